@@ -1,0 +1,351 @@
+-- Receivables, payables, cash boxes and banks.
+
+create table ANTICIPOS_CLIENTE (
+    ANCL_ID         integer not null,
+    PREF_PRE        varchar(4),
+    ANCL_NUMERO     varchar(6),
+    TIDO_COD        integer,
+    TERC_NIT        varchar(20),
+    ANCL_FECHA      date,
+    ANCL_CONC       varchar(60),
+    ANCL_BASE       numeric(18,2),
+    ANCL_IVAPORC    numeric(18,2),
+    ANCL_IVAMONTO   numeric(18,2),
+    ANCL_RTFTEPORC  numeric(18,2),
+    ANCL_RTFTEMONTO numeric(18,2),
+    ANCL_RTIVAPORC  numeric(18,2),
+    ANCL_RTIVAMONTO numeric(18,2),
+    ANCL_RTICAPORC  numeric(18,2),
+    ANCL_RTICAMONTO numeric(18,2),
+    ANCL_DTOFECHA   date,
+    ANCL_DTOFPORC   numeric(18,2),
+    ANCL_DTOFMONTO  numeric(18,2),
+    ANCL_ANULADO    char(1) default 'N',
+    ANCL_TRANSMIT   char(1) default 'N',
+    COBR_COD        integer,
+    ANCL_OBS        blob sub_type text,
+    RECA_ID         integer,
+    ANCL_USUARIO    varchar(10),
+    ANCL_SUCURSAL   varchar(10),
+    NUMOK           char(1) default 'N',
+    VEND_COD        integer,
+    ANCL_TRM        numeric(18,2),
+    constraint PK_ANTICIPOS_CLIENTE primary key (ANCL_ID)
+);
+
+create table ANTICIPOS_PROVEEDOR (
+    ANPR_ID      integer not null,
+    PREF_PRE     varchar(4),
+    ANPR_NUMERO  varchar(8),
+    ANPR_ANULADO char(1) default 'N',
+    constraint PK_ANTICIPOS_PROVEEDOR primary key (ANPR_ID)
+);
+
+create table APLICACION_CLIENTE (
+    APCL_ID      integer not null,
+    PREF_PRE     varchar(4),
+    APCL_NUMERO  varchar(6),
+    APCL_ANULADO char(1) default 'N',
+    constraint PK_APLICACION_CLIENTE primary key (APCL_ID)
+);
+
+create table APLICACION_CLIENTE_DETALLE (
+    APCL_ID      integer not null,
+    ACDE_TIPODOC integer,
+    ACDE_IDDOC   integer,
+    constraint PK_APLICACION_CLIENTE_DETALLE primary key (APCL_ID)
+);
+
+create table APLICACION_PROVEDOR (
+    APPR_ID      integer not null,
+    PREF_PRE     varchar(4),
+    APPR_NUMERO  varchar(8),
+    APPR_ANULADO char(1) default 'N',
+    constraint PK_APLICACION_PROVEDOR primary key (APPR_ID)
+);
+
+create table ARQUEO_CAJA (
+    ARQC_ID     integer not null,
+    PREF_PRE    varchar(4),
+    ARQC_NUMERO varchar(8),
+    constraint PK_ARQUEO_CAJA primary key (ARQC_ID)
+);
+
+create table BANCOS (
+    BANC_COD    integer not null,
+    BANC_NOMBRE varchar(60),
+    constraint PK_BANCOS primary key (BANC_COD)
+);
+
+create table CAJAS (
+    CAJA_ID     integer not null,
+    CAJA_NOMBRE varchar(60),
+    CAJA_CUENTA varchar(20),
+    CAJA_RESP   varchar(60),
+    CAJE_ID     integer,
+    SUCU_ID     integer,
+    CAJA_ACTIVA char(1),
+    CAJA_FPBCO  varchar(2),
+    constraint PK_CAJAS primary key (CAJA_ID)
+);
+
+create table CAMBIO_DOCUMENTOS (
+    CADO_ID     integer not null,
+    PREF_PRE    varchar(4),
+    CADO_NUMERO varchar(8),
+    constraint PK_CAMBIO_DOCUMENTOS primary key (CADO_ID)
+);
+
+create table CAUSA_CREDITO (
+    CACR_ID     integer not null,
+    CACR_PREF   varchar(4),
+    CACR_NUMERO varchar(8),
+    constraint PK_CAUSA_CREDITO primary key (CACR_ID)
+);
+
+create table CONSIGNA (
+    CONS_ID     integer not null,
+    PRBA_PREF   varchar(4),
+    CONS_NUMERO varchar(8),
+    CONS_FECHA  date,
+    constraint PK_CONSIGNA primary key (CONS_ID)
+);
+
+create table CONSIGNA_TARJETAS (
+    COTJ_ID     integer not null,
+    PREF_PRE    varchar(4),
+    COTJ_NUMERO varchar(8),
+    COTJ_FECHA  date,
+    constraint PK_CONSIGNA_TARJETAS primary key (COTJ_ID)
+);
+
+create table CUENTAS_BANCO (
+    CUBA_COD    integer not null,
+    CUBA_CODCTA varchar(3),
+    BANC_COD    integer,
+    CUBA_NUMERO varchar(20),
+    constraint PK_CUENTAS_BANCO primary key (CUBA_COD)
+);
+
+create table DEVOLUCION_CHEQUES (
+    DVCH_ID      integer not null,
+    PRBA_PREF    varchar(4),
+    DVCH_NUMDOC  varchar(6),
+    CUBA_COD     integer,
+    TERC_NIT     varchar(20),
+    DVCH_FECHA   date,
+    DVCH_CONC    varchar(60),
+    DVCH_BANCO   varchar(2),
+    DVCH_CUENTA  varchar(20),
+    DVCH_NROCH   varchar(20),
+    DVCH_FECCH   date,
+    DVCH_MONTO   numeric(15,2),
+    DVCH_CARTERA char(1),
+    DVCH_ANULADO char(1) default 'N',
+    constraint PK_DEVOLUCION_CHEQUES primary key (DVCH_ID)
+);
+
+create table DOCUMENTOS_PAGO_CAJA (
+    FOPA_ID      integer,
+    DPCA_MONTO   numeric(18,2),
+    DPCA_TIPOSAL integer,
+    DPCA_IDSAL   integer
+);
+
+create table EGRESOS (
+    EGRE_ID      integer not null,
+    PREF_PRE     varchar(4),
+    EGRE_NUMERO  varchar(6),
+    EGRE_ANULADO char(1) default 'N',
+    constraint PK_EGRESOS primary key (EGRE_ID)
+);
+
+create table EGRESOS_CRUCEC (
+    EGRE_ID      integer not null,
+    EGCC_TIPODOC integer,
+    EGCC_IDDOC   integer,
+    constraint PK_EGRESOS_CRUCEC primary key (EGRE_ID)
+);
+
+create table FORMAS_PAGO (
+    FOPA_ID       integer not null,
+    FOPA_NOM      varchar(60),
+    FOPA_CTACONTA varchar(20),
+    FOPA_CTANIIF  varchar(20),
+    FOPA_CTABCO   varchar(20),
+    FOPA_CONSIGNA char(1),
+    FOPA_TARJETA  char(1),
+    FOPA_CARTERA  char(1),
+    FOPA_ACTIVA   char(1),
+    FOPA_PREFBCO  varchar(4),
+    constraint PK_FORMAS_PAGO primary key (FOPA_ID)
+);
+
+create table MOVIMIENTO_CLIENTES (
+    MVCL_ID      integer not null,
+    MVCL_TIPOREF integer,
+    MVCL_IDREF   integer,
+    MVCL_VENCE   date,
+    TERC_NIT     varchar(20),
+    constraint PK_MOVIMIENTO_CLIENTES primary key (MVCL_ID)
+);
+
+create table NOMINA (
+    NOMI_ID      integer not null,
+    NOMI_ANO     integer,
+    NOMI_PERIODO integer,
+    constraint PK_NOMINA primary key (NOMI_ID)
+);
+
+create table NOTAS_CREDITO (
+    NCBC_ID     integer not null,
+    PRBA_PREF   varchar(4),
+    NCBC_NUMERO varchar(8),
+    constraint PK_NOTAS_CREDITO primary key (NCBC_ID)
+);
+
+create table NOTAS_CREDITO_CLIENTES (
+    NCCL_ID      integer not null,
+    PREF_PRE     varchar(4),
+    NCCL_NUMERO  varchar(8),
+    NCCL_ANULADO char(1) default 'N',
+    NCCL_TRM     numeric(15,4),
+    constraint PK_NOTAS_CREDITO_CLIENTES primary key (NCCL_ID)
+);
+
+create table NOTAS_CREDITO_PROVEEDOR (
+    NCPR_ID      integer not null,
+    PREF_PRE     varchar(4),
+    NCPR_NUMERO  varchar(8),
+    NCPR_ANULADO char(1) default 'N',
+    constraint PK_NOTAS_CREDITO_PROVEEDOR primary key (NCPR_ID)
+);
+
+create table NOTAS_DEBITO (
+    NDBC_ID     integer not null,
+    PRBA_PREF   varchar(4),
+    NDBC_NUMERO varchar(8),
+    constraint PK_NOTAS_DEBITO primary key (NDBC_ID)
+);
+
+create table NOTAS_DEBITO_CLIENTES (
+    NDCL_ID      integer not null,
+    PREF_PRE     varchar(4),
+    NDCL_NUMERO  varchar(8),
+    NDCL_ANULADO char(1) default 'N',
+    NDCL_TRM     numeric(15,4),
+    constraint PK_NOTAS_DEBITO_CLIENTES primary key (NDCL_ID)
+);
+
+create table NOTAS_DEBITO_PROVEEDOR (
+    NDPR_ID      integer not null,
+    PREF_PRE     varchar(4),
+    NDPR_NUMERO  varchar(8),
+    NDPR_ANULADO char(1) default 'N',
+    constraint PK_NOTAS_DEBITO_PROVEEDOR primary key (NDPR_ID)
+);
+
+create table PAGOS_CLIENTES (
+    PACL_ID     integer not null,
+    PREF_PRE    varchar(4),
+    PACL_NUMERO varchar(8),
+    constraint PK_PAGOS_CLIENTES primary key (PACL_ID)
+);
+
+create table PAGOS_PROVEEDOR (
+    PAPR_ID     integer not null,
+    PREF_PRE    varchar(4),
+    PAPR_NUMERO varchar(8),
+    constraint PK_PAGOS_PROVEEDOR primary key (PAPR_ID)
+);
+
+create table RECIBOS_CAJA (
+    RECA_ID          integer not null,
+    PREF_PRE         varchar(4),
+    RECA_NUMERO      varchar(6),
+    CAJA_ID          integer,
+    TIDO_COD         integer,
+    RECA_FECHA       date,
+    RECA_CONC        varchar(60),
+    RECA_MONTO       numeric(15,2),
+    RECA_RTFTEMONTO  numeric(15,2),
+    RECA_RTIVAMONTO  numeric(15,2),
+    RECA_RTICAMONTO  numeric(15,2),
+    RECA_DTOF        numeric(15,2),
+    RECA_EXEDENTE    numeric(15,2),
+    RECA_RTCREEM     numeric(15,2),
+    RECA_OBS         blob sub_type text,
+    TERC_NIT         varchar(20),
+    RECA_NOMTERC     varchar(60),
+    RECA_ANULADO     char(1) default 'N',
+    RECA_TRANSMIT    char(1) default 'N',
+    RECA_PROVISIONAL varchar(10),
+    COBR_COD         integer,
+    RECA_PROVID      integer,
+    RECA_USUARIO     varchar(10),
+    NUMOK            char(1) default 'N',
+    RECA_TRM         numeric(15,2),
+    RECA_INTERFAZ    integer,
+    RECA_PAGANOM     varchar(60),
+    RECA_FECAPL      date,
+    constraint PK_RECIBOS_CAJA primary key (RECA_ID)
+);
+
+create table RECIBOS_CAJA_DETALLE (
+    RECA_ID        integer not null,
+    RCDE_ITEM      integer not null,
+    RCDE_TIPODOC   integer,
+    RCDE_IDDOC     integer,
+    RCDE_PREFIJO   varchar(4),
+    RCDE_NUMERO    varchar(8),
+    RCDE_SUCURSAL  varchar(10),
+    RCDE_ABONO     numeric(15,2),
+    RCDE_RTFTE     numeric(15,2),
+    RCDE_RTIVA     numeric(15,2),
+    RCDE_RTICA     numeric(15,2),
+    RCDE_RCREE     numeric(15,2),
+    RCDE_COBR      integer,
+    RCDE_DTOF      numeric(15,2),
+    RCDE_DIFCAMBIO numeric(15,2),
+    RCDE_ANULADO   char(1) default 'N',
+    RCDE_TRANSMIT  char(1) default 'N',
+    RCDE_COMIP     varchar(2) default 'Q',
+    constraint PK_RECIBOS_CAJA_DETALLE primary key (RECA_ID, RCDE_ITEM)
+);
+
+create table RECIBOS_CAJA_PAGO (
+    RECA_ID       integer not null,
+    RCPA_ITEM     integer not null,
+    FOPA_ID       integer,
+    RCPA_BANCO    varchar(2),
+    RCPA_CUENTA   varchar(20),
+    RCPA_NUMERO   varchar(20),
+    RCPA_FECHA    date,
+    RCPA_MONTO    numeric(15,2),
+    RCPA_IVAMONTO numeric(15,2),
+    RCPA_ANULADO  char(1) default 'N',
+    RCPA_TRANSMIT char(1) default 'N',
+    constraint PK_RECIBOS_CAJA_PAGO primary key (RECA_ID, RCPA_ITEM)
+);
+
+create table RECIBO_PROVISIONAL (
+    RCPR_ID      integer not null,
+    PREF_PRE     varchar(4),
+    RCPR_NUMERO  varchar(8),
+    RCPR_ANULADO char(1) default 'N',
+    constraint PK_RECIBO_PROVISIONAL primary key (RCPR_ID)
+);
+
+create table TRASLADOS (
+    TRAS_ID     integer not null,
+    PRBA_PREF   varchar(4),
+    TRAS_NUMERO varchar(8),
+    constraint PK_TRASLADOS primary key (TRAS_ID)
+);
+
+create table TRASLADOS_CAJA (
+    TRCJ_ID     integer not null,
+    PREF_PRE    varchar(4),
+    TRCJ_NUMERO varchar(8),
+    constraint PK_TRASLADOS_CAJA primary key (TRCJ_ID)
+);

@@ -1,0 +1,348 @@
+-- Warehouses, lots, stock and purchase documents, copies to other companies.
+
+create table AJUSTES (
+    AJUS_ID      integer not null,
+    PREF_PRE     varchar(4),
+    AJUS_NUMERO  varchar(8),
+    AJUS_ANULADO char(1) default 'N',
+    constraint PK_AJUSTES primary key (AJUS_ID)
+);
+
+create table AJUSTES_DETALLE (
+    AJUS_ID integer not null
+);
+
+create table BODEGA (
+    BODE_COD        varchar(2) not null,
+    BODE_LOTES      char(1),
+    SUCU_ID         integer,
+    BODE_FACTURA    char(1),
+    BODE_REPLICA    varchar(255),
+    BODE_PREFSALREP varchar(4),
+    BODE_NOM        varchar(30),
+    BODE_PREFENTREP varchar(4),
+    BODE_PROY       varchar(4),
+    BODE_CENTRO     varchar(4),
+    BODE_ID         integer,
+    constraint PK_BODEGA primary key (BODE_COD)
+);
+
+create table BODEGAS_FAMILIA (
+    BODE_COD varchar(2) not null,
+    FAIN_COD varchar(2) not null,
+    GRIN_COD varchar(3) not null,
+    constraint PK_BODEGAS_FAMILIA primary key (BODE_COD, FAIN_COD, GRIN_COD)
+);
+
+create table CAMBIO_COSTO (
+    CACO_ID     integer not null,
+    PREF_PRE    varchar(4),
+    CACO_NUMERO varchar(8),
+    constraint PK_CAMBIO_COSTO primary key (CACO_ID)
+);
+
+create table COTIZACION_PROVEEDOR (
+    COPR_ID     integer not null,
+    PREF_PRE    varchar(4),
+    COPR_NUMERO varchar(8),
+    constraint PK_COTIZACION_PROVEEDOR primary key (COPR_ID)
+);
+
+create table DESENSAMBLES (
+    DESE_ID      integer not null,
+    PREF_PRE     varchar(4),
+    DESE_NUMERO  varchar(8),
+    DESE_ANULADO char(1) default 'N',
+    constraint PK_DESENSAMBLES primary key (DESE_ID)
+);
+
+create table DEVOLUCIONES_COMPRAS (
+    DVCO_ID      integer not null,
+    PREF_PRE     varchar(4),
+    DVCO_NUMERO  varchar(8),
+    DVCO_ANULADO char(1) default 'N',
+    constraint PK_DEVOLUCIONES_COMPRAS primary key (DVCO_ID)
+);
+
+create table ENSAMBLES (
+    ENSA_ID      integer not null,
+    PREF_PRE     varchar(4),
+    ENSA_NUMERO  varchar(8),
+    ENSA_ANULADO char(1) default 'N',
+    constraint PK_ENSAMBLES primary key (ENSA_ID)
+);
+
+create table ENTRADAS (
+    ENTR_ID       integer not null,
+    PREF_PRE      varchar(4) not null,
+    ENTR_NUMERO   varchar(6),
+    TIDO_COD      integer,
+    BODE_COD      varchar(2),
+    ENTR_FECHA    date,
+    ENTR_CONC     varchar(60),
+    ENTR_REFER    varchar(20),
+    ENTR_IMPTOS   char(1),
+    ENTR_NOMTERC  varchar(60),
+    ENTR_ANULADO  char(1) default 'N',
+    ENTR_TRANSMIT char(1) default 'N',
+    NUMOK         char(1) default 'N',
+    ENTR_OBS      blob sub_type text,
+    TERC_NIT      varchar(20),
+    ENTR_USUARIO  varchar(10),
+    ENTR_TIPOREF  integer,
+    ENTR_IDREF    integer,
+    ENTR_ORDEN    varchar(10),
+    ENTR_ORDENID  integer,
+    constraint PK_ENTRADAS primary key (ENTR_ID)
+);
+
+create table ENTRADAS_DETALLE (
+    ENTR_ID       integer not null,
+    ENDE_ITEM     integer not null,
+    ARTI_COD      varchar(15),
+    BODE_COD      varchar(2),
+    ENDE_CANT     numeric(18,4),
+    ENDE_UNIDAD   varchar(8),
+    ENDE_LOTE     varchar(15),
+    ENDE_FACTOR   numeric(18,4),
+    ENDE_DESC     varchar(255),
+    ENDE_OBS      blob sub_type text,
+    ENDE_IVAPORC  numeric(18,4),
+    ENDE_IVAMONTO numeric(18,4),
+    ENDE_CONSUMO  numeric(18,4),
+    ENDE_CODBAR   varchar(15),
+    ENDE_COSTO    numeric(18,4),
+    ENDE_TOTAL    numeric(18,4),
+    ENDE_ANULADO  char(1) default 'N',
+    ENDE_TRANSMIT char(1) default 'N',
+    ENDE_DTOPORC  numeric(18,4),
+    ENDE_DTOMONTO numeric(18,4),
+    LOTE_VENCE    date,
+    ENDE_STAND    numeric(18,4),
+    constraint PK_ENTRADAS_DETALLE primary key (ENTR_ID, ENDE_ITEM)
+);
+
+create table ENTREGA_MUESTRAS (
+    ENMU_ID      integer not null,
+    PREF_PRE     varchar(4),
+    ENMU_NUMERO  varchar(8),
+    ENMU_ANULADO char(1) default 'N',
+    constraint PK_ENTREGA_MUESTRAS primary key (ENMU_ID)
+);
+
+create table ENTREGA_MUESTRAS_CLIENTES (
+    ENMU_ID integer not null
+);
+
+create table ENTREGA_MUESTRAS_DETALLE (
+    ENMU_ID integer not null
+);
+
+create table FACTURAS_COMPRA (
+    FACO_ID      integer not null,
+    PREF_PRE     varchar(4),
+    FACO_NUMERO  varchar(8),
+    FACO_ANULADO char(1) default 'N',
+    constraint PK_FACTURAS_COMPRA primary key (FACO_ID)
+);
+
+create table FACTURAS_COMPRAS_DETALLE (
+    FACO_ID integer not null
+);
+
+create table GASTOS_IMPORTACION (
+    GAIN_ID     integer not null,
+    GAIN_PREF   varchar(4),
+    GAIN_NUMERO varchar(8),
+    constraint PK_GASTOS_IMPORTACION primary key (GAIN_ID)
+);
+
+create table IMPORTACION (
+    IMPO_ID     integer not null,
+    IMPO_PREF   varchar(4),
+    IMPO_NUMERO varchar(8),
+    constraint PK_IMPORTACION primary key (IMPO_ID)
+);
+
+create table LOTES (
+    ARTI_COD   varchar(15) not null,
+    LOTE_NRO   varchar(15) not null,
+    LOTE_VENCE date,
+    constraint PK_LOTES primary key (ARTI_COD, LOTE_NRO)
+);
+
+create table MOVIMIENTO_ARTICULO (
+    MVAR_CONS    integer not null,
+    ARTI_COD     varchar(15),
+    MVAR_TIPODOC integer,
+    MVAR_IDREF   integer,
+    constraint PK_MOVIMIENTO_ARTICULO primary key (MVAR_CONS)
+);
+
+create table ORDENES_COMPRA (
+    ORDC_ID       integer not null,
+    PREF_PRE      varchar(4),
+    ORDC_NUMERO   varchar(8),
+    ORDC_ANULADO  char(1) default 'N',
+    TERC_NIT      varchar(20),
+    ORDC_APROBADO char(1),
+    constraint PK_ORDENES_COMPRA primary key (ORDC_ID)
+);
+
+create table ORDENES_INVENTARIO (
+    ORIN_ID      integer not null,
+    PREF_PRE     varchar(4),
+    ORIN_NUMERO  varchar(8),
+    ORIN_ANULADO char(1) default 'N',
+    constraint PK_ORDENES_INVENTARIO primary key (ORIN_ID)
+);
+
+create table PLAN_PRODUCCION (
+    PLPR_ID     integer not null,
+    PLPR_PREF   varchar(4),
+    PLPR_NUMERO varchar(8),
+    constraint PK_PLAN_PRODUCCION primary key (PLPR_ID)
+);
+
+create table PRODUCCION_DEVOLUCION (
+    PRDD_ID     integer not null,
+    PRDD_PREF   varchar(4),
+    PRDD_NUMERO varchar(8),
+    constraint PK_PRODUCCION_DEVOLUCION primary key (PRDD_ID)
+);
+
+create table PRODUCCION_ENTRADA_ENC (
+    PROR_ID     integer not null,
+    PRDE_PREF   varchar(4),
+    PRDE_NUMERO varchar(8),
+    constraint PK_PRODUCCION_ENTRADA_ENC primary key (PROR_ID)
+);
+
+create table PRODUCCION_ORDEN (
+    PROR_ID     integer not null,
+    PREF_PRE    varchar(4),
+    PROR_NUMERO varchar(8),
+    constraint PK_PRODUCCION_ORDEN primary key (PROR_ID)
+);
+
+create table PRODUCCION_SALIDA_ENC (
+    PRSA_ID     integer not null,
+    PRSA_PREF   varchar(4),
+    PRSA_NUMERO varchar(8),
+    constraint PK_PRODUCCION_SALIDA_ENC primary key (PRSA_ID)
+);
+
+create table REMISION_PROVEEDOR (
+    REPR_ID      integer not null,
+    PREF_PRE     varchar(4),
+    REPR_NUMERO  varchar(8),
+    REPR_ANULADO char(1) default 'N',
+    constraint PK_REMISION_PROVEEDOR primary key (REPR_ID)
+);
+
+create table REPLICACION_CONFIGURA (
+    REPC_TIPO     integer not null,
+    REPC_COMPANIA varchar(3) not null,
+    REPC_REPLICA  char(1),
+    constraint PK_REPLICACION_CONFIGURA primary key (REPC_TIPO, REPC_COMPANIA)
+);
+
+create table REPLICA_ARTICULO_ESTADO (
+    RPAE_ID       integer not null,
+    RPAE_FECHA    date default current_date,
+    RPAE_HORA     time default current_time,
+    ARTI_COD      varchar(30),
+    RPAE_CIA      varchar(3),
+    RPAE_TIPO     char(1),
+    RPAE_SERVIDOR varchar(255),
+    constraint PK_REPLICA_ARTICULO_ESTADO primary key (RPAE_ID)
+);
+
+create table REPLICA_COMPANIA (
+    RPCO_COD      varchar(3) not null,
+    RPCP_NOMBRE   varchar(80),
+    RPCO_SERVIDOR varchar(60),
+    RPCO_ERRO     char(1),
+    SUCU_ID       integer,
+    constraint PK_REPLICA_COMPANIA primary key (RPCO_COD)
+);
+
+create table REPLICA_VENTAS (
+    RPVE_COD      varchar(3) not null,
+    RPVE_PREF     varchar(4) not null,
+    RPVE_PTVT     integer not null,
+    RPVE_NOMBRE   varchar(60),
+    RPVE_SERVIDOR varchar(60),
+    RPVE_PREFDES  varchar(4),
+    RPVE_PTVTDES  integer,
+    constraint PK_REPLICA_VENTAS primary key (RPVE_COD, RPVE_PREF, RPVE_PTVT)
+);
+
+create table RESERVAS (
+    RESE_ID      integer not null,
+    PREF_PRE     varchar(4),
+    RESE_NUMERO  varchar(8),
+    RESE_ANULADO char(1) default 'N',
+    constraint PK_RESERVAS primary key (RESE_ID)
+);
+
+create table SALIDAS (
+    SALI_ID       integer not null,
+    PREF_PRE      varchar(4) not null,
+    SALI_NUMERO   varchar(8),
+    TIDO_COD      integer,
+    BODE_COD      varchar(2),
+    SALI_FECHA    date,
+    SALI_CONC     varchar(60),
+    SALI_REFER    varchar(20),
+    SALI_TIPOREF  integer,
+    SALI_IDREF    integer,
+    SALI_IMPTOS   char(1),
+    SALI_NOMTERC  varchar(60),
+    SALI_ANULADO  char(1) default 'N',
+    SALI_TRANSMIT char(1) default 'N',
+    NUMOK         char(1) default 'N',
+    SALI_OBS      blob sub_type text,
+    TERC_NIT      varchar(20),
+    SALI_USUARIO  varchar(10),
+    SALI_RESERVA  varchar(10),
+    SALI_RESEID   integer,
+    constraint PK_SALIDAS primary key (SALI_ID)
+);
+
+create table SALIDAS_DETALLE (
+    SALI_ID       integer not null,
+    SADE_ITEM     integer not null,
+    ARTI_COD      varchar(15),
+    BODE_COD      varchar(2),
+    SADE_CANT     numeric(15,4),
+    SADE_UNIDAD   varchar(8),
+    SADE_LOTE     varchar(15),
+    SADE_FACTOR   numeric(15,4),
+    SADE_DESC     varchar(255),
+    SADE_OBS      blob sub_type text,
+    SADE_IVAPORC  numeric(15,2),
+    SADE_IVAMONTO numeric(15,2),
+    SADE_CONSUMO  numeric(15,2),
+    SADE_CODBAR   varchar(15),
+    SADE_COSTO    numeric(18,4),
+    SADE_TOTAL    numeric(15,2),
+    SADE_ANULADO  char(1) default 'N',
+    SADE_TRANSMIT char(1) default 'N',
+    constraint PK_SALIDAS_DETALLE primary key (SALI_ID, SADE_ITEM)
+);
+
+create table SOLICITUD_IMPORTACION (
+    SLIM_ID     integer not null,
+    PREF_PRE    varchar(4),
+    SLIM_NUMERO varchar(8),
+    constraint PK_SOLICITUD_IMPORTACION primary key (SLIM_ID)
+);
+
+create table TRASFERENCIAS (
+    TRAN_ID      integer not null,
+    PREF_PRE     varchar(4),
+    TRAN_NUMERO  varchar(8),
+    TRAN_ANULADO char(1) default 'N',
+    constraint PK_TRASFERENCIAS primary key (TRAN_ID)
+);
