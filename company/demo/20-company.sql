@@ -23,7 +23,7 @@ select C1, C2, C3, C4, C5, 'S', '01' from FILAS('
 -- type, prefix, prices include VAT, voucher type, branch (0 = all). Searches of orders ask for the user's own branch.
 insert into PREFIJOS (TIDO_COD, PREF_PRE, PREF_IVAINC, TICO_COD, SUCU_ID, PREF_ACTUAL, PREF_PROY, PREF_CENTRO, PREF_SUBC,
     PREF_DEC1818)
-select C1, C2, C3, C4, C5, iif(C1 = '31', '00000001', '000001'), '0001', iif(C2 = 'FC', '0002', '0001'),
+select C1, C2, C3, C4, C5, trim(iif(C1 = '31', '00000001', '000001')), '0001', iif(C2 = 'FC', '0002', '0001'),
     iif(C5 = '2', '0002', '0001'), 'N'
 from FILAS('
     31 | FB | N | FV | 1
