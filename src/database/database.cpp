@@ -1,0 +1,217 @@
+// Connections, transactions and errors.
+#include "interface.h"
+#include <ibase.h>
+#include <csignal>
+#include <cstring>
+using namespace Firebird;
+
+IMaster *master() { static IMaster *m = fb_get_master_interface(); return m; }
+
+// ---- errors
+
+static Fault faultOf(int code)
+{
+    switch (code) {
+    case isc_unique_key_violation: case isc_no_dup: return Fault::Duplicate;
+    case isc_foreign_key: return Fault::Related;
+    case isc_not_valid: case isc_not_valid_for_var: return Fault::Missing;
+    case isc_except: case isc_except2: return Fault::Raised;
+    case isc_login: case isc_login_error: return Fault::Login;
+    case isc_io_error: return Fault::NoFile;
+    case isc_network_error: case isc_net_connect_err: return Fault::NoServer;
+    case isc_net_read_err: case isc_net_write_err: case isc_att_shutdown: case isc_shutdown: return Fault::Lost;
+    case isc_update_conflict: case isc_deadlock: case isc_lock_conflict: return Fault::Conflict;
+    case isc_transliteration_failed: return Fault::Character;
+    case isc_string_truncation: return Fault::TooLong;
+    default: return Fault::Other;
+    }
+}
+
+void rethrow(IStatus *status)
+{
+    char text[4000];
+    master()->getUtilInterface()->formatStatus(text, sizeof text, status);
+    DatabaseError e(QString::fromUtf8(text));
+    QStringList first, raised;
+    int part = 0;
+    for (const ISC_STATUS *p = status->getErrors(); *p != isc_arg_end; p += *p == isc_arg_cstring ? 3 : 2) {
+        if (*p == isc_arg_gds) {
+            part = int(p[1]);
+            if (!e.code) e.code = part;
+            if (e.fault == Fault::Other) e.fault = faultOf(part);
+        } else if (*p == isc_arg_string) {
+            const QString s = QString::fromUtf8(reinterpret_cast<const char *>(p[1]));
+            if (part == e.code) first << s;
+            if (part == isc_random) raised << s;
+        }
+    }
+    if (e.fault == Fault::Raised && !raised.isEmpty()) e = DatabaseError(raised.last(), Fault::Raised, e.code);
+    if (e.fault == Fault::Missing && !first.isEmpty()) e.column = first[0].section('.', -1).remove('"');
+    if (e.fault == Fault::Duplicate || e.fault == Fault::Related) { e.constraint = first.value(0); e.table = first.value(1); }
+    if (e.fault == Fault::NoFile) e.subject = first.value(1);
+    if (e.fault == Fault::NoServer) e.subject = first.value(0);
+    throw e;
+}
+
+// ---- connection
+
+static IAttachment *attach(Status *s, const Login &l, bool create, const QString &charset = {})
+{
+    IXpbBuilder *b = master()->getUtilInterface()->getXpbBuilder(s, IXpbBuilder::DPB, nullptr, 0);
+    IProvider *p = master()->getDispatcher();
+    struct Release { IXpbBuilder *b; IProvider *p; ~Release() { b->dispose(); p->release(); } } release{b, p};
+    b->insertTag(s, isc_dpb_utf8_filename);
+    if (!l.user.isEmpty()) b->insertString(s, isc_dpb_user_name, l.user.toUtf8());
+    if (!l.password.isEmpty()) b->insertString(s, isc_dpb_password, l.password.toUtf8());
+    if (!l.role.isEmpty()) b->insertString(s, isc_dpb_sql_role_name, l.role.toUtf8());
+    b->insertString(s, isc_dpb_lc_ctype, l.charset.toUtf8());
+    if (!create) return p->attachDatabase(s, l.path.toUtf8(), b->getBufferLength(s), b->getBuffer(s));
+    b->insertString(s, isc_dpb_set_db_charset, charset.toUtf8());
+    b->insertInt(s, isc_dpb_page_size, 8192);
+    b->insertInt(s, isc_dpb_force_write, 0);
+    return p->createDatabase(s, l.path.toUtf8(), b->getBufferLength(s), b->getBuffer(s));
+}
+
+static ITransaction *begin(Status *s, IAttachment *a, bool write)
+{
+    static const unsigned char writing[] = {isc_tpb_version3, isc_tpb_write, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_wait};
+    static const unsigned char reading[] = {isc_tpb_version3, isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait};
+    return a->startTransaction(s, 5, write ? writing : reading);
+}
+
+void Connection::open(const Login &login)
+{
+    close();
+    // The embedded engine takes these signals for itself, and the program would live on without its database.
+    struct sigaction term, interrupt;
+    sigaction(SIGTERM, nullptr, &term);
+    sigaction(SIGINT, nullptr, &interrupt);
+    checked([&](Status *s) {
+        attachment_ = attach(s, login, false);
+        reader_ = begin(s, attachment_, false);
+    });
+    sigaction(SIGTERM, &term, nullptr);
+    sigaction(SIGINT, &interrupt, nullptr);
+    login_ = login;
+    login_.password.clear();
+    unicode_ = value("select trim(RDB$CHARACTER_SET_NAME) from RDB$DATABASE").text() == "UTF8";
+}
+
+void Connection::close()
+{
+    idle_.clear();
+    keys_.clear();
+    if (writer_) drop(writer_, &ITransaction::rollback<Status>);
+    drop(reader_, &ITransaction::commit<Status>);
+    drop(attachment_, &IAttachment::detach<Status>);
+}
+
+void Connection::create(const QString &path, const QString &charset)
+{
+    Login l;
+    l.path = path;
+    checked([&](Status *s) { attach(s, l, true, charset)->detach(s); });
+}
+
+const Value &Row::operator[](int column) const
+{
+    static const Value none;
+    return size_t(column) < values.size() ? values[size_t(column)] : none;
+}
+const Value &Row::operator[](const char *name) const
+{
+    if (!names) return (*this)[-1];
+    const auto i = names->indexOf(QLatin1String(name));
+    if (i < 0) throw DatabaseError(QString("No column %1 in this row").arg(name));
+    return (*this)[int(i)];
+}
+
+static Rows all(Statement &s, const Values &values)
+{
+    s.run(values);
+    Rows rows;
+    auto names = std::make_shared<QStringList>();
+    for (const ColumnInfo &c : s.columns()) *names << c.name;
+    while (s.next()) {
+        Row &r = rows.emplace_back();
+        r.names = names;
+        for (const ColumnInfo &c : s.columns()) r.values.push_back(s.read(c));
+    }
+    return rows;
+}
+Rows Connection::select(const QString &sql, const Values &values) { Statement s(*this, sql); return all(s, values); }
+Value Connection::value(const QString &sql, const Values &values) { return row(sql, values)[0]; }
+Row Connection::row(const QString &sql, const Values &values)
+{
+    Statement s(*this, sql);
+    s.run(values);
+    Row r;
+    if (!s.next()) return r;
+    auto names = std::make_shared<QStringList>();
+    for (const ColumnInfo &c : s.columns()) { *names << c.name; r.values.push_back(s.read(c)); }
+    r.names = names;
+    return r;
+}
+Rows Connection::execute(const QString &sql, const Values &values)
+{
+    Transaction t(*this);
+    Statement s(*this, sql);
+    Rows rows = all(s, values);
+    rows.affected = s.affected();
+    t.commit();
+    return rows;
+}
+
+const QStringList &Connection::keyOf(const QString &table)
+{
+    QStringList &key = keys_[table];
+    if (key.isEmpty())
+        for (const Row &r : select("select trim(s.RDB$FIELD_NAME) from RDB$RELATION_CONSTRAINTS c "
+                                   "join RDB$INDEX_SEGMENTS s on s.RDB$INDEX_NAME = c.RDB$INDEX_NAME "
+                                   "where c.RDB$RELATION_NAME = ? and c.RDB$CONSTRAINT_TYPE = 'PRIMARY KEY' order by s.RDB$FIELD_POSITION", {table}))
+            key << r[0].text();
+    if (key.isEmpty()) throw DatabaseError("The table " + table + " has no primary key");
+    return key;
+}
+
+// ---- transactions
+
+Transaction::Transaction(Connection &c) : connection_(c), outer_(c.current_), depth_(outer_ ? outer_->depth_ + 1 : 0)
+{
+    if (!c.isOpen()) throw DatabaseError("not connected", Fault::Lost);
+    checked([&](Status *s) {
+        if (outer_) c.attachment_->execute(s, c.writer_, 0, "savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr);
+        else c.writer_ = begin(s, c.attachment_, true);
+    });
+    c.current_ = this;
+}
+
+QByteArray Transaction::part() const { return "PART" + QByteArray::number(depth_); }
+Transaction::~Transaction() { try { rollback(); } catch (...) {} }
+
+void Transaction::commit()
+{
+    if (!open_) throw DatabaseError("this transaction has ended");
+    if (outer_) {
+        open_ = false;                                    // its savepoint gives way to the next one of the same name
+        connection_.current_ = outer_;
+        std::move(after_.begin(), after_.end(), std::back_inserter(outer_->after_));
+        after_.clear();
+        return;
+    }
+    checked([&](Status *s) { connection_.writer_->commit(s); });
+    connection_.writer_ = nullptr;
+    connection_.current_ = nullptr;
+    open_ = false;
+    const auto work = std::move(after_);
+    for (auto &w : work) w();
+}
+
+void Transaction::rollback()
+{
+    if (!open_) return;
+    open_ = false;
+    connection_.current_ = outer_;
+    if (outer_) checked([&](Status *s) { connection_.attachment_->execute(s, connection_.writer_, 0, "rollback to savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr); });
+    else end(connection_.writer_, &ITransaction::rollback<Status>);
+}

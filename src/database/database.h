@@ -1,0 +1,138 @@
+// Firebird, through its own client interface.
+//   Connection db;
+//   db.open({.path = "server:/datos/001/quorvan.fdb", .user = user, .password = password});
+//   const Value name = db.value("select MARC_NOM from MARCAS where MARC_COD = ?", {code});
+//   for (const Row &r : db.select("select * from MARCAS order by MARC_COD")) use(r["MARC_NOM"]);
+//
+//   Transaction save(db);                                 // what belongs together; it rolls back when left without commit()
+//   db.execute("update PREFIJOS set PREF_ACTUAL = ? where TIDO_COD = 31 and PREF_PRE = ?", {next, prefix});
+//   save.commit();
+//
+// While a Transaction lives, everything on its connection belongs to it, also what the functions called from there read
+// and write; a second one inside is a part that can be rolled back alone. Reading outside never waits and sees what is stored.
+#pragma once
+#include "value.h"
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace Firebird { class IAttachment; class ITransaction; class IStatement; class IResultSet; class IMessageMetadata; }
+
+enum class Fault {
+    Other, Duplicate, Related, Missing, Raised,           // Raised: a message of the database's own rules
+    Login, NoFile, NoServer, Lost, Conflict, Character, TooLong
+};
+
+struct DatabaseError : std::runtime_error {
+    explicit DatabaseError(const QString &m, Fault f = Fault::Other, int c = 0)
+        : std::runtime_error(m.toStdString()), fault(f), code(c), message(m) {}
+    Fault fault;
+    int code;                                             // Firebird's own, such as isc_unique_key_violation
+    QString message, constraint, table, column, subject;  // subject: the file or server that was not found
+};
+
+enum class Kind : unsigned char { Integer, Amount, Real, Text, Date, Time, Stamp, Memo, Bytes };
+
+struct ColumnInfo {
+    QString name, table;
+    Kind kind = Kind::Text;
+    int scale = 0;                                        // decimals
+    int length = 0;                                       // characters
+    bool nullable = true;
+    unsigned type = 0, offset = 0, nullOffset = 0, bytes = 0, charset = 0;
+};
+
+using Values = std::vector<Value>;
+
+class Row {                                               // by position or by name; an empty row answers null
+public:
+    const Value &operator[](int column) const;
+    const Value &operator[](const char *name) const;
+    explicit operator bool() const { return !values.empty(); }
+    Values values;
+    std::shared_ptr<const QStringList> names;
+};
+
+struct Rows : std::vector<Row> { qint64 affected = 0; };
+
+struct Login {
+    QString path, user = "SYSDBA", password, role, charset = "UTF8";
+};
+
+class Connection {
+public:
+    Connection() = default;
+    explicit Connection(const Login &login) { open(login); }
+    ~Connection() { close(); }
+    Connection(const Connection &) = delete;
+    void open(const Login &login);
+    void close();
+    bool isOpen() const { return attachment_; }
+    const Login &login() const { return login_; }
+
+    Rows select(const QString &sql, const Values &values = {});
+    Row row(const QString &sql, const Values &values = {});              // the first one
+    Value value(const QString &sql, const Values &values = {});          // the first one's first column
+    Rows execute(const QString &sql, const Values &values = {});         // writes; also procedures that are selected from
+    const QStringList &keyOf(const QString &table);                      // the columns of its primary key
+
+    static void create(const QString &path, const QString &charset = "ISO8859_1");
+private:
+    friend class Transaction;
+    friend class Statement;
+    struct Prepared;
+    std::shared_ptr<Prepared> prepare(const QString &sql);
+    void describe(Prepared &p, const QByteArray &text);
+    void keep(std::shared_ptr<Prepared> statement);
+    Firebird::ITransaction *transaction() const { return writer_ ? writer_ : reader_; }
+    Login login_;
+    bool unicode_ = false;
+    Firebird::IAttachment *attachment_ = nullptr;
+    Firebird::ITransaction *reader_ = nullptr, *writer_ = nullptr;
+    class Transaction *current_ = nullptr;
+    std::multimap<QString, std::shared_ptr<Prepared>> idle_;             // statements are prepared once
+    std::map<QString, QStringList> keys_;
+};
+
+class Transaction {
+public:
+    explicit Transaction(Connection &c);
+    ~Transaction();
+    Transaction(const Transaction &) = delete;
+    void commit();
+    void rollback();
+    void afterCommit(std::function<void()> work) { after_.push_back(std::move(work)); }   // when all is stored for good
+private:
+    Connection &connection_;
+    QByteArray part() const;
+    Transaction *outer_;
+    int depth_;
+    bool open_ = true;
+    std::vector<std::function<void()>> after_;
+};
+
+class Statement {                                         // :NAME or ? stands for a value
+public:
+    Statement(Connection &c, const QString &sql);
+    ~Statement();
+    Statement(const Statement &) = delete;
+    void run(const Values &values = {});
+    bool next();
+    Value value(int column) const { return read(columns()[size_t(column)]); }
+    Value read(const ColumnInfo &c) const;
+    const unsigned char *raw() const { return row_.data(); }              // the row as Firebird wrote it
+    const std::vector<ColumnInfo> &columns() const;
+    const QStringList &parameters() const;
+    bool selects() const;
+    qint64 affected();
+private:
+    void bind(const Values &values);
+    void finish();
+    Connection &connection_;
+    std::shared_ptr<Connection::Prepared> prepared_;
+    Firebird::ITransaction *in_ = nullptr;
+    Firebird::IResultSet *cursor_ = nullptr;
+    std::vector<unsigned char> row_;
+    bool single_ = false;
+};

@@ -1,0 +1,43 @@
+// Shared by the files of this folder alone: calls of the client interface whose errors become a DatabaseError.
+#pragma once
+#include "database.h"
+#include <firebird/Interface.h>
+
+Firebird::IMaster *master();
+
+struct Status : Firebird::ThrowStatusWrapper {
+    Status() : ThrowStatusWrapper(master()->getStatus()) {}
+    ~Status() { status->dispose(); }
+};
+[[noreturn]] void rethrow(Firebird::IStatus *status);
+
+template <class F> auto checked(F f)
+{
+    Status s;
+    try { return f(&s); } catch (const Firebird::FbException &e) { rethrow(e.getStatus()); }
+}
+
+// These release their object themselves, but only when they succeed.
+template <class T> void end(T *&object, void (T::*how)(Status *))
+{
+    if (T *o = std::exchange(object, nullptr))
+        try { checked([&](Status *s) { (o->*how)(s); }); } catch (...) { o->release(); throw; }
+}
+template <class T> void drop(T *&object, void (T::*how)(Status *)) { try { end(object, how); } catch (...) {} }
+
+struct Connection::Prepared {
+    ~Prepared()
+    {
+        if (in) in->release();
+        if (out) out->release();
+        drop(handle, &Firebird::IStatement::free<Status>);
+    }
+    QString sql;
+    Firebird::IStatement *handle = nullptr;
+    Firebird::IMessageMetadata *in = nullptr, *out = nullptr;
+    std::vector<ColumnInfo> columns, inputs;
+    std::vector<unsigned char> input;
+    QStringList names;
+    unsigned size = 0;
+    bool selects = false;
+};

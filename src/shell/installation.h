@@ -1,0 +1,6 @@
+// Where this program is installed: the folder of its configuration files, pictures and report files.
+#pragma once
+#include <QString>
+
+QString installationFolder();                             // as the suite's set-up wrote it down, else the program's own
+QString systemPath(const QString &path);                  // "\Facturacion\Reportes" in this system's own form

@@ -1,0 +1,94 @@
+#include "messages.h"
+#include <QAbstractButton>
+#include <QFileDialog>
+#include <QMessageBox>
+#include <QPointer>
+#include <deque>
+
+std::function<void(const std::exception &)> onError;
+std::function<void(const QString &)> unexpected;
+static std::deque<std::pair<QString, Answer>> answers;
+static std::deque<ChosenFile> files;
+
+void expect(const QString &text, Answer a) { answers.emplace_back(text, a); }
+void expectFile(const QString &path, int filter) { files.push_back({path, filter}); }
+QStringList takeExpected()
+{
+    QStringList left;
+    for (auto &[text, a] : std::exchange(answers, {})) left << text;
+    for (const ChosenFile &f : std::exchange(files, {})) left << f.path;
+    return left;
+}
+
+static QMessageBox::StandardButton buttonOf(Answer a)
+{
+    switch (a) {
+    case Answer::Yes: return QMessageBox::Yes;
+    case Answer::No: return QMessageBox::No;
+    case Answer::Cancel: return QMessageBox::Cancel;
+    case Answer::Abort: return QMessageBox::Abort;
+    case Answer::Retry: return QMessageBox::Retry;
+    case Answer::Ignore: return QMessageBox::Ignore;
+    default: return QMessageBox::Ok;
+    }
+}
+static QString captionOf(Answer a)
+{
+    switch (a) {
+    case Answer::Yes: return "&Sí";
+    case Answer::No: return "&No";
+    case Answer::Cancel: return "&Cancelar";
+    case Answer::Abort: return "&Abort";
+    case Answer::Retry: return "&Retry";
+    case Answer::Ignore: return "&Ignorar";
+    default: return "&Aceptar";
+    }
+}
+
+static Answer show(const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon)
+{
+    Answer planned = possible.back();
+    if (unexpected) {
+        if (!answers.empty() && answers.front().first == text) { planned = answers.front().second; answers.pop_front(); }
+        else unexpected(text);
+    }
+    QWidget *asker = QApplication::activeWindow();
+    QMessageBox box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
+    for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
+    box.setEscapeButton(buttonOf(possible.back()));
+    box.setDefaultButton(buttonOf(possible.front()));
+    if (unexpected) QTimer::singleShot(0, &box, [&] { if (auto b = box.button(buttonOf(planned))) b->click(); else box.reject(); });
+    const int pressed = box.exec();
+    // Without a window manager nobody else gives the keys back to the window that asked.
+    if (asker) asker->activateWindow();
+    for (Answer a : possible) if (pressed == buttonOf(a)) return a;
+    return possible.back();
+}
+
+void tell(const QString &text) { show(text, {Answer::Ok}, QMessageBox::Information); }
+void warn(const QString &text)
+{
+    QApplication::beep();
+    show(text, {Answer::Ok}, QMessageBox::Critical);
+}
+bool ask(const QString &text) { return show(text, {Answer::Yes, Answer::No}, QMessageBox::Question) == Answer::Yes; }
+Answer choose(const QString &text, std::initializer_list<Answer> answers) { return show(text, answers, QMessageBox::Question); }
+void report(const std::exception &e) { if (onError) onError(e); else warn(QString::fromUtf8(e.what())); }
+
+static ChosenFile chooseFile(const QStringList &filters, const QString &proposed, bool save)
+{
+    if (unexpected) {
+        if (files.empty()) { unexpected("file dialog: " + proposed); return {}; }
+        const ChosenFile f = files.front();
+        files.pop_front();
+        return f;
+    }
+    QWidget *asker = QApplication::activeWindow();
+    QString filter = filters.value(0);
+    const QString path = save ? QFileDialog::getSaveFileName(asker, {}, proposed, filters.join(";;"), &filter)
+                              : QFileDialog::getOpenFileName(asker, {}, {}, filters.join(";;"), &filter);
+    if (asker) asker->activateWindow();
+    return {path, int(filters.indexOf(filter)) + 1};
+}
+ChosenFile saveFile(const QString &proposed, const QStringList &filters) { return chooseFile(filters, proposed, true); }
+ChosenFile openFile(const QStringList &filters) { return chooseFile(filters, {}, false); }

@@ -1,0 +1,16 @@
+#pragma once
+#include <QApplication>
+#include <QBoxLayout>
+#include <QComboBox>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QStyledItemDelegate>
+#include <QTableView>
+#include <QTimer>
+#include <functional>
+#include <map>
+#include <memory>
+#include <variant>
+#include <vector>

@@ -1,0 +1,35 @@
+#include "support.h"
+#include "database/engine.h"
+#include "toolkit/messages.h"
+#include <QFile>
+#include <QTemporaryDir>
+
+QT_BEGIN_NAMESPACE
+void PrintTo(const QString &s, std::ostream *o) { *o << '"' << s.toStdString() << '"'; }
+void PrintTo(QDate d, std::ostream *o) { *o << d.toString(Qt::ISODate).toStdString(); }
+QT_END_NAMESPACE
+void PrintTo(Amount a, std::ostream *o) { *o << a.text().toStdString(); }
+void PrintTo(const Value &v, std::ostream *o) { *o << (v.isNull() ? "null" : '"' + v.text().toStdString() + '"'); }
+
+static QTemporaryDir &folder() { static QTemporaryDir f; return f; }
+QString scratch(const QString &name) { return folder().filePath(name); }
+QString copyOf(const QString &ready)
+{
+    static int n = 0;
+    const QString to = scratch(QString("copy%1.fdb").arg(++n));
+    if (!QFile::copy(ready, to)) throw std::runtime_error("cannot copy " + ready.toStdString());
+    QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
+    return to;
+}
+
+int main(int argc, char **argv)
+{
+    testing::InitGoogleTest(&argc, argv);
+    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+    prepareEngine();
+    QApplication app(argc, argv);
+    unexpected = [](const QString &text) { ADD_FAILURE() << "a question that no test announced: " << text.toStdString(); };
+    const int result = RUN_ALL_TESTS();
+    folder().remove();
+    return result;
+}
