@@ -147,17 +147,17 @@ insert into CUENTAS_DEMO select C1, C2, coalesce(C3, ''), C4, C5 from FILAS('
     240405   | Vigencia fiscal corriente
     2408     | Impuesto sobre las ventas por pagar
     240805   | IVA generado
-    24080501 | IVA generado 19 %
-    24080502 | IVA generado 5 %
+    24080501 | IVA generado tarifa general
+    24080502 | IVA generado tarifa del 5 %
     240810   | IVA descontable
-    24081001 | IVA descontable 19 %
-    24081002 | IVA descontable 5 %
+    24081001 | IVA descontable tarifa general
+    24081002 | IVA descontable tarifa del 5 %
     240815   | IVA en devoluciones de ventas
-    24081501 | IVA en devoluciones de ventas 19 %
-    24081502 | IVA en devoluciones de ventas 5 %
+    24081501 | IVA en devoluciones de ventas tarifa general
+    24081502 | IVA en devoluciones de ventas tarifa del 5 %
     240820   | IVA en devoluciones de compras
-    24082001 | IVA en devoluciones de compras 19 %
-    24082002 | IVA en devoluciones de compras 5 %
+    24082001 | IVA en devoluciones de compras tarifa general
+    24082002 | IVA en devoluciones de compras tarifa del 5 %
     240890   | IVA descontado por decreto
     2412     | De industria y comercio
     241205   | Vigencia fiscal corriente
