@@ -287,7 +287,7 @@ create table SUBZONA (
     CRAS_ID      integer,
     SUBZ_MAPA    blob sub_type binary,
     SUBZ_OBS     blob sub_type text,
-    constraint PK_SUBZONA primary key (SUBZ_COD, ZONA_ID)
+    constraint PK_SUBZONA primary key (ZONA_ID, SUBZ_COD)
 );
 
 create table TASA_CAMBIO_MONEDA (
