@@ -1,6 +1,7 @@
 #include "support.h"
 #include "database/engine.h"
 #include "toolkit/messages.h"
+#include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
 
@@ -20,6 +21,16 @@ QString copyOf(const QString &ready)
     if (!QFile::copy(ready, to)) throw std::runtime_error("cannot copy " + ready.toStdString());
     QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
     return to;
+}
+
+QString companyRoot()
+{
+    static int n = 0;
+    const QString root = scratch(QString("company%1").arg(++n));
+    QDir().mkpath(root + "/datos/001");
+    for (const char *name : {"/datos/general.fdb", "/datos/001/quorvan.fdb"})
+        if (!QFile::copy(READY_COMPANY + QString(name), root + name)) throw std::runtime_error("cannot copy " + root.toStdString() + name);
+    return root;
 }
 
 int main(int argc, char **argv)
