@@ -1,0 +1,37 @@
+#include "server.h"
+
+void MailServerAtHome::incomingConnection(qintptr handle)
+{
+    auto *client = new QSslSocket(this);
+    client->setSocketDescriptor(handle);
+    client->setLocalCertificate(certificate);
+    client->setPrivateKey(key);
+    connect(client, &QSslSocket::readyRead, this, [=, this] { while (client->canReadLine()) hear(client, client->readLine()); });
+    hear(client, "connected\r\n");
+}
+
+void MailServerAtHome::hear(QSslSocket *client, const QByteArray &line)
+{
+    (client->isEncrypted() ? encrypted : inClear) += line;
+    if (inMessage_ && line != ".\r\n") { message += line.startsWith('.') ? line.mid(1) : line; return; }
+    const QByteArray answer = answerTo(line, client->isEncrypted());
+    inMessage_ = answer.startsWith("354");
+    if (answer == "drop") { client->disconnectFromHost(); return; }
+    if (!answer.isEmpty()) client->write(answer + "\r\n");
+    client->flush();
+    if (line == "STARTTLS\r\n") client->startServerEncryption();
+}
+
+QByteArray MailServerAtHome::answerTo(const QByteArray &line, bool isEncrypted) const
+{
+    for (const auto &[start, answer] : answers) if (line.startsWith(start)) return answer;
+    if (line.startsWith("connected") || line.startsWith("STARTTLS")) return "220 ready";
+    if (line.startsWith("EHLO"))
+        return "250-home" + QByteArray(certificate.isNull() || isEncrypted ? "" : "\r\n250-STARTTLS")
+             + (auth.isEmpty() ? "" : "\r\n250-AUTH " + auth) + "\r\n250 8BITMIME";
+    if (line.startsWith("AUTH LOGIN") || line == QByteArray("ana").toBase64() + "\r\n") return "334 more";
+    if (line.startsWith("AUTH PLAIN") || line == QByteArray("clavé").toBase64() + "\r\n") return "235 welcome";
+    if (line.startsWith("DATA")) return inClear.contains("RCPT") || encrypted.contains("RCPT") ? "354 go on" : "503 need RCPT";
+    if (line.startsWith("QUIT")) return "221 bye";
+    return "250 fine";
+}
