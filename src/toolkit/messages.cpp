@@ -54,6 +54,7 @@ static Answer show(const QString &text, std::vector<Answer> possible, QMessageBo
     }
     QWidget *asker = QApplication::activeWindow();
     QMessageBox box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
+    box.setTextFormat(Qt::PlainText);                      // names and servers' answers may hold "<"
     for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
     box.setEscapeButton(buttonOf(possible.back()));
     box.setDefaultButton(buttonOf(possible.front()));
