@@ -70,6 +70,11 @@ alter table SORTEO_FACTURA add unique (SORT_PREF, SORT_NUMERO);
 alter table CONTABILIZACION add unique (CNTB_TIPOREF, CNTB_IDREF);
 alter table TASA_CAMBIO_MONEDA add unique (TIMO_COD, TACA_FECHA);
 
+-- stock of an article in a warehouse at a date; the account of a customer, and of one receivable
+create index MOVIMIENTO_ARTICULO_FECHA on MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_FECHA);
+create index MOVIMIENTO_CLIENTES_FECHA on MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA);
+create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVCL_IDDOC);
+
 -- documents by date
 create descending index ANTICIPOS_CLIENTE_FECHA on ANTICIPOS_CLIENTE (ANCL_FECHA);
 create descending index COTIZACIONES_FECHA on COTIZACIONES (COTI_FECHA);

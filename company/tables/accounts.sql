@@ -181,12 +181,19 @@ create table FORMAS_PAGO (
     constraint PK_FORMAS_PAGO primary key (FOPA_ID)
 );
 
+-- The receivables ledger: what a document (REF) adds to or takes from a receivable (DOC); an invoice opens its own.
 create table MOVIMIENTO_CLIENTES (
     MVCL_ID      integer not null,
-    MVCL_TIPOREF integer,
-    MVCL_IDREF   integer,
+    TERC_NIT     varchar(20) not null,
+    MVCL_FECHA   date not null,
     MVCL_VENCE   date,
-    TERC_NIT     varchar(20),
+    MVCL_TIPOREF integer not null,
+    MVCL_IDREF   integer not null,
+    MVCL_TIPODOC integer not null,
+    MVCL_IDDOC   integer not null,
+    MVCL_VALOR   numeric(18,2) not null,
+    MVCL_MONEDA  integer,
+    MVCL_ANULADO char(1) default 'N' not null,
     constraint PK_MOVIMIENTO_CLIENTES primary key (MVCL_ID)
 );
 

@@ -171,11 +171,19 @@ create table LOTES (
     constraint PK_LOTES primary key (ARTI_COD, LOTE_NRO)
 );
 
+-- The stock ledger. Quantities are in the article's base unit: entries above 0, exits below.
 create table MOVIMIENTO_ARTICULO (
     MVAR_CONS    integer not null,
-    ARTI_COD     varchar(15),
-    MVAR_TIPODOC integer,
-    MVAR_IDREF   integer,
+    ARTI_COD     varchar(15) not null,
+    BODE_COD     varchar(2) not null,
+    MVAR_LOTE    varchar(15),
+    MVAR_FECHA   date not null,
+    MVAR_TIPODOC integer not null,
+    MVAR_IDREF   integer not null,
+    MVAR_ITEM    integer,
+    MVAR_CANT    numeric(18,4) not null,
+    MVAR_COSTO   numeric(18,4),
+    MVAR_ANULADO char(1) default 'N' not null,
     constraint PK_MOVIMIENTO_ARTICULO primary key (MVAR_CONS)
 );
 

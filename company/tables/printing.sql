@@ -33,7 +33,7 @@ create table FORMATO_DATOS (
     DAFO_INI            smallint default 1,
     DAFO_CORTARPALABRAS char(1) default 'S',
     DAFO_JUSTIFICA      char(1) default 'I',
-    DAFO_PAGINA         smallint,
+    DAFO_PAGINA         smallint default 1,
     constraint PK_FORMATO_DATOS primary key (TIDO_COD, PREF_PRE, DAFO_DATO)
 );
 
@@ -52,6 +52,6 @@ create table FORMATO_LINEAS (
     FOLI_LIQUIDA char(1) default 'N',
     FOLI_IMAGEN  blob sub_type binary,
     FOLI_REPITE  char(1),
-    FOLI_PAGINA  smallint,
+    FOLI_PAGINA  smallint default 1,
     constraint PK_FORMATO_LINEAS primary key (TIDO_COD, PREF_PRE, FOLI_ITEM)
 );

@@ -83,7 +83,7 @@ create table MENSAJERIA (
     MENS_MENSAJE   varchar(255),
     MENS_FECHA     date,
     MENS_HORA      time,
-    MENS_NIVEL     smallint,
+    MENS_NIVEL     smallint default 3,
     MENS_LEIDO     char(1) default 'N',
     MENS_FECLEIDO  date,
     MENS_HORALEIDO time,
@@ -106,7 +106,7 @@ create table MOTIVO_ANULACION (
 
 create table NOMBRES_CAMPOS (
     NOMBRE      varchar(30) not null,
-    DESCRIPCION varchar(50) not null,
+    DESCRIPCION varchar(50),
     constraint PK_NOMBRES_CAMPOS primary key (NOMBRE)
 );
 
