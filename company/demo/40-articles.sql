@@ -82,7 +82,8 @@ select FAIN_COD, GRIN_COD, C1, C2, 'N' from GRUPO_INVENTARIO cross join FILAS('
     002 | Línea especial
 ');
 
-insert into MARCAS (MARC_COD, MARC_NOM, MARC_DSCTO, MARC_COMIPOR, MARC_PROVEEDOR) select C1, C2, C3, 0, '9007010' || C4 from FILAS('
+insert into MARCAS (MARC_COD, MARC_NOM, MARC_DSCTO, MARC_COMIPOR, MARC_PROVEEDOR) select C1, C2, C3, 0,
+    '9007010' || C4 from FILAS('
     001 | Tominé       | 0 | 11
     002 | Don Eliécer  | 0 | 11
     003 | Morichal     | 1 | 12
@@ -118,7 +119,8 @@ select C1, C2, 0, C3, C4, C5, C6, 0, 120, current_date - 365, current_date + 730
 ');
 
 -- One line for a product: family, group, brand, VAT, unit, name, its sizes with their cost, a larger unit with its factor,
--- and marks: L lots, B sold by weight with a scale label, E stamp tax, I national consumption tax, A expires, N keeps no stock, K kit.
+-- and marks: L lots, B sold by weight with a scale label, E stamp tax, I national consumption tax, A expires, N keeps no
+-- stock, K kit.
 set term ^ ;
 
 create procedure ARTICULOS_DEMO (TEXTO varchar(8191) character set UTF8)
@@ -181,8 +183,10 @@ begin
             ARTI_FECHA, ARTI_UNIDAD, TAIV_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_INALC, ARTI_MIN, ARTI_MAX, ARTI_DIAS,
             ARTI_VIDAUTIL, ARTI_TIPOCMP, ARTI_PESO, ARTI_PESOAUTO, ARTI_DTOMAX, ARTI_CALIDAD, ARTI_ENSAMBLE)
         values (:CODIGO, :DESCRIPCION, left(:PRODUCTO, 30 - char_length(:TALLA)) || :TALLA,
-            case when position('L', :MARCAS) > 0 then 'L' when position('N', :MARCAS) > 0 then 'N' else 'B' end, :FAMILIA, :GRUPO, iif(mod(:NUMERO, 4) = 0, '002', '001'), :MARCA,
-            iif(mod(:NUMERO, 5) = 0, '0002', '0001'), current_date - 200, :UNIDAD, :TARIFA, round(:COSTO * 1.06, -:REDONDEO), :ESTAMPILLA,
+            case when position('L', :MARCAS) > 0 then 'L' when position('N', :MARCAS) > 0 then 'N' else 'B' end, :FAMILIA, :GRUPO,
+            iif(mod(:NUMERO, 4) = 0, '002', '001'), :MARCA,
+            iif(mod(:NUMERO, 5) = 0, '0002', '0001'), current_date - 200, :UNIDAD, :TARIFA, round(:COSTO * 1.06, -:REDONDEO),
+            :ESTAMPILLA,
             iif(position('I', :MARCAS) > 0, 8, 0), 12, 600, 0, iif(position('A', :MARCAS) > 0, 180, null), 'C',
             100 + mod(:NUMERO * 70, 900), iif(position('B', :MARCAS) > 0, 'S', 'N'), iif(mod(:NUMERO, 10) = 0, 10, 0), 'N',
             iif(position('K', :MARCAS) > 0, 'S', 'N'));
@@ -210,7 +214,8 @@ begin
         from LISTA_PRECIOS;
 
         insert into PROVEEDOR_ARTICULO (TERC_NIT, ARTI_COD, PVAR_COD, PVAR_DES, PVAR_COSTO, PVAR_FECHA, PVAR_TRM)
-        select MARC_PROVEEDOR, :CODIGO, 'R-' || :CODIGO, :DESCRIPCION, :COSTO, current_date - 60, 1 from MARCAS where MARC_COD = :MARCA;
+        select MARC_PROVEEDOR, :CODIGO, 'R-' || :CODIGO, :DESCRIPCION, :COSTO, current_date - 60,
+            1 from MARCAS where MARC_COD = :MARCA;
     end
 end^
 
@@ -286,7 +291,8 @@ execute procedure ARTICULOS_DEMO('
     02 | 002 | 007 | 2 | UNIDAD | Jugo de mora            | x 200 ml 1250; x 1 l 4300                  | CAJA 24 | A
     02 | 002 | 007 | 2 | UNIDAD | Té frío limón           | x 400 ml 2100; x 1.5 l 4600                | PACA 12
     02 | 002 | 007 | 2 | UNIDAD | Bebida energizante      | x 269 ml 2900; x 473 ml 4400               | PACA 24
-    02 | 003 | 007 | 2 | UNIDAD | Cerveza rubia           | lata x 330 ml 2500; botella x 330 ml 2300; botella x 750 ml 4600 | CAJA 24 | E
+    02 | 003 | 007 | 2 | UNIDAD | Cerveza rubia           | lata x 330 ml 2500; botella x 330 ml 2300  | CAJA 24 | E
+    02 | 003 | 007 | 2 | UNIDAD | Cerveza rubia           | botella x 750 ml 4600                      | CAJA 12 | E
     02 | 003 | 007 | 2 | UNIDAD | Cerveza negra           | lata x 330 ml 2900                         | CAJA 24 | E
     02 | 003 | 007 | 2 | UNIDAD | Refajo                  | lata x 330 ml 2400; x 1.5 l 6100           | CAJA 24 | E
     02 | 004 | 016 | 1 | UNIDAD | Aguardiente             | x 375 ml 19800; x 750 ml 37500             | CAJA 12 | E
@@ -337,7 +343,8 @@ execute procedure ARTICULOS_DEMO('
 
 execute procedure ARTICULOS_DEMO('
     04 | 002 | 011 | 2 | UNIDAD | Martillo de uña         | 16 oz 21900; 20 oz 26800                   | CAJA 6
-    04 | 002 | 011 | 2 | UNIDAD | Destornillador          | pala 3/16" 5200; pala 1/4" 6300; estrella No. 1 5400; estrella No. 2 6500 | CAJA 12
+    04 | 002 | 011 | 2 | UNIDAD | Destornillador          | pala 3/16" 5200; pala 1/4" 6300            | CAJA 12
+    04 | 002 | 011 | 2 | UNIDAD | Destornillador          | estrella No. 1 5400; estrella No. 2 6500   | CAJA 12
     04 | 002 | 011 | 2 | UNIDAD | Alicate universal       | 6" 16800; 8" 21900                         | CAJA 6
     04 | 002 | 011 | 2 | UNIDAD | Llave expansiva         | 8" 23800; 10" 31900                        | CAJA 6
     04 | 002 | 011 | 2 | UNIDAD | Serrucho                | 18" 24700                                  | CAJA 6
@@ -359,7 +366,7 @@ execute procedure ARTICULOS_DEMO('
     04 | 003 | 012 | 2 | UNIDAD | Linterna LED            | pequeña 14900; recargable 39900            | CAJA 12
     04 | 003 | 012 | 2 | UNIDAD | Pila alcalina           | AA x 2 4900; AAA x 2 4900; D x 2 13800     | CAJA 24
     04 | 004 | 013 | 2 | UNIDAD | Vinilo tipo 1 blanco    | 1/4 galón 19800; galón 64900; cuñete 296000 |
-    04 | 004 | 013 | 2 | UNIDAD | Esmalte                 | negro 1/4 galón 26900; blanco 1/4 galón 26900; rojo 1/4 galón 27800 | CAJA 4
+    04 | 004 | 013 | 2 | UNIDAD | Esmalte 1/4 galón       | negro 26900; blanco 26900; rojo 27800      | CAJA 4
     04 | 004 | 013 | 2 | UNIDAD | Brocha                  | 1" 2900; 2" 4700; 3" 7600                  | DOCENA 12
     04 | 004 | 013 | 2 | UNIDAD | Rodillo de felpa        | 9" 9800                                    | DOCENA 12
     04 | 004 | 013 | 2 | UNIDAD | Tíner                   | botella 7900; galón 32800                  | CAJA 12

@@ -131,7 +131,8 @@ begin
         into BODEGA, NOMBRE, CON_LOTES
     do begin
         execute procedure CAMBIE_ID_ENTRADA returning_values ENTRADA;
-        insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA, ENTR_CONC, ENTR_IMPTOS, ENTR_NOMTERC,
+        insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA, ENTR_CONC, ENTR_IMPTOS,
+            ENTR_NOMTERC,
             TERC_NIT, ENTR_USUARIO)
         values (:ENTRADA, '0000', lpad(cast(:BODEGA as integer), 6, '0'), 11, :BODEGA, current_date - 120,
             'Inventario inicial ' || :NOMBRE, 'N', 'Comercializadora Tres Guayacanes S.A.S.', '901482663', 'SUPERVISOR');
@@ -141,7 +142,8 @@ begin
         select :ENTRADA, row_number() over (order by A.ARTI_COD, LOTE_NRO), A.ARTI_COD, :BODEGA, CANTIDAD, ARTI_UNIDAD,
             coalesce(LOTE_NRO, '1'), LOTE_VENCE, 1, ARTI_DES, 0, 0, 0, A.ARTI_COD, PVAR_COSTO, PVAR_COSTO * CANTIDAD
         from (select ARTI_COD, ARTI_DES, ARTI_UNIDAD, ARTI_EXIST, PVAR_COSTO,
-                  decode(:BODEGA, '02', 24, 60) + mod(cast(ARTI_COD as integer) * 37, 240) + iif(PVAR_COSTO < 500, 2000, 0) CANTIDAD
+                  decode(:BODEGA, '02', 24, 60) + mod(cast(ARTI_COD as integer) * 37, 240) + iif(PVAR_COSTO < 500, 2000,
+                  0) CANTIDAD
               from ARTICULO join PROVEEDOR_ARTICULO using (ARTI_COD)
               where ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N' and mod(cast(ARTI_COD as integer), 25) <> 0
                   and (:BODEGA <> '03' or FAIN_COD in ('01', '02', '03'))) A

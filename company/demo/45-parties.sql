@@ -126,19 +126,20 @@ select 'letrero', FILA - 1, C1 from FILAS('
 insert into TERCEROS (TERC_NIT, TERC_DV, TERC_NOM, TERC_TIPOID, TERC_PROV, TERC_CLIE, TERC_DIR, CIUD_COD, TERC_CIU, TERC_TEL,
     TERC_CONTACTO, TERC_EMAIL, TERC_NITCONTA, TERC_ACTIVIDAD, TERC_EXENTO, TERC_SIMPLIFICA, TERC_CONCSH, TERC_CTAPROV,
     TERC_CTAPROVNIIF, TERC_USUARIO)
-select C1, NIT_DIGIT(C1), C2, 'J', C3, 'N', C4, C5, CIUD_NOM, C6, C7, C8, C1, '4690', 'N', 'N', 2, '22050501', '220505', 'SUPERVISOR'
+select C1, NIT_DIGIT(C1), C2, 'J', C3, 'N', C4, C5, CIUD_NOM, C6, C7, 'ventas@' || C1 || '.example', C1, '4690', 'N', 'N', 2,
+    '22050501', '220505', 'SUPERVISOR'
 from FILAS('
-    901482663 | Comercializadora Tres Guayacanes S.A.S. | N | Carrera 41 No. 17-68  | 11001 | 601 555 0141 | Marta Lucía Arbeláez | gerencia@tresguayacanes.example
-    900701011 | Molinos del Tominé S.A.S.               | S | Km 4 vía Funza        | 25286 | 601 555 0211 | Ricardo Ballén       | ventas@tomine.example
-    900701012 | Aceites Morichal S.A.                   | S | Carrera 30 No. 12-90  | 11001 | 601 555 0212 | Lucero Amaya         | pedidos@morichal.example
-    900701013 | Alimentos Doña Rita Ltda.               | S | Calle 80 No. 70-15    | 11001 | 601 555 0213 | Iván Darío Celis     | ventas@donarita.example
-    900701014 | Embotelladora Chubasco S.A.             | S | Autopista Sur km 12   | 25754 | 601 555 0214 | Sandra Milena Pardo  | distribuidores@chubasco.example
-    900701015 | Productos Brisa Clara S.A.S.            | S | Calle 30 No. 55-140   | 05360 | 604 555 0215 | Mario Echeverri      | ventas@brisaclara.example
-    900701016 | Herramientas Cabo Recio Ltda.           | S | Carrera 24 No. 11-52  | 11001 | 601 555 0216 | Álvaro Nieto         | cabo@caborecio.example
-    900701017 | Luz Andina y Color Vivo S.A.S.          | S | Calle 12 No. 39-21    | 11001 | 601 555 0217 | Paola Rivas          | ventas@luzandina.example
-    900701018 | Papeles El Bachiller S.A.S.             | S | Carrera 65 No. 14-33  | 11001 | 601 555 0218 | Henry Lozano         | pedidos@elbachiller.example
-    900701019 | Agropecuaria La Vereda S.A.S.           | S | Vereda El Salitre     | 25175 | 601 555 0219 | Rosa Elena Cubillos  | vereda@lavereda.example
-    900701020 | Abastos del Sur Ltda.                   | S | Avenida 80 No. 2-51   | 11001 | 601 555 0220 | Jaime Corredor       | abastos@abastosdelsur.example
+    901482663 | Comercializadora Tres Guayacanes S.A.S. | N | Carrera 41 No. 17-68  | 11001 | 601 555 0141 | Marta Lucía Arbeláez
+    900701011 | Molinos del Tominé S.A.S.               | S | Km 4 vía Funza        | 25286 | 601 555 0211 | Ricardo Ballén
+    900701012 | Aceites Morichal S.A.                   | S | Carrera 30 No. 12-90  | 11001 | 601 555 0212 | Lucero Amaya
+    900701013 | Alimentos Doña Rita Ltda.               | S | Calle 80 No. 70-15    | 11001 | 601 555 0213 | Iván Darío Celis
+    900701014 | Embotelladora Chubasco S.A.             | S | Autopista Sur km 12   | 25754 | 601 555 0214 | Sandra Milena Pardo
+    900701015 | Productos Brisa Clara S.A.S.            | S | Calle 30 No. 55-140   | 05360 | 604 555 0215 | Mario Echeverri
+    900701016 | Herramientas Cabo Recio Ltda.           | S | Carrera 24 No. 11-52  | 11001 | 601 555 0216 | Álvaro Nieto
+    900701017 | Luz Andina y Color Vivo S.A.S.          | S | Calle 12 No. 39-21    | 11001 | 601 555 0217 | Paola Rivas
+    900701018 | Papeles El Bachiller S.A.S.             | S | Carrera 65 No. 14-33  | 11001 | 601 555 0218 | Henry Lozano
+    900701019 | Agropecuaria La Vereda S.A.S.           | S | Vereda El Salitre     | 25175 | 601 555 0219 | Rosa Elena Cubillos
+    900701020 | Abastos del Sur Ltda.                   | S | Avenida 80 No. 2-51   | 11001 | 601 555 0220 | Jaime Corredor
 ') left join CIUDADES on CIUD_COD = C5;
 
 insert into PROVEEDORES (TERC_NIT, PROV_COD, PROV_SIMPLIFICADO, GRPR_COD, PROV_RETEFTE, PROV_RTEIVA, PROV_RTEICA, PROV_RTCREE,
@@ -162,18 +163,18 @@ insert into EMPLEADOS (TERC_NIT) select TERC_NIT from TERCEROS where TERC_EMPL =
 
 -- Customers that differ in what a document has to mind. Terms: days, credit limit, list, then what they withhold: at source,
 -- on VAT, ICA per thousand, CREE. State: A may buy, N blocked, I inactive. The last mark: X exempt from VAT, R asks a reference.
-insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_TIPOID, TERC_CLIE, TERC_DIR, CIUD_COD, TERC_TEL, TERC_CONTACTO, TERC_ESTADO, TERC_OBS)
-select C1, C2, 'J', 'S', C3, C4, C5, C6, 'S', C7 from FILAS('
-    222222222222 | Cuantías menores                       | Carrera 41 No. 17-68   | 11001 | 601 555 0141 |                  |
-    900123456    | Supermercados La Cosecha S.A.S.        | Calle 63 No. 24-19     | 11001 | 601 555 0301 | Liliana Prada    | Recibe mercancía hasta las 11 a.m.
-    900234567    | Hotel Balcones del Parque S.A.S.       | Carrera 4 No. 12-05    | 11001 | 601 555 0302 | Fernando Ariza   |
-    900345678    | Colegio Nuevo Amanecer                 | Calle 170 No. 48-60    | 11001 | 601 555 0303 | Sor Inés Cubides | La factura debe llevar el número de la orden.
-    900456789    | Ferretería y Eléctricos El Tornillo    | Avenida 68 No. 13-22   | 11001 | 601 555 0304 | Arturo Gil       |
-    900567890    | Inversiones Puerto Libre S.A.S.        | Zona franca bodega 14  | 11001 | 601 555 0305 | Claudia Rueda    | Exento: anexar el certificado.
-    900678901    | Distribuciones El Ocaso Ltda.          | Calle 13 No. 60-81     | 11001 | 601 555 0306 | Manuel Cepeda    |
-    900789012    | Minimercado Sol Naciente               | Carrera 15 No. 1-40    | 11001 | 601 555 0307 | Gladys Torres    |
-    900890123    | Cadena de Tiendas El Vecino S.A.       | Calle 50 No. 46-36     | 05001 | 604 555 0308 | Jorge Uribe      |
-    900901234    | Restaurante Leña y Sazón               | Carrera 70 No. 44-18   | 05001 | 604 555 0309 | Beatriz Mesa     |
+insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_TIPOID, TERC_CLIE, TERC_DIR, CIUD_COD, TERC_TEL, TERC_CONTACTO, TERC_ESTADO)
+select C1, C2, 'J', 'S', C3, C4, C5, C6, 'S' from FILAS('
+    222222222222 | Cuantías menores                       | Carrera 41 No. 17-68   | 11001 | 601 555 0141 |
+    900123456    | Supermercados La Cosecha S.A.S.        | Calle 63 No. 24-19     | 11001 | 601 555 0301 | Liliana Prada
+    900234567    | Hotel Balcones del Parque S.A.S.       | Carrera 4 No. 12-05    | 11001 | 601 555 0302 | Fernando Ariza
+    900345678    | Colegio Nuevo Amanecer                 | Calle 170 No. 48-60    | 11001 | 601 555 0303 | Sor Inés Cubides
+    900456789    | Ferretería y Eléctricos El Tornillo    | Avenida 68 No. 13-22   | 11001 | 601 555 0304 | Arturo Gil
+    900567890    | Inversiones Puerto Libre S.A.S.        | Zona franca bodega 14  | 11001 | 601 555 0305 | Claudia Rueda
+    900678901    | Distribuciones El Ocaso Ltda.          | Calle 13 No. 60-81     | 11001 | 601 555 0306 | Manuel Cepeda
+    900789012    | Minimercado Sol Naciente               | Carrera 15 No. 1-40    | 11001 | 601 555 0307 | Gladys Torres
+    900890123    | Cadena de Tiendas El Vecino S.A.       | Calle 50 No. 46-36     | 05001 | 604 555 0308 | Jorge Uribe
+    900901234    | Restaurante Leña y Sazón               | Carrera 70 No. 44-18   | 05001 | 604 555 0309 | Beatriz Mesa
 ');
 
 insert into CLIENTES (TERC_NIT, CLIE_DIAS, CLIE_CUPO, LIPR_COD, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE, CLIE_ESTADO,
@@ -240,13 +241,16 @@ begin
         insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_TIPOID, TERC_APELLIDO1, TERC_APELLIDO2, TERC_NOMBRE1, TERC_NOMBRE2,
             TERC_CLIE, TERC_CONTACTO, TERC_DIR, CIUD_COD, TERC_TEL, TERC_CEL, TERC_ESTADO)
         values (:NIT, :NOMBRE, iif(:EMPRESA = 'S', 'J', 'N'), iif(:EMPRESA = 'S', '', :APELLIDO1),
-            iif(:EMPRESA = 'S', '', :APELLIDO2), iif(:EMPRESA = 'S', '', :NOMBRE1), iif(:EMPRESA = 'S', '', :NOMBRE2), 'S', :NEGOCIO,
-            trim(iif(mod(:N, 2) = 0, 'Calle', 'Carrera')) || ' ' || (mod(:N * 17, 140) + 1) || ' No. ' || (mod(:N * 7, 90) + 3) || '-'
+            iif(:EMPRESA = 'S', '', :APELLIDO2), iif(:EMPRESA = 'S', '', :NOMBRE1), iif(:EMPRESA = 'S', '', :NOMBRE2), 'S',
+            :NEGOCIO,
+            trim(iif(mod(:N, 2) = 0, 'Calle', 'Carrera')) || ' ' || (mod(:N * 17, 140) + 1) || ' No. ' || (mod(:N * 7,
+            90) + 3) || '-'
                 || lpad(mod(:N * 13, 98) + 1, 2, '0'),
             case left(:LUGAR, 3) when '003' then decode(right(:LUGAR, 2), '01', '25754', '02', '25286', '25175')
                 when '004' then decode(right(:LUGAR, 2), '01', '05001', '05360')
                 when '005' then decode(mod(:N, 4), 0, '15001', 1, '73001', 2, '50001', '66001') else '11001' end,
-            iif(left(:LUGAR, 3) = '004', '604', '601') || ' 555 ' || lpad(1000 + :N, 4, '0'), '311 555 ' || lpad(1000 + :N, 4, '0'), 'S');
+            iif(left(:LUGAR, 3) = '004', '604', '601') || ' 555 ' || lpad(1000 + :N, 4, '0'), '311 555 ' || lpad(1000 + :N, 4,
+            '0'), 'S');
 
         insert into CLIENTES (TERC_NIT, CLIE_DIAS, CLIE_CUPO, LIPR_COD, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE,
             CLIE_ESTADO, ZONA_ID, SUBZ_COD, CLIE_CANAL, CLIE_SUBCANAL, CLIE_COD, CLIE_EXENTO, CLIE_DETALLE)
@@ -281,19 +285,25 @@ when matched then update set VEND_COD = V.VEND_COD, COBR_COD = V.COBR_COD, SUCU_
     CLIE_VISITA = SUBZ_VISITA, CLIE_ENTREGA = SUBZ_ENTREGA, CLIE_LLAMADA = SUBZ_LLAMADA, CLIE_DIRE = TERC_DIR,
     GRCA_COD = decode(CLIE_DIAS, 0, 1, 15, 2, 30, 3, 4), CLIE_DSCTO = decode(LIPR_COD, 1, 1, 2, 2, 3),
     CLIE_CONTADO = iif(CLIE_DIAS = 0, 'S', 'N'), CLIE_RTFTEBASE = iif(CLIE_RTEFTE = 0, 0, 1000000),
-    CLIE_RTICABASE = iif(CLIE_RTEICA = 0, 0, 150000), CLIE_DTOMAX = decode(LIPR_COD, 1, 5, 10), CLIE_DIASBLOQ = 60, CLIE_FPAGO = 0,
+    CLIE_RTICABASE = iif(CLIE_RTEICA = 0, 0, 150000), CLIE_DTOMAX = decode(LIPR_COD, 1, 5, 10), CLIE_DIASBLOQ = 60,
+    CLIE_FPAGO = 0,
     CLIE_RESALTAR = 'N', CLIE_CALIFICA = 3, CLIE_CODOBL = 'N', CLIE_FECHA = current_date - 700, CLIE_RUTA = V.VEND_COD,
     CLIE_MAILCART = 'pagos@' || V.TERC_NIT || '.example', CLIE_VALORMES = CLIE_CUPO / 4, CLIE_CHECK1 = 'N', CLIE_CHECK2 = 'N',
     CLIE_CHECK3 = 'N', CLIE_CHECK4 = 'N', CLIE_CHECK5 = 'N', CLIE_CHECK6 = 'N', CLIE_USUARIO = 'SUPERVISOR';
 
 update CLIENTES set CLIE_INSTRUCCIONES = 'Enviar la factura con la orden de compra.' where TERC_NIT in ('900123456', '900345678');
+update TERCEROS set TERC_OBS = 'Recibe mercancía hasta las 11 a.m.' where TERC_NIT = '900123456';
+update TERCEROS set TERC_OBS = 'La factura debe llevar el número de la orden.' where TERC_NIT = '900345678';
+update TERCEROS set TERC_OBS = 'Exento: anexar el certificado.' where TERC_NIT = '900567890';
 update CLIENTES set CLIE_FPAGO = 2 where TERC_NIT = '900789012';
 
 -- The main branch of every customer, and two more for the chains.
 insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, ZONA_ID, SUBZ_COD, CLSU_DIR, CLSU_CIUDAD, CLSU_TEL, VEND_COD,
-    COBR_COD, LIPR_COD, GRCA_COD, CLSU_VISITA, CLSU_ACTIVO, CLIE_CALIFICA, CLSU_SECTOR, CLSU_SUBSECT, CLSU_MICROSECT, CLSU_VALORMES)
+    COBR_COD, LIPR_COD, GRCA_COD, CLSU_VISITA, CLSU_ACTIVO, CLIE_CALIFICA, CLSU_SECTOR, CLSU_SUBSECT, CLSU_MICROSECT,
+    CLSU_VALORMES)
 select TERC_NIT, C1, iif(C1 = '01', TERC_NOM, left(TERC_NOM, 45) || ' - ' || C2), ZONA_ID, SUBZ_COD,
-    iif(C1 = '01', TERC_DIR, 'Avenida ' || C3 || ' No. ' || C1 || '-20'), TERC_CIU, TERC_TEL, VEND_COD, COBR_COD, LIPR_COD, GRCA_COD,
+    iif(C1 = '01', TERC_DIR, 'Avenida ' || C3 || ' No. ' || C1 || '-20'), TERC_CIU, TERC_TEL, VEND_COD, COBR_COD, LIPR_COD,
+    GRCA_COD,
     row_number() over (partition by ZONA_ID, SUBZ_COD order by TERC_NIT, C1), 'S', 3, '01', '01', '01', CLIE_VALORMES
 from CLIENTES join TERCEROS using (TERC_NIT) cross join FILAS('
     01 | Principal |
