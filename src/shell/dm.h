@@ -1,0 +1,68 @@
+// The central data module: the connections, who works in which company, the services that every form shares, and the
+// fields through which one form hands a value to the next.
+//
+//   if (fdm.enabled("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES EN CERO")) …
+//   fdm.require("FACTURACION", 20);                        // says so and ends the step when the user may not
+//   fdm.articulo_consulta = ARTI_COD.text();               // then open the form that takes it and clears it
+#pragma once
+#include "database/database.h"
+#include <QHash>
+
+struct Tfdm {
+    Connection Quorvan, ConGeneral, ConReplica;           // the company's database, the suite's, another company's
+
+    // ---- who works here; the login fills it
+    QString modulo = "FACTURACION", version = "Quorvan 2013";
+    QString usuario, clave_usuario, nombre_usuario;
+    bool administrador = false;
+    int sucursal = 0;                                     // 0: every branch
+    QString vendedor = "0", punto_venta = "0";
+    QString raiz_bd, cod_compania, nombre_compania, nit_compania, direccion_compania, telefonos_compania, encabezado_compania;
+    QByteArray logo_compania;                             // a picture file
+    int duracion_busqueda = 0;                            // milliseconds
+    int registros_paquete = 1000;
+    QString color_ventana, color_prioridad_normal, color_prioridad_media, color_prioridad_alta;
+    bool ocultar_costos = false, ventas_por_articulo = false;
+    bool sin_espera = false;                              // no wait text while rows are read
+    const QStringList meses = {"", "Enero", "Febrero", "Marzo", "Abril", "Mayo", "Junio", "Julio", "Agosto", "Septiembre",
+                               "Octubre", "Noviembre", "Diciembre", "Ajustes", "Cierre"};            // by period, 1 to 14
+
+    // ---- settings and rights
+    void cargue_configuracion();
+    QString configuracion(const QString &module, const QString &category, const QString &property) const;
+    bool enabled(const QString &module, const QString &category, const QString &property) const;     // "SI"
+    int number(const QString &module, const QString &category, const QString &property) const;       // an error when it is none
+    bool valide_acceso(const QString &module, int option);
+    bool acceso_editacomproba(const QString &user, const QString &module, int option);
+    void require(const QString &module, int option);
+    QString valide_usuario(const QString &user);
+    QDate valide_fecha(QDate date);                       // the date that the document may have
+    QString nombre_campo(const QString &column);
+
+    // ---- other databases
+    QString ubicaciondb() const;                          // the root that holds "datos"
+    Login companyLogin(const QString &company) const;     // by its code or its whole path; with this user's name and password
+
+    void grabe_auditoria(bool login);
+
+    // ---- from the opener of a search or list, which reads and resets it
+    bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;
+
+    // ---- from form to form; the reader clears them
+    QString familia_articulo, grupo_articulo, tarifa_articulo;
+    QString articulo_elegido, articulo_consulta, articulo_existencia, bodega_existencia, articulo_inventario, lote_elegido, texto_busqueda;
+    QString tipo_documento, id_documento, tipo_destino, documentos_elegidos;
+    QString fecha_documento, fecha_desde, fecha_hasta;    // yyyy/mm/dd
+    int id_consolidacion = 0;
+    bool revisar_comprobante = false;                     // a posting asks for its voucher to be shown…
+    int tipo_contabiliza = 0, id_contabiliza = 0;         // …which is this document's
+    bool ventas_por_marca = false;
+    QString id_respuesta, autor_respuesta;
+    QString asunto_correo, adjunto_correo, nit_correo;
+    int mensaje_correo = 0;
+    bool opcion_correos = false;
+
+private:
+    QHash<QString, QString> settings_;
+};
+extern Tfdm fdm;

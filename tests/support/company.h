@@ -1,0 +1,17 @@
+// A company of its own for each test: the demonstration databases, freshly copied, with the supervisor logged in.
+//   struct Prices : Company {};
+//   TEST_F(Prices, …) { set("FACTURACION", "ARTICULOS", "VER COSTOS EN CONSULTA DE PRECIOS", "NO"); … }
+#pragma once
+#include "shell/dm.h"
+#include "support/support.h"
+#include "toolkit/messages.h"
+
+struct Company : testing::Test {
+    Company();
+    ~Company() override;                                  // fails the test when an announced question never came
+    void enter(const QString &user);                      // SUPERVISOR may do all; CAJERO, VENDEDOR1 and VENDEDOR2 less
+    void set(const QString &module, const QString &category, const QString &property, const QString &value);
+    Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
+    void execute(const QString &sql, const Values &values = {}) { fdm.Quorvan.execute(sql, values); }
+    const QString root;                                   // holds "datos", and is the folder of the installation
+};
