@@ -1,0 +1,28 @@
+// The same company on a server: every program user is a database user with a password of his own.
+#include "support/server.h"
+
+TEST(CompanyOnAServer, LetsItsUsersInByPasswordAndRole)
+{
+    Server server;
+    const QString root = scratch("remote"), file = scratch("passwords");
+    QDir().mkpath(root + "/datos/001");
+    QFile passwords(file);
+    ASSERT_TRUE(passwords.open(QFile::WriteOnly));
+    passwords.write("clave\nCAJERO su 'clave'\n");
+    passwords.close();
+    QProcess create;
+    create.setProcessChannelMode(QProcess::ForwardedChannels);
+    create.start(SOURCES "/company/create", {root, "--server", server.address, "--user", "SYSDBA", "--password-file", file});
+    ASSERT_TRUE(create.waitForFinished(120000) && create.exitCode() == 0);
+
+    const Login right{.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "CAJERO", .password = "su 'clave'", .role = "PROGRAMA"};
+    EXPECT_EQ(Connection(right).value("select USER_COD from USUARIO where USER_COD = current_user").text(), "CAJERO");
+    Login wrong = right;
+    wrong.password = "otra";
+    try {
+        Connection refused(wrong);
+        FAIL();
+    } catch (const DatabaseError &e) {
+        EXPECT_EQ(e.fault, Fault::Login);
+    }
+}
