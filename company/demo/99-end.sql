@@ -1,1 +1,2 @@
+drop procedure VENTA_DEMO;
 drop procedure FILAS;
