@@ -11,6 +11,8 @@ begin
     new.AUDI_HORA = current_time(3);
 end^
 
+grant usage on sequence ID_AUDITORIA to trigger AUDITORIA_BI^
+
 create or alter trigger MENSAJERIA_BI for MENSAJERIA before insert position 1
 as
 begin

@@ -23,7 +23,7 @@ struct Tfdm {
     int registros_paquete = 1000;
     QString color_ventana, color_prioridad_normal, color_prioridad_media, color_prioridad_alta;
     bool ocultar_costos = false, ventas_por_articulo = false;
-    bool sin_espera = false;                              // no wait text while rows are read
+    bool sin_espera = false;                              // says nothing while rows are read
     const QStringList meses = {"", "Enero", "Febrero", "Marzo", "Abril", "Mayo", "Junio", "Julio", "Agosto", "Septiembre",
                                "Octubre", "Noviembre", "Diciembre", "Ajustes", "Cierre"};            // by period, 1 to 14
 
@@ -43,7 +43,33 @@ struct Tfdm {
     QString ubicaciondb() const;                          // the root that holds "datos"
     Login companyLogin(const QString &company) const;     // by its code or its whole path; with this user's name and password
 
+    // ---- numbers of documents
+    struct Found { bool exists = false; QString id; explicit operator bool() const { return exists; } };
+    struct Checked { bool ok = true; QString number, id; };               // id: a document that the user wants to see instead
+    static QString complete_numero(const QString &number) { return complete_numero_n(number, 6); }
+    static QString complete_numero_n(const QString &number, int width) { return number.rightJustified(width, '0'); }
+    Found existe_numero(int type, const QString &prefix, const QString &number);
+    Checked valide_numero(int type, const QString &prefix, const QString &current, const QString &number);
+    QStringList numero_documento(int type, const QString &id);            // prefix and number; empty when there is none
+    QString num_documento(int type, const QString &id) { return numero_documento(type, id).join(""); }
+    QString nombre_tipo(int type);
+    void registre_prefijo(int type);
+
+    // ---- who did what
     void grabe_auditoria(bool login);
+    QString razon_anulacion(int type, const QString &id);
+    // The last time somebody did one of these operations: "2016-01-31-08:15:00-CAJERO". A document by its key, master data by its code.
+    QString auditoria(int type, const Value &keyOrCode, const QString &operations = "IU", const QString &between = "-");
+
+    // ---- the status line, see status.h
+    void mostrar_advertencia(const QString &text);
+    void mostrar_alerta(const QString &text);
+    void mostrar_mensaje();                               // around each reading of rows
+    void quitar_mensaje();
+
+    // ---- for prints
+    QString numero_a_letras(Amount amount);
+    QString nombre_impresora(const QString &name);        // the system's printer behind a logical name
 
     // ---- from the opener of a search or list, which reads and resets it
     bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;
@@ -65,4 +91,4 @@ struct Tfdm {
 private:
     QHash<QString, QString> settings_;
 };
-extern Tfdm fdm;
+inline Tfdm fdm;

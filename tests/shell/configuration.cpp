@@ -24,3 +24,25 @@ TEST_F(Company, RightsAreAskedForEachOption)
     expect("Acceso no permitido. comuníquese con el administrador del sistema.");
     EXPECT_FALSE(can([] { fdm.require("FACTURACION", 22); }));
 }
+
+TEST_F(Company, DocumentsKeepTheirDateWithinTheOpenPeriod)
+{
+    const QDate today = QDate::currentDate();
+    const auto locked = [&](QDate d) { set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", d.toString("yyyyMMdd")); };
+    const QString tooLate = "La fecha del documento es demasiado lejana. Revise la fecha del mismo y la fecha del sistema.";
+    set("GENERAL", "GENERAL", "MAXIMO NUMERO DE DIAS PARA DOCUMENTOS FUTUROS", "2");
+
+    locked({});
+    EXPECT_EQ(fdm.valide_fecha(today.addYears(5)), today.addYears(5));
+    locked(QDate(2016, 1, 31));
+    EXPECT_EQ(fdm.valide_fecha(QDate(2016, 1, 31)), QDate(2016, 1, 31));
+    EXPECT_EQ(fdm.valide_fecha(today.addDays(2)), today.addDays(2));
+    EXPECT_FALSE(fdm.valide_fecha({}).isValid());
+    expect(tooLate);
+    EXPECT_EQ(fdm.valide_fecha(today.addDays(3)), today);
+    expect("La compañía esta bloqueada a: 2016/01/31");
+    EXPECT_EQ(fdm.valide_fecha(QDate(2016, 1, 15)), today);
+    locked(today.addDays(40));
+    expect("La compañía esta bloqueada a: " + today.addDays(40).toString("yyyy/MM/dd"));
+    EXPECT_EQ(fdm.valide_fecha(today), today.addDays(40));
+}

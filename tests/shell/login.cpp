@@ -1,0 +1,113 @@
+#include "shell/login.h"
+#include "support/company.h"
+#include <QFile>
+
+static const QString refusal = "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.";
+
+struct LoggingIn : Company {
+    LoggingIn() { QFile::copy(SOURCES "/installation/entrada.cfg", root + "/entrada.cfg"); }
+    static QByteArray scrambled(const QByteArray &clear)
+    {
+        QByteArray text = clear;
+        const int keys[] = {1747, -90821, 5303077};
+        for (int p = 0; p < clear.size(); ++p) text[p] = char(clear[p] + clear.size() + p + 1 + keys[p % 3]);
+        return text;
+    }
+    QList<QByteArray> arguments(const QByteArray &user = "SUPERVISOR", const QByteArray &company = "001") const
+    {
+        return {"QVN-FACTURACION", user, company, scrambled("clave \xf1"), root.toUtf8()};
+    }
+    // Who came and went since the last look.
+    QString visits()
+    {
+        Connection db{Login{root + "/datos/001/quorvan.fdb"}};
+        const QString all = db.value("select list(trim(AUDI_USUARIO) || TIDO_COD, ' ') from AUDITORIA where TIDO_COD in (198, 199)").text();
+        db.execute("delete from AUDITORIA");
+        return all;
+    }
+};
+
+TEST_F(LoggingIn, TakesTheArgumentsOfTheMainModule)
+{
+    const auto entry = entryFrom(arguments());
+    ASSERT_TRUE(entry);
+    EXPECT_EQ((QStringList{entry->user, entry->company, entry->password, entry->root}), (QStringList{"SUPERVISOR", "001", "clave ñ", root}));
+
+    auto wrong = arguments();
+    wrong[0] = "qvn-facturacion";
+    EXPECT_FALSE(entryFrom(wrong));
+    wrong = arguments();
+    wrong[3].clear();
+    EXPECT_FALSE(entryFrom(wrong));
+    EXPECT_FALSE(entryFrom({}));
+    QFile::remove(root + "/entrada.cfg");
+    EXPECT_FALSE(entryFrom(arguments()));
+    EXPECT_FALSE(entryFrom({"", "SUPERVISOR", "001", "x"}));
+}
+
+TEST_F(LoggingIn, FillsInWhoWorksWhere)
+{
+    logOut();
+    visits();
+    ASSERT_TRUE(logInFrom(arguments("cajero")));
+    EXPECT_EQ((QStringList{fdm.usuario, fdm.nombre_usuario, fdm.vendedor, fdm.punto_venta, fdm.nombre_compania}),
+              (QStringList{"CAJERO", "Julián Ospina Duarte", "1", "2", "Comercializadora Tres Guayacanes S.A.S."}));
+    EXPECT_FALSE(fdm.administrador);
+    EXPECT_EQ(fdm.sucursal, 1);
+    EXPECT_EQ(fdm.duracion_busqueda, 3000);
+    logOut();
+    EXPECT_EQ(visits(), "CAJERO198 CAJERO199");
+}
+
+TEST_F(LoggingIn, RefusesWhoIsNotRegistered)
+{
+    logOut();
+    Connection(Login{root + "/datos/001/quorvan.fdb"}).execute("insert into USUARIO (USER_COD) values ('SUELTO')");
+    Connection(Login{root + "/datos/general.fdb"}).execute("insert into USUARIO (USUA_COD, USUA_NOMBRE) values ('AJENO', 'De otra compañía')");
+    visits();
+    const struct { const char *user; QStringList messages; } cases[] = {
+        {"AJENO", {"Usuario no registrado en la compañía."}},
+        {"SUELTO", {"Nombre de usuario incorrecto", "Usuario no registrado."}},
+        {"NADIE", {"Nombre de usuario incorrecto", "Usuario no registrado."}},
+    };
+    for (auto &c : cases) {
+        for (const QString &m : c.messages) expect(m);
+        expect(refusal);
+        EXPECT_FALSE(logInFrom(arguments(c.user)));
+        logOut();
+        EXPECT_EQ(visits(), QString("@198 @199").replace('@', c.user));
+    }
+}
+
+TEST_F(LoggingIn, SaysWhatIsWrongAndOffersToTryAgain)
+{
+    for (const char *company : {"../1", "0001", "", "a:b"}) {
+        expect(refusal);
+        EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", company))) << company;
+    }
+    const QString missing = "No se encontró el archivo o la ruta " + root + "/datos/009/quorvan.fdb";
+    expect(missing);
+    expect("¿Desea intentarlo de nuevo?", Answer::Yes);
+    expect(missing);
+    expect("¿Desea intentarlo de nuevo?", Answer::No);
+    EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", "009")));
+    EXPECT_FALSE(fdm.Quorvan.isOpen());
+}
+
+TEST_F(LoggingIn, FindsTheDatabases)
+{
+    EXPECT_EQ(fdm.companyLogin("002").path, root + "/datos/002/quorvan.fdb");
+    EXPECT_EQ(fdm.companyLogin("otro:/datos/x.fdb").path, "otro:/datos/x.fdb");
+    EXPECT_THROW(fdm.companyLogin("../x"), std::runtime_error);
+
+    fdm.raiz_bd.clear();
+    expect("No se encontró el archivo de conexión con la base de datos.");
+    EXPECT_EQ(fdm.ubicaciondb(), "");
+    for (const char *end : {"", "\n", "\r\n", "\r\nmás\r\n"}) {
+        QFile file(root + "/conexion.cfg");
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(QByteArray("servidor:/quorvan") + end);
+        file.close();
+        EXPECT_EQ(fdm.ubicaciondb(), "servidor:/quorvan");
+    }
+}
