@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
+#include <future>
 
 QT_BEGIN_NAMESPACE
 void PrintTo(const QString &s, std::ostream *o) { *o << '"' << s.toStdString() << '"'; }
@@ -23,13 +24,21 @@ QString copyOf(const QString &ready)
     return to;
 }
 
-QString companyRoot()
+static QString copiedCompany()
 {
     static int n = 0;
     const QString root = scratch(QString("company%1").arg(++n));
     QDir().mkpath(root + "/datos/001");
     for (const char *name : {"/datos/general.fdb", "/datos/001/quorvan.fdb"})
         if (!QFile::copy(READY_COMPANY + QString(name), root + name)) throw std::runtime_error("cannot copy " + root.toStdString() + name);
+    return root;
+}
+
+static std::future<QString> nextCompany;                  // copied while a test works on the one before
+QString companyRoot()
+{
+    const QString root = nextCompany.valid() ? nextCompany.get() : copiedCompany();
+    nextCompany = std::async(std::launch::async, copiedCompany);
     return root;
 }
 
@@ -41,6 +50,7 @@ int main(int argc, char **argv)
     QApplication app(argc, argv);
     unexpected = [](const QString &text) { ADD_FAILURE() << "a question that no test announced: " << text.toStdString(); };
     const int result = RUN_ALL_TESTS();
+    nextCompany = {};                                     // waits
     folder().remove();
     return result;
 }
