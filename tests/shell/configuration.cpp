@@ -1,3 +1,4 @@
+#include "shell/colors.h"
 #include "support/company.h"
 
 TEST_F(Company, SettingsAreFoundByTheirWholeName)
@@ -45,4 +46,11 @@ TEST_F(Company, DocumentsKeepTheirDateWithinTheOpenPeriod)
     locked(today.addDays(40));
     expect("La compañía esta bloqueada a: " + today.addDays(40).toString("yyyy/MM/dd"));
     EXPECT_EQ(fdm.valide_fecha(today), today.addDays(40));
+}
+
+TEST(Colors, ComeAsNamesAndNumbers)
+{
+    for (auto [setting, color] : {std::pair("clNavy", "#000080"), {"clSkyBlue", "#a6caf0"}, {"8421631", "#ff8080"}, {"$8080FF", "#ff8080"}, {"0", "#000000"}})
+        EXPECT_EQ(colorOf(setting).name(), color) << setting;
+    for (const char *none : {"", "clBtnFace", "4278190095", "rojo"}) EXPECT_FALSE(colorOf(none).isValid()) << none;
 }

@@ -1,6 +1,6 @@
 #include "shell/login.h"
 #include "support/company.h"
-#include <QFile>
+#include "support/server.h"
 
 static const QString refusal = "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.";
 
@@ -92,6 +92,31 @@ TEST_F(LoggingIn, SaysWhatIsWrongAndOffersToTryAgain)
     expect("¿Desea intentarlo de nuevo?", Answer::No);
     EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", "009")));
     EXPECT_FALSE(fdm.Quorvan.isOpen());
+}
+
+TEST_F(LoggingIn, OnAServerThePasswordCounts)
+{
+    logOut();
+    auto server = std::make_unique<Server>();
+    const QString address = server->address;
+    Connection(Login{address + ":" + root + "/datos/general.fdb", "SYSDBA", "clave"}).execute("create user CAJERO password 'suya'");
+    const auto enter = [&](const char *password) {
+        return logInFrom({"QVN-FACTURACION", "CAJERO", "001", scrambled(password), (address + ":" + root).toUtf8()});
+    };
+    EXPECT_TRUE(enter("suya"));
+    EXPECT_EQ(fdm.usuario, "CAJERO");
+    expect("El nombre de Usuario o la clave son incorrectas.");
+    expect("¿Desea intentarlo de nuevo?", Answer::No);
+    EXPECT_FALSE(enter("otra"));
+    server.reset();
+    expect("No se encontró el equipo servidor con nombre 127.0.0.1");
+    expect("¿Desea intentarlo de nuevo?", Answer::No);
+    EXPECT_FALSE(enter("suya"));
+    for (const char *secret : {"suya", "otra"}) {
+        QFile log(root + "/ERRORES.TXT");
+        ASSERT_TRUE(log.open(QFile::ReadOnly));
+        EXPECT_FALSE(log.readAll().contains(secret));
+    }
 }
 
 TEST_F(LoggingIn, FindsTheDatabases)
