@@ -154,11 +154,12 @@ Row Connection::row(const QString &sql, const Values &values)
 }
 Rows Connection::execute(const QString &sql, const Values &values)
 {
-    Transaction t(*this);
     Statement s(*this, sql);
+    std::optional<Transaction> t;
+    if (!writer_ || s.selects()) t.emplace(*this);        // a single writing statement is undone whole by itself
     Rows rows = all(s, values);
     rows.affected = s.affected();
-    t.commit();
+    if (t) t->commit();
     return rows;
 }
 

@@ -69,6 +69,7 @@ public:
     void open(const Login &login);
     void close();
     bool isOpen() const { return attachment_; }
+    bool inTransaction() const { return writer_; }
     const Login &login() const { return login_; }
 
     Rows select(const QString &sql, const Values &values = {});

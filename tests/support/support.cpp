@@ -12,6 +12,7 @@ void PrintTo(QDate d, std::ostream *o) { *o << d.toString(Qt::ISODate).toStdStri
 QT_END_NAMESPACE
 void PrintTo(Amount a, std::ostream *o) { *o << a.text().toStdString(); }
 void PrintTo(const Value &v, std::ostream *o) { *o << (v.isNull() ? "null" : '"' + v.text().toStdString() + '"'); }
+void PrintTo(const Field &f, std::ostream *o) { PrintTo(f.value(), o); }
 
 static QTemporaryDir &folder() { static QTemporaryDir f; return f; }
 QString scratch(const QString &name) { return folder().filePath(name); }
@@ -47,6 +48,9 @@ int main(int argc, char **argv)
     testing::InitGoogleTest(&argc, argv);
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
     prepareEngine();
+    qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &text) {
+        if (!text.startsWith("This plugin does not support") && !text.startsWith("QStandardPaths:")) fprintf(stderr, "%s\n", qPrintable(text));
+    });
     QApplication app(argc, argv);
     unexpected = [](const QString &text) { ADD_FAILURE() << "a question that no test announced: " << text.toStdString(); };
     const int result = RUN_ALL_TESTS();

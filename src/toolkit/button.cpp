@@ -1,0 +1,46 @@
+#include "button.h"
+#include "form.h"
+#include "style.h"
+#include <QRegularExpression>
+
+int keyOf(const QString &caption)
+{
+    QString k = caption.section(':', 0, 0).trimmed().remove('&');
+    Qt::KeyboardModifiers m;
+    for (auto [mark, modifier] : {std::pair("S+", Qt::ShiftModifier), std::pair("Shift+", Qt::ShiftModifier), std::pair("C+", Qt::ControlModifier),
+                                  std::pair("Ctrl+", Qt::ControlModifier), std::pair("A+", Qt::AltModifier), std::pair("Alt+", Qt::AltModifier)})
+        if (k.startsWith(QLatin1String(mark), Qt::CaseInsensitive)) { m |= modifier; k = k.mid(int(strlen(mark))); }
+    static const QRegularExpression known("^(F\\d{1,2}|Esc|Enter|Ins|Del|[A-Z0-9])$", QRegularExpression::CaseInsensitiveOption);
+    if (!known.match(k).hasMatch() || (k.size() == 1 && !m)) return 0;
+    if (k.compare("Enter", Qt::CaseInsensitive) == 0) return Qt::Key_Return;
+    return QKeySequence(k)[0].key() | int(m);
+}
+
+KeyButton::KeyButton(const QString &text, std::function<void()> press) : press_(std::move(press))
+{
+    caption(text);
+    setProperty("bottom", true);
+    setMinimumHeight(30);
+    connect(this, &QPushButton::clicked, this, &KeyButton::run);
+}
+
+void KeyButton::caption(const QString &text)
+{
+    setText(text);
+    key = keyOf(text);
+    setIcon(iconFor(text));
+    // With a key of its own it leaves the focus where the typing is.
+    setFocusPolicy(key ? Qt::NoFocus : Qt::StrongFocus);
+}
+
+void KeyButton::run()
+{
+    QWidget *w = this;
+    while (w && !qobject_cast<Form *>(w)) w = w->parentWidget();
+    auto form = static_cast<Form *>(w);
+    if (key != Qt::Key_Escape && form && !form->flush(QApplication::focusWidget())) return;
+    const auto press = press_;                            // the button may go away while it runs
+    guarded(press);
+}
+
+KeyButton &Button(const QString &caption, std::function<void()> press) { return *new KeyButton(caption, std::move(press)); }

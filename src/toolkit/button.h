@@ -1,0 +1,17 @@
+// A button whose caption tells its key, and whose word tells its icon.
+#pragma once
+#include <QPushButton>
+#include <functional>
+
+int keyOf(const QString &caption);                        // "F2: Grabar", "S+F4:Art cliente", "Shift+F8"; 0 when it names none
+
+class KeyButton : public QPushButton {
+    Q_OBJECT
+public:
+    KeyButton(const QString &caption, std::function<void()> press);
+    void caption(const QString &text);                    // a new caption brings its own key
+    int key = 0;
+private:
+    void run();
+    std::function<void()> press_;
+};

@@ -1,0 +1,694 @@
+#include "dataset.h"
+#include "expression.h"
+#include <QRegularExpression>
+#include <QScopedValueRollback>
+
+Connection *DataSet::company = nullptr;
+int DataSet::packetRecords = 1000;
+std::function<void(bool)> DataSet::onFetch;
+
+DataError::DataError(const DataSet &s, What w, const QString &message)
+    : std::runtime_error(message.toStdString()), what(w), set(s.name()), source(s.sourceName()) {}
+
+// ---- fields
+
+Value Field::value() const
+{
+    if (compute) return compute();
+    if (linked && data.master_) return data.master_->field(name).value();
+    if (column < 0) throw DataError(data, DataError::Other, data.name_ + " is not open, or has no field " + name);
+    if (data.peek_) return data.valueOf(*data.peek_, column);
+    if (data.editing()) return data.buffer_[size_t(column)];
+    return data.at_ < 0 ? Value() : data.valueOf(*data.rows_->view[size_t(data.at_)], column);
+}
+
+Value Field::at(int row) const
+{
+    Value v;
+    data.atRow(row, [&] { v = value(); });
+    return v;
+}
+
+Value Field::stored() const
+{
+    if (data.at_ < 0 || column < 0) return {};
+    const DataSet::Record *r = data.rows_->view[size_t(data.at_)];
+    return r->stored ? data.unpack(r->stored, column) : Value();
+}
+
+static Value fitted(const Field &f, const Value &v)
+{
+    if (v.isNull()) return v;
+    switch (f.kind) {
+    case Kind::Integer: return v.isEmpty() ? Value() : Value(v.integer());
+    case Kind::Amount: return v.isEmpty() ? Value() : Value(v.amount().rounded(std::min(f.scale, 4)));
+    case Kind::Real: return v.isEmpty() ? Value() : Value::real(v.real());
+    case Kind::Text: {
+        const QString t = v.text();
+        if (f.length && t.size() > f.length) throw DataError(f.data, DataError::Other, QString("%1 admite %2 caracteres.").arg(f.title).arg(f.length));
+        return t;
+    }
+    case Kind::Memo: return v.text();
+    case Kind::Date: return v.date();
+    case Kind::Time: return v.time();
+    case Kind::Stamp: return QDateTime(v.date(), v.time().isValid() ? v.time() : QTime(0, 0));
+    case Kind::Bytes: return v;
+    }
+    return v;
+}
+
+void Field::assign(Value v)
+{
+    if (data.peek_) throw DataError(data, DataError::Other, "assignment to " + name + " while the rows are only read");
+    if (take) return take(v);
+    if (column < 0) throw DataError(data, DataError::Other, data.name_ + " is not open, or cannot take " + name);
+    const Value now = fitted(*this, v);
+    data.edit();
+    data.buffer_[size_t(column)] = now;
+    data.touched_ = true;
+    data.tell(DataSet::View::Row, data.at_);
+    for (size_t i = 0; i < changed.size(); ++i) changed[i]();
+}
+
+static QDate typedDate(const QString &t)
+{
+    const QDate today = QDate::currentDate();
+    const QStringList parts = t.split(QRegularExpression("[/.\\- ]"), Qt::SkipEmptyParts);
+    if (parts.size() == 1 && t.size() == 8) return QDate::fromString(t, "yyyyMMdd");
+    QList<int> n;
+    for (const QString &p : parts) { bool ok; n << p.toInt(&ok); if (!ok) return {}; }
+    if (n.size() == 1) return QDate(today.year(), today.month(), n[0]);
+    if (n.size() == 2) return QDate(today.year(), n[0], n[1]);
+    return n.size() == 3 ? QDate(n[0] < 100 ? 2000 + n[0] : n[0], n[1], n[2]) : QDate();
+}
+
+void Field::type(const QString &typed)
+{
+    const QString t = kind == Kind::Memo ? typed : typed.trimmed();
+    const auto refuse = [&](const char *why) { throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, title)); };
+    if (t.isEmpty()) return assign({});
+    switch (kind) {
+    case Kind::Integer: case Kind::Amount: case Kind::Real: {
+        bool ok;
+        const Amount a = Amount::parse(t, &ok);
+        if (!ok) refuse("un número válido");
+        if ((minimum && a < *minimum) || (maximum && a > *maximum)) refuse("un valor permitido");
+        return assign(a);
+    }
+    case Kind::Date: case Kind::Stamp: {
+        const QDate d = typedDate(t.section(' ', 0, 0));
+        if (!d.isValid()) refuse("una fecha válida");
+        if (kind == Kind::Date) return assign(d);
+        return assign(QDateTime(d, QTime::fromString(t.section(' ', 1), "H:m:s")));
+    }
+    case Kind::Time: {
+        QTime h;
+        for (const char *form : {"H:m:s", "H:m", "HHmm", "H"}) if (!h.isValid()) h = QTime::fromString(t, form);
+        if (!h.isValid()) refuse("una hora válida");
+        return assign(h);
+    }
+    default: assign(t);
+    }
+}
+
+QString Field::shown(const Value &v) const
+{
+    if (v.isNull() || kind == Kind::Bytes) return {};
+    if (kind != Kind::Amount) return v.text();
+    const Amount a = v.amount();
+    return a.text(a == a.rounded(2) ? std::min(scale, 2) : -1, true);
+}
+
+// ---- what the set holds
+
+DataSet::~DataSet()
+{
+    for (View *v : views_) v->watched = nullptr;
+    for (DataSet *d : details_) d->master_ = nullptr;
+    if (master_) std::erase(master_->details_, this);
+}
+
+DataSet &DataSet::detailOf(DataSet &m, const QStringList &link)
+{
+    master_ = &m;
+    link_ = link;
+    m.details_.push_back(this);
+    return *this;
+}
+
+Field &DataSet::field(const QString &n)
+{
+    auto &f = fields_[n];
+    if (!f) {
+        if (!columns_.empty()) { fields_.erase(n); throw DataError(*this, DataError::Other, name_ + " has no field " + n); }
+        f = std::make_unique<Field>(*this, n);
+    }
+    return *f;
+}
+
+Field &DataSet::memory(const char *n, Kind kind, int size)
+{
+    Field &f = field(n);
+    f.kind = kind;
+    (kind == Kind::Text ? f.length : f.scale) = kind == Kind::Amount && !size ? 4 : size;
+    memory_.push_back(&f);
+    return f;
+}
+
+Field &DataSet::calculated(const char *n, Kind kind, std::function<Value()> value, int scale)
+{
+    Field &f = field(n);
+    f.kind = kind;
+    f.scale = scale;
+    f.compute = std::move(value);
+    f.readOnly = true;
+    return f;
+}
+
+Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &otherName)
+{
+    DataSet &other = otherCode.data;
+    Field &f = calculated(n, Kind::Text, [&] {
+        const Value wanted = code.value();
+        Value found;
+        if (wanted.isNull() || !other.isOpen()) return found;
+        other.eachRow([&] { if (found.isNull() && otherCode.value() == wanted) found = otherName.value(); });
+        return found;
+    });
+    f.readOnly = false;
+    f.take = [&](const Value &name) {
+        Value found;
+        other.eachRow([&] { if (found.isNull() && compare(otherName.value(), name) == 0) found = otherCode.value(); });
+        code = found;
+    };
+    return f;
+}
+
+QString DataSet::sourceName() const
+{
+    if (!source_.isEmpty()) return source_;
+    return table_.isEmpty() ? name_.mid(1) : table_.left(1) + table_.mid(1).toLower();
+}
+
+Connection &DataSet::connection() const
+{
+    for (const DataSet *d = this; d; d = d->master_) if (d->connection_) return *d->connection_;
+    if (!company) throw DatabaseError("No hay conexión con la base de datos.", Fault::Lost);
+    return *company;
+}
+
+void DataSet::resolve(const std::vector<ColumnInfo> &from)
+{
+    if (!columns_.empty()) return;
+    if (table_.isEmpty()) for (const ColumnInfo &c : from) if (!c.table.isEmpty()) { table_ = c.table; break; }
+    std::vector<Field *> found;
+    for (const ColumnInfo &c : from) {
+        Field &f = field(c.name);
+        if (f.column >= 0) continue;                      // a join that gives a name twice: the first one counts
+        f.kind = c.kind;
+        f.scale = c.scale;
+        f.length = c.length;
+        f.stored_ = !c.table.isEmpty() && c.table == table_;
+        f.linked = link_.contains(c.name);
+        f.required |= f.stored_ && !c.nullable && !f.linked;
+        f.column = int(found.size());
+        found.push_back(&f);
+    }
+    for (Field *f : memory_) { f->column = int(found.size()); found.push_back(f); }
+    for (auto &[n, f] : fields_) if (f->column < 0 && !f->compute) throw DataError(*this, DataError::Other, name_ + " has no field " + n);
+    columns_ = std::move(found);
+}
+
+// ---- opening and reading
+
+void DataSet::start(Statement &s)
+{
+    Values values;
+    for (const QString &p : s.parameters()) {
+        if (auto own = parameters.find(p); own != parameters.end()) values.push_back(*own);
+        else if (master_) values.push_back(master_->field(p).value());
+        else throw DataError(*this, DataError::Other, name_ + " lacks its parameter " + p);
+    }
+    s.run(values);
+}
+
+void DataSet::load(RowSet &rows)
+{
+    if (sql_.isEmpty()) return resolve({});
+    auto s = std::make_unique<Statement>(connection(), sql_);
+    resolve(s->columns());
+    if (onFetch) onFetch(true);
+    start(*s);
+    const bool part = packets_ && !master_ && packetRecords > 0 && !connection().inTransaction();
+    if (read(rows, *s, part ? packetRecords : INT_MAX)) more_ = std::move(s);
+    if (onFetch) onFetch(false);
+}
+
+void DataSet::fetchMore()
+{
+    if (!more_) return;
+    if (onFetch) onFetch(true);
+    const auto before = own_.all.size();
+    const bool again = read(own_, *more_, packetRecords);
+    if (!again) more_.reset();
+    if (onFetch) onFetch(false);
+    if (own_.all.size() == before) return;
+    tell(View::Growing, int(own_.all.size() - before));
+    for (size_t i = before; i < own_.all.size(); ++i) own_.view.push_back(&own_.all[i]);
+    tell(View::Grown);
+}
+
+int DataSet::fetchAll() const
+{
+    while (more_) const_cast<DataSet *>(this)->fetchMore();
+    return loaded();
+}
+
+void DataSet::open()
+{
+    if (state_ != Closed) return;
+    fire(BeforeOpen);
+    tell(View::Resetting);
+    generation_ = std::make_shared<int>(0);
+    try {
+        if (master_) attach();
+        else {
+            load(own_);
+            for (Record &r : own_.all) own_.view.push_back(&r);
+            rows_ = &own_;
+            state_ = Browse;
+            at_ = isEmpty() ? -1 : 0;
+        }
+        if (keep_ || !order_.isEmpty()) { fetchAll(); arrange(); at_ = isEmpty() ? -1 : 0; }
+    } catch (...) {
+        close();
+        throw;
+    }
+    tell(View::Reset);
+    for (DataSet *d : details_) d->open();
+    fire(AfterOpen);
+    if (!master_) fire(AfterScroll);
+}
+
+void DataSet::close()
+{
+    if (editing()) { state_ = Browse; buffer_.clear(); }
+    for (DataSet *d : details_) d->close();
+    tell(View::Resetting);
+    state_ = Closed;
+    rows_ = nullptr;
+    at_ = -1;
+    more_.reset();
+    refused_.clear();
+    generation_.reset();
+    own_ = {};
+    tell(View::Reset);
+}
+
+void DataSet::refresh()
+{
+    if (state_ == Closed) return open();
+    if (editing() || hasChanges()) return;
+    QMap<Field *, Value> here;
+    if (at_ >= 0) for (Field *f : columns_) if (f->kind != Kind::Bytes && f->kind != Kind::Memo) here[f] = f->value();
+    Values key;
+    QStringList names = table_.isEmpty() ? QStringList() : connection().keyOf(table_);
+    std::vector<Sought> sought;
+    for (const QString &n : names) if (auto f = fields_.find(n); f != fields_.end() && f->second->column >= 0) sought.push_back({*f->second, here.value(f->second.get())});
+    tell(View::Resetting);
+    own_ = {};
+    more_.reset();
+    if (master_) {
+        Record *m = master_->at_ < 0 ? nullptr : master_->rows_->view[size_t(master_->at_)];
+        if (m && m->details) m->details.reset();
+        attach();
+    } else {
+        load(own_);
+        for (Record &r : own_.all) own_.view.push_back(&r);
+    }
+    if (keep_ || !order_.isEmpty()) { fetchAll(); arrange(); }
+    at_ = isEmpty() ? -1 : 0;
+    const bool known = !here.isEmpty() && !sought.empty();
+    while (known && at_ >= 0) {
+        for (int i = 0; i < loaded() && known; ++i) {
+            bool same = true;
+            for (const Sought &k : sought) same &= valueOf(*rows_->view[size_t(i)], k.field.column) == k.value;
+            if (same) { at_ = i; goto found; }
+        }
+        if (!more_) break;
+        fetchMore();
+    }
+found:
+    tell(View::Reset);
+    attachDetails();
+    fire(AfterScroll);
+}
+
+DataSet::RowSet *DataSet::rowsOf(Record &m)
+{
+    if (!m.details) m.details = std::make_unique<std::vector<std::unique_ptr<RowSet>>>();
+    const auto index = size_t(std::find(master_->details_.begin(), master_->details_.end(), this) - master_->details_.begin());
+    if (m.details->size() <= index) m.details->resize(index + 1);
+    auto &mine = (*m.details)[index];
+    if (!mine) {
+        mine = std::make_unique<RowSet>();
+        if (m.stored) load(*mine);                        // a new row has no details yet
+        else if (columns_.empty()) resolve(sql_.isEmpty() ? std::vector<ColumnInfo>() : Statement(connection(), sql_).columns());
+        for (Record &r : mine->all) mine->view.push_back(&r);
+    }
+    return mine.get();
+}
+
+void DataSet::attach()
+{
+    if (master_->at_ >= 0) rows_ = rowsOf(*master_->rows_->view[size_t(master_->at_)]);
+    else {
+        if (columns_.empty()) resolve(sql_.isEmpty() ? std::vector<ColumnInfo>() : Statement(connection(), sql_).columns());
+        own_ = {};
+        rows_ = &own_;
+    }
+    if (keep_ || !order_.isEmpty()) arrange();
+    state_ = Browse;
+    at_ = isEmpty() ? -1 : 0;
+}
+
+void DataSet::attachDetails()
+{
+    for (DataSet *d : details_) {
+        if (d->state_ == Closed) continue;
+        d->tell(View::Resetting);
+        d->attach();
+        d->tell(View::Reset);
+        d->attachDetails();
+        d->fire(AfterScroll);
+    }
+}
+
+void DataSet::tell(View::Change c, int row)
+{
+    for (size_t i = 0; i < views_.size(); ++i) views_[i]->changed(c, row);
+}
+
+// ---- moving
+
+void DataSet::leave()
+{
+    if (state_ == Closed) return;
+    for (size_t i = 0; i < views_.size(); ++i) views_[i]->flush();
+    for (DataSet *d : details_) d->leave();
+    if (!editing()) return;
+    const auto filled = [](DataSet *d) { return !d->isEmpty(); };
+    if (touched_ || std::any_of(details_.begin(), details_.end(), filled)) post(); else cancel();
+}
+
+void DataSet::moveTo(int row)
+{
+    while (row >= loaded() && more_) fetchMore();
+    if (state_ == Closed || row < 0 || row >= loaded() || row == at_) return leave();
+    const Record *target = rows_->view[size_t(row)];      // leaving may remove a row above it
+    leave();
+    const auto it = std::find(rows_->view.begin(), rows_->view.end(), target);
+    if (it == rows_->view.end() || it - rows_->view.begin() == at_) return;
+    fire(BeforeScroll);
+    at_ = int(it - rows_->view.begin());
+    tell(View::Current, at_);
+    attachDetails();
+    fire(AfterScroll);
+}
+
+bool DataSet::next()
+{
+    if (at_ + 1 >= loaded()) fetchMore();
+    if (at_ + 1 >= loaded()) { leave(); return false; }
+    const int before = at_;
+    moveTo(at_ + 1);
+    return at_ != before || before + 1 < loaded();
+}
+
+bool DataSet::prior()
+{
+    if (at_ <= 0) { leave(); return false; }
+    moveTo(at_ - 1);
+    return true;
+}
+
+bool DataSet::locate(const std::vector<Sought> &what, bool byBeginning)
+{
+    leave();
+    for (int i = 0; ; ++i) {
+        while (i >= loaded() && more_) fetchMore();
+        if (i >= loaded()) return false;
+        bool same = true;
+        for (const Sought &s : what) {
+            const Value v = s.field.at(i);
+            same &= byBeginning ? v.text().startsWith(s.value.text(), Qt::CaseInsensitive) : compare(v, s.value) == 0;
+        }
+        if (!same) continue;
+        moveTo(i);
+        return true;
+    }
+}
+
+// ---- editing
+
+void DataSet::edit()
+{
+    if (state_ == Closed) throw DataError(*this, DataError::Other, name_ + " is not open");
+    if (editing()) return;
+    if (isEmpty()) return insert();
+    fire(BeforeEdit);
+    buffer_ = valuesOf(*rows_->view[size_t(at_)]);
+    touched_ = false;
+    state_ = Edit;
+    fire(AfterEdit);
+}
+
+void DataSet::insertAt(int row)
+{
+    if (state_ == Closed) throw DataError(*this, DataError::Other, name_ + " is not open");
+    if (master_ && master_->at_ < 0) master_->insert();   // a detail needs a row to belong to
+    leave();
+    fire(BeforeInsert);
+    if (row < 0 || row > loaded()) row = count();
+    cameFrom_ = at_ < 0 ? nullptr : rows_->view[size_t(at_)];
+    tell(View::Inserting, row);
+    rows_->all.emplace_back();
+    rows_->view.insert(rows_->view.begin() + row, &rows_->all.back());
+    buffer_.assign(columns_.size(), {});
+    at_ = row;
+    state_ = Insert;
+    tell(View::Inserted, row);
+    tell(View::Current, at_);
+    attachDetails();
+    try { fire(AfterInsert); } catch (...) { if (state_ == Insert) cancel(); throw; }
+    if (state_ != Insert) throw Cancelled();              // the handler dropped the row: whoever asked for it must know
+    touched_ = false;
+    fire(AfterScroll);
+}
+
+void DataSet::post()
+{
+    if (!editing()) return;
+    for (size_t i = 0; i < views_.size(); ++i) views_[i]->flush();
+    for (DataSet *d : details_) d->leave();
+    fire(BeforePost);
+    if (!editing()) return;                               // the handler dropped or posted the row itself
+    DataError missing(*this, DataError::Required, "required fields are empty");
+    for (Field *f : columns_) if (f->required && buffer_[size_t(f->column)].isEmpty()) missing.fields << f->name;
+    if (!missing.fields.isEmpty()) throw missing;
+    Record *r = rows_->view[size_t(at_)];
+    r->changed = std::make_unique<Values>(std::move(buffer_));
+    state_ = Browse;
+    if (keep_ || !order_.isEmpty()) show(r);
+    else tell(View::Row, at_);
+    fire(AfterPost);
+}
+
+void DataSet::cancel()
+{
+    if (!editing()) return;
+    fire(BeforeCancel);
+    const bool inserted = state_ == Insert;
+    const int was = at_;
+    if (inserted) {
+        rows_->view[size_t(at_)]->deleted = true;
+        tell(View::Removing, at_);
+        rows_->view.erase(rows_->view.begin() + at_);
+        state_ = Browse;
+        const auto back = std::find(rows_->view.begin(), rows_->view.end(), cameFrom_);
+        at_ = back == rows_->view.end() ? std::min(at_, loaded() - 1) : int(back - rows_->view.begin());
+        tell(View::Removed, was);
+        tell(View::Current, at_);
+        attachDetails();
+    } else {
+        state_ = Browse;
+        tell(View::Row, at_);
+    }
+    fire(AfterCancel);
+    if (inserted) fire(AfterScroll);
+}
+
+bool DataSet::hasDetails(Record &r)
+{
+    for (DataSet *d : details_) if (d->isOpen() && !d->rowsOf(r)->view.empty()) return true;
+    return false;
+}
+
+void DataSet::remove()
+{
+    if (state_ == Insert) return cancel();
+    if (state_ == Closed || isEmpty()) return;
+    if (editing()) cancel();
+    fire(BeforeDelete);
+    Record *r = rows_->view[size_t(at_)];
+    if (!cascades_ && hasDetails(*r)) throw DataError(*this, DataError::HasDetails, "this row has details");
+    const int was = at_;
+    r->deleted = true;
+    tell(View::Removing, at_);
+    rows_->view.erase(rows_->view.begin() + at_);
+    at_ = std::min(at_, loaded() - 1);
+    tell(View::Removed, was);
+    tell(View::Current, at_);
+    attachDetails();
+    fire(AfterDelete);
+    fire(AfterScroll);
+}
+
+void DataSet::copyRow(const DataSet &from)
+{
+    edit();
+    for (Field *f : columns_)
+        if (auto other = from.fields_.find(f->name); !f->linked && other != from.fields_.end()) buffer_[size_t(f->column)] = fitted(*f, other->second->value());
+    touched_ = true;
+    tell(View::Row, at_);
+}
+
+// ---- all rows
+
+void DataSet::eachRow(const std::function<void()> &f) const
+{
+    if (!rows_) return;
+    fetchAll();
+    QScopedValueRollback back(peek_);
+    for (const Record *r : rows_->view) if (shown(*r)) { peek_ = r; f(); }     // a new row counts once it is posted
+}
+
+void DataSet::atRow(int row, const std::function<void()> &f) const
+{
+    if (row < 0 || row >= loaded()) return;
+    QScopedValueRollback back(peek_);
+    if (row != at_) peek_ = rows_->view[size_t(row)];
+    f();
+}
+
+void DataSet::changeEach(const std::function<void()> &f)
+{
+    if (!rows_) return;
+    fetchAll();
+    const Record *mine = at_ < 0 ? nullptr : rows_->view[size_t(at_)];
+    const State state = state_;
+    Values typed = buffer_;
+    const bool touched = touched_;
+    quiet_ = true;
+    const auto back = [&] {
+        at_ = mine ? int(std::find(rows_->view.begin(), rows_->view.end(), mine) - rows_->view.begin()) : -1;
+        state_ = state;
+        buffer_ = std::move(typed);
+        touched_ = touched;
+        quiet_ = false;
+    };
+    try {
+        for (int i = 0; i < loaded(); ++i) {
+            Record *r = rows_->view[size_t(i)];
+            if (r == mine && state >= Edit) {             // on the user's own row, on top of what is typed
+                at_ = i; state_ = state; buffer_ = typed; touched_ = touched;
+                f();
+                typed = buffer_;
+                continue;
+            }
+            at_ = i; state_ = Browse;
+            f();
+            if (state_ == Edit && touched_) r->changed = std::make_unique<Values>(std::move(buffer_));
+        }
+    } catch (...) { back(); throw; }
+    back();
+    for (int i = 0; i < loaded(); ++i) tell(View::Row, i);
+}
+
+Value DataSet::sum(const std::function<Amount()> &f) const
+{
+    Value total;
+    eachRow([&] { total = total.amount() + f(); });
+    return total;
+}
+
+Value DataSet::sum(const Field &f) const
+{
+    if (f.column < 0 || f.linked) return sum([&] { return f.amount(); });
+    Value total;
+    if (!rows_) return total;
+    fetchAll();
+    for (const Record *r : rows_->view)
+        if (shown(*r)) if (const Value v = valueOf(*r, f.column); !v.isNull()) total = total.amount() + v.amount();
+    return total;
+}
+
+void DataSet::arrange()
+{
+    struct Line { Record *record; Values by; };
+    std::vector<Line> lines;
+    std::vector<std::pair<Field *, bool>> by;
+    for (const QString &o : order_) by.emplace_back(&field(o.section(' ', 0, 0)), o.endsWith(" desc", Qt::CaseInsensitive));
+    {
+        QScopedValueRollback back(peek_);
+        for (Record &r : rows_->all) {
+            if (!shown(r)) continue;
+            peek_ = &r;
+            if (keep_ && !keep_()) continue;
+            Line &l = lines.emplace_back(Line{&r, {}});
+            for (auto &[f, down] : by) l.by.push_back(f->value());
+        }
+    }
+    if (!by.empty())
+        std::stable_sort(lines.begin(), lines.end(), [&](const Line &a, const Line &b) {
+            for (size_t i = 0; i < by.size(); ++i) if (const int d = compare(a.by[i], b.by[i])) return by[i].second ? d > 0 : d < 0;
+            return false;
+        });
+    rows_->view.clear();
+    for (const Line &l : lines) rows_->view.push_back(l.record);
+}
+
+void DataSet::show(Record *keep)
+{
+    tell(View::Resetting);
+    arrange();
+    const auto it = std::find(rows_->view.begin(), rows_->view.end(), keep);
+    const bool gone = it == rows_->view.end();
+    at_ = gone ? std::min(std::max(at_, 0), loaded() - 1) : int(it - rows_->view.begin());
+    tell(View::Reset);
+    if (gone) { attachDetails(); fire(AfterScroll); }
+}
+
+void DataSet::filter(std::function<bool()> keep)
+{
+    if (state_ == Closed) { keep_ = std::move(keep); return; }
+    leave();
+    keep_ = std::move(keep);
+    fetchAll();
+    show(at_ < 0 ? nullptr : rows_->view[size_t(at_)]);
+}
+
+void DataSet::filter(const QString &condition)
+{
+    if (condition.trimmed().isEmpty()) return filter(std::function<bool()>());
+    filter(parseCondition(condition, [this](const QString &name) { Field &f = field(name); return [&f] { return f.value(); }; }));
+}
+
+void DataSet::orderBy(const QStringList &fields)
+{
+    if (state_ == Closed) { order_ = fields; return; }
+    leave();
+    order_ = fields;
+    fetchAll();
+    show(at_ < 0 ? nullptr : rows_->view[size_t(at_)]);
+}

@@ -1,0 +1,305 @@
+// Rows in memory, their current row, and the events in which the rules of the program are written.
+//
+//   DataSet CDetalle{"CDetalle"};
+//   FIELDS(CDetalle, ARTI_COD, FADE_CANT, FADE_PRUNIT, FADE_TOTAL)     // members; a name that no column has is refused on opening
+//   ...
+//   CDetalle.select("select * from FACTURAS_DETALLE where FACT_ID = :FACT_ID").detailOf(CFactura, {"FACT_ID"});
+//   CDetalle.beforePost([this] { if (ARTI_COD.isNull()) CDetalle.cancel(); });
+//   FADE_CANT.onChange([this] { FADE_TOTAL = FADE_PRUNIT * FADE_CANT; });
+//
+// An assignment puts the row in edit and fires the field's change event: always, also when the value stays the same.
+// A row that is left is posted when it was touched, and dropped when it is new and was not.
+// A handler that throws Cancelled refuses the step, and with it whatever asked for the step; can() turns that into a bool.
+// A handler of beforePost or afterInsert may also call cancel(): the row is dropped.
+//
+// Posted rows wait in memory. applyUpdates() stores them, masters before details, in one transaction; until that is
+// committed, and whenever it is refused, nothing typed is lost.
+#pragma once
+#include "database/database.h"
+#include "messages.h"
+#include <QMap>
+#include <deque>
+#include <span>
+
+class DataSet;
+
+// What the central error handler needs to know of an error in a data set.
+struct DataError : std::runtime_error {
+    enum What { Other, Required, HasDetails, Refused };   // Refused: by the database, on storing
+    DataError(const DataSet &set, What what, const QString &message);
+    What what;
+    QString set, source;                                  // "CMarcas", "Marcas"
+    QStringList fields;                                   // the required ones that are empty
+    Fault fault = Fault::Other;
+};
+
+// A handler that does not start again while it runs, also when it ends by an error.
+template <class F> auto noReentry(F work)
+{
+    return [work = std::move(work), running = std::make_shared<bool>(false)] {
+        if (*running) return;
+        struct Release { std::shared_ptr<bool> r; ~Release() { *r = false; } } release{running};
+        *running = true;
+        work();
+    };
+}
+
+template <class T> class Look {                           // how a field is shown now; its views follow at once
+public:
+    Look(DataSet &d, T v) : data_(d), value_(std::move(v)) {}
+    Look &operator=(T v);
+    Look &operator=(const Look &o) { return *this = o.value_; }
+    operator const T &() const { return value_; }
+private:
+    DataSet &data_;
+    T value_;
+};
+
+class Field {
+public:
+    Field(DataSet &d, const QString &n) : name(n), data(d), title(d, n), readOnly(d, false), enabled(d, true), visible(d, true) {}
+    Field(const Field &) = delete;
+
+    Value value() const;
+    bool isNull() const { return value().isNull(); }
+    bool isEmpty() const { return value().isEmpty(); }    // null or ""
+    Amount amount() const { return value().amount(); }
+    qint64 integer() const { return value().integer(); }
+    QString text() const { return value().text(); }
+    QDate date() const { return value().date(); }
+    operator Amount() const { return amount(); }
+    operator Value() const { return value(); }
+    Value at(int row) const;
+    Value stored() const;                                 // as the database has it
+
+    Field &operator=(const Value &v) { assign(v); return *this; }
+    Field &operator=(const Field &f) { assign(f.value()); return *this; }
+    void assign(Value v);
+    void clear() { assign({}); }
+    void type(const QString &text);                       // what a person typed
+    QString shown(const Value &v) const;                  // as a person reads it
+    QString shown() const { return shown(value()); }
+    Field &onChange(std::function<void()> f) { changed.push_back(std::move(f)); return *this; }
+
+    const QString name;
+    DataSet &data;
+    Look<QString> title;
+    Look<bool> readOnly, enabled, visible;                // for people; code may always assign
+    Kind kind = Kind::Text;
+    int scale = 0, length = 0;
+    bool required = false;                                // NOT NULL columns are, by themselves
+    std::optional<Amount> minimum, maximum;
+private:
+    friend class DataSet;
+    int column = -1;
+    bool stored_ = false, linked = false;
+    std::function<Value()> compute;
+    std::function<void(const Value &)> take;
+    std::deque<std::function<void()>> changed;
+};
+template <size_t N> bool operator==(const Field &f, const char (&text)[N]) { return f.text() == QLatin1String(text); }
+template <std::same_as<QString> S> bool operator==(const Field &f, const S &text) { return f.text() == text; }
+
+// FIELDS(CDetalle, FADE_CANT, FADE_PRUNIT) gives a class the members FADE_CANT and FADE_PRUNIT.
+#define FIELDS(set, ...) __VA_OPT__(FIELDS_3(FIELDS_3(FIELDS_3(FIELDS_3(FIELDS_1(set, __VA_ARGS__))))))
+#define FIELDS_3(...) FIELDS_4(FIELDS_4(FIELDS_4(FIELDS_4(__VA_ARGS__))))
+#define FIELDS_4(...) __VA_ARGS__
+#define FIELDS_1(set, name, ...) Field &name = set[#name]; __VA_OPT__(FIELDS_2 FIELDS_0 (set, __VA_ARGS__))
+#define FIELDS_2() FIELDS_1
+#define FIELDS_0 ()
+
+// A statement that several forms read from, kept by a data module: const Source TVendedor{"TVendedor", "select * from VENDEDORES"};
+struct Source {
+    const char *name, *sql;
+    Connection *connection = nullptr;                     // the company's unless said otherwise
+};
+
+class DataSet {
+public:
+    enum State { Closed, Browse, Edit, Insert };
+    using Handler = std::function<void()>;
+    static Connection *company;                           // where rows come from unless on() says otherwise
+
+    explicit DataSet(const char *name) : name_(name) {}
+    ~DataSet();
+    DataSet(const DataSet &) = delete;
+
+    // ---- what it holds
+    DataSet &select(const QString &sql) { sql_ = sql; return *this; }     // without it the rows live in memory only
+    DataSet &from(const Source &s) { connection_ = s.connection; source_ = QString(s.name).mid(1); return select(s.sql); }
+    DataSet &on(Connection &c) { connection_ = &c; return *this; }
+    DataSet &detailOf(DataSet &master, const QStringList &link);
+    DataSet &stores(const QString &table) { table_ = table; return *this; }            // needed where the select joins tables
+    DataSet &source(const QString &name) { source_ = name; return *this; }             // as messages name it; else the table
+    DataSet &cascades() { cascades_ = true; return *this; }               // a row with details may be deleted
+    DataSet &whole() { packets_ = false; return *this; }                  // read all at once, not as needed
+    QMap<QString, Value> parameters;                      // of the select; a detail takes missing ones from its master
+    Field &operator[](const char *name) { return field(QString::fromLatin1(name)); }
+    Field &field(const QString &name);
+    Field &memory(const char *name, Kind kind, int size = 0);             // size: decimals or characters
+    Field &calculated(const char *name, Kind kind, std::function<Value()> value, int scale = 4);
+    Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);  // shows a name; taking a name stores its code
+
+    // ---- events
+    DataSet &beforeOpen(Handler h) { return on(BeforeOpen, h); }
+    DataSet &afterOpen(Handler h) { return on(AfterOpen, h); }
+    DataSet &beforeInsert(Handler h) { return on(BeforeInsert, h); }
+    DataSet &afterInsert(Handler h) { return on(AfterInsert, h); }        // what it assigns are defaults: the row is not touched
+    DataSet &beforeEdit(Handler h) { return on(BeforeEdit, h); }
+    DataSet &afterEdit(Handler h) { return on(AfterEdit, h); }
+    DataSet &beforePost(Handler h) { return on(BeforePost, h); }
+    DataSet &afterPost(Handler h) { return on(AfterPost, h); }
+    DataSet &beforeCancel(Handler h) { return on(BeforeCancel, h); }
+    DataSet &afterCancel(Handler h) { return on(AfterCancel, h); }
+    DataSet &beforeDelete(Handler h) { return on(BeforeDelete, h); }
+    DataSet &afterDelete(Handler h) { return on(AfterDelete, h); }
+    DataSet &beforeScroll(Handler h) { return on(BeforeScroll, h); }
+    DataSet &afterScroll(Handler h) { return on(AfterScroll, h); }
+    static int packetRecords;                             // rows read at a time
+    static std::function<void(bool begins)> onFetch;      // around each reading
+
+    // ---- rows
+    void open();
+    void close();
+    void reopen() { close(); open(); }
+    void refresh();                                       // reads again and keeps the current row; not while changes wait
+    const QString &name() const { return name_; }
+    QString sourceName() const;
+    State state() const { return state_; }
+    bool isOpen() const { return state_ != Closed; }
+    bool editing() const { return state_ >= Edit; }
+    int count() const { return fetchAll() - (state_ == Insert); }         // without the row that is being added
+    int fetchAll() const;                                 // reads what is still to come; all rows, as a grid shows them
+    int loaded() const { return rows_ ? int(rows_->view.size()) : 0; }
+    bool isEmpty() const { return loaded() - (state_ == Insert) <= 0; }
+    int current() const { return at_; }                   // -1: none
+    void moveTo(int row);
+    void first() { moveTo(0); }
+    void last() { moveTo(fetchAll() - 1); }
+    bool next();
+    bool prior();
+    struct Sought { const Field &field; Value value; };
+    bool locate(const std::vector<Sought> &what, bool byBeginning = false);
+    bool locate(const Field &f, const Value &v, bool byBeginning = false) { return locate({{f, v}}, byBeginning); }
+
+    void insert() { insertAt(at_ < 0 ? 0 : at_); }
+    void append() { insertAt(-1); }
+    void edit();
+    void post();
+    void cancel();
+    void remove();
+    void leave();                                         // posts a touched row, drops an untouched new one
+    void copyRow(const DataSet &from);                    // by field name, into the row that is being edited
+
+    void filter(const QString &condition);                // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
+    void filter(std::function<bool()> keep);
+    void orderBy(const QStringList &fields);              // "FADE_CANT desc"; none: the order in which they came
+    const QStringList &order() const { return order_; }
+
+    // Fields show each row in turn, and nothing moves: no events, no assignments. The row being edited shows as last posted.
+    void eachRow(const std::function<void()> &f) const;
+    void atRow(int row, const std::function<void()> &f) const;            // one row, as a person sees it now
+    // The same for changing rows: assignments fire the fields' events, storing a row fires none. The user's row stays as it is.
+    void changeEach(const std::function<void()> &f);
+    Value sum(const std::function<Amount()> &f) const;    // null when there is nothing to sum
+    Value sum(const Field &f) const;
+
+    // ---- storing
+    enum Refusals { None, Kept };                         // Kept: store what can be stored, keep the refused rows
+    bool applyUpdates(Refusals refusals = None);          // false: some were refused, and the user was told
+    QString refusal() const;                              // why the current row was
+    int refused() const { return int(refused_.size()); }
+    void cancelUpdates();                                 // forgets all changes that are not stored
+    bool hasChanges() const;
+
+    struct View {                                         // whatever shows these rows
+        enum Change { Inserting, Inserted, Removing, Removed, Growing, Grown, Resetting, Reset, Row, Current, Looks };
+        virtual void changed(Change, int row) = 0;
+        virtual void flush() {}                           // hand over what is typed and not yet assigned
+        virtual ~View() { if (watched) std::erase(watched->views_, this); }
+        DataSet *watched = nullptr;                       // a form's data sets go before its widgets do
+    };
+    void watch(View *v) { views_.push_back(v); v->watched = this; }
+    void fetchMore();
+    bool hasMore() const { return more_ != nullptr; }
+
+private:
+    friend class Field;
+    template <class T> friend class Look;
+    enum Event { BeforeOpen, AfterOpen, BeforeInsert, AfterInsert, BeforeEdit, AfterEdit, BeforePost, AfterPost, BeforeCancel,
+                 AfterCancel, BeforeDelete, AfterDelete, BeforeScroll, AfterScroll, Events };
+    struct RowSet;
+    struct Record {
+        const unsigned char *stored = nullptr;            // as the database has it, packed; none in a new row
+        std::unique_ptr<Values> changed;                  // as posted since
+        std::unique_ptr<std::vector<std::unique_ptr<RowSet>>> details;
+        bool deleted = false;
+    };
+    struct RowSet {
+        std::deque<Record> all;
+        std::vector<Record *> view;                       // those shown, in their order
+        std::vector<std::unique_ptr<unsigned char[]>> blocks;
+        size_t used = 0, size = 0;
+        unsigned char *room(size_t bytes);
+    };
+    struct Packer;
+    struct Store;
+
+    DataSet &on(Event e, Handler h) { events_[e].push_back(std::move(h)); return *this; }
+    void fire(Event e) { for (size_t i = 0; i < events_[e].size() && !quiet_; ++i) events_[e][i](); }
+    void tell(View::Change c, int row = -1);
+    Connection &connection() const;
+    void resolve(const std::vector<ColumnInfo> &columns);
+    void start(Statement &s);
+    bool read(RowSet &rows, Statement &s, int most);
+    void load(RowSet &rows);
+    RowSet *rowsOf(Record &master);
+    void attach();
+    void attachDetails();
+    void insertAt(int row);
+    void show(Record *keep);
+    void arrange();
+    bool shown(const Record &r) const { return !r.deleted && (r.stored || r.changed); }
+    Value valueOf(const Record &r, int column) const;
+    Value unpack(const unsigned char *row, int column) const;
+    Values valuesOf(const Record &r) const;
+    void pack(RowSet &rows, Record &r, const Values &v);
+    bool hasChanges(const RowSet &rows) const;
+    bool hasDetails(Record &r);
+    void store(Store &s, RowSet &rows, const QMap<QString, Value> &link);
+    void storeRow(Store &s, Record &r, const QMap<QString, Value> &link);
+    void accept(RowSet &rows);
+    void forget(RowSet &rows);
+
+    QString name_, sql_, table_, source_;
+    Connection *connection_ = nullptr;
+    bool packets_ = true, cascades_ = false, touched_ = false, quiet_ = false;
+    std::map<QString, std::unique_ptr<Field>> fields_;
+    std::vector<Field *> columns_;                        // those that a row holds
+    std::vector<Field *> memory_;
+    DataSet *master_ = nullptr;
+    QStringList link_;
+    std::vector<DataSet *> details_;
+    std::deque<Handler> events_[Events];
+    std::vector<View *> views_;
+
+    RowSet own_, *rows_ = nullptr;
+    std::unique_ptr<Statement> more_;
+    State state_ = Closed;
+    int at_ = -1;
+    Values buffer_;                                       // the row being edited
+    mutable const Record *peek_ = nullptr;
+    const Record *cameFrom_ = nullptr;                    // a dropped new row gives the place back
+    std::function<bool()> keep_;
+    QStringList order_;
+    std::map<const Record *, QString> refused_;
+    std::shared_ptr<int> generation_;                     // tells a late commit that the rows are still those
+};
+
+template <class T> Look<T> &Look<T>::operator=(T v)
+{
+    if (value_ == v) return *this;
+    value_ = std::move(v);
+    data_.tell(DataSet::View::Looks);
+    return *this;
+}

@@ -1,0 +1,473 @@
+#include "fields.h"
+#include "grid.h"
+#include "style.h"
+#include <QAbstractItemView>
+#include <QBuffer>
+#include <QButtonGroup>
+#include <QCalendarWidget>
+#include <QCheckBox>
+#include <QClipboard>
+#include <QCompleter>
+#include <QContextMenuEvent>
+#include <QFile>
+#include <QGroupBox>
+#include <QMenu>
+#include <QPlainTextEdit>
+#include <QRadioButton>
+#include <QStandardItemModel>
+#include <QWidgetAction>
+
+// ---- what all have in common
+
+FieldWidget::FieldWidget(Field &f, const QString &label) : field(f)
+{
+    setObjectName(f.name);
+    if (!label.isEmpty()) {
+        label_ = new QLabel(label);
+        label_->setProperty("soft", true);
+        if (f.title == f.name) f.title = QString(label).remove('&').remove(':');
+    }
+    f.data.watch(this);
+}
+
+void FieldWidget::place(QWidget *input)
+{
+    input_ = input;
+    input->installEventFilter(this);
+    auto l = new QVBoxLayout(this);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->setSpacing(2);
+    if (label_) { l->addWidget(label_); label_->setBuddy(input); }
+    l->addWidget(input);
+    setFocusProxy(input);
+    setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Maximum);
+}
+
+FieldWidget &FieldWidget::width(int pixels)
+{
+    width_ = pixels;
+    setFixedWidth(pixels);
+    return *this;
+}
+FieldWidget &FieldWidget::grows()
+{
+    width_ = -1;
+    setMaximumWidth(QWIDGETSIZE_MAX);
+    setSizePolicy(QSizePolicy::Expanding, sizePolicy().verticalPolicy());
+    return *this;
+}
+FieldWidget &FieldWidget::color(const QString &name)
+{
+    QPalette p = input_->palette();
+    if (const QColor c = colorOf(name); c.isValid()) {
+        p.setColor(QPalette::Base, c);
+        p.setColor(QPalette::Text, c.lightness() < 128 ? Qt::white : Qt::black);
+    } else p = QPalette();
+    input_->setPalette(p);
+    return *this;
+}
+
+void FieldWidget::changed(Change c, int)
+{
+    if (c == Looks || c == Reset) follow();
+    if (typed_ || c == Resetting || c == Inserting || c == Removing || c == Growing) return;
+    display();
+}
+
+void FieldWidget::follow()
+{
+    if (hidden_ == field.visible) setVisible(!(hidden_ = !hidden_));       // without a parent yet it would open as a window
+    setEnabled(field.enabled);
+}
+
+void FieldWidget::flush()
+{
+    if (!std::exchange(typed_, false)) return;            // first: a message box in a handler takes the focus and comes here again
+    try { take(); } catch (...) { typed_ = true; throw; }
+    display();
+}
+
+bool FieldWidget::eventFilter(QObject *o, QEvent *e)
+{
+    if (e->type() == QEvent::FocusOut) {
+        const auto why = static_cast<QFocusEvent *>(e)->reason();
+        if (!isVisible()) typed_ = false;                 // the form is going away
+        else if (why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason && !guarded([this] { flush(); }))
+            QTimer::singleShot(0, this, [this] { input_->setFocus(); });
+    }
+    if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) { const auto h = doubleClick_; guarded(h); return true; }
+    return QWidget::eventFilter(o, e);
+}
+
+// By a key or by the program: then typing replaces what is there.
+static bool arrives(QEvent *e)
+{
+    if (e->type() != QEvent::FocusIn) return false;
+    const auto why = static_cast<QFocusEvent *>(e)->reason();
+    return why != Qt::MouseFocusReason && why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason;
+}
+
+// ---- one line
+
+class LineField : public FieldWidget {
+public:
+    LineField(Field &f, const QString &label, QLineEdit::EchoMode mode = QLineEdit::Normal) : FieldWidget(f, label), line_(new QLineEdit)
+    {
+        line_->setEchoMode(mode);
+        place(line_);
+        connect(line_, &QLineEdit::textEdited, this, [this] { typed(); });
+        changed(Reset, 0);
+    }
+protected:
+    void display() override
+    {
+        const bool open = field.data.isOpen();
+        const QString t = open ? field.shown() : QString();
+        if (line_->text() != t) { line_->setText(t); line_->setCursorPosition(0); }
+        if (line_->hasFocus()) line_->selectAll();
+    }
+    void take() override { field.type(line_->text()); }
+    void follow() override
+    {
+        FieldWidget::follow();
+        const bool locked = field.readOnly;
+        line_->setReadOnly(locked);
+        line_->setFocusPolicy(locked ? Qt::ClickFocus : Qt::StrongFocus);
+        if (!field.data.isOpen()) return;
+        const bool number = field.kind == Kind::Amount || field.kind == Kind::Integer || field.kind == Kind::Real;
+        line_->setAlignment(number ? Qt::AlignRight | Qt::AlignVCenter : Qt::AlignLeft | Qt::AlignVCenter);
+        if (field.kind == Kind::Text && field.length) line_->setMaxLength(field.length);
+        if (field.kind == Kind::Date && !calendar_) {
+            calendar_ = line_->addAction(iconNamed("calendar"), QLineEdit::TrailingPosition);
+            connect(calendar_, &QAction::triggered, this, [this] { chooseDate(); });
+        }
+        if (calendar_) calendar_->setVisible(!locked);
+        if (!width_) setFixedWidth(usual());
+    }
+    bool eventFilter(QObject *o, QEvent *e) override
+    {
+        if (arrives(e)) QTimer::singleShot(0, line_, &QLineEdit::selectAll);
+        if (e->type() == QEvent::KeyPress && calendar_ && calendar_->isVisible()) {
+            auto k = static_cast<QKeyEvent *>(e);
+            if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { chooseDate(); return true; }
+        }
+        return FieldWidget::eventFilter(o, e);
+    }
+private:
+    int usual() const
+    {
+        const int letter = fontMetrics().averageCharWidth();
+        int wide = 0;
+        switch (field.kind) {
+        case Kind::Date: wide = 15 * letter + 16; break;
+        case Kind::Stamp: wide = 20 * letter; break;
+        case Kind::Time: wide = 10 * letter; break;
+        case Kind::Text: wide = std::clamp(field.length + 3, 6, 44) * letter + 8; break;
+        default: wide = 16 * letter;
+        }
+        return std::max(wide, label_ ? label_->sizeHint().width() : 0);
+    }
+    void chooseDate()
+    {
+        QMenu menu;
+        auto calendar = new QCalendarWidget;
+        if (const QDate d = field.date(); d.isValid()) calendar->setSelectedDate(d);
+        auto a = new QWidgetAction(&menu);
+        a->setDefaultWidget(calendar);
+        menu.addAction(a);
+        const auto pick = [&](QDate d) { menu.close(); guarded([&] { field = d; }); };
+        connect(calendar, &QCalendarWidget::activated, &menu, pick);
+        connect(calendar, &QCalendarWidget::clicked, &menu, pick);
+        QTimer::singleShot(0, calendar, [calendar] { calendar->setFocus(); });
+        menu.exec(line_->mapToGlobal(QPoint(0, line_->height())));
+        line_->setFocus();
+    }
+    QLineEdit *line_;
+    QAction *calendar_ = nullptr;
+};
+
+// ---- the others
+
+class MemoField : public FieldWidget {
+public:
+    MemoField(Field &f, const QString &label) : FieldWidget(f, label), text_(new QPlainTextEdit)
+    {
+        text_->setTabChangesFocus(true);
+        place(text_);
+        setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+        text_->setMinimumHeight(48);
+        connect(text_, &QPlainTextEdit::textChanged, this, [this] { if (!filling_) typed(); });
+        changed(Reset, 0);
+    }
+private:
+    void display() override
+    {
+        const QString t = field.data.isOpen() ? field.text() : QString();
+        if (t == text_->toPlainText()) return;
+        filling_ = true;
+        text_->setPlainText(t);
+        filling_ = false;
+    }
+    void take() override { field.type(text_->toPlainText()); }
+    void follow() override { FieldWidget::follow(); text_->setReadOnly(field.readOnly); }
+    QPlainTextEdit *text_;
+    bool filling_ = false;
+};
+
+class CheckField : public FieldWidget {
+public:
+    CheckField(Field &f, const QString &caption) : FieldWidget(f, {}), box_(new QCheckBox(caption))
+    {
+        place(box_);
+        setProperty("bottom", true);
+        connect(box_, &QCheckBox::clicked, this, [this](bool on) { guarded([&] { field = on ? "S" : "N"; }); display(); });
+        changed(Reset, 0);
+    }
+private:
+    void display() override { box_->setChecked(field.data.isOpen() && field == "S"); }
+    void take() override {}
+    void follow() override { FieldWidget::follow(); box_->setEnabled(!field.readOnly); }
+    QCheckBox *box_;
+};
+
+class ChoiceField : public FieldWidget {
+public:
+    ChoiceField(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across) : FieldWidget(f, {}), options_(options)
+    {
+        auto box = new QGroupBox(title);
+        auto l = new QBoxLayout(across ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom, box);
+        for (auto &[value, caption] : options_) {
+            auto b = new QRadioButton(caption);
+            b->installEventFilter(this);
+            l->addWidget(b);
+            buttons_.push_back(b);
+            connect(b, &QRadioButton::clicked, this, [this, v = value] { guarded([&] { field = v; }); display(); });
+        }
+        place(box);
+        setFocusProxy(buttons_.empty() ? nullptr : buttons_[0]);
+        changed(Reset, 0);
+    }
+private:
+    void display() override
+    {
+        for (size_t i = 0; i < buttons_.size(); ++i) {
+            const bool on = field.data.isOpen() && !field.isNull() && compare(field.value(), options_[i].first) == 0;
+            buttons_[i]->setAutoExclusive(false);
+            buttons_[i]->setChecked(on);
+            buttons_[i]->setAutoExclusive(true);
+        }
+    }
+    void take() override {}
+    void follow() override { FieldWidget::follow(); input_->setEnabled(!field.readOnly); }
+    std::vector<std::pair<Value, QString>> options_;
+    std::vector<QRadioButton *> buttons_;
+};
+
+class PictureField : public FieldWidget {
+public:
+    PictureField(Field &f, const QString &label) : FieldWidget(f, label), view_(new QLabel)
+    {
+        view_->setFrameShape(QFrame::StyledPanel);
+        view_->setAlignment(Qt::AlignCenter);
+        view_->setFocusPolicy(Qt::StrongFocus);
+        view_->setMinimumSize(96, 72);
+        place(view_);
+        setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+        changed(Reset, 0);
+    }
+private:
+    void display() override
+    {
+        QPixmap p;
+        if (field.data.isOpen()) p.loadFromData(field.value().bytes());
+        view_->setPixmap(p.isNull() ? p : p.scaled(view_->size() - QSize(4, 4), Qt::KeepAspectRatio, Qt::SmoothTransformation));
+    }
+    void take() override {}
+    void resizeEvent(QResizeEvent *) override { display(); }
+    void contextMenuEvent(QContextMenuEvent *e) override
+    {
+        if (field.readOnly || !field.data.isOpen()) return;
+        QMenu menu;
+        menu.addAction("&Cargar…", this, [this] { load(); });
+        menu.addAction("&Pegar", this, [this] {
+            const QImage i = QGuiApplication::clipboard()->image();
+            if (i.isNull()) return;
+            QByteArray bytes;
+            QBuffer b(&bytes);
+            i.save(&b, "PNG");
+            guarded([&] { field = bytes; });
+        });
+        menu.addAction("&Borrar", this, [this] { guarded([&] { field.clear(); }); });
+        menu.exec(e->globalPos());
+    }
+    void load()
+    {
+        const ChosenFile f = openFile({"Imágenes (*.png *.jpg *.jpeg *.bmp *.gif)"});
+        if (!f) return;
+        guarded([&] {
+            QFile file(f.path);
+            if (!file.open(QFile::ReadOnly)) throw std::runtime_error("No se pudo leer " + f.path.toStdString());
+            const QByteArray bytes = file.readAll();
+            if (QPixmap p; !p.loadFromData(bytes)) throw std::runtime_error("El archivo no es una imagen.");
+            field = bytes;
+        });
+    }
+    QLabel *view_;
+};
+
+class TotalField : public FieldWidget {
+public:
+    TotalField(Field &f, const QString &label) : FieldWidget(f, label), value_(new QLabel)
+    {
+        QFont bold = value_->font();
+        bold.setWeight(QFont::DemiBold);
+        bold.setPointSizeF(bold.pointSizeF() * 1.1);
+        value_->setFont(bold);
+        value_->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+        value_->setMinimumWidth(110);
+        value_->setTextInteractionFlags(Qt::TextSelectableByMouse);
+        input_ = value_;
+        auto l = new QHBoxLayout(this);
+        l->setContentsMargins(0, 0, 0, 0);
+        if (label_) l->addWidget(label_);
+        l->addWidget(value_, 1);
+        changed(Reset, 0);
+    }
+private:
+    void display() override { value_->setText(field.data.isOpen() ? field.shown() : QString()); }
+    void take() override {}
+    QLabel *value_;
+};
+
+FieldWidget &Edit(Field &f, const QString &label) { return *new LineField(f, label); }
+FieldWidget &Password(Field &f, const QString &label) { return *new LineField(f, label, QLineEdit::Password); }
+FieldWidget &Memo(Field &f, const QString &label) { return *new MemoField(f, label); }
+FieldWidget &Check(Field &f, const QString &caption) { return *new CheckField(f, caption); }
+FieldWidget &Choice(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across)
+{
+    return *new ChoiceField(f, title, options, across);
+}
+FieldWidget &Picture(Field &f, const QString &label) { return *new PictureField(f, label); }
+FieldWidget &Total(Field &f, const QString &label) { return *new TotalField(f, label); }
+
+// ---- look-ups
+
+LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown) { return *new LookupEdit(f, label, code, shown); }
+
+LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown)
+    : FieldWidget(f, label), code_(code), shown_(shown), line_(new QLineEdit), completer_(new QCompleter(this))
+{
+    place(line_);
+    code.data.watch(&follower_);
+    auto list = new QTableView;
+    list->setSelectionBehavior(QTableView::SelectRows);
+    list->horizontalHeader()->hide();
+    list->verticalHeader()->hide();
+    list->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
+    list->setShowGrid(false);
+    completer_->setPopup(list);
+    completer_->setCaseSensitivity(Qt::CaseInsensitive);
+    completer_->setFilterMode(Qt::MatchContains);
+    completer_->setMaxVisibleItems(12);
+    completer_->setWidget(line_);
+    auto arrow = line_->addAction(iconNamed("down"), QLineEdit::TrailingPosition);
+    connect(arrow, &QAction::triggered, this, [this] { line_->setFocus(); offer(); completer_->setCompletionPrefix({}); completer_->complete(); });
+    connect(line_, &QLineEdit::textEdited, this, [this](const QString &t) {
+        typed();
+        offer();
+        completer_->setCompletionPrefix(t);
+        completer_->complete();
+    });
+    connect(completer_, qOverload<const QModelIndex &>(&QCompleter::activated), this, [this](const QModelIndex &i) {
+        const Value v = i.siblingAtColumn(0).data(Qt::UserRole).value<Value>();
+        typed(false);
+        const bool taken = guarded([&] { field = v; });
+        display();
+        if (taken) QTimer::singleShot(0, this, [this] { if (line_->hasFocus()) focusNextPrevChild(true); });
+    });
+    changed(Reset, 0);
+}
+
+void LookupEdit::offer()
+{
+    auto m = new QStandardItemModel(completer_);
+    if (code_.data.isOpen())
+        code_.data.eachRow([&] {
+            QList<QStandardItem *> row;
+            for (Field *f : shown_) row << new QStandardItem(f->shown());
+            row[0]->setData(QVariant::fromValue(code_.value()), Qt::UserRole);
+            m->appendRow(row);
+        });
+    delete completer_->model();
+    completer_->setModel(m);
+    auto list = static_cast<QTableView *>(completer_->popup());
+    list->resizeColumnsToContents();
+    int wide = 30;
+    for (int i = 0; i < m->columnCount(); ++i) wide += list->columnWidth(i);
+    list->setMinimumWidth(std::max(wide, line_->width()));
+    list->horizontalHeader()->setStretchLastSection(true);
+}
+
+bool LookupEdit::enter() { return completer_->popup()->isVisible(); }
+
+bool LookupEdit::eventFilter(QObject *o, QEvent *e)
+{
+    if (o == line_ && e->type() == QEvent::KeyPress && !field.readOnly) {
+        auto k = static_cast<QKeyEvent *>(e);
+        if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) { offer(); completer_->setCompletionPrefix({}); completer_->complete(); return true; }
+    }
+    if (arrives(e)) QTimer::singleShot(0, line_, &QLineEdit::selectAll);
+    return FieldWidget::eventFilter(o, e);
+}
+
+void LookupEdit::display()
+{
+    QString t;
+    if (field.data.isOpen() && !field.isNull()) {
+        const Value v = field.value();
+        bool found = false;
+        if (code_.data.isOpen()) code_.data.eachRow([&] { if (!found && compare(code_.value(), v) == 0) { found = true; t = shown_[0]->shown(); } });
+        if (!found) t = free_ || !v.isEmpty() ? field.shown() : QString();
+    }
+    line_->setText(t);
+    line_->setCursorPosition(0);
+}
+
+void LookupEdit::take()
+{
+    const QString t = line_->text().trimmed();
+    if (t.isEmpty()) return field.clear();
+    // The whole text of any column first, then the only row that begins so.
+    Value exact, begins;
+    int found = 0;
+    if (code_.data.isOpen())
+        code_.data.eachRow([&] {
+            bool starts = false;
+            for (Field *f : shown_) {
+                if (exact.isNull() && f->shown().compare(t, Qt::CaseInsensitive) == 0) exact = code_.value();
+                starts |= f->shown().startsWith(t, Qt::CaseInsensitive);
+            }
+            if (exact.isNull() && code_.text() == t) exact = code_.value();
+            if (starts) { begins = code_.value(); ++found; }
+        });
+    if (exact.isNull() && found == 1) exact = begins;
+    if (!exact.isNull()) return field.assign(exact);
+    if (free_) return field.type(t);
+    throw DataError(field.data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(t, field.title));
+}
+
+void LookupEdit::follow()
+{
+    FieldWidget::follow();
+    line_->setReadOnly(field.readOnly);
+    line_->setFocusPolicy(field.readOnly ? Qt::ClickFocus : Qt::StrongFocus);
+    for (QAction *a : line_->actions()) a->setVisible(!field.readOnly);
+    if (!width_) setFixedWidth(std::max(180, label_ ? label_->sizeHint().width() : 0));
+}
+
+void focusFirst(QWidget *in)
+{
+    for (QWidget *w = in->nextInFocusChain(); w && w != in; w = w->nextInFocusChain())
+        if (in->isAncestorOf(w) && w->isEnabled() && w->isVisibleTo(in) && (w->focusPolicy() & Qt::TabFocus) && !w->focusProxy()) return w->setFocus(Qt::TabFocusReason);
+    in->setFocus();
+}

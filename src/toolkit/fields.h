@@ -1,0 +1,77 @@
+// Widgets that show one field of the current row and take what is typed into it. They follow the field: read-only,
+// enabled, visible and title can change at any time. Values without a table live in a data set in memory.
+#pragma once
+#include "dataset.h"
+#include <QWidget>
+
+class QLabel;
+class QLineEdit;
+
+class FieldWidget : public QWidget, public DataSet::View {
+    Q_OBJECT
+public:
+    Field &field;
+    FieldWidget &width(int pixels);
+    FieldWidget &grows();                                 // takes the room that is left
+    FieldWidget &color(const QString &name);              // a name or number in the databases' notation; empty: the usual one
+    FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
+
+    void changed(Change c, int row) override;
+    void flush() override;
+    virtual bool enter() { return false; }                // true: it had its own use for the Enter key
+    QWidget *input() const { return input_; }
+protected:
+    FieldWidget(Field &f, const QString &label);
+    void place(QWidget *input);
+    virtual void display() = 0;
+    virtual void take() = 0;                              // assigns what was typed
+    virtual void follow();                                // read-only, enabled, visible
+    bool eventFilter(QObject *o, QEvent *e) override;
+    void typed(bool yes = true) { typed_ = yes; }
+    QWidget *input_ = nullptr;
+    QLabel *label_ = nullptr;
+    int width_ = 0;
+private:
+    std::function<void()> doubleClick_;
+    bool typed_ = false, hidden_ = false;
+};
+
+FieldWidget &Edit(Field &f, const QString &label = {});   // text, number, date or time, as the field is
+FieldWidget &Password(Field &f, const QString &label = {});
+FieldWidget &Memo(Field &f, const QString &label = {});
+FieldWidget &Check(Field &f, const QString &caption);     // 'S' and 'N'
+FieldWidget &Choice(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across = false);
+FieldWidget &Picture(Field &f, const QString &label = {});
+FieldWidget &Total(Field &f, const QString &label);       // only to be read; larger, with its label beside it
+
+// Chooses among the rows of another set by any of its columns; shows the first one, stores the code.
+class LookupEdit;
+LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown);
+
+class LookupEdit : public FieldWidget {
+    Q_OBJECT
+public:
+    LookupEdit &freeText() { free_ = true; return *this; }        // a text that is in no row is taken as it is
+    void shows(std::initializer_list<Field *> fields) { shown_ = fields; display(); }
+    bool enter() override;
+private:
+    friend LookupEdit &Lookup(Field &, const QString &, Field &, std::initializer_list<Field *>);
+    LookupEdit(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown);
+    void display() override;
+    void take() override;
+    void follow() override;
+    bool eventFilter(QObject *o, QEvent *e) override;
+    void offer();
+    struct Follower : DataSet::View {
+        explicit Follower(LookupEdit &e) : edit(e) {}
+        void changed(Change c, int) override { if (c == Reset) edit.display(); }
+        LookupEdit &edit;
+    } follower_{*this};
+    Field &code_;
+    std::vector<Field *> shown_;
+    QLineEdit *line_;
+    class QCompleter *completer_;
+    bool free_ = false;
+};
+
+void focusFirst(QWidget *in);                             // the first place where something can be typed

@@ -1,0 +1,334 @@
+#include "form.h"
+#include "button.h"
+#include "fields.h"
+#include "grid.h"
+#include "style.h"
+#include <QCloseEvent>
+#include <QDialog>
+#include <QGroupBox>
+#include <QKeyEvent>
+#include <QMdiArea>
+#include <QMdiSubWindow>
+#include <QPainter>
+#include <QPlainTextEdit>
+#include <QTabWidget>
+
+// ---- layout
+
+QWidget &boxed(bool down, std::initializer_list<QWidget *> parts)
+{
+    auto w = new QWidget;
+    auto l = new QBoxLayout(down ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight, w);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->setSpacing(down ? 8 : 10);
+    for (QWidget *p : parts) {
+        const auto policy = down ? p->sizePolicy().verticalPolicy() : p->sizePolicy().horizontalPolicy();
+        l->addWidget(p, policy & QSizePolicy::ExpandFlag ? 1 : 0, down ? Qt::Alignment() : p->property("bottom").toBool() ? Qt::AlignBottom : Qt::Alignment());
+    }
+    const auto grows = [&](bool vertical) {
+        for (QWidget *p : parts) if ((vertical ? p->sizePolicy().verticalPolicy() : p->sizePolicy().horizontalPolicy()) & QSizePolicy::ExpandFlag) return true;
+        return false;
+    };
+    w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred, grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
+    return *w;
+}
+QWidget &Gap()
+{
+    auto w = new QWidget;
+    w->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Ignored);
+    return *w;
+}
+QWidget &Text(const QString &text)
+{
+    auto l = new QLabel(text);
+    l->setWordWrap(text.size() > 60);
+    return *l;
+}
+QWidget &Heading(const QString &text)
+{
+    auto l = new QLabel(text);
+    QFont f = l->font();
+    f.setPointSizeF(f.pointSizeF() * 1.25);
+    f.setWeight(QFont::DemiBold);
+    l->setFont(f);
+    return *l;
+}
+QWidget &Group(const QString &title, QWidget &root)
+{
+    auto g = new QGroupBox(title);
+    auto l = new QVBoxLayout(g);
+    l->addWidget(&root);
+    g->setSizePolicy(root.sizePolicy());
+    return *g;
+}
+QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
+{
+    auto t = new QTabWidget;
+    for (auto &[title, page] : pages) {
+        page->setContentsMargins(10, 10, 10, 10);
+        t->addTab(page, title);
+    }
+    t->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    return *t;
+}
+
+// ---- keys: a form sees them before its fields do
+
+static GridView *gridOf(QWidget *w)
+{
+    for (; w && !qobject_cast<Form *>(w); w = w->parentWidget()) if (auto g = qobject_cast<GridView *>(w)) return g;
+    return nullptr;
+}
+static FieldWidget *fieldOf(QWidget *w)
+{
+    for (; w && !qobject_cast<Form *>(w); w = w->parentWidget()) if (auto f = qobject_cast<FieldWidget *>(w)) return f;
+    return nullptr;
+}
+
+struct Keys : QObject {
+    bool eventFilter(QObject *o, QEvent *e) override
+    {
+        if (e->type() != QEvent::KeyPress || o != QApplication::focusWidget() || QApplication::activePopupWidget()) return false;
+        auto k = static_cast<QKeyEvent *>(e);
+        for (QWidget *w = static_cast<QWidget *>(o); w; w = w->parentWidget())
+            if (auto f = qobject_cast<Form *>(w)) {
+                const auto modifiers = k->modifiers() & ~Qt::KeypadModifier;
+                const bool tab = k->key() == Qt::Key_Tab && !modifiers && o->property("cellEditor").toBool();
+                if ((!modifiers && (k->key() == Qt::Key_Return || k->key() == Qt::Key_Enter)) || tab) return f->enter(static_cast<QWidget *>(o));
+                return f->key(static_cast<QWidget *>(o), int(k->key() | modifiers));
+            }
+        return false;
+    }
+};
+
+Form::Form(const QString &title, QSize size) : size_(size)
+{
+    static Keys *keys = [] { auto k = new Keys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
+    (void)keys;
+    setWindowTitle(title);
+    setFocusPolicy(Qt::StrongFocus);
+}
+
+void Form::content(QWidget &root)
+{
+    auto l = new QVBoxLayout(this);
+    l->setContentsMargins(12, 12, 12, 12);
+    l->addWidget(&root);
+}
+
+void Form::onKey(const QString &keys, std::function<void()> h) { keys_.emplace_back(keyOf(keys), std::move(h)); }
+
+bool Form::flush(QWidget *typedIn)
+{
+    return guarded([&] {
+        if (auto f = fieldOf(typedIn)) f->flush();
+        if (auto g = gridOf(typedIn)) g->commit();
+    });
+}
+
+bool Form::key(QWidget *focus, int combination)
+{
+    const bool escape = combination == Qt::Key_Escape;
+    if (auto g = gridOf(focus); g && g->typing() && escape) return false;         // leaves the cell, not the form
+    const auto press = [&](QWidget *in) {
+        for (KeyButton *b : in->findChildren<KeyButton *>())
+            if (b->key == combination && b->isVisible() && b->isEnabled()) { b->click(); return true; }
+        return false;
+    };
+    for (auto i = panels_.rbegin(); i != panels_.rend(); ++i) {
+        if (!(*i)->isOpen()) continue;
+        if (press(*i)) return true;
+        if (!escape && combination != Qt::Key_F2 && combination != Qt::Key_F5) return false;
+        if (escape || flush(focus)) (*i)->close();
+        return true;
+    }
+    for (size_t i = 0; i < keys_.size(); ++i)
+        if (keys_[i].first == combination) {
+            if (escape || flush(focus)) guarded(keys_[i].second);
+            return true;
+        }
+    return press(this);
+}
+
+bool Form::enter(QWidget *focus)
+{
+    if (auto g = gridOf(focus)) return g->enter(focus);
+    if (qobject_cast<QPlainTextEdit *>(focus)) return false;                      // a new line in a memo
+    if (auto b = qobject_cast<QAbstractButton *>(focus); b && !fieldOf(focus)) { b->click(); return true; }
+    if (auto f = fieldOf(focus); f && f->enter()) return true;
+    if (flush(focus) && focus == QApplication::focusWidget()) focusNextPrevChild(true);
+    return true;
+}
+
+// ---- life
+
+void Form::closeEvent(QCloseEvent *e)
+{
+    if (closing_ && !guarded(closing_)) e->ignore();
+}
+
+void Form::finish(Result r)
+{
+    result_ = r;
+    if (auto d = qobject_cast<QDialog *>(window()); d && d == parentWidget()) { if (!closing_ || guarded(closing_)) d->done(r); }
+    else if (auto s = qobject_cast<QMdiSubWindow *>(parentWidget())) s->close();
+    else QWidget::close();
+}
+
+Form::Result Form::exec()
+{
+    struct Dialog : QDialog {
+        using QDialog::QDialog;
+        void reject() override { form->close(); }         // the close box asks like any other way out
+        Form *form = nullptr;
+    };
+    QWidget *opener = QApplication::activeWindow();
+    Dialog d(opener);
+    d.form = this;
+    d.setWindowTitle(windowTitle());
+    auto l = new QVBoxLayout(&d);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->addWidget(this);
+    d.resize(size_.isEmpty() ? sizeHint() : size_);
+    show();
+    focusFirst(this);
+    QTimer::singleShot(0, this, [this] { activate(); });
+    result_ = None;
+    d.exec();
+    l->removeWidget(this);
+    hide();
+    setParent(nullptr);                                   // the caller still reads its fields
+    if (opener) opener->activateWindow();
+    if (Desk::the) if (QPointer<Form> f = Desk::the->current()) QTimer::singleShot(0, f, [f] { if (f) f->activate(); });
+    return result_;
+}
+
+std::map<QString, Form::Maker> &Form::registry() { static std::map<QString, Maker> r; return r; }
+bool Form::exists(const QString &name) { return registry().contains(name); }
+std::unique_ptr<Form> Form::make(const QString &name)
+{
+    std::unique_ptr<Form> f;
+    if (const auto i = registry().find(name); i != registry().end()) guarded([&] { f = i->second(); f->setObjectName(name); });
+    return f;
+}
+Form *Form::open(const QString &name)
+{
+    Form *f = make(name).release();
+    if (f) Desk::the->show(f);
+    return f;
+}
+Form *Form::find(const QString &name)
+{
+    for (Form *f : Desk::the->forms()) if (f->objectName() == name) return f;
+    return nullptr;
+}
+
+// ---- panels
+
+Panel &Form::panel(const QString &title, QWidget &root)
+{
+    panels_.push_back(new Panel(*this, title, root));
+    return *panels_.back();
+}
+void Form::resizeEvent(QResizeEvent *) { for (Panel *p : panels_) if (p->isOpen()) p->place(); }
+
+Panel::Panel(Form &form, const QString &title, QWidget &root) : QWidget(&form)
+{
+    auto l = new QVBoxLayout(this);
+    l->setContentsMargins(18, 14, 18, 18);
+    l->addWidget(&Heading(title));
+    l->addWidget(&root);
+    hide();
+}
+void Panel::place()
+{
+    adjustSize();
+    const QSize room = parentWidget()->size();
+    resize(size().boundedTo(room));
+    move((room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3));
+}
+void Panel::open(QWidget *focus)
+{
+    if (!isOpen()) before_ = QApplication::focusWidget();
+    show();
+    place();
+    raise();
+    if (focus) focus->setFocus(); else focusFirst(this);
+}
+void Panel::close()
+{
+    if (!isOpen()) return;
+    const bool inside = isAncestorOf(QApplication::focusWidget());
+    hide();
+    if (inside && before_) before_->setFocus();
+    if (closed_) guarded(closed_);
+}
+void Panel::paintEvent(QPaintEvent *)
+{
+    QPainter p(this);
+    p.setRenderHint(QPainter::Antialiasing);
+    p.setPen(QPen(palette().color(QPalette::Highlight), 1.5));
+    p.setBrush(palette().color(QPalette::Window));
+    p.drawRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), 6, 6);
+}
+
+// ---- the desk
+
+Desk *Desk::the = nullptr;
+
+Desk::Desk() : area_(new QMdiArea)
+{
+    the = this;
+    auto l = new QVBoxLayout(this);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->addWidget(area_);
+    area_->setFrameShape(QFrame::NoFrame);
+    area_->setBackground(palette().color(QPalette::Mid));
+    area_->setActivationOrder(QMdiArea::ActivationHistoryOrder);  // closing a picker goes back to its opener, in one step
+    area_->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);
+    connect(area_, &QMdiArea::subWindowActivated, this, [this](QMdiSubWindow *w) {
+        if (!w || w == last_) return;                     // null: a message box or another program is in front
+        last_ = w;
+        QPointer<Form> f = qobject_cast<Form *>(w->widget());
+        // After the handler that closed the picker has ended: it may hand its answer over last of all.
+        QTimer::singleShot(0, this, [this, f] { if (f) { emit activated(f); f->activate(); } });
+    });
+}
+
+void Desk::show(Form *f)
+{
+    const int open = int(area_->subWindowList().size());
+    const QSize room = size();
+    auto w = new QMdiSubWindow;
+    w->setWidget(f);
+    w->setAttribute(Qt::WA_DeleteOnClose);
+    w->setWindowIcon(style()->standardIcon(QStyle::SP_FileIcon));
+    area_->addSubWindow(w);
+    const QSize frame = w->size() - f->size();
+    if (f->size_.isEmpty()) {
+        const QPoint corner(6 * open, 8 * open);
+        w->setGeometry(QRect(corner, QSize(room.width() - corner.x() - 12, room.height() - corner.y() - 12).expandedTo(w->minimumSizeHint())));
+    } else {
+        const QSize s = (f->size_ + QSize(std::max(0, frame.width()), 30)).expandedTo(w->minimumSizeHint()).boundedTo(room);
+        w->setGeometry(QRect(QPoint((room.width() - s.width()) / 2, std::max(0, (room.height() - s.height()) / 3)), s));
+    }
+    w->show();
+    focusFirst(f);
+}
+
+Form *Desk::current() const
+{
+    auto w = area_->currentSubWindow();
+    return w ? qobject_cast<Form *>(w->widget()) : nullptr;
+}
+QList<Form *> Desk::forms() const
+{
+    QList<Form *> all;                                    // the one on top first
+    for (QMdiSubWindow *w : area_->subWindowList(QMdiArea::StackingOrder)) if (auto f = qobject_cast<Form *>(w->widget()); f && !w->isHidden()) all.prepend(f);
+    return all;
+}
+bool Desk::closeAll()
+{
+    area_->closeAllSubWindows();
+    return forms().isEmpty();
+}

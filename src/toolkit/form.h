@@ -1,0 +1,111 @@
+// A form: one file pair, one task. Its constructor says what it holds and how it looks; the rest are its handlers.
+//
+//   FORM(Tfmarcas)                                        // in the .cpp: opens by this name, from anywhere
+//   Tfmarcas::Tfmarcas() : Form("Definición de Fabricantes/marcas", {550, 530})
+//   {
+//       content(Column(Grid(CMarcas, {…}), Line(Gap(), Button("F2: Grabar", [this] { … }), Button("Esc: Cancelar", [this] { close(); }))));
+//   }
+//
+// A caption that begins with a key ("F2: Grabar", "S+F4:Art cliente", "Esc: Salir") answers to it; plain keys act only
+// without Shift, Ctrl and Alt. Enter goes to the next field. What is typed is handed over before any key acts, but for Esc.
+#pragma once
+#include "messages.h"
+#include <QPointer>
+#include <QWidget>
+#include <map>
+
+class Panel;
+class QMdiSubWindow;
+
+class Form : public QWidget {
+    Q_OBJECT
+public:
+    enum Result { None, Ok, Cancel, Abort };
+    static constexpr QSize Cascade{};                     // as size: nearly the whole area, each a little further in
+    Form(const QString &title, QSize size);
+
+    void content(QWidget &root);
+    void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
+    void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
+    void onKey(const QString &keys, std::function<void()> h);                     // for keys without a button: "Shift+F8"
+    Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
+
+    void activate() { if (activation_) guarded(activation_); }
+    Result exec();                                        // modal; its fields can still be read afterwards
+    void finish(Result r);                                // closes a modal form with its answer
+    void close() { finish(None); }
+
+    static Form *open(const QString &name);               // as a child of the main window; null when it could not be made
+    static std::unique_ptr<Form> make(const QString &name);      // for exec()
+    static Form *find(const QString &name);               // among the open ones
+    static bool exists(const QString &name);
+    template <class F> static bool add(const char *name) { registry()[name] = [] { return std::unique_ptr<Form>(new F); }; return true; }
+
+    bool flush(QWidget *typedIn);                         // hands over what is typed; false: it was refused
+protected:
+    void closeEvent(QCloseEvent *e) override;
+    void resizeEvent(QResizeEvent *e) override;
+private:
+    friend class Desk;
+    friend struct Keys;
+    using Maker = std::function<std::unique_ptr<Form>()>;
+    static std::map<QString, Maker> &registry();
+    bool key(QWidget *focus, int combination);
+    bool enter(QWidget *focus);
+    std::function<void()> activation_, closing_;
+    std::vector<std::pair<int, std::function<void()>>> keys_;
+    std::vector<Panel *> panels_;
+    Result result_ = None;
+    QSize size_;
+};
+#define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
+
+class Panel : public QWidget {                            // F2, F5 and Esc close it unless a button of its own takes them
+    Q_OBJECT
+public:
+    void open(QWidget *focus = nullptr);
+    void close();
+    bool isOpen() const { return isVisibleTo(parentWidget()); }
+    Panel &onClose(std::function<void()> h) { closed_ = std::move(h); return *this; }
+protected:
+    void paintEvent(QPaintEvent *e) override;
+private:
+    friend class Form;
+    Panel(Form &form, const QString &title, QWidget &root);
+    void place();
+    QPointer<QWidget> before_;
+    std::function<void()> closed_;
+};
+
+// ---- layout: the code has the shape of the form. These make widgets; whoever takes them owns them.
+
+QWidget &boxed(bool down, std::initializer_list<QWidget *> parts);
+template <class... W> QWidget &Column(W &...w) { return boxed(true, {&w...}); }
+template <class... W> QWidget &Line(W &...w) { return boxed(false, {&w...}); }
+QWidget &Gap();                                           // takes the room that is left
+QWidget &Text(const QString &text);
+QWidget &Heading(const QString &text);
+QWidget &Group(const QString &title, QWidget &root);
+QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages);
+class KeyButton;
+KeyButton &Button(const QString &caption, std::function<void()> press);
+template <class W> W &named(W *&member, W &widget) { return *(member = &widget); }      // keeps hold of a part: named(pedido, Edit(…))
+
+// ---- the area of child windows
+
+class Desk : public QWidget {
+    Q_OBJECT
+public:
+    Desk();
+    static Desk *the;
+    void show(Form *f);
+    Form *current() const;
+    QList<Form *> forms() const;
+    bool closeAll();                                      // false: one of them refused
+signals:
+    void activated(Form *form);
+private:
+    void activateNext();
+    class QMdiArea *area_;
+    QPointer<QMdiSubWindow> last_;
+};

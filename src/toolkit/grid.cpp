@@ -1,0 +1,625 @@
+#include "grid.h"
+#include "gridmenu.h"
+#include "gridtable.h"
+#include "style.h"
+#include <QAbstractItemView>
+#include <QCompleter>
+#include <QKeyEvent>
+#include <QPainter>
+#include <QScrollBar>
+#include <QToolTip>
+
+int GridView::searchTimeout = 1500;
+
+// ---- model
+
+static bool isNumber(const Field &f) { return f.kind == Kind::Amount || f.kind == Kind::Integer || f.kind == Kind::Real; }
+
+QString GridModel::text(int row, int column) const
+{
+    const GridColumn &c = columns[size_t(column)];
+    const Value v = c.field->at(row);
+    return c.shown ? c.shown(v) : c.field->shown(v);
+}
+
+GridLook GridModel::look(int row, int column) const
+{
+    if (!grid.colors_) return {};
+    if (row != lookRow_ || column != lookColumn_) {
+        data_.atRow(row, [&] { look_ = grid.colors_(*columns[size_t(column)].field); });
+        lookRow_ = row;
+        lookColumn_ = column;
+    }
+    return look_;
+}
+
+QVariant GridModel::data(const QModelIndex &i, int role) const
+{
+    const GridColumn &c = columns[size_t(i.column())];
+    switch (role) {
+    case Qt::TextAlignmentRole: return int((c.checked ? Qt::AlignHCenter : isNumber(*c.field) ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
+    case Qt::DisplayRole: return c.checked ? QString() : text(i.row(), i.column()).section('\n', 0, 0);
+    case Qt::EditRole: { const Value v = c.field->at(i.row()); return c.field->kind == Kind::Amount && !v.isNull() ? v.amount().text() : v.text(); }
+    case Qt::CheckStateRole: return c.checked ? QVariant(c.field->at(i.row()).text() == "S" ? Qt::Checked : Qt::Unchecked) : QVariant();
+    case Qt::ForegroundRole: { const QColor color = look(i.row(), i.column()).text; return color.isValid() ? QVariant(color) : QVariant(); }
+    case Qt::BackgroundRole: {
+        if (grid.marked_.contains(i.row()) || grid.selected_.contains(i.column())) return markedColor();
+        const QColor color = look(i.row(), i.column()).back;
+        return color.isValid() ? QVariant(color) : QVariant();
+    }
+    case Qt::FontRole: {
+        if (!look(i.row(), i.column()).bold) return {};
+        QFont f = grid.font();
+        f.setBold(true);
+        return f;
+    }
+    default: return {};
+    }
+}
+
+QVariant GridModel::headerData(int s, Qt::Orientation o, int role) const
+{
+    if (o == Qt::Vertical) return {};
+    const GridColumn &c = columns[size_t(s)];
+    if (role == Qt::TextAlignmentRole) return int((isNumber(*c.field) && !c.checked ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
+    if (role != Qt::DisplayRole) return {};
+    const QStringList by = data_.order();
+    for (int i = 0; i < by.size(); ++i)
+        if (grid.sorts_ && by[i].section(' ', 0, 0) == c.field->name)
+            return c.title + (by[i].endsWith(" desc") ? " ▼" : " ▲") + (by.size() > 1 ? QString::number(i + 1) : QString());
+    return c.title;
+}
+
+Qt::ItemFlags GridModel::flags(const QModelIndex &i) const
+{
+    return Qt::ItemIsEnabled | Qt::ItemIsSelectable | (grid.editable(i.row(), i.column()) && !columns[size_t(i.column())].checked ? Qt::ItemIsEditable : Qt::NoItemFlags);
+}
+
+bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
+{
+    if (role != Qt::EditRole) return false;
+    const GridColumn &c = columns[size_t(i.column())];
+    const QString typed = v.toString();
+    if (typed == data(i, Qt::EditRole).toString()) return true;           // an editor that was only looked at
+    try {
+        if (c.choices && c.unknown && !typed.isEmpty() && !c.choices().contains(typed, Qt::CaseInsensitive)) c.unknown(typed);
+        else c.field->type(typed);
+    } catch (...) {
+        if (!keep) return guarded([] { throw; });
+        refused = std::current_exception();
+        return false;
+    }
+    return true;
+}
+
+void GridModel::changed(Change c, int row)
+{
+    lookRow_ = -1;
+    switch (c) {
+    case Inserting: ++changing; beginInsertRows({}, row, row); break;
+    case Inserted: ++shown_; endInsertRows(); --changing; break;
+    case Removing: ++changing; beginRemoveRows({}, row, row); break;
+    case Removed: --shown_; endRemoveRows(); --changing; break;
+    case Growing: ++changing; beginInsertRows({}, shown_, shown_ + row - 1); break;
+    case Grown: shown_ = data_.loaded(); endInsertRows(); --changing; break;
+    case Resetting: ++changing; beginResetModel(); break;
+    case Reset:
+        shown_ = data_.loaded();
+        grid.marked_.clear();
+        endResetModel();
+        --changing;
+        break;
+    case View::Row: if (row >= 0 && row < shown_) emit dataChanged(index(row, 0), index(row, columnCount() - 1)); break;
+    case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;
+    case Current: break;
+    }
+    if (c != Reset && c != Current) return;
+    const int to = data_.current(), column = std::max(0, grid.table_->currentIndex().column());
+    if (to >= 0 && to < shown_) grid.table_->setCurrentIndex(index(to, column));
+}
+
+// ---- cursor
+
+void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::SelectionFlags f)
+{
+    if (model_->changing) return QItemSelectionModel::setCurrentIndex(i, f);
+    if (!i.isValid() && model_->data_.current() >= 0 && currentIndex().isValid()) return;
+    const QPersistentModelIndex to(i);                    // leaving a row may remove it
+    if (i.isValid() && i.row() != model_->data_.current() && !guarded([&] { model_->data_.moveTo(i.row()); })) return;
+    if (!to.isValid()) {                                  // the rows were renewed while the view was on its way
+        const int row = model_->data_.current();
+        if (row >= 0 && row < model_->rowCount()) QItemSelectionModel::setCurrentIndex(model_->index(row, std::max(0, i.column())), f);
+        return;
+    }
+    QItemSelectionModel::setCurrentIndex(to, f);
+}
+
+void GridCursor::select(const QItemSelection &s, QItemSelectionModel::SelectionFlags f)
+{
+    if (!model_->changing && !s.isEmpty() && s.first().top() != model_->data_.current()) return;        // follows a refused move
+    QItemSelectionModel::select(s, f);
+}
+
+// ---- titles and filters
+
+GridHeader::GridHeader(GridView &g) : QHeaderView(Qt::Horizontal), grid_(g)
+{
+    setHighlightSections(false);
+    setSectionsClickable(true);
+    setDefaultAlignment(Qt::AlignLeft | Qt::AlignVCenter);
+    setMinimumSectionSize(24);
+    connect(this, &QHeaderView::sectionResized, this, [this] { place(); });
+}
+QSize GridHeader::sizeHint() const
+{
+    QSize s = QHeaderView::sizeHint();
+    s.setHeight(fontMetrics().height() + 10 + (filters.isEmpty() ? 0 : filters[0]->sizeHint().height() + 4));
+    return s;
+}
+void GridHeader::showFilters(bool yes)
+{
+    if (yes == !filters.isEmpty()) return;
+    if (yes)
+        for (int i = 0; i < count(); ++i) {
+            auto e = new QLineEdit(viewport());
+            e->setPlaceholderText("Filtrar");
+            e->setClearButtonEnabled(true);
+            connect(e, &QLineEdit::textChanged, this, [this] { grid_.filter(); });
+            filters << e;
+            e->show();
+        }
+    else for (QLineEdit *e : std::exchange(filters, {})) e->deleteLater();
+    place();
+    emit geometriesChanged();
+}
+void GridHeader::updateGeometries() { QHeaderView::updateGeometries(); place(); }
+void GridHeader::place()
+{
+    for (int i = 0; i < filters.size(); ++i) {
+        const int h = filters[i]->sizeHint().height();
+        filters[i]->setGeometry(sectionViewportPosition(i) + 1, height() - h - 2, sectionSize(i) - 3, h);
+        filters[i]->setVisible(!isSectionHidden(i));
+    }
+}
+void GridHeader::mouseReleaseEvent(QMouseEvent *e)
+{
+    QHeaderView::mouseReleaseEvent(e);
+    const int column = logicalIndexAt(e->pos());
+    if ((e->pos() - pressed_).manhattanLength() < 4 && cursor().shape() != Qt::SplitHCursor && column >= 0) grid_.titleClicked(column, e->modifiers());
+}
+void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
+{
+    p->fillRect(r, palette().color(QPalette::Button));
+    p->setPen(palette().color(QPalette::Mid));
+    p->drawLine(r.bottomLeft(), r.bottomRight());
+    p->drawLine(r.topRight() + QPoint(0, 5), r.bottomRight() - QPoint(0, 5));
+    p->setPen(palette().color(QPalette::ButtonText));
+    QFont f = font();
+    f.setWeight(QFont::DemiBold);
+    p->setFont(f);
+    const QRect text(r.left() + 5, r.top(), r.width() - 10, fontMetrics().height() + 10);
+    const auto alignment = Qt::Alignment(model()->headerData(logical, Qt::Horizontal, Qt::TextAlignmentRole).toInt());
+    p->drawText(text, int(alignment), p->fontMetrics().elidedText(model()->headerData(logical, Qt::Horizontal).toString(), Qt::ElideRight, text.width()));
+}
+
+// ---- table
+
+struct GridTable::Delegate : QStyledItemDelegate {
+    explicit Delegate(GridTable *t) : QStyledItemDelegate(t), table(t) {}
+    QWidget *createEditor(QWidget *parent, const QStyleOptionViewItem &, const QModelIndex &i) const override
+    {
+        const GridColumn &c = table->grid.columns()[size_t(i.column())];
+        auto e = new QLineEdit(parent);
+        e->setFrame(false);
+        e->setProperty("cellEditor", true);
+        e->setAlignment(Qt::Alignment(i.data(Qt::TextAlignmentRole).toInt()));
+        if (c.field->kind == Kind::Text && c.field->length) e->setMaxLength(c.field->length);
+        if (c.choices) {
+            auto list = new QCompleter(c.choices(), e);
+            list->setCaseSensitivity(Qt::CaseInsensitive);
+            list->setFilterMode(Qt::MatchContains);
+            list->setCompletionMode(QCompleter::PopupCompletion);
+            e->setCompleter(list);
+            QTimer::singleShot(0, e, [e, list] { if (e->text().isEmpty() || e->hasSelectedText()) { list->setCompletionPrefix({}); list->complete(); } });
+        }
+        table->editor_ = e;
+        return e;
+    }
+    void setEditorData(QWidget *e, const QModelIndex &i) const override { static_cast<QLineEdit *>(e)->setText(i.data(Qt::EditRole).toString()); }
+    void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override { m->setData(i, static_cast<QLineEdit *>(e)->text()); }
+    void paint(QPainter *p, const QStyleOptionViewItem &option, const QModelIndex &i) const override
+    {
+        QStyleOptionViewItem o = option;
+        initStyleOption(&o, i);
+        DataSet &d = table->grid.data();
+        const bool row = i.row() == d.current(), cell = row && i.column() == table->currentIndex().column(), focus = table->hasFocus() || table->typing();
+        o.state &= ~(QStyle::State_Selected | QStyle::State_HasFocus);
+        const QColor accent = o.palette.color(QPalette::Highlight);
+        if (row && !table->grid.marked_.contains(i.row())) o.backgroundBrush = currentRowColor(d.editing());
+        o.widget->style()->drawControl(QStyle::CE_ItemViewItem, &o, p, o.widget);
+        if (row && i.column() == table->horizontalHeader()->logicalIndexAt(0)) p->fillRect(QRect(o.rect.left(), o.rect.top(), 3, o.rect.height()), accent);
+        if (!cell || !focus) return;
+        p->setPen(QPen(accent, 2));
+        p->drawRect(o.rect.adjusted(1, 1, -1, -1));
+    }
+    GridTable *table;
+};
+
+GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
+{
+    setModel(m);
+    setSelectionModel(new GridCursor(m, this));
+    setItemDelegate(new Delegate(this));
+    setSelectionBehavior(SelectItems);
+    setSelectionMode(SingleSelection);
+    setEditTriggers(EditKeyPressed | AnyKeyPressed);      // a double click that opens a form must not open an editor after it
+    setTabKeyNavigation(false);
+    setAlternatingRowColors(true);
+    setShowGrid(false);
+    setWordWrap(false);
+    setHorizontalScrollMode(ScrollPerPixel);
+    verticalHeader()->hide();
+    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 9);
+    connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex &i) {
+        const Field *f = grid.columns()[size_t(i.column())].field;
+        const bool own = std::any_of(grid.doubleClick_.begin(), grid.doubleClick_.end(), [&](auto &h) { return h.first == f; });
+        if (own) grid.fire(grid.doubleClick_, f);
+        else if (grid.chosen_) { const auto h = grid.chosen_; guarded(h); }
+        else if (grid.editable(i.row(), i.column())) edit(i);
+    });
+    connect(this, &QTableView::clicked, this, [this](const QModelIndex &i) {
+        const GridColumn &c = grid.columns()[size_t(i.column())];
+        if (c.checked && grid.editable(i.row(), i.column())) guarded([&] { *c.field = *c.field == "S" ? "N" : "S"; });
+    });
+}
+
+void GridTable::commitEditor()
+{
+    if (!typing() || committing_) return;
+    struct Off { bool &b; ~Off() { b = false; } };
+    auto model = static_cast<GridModel *>(this->model());
+    const Off off{committing_ = true}, off2{model->keep = true};
+    QPointer<QWidget> e = editor_;
+    commitData(e);                                        // setModelData, through to the field's change event
+    if (auto x = std::exchange(model->refused, nullptr)) std::rethrow_exception(x);     // around Qt's frames, not through them
+    if (e && typing()) closeEditor(e, QAbstractItemDelegate::NoHint);
+}
+
+void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before)
+{
+    QTableView::currentChanged(now, before);
+    viewport()->update();
+    const Field *f = now.isValid() ? grid.columns()[size_t(now.column())].field : nullptr;
+    if (f == entered_) return;
+    const Field *left = std::exchange(entered_, f);
+    if (left) grid.fire(grid.columnLeave_, left);
+    if (f) grid.fire(grid.columnEnter_, f);
+}
+
+void GridTable::mousePressEvent(QMouseEvent *e)
+{
+    const QModelIndex i = indexAt(e->pos());
+    QTableView::mousePressEvent(e);
+    if (!grid.marks_ || !i.isValid()) return;
+    if (e->modifiers() & Qt::ControlModifier) grid.toggleMark(i.row());
+    else if (e->button() == Qt::LeftButton) { grid.marked_.clear(); viewport()->update(); }
+}
+
+void GridTable::search(const QString &letter)
+{
+    if (sinceKey_.isValid() && sinceKey_.elapsed() > GridView::searchTimeout) sought_.clear();
+    sinceKey_.start();
+    sought_ += letter;
+    const Field &f = *grid.columns()[size_t(std::max(0, currentIndex().column()))].field;
+    if (!grid.data().locate(f, sought_, true)) { QApplication::beep(); sought_.chop(1); }
+    QToolTip::showText(viewport()->mapToGlobal(visualRect(currentIndex()).topLeft()) - QPoint(0, 34), sought_, this);
+}
+
+void GridTable::keyPressEvent(QKeyEvent *e)
+{
+    DataSet &d = grid.data();
+    const auto key = e->key();
+    const auto m = e->modifiers() & ~Qt::KeypadModifier;
+    const QModelIndex at = currentIndex();
+    const bool editable = at.isValid() && grid.editable(at.row(), at.column());
+    const bool changes = grid.grows_ || editable;
+    const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
+    if (grid.marks_ && (key == Qt::Key_Up || key == Qt::Key_Down) && m == Qt::ShiftModifier) {
+        if (!grid.marked_.contains(d.current())) grid.toggleMark(d.current());
+        guarded([&] { key == Qt::Key_Up ? d.prior() : d.next(); });
+        if (!grid.marked_.contains(d.current())) grid.toggleMark(d.current());
+    }
+    else if (grid.marks_ && key == Qt::Key_Space && m == Qt::ControlModifier) grid.toggleMark(d.current());
+    else if (key == Qt::Key_A && m == Qt::ControlModifier) grid.markAll();
+    else if (key == Qt::Key_C && m == Qt::ControlModifier) copyCells(grid);
+    else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { d.insert(); grid.goFirst(); });
+    else if (key == Qt::Key_Delete && m == Qt::ControlModifier && grid.grows_) guarded([&] { d.remove(); });
+    else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked) guarded([&] { grid.columns()[size_t(at.column())].field->clear(); });
+    else if (key == Qt::Key_Space && editable && grid.columns()[size_t(at.column())].checked) emit clicked(at);
+    else if (key == Qt::Key_Down && !m && d.current() == d.fetchAll() - 1 && grid.grows_) guarded([&] { d.leave(); if (d.current() == d.fetchAll() - 1) { d.append(); grid.goFirst(); } });
+    else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (!d.prior()) d.leave(); });
+    else if (letter && !changes) guarded([&] { search(e->text()); });
+    else if (letter && !editable) e->accept();
+    else QTableView::keyPressEvent(e);
+}
+
+// ---- the line of sums
+
+class GridFooter : public QWidget, DataSet::View {
+public:
+    explicit GridFooter(GridView &g) : grid_(g)
+    {
+        g.data().watch(this);
+        setFixedHeight(fontMetrics().height() + 10);
+        connect(g.table()->horizontalHeader(), &QHeaderView::sectionResized, this, [this] { update(); });
+        connect(g.table()->horizontalScrollBar(), &QScrollBar::valueChanged, this, [this] { update(); });
+    }
+private:
+    void changed(Change, int) override { update(); }
+    void paintEvent(QPaintEvent *) override
+    {
+        QPainter p(this);
+        p.fillRect(rect(), palette().color(QPalette::Button));
+        QFont f = font();
+        f.setWeight(QFont::DemiBold);
+        p.setFont(f);
+        if (!grid_.data().isOpen()) return;
+        const auto header = grid_.table()->horizontalHeader();
+        for (size_t i = 0; i < grid_.columns().size(); ++i) {
+            const GridColumn &c = grid_.columns()[i];
+            if (c.footer == GridColumn::Nothing || header->isSectionHidden(int(i))) continue;
+            const QString t = c.footer == GridColumn::Count ? QString::number(grid_.data().count()) : c.field->shown(grid_.data().sum(*c.field));
+            p.drawText(QRect(header->sectionViewportPosition(int(i)) + 4, 0, header->sectionSize(int(i)) - 8, height()), Qt::AlignRight | Qt::AlignVCenter, t);
+        }
+    }
+    GridView &grid_;
+};
+
+// ---- grid
+
+GridView::GridView(DataSet &d, std::vector<GridColumn> c) : model_(new GridModel(*this, d, std::move(c))), table_(new GridTable(*this, model_)), header_(new GridHeader(*this))
+{
+    model_->setParent(this);
+    table_->setHorizontalHeader(header_);
+    setObjectName(d.name());
+    auto l = new QVBoxLayout(this);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->setSpacing(0);
+    l->addWidget(table_);
+    const auto hasFooter = [](const GridColumn &c) { return c.footer != GridColumn::Nothing; };
+    if (std::any_of(columns().begin(), columns().end(), hasFooter)) l->addWidget(footer_ = new GridFooter(*this));
+    setFocusProxy(table_);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    table_->setMinimumHeight(80);
+    for (const GridColumn &g : columns()) if (g.field->title == g.field->name) g.field->title = g.title;
+    connect(model_, &QAbstractItemModel::modelReset, this, [this] { fit(); });
+    connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });
+    table_->setContextMenuPolicy(Qt::CustomContextMenu);
+    connect(table_, &QWidget::customContextMenuRequested, this, [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *old, QWidget *now) {
+        if (!now || now->window() != window()) return;    // a message box or another program
+        const bool was = old && isAncestorOf(old), is = isAncestorOf(now);
+        if (was == is) return;
+        const auto h = is ? enter_ : leave_;
+        if (h) guarded([&] { if (!is) commit(); h(); });
+        table_->viewport()->update();
+    });
+    fit();
+}
+
+GridView &Grid(DataSet &d, std::initializer_list<GridColumn> columns) { return *new GridView(d, columns); }
+
+DataSet &GridView::data() const { return model_->data_; }
+const std::vector<GridColumn> &GridView::columns() const { return model_->columns; }
+QString GridView::cell(int row, int column) const { return model_->text(row, column); }
+bool GridView::typing() const { return table_->typing(); }
+void GridView::commit() { table_->commitEditor(); }
+void GridView::fire(const Handlers &from, const Field *f)
+{
+    const auto all = from;
+    for (auto &[field, h] : all) if (field == f) guarded(h);
+}
+
+bool GridView::editable(int row, int column) const
+{
+    const Field &f = *columns()[size_t(column)].field;
+    if (f.readOnly || !f.enabled || !data().isOpen()) return false;
+    bool locked = false;
+    if (locked_) data().atRow(row, [&] { locked = locked_(f); });
+    return !locked;
+}
+
+GridView &GridView::sorts() { sorts_ = true; return *this; }
+GridView &GridView::selectsColumns() { columns_ = true; return *this; }
+GridView &GridView::height(int rows)
+{
+    table_->setFixedHeight(header_->sizeHint().height() + rows * table_->verticalHeader()->defaultSectionSize() + 4);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
+    return *this;
+}
+
+void GridView::titleClicked(int column, Qt::KeyboardModifiers m)
+{
+    if (columns_) {
+        const bool was = selected_.contains(column);
+        if (!(m & Qt::ControlModifier)) selected_.clear();
+        if (was) selected_.removeAll(column); else selected_ << column;
+        table_->viewport()->update();
+        return;
+    }
+    if (!sorts_) return;
+    const QString name = columns()[size_t(column)].field->name;
+    QStringList by = data().order();
+    const auto same = [&](const QString &o) { return o.section(' ', 0, 0) == name; };
+    const auto here = std::find_if(by.begin(), by.end(), same);
+    const QString next = here == by.end() ? name : here->endsWith(" desc") ? QString() : name + " desc";
+    if (!(m & (Qt::ControlModifier | Qt::ShiftModifier))) by = next.isEmpty() ? QStringList() : QStringList(next);
+    else if (here == by.end()) by << next;
+    else if (next.isEmpty()) by.erase(here);
+    else *here = next;
+    guarded([&] { data().orderBy(by); });
+    header_->viewport()->update();
+}
+
+QList<const Field *> GridView::selectedColumns() const
+{
+    QList<const Field *> all;
+    for (int c : selected_) all << columns()[size_t(c)].field;
+    return all;
+}
+
+void GridView::toggleMark(int row)
+{
+    if (row < 0) return;
+    if (!marked_.removeOne(row)) marked_ << row;
+    table_->viewport()->update();
+}
+QList<int> GridView::marked() const { return marked_.isEmpty() && data().current() >= 0 ? QList<int>{data().current()} : marked_; }
+void GridView::markAll()
+{
+    marked_.clear();
+    for (int i = 0, n = data().fetchAll(); i < n; ++i) marked_ << i;
+    table_->viewport()->update();
+}
+
+void GridView::showFilters(bool yes)
+{
+    header_->showFilters(yes);
+    if (!yes) guarded([this] { data().filter(std::function<bool()>()); });
+    else if (!header_->filters.isEmpty()) header_->filters[std::max(0, table_->currentIndex().column())]->setFocus();
+}
+bool GridView::filtering() const { return !header_->filters.isEmpty(); }
+
+// A filter box takes a part of the text, or a sign with a value: ">1000", "<=2024/05/31", "<>A", "=5".
+void GridView::filter()
+{
+    struct Test { const Field *field; int column; QString sign, text; };
+    std::vector<Test> tests;
+    static const QRegularExpression form("^\\s*(<>|<=|>=|=|<|>)?\\s*(.*?)\\s*$");
+    for (int i = 0; i < header_->filters.size(); ++i) {
+        const auto m = form.match(header_->filters[i]->text());
+        if (!m.captured(2).isEmpty()) tests.push_back({columns()[size_t(i)].field, i, m.captured(1), m.captured(2)});
+    }
+    QPointer<QWidget> focus = QApplication::focusWidget();
+    guarded([&] {
+        if (tests.empty()) return data().filter(std::function<bool()>());
+        data().filter([tests] {
+            for (const Test &t : tests) {
+                if (t.sign.isEmpty()) { if (!t.field->shown().contains(t.text, Qt::CaseInsensitive)) return false; continue; }
+                const Value v = t.field->value();
+                const int c = isNumber(*t.field) ? compare(v, Amount::parse(t.text)) : compare(v, Value(t.text));
+                if (!(c == 0 ? t.sign.contains('=') : t.sign.contains(c < 0 ? '<' : '>'))) return false;
+            }
+            return true;
+        });
+    });
+    if (focus) focus->setFocus();
+}
+
+void GridView::go(const Field &f)
+{
+    for (size_t i = 0; i < columns().size(); ++i)
+        if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, data().current()), int(i)));
+}
+void GridView::goFirst()
+{
+    for (int c = 0, row = std::max(0, data().current()); c < model_->columnCount(); ++c)
+        if (!table_->isColumnHidden(c) && editable(row, c)) return table_->setCurrentIndex(model_->index(row, c));
+}
+const Field *GridView::column() const
+{
+    const QModelIndex i = table_->currentIndex();
+    return i.isValid() ? columns()[size_t(i.column())].field : nullptr;
+}
+
+bool GridView::enter(QWidget *focus)
+{
+    if (header_->isAncestorOf(focus)) { table_->setFocus(); return true; }
+    const auto stops = [&](int row, int column) { return !table_->isColumnHidden(column) && editable(row, column); };
+    bool any = false;
+    for (int c = 0; c < model_->columnCount(); ++c) any |= stops(std::max(0, data().current()), c);
+    if (!any) {
+        if (!chosen_) return false;
+        const auto h = chosen_;
+        guarded(h);
+        return true;
+    }
+    guarded([&] {
+        commit();
+        DataSet &d = data();
+        int row = d.current(), column = table_->currentIndex().column();
+        do if (++column >= model_->columnCount()) { column = 0; ++row; } while (!stops(std::min(row, d.loaded() - 1), column));
+        if (row >= d.fetchAll()) {
+            if (!grows_) return;
+            const int before = d.loaded();
+            d.leave();
+            if (d.loaded() == before && before > 0) d.append();            // a line that was dropped is not followed by another
+            row = d.current();
+        }
+        if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
+    });
+    return true;
+}
+
+void GridView::fit()
+{
+    const int letter = table_->fontMetrics().averageCharWidth();
+    int total = 0, wide = 0;
+    std::vector<int> widths;
+    for (size_t i = 0; i < columns().size(); ++i) {
+        const GridColumn &c = columns()[i];
+        const Field &f = *c.field;
+        table_->setColumnHidden(int(i), !f.visible);
+        int letters = c.width;
+        if (!letters) switch (f.kind) {
+            case Kind::Text: letters = std::clamp(f.length, 4, 44); break;
+            case Kind::Memo: letters = 40; break;
+            case Kind::Date: letters = 11; break;
+            case Kind::Stamp: letters = 19; break;
+            case Kind::Integer: letters = 8; break;
+            default: letters = f.scale == 2 ? 14 : 10;
+        }
+        const int title = table_->fontMetrics().horizontalAdvance(c.title) * 11 / 10 + 22;
+        widths.push_back(f.visible ? std::max(title, letters * letter + 12) : 0);
+        total += widths.back();
+        if (widths.back() > 20 * letter) wide += widths.back();
+    }
+    const int spare = table_->viewport()->width() - total;
+    for (size_t i = 0; i < widths.size(); ++i) {
+        int w = widths[i];
+        // What is left, or lacks, is shared by the wide columns; all of them when there is none.
+        if (wide ? w > 20 * letter : spare > 0) w = std::max(w + int(qint64(spare) * w / std::max(1, wide ? wide : total)), wide ? 14 * letter : w);
+        if (w) table_->setColumnWidth(int(i), w);
+    }
+}
+
+// ---- navigator
+
+QWidget &Navigator(DataSet &d, const QString &buttons)
+{
+    struct Step { const char *name, *icon, *tip; void (*go)(DataSet &); };
+    static const Step steps[] = {
+        {"first", "first", "Primero", [](DataSet &d) { d.first(); }}, {"prior", "prior", "Anterior", [](DataSet &d) { d.prior(); }},
+        {"next", "next", "Siguiente", [](DataSet &d) { d.next(); }}, {"last", "last", "Último", [](DataSet &d) { d.last(); }},
+        {"insert", "add", "Insertar", [](DataSet &d) { d.insert(); }}, {"delete", "remove", "Eliminar", [](DataSet &d) { d.remove(); }},
+        {"edit", "edit", "Modificar", [](DataSet &d) { d.edit(); }}, {"post", "ok", "Confirmar", [](DataSet &d) { d.post(); }},
+        {"cancel", "undo", "Deshacer", [](DataSet &d) { d.cancel(); }}, {"refresh", "refresh", "Actualizar", [](DataSet &d) { d.refresh(); }},
+    };
+    auto w = new QWidget;
+    auto l = new QHBoxLayout(w);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->setSpacing(0);
+    for (const QString &name : buttons.split(' '))
+        for (const Step &s : steps)
+            if (name == s.name) {
+                auto b = new QPushButton(iconNamed(s.icon), {});
+                b->setToolTip(s.tip);
+                b->setFocusPolicy(Qt::NoFocus);
+                b->setFlat(true);
+                b->setFixedSize(30, 28);
+                QObject::connect(b, &QPushButton::clicked, b, [&d, go = s.go] { guarded([&] { go(d); }); });
+                l->addWidget(b);
+            }
+    w->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Maximum);
+    return *w;
+}

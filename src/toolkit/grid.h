@@ -1,0 +1,109 @@
+// The rows of a data set. The grid's cursor is the data set's: a row that may not be left keeps it.
+//
+//   Grid(CDetalle, {{FADE_CODBAR, "Código"}, GridColumn(FADE_CANT, "Cantidad").sum(), GridColumn(FADE_UNIDAD, "Unidad").pick([this] { return unidades; })})
+//       .grows().onDoubleClick(FADE_CODBAR, [] { Form::open("TFBuscarti"); })
+//
+// Read-only, visible and title are those of the fields, so a column is hidden or locked by its field at any time.
+#pragma once
+#include "dataset.h"
+#include <QAbstractTableModel>
+#include <QPointer>
+#include <QWidget>
+
+struct GridLook { QColor text, back; bool bold = false; };
+
+struct GridColumn {
+    GridColumn(Field &f, const QString &t) : field(&f), title(t) {}
+    GridColumn &check() { checked = true; return *this; }                 // 'S' and 'N' as a box
+    GridColumn &sum() { footer = Sum; return *this; }
+    GridColumn &count() { footer = Count; return *this; }
+    GridColumn &letters(int n) { width = n; return *this; }
+    GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
+    GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }     // else any text is taken
+    GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
+
+    Field *field;
+    QString title;
+    enum { Nothing, Sum, Count } footer = Nothing;
+    bool checked = false;
+    int width = 0;
+    std::function<QStringList()> choices;
+    std::function<void(const QString &)> unknown;
+    std::function<QString(const Value &)> shown;
+};
+
+class GridModel;
+class GridTable;
+class GridHeader;
+
+class GridView : public QWidget {
+    Q_OBJECT
+public:
+    using Handler = std::function<void()>;
+    static int searchTimeout;                             // milliseconds after which typed letters begin a new search
+
+    GridView &grows() { grows_ = true; return *this; }    // going past the last row adds one
+    GridView &sorts();                                    // by a click on a title; with Ctrl by several columns
+    GridView &selectsColumns();                           // a click on a title selects the whole column
+    GridView &marks() { marks_ = true; return *this; }    // several rows: Ctrl+click, Shift+arrows, Ctrl+space
+    GridView &chosen(Handler h) { chosen_ = std::move(h); return *this; }         // Enter or double click where nothing is typed
+    GridView &colors(std::function<GridLook(const Field &)> f) { colors_ = std::move(f); return *this; }        // fields show the row
+    GridView &locked(std::function<bool(const Field &)> f) { locked_ = std::move(f); return *this; }           // besides read-only fields
+    GridView &onDoubleClick(const Field &f, Handler h) { return on(doubleClick_, f, h); }
+    GridView &onEnter(const Field &f, Handler h) { return on(columnEnter_, f, h); }
+    GridView &onLeave(const Field &f, Handler h) { return on(columnLeave_, f, h); }
+    GridView &onEnter(Handler h) { enter_ = std::move(h); return *this; }         // the whole grid
+    GridView &onLeave(Handler h) { leave_ = std::move(h); return *this; }
+    GridView &file(const QString &name, const QString &heading = {}) { fileName = name; this->heading = heading; return *this; }
+    GridView &pastes() { canPaste = true; return *this; }
+    GridView &height(int rows);
+
+    void showFilters(bool yes);
+    bool filtering() const;
+    void go(const Field &f);                              // the cursor into this column
+    const Field *column() const;                          // where the cursor is
+    QList<int> marked() const;                            // in the order of marking; the current row when none is
+    void markAll();
+    QList<const Field *> selectedColumns() const;
+
+    bool enter(QWidget *focus);                           // the Enter key
+    bool typing() const;
+    void commit();                                        // hands over what is typed; throws when it is refused
+    DataSet &data() const;
+    const std::vector<GridColumn> &columns() const;
+    QString cell(int row, int column) const;              // as it is shown
+    GridTable *table() const { return table_; }
+    QString fileName, heading;                            // for the pop-up menu's file and print
+    bool canPaste = false;
+private:
+    friend GridView &Grid(DataSet &, std::initializer_list<GridColumn>);
+    friend class GridTable;
+    friend class GridModel;
+    friend class GridFooter;
+    friend class GridHeader;
+    GridView(DataSet &d, std::vector<GridColumn> columns);
+    using Handlers = std::vector<std::pair<const Field *, Handler>>;
+    GridView &on(Handlers &to, const Field &f, Handler h) { to.emplace_back(&f, std::move(h)); return *this; }
+    void fire(const Handlers &from, const Field *f);
+    bool editable(int row, int column) const;
+    void fit();
+    void titleClicked(int column, Qt::KeyboardModifiers m);
+    void toggleMark(int row);
+    void filter();
+    void goFirst();
+
+    GridModel *model_;
+    GridTable *table_;
+    GridHeader *header_;
+    QWidget *footer_ = nullptr;
+    bool grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
+    QList<int> marked_;
+    QList<int> selected_;
+    Handler chosen_, enter_, leave_;
+    Handlers doubleClick_, columnEnter_, columnLeave_;
+    std::function<GridLook(const Field &)> colors_;
+    std::function<bool(const Field &)> locked_;
+};
+
+GridView &Grid(DataSet &d, std::initializer_list<GridColumn> columns);
+QWidget &Navigator(DataSet &d, const QString &buttons = "first prior next last insert delete cancel");

@@ -1,0 +1,235 @@
+#include "gridmenu.h"
+#include "gridtable.h"
+#include <QClipboard>
+#include <QFile>
+#include <QMenu>
+#include <QPainter>
+#include <QPrintPreviewDialog>
+#include <QPrinter>
+#include <QSaveFile>
+#include <xlsxwriter.h>
+
+static std::vector<int> visible(const GridView &g)
+{
+    std::vector<int> all;
+    for (int c = 0; c < int(g.columns().size()); ++c) if (!g.table()->isColumnHidden(c)) all.push_back(c);
+    return all;
+}
+static QString shownText(const GridView &g, int row, int column) { return g.columns()[size_t(column)].checked ? g.columns()[size_t(column)].field->at(row).text() : g.cell(row, column); }
+
+void gridMenu(GridView &g, QPoint at)
+{
+    QMenu m;
+    m.addAction("&Copiar", [&] { copyCells(g); });
+    if (g.canPaste) m.addAction("&Pegar", [&] { guarded([&] { pasteRows(g); }); });
+    m.addAction("Se&lecccionar todo", [&] { g.markAll(); });
+    m.addSeparator();
+    m.addAction("&Imprimir", [&] { guarded([&] { printGrid(g); }); });
+    m.addAction("&Guardar selección", [&] { guarded([&] { saveRows(g); }); });
+    m.exec(at);
+}
+
+// ---- clipboard
+
+static QString lines(const GridView &g, const QList<int> &rows, bool titles, const std::function<QString(QString)> &quoted, const char *separator)
+{
+    QStringList all;
+    const auto line = [&](auto &&cell) { QStringList l; for (int c : visible(g)) l << quoted(cell(c)); all << l.join(separator); };
+    if (titles) line([&](int c) { return g.columns()[size_t(c)].title; });
+    for (int r : rows) line([&](int c) { return shownText(g, r, c); });
+    return all.join("\r\n") + "\r\n";
+}
+static QString flat(QString t) { return t.replace('\t', ' ').replace('\n', ' ').remove('\r'); }
+
+void copyCells(const GridView &g)
+{
+    if (!g.data().isOpen() || g.data().isEmpty()) return;
+    const QModelIndex i = g.table()->currentIndex();
+    const bool rows = g.marked().size() > 1;
+    QGuiApplication::clipboard()->setText(rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, i.row(), i.column()));
+}
+
+void pasteRows(GridView &g)
+{
+    DataSet &d = g.data();
+    d.leave();
+    for (const QString &line : QGuiApplication::clipboard()->text().split('\n', Qt::SkipEmptyParts)) {
+        const QStringList cells = QString(line).remove('\r').split('\t');
+        d.append();
+        size_t n = 0;
+        for (int c : visible(g)) if (n < size_t(cells.size()) && !g.columns()[size_t(c)].field->readOnly) g.columns()[size_t(c)].field->type(cells[qsizetype(n++)]);
+        d.post();
+    }
+}
+
+// ---- files
+
+static QByteArray html(const GridView &g, const QList<int> &rows)
+{
+    QString t = "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + g.heading.toHtmlEscaped() + "</title></head><body><table border=\"1\" cellspacing=\"0\">\r\n";
+    const auto row = [&](const char *tag, auto &&cell) {
+        t += "<tr>";
+        for (int c : visible(g)) t += QString("<%1>%2</%1>").arg(tag, cell(c).toHtmlEscaped());
+        t += "</tr>\r\n";
+    };
+    row("th", [&](int c) { return g.columns()[size_t(c)].title; });
+    for (int r : rows) row("td", [&](int c) { return shownText(g, r, c); });
+    return (t + "</table></body></html>\r\n").toUtf8();
+}
+
+static QByteArray rtf(const GridView &g, const QList<int> &rows)
+{
+    const auto escaped = [](const QString &text) {
+        QByteArray t;
+        for (const QChar c : text)
+            if (c == '\\' || c == '{' || c == '}') t += '\\' + QByteArray(1, c.toLatin1());
+            else if (c == '\n') t += "\\line ";
+            else if (c.unicode() < 128) t += c.toLatin1();
+            else t += "\\u" + QByteArray::number(short(c.unicode())) + "?";
+        return t;
+    };
+    QByteArray t = "{\\rtf1\\ansi\\deff0{\\fonttbl{\\f0 Arial;}}\\fs18\r\n";
+    const auto row = [&](bool bold, auto &&cell) {
+        t += "\\trowd";
+        int right = 0;
+        for (int c : visible(g)) t += "\\cellx" + QByteArray::number(right += g.table()->columnWidth(c) * 15);
+        for (int c : visible(g)) t += "\\intbl" + QByteArray(bold ? "\\b " : "\\b0 ") + escaped(cell(c)) + "\\cell";
+        t += "\\row\r\n";
+    };
+    row(true, [&](int c) { return g.columns()[size_t(c)].title; });
+    for (int r : rows) row(false, [&](int c) { return shownText(g, r, c); });
+    return t + "}";
+}
+
+static bool workbook(const GridView &g, const QList<int> &rows, const QString &path)
+{
+    lxw_workbook *book = workbook_new(QFile::encodeName(path));
+    lxw_worksheet *sheet = workbook_add_worksheet(book, nullptr);
+    lxw_format *bold = workbook_add_format(book), *amount = workbook_add_format(book), *date = workbook_add_format(book);
+    format_set_bold(bold);
+    format_set_num_format(amount, "#,##0.00##");
+    format_set_num_format(date, "yyyy/mm/dd");
+    lxw_col_t to = 0;
+    for (int c : visible(g)) {
+        const GridColumn &column = g.columns()[size_t(c)];
+        worksheet_set_column(sheet, to, to, std::max(6.0, g.table()->columnWidth(c) / 7.5), nullptr);
+        worksheet_write_string(sheet, 0, to, column.title.toUtf8(), bold);
+        lxw_row_t line = 1;
+        for (int r : rows) {
+            const Value v = column.field->at(r);
+            const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Integer || column.field->kind == Kind::Real;
+            if (v.isNull()) {}
+            else if (number && !column.shown) worksheet_write_number(sheet, line, to, v.real(), column.field->kind == Kind::Integer ? nullptr : amount);
+            else if (column.field->kind == Kind::Date) {
+                const QDate d = v.date();
+                lxw_datetime t{d.year(), d.month(), d.day(), 0, 0, 0};
+                worksheet_write_datetime(sheet, line, to, &t, date);
+            } else worksheet_write_string(sheet, line, to, shownText(g, r, c).toUtf8(), nullptr);
+            ++line;
+        }
+        ++to;
+    }
+    worksheet_freeze_panes(sheet, 1, 0);
+    return workbook_close(book) == LXW_NO_ERROR;
+}
+
+bool saveRows(GridView &g, const QString &proposed)
+{
+    static const QStringList filters{"Archivo texto (*.txt)", "Valores separados por comas (*.csv)", "Archivo HTML (*.htm)", "Texto con formato (*.rtf)", "Libro de Microsoft Excel (*.xlsx)"};
+    static const char *extensions[] = {"txt", "csv", "htm", "rtf", "xlsx"};
+    const ChosenFile f = saveFile(proposed.isEmpty() ? g.fileName : proposed, filters);
+    if (!f || f.filter < 1 || f.filter > 5) return false;
+    const QString extension = extensions[f.filter - 1];
+    const QString path = f.path.endsWith(extension, Qt::CaseInsensitive) ? f.path : f.path + "." + extension;
+    const QList<int> rows = g.marked();
+    bool done;
+    if (f.filter == 5) done = workbook(g, rows, path);
+    else {
+        const auto quoted = [](const QString &t) { return t.contains(QRegularExpression("[,\"\\r\\n]")) ? '"' + QString(t).replace("\"", "\"\"") + '"' : t; };
+        QSaveFile file(path);
+        const QByteArray bytes = f.filter == 1 ? lines(g, rows, true, flat, "\t").toUtf8() : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
+                               : f.filter == 3 ? html(g, rows) : rtf(g, rows);
+        done = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+    }
+    if (!done) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
+    return true;
+}
+
+// ---- paper
+
+static void draw(const GridView &g, QPrinter &printer)
+{
+    QPainter p(&printer);
+    const QRectF page = printer.pageRect(QPrinter::DevicePixel);
+    const double point = printer.resolution() / 72.0;
+    const auto font = [](double size, bool bold) { QFont f("Arial"); f.setPointSizeF(size); f.setBold(bold); return f; };
+    const std::vector<int> columns = visible(g);
+    double total = 0;
+    for (int c : columns) total += g.table()->columnWidth(c);
+    const double scale = std::min((page.width()) / std::max(1.0, total), point * 0.9), pad = 3 * point;
+    double y = 0;
+    int number = 0;
+    const auto newPage = [&] {
+        if (number++) printer.newPage();
+        p.setFont(font(9, false));
+        p.setPen(Qt::black);
+        p.drawText(QRectF(0, 0, page.width(), 14 * point), Qt::AlignCenter, QString("Page. %1").arg(number));
+        for (double line : {16 * point, 18 * point}) p.drawLine(QPointF(0, line), QPointF(page.width(), line));
+        y = 24 * point;
+    };
+    const auto row = [&](bool title, auto &&cell, auto &&look) {
+        p.setFont(font(8, title));
+        double height = 0, x = 0;
+        for (int c : columns) {
+            const QRectF box(0, 0, g.table()->columnWidth(c) * scale - 2 * pad, 1e6);
+            height = std::max(height, p.boundingRect(box, Qt::TextWordWrap, cell(c)).height());
+        }
+        height += pad;
+        const bool fits = y + height <= page.height() - 14 * point;
+        if (!fits) return false;
+        for (int c : columns) {
+            const double w = g.table()->columnWidth(c) * scale;
+            const GridLook l = look(c);
+            if (l.back.isValid() || title) p.fillRect(QRectF(x, y, w, height), title ? QColor(230, 230, 230) : l.back);
+            p.setFont(font(8, title || l.bold));
+            p.setPen(l.text.isValid() ? l.text : Qt::black);
+            const auto side = Qt::Alignment(g.table()->model()->headerData(c, Qt::Horizontal, Qt::TextAlignmentRole).toInt()) & Qt::AlignHorizontal_Mask;
+            p.drawText(QRectF(x + pad, y + pad / 2, w - 2 * pad, height), int(side) | Qt::TextWordWrap, cell(c));
+            x += w;
+        }
+        y += height;
+        p.setPen(QPen(QColor(190, 190, 190), 0));
+        p.drawLine(QPointF(0, y), QPointF(x, y));
+        return true;
+    };
+    const auto titles = [&] { row(true, [&](int c) { return g.columns()[size_t(c)].title; }, [](int) { return GridLook(); }); };
+    newPage();
+    if (!g.heading.isEmpty()) {
+        p.setFont(font(14, true));
+        p.drawText(QRectF(0, y, page.width(), 22 * point), Qt::AlignCenter, g.heading);
+        y += 28 * point;
+    }
+    titles();
+    auto model = static_cast<GridModel *>(g.table()->model());
+    for (int r = 0, n = g.data().fetchAll(); r < n; ++r) {
+        const auto line = [&] { return row(false, [&](int c) { return shownText(g, r, c); }, [&](int c) { return model->look(r, c); }); };
+        if (!line()) { newPage(); titles(); line(); }
+    }
+    p.setPen(Qt::black);
+    p.setFont(font(10, true));
+    const QString printed = "Impreso: ";
+    p.drawText(QPointF(0, y + 16 * point), printed);
+    const double after = p.fontMetrics().horizontalAdvance(printed);
+    p.setFont(font(8, false));
+    p.drawText(QPointF(after, y + 16 * point), QDate::currentDate().toString("yyyy/MM/dd"));
+}
+
+void printGrid(GridView &g)
+{
+    QPrinter printer(QPrinter::HighResolution);
+    printer.setPageMargins(QMarginsF(12, 12, 12, 12), QPageLayout::Millimeter);
+    QPrintPreviewDialog preview(&printer, g.window());
+    preview.setWindowTitle(g.heading.isEmpty() ? "Vista preliminar" : g.heading);
+    QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { draw(g, *to); }); });
+    preview.exec();
+}

@@ -1,0 +1,9 @@
+// What every grid offers by its pop-up menu: copy, paste, select all, print, save in one of five formats.
+#pragma once
+#include "grid.h"
+
+void gridMenu(GridView &g, QPoint at);
+void copyCells(const GridView &g);                        // the marked rows, else the current cell
+void pasteRows(GridView &g);
+void printGrid(GridView &g);                              // by way of a preview
+bool saveRows(GridView &g, const QString &proposed = {}); // the marked rows; asks for the file

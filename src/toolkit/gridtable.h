@@ -1,0 +1,86 @@
+// The inside of a grid: its model, its cursor, its table, titles with filters, and the line of sums.
+#pragma once
+#include "grid.h"
+#include <QElapsedTimer>
+#include <QHeaderView>
+#include <QItemSelectionModel>
+#include <QLineEdit>
+#include <QMouseEvent>
+#include <QStyledItemDelegate>
+#include <QTableView>
+
+class GridModel : public QAbstractTableModel, public DataSet::View {
+public:
+    GridModel(GridView &g, DataSet &d, std::vector<GridColumn> c) : grid(g), data_(d), columns(std::move(c)) { d.watch(this); }
+    int rowCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : shown_; }
+    int columnCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : int(columns.size()); }
+    QVariant data(const QModelIndex &i, int role) const override;
+    QVariant headerData(int s, Qt::Orientation o, int role) const override;
+    Qt::ItemFlags flags(const QModelIndex &i) const override;
+    bool setData(const QModelIndex &i, const QVariant &v, int role) override;
+    bool canFetchMore(const QModelIndex &) const override { return data_.hasMore(); }
+    void fetchMore(const QModelIndex &) override { guarded([this] { data_.fetchMore(); }); }
+    void changed(Change c, int row) override;
+    void flush() override { grid.commit(); }
+    QString text(int row, int column) const;
+    GridLook look(int row, int column) const;
+
+    GridView &grid;
+    DataSet &data_;
+    std::vector<GridColumn> columns;
+    bool keep = false;                                    // commit() wants the refusal itself, not a message
+    std::exception_ptr refused;
+    int changing = 0;                                     // the view moves its cursor by itself while rows come and go
+private:
+    int shown_ = 0;
+    mutable int lookRow_ = -1, lookColumn_ = -1;
+    mutable GridLook look_;
+};
+
+class GridCursor : public QItemSelectionModel {
+public:
+    GridCursor(GridModel *m, QObject *parent) : QItemSelectionModel(m, parent), model_(m) {}
+    void setCurrentIndex(const QModelIndex &i, QItemSelectionModel::SelectionFlags f) override;
+    void select(const QItemSelection &s, QItemSelectionModel::SelectionFlags f) override;
+    using QItemSelectionModel::select;
+private:
+    GridModel *model_;
+};
+
+class GridHeader : public QHeaderView {
+public:
+    explicit GridHeader(GridView &g);
+    void showFilters(bool yes);
+    QSize sizeHint() const override;
+    QList<QLineEdit *> filters;
+protected:
+    void updateGeometries() override;
+    void mouseReleaseEvent(QMouseEvent *e) override;
+    void paintSection(QPainter *p, const QRect &r, int logical) const override;
+private:
+    void place();
+    GridView &grid_;
+    QPoint pressed_;
+    void mousePressEvent(QMouseEvent *e) override { pressed_ = e->pos(); QHeaderView::mousePressEvent(e); }
+};
+
+class GridTable : public QTableView {
+public:
+    GridTable(GridView &g, GridModel *m);
+    bool typing() const { return editor_ && editor_->isVisible(); }
+    void commitEditor();
+    GridView &grid;
+protected:
+    void keyPressEvent(QKeyEvent *e) override;
+    void mousePressEvent(QMouseEvent *e) override;
+    void resizeEvent(QResizeEvent *e) override { QTableView::resizeEvent(e); grid.fit(); }
+    void currentChanged(const QModelIndex &now, const QModelIndex &before) override;
+private:
+    struct Delegate;
+    void search(const QString &letter);
+    QPointer<QWidget> editor_;
+    bool committing_ = false;
+    QString sought_;
+    QElapsedTimer sinceKey_;
+    const Field *entered_ = nullptr;
+};

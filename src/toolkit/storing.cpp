@@ -1,0 +1,301 @@
+// The other half of the data set: how rows are packed in memory, and how changes reach the database.
+#include "dataset.h"
+#include <ibase.h>
+#include <QThread>
+#include <cstring>
+
+// ---- packed rows: a slot of eight bytes for each column, then null bits, then the texts
+
+unsigned char *DataSet::RowSet::room(size_t n)
+{
+    n = (n + 7) & ~size_t(7);
+    if (used + n > size) {
+        size = std::max<size_t>(n, blocks.empty() ? 4096 : 1 << 18);
+        blocks.push_back(std::make_unique_for_overwrite<unsigned char[]>(size));
+        used = 0;
+    }
+    used += n;
+    return blocks.back().get() + used - n;
+}
+
+struct DataSet::Packer {
+    explicit Packer(size_t columns) : n(columns), head((columns * 8 + (columns + 7) / 8 + 7) & ~size_t(7)), bytes(head) {}
+    void clear() { bytes.resize(head); memset(bytes.data(), 0, head); }
+    void null(size_t c) { bytes[n * 8 + c / 8] |= (unsigned char)(1 << c % 8); }
+    template <class T> void put(size_t c, T v) { memcpy(&bytes[c * 8], &v, sizeof v); }
+    void text(size_t c, const char *s, size_t length)
+    {
+        put(c, quint64(bytes.size()) << 32 | length);
+        bytes.insert(bytes.end(), s, s + length);
+    }
+    void value(size_t c, const Value &v)
+    {
+        switch (v.data.index()) {
+        case 0: return null(c);
+        case 1: return put(c, std::get<qint64>(v.data));
+        case 2: return put(c, std::get<Amount>(v.data).units());
+        case 3: return put(c, std::get<double>(v.data));
+        case 5: return put(c, std::get<QDate>(v.data).toJulianDay());
+        case 6: return put(c, qint64(std::get<QTime>(v.data).msecsSinceStartOfDay()));
+        case 7: return put(c, v.date().toJulianDay() * 86400000 + v.time().msecsSinceStartOfDay());
+        default: const QByteArray b = v.bytes(); text(c, b.data(), size_t(b.size()));
+        }
+    }
+    void message(size_t i, const ColumnInfo &c, const Statement &s)       // no Value between for the usual types
+    {
+        const unsigned char *at = s.raw() + c.offset;
+        const auto get = [](const unsigned char *from, auto x) { memcpy(&x, from, sizeof x); return x; };
+        if (get(s.raw() + c.nullOffset, short())) return null(i);
+        static const qint64 up[] = {10000, 1000, 100, 10, 1};
+        qint64 x = 0;
+        if (c.type == SQL_VARYING && c.charset == 4) return text(i, reinterpret_cast<const char *>(at) + 2, get(at, (unsigned short)0));
+        if (c.scale > 4) return value(i, s.read(c));
+        if (c.type == SQL_SHORT) x = get(at, short());
+        else if (c.type == SQL_LONG) x = get(at, int());
+        else if (c.type == SQL_INT64) x = get(at, qint64());
+        else if (c.type == SQL_TYPE_DATE) return put(i, qint64(get(at, int())) + 2400001);
+        else return value(i, s.read(c));
+        if (c.scale && std::abs(x) > std::numeric_limits<qint64>::max() / up[c.scale]) return value(i, s.read(c));
+        put(i, c.scale ? x * up[c.scale] : x);
+    }
+    size_t n, head;
+    std::vector<unsigned char> bytes;
+};
+
+Value DataSet::unpack(const unsigned char *row, int column) const
+{
+    const size_t n = columns_.size(), c = size_t(column);
+    if (row[n * 8 + c / 8] & 1 << c % 8) return {};
+    qint64 x;
+    memcpy(&x, row + c * 8, 8);
+    const char *text = reinterpret_cast<const char *>(row) + (x >> 32);
+    const auto length = qsizetype(x & 0xffffffff);
+    switch (columns_[c]->kind) {
+    case Kind::Integer: return x;
+    case Kind::Amount: return Amount::units(x);
+    case Kind::Real: double d; memcpy(&d, &x, 8); return Value::real(d);
+    case Kind::Date: return QDate::fromJulianDay(x);
+    case Kind::Time: return QTime::fromMSecsSinceStartOfDay(int(x));
+    case Kind::Stamp: return QDateTime(QDate::fromJulianDay(x / 86400000), QTime::fromMSecsSinceStartOfDay(int(x % 86400000)));
+    case Kind::Bytes: return QByteArray(text, length);
+    default: return QString::fromUtf8(text, length);
+    }
+}
+
+void DataSet::pack(RowSet &rows, Record &r, const Values &v)
+{
+    Packer p(columns_.size());
+    p.clear();
+    for (size_t i = 0; i < v.size(); ++i) p.value(i, v[i]);
+    r.stored = static_cast<unsigned char *>(memcpy(rows.room(p.bytes.size()), p.bytes.data(), p.bytes.size()));
+}
+
+bool DataSet::read(RowSet &rows, Statement &s, int most)
+{
+    const auto &columns = s.columns();
+    std::vector<std::pair<size_t, const ColumnInfo *>> slots_;
+    for (const ColumnInfo &c : columns) {                 // a name given twice has one slot
+        const auto slot = size_t(field(c.name).column);
+        if (slots_.empty() || slot > slots_.back().first) slots_.emplace_back(slot, &c);
+    }
+    Packer p(columns_.size());
+    for (int i = 0; i < most; ++i) {
+        if (!s.next()) return false;
+        p.clear();
+        for (auto &[slot, c] : slots_) p.message(slot, *c, s);
+        for (Field *f : memory_) p.null(size_t(f->column));
+        rows.all.emplace_back().stored = static_cast<unsigned char *>(memcpy(rows.room(p.bytes.size()), p.bytes.data(), p.bytes.size()));
+    }
+    return true;
+}
+
+Value DataSet::valueOf(const Record &r, int c) const
+{
+    return r.changed ? (*r.changed)[size_t(c)] : r.stored ? unpack(r.stored, c) : Value();
+}
+
+Values DataSet::valuesOf(const Record &r) const
+{
+    if (r.changed) return *r.changed;
+    Values v(columns_.size());
+    if (r.stored) for (size_t i = 0; i < v.size(); ++i) v[i] = unpack(r.stored, int(i));
+    return v;
+}
+
+// ---- storing
+
+struct DataSet::Store {
+    Connection &db;
+    struct Done { DataSet *set; Record *record; Values values; };
+    std::vector<Done> done;                               // goes into the rows when all is committed
+
+    Row run(const QString &sql, const Values &v, bool mustFind)
+    {
+        for (int left = 50;;)                             // another till changed the same row in between: go again
+            try {
+                Rows rows = db.execute(sql, v);
+                if (mustFind && rows.affected == 0) throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
+                return rows.empty() ? Row() : rows[0];
+            } catch (const DatabaseError &e) {
+                if (e.fault != Fault::Conflict || !e.code || --left == 0) throw;
+                QThread::msleep(1);
+            }
+    }
+};
+
+void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
+{
+    const auto where = [&](Values &v) {
+        QStringList w;
+        for (const QString &k : s.db.keyOf(table_)) {
+            w << k + " = ?";
+            v.push_back(link.contains(k) ? link[k] : unpack(r.stored, field(k).column));
+        }
+        return " where " + w.join(" and ");
+    };
+    if (r.deleted) {
+        Values v;
+        const QString w = where(v);
+        s.run("delete from " + table_ + w, v, false);
+        return;
+    }
+    Values now = valuesOf(r);
+    for (auto [n, v] : link.asKeyValueRange()) now[size_t(field(n).column)] = v;
+    if (r.changed) {
+        QStringList names, marks, back;
+        Values v;
+        for (Field *f : columns_) {
+            if (!f->stored_) continue;
+            const auto c = size_t(f->column);
+            if (f->kind != Kind::Memo && f->kind != Kind::Bytes) back << f->name;
+            if (r.stored ? f->linked || unpack(r.stored, f->column) == now[c] : now[c].isNull()) continue;
+            names << f->name;
+            marks << "?";
+            v.push_back(now[c]);
+        }
+        if (!names.isEmpty()) {
+            QString sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + marks.join(", ") + ")";
+            if (r.stored) { sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?"; sql += where(v); }
+            const Row stored = s.run(sql + " returning " + back.join(", "), v, r.stored);
+            for (int i = 0; i < back.size(); ++i) now[size_t(field(back[i]).column)] = stored[i];
+        }
+        s.done.push_back({this, &r, now});
+    }
+    if (!r.details) return;
+    for (size_t d = 0; d < r.details->size(); ++d) {
+        auto &rows = (*r.details)[d];
+        if (!rows) continue;
+        QMap<QString, Value> l;
+        for (const QString &n : details_[d]->link_) l[n] = now[size_t(field(n).column)];
+        details_[d]->store(s, *rows, l);
+    }
+}
+
+void DataSet::store(Store &s, RowSet &rows, const QMap<QString, Value> &link)
+{
+    if (!hasChanges(rows)) return;
+    for (Record &r : rows.all) if (r.deleted && r.stored) storeRow(s, r, link);
+    for (Record &r : rows.all) if (shown(r) && (r.changed || r.details)) storeRow(s, r, link);
+}
+
+void DataSet::accept(RowSet &rows)
+{
+    for (Record &r : rows.all) {
+        if (refused_.contains(&r)) continue;
+        if (r.deleted) r.stored = nullptr;
+        if (r.changed) { pack(rows, r, *r.changed); r.changed.reset(); }
+        if (r.details) for (size_t d = 0; d < r.details->size(); ++d) if (auto &x = (*r.details)[d]) details_[d]->accept(*x);
+    }
+}
+
+static DataError refusedBy(const DataSet &set, const std::exception &e)
+{
+    DataError refused(set, DataError::Refused, QString::fromUtf8(e.what()));
+    if (auto d = dynamic_cast<const DatabaseError *>(&e)) refused.fault = d->fault;
+    return refused;
+}
+
+bool DataSet::applyUpdates(Refusals refusals)
+{
+    // Inside somebody's transaction errors go up, so that the whole save is undone before a message waits for an answer.
+    const bool part = connection().inTransaction();
+    std::vector<DataError> errors;
+    refused_.clear();
+    try {
+        leave();
+        if (!rows_ || sql_.isEmpty()) return true;
+        Transaction t(connection());
+        Store s{connection(), {}};
+        const auto one = [&](Record &r) {
+            const auto before = s.done.size();
+            try { Transaction each(connection()); storeRow(s, r, {}); each.commit(); }
+            catch (const DatabaseError &e) {
+                s.done.resize(before);
+                errors.push_back(refusedBy(*this, e));
+                refused_[&r] = QString::fromUtf8(e.what());
+            }
+        };
+        if (refusals == None) store(s, *rows_, {});
+        else for (Record &r : rows_->all) if ((r.deleted && r.stored) || (shown(r) && (r.changed || r.details))) one(r);
+        t.afterCommit([this, done = std::move(s.done), alive = std::weak_ptr(generation_)] {
+            if (!alive.lock()) return;                    // closed in between
+            for (const Store::Done &d : done) d.record->changed = std::make_unique<Values>(d.values);
+            accept(*rows_);
+            tell(View::Row, at_);
+            for (DataSet *d : details_) for (int i = 0; i < d->loaded(); ++i) d->tell(View::Row, i);
+        });
+        t.commit();
+    }
+    catch (const Cancelled &) { if (part) throw; return false; }
+    catch (const DataError &e) { if (part) throw; report(e); return false; }
+    catch (const DatabaseError &e) { if (part) throw refusedBy(*this, e); report(refusedBy(*this, e)); return false; }
+    for (const DataError &e : errors) report(e);
+    return errors.empty();
+}
+
+QString DataSet::refusal() const
+{
+    const auto i = at_ < 0 ? refused_.end() : refused_.find(rows_->view[size_t(at_)]);
+    return i == refused_.end() ? QString() : i->second;
+}
+
+bool DataSet::hasChanges(const RowSet &rows) const
+{
+    for (const Record &r : rows.all) {
+        if (r.deleted ? r.stored != nullptr : r.changed && !r.stored) return true;
+        if (r.deleted) continue;
+        if (r.changed) for (size_t c = 0; c < columns_.size(); ++c) if (!((*r.changed)[c] == unpack(r.stored, int(c)))) return true;
+        if (r.details) for (size_t d = 0; d < r.details->size(); ++d) if (auto &x = (*r.details)[d]; x && details_[d]->hasChanges(*x)) return true;
+    }
+    return false;
+}
+
+bool DataSet::hasChanges() const
+{
+    if (editing() && touched_) return true;
+    for (const DataSet *d : details_) if (d->hasChanges()) return true;
+    return rows_ && hasChanges(*rows_);
+}
+
+void DataSet::forget(RowSet &rows)
+{
+    for (Record &r : rows.all) {
+        r.changed.reset();
+        r.deleted = !r.stored;
+        if (r.details) for (size_t d = 0; d < r.details->size(); ++d) if (auto &x = (*r.details)[d]) details_[d]->forget(*x);
+    }
+    if (&rows != rows_) { rows.view.clear(); for (Record &r : rows.all) if (!r.deleted) rows.view.push_back(&r); }
+}
+
+void DataSet::cancelUpdates()
+{
+    if (state_ == Closed) return;
+    for (DataSet *d : details_) if (d->editing()) { d->state_ = Browse; d->buffer_.clear(); }
+    state_ = Browse;
+    buffer_.clear();
+    refused_.clear();
+    Record *here = at_ < 0 ? nullptr : rows_->view[size_t(at_)];
+    forget(*rows_);
+    show(here && !here->deleted ? here : nullptr);
+    attachDetails();
+}

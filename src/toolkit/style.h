@@ -1,0 +1,11 @@
+// How everything looks: one palette computed from the company's hue and saturation, one set of icons.
+#pragma once
+#include <QColor>
+#include <QIcon>
+
+void useSkin(int hue, int saturation);                    // 0 to 359, 0 to 100
+QIcon iconNamed(const QString &name);
+QIcon iconFor(const QString &caption);                    // by its words: "F2: Grabar", "&Buscar"; none for others
+QColor colorOf(const QString &name);                      // "clNavy", "navy", "$00C08000" or 12615680: blue, green, red; else invalid
+QColor markedColor();
+QColor currentRowColor(bool editing);

@@ -1,0 +1,93 @@
+#include "keyboard.h"
+#include "toolkit/style.h"
+#include <QMainWindow>
+#include <QTest>
+
+static QMainWindow *window;
+
+void showDesk()
+{
+    if (!window) {
+        useSkin(210, 60);
+        window = new QMainWindow;
+        window->setCentralWidget(new Desk);
+        window->resize(1366, 740);
+    }
+    window->show();
+    window->activateWindow();
+    (void)QTest::qWaitForWindowActive(window);
+}
+
+void settle()
+{
+    for (int i = 0; i < 4; ++i) {
+        QCoreApplication::processEvents();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+}
+
+Form &show(Form *f)
+{
+    if (!f) throw std::runtime_error("the form could not be made");
+    if (!f->parentWidget()) Desk::the->show(f);
+    settle();
+    return *f;
+}
+Form &open(const char *name) { return show(Form::open(name)); }
+
+static QWindow *target()
+{
+    QWidget *w = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : QApplication::activeWindow() ? QApplication::activeWindow() : window;
+    return w->windowHandle();
+}
+void press(const char *keys, int times)
+{
+    const QKeyCombination k = QKeySequence(keys)[0];
+    for (int i = 0; i < times; ++i) {
+        QTest::keyClick(target(), k.key(), k.keyboardModifiers());
+        settle();
+    }
+}
+void type(const QString &text)
+{
+    for (const QChar c : text) QTest::sendKeyEvent(QTest::Click, target(), Qt::Key(c.toUpper().unicode()), c, Qt::NoModifier);
+    settle();
+}
+
+static QWidget *inputOf(QWidget &form, const char *name)
+{
+    for (QWidget *w : form.findChildren<QWidget *>(name)) if (w->isVisible()) return w;
+    throw std::runtime_error(std::string("nothing shown is named ") + name);
+}
+void go(QWidget &form, const char *field) { inputOf(form, field)->setFocus(Qt::TabFocusReason); settle(); }
+void enter(QWidget &form, const char *field, const QString &text) { go(form, field); type(text); press("Return"); }
+
+GridView &grid(QWidget &form, const char *set)
+{
+    auto g = form.findChild<GridView *>(set);
+    if (!g) throw std::runtime_error(std::string("no grid shows ") + set);
+    return *g;
+}
+QString cell(QWidget &form, const char *set, int row, const char *field)
+{
+    GridView &g = grid(form, set);
+    for (size_t c = 0; c < g.columns().size(); ++c) if (g.columns()[c].field->name == field) return g.cell(row, int(c));
+    throw std::runtime_error(std::string("the grid has no column ") + field);
+}
+
+QString focus()
+{
+    for (QWidget *w = QApplication::focusWidget(); w; w = w->parentWidget()) if (!w->objectName().isEmpty() && !w->objectName().startsWith("qt_")) return w->objectName();
+    return "nothing";
+}
+
+void closeForms()
+{
+    if (!Desk::the) return;
+    Desk::the->closeAll();
+    settle();
+    EXPECT_TRUE(Desk::the->forms().isEmpty()) << "a form refused to close";
+    for (Form *f : Desk::the->forms()) delete f->parentWidget();
+}
+
+void picture(QWidget &of, const char *file) { settle(); of.grab().save(file); }

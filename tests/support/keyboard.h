@@ -1,0 +1,21 @@
+// A person at the keyboard: real key strokes on the main window's forms.
+//   Form &f = open("Tfmarcas");
+//   press("Down"); type("004"); press("Return"); press("F2");
+#pragma once
+#include "support.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+
+void showDesk();                                          // a main window with nothing but the desk
+Form &open(const char *name);
+Form &show(Form *f);
+void press(const char *keys, int times = 1);              // "F2", "Shift+F8", "Esc", "Down"
+void type(const QString &text);
+void settle();                                            // until nothing is left to do
+void go(QWidget &form, const char *field);                // the focus into this field
+void enter(QWidget &form, const char *field, const QString &text);       // go, type, Return
+GridView &grid(QWidget &form, const char *set);
+QString cell(QWidget &form, const char *set, int row, const char *field);
+QString focus();                                          // the name of what has it
+void closeForms();
+void picture(QWidget &of, const char *file);              // for looking at

@@ -1,0 +1,332 @@
+#include "sample.h"
+
+struct DataSets : Sample {
+    DataSet CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
+    FIELDS(CMarcas, MARC_COD, MARC_NOM, MARC_DSCTO)
+    FIELDS(CSubmarca, SUBM_COD, SUBM_NOM)
+    QStringList log;
+
+    void SetUp() override
+    {
+        Sample::SetUp();
+        CMarcas.select("select * from MARCAS order by MARC_COD").cascades();
+        CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD").detailOf(CMarcas, {"MARC_COD"});
+    }
+    void logEvents(DataSet &d, const QString &prefix = "")
+    {
+        const auto note = [this, prefix](const char *what) { return [=, this] { log << prefix + what; }; };
+        d.beforeInsert(note("<insert")).afterInsert(note("insert>")).beforeEdit(note("<edit")).afterEdit(note("edit>"))
+            .beforePost(note("<post")).afterPost(note("post>")).beforeCancel(note("<cancel")).afterCancel(note("cancel>"))
+            .beforeDelete(note("<delete")).afterDelete(note("delete>")).beforeScroll(note("<scroll")).afterScroll(note("scroll>"));
+    }
+    QString took() { return std::exchange(log, {}).join(' '); }
+    QString names() { QStringList n; CMarcas.eachRow([&] { n << MARC_NOM.text(); }); return n.join(','); }
+};
+
+TEST_F(DataSets, EventsComeInOneOrder)
+{
+    CMarcas.open();
+    logEvents(CMarcas);
+    MARC_NOM.onChange([this] { log << "change"; });
+    const struct { const char *what; std::function<void()> step; const char *events; } steps[] = {
+        {"assign", [&] { MARC_NOM = "Andina"; }, "<edit edit> change"},
+        {"assign again", [&] { MARC_NOM = "Andina"; }, "change"},
+        {"move on", [&] { CMarcas.next(); }, "<post post> <scroll scroll>"},
+        {"look only", [&] { CMarcas.edit(); CMarcas.next(); }, "<edit edit> <cancel cancel> <scroll scroll>"},
+        {"append", [&] { CMarcas.append(); }, "<insert insert> scroll>"},
+        {"leave the new row", [&] { CMarcas.first(); }, "<cancel cancel> scroll> <scroll scroll>"},
+        {"fill a new row", [&] { CMarcas.insert(); MARC_COD = "009"; MARC_NOM = "Z"; CMarcas.post(); }, "<insert insert> scroll> change <post post>"},
+        {"delete", [&] { CMarcas.remove(); }, "<delete delete> scroll>"},
+    };
+    for (auto &s : steps) {
+        s.step();
+        EXPECT_EQ(took(), s.events) << s.what;
+    }
+}
+
+TEST_F(DataSets, AHandlerCanRefuseAndTheCallerSeesIt)
+{
+    bool refuse = true;
+    CMarcas.afterInsert([&] { if (refuse) CMarcas.cancel(); }).beforePost([&] { if (MARC_NOM == "no") throw Cancelled(); })
+        .beforeDelete([&] { throw Cancelled(); }).beforeScroll([&] { if (MARC_COD == "002") throw Cancelled(); });
+    CMarcas.open();
+    EXPECT_FALSE(can([&] { CMarcas.append(); }));
+    EXPECT_EQ(CMarcas.count(), 3);
+    EXPECT_FALSE(can([&] { CMarcas.remove(); }));
+    MARC_NOM = "no";
+    EXPECT_FALSE(can([&] { CMarcas.next(); }));
+    EXPECT_EQ(CMarcas.current(), 0);
+    EXPECT_EQ(CMarcas.state(), DataSet::Edit);
+    CMarcas.cancel();
+    EXPECT_EQ(MARC_NOM, "Andina");
+    CMarcas.next();
+    EXPECT_FALSE(can([&] { CMarcas.next(); }));
+    EXPECT_EQ(MARC_COD, "002");
+    refuse = false;
+    EXPECT_TRUE(can([&] { CMarcas.append(); }));
+}
+
+TEST_F(DataSets, DefaultsOfANewRowDoNotMakeItCount)
+{
+    CMarcas.afterInsert([&] { MARC_DSCTO = 3; });
+    CMarcas.open();
+    CMarcas.append();
+    CMarcas.leave();
+    EXPECT_EQ(CMarcas.count(), 3);
+    CMarcas.append();
+    MARC_COD = "004";
+    EXPECT_THROW(CMarcas.leave(), DataError) << "the name is required";
+    MARC_NOM = "Delta";
+    CMarcas.leave();
+    EXPECT_EQ(CMarcas.count(), 4);
+}
+
+TEST_F(DataSets, AChangeMaySetOtherFieldsAndItself)
+{
+    int runs = 0;
+    MARC_DSCTO.onChange([&] { ++runs; if (MARC_DSCTO > 50) MARC_DSCTO = 50; MARC_NOM = "d" + MARC_DSCTO.text(); });
+    MARC_NOM.onChange(noReentry([&] { MARC_NOM = MARC_NOM.text().toUpper(); if (MARC_NOM == "X") throw Cancelled(); }));
+    CMarcas.open();
+    MARC_DSCTO = 80;
+    EXPECT_EQ(MARC_NOM, "D50");
+    EXPECT_EQ(runs, 2);
+    EXPECT_FALSE(can([&] { MARC_NOM = "x"; }));
+    MARC_NOM = "y";
+    EXPECT_EQ(MARC_NOM, "Y") << "the guard must open again after an error";
+}
+
+TEST_F(DataSets, TypedTextBecomesValues)
+{
+    DataSet d{"CFactura"};
+    FIELDS(d, FACT_FECHA, FACT_TOTAL, FACT_ID, PREF_PRE)
+    d.select("select * from FACTURAS");
+    d.open();
+    FACT_TOTAL.maximum = Amount(1000000);
+    const QDate today = QDate::currentDate();
+    const struct { Field &field; const char *text; Value value; } good[] = {
+        {FACT_TOTAL, "1,234.565", Amount("1234.56")}, {FACT_TOTAL, " ", {}}, {FACT_ID, "7", 7}, {PREF_PRE, " ab ", "ab"},
+        {FACT_FECHA, "2024/2/29", QDate(2024, 2, 29)}, {FACT_FECHA, "20240229", QDate(2024, 2, 29)}, {FACT_FECHA, "24-2-9", QDate(2024, 2, 9)},
+        {FACT_FECHA, "1", QDate(today.year(), today.month(), 1)},
+    };
+    for (auto &c : good) { c.field.type(c.text); EXPECT_EQ(c.field.value(), c.value) << c.text; }
+    const std::pair<Field *, const char *> bad[] = {{&FACT_TOTAL, "12x"}, {&FACT_TOTAL, "1000000.01"}, {&FACT_FECHA, "2023/2/29"}, {&PREF_PRE, "ABCDE"}};
+    for (auto &[f, text] : bad) EXPECT_THROW(f->type(text), DataError) << text;
+    EXPECT_EQ(PREF_PRE, "ab");
+}
+
+TEST_F(DataSets, FiltersOrdersAndSearches)
+{
+    CMarcas.open();
+    CMarcas.last();
+    const std::pair<const char *, const char *> filters[] = {
+        {"MARC_DSCTO > 4", "Andina,Cóndor"}, {"MARC_COD <> '002' AND (MARC_DSCTO = 10 or MARC_NOM = 'x')", "Cóndor"},
+        {"marc_dscto is null", ""}, {"MARC_DSCTO IS NULL", "Boreal"}, {"NOT MARC_NOM = 'O''Higgins'", "Andina,Boreal,Cóndor"}, {"", "Andina,Boreal,Cóndor"},
+    };
+    for (auto &[condition, expected] : filters) {
+        if (QString(condition).startsWith("marc")) { EXPECT_THROW(CMarcas.filter(condition), DataError); continue; }
+        CMarcas.filter(condition);
+        EXPECT_EQ(names(), expected) << condition;
+    }
+    EXPECT_THROW(CMarcas.filter("MARC_COD = '1' OR"), std::invalid_argument);
+    CMarcas.first();
+    CMarcas.orderBy({"MARC_DSCTO desc"});
+    EXPECT_EQ(names(), "Cóndor,Andina,Boreal");
+    EXPECT_EQ(MARC_NOM, "Andina") << "the current row stays";
+    CMarcas.orderBy({});
+    EXPECT_EQ(names(), "Andina,Boreal,Cóndor");
+    EXPECT_TRUE(CMarcas.locate(MARC_NOM, "cón", true));
+    EXPECT_FALSE(CMarcas.locate({{MARC_NOM, "Boreal"}, {MARC_COD, "001"}}));
+    EXPECT_EQ(MARC_COD, "003");
+}
+
+TEST_F(DataSets, SumsFollowThePostedRowsAndCanBeReadOnAnyRow)
+{
+    CMarcas.open();
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO).amount(), 15);
+    MARC_DSCTO = 7;
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO).amount(), 15);
+    CMarcas.post();
+    CMarcas.last();
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO).amount(), 17);
+    EXPECT_EQ(CMarcas.sum([&] { return MARC_DSCTO * 2; }).amount(), 34);
+    CMarcas.filter("MARC_COD = 'x'");
+    EXPECT_TRUE(CMarcas.sum(MARC_DSCTO).isNull());
+}
+
+TEST_F(DataSets, ChangingEveryRowLeavesTheUserWhereHeIs)
+{
+    logEvents(CMarcas);
+    CMarcas.open();
+    CMarcas.next();
+    MARC_NOM = "typing";
+    log.clear();
+    CMarcas.changeEach([&] { MARC_DSCTO = 1; });
+    EXPECT_EQ(took(), "");
+    EXPECT_EQ(MARC_NOM, "typing");
+    EXPECT_EQ(CMarcas.state(), DataSet::Edit);
+    CMarcas.post();
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO).amount(), 3);
+}
+
+TEST_F(DataSets, PacketsAreReadAsNeeded)
+{
+    db.execute("execute block as declare i int = 100; begin while (i < 200) do begin insert into MARCAS (MARC_COD, MARC_NOM) values (:i, 'n'); i = i + 1; end end");
+    DataSet::packetRecords = 10;
+    int fetches = 0;
+    DataSet::onFetch = [&](bool begins) { fetches += begins; };
+    CMarcas.open();
+    EXPECT_EQ(CMarcas.loaded(), 10);
+    EXPECT_TRUE(CMarcas.locate(MARC_COD, "110"));
+    EXPECT_EQ(CMarcas.loaded(), 20);
+    EXPECT_EQ(CMarcas.count(), 103);
+    EXPECT_EQ(MARC_COD, "110");
+    DataSet::onFetch = nullptr;
+    EXPECT_GE(fetches, 11);
+}
+
+TEST_F(DataSets, CalculatedAndLookedUpFieldsAreReadOnEachRow)
+{
+    DataSet lines{"CLineas"};
+    FIELDS(lines, COD, CANT)
+    lines.memory("COD", Kind::Text, 3);
+    lines.memory("CANT", Kind::Amount, 2);
+    Field &name = lines.lookup("NOMBRE", COD, MARC_COD, MARC_NOM);
+    Field &twice = lines.calculated("DOBLE", Kind::Amount, [&] { return Value(CANT * 2); });
+    CMarcas.open();
+    lines.open();
+    lines.append(); COD = "002"; CANT = 3; lines.post();
+    lines.append(); CANT = 4; name = "cóndor"; lines.post();
+    EXPECT_EQ(COD, "003");
+    EXPECT_EQ(name.at(0).text(), "Boreal");
+    EXPECT_EQ(lines.sum(twice).amount(), 14);
+}
+
+TEST_F(DataSets, DetailsAreStoredUnderTheirMastersNewKey)
+{
+    CMarcas.open();
+    EXPECT_EQ(CSubmarca.count(), 2);
+    MARC_COD = "00X";
+    SUBM_NOM = "Oro nuevo";
+    CSubmarca.append(); SUBM_COD = "03"; SUBM_NOM = "Cobre";
+    CMarcas.append(); MARC_COD = "004"; MARC_NOM = "Delta";
+    EXPECT_EQ(CSubmarca.count(), 0);
+    CSubmarca.append(); SUBM_COD = "01"; SUBM_NOM = "Delta 1";
+    EXPECT_TRUE(CMarcas.hasChanges());
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_FALSE(CMarcas.hasChanges());
+    EXPECT_EQ(list("MARC_COD || SUBM_COD || SUBM_NOM X from SUBMARCA order by 1"), "00401Delta 1,00X01Oro nuevo,00X02Andina Plata,00X03Cobre");
+    SUBM_NOM = "Delta uno";
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    CMarcas.first();
+    CMarcas.remove();
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_EQ(list("SUBM_NOM X from SUBMARCA"), "Delta uno");
+}
+
+TEST_F(DataSets, ARefusedSaveStoresNothingAndLosesNothing)
+{
+    CMarcas.open();
+    MARC_NOM = "Andes";
+    CMarcas.append(); MARC_COD = "002"; MARC_NOM = "Doble";
+    EXPECT_FALSE(CMarcas.applyUpdates());
+    ASSERT_EQ(errors.size(), 1);
+    errors.clear();
+    EXPECT_EQ(list("MARC_NOM X from MARCAS order by MARC_COD"), "Andina,Boreal,Cóndor");
+    EXPECT_EQ(names(), "Andes,Boreal,Cóndor,Doble");
+    MARC_COD = "004";
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_EQ(list("MARC_NOM X from MARCAS order by MARC_COD"), "Andes,Boreal,Cóndor,Doble");
+}
+
+TEST_F(DataSets, RefusedRowsCanBeKeptWhileTheOthersAreStored)
+{
+    CMarcas.open();
+    CMarcas.append(); MARC_COD = "002"; MARC_NOM = "Doble";
+    CSubmarca.append(); SUBM_COD = "01";
+    CMarcas.append(); MARC_COD = "004"; MARC_NOM = "Delta";
+    EXPECT_FALSE(CMarcas.applyUpdates(DataSet::Kept));
+    EXPECT_EQ(CMarcas.refused(), 1);
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
+    EXPECT_EQ(list("MARC_NOM X from MARCAS order by MARC_COD"), "Andina,Boreal,Cóndor,Delta");
+    EXPECT_EQ(CMarcas.refusal(), "");
+    CMarcas.prior();
+    EXPECT_NE(CMarcas.refusal(), "");
+    MARC_COD = "005";
+    EXPECT_TRUE(CMarcas.applyUpdates(DataSet::Kept));
+    EXPECT_EQ(list("MARC_COD || SUBM_COD X from SUBMARCA order by 1"), "00101,00102,00501");
+}
+
+TEST_F(DataSets, ARowThatSomebodyElseDeletedIsNotSilentlyLost)
+{
+    CMarcas.open();
+    MARC_NOM = "Andes";
+    db.execute("delete from MARCAS where MARC_COD = '001'");
+    EXPECT_FALSE(CMarcas.applyUpdates());
+    EXPECT_EQ(errors, QStringList("Otro usuario borró o cambió este registro."));
+    errors.clear();
+}
+
+TEST_F(DataSets, InsideASaveTheErrorGoesUpAndTheRowsWaitForTheCommit)
+{
+    CMarcas.open();
+    MARC_NOM = "Andes";
+    { Transaction save(db); EXPECT_TRUE(CMarcas.applyUpdates()); }
+    EXPECT_TRUE(CMarcas.hasChanges());
+    {
+        Transaction save(db);
+        CMarcas.applyUpdates();
+        save.commit();
+    }
+    EXPECT_FALSE(CMarcas.hasChanges());
+    CMarcas.append(); MARC_COD = "002"; MARC_NOM = "Doble";
+    Transaction save(db);
+    EXPECT_THROW(CMarcas.applyUpdates(), DataError);
+}
+
+TEST_F(DataSets, CancellingAllChangesShowsWhatIsStored)
+{
+    CMarcas.open();
+    SUBM_NOM = "x";
+    CMarcas.remove();
+    CMarcas.append(); MARC_COD = "009";
+    CMarcas.cancelUpdates();
+    EXPECT_EQ(names(), "Andina,Boreal,Cóndor");
+    CMarcas.first();
+    EXPECT_EQ(SUBM_NOM, "Andina Oro");
+    EXPECT_FALSE(CMarcas.hasChanges());
+}
+
+TEST_F(DataSets, RefreshShowsTheWorkOfOthersAndKeepsTheRow)
+{
+    CMarcas.open();
+    CMarcas.locate(MARC_COD, "002");
+    db.execute("insert into MARCAS (MARC_COD, MARC_NOM) values ('000', 'Alfa')");
+    CMarcas.refresh();
+    EXPECT_EQ(names(), "Alfa,Andina,Boreal,Cóndor");
+    EXPECT_EQ(MARC_COD, "002");
+}
+
+TEST_F(DataSets, ThreeLevelsAreEditedAndStoredTogether)
+{
+    DataSet CFactura{"CFactura"}, CDetalle{"CDetalle"}, CLotes{"CLotes"};
+    FIELDS(CFactura, FACT_ID, PREF_PRE, FACT_NUMERO)
+    FIELDS(CDetalle, FADE_ITEM, ARTI_COD, FADE_CANT)
+    FIELDS(CLotes, LOTE, CANT)
+    CFactura.select("select * from FACTURAS where FACT_ID = :ID");
+    CFactura.parameters["ID"] = 0;
+    CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID").detailOf(CFactura, {"FACT_ID"});
+    CLotes.select("select * from LOTES where FACT_ID = :FACT_ID and FADE_ITEM = :FADE_ITEM").detailOf(CDetalle, {"FACT_ID", "FADE_ITEM"});
+    CFactura.open();
+    CFactura.append(); FACT_ID = 0; PREF_PRE = "A";
+    for (int i = 1; i <= 2; ++i) {
+        CDetalle.append(); FADE_ITEM = i; ARTI_COD = "A1"; FADE_CANT = i;
+        CLotes.append(); LOTE = "L1"; CANT = i;
+        CLotes.append(); LOTE = "L2"; CANT = 0;
+    }
+    FACT_ID = db.value("select next value for G_FACTURAS from RDB$DATABASE");
+    EXPECT_TRUE(CFactura.applyUpdates());
+    EXPECT_EQ(FACT_NUMERO, "00000001") << "what the database filled in is seen";
+    EXPECT_EQ(list("FACT_ID || FADE_ITEM || LOTE || cast(CANT as integer) X from LOTES order by 1"), "11L11,11L20,12L12,12L20");
+    EXPECT_EQ(db.value("select ARTI_EXIS from ARTICULO where ARTI_COD = 'A1'").amount(), 97);
+}

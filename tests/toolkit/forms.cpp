@@ -1,0 +1,338 @@
+// Forms worked by key strokes: a master with details, a small document, and what all forms promise.
+#include "sample.h"
+#include "support/keyboard.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/gridtable.h"
+#include <QTest>
+
+struct Marcas : Form {
+    DataSet CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
+    FIELDS(CMarcas, MARC_COD, MARC_NOM, MARC_DSCTO, MARC_PROVEEDOR)
+    FIELDS(CSubmarca, SUBM_COD, SUBM_NOM)
+    static inline QString chosen;
+    int activations = 0;
+
+    Marcas() : Form("Definición de Fabricantes/marcas", {550, 530})
+    {
+        CMarcas.select("select * from MARCAS order by MARC_COD").cascades().beforePost([this] { if (MARC_COD.isEmpty()) CMarcas.cancel(); });
+        CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD").detailOf(CMarcas, {"MARC_COD"});
+        onActivate([this] { ++activations; if (!chosen.isEmpty()) MARC_PROVEEDOR = std::exchange(chosen, {}); });
+        content(Column(
+            Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}, GridColumn(MARC_DSCTO, "Dscto").sum(), {MARC_PROVEEDOR, "Proveedor"}})
+                .grows().sorts().onDoubleClick(MARC_PROVEEDOR, [] { Form::open("Picker"); }),
+            Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}}).grows(),
+            Line(Gap(), Button("F2: Grabar", [this] { if (CMarcas.applyUpdates()) close(); }), Button("Esc: Cancelar", [this] { close(); }))));
+        CMarcas.open();
+    }
+};
+FORM(Marcas)
+
+struct Picker : Form {
+    DataSet CMarcas{"CMarcas"};
+    FIELDS(CMarcas, MARC_COD, MARC_NOM)
+    Picker() : Form("Buscar", {400, 300})
+    {
+        CMarcas.select("select * from MARCAS order by MARC_NOM");
+        MARC_COD.readOnly = MARC_NOM.readOnly = true;
+        content(Column(Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}}).marks().chosen([this] { close(); Marcas::chosen = MARC_COD.text(); }),
+                       Line(Button("F9: Preguntar", [] { tell("hola"); }), Button("Esc:Salir", [this] { close(); }))));
+        CMarcas.open();
+    }
+};
+FORM(Picker)
+
+struct Factura : Form {
+    DataSet CFactura{"CFactura"}, CDetalle{"CDetalle"};
+    FIELDS(CFactura, FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_TOTAL)
+    FIELDS(CDetalle, FADE_ITEM, ARTI_COD, FADE_CANT, FADE_PRUNIT, FADE_TOTAL)
+    Panel *total = nullptr;
+
+    Factura() : Form("Factura", Cascade)
+    {
+        CFactura.select("select * from FACTURAS where FACT_ID = 0").afterInsert([this] { FACT_ID = 0; PREF_PRE = "A"; FACT_FECHA = QDate::currentDate(); });
+        CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID order by FADE_ITEM").detailOf(CFactura, {"FACT_ID"})
+            .afterInsert([this] { FADE_ITEM = CDetalle.count() + 1; FADE_CANT = 1; })
+            .beforePost([this] { if (ARTI_COD.isEmpty()) CDetalle.cancel(); })
+            .afterPost([this] { FACT_TOTAL = CDetalle.sum(FADE_TOTAL).amount(); }).afterDelete([this] { FACT_TOTAL = CDetalle.sum(FADE_TOTAL).amount(); });
+        ARTI_COD.onChange([this] {
+            const Row a = DataSet::company->row("select * from ARTICULO where ARTI_COD = ?", {ARTI_COD});
+            if (!a) { tell("El artículo " + ARTI_COD.text() + " no existe."); throw Cancelled(); }
+            FADE_PRUNIT = a["ARTI_PRECIO"];
+        });
+        for (Field *f : {&FADE_CANT, &FADE_PRUNIT}) f->onChange([this] { FADE_TOTAL = FADE_PRUNIT * FADE_CANT; });
+        FADE_TOTAL.readOnly = FACT_NUMERO.readOnly = true;
+        content(Column(
+            Line(Edit(FACT_NUMERO, "Número"), Edit(TERC_NIT, "Cliente"), Edit(FACT_FECHA, "Fecha"), Gap()),
+            Grid(CDetalle, {{ARTI_COD, "Artículo"}, {FADE_CANT, "Cantidad"}, {FADE_PRUNIT, "Precio"}, GridColumn(FADE_TOTAL, "Total").sum()}).grows(),
+            Line(Button("F2: Grabar", [this] { save(); }), Button("F4: Borrar ítem", [this] { CDetalle.remove(); }), Button("Esc: Salir", [this] { close(); }), Gap(), Total(FACT_TOTAL, "Total"))));
+        total = &panel("Total ítem", Column(Edit(FADE_PRUNIT, "Precio")));
+        onKey("F12", [this] { total->open(); });
+        onClose([this] { if (!CDetalle.isEmpty() && !ask("¿Desea salir sin grabar la factura?")) throw Cancelled(); });
+        CFactura.open();
+        CFactura.insert();
+        CDetalle.append();
+    }
+    void save()
+    {
+        CDetalle.leave();
+        if (CDetalle.isEmpty()) return tell("La factura no tiene artículos.");
+        const Value was = FACT_ID.value();
+        FACT_ID = DataSet::company->value("select next value for G_FACTURAS from RDB$DATABASE");
+        if (!CFactura.applyUpdates()) { FACT_ID = was; return; }
+        CFactura.reopen();
+        CFactura.insert();
+        CDetalle.append();
+    }
+};
+FORM(Factura)
+
+struct Forms : Sample {
+    void SetUp() override { Sample::SetUp(); showDesk(); }
+    void TearDown() override { closeForms(); Sample::TearDown(); }
+    static qsizetype count() { return Desk::the->forms().size(); }
+};
+
+TEST_F(Forms, RowsAreAddedChangedAndSavedWithTheEditorStillOpen)
+{
+    open("Marcas");
+    EXPECT_EQ(focus(), "CMarcas");
+    press("Down", 3);                                     // past the end: a new row
+    type("004"); press("Return"); type("Cumbre"); press("Return"); type("2.5");
+    press("F2");
+    EXPECT_EQ(db.value("select MARC_NOM || ' ' || MARC_DSCTO from MARCAS where MARC_COD = '004'").text(), "Cumbre 2.5000");
+    EXPECT_EQ(count(), 0);
+}
+
+TEST_F(Forms, ARowWithoutCodeIsDroppedAndTheRestSaved)
+{
+    open("Marcas");
+    press("Return", 2); type("7"); press("Return");
+    press("Insert"); press("Return"); type("Sin código"); press("F2");
+    EXPECT_EQ(list("MARC_COD || cast(coalesce(MARC_DSCTO, 0) as integer) X from MARCAS order by 1"), "0017,0020,00310");
+    EXPECT_EQ(count(), 0);
+}
+
+TEST_F(Forms, ARefusedSaveKeepsTheFormOpen)
+{
+    Form &f = open("Marcas");
+    press("Insert"); type("002"); press("Return"); type("Doble"); press("F2");
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
+    EXPECT_EQ(cell(f, "CMarcas", 0, "MARC_NOM"), "Doble");
+    press("Esc");
+    EXPECT_EQ(count(), 0);
+}
+
+TEST_F(Forms, DetailsAreStoredUnderTheirRow)
+{
+    open("Marcas");
+    press("Down"); press("Tab");
+    EXPECT_EQ(focus(), "CSubmarca");
+    press("Down"); type("03"); press("Return"); type("Ñandú"); press("F2");
+    EXPECT_EQ(list("MARC_COD || SUBM_NOM X from SUBMARCA where SUBM_COD = '03'"), "002Ñandú");
+}
+
+TEST_F(Forms, APickerHandsItsChoiceBack)
+{
+    Form &f = open("Marcas");
+    GridView &g = grid(f, "CMarcas");
+    const QRect cell = g.table()->visualRect(g.table()->model()->index(1, 3));
+    QTest::mouseClick(g.table()->viewport(), Qt::LeftButton, {}, cell.center());
+    QTest::mouseDClick(g.table()->viewport(), Qt::LeftButton, {}, cell.center());
+    settle();
+    EXPECT_EQ(count(), 2);
+    press("Right");
+    type("cón");                                          // incremental search in a grid that is only read
+    press("Return");
+    EXPECT_EQ(count(), 1);
+    EXPECT_EQ(focus(), "CMarcas");
+    press("F2");
+    EXPECT_EQ(db.value("select MARC_PROVEEDOR from MARCAS where MARC_COD = '002'").text(), "003");
+}
+
+TEST_F(Forms, ADocumentIsStoredWithKeyNumberAndStock)
+{
+    Form &f = open("Factura");
+    EXPECT_EQ(focus(), "TERC_NIT") << "what can't be changed is passed over";
+    type("900123456"); press("Return"); press("Return");
+    EXPECT_EQ(focus(), "CDetalle");
+    type("A1"); press("Return"); type("2"); press("Return", 2);
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_TOTAL"), "23,800.00");
+    type("A2"); press("Return"); type("3"); press("Return", 2);
+    press("F2");
+    EXPECT_EQ(db.value("select FACT_NUMERO || ' ' || FACT_TOTAL from FACTURAS").text(), "00000001 31300.00");
+    EXPECT_EQ(db.value("select ARTI_EXIS from ARTICULO where ARTI_COD = 'A1'").amount(), 98);
+    EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
+    EXPECT_EQ(cell(f, "CDetalle", 0, "ARTI_COD"), "");
+}
+
+TEST_F(Forms, ARefusedDocumentLosesNothing)
+{
+    Form &f = open("Factura");
+    go(f, "CDetalle");
+    type("A1"); press("Return"); type("500"); press("Return", 2);
+    press("F2");
+    EXPECT_EQ(errors, QStringList("No hay existencia suficiente del artículo A1"));
+    errors.clear();
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "500.00");
+    EXPECT_EQ(db.value("select count(*) from FACTURAS").integer(), 0);
+    press("Return"); type("5"); press("F2");
+    EXPECT_EQ(db.value("select FADE_CANT from DETALLE where FACT_ID > 0").amount(), 5);
+    EXPECT_EQ(db.value("select FACT_NUMERO from FACTURAS").text(), "00000001") << "a refused save uses no number";
+}
+
+TEST_F(Forms, LeavingUnsavedWorkIsAsked)
+{
+    Form &f = open("Factura");
+    go(f, "CDetalle");
+    type("A1"); press("Return"); press("Down");
+    expect("¿Desea salir sin grabar la factura?", Answer::No);
+    press("Esc");
+    EXPECT_EQ(count(), 1);
+    EXPECT_EQ(focus(), "CDetalle");
+    expect("¿Desea salir sin grabar la factura?", Answer::Yes);
+    press("Esc");
+    EXPECT_EQ(count(), 0);
+}
+
+TEST_F(Forms, AWrongEntryIsSaidOnceAndStaysToBeCorrected)
+{
+    Form &f = open("Factura");
+    go(f, "CDetalle");
+    expect("El artículo X no existe.");
+    type("X"); press("Return");
+    EXPECT_TRUE(grid(f, "CDetalle").typing());
+    press("Esc");
+    EXPECT_FALSE(grid(f, "CDetalle").typing());
+    EXPECT_EQ(count(), 1);
+    enter(f, "FACT_FECHA", "2024/13/1");
+    EXPECT_EQ(errors, QStringList("'2024/13/1' no es una fecha válida para Fecha."));
+    errors.clear();
+    EXPECT_EQ(focus(), "FACT_FECHA");
+}
+
+TEST_F(Forms, AnOpenPanelTakesTheKeys)
+{
+    auto &f = static_cast<Factura &>(open("Factura"));
+    go(f, "CDetalle");
+    type("A1"); press("Return");
+    for (const char *key : {"F2", "F5", "Esc"}) {
+        press("F12");
+        EXPECT_EQ(focus(), "FADE_PRUNIT");
+        press(key);
+        EXPECT_FALSE(f.total->isOpen()) << key;
+        EXPECT_EQ(focus(), "CDetalle");
+    }
+    press("Shift+F2");                                    // plain keys act without modifiers only
+    EXPECT_EQ(db.value("select count(*) from FACTURAS").integer(), 0);
+    f.CDetalle.remove();
+}
+
+TEST_F(Forms, ActivationComesOnceForEachTimeAFormBecomesTheActiveOne)
+{
+    auto &a = static_cast<Marcas &>(open("Marcas")), &b = static_cast<Marcas &>(open("Marcas"));
+    EXPECT_EQ(a.activations, 1); EXPECT_EQ(b.activations, 1);
+    open("Picker");
+    expect("hola");
+    press("F9");
+    EXPECT_EQ(b.activations, 1) << "a message box is no activation";
+    press("Esc");
+    EXPECT_EQ(b.activations, 2);
+    EXPECT_EQ(a.activations, 1);
+    EXPECT_EQ(Form::find("Marcas"), &b);
+}
+
+TEST_F(Forms, AModalFormGivesItsAnswerAndItsFields)
+{
+    struct Question : Form {
+        DataSet d{"d"};
+        FIELDS(d, NOMBRE, CLASE)
+        Question() : Form("Pregunta", {300, 200})
+        {
+            d.memory("NOMBRE", Kind::Text, 10);
+            d.memory("CLASE", Kind::Text, 1);
+            content(Column(Edit(NOMBRE, "Nombre"), Choice(CLASE, "Clase", {{"A", "&Alta"}, {"B", "&Baja"}}), Line(Button("F2: Aceptar", [this] { finish(Ok); }))));
+            d.open();
+        }
+    } q;
+    QTimer::singleShot(30, [&] { type("zz"); go(q, "CLASE"); press("Down"); press("Space"); press("F2"); });
+    EXPECT_EQ(q.exec(), Form::Ok);
+    EXPECT_EQ(q.NOMBRE, "zz");
+    EXPECT_EQ(q.CLASE, "B");
+}
+
+TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
+{
+    struct Chooser : Form {
+        DataSet d{"d"}, CMarcas{"CMarcas"};
+        FIELDS(d, MARCA, OTRO)
+        FIELDS(CMarcas, MARC_COD, MARC_NOM)
+        Chooser() : Form("Elegir", {300, 200})
+        {
+            CMarcas.select("select * from MARCAS");
+            CMarcas.open();
+            d.memory("MARCA", Kind::Text, 3);
+            d.memory("OTRO", Kind::Text, 3);
+            content(Column(Lookup(MARCA, "Marca", MARC_COD, {&MARC_NOM, &MARC_COD}), Edit(OTRO, "Otro")));
+            d.open();
+        }
+    };
+    auto &f = static_cast<Chooser &>(show(new Chooser));
+    const std::pair<const char *, const char *> typed[] = {{"002", "002"}, {"cóndor", "003"}, {"and", "001"}};
+    for (auto &[text, code] : typed) {
+        go(f, "MARCA");
+        type(text);
+        press("Esc");                                     // closes the list, not the form
+        press("Return");
+        EXPECT_EQ(f.MARCA.text(), code) << text;
+        EXPECT_EQ(focus(), "OTRO") << text;
+    }
+    go(f, "MARCA");
+    press("Down"); press("Down", 2); press("Return");
+    EXPECT_EQ(f.MARCA, "002");
+    enter(f, "MARCA", "zzz");
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
+}
+
+// What a change handler does to the rows while the cell's editor is still open, and how the user leaves the cell.
+TEST_F(Forms, HandlersMayTurnEverythingOverBeneathTheEditor)
+{
+    struct Nasty : Form {
+        DataSet d{"d"};
+        FIELDS(d, MARC_COD, MARC_NOM, MARC_DSCTO)
+        explicit Nasty(const std::function<void(Nasty &)> &f) : Form("nasty", {400, 200})
+        {
+            d.select("select * from MARCAS order by MARC_COD");
+            MARC_NOM.onChange([this, f] { f(*this); });
+            content(Column(Grid(d, {{MARC_COD, "a"}, {MARC_NOM, "b"}, {MARC_DSCTO, "c"}}).grows(), Button("F2: x", [] {})));
+            d.open();
+        }
+    };
+    const std::pair<const char *, std::function<void(Nasty &)>> handlers[] = {
+        {"removes the row", [](Nasty &n) { n.d.remove(); }}, {"cancels", [](Nasty &n) { n.d.cancel(); }}, {"posts", [](Nasty &n) { n.d.post(); }},
+        {"sorts", [](Nasty &n) { n.d.post(); n.d.orderBy({"MARC_NOM"}); }}, {"filters", [](Nasty &n) { n.d.post(); n.d.filter("MARC_COD = '003'"); }},
+        {"reopens", [](Nasty &n) { n.d.reopen(); }}, {"moves on", [](Nasty &n) { n.d.last(); }}, {"adds a row", [](Nasty &n) { n.d.append(); }},
+        {"closes the form", [](Nasty &n) { n.close(); }}, {"throws", [](Nasty &) { throw std::runtime_error("no"); }}, {"refuses", [](Nasty &) { throw Cancelled(); }},
+    };
+    for (auto &[name, handler] : handlers)
+        for (const char *way : {"Return", "Tab", "Down", "mouse", "F2"}) {
+            SCOPED_TRACE(std::string(name) + ", " + way);
+            QPointer<Form> form = &show(new Nasty(handler));
+            GridView &g = grid(*form, "d");
+            auto model = g.table()->model();
+            g.table()->setCurrentIndex(model->index(1, 1));
+            type("Zeta");
+            if (QString(way) == "mouse") QTest::mouseClick(g.table()->viewport(), Qt::LeftButton, {}, g.table()->visualRect(model->index(2, 0)).center());
+            else press(way);
+            settle();
+            if (form) {
+                EXPECT_EQ(g.table()->currentIndex().row(), g.data().current());
+                EXPECT_LE(errors.size(), 2);
+                g.data().cancelUpdates();
+            }
+            errors.clear();
+            closeForms();
+        }
+}
