@@ -1,4 +1,4 @@
--- Print layouts: measures, data items, texts and lines.
+-- Print layouts: measures, data items, texts and lines. And how often each document was printed.
 
 create table FORMATOS (
     TIDO_COD        integer not null,
@@ -54,4 +54,11 @@ create table FORMATO_LINEAS (
     FOLI_REPITE  char(1),
     FOLI_PAGINA  smallint default 1,
     constraint PK_FORMATO_LINEAS primary key (TIDO_COD, PREF_PRE, FOLI_ITEM)
+);
+
+create table COPIAS_DOCUMENTO (
+    TIDO_COD    integer not null,
+    CODO_IDDOC  integer not null,
+    CODO_NUMERO integer not null,
+    constraint PK_COPIAS_DOCUMENTO primary key (TIDO_COD, CODO_IDDOC)
 );

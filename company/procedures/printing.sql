@@ -1,0 +1,340 @@
+-- What documents print: one row for each line, with everything that the document says beside it.
+
+set term ^ ;
+
+-- ---- what the prints of several documents share
+
+create or alter procedure PRINTED_CUSTOMER(NIT varchar(20), BRANCH varchar(10))
+returns (DV varchar(2), CONTACTO varchar(60), FAX varchar(25), CEL varchar(25), CODIGOCL varchar(20), DIRECENT varchar(60),
+    BARRIOENT varchar(60), DIRECCION varchar(60), CIUDAD varchar(40), TELEFONO varchar(40), BARRIO varchar(60), ZONACOD varchar(3),
+    ZONANOM varchar(60), SZONACOD varchar(3), SZONANOM varchar(60))
+as
+begin
+    select TERC_DV, TERC_CONTACTO, TERC_FAX, TERC_CEL, CLIE_COD, CLIE_DIRE, CLIE_BARRIOE,
+        coalesce(CLSU_DIR, TERC_DIR), coalesce(CLSU_CIUDAD, TERC_CIU), coalesce(CLSU_TEL, TERC_TEL), coalesce(CLSU_BARRIO, TERC_BARRIO),
+        Z.ZONA_ID, ZONA_NOM, U.SUBZ_COD, SUBZ_NOM
+    from TERCEROS T
+    left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
+    left join CLIENTE_SUCURSALES S on S.TERC_NIT = T.TERC_NIT and S.CLCU_COD = :BRANCH
+    left join ZONAS Z on Z.ZONA_ID = coalesce(S.ZONA_ID, C.ZONA_ID)
+    left join SUBZONA U on U.ZONA_ID = Z.ZONA_ID and U.SUBZ_COD = coalesce(S.SUBZ_COD, C.SUBZ_COD)
+    where T.TERC_NIT = :NIT
+    into DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECENT, BARRIOENT, DIRECCION, CIUDAD, TELEFONO, BARRIO, ZONACOD, ZONANOM, SZONACOD, SZONANOM;
+    suspend;
+end^
+
+-- ALTERNATIVAS are full boxes (the article's largest unit), PRINCIPALES the units left over.
+create or alter procedure PRINTED_ARTICLE(ARTICULO varchar(15), QUANTITY numeric(18,4), WAREHOUSE varchar(2), BATCH varchar(15))
+returns (DESCORTA varchar(30), FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60), SUBGRUPO varchar(3),
+    NOMSUBG varchar(60), MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60), PESO numeric(18,4),
+    ANCHO numeric(18,4), ALTO numeric(18,4), LARGO numeric(18,4), ALTERNATIVAS numeric(18,4), PRINCIPALES numeric(18,4),
+    STAND varchar(15), VLOTE date)
+as
+declare BOX numeric(15,4);
+begin
+    select ARTI_DESCORTA, F.FAIN_COD, FAIN_NOM, G.GRIN_COD, GRIN_NOM, S.SGIN_COD, SGIN_NOM, M.MARC_COD, MARC_NOM, SUBM_COD, SUBM_NOM,
+        ARTI_PESO * :QUANTITY, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, STAND_COD, LOTE_VENCE,
+        (select max(UNAR_FACCAN) from UNIDAD_ARTICULO U where U.ARTI_COD = A.ARTI_COD and UNAR_FACCAN > 1)
+    from ARTICULO A
+    left join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD
+    left join GRUPO_INVENTARIO G on G.FAIN_COD = A.FAIN_COD and G.GRIN_COD = A.GRIN_COD
+    left join SUBGRUPO_INVENTARIO S on S.FAIN_COD = A.FAIN_COD and S.GRIN_COD = A.GRIN_COD and S.SGIN_COD = A.SGIN_COD
+    left join MARCAS M on M.MARC_COD = A.MARC_COD
+    left join SUBMARCA B on B.MARC_COD = A.MARC_COD and B.SUBM_COD = A.ARTI_SUBM
+    left join STANDS on STANDS.ARTI_COD = A.ARTI_COD and STAND_BODEGA = :WAREHOUSE
+    left join LOTES on LOTES.ARTI_COD = A.ARTI_COD and LOTE_NRO = :BATCH
+    where A.ARTI_COD = :ARTICULO
+    into DESCORTA, FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM, PESO, ANCHO, ALTO, LARGO,
+        STAND, VLOTE, BOX;
+    ALTERNATIVAS = coalesce(trunc(QUANTITY / BOX), 0);
+    PRINCIPALES = QUANTITY - ALTERNATIVAS * coalesce(BOX, 0);
+    suspend;
+end^
+
+create or alter procedure CODIGO_ARTICULO_PROVEEDOR(ARTI varchar(15)) returns (CODPROV varchar(30))
+as
+begin
+    select first 1 PVAR_COD from PROVEEDOR_ARTICULO where ARTI_COD = :ARTI order by PVAR_FECHA desc nulls last into CODPROV;
+    suspend;
+end^
+
+create or alter procedure IMPR_CONTABILIZACION(TIPO integer, ID integer)
+returns (CUENTA varchar(20), NIT varchar(20), PROY varchar(4), CENTRO varchar(4), SUBC varchar(4), CONCEPTO varchar(60), REF varchar(10),
+    BASE numeric(18,2), PORC numeric(18,2), DEBITO numeric(18,2), CREDITO numeric(18,2), NOMCUENTA varchar(60), NOMTERC varchar(60))
+as
+begin
+    for select D.CUEN_COD, D.TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO,
+            CODE_CREDITO, CUEN_NOM, TERC_NOM
+        from COMPROBANTE_ENCABEZADO E
+        join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC
+        left join CUENTAS C on C.CUEN_COD = D.CUEN_COD
+        left join TERCEROS T on T.TERC_NIT = D.TERC_NIT
+        where ENCO_TIPOREF = :TIPO and ENCO_IDREF = :ID
+        order by CODE_ITEM
+        into CUENTA, NIT, PROY, CENTRO, SUBC, CONCEPTO, REF, BASE, PORC, DEBITO, CREDITO, NOMCUENTA, NOMTERC
+    do suspend;
+end^
+
+-- ---- the sales invoice
+
+-- EXTRANJERA = 'S' gives the amounts in the currency of the invoice.
+create or alter procedure IMPR_FACTURA(ID integer, EXTRANJERA char(1))
+returns (
+    PREF varchar(4), NUMERO varchar(8), AUTORIZACION varchar(30), FECHA date, VENCE date, DIASVENCE integer, HORA time, CONTCRED char(7),
+    COTIZACION varchar(30), PEDIDO varchar(30), REMISION varchar(30), COMANDA integer, REFERENCIA varchar(60), NEGOCIO varchar(8),
+    OBS blob sub_type text, MONEDA varchar(60), TRM numeric(18,4),
+    NIT varchar(20), DV varchar(2), NOMTERCERO varchar(60), NOMCLIENTE varchar(60), SUCUR varchar(10), CODIGOCL varchar(20),
+    DIRECCION varchar(60), CIUDAD varchar(40), TELEFONO varchar(40), BARRIO varchar(60), CONTACTO varchar(60), FAX varchar(25),
+    CEL varchar(25), DIRECENT varchar(60), BARRIOENT varchar(60), ZONACOD varchar(3), ZONANOM varchar(60), SZONACOD varchar(3),
+    SZONANOM varchar(60), PACIENTE varchar(20), NOMPACIENTE varchar(60),
+    VENDEDOR integer, NOMVENDEDOR varchar(60), COMIPORC numeric(15,2), COMIMONTO numeric(15,2), PUNTOVTA integer, NOMPUNTOVTA varchar(60),
+    CODBODEGA varchar(2), NOMBODEGA varchar(60), CODPROY varchar(4), NOMPROY varchar(60), CODCENTRO varchar(4), NOMCENTRO varchar(60),
+    CODSUBC varchar(4), NOMSUBC varchar(60), DESPACHO varchar(255), TRANSPORTADOR varchar(60), VEHICULO varchar(10),
+    TIPOENTREGA varchar(60), TERMINOSPAGO varchar(60), ENTREGA date, FECINI date, FECFIN date, HUESPEDES varchar(20),
+    SUBTOTAL numeric(15,2), DTOPORC numeric(15,2), DTOMONTO numeric(15,2), ADICIONAL numeric(15,2), IVAMONTO numeric(15,2),
+    EXTRA numeric(15,2), DEC2799 numeric(15,2), TOTALFAC numeric(15,2), RTEFTEPORC numeric(15,2), RTEFTEMONTO numeric(15,2),
+    RTEIVAPORC numeric(15,2), RTEIVAMONTO numeric(15,2), RTEICAPORC numeric(15,2), RTEICAMONTO numeric(15,2), RTECREE numeric(15,2),
+    RTECREEM numeric(15,2), TOTALPAGAR numeric(15,2), ANTICIPO numeric(15,2), TOTALNETO numeric(15,2),
+    DTOFPORC numeric(15,2), DTOFMONTO numeric(15,2), FECHADTO date, DTOIT1M numeric(15,2), DTOIT2M numeric(15,2), DTOIT3M numeric(15,2),
+    INGTERCEROS numeric(15,2), INGPROPIOS numeric(15,2), TOTCONSUMO numeric(15,2), TOTINALC numeric(15,2), BASEINALC numeric(15,2),
+    TOTBASE numeric(15,2), TOTCAJAS numeric(15,2), PESOTOT numeric(15,2), TOTAHORRO numeric(15,2), IVADEC1818 numeric(18,4),
+    SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMA4 numeric(15,2), SUMA5 numeric(15,2), SUMAEX numeric(15,2),
+    SUMAGR numeric(15,2), IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2), IVA4 numeric(15,2), IVA5 numeric(15,2),
+    RECIBIDO numeric(15,2), CAMBIO numeric(15,2), ABONOS numeric(15,2), SALDOF numeric(15,2),
+    FORMAPAGO1 varchar(60), FORMAPAGO2 varchar(60), FORMAPAGO3 varchar(60), FORMAPAGO4 varchar(60), FORMAPAGO5 varchar(60),
+    FORMAPAGO6 varchar(60), MONTOPAGO1 numeric(15,2), MONTOPAGO2 numeric(15,2), MONTOPAGO3 numeric(15,2), MONTOPAGO4 numeric(15,2),
+    MONTOPAGO5 numeric(15,2), MONTOPAGO6 numeric(15,2), PUNTOS integer, PUNTOSACUM integer,
+    ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), DESCORTA varchar(30), CANT numeric(18,4),
+    UNIDAD varchar(8), FACTOR numeric(18,4), CAJAS numeric(18,4), ALTERNATIVAS numeric(18,4), PRINCIPALES numeric(18,4),
+    LOTE varchar(15), VLOTE date, LISTAPR integer, REFITEM varchar(60), OBSITEM blob sub_type text, BODITEM varchar(2), STAND varchar(15),
+    PRUNIT numeric(15,2), DTOITPORC numeric(15,2), DTOITMONTO numeric(15,2), DTOIT1 numeric(15,2), DTOIT2 numeric(15,2),
+    DTOIT3 numeric(15,2), PRNETO numeric(15,2), PRNETOSINIVA numeric(15,2), IVAPORC numeric(15,2), IVAITMONTO numeric(15,2),
+    CONSUMO numeric(15,2), INALC numeric(15,2), BASE numeric(15,2), PORCBASE numeric(15,2), AHORRO numeric(15,2), SUBTOTIT numeric(15,2),
+    TOTAL numeric(15,2), FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60), SUBGRUPO varchar(3),
+    NOMSUBG varchar(60), MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60), PESO numeric(18,4),
+    ANCHO numeric(18,4), ALTO numeric(18,4), LARGO numeric(18,4))
+as
+declare RATE numeric(15,2);
+declare LINES numeric(15,2);
+declare SHARE double precision;
+declare REST numeric(15,2);
+declare INCLUDED char(1);
+begin
+    select F.PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_VENCE - FACT_FECHA, iif(FACT_VENCE > FACT_FECHA, 'CREDITO', 'CONTADO'),
+        FACT_COTIZACI, FACT_PEDIDO, FACT_REMISION, FACT_COMANDA, FACT_REFERENCIA, FACT_NEGOCIO, FACT_OBS,
+        TIMO_NOMBRE, FACT_TRM, iif(:EXTRANJERA = 'S' and FACT_TRM > 0, FACT_TRM, 1), FACT_IVAINC,
+        F.TERC_NIT, FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_DETCLI, FACT_DETCLINOM,
+        F.VEND_COD, VEND_NOMBRE, FACT_COMIPORC, F.PTVT_ID, PTVT_NOM, F.BODE_COD, BODE_NOM,
+        FACT_PROY, PROY_NOM, FACT_CENTRO, CENT_NOM, FACT_SUBC, SUBC_NOM,
+        FACT_DESPACHO, FACT_TRANSP, VEHI_COD, TEEN_NOM, TEPA_NOM, FACT_ENTREGA, FACT_FECINI, FACT_FECFIN, FACT_CANT,
+        FACT_DTOPOR, FACT_RTFTEPOR, FACT_RTIVAPOR, FACT_RTICAPOR, FACT_RTCREE, FACT_DTOFPOR, FACT_DTOFFECHA,
+        coalesce(F.AUTO_NUMERO, (select first 1 AUTO_NUMERO from AUTORIZACIONES A where A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE
+            and FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL and AUTO_FECHA <= FACT_FECHA order by AUTO_FECHA desc)),
+        (select first 1 AUDI_HORA from AUDITORIA where TIDO_COD = 31 and AUDI_IDDOC = :ID and AUDI_OPER = 'I' order by AUDI_ID desc)
+    from FACTURAS F
+    left join TIPOS_MONEDA on TIMO_COD = FACT_MONEDA
+    left join VENDEDORES V on V.VEND_COD = F.VEND_COD
+    left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID
+    left join BODEGA B on B.BODE_COD = F.BODE_COD
+    left join PROYECTOS R on R.PROY_COD = FACT_PROY
+    left join CENTROS C on C.PROY_COD = FACT_PROY and C.CENT_COD = FACT_CENTRO
+    left join SUBCENTROS S on S.PROY_COD = FACT_PROY and S.CENT_COD = FACT_CENTRO and S.SUBC_COD = FACT_SUBC
+    left join TERMINOS_ENTREGA on TEEN_ID = TEEN_COD
+    left join TERMINOS_PAGO on TEPA_ID = TEPA_COD
+    where FACT_ID = :ID
+    into PREF, NUMERO, FECHA, VENCE, DIASVENCE, CONTCRED, COTIZACION, PEDIDO, REMISION, COMANDA, REFERENCIA, NEGOCIO, OBS,
+        MONEDA, TRM, RATE, INCLUDED, NIT, NOMTERCERO, NOMCLIENTE, SUCUR, PACIENTE, NOMPACIENTE,
+        VENDEDOR, NOMVENDEDOR, COMIPORC, PUNTOVTA, NOMPUNTOVTA, CODBODEGA, NOMBODEGA,
+        CODPROY, NOMPROY, CODCENTRO, NOMCENTRO, CODSUBC, NOMSUBC,
+        DESPACHO, TRANSPORTADOR, VEHICULO, TIPOENTREGA, TERMINOSPAGO, ENTREGA, FECINI, FECFIN, HUESPEDES,
+        DTOPORC, RTEFTEPORC, RTEIVAPORC, RTEICAPORC, RTECREE, DTOFPORC, FECHADTO, AUTORIZACION, HORA;
+    if (PREF is null) then exit;
+
+    select DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECENT, BARRIOENT, DIRECCION, CIUDAD, TELEFONO, BARRIO, ZONACOD, ZONANOM, SZONACOD, SZONANOM
+    from PRINTED_CUSTOMER(:NIT, :SUCUR)
+    into DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECENT, BARRIOENT, DIRECCION, CIUDAD, TELEFONO, BARRIO, ZONACOD, ZONANOM, SZONACOD, SZONANOM;
+
+    select FACT_DTOMONTO / :RATE, FACT_ADICIONAL / :RATE, FACT_IVAMONTO / :RATE, FACT_EXTRA / :RATE, FACT_DEC2799 / :RATE,
+        FACT_TOTAL / :RATE, FACT_RTFTEMONTO / :RATE, FACT_RTIVAMONTO / :RATE, FACT_RTICAMONTO / :RATE, FACT_RTCREEM / :RATE,
+        FACT_ANTICIPO / :RATE, FACT_DTOFMONTO / :RATE, FACT_DTOIT1 / :RATE, FACT_DTOIT2 / :RATE, FACT_DTOIT3 / :RATE,
+        FACT_COMIMONTO / :RATE, FACT_RECIBIDO / :RATE
+    from FACTURAS where FACT_ID = :ID
+    into DTOMONTO, ADICIONAL, IVAMONTO, EXTRA, DEC2799, TOTALFAC, RTEFTEMONTO, RTEIVAMONTO, RTEICAMONTO, RTECREEM,
+        ANTICIPO, DTOFMONTO, DTOIT1M, DTOIT2M, DTOIT3M, COMIMONTO, RECIBIDO;
+
+    select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) / :RATE,
+        sum(FADE_CONSUMO) / :RATE, sum(FADE_INALCM) / :RATE,
+        sum(iif(FADE_INALCM <> 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - FADE_INALCM, 0)) / :RATE,
+        sum(FADE_BASE) / :RATE, sum(FADE_CAJAS), sum(FADE_CANT * FADE_FACTOR * ARTI_PESO),
+        sum(FADE_CANT * FADE_DTOMONTO + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / :RATE,
+        sum(iif(FAIN_COD = CONF_VALOR, FADE_TOTAL, 0)) / :RATE
+    from FACTURAS_DETALLE D
+    left join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+    left join CONFIGURACION on CONF_MODULO = 'FACTURACION' and CONF_CATEGORIA = 'FACTURAS'
+        and CONF_PROPIEDAD = 'GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS'
+    where FACT_ID = :ID
+    into LINES, TOTCONSUMO, TOTINALC, BASEINALC, TOTBASE, TOTCAJAS, PESOTOT, TOTAHORRO, INGTERCEROS;
+
+    SUBTOTAL = TOTALFAC - EXTRA - IVAMONTO - ADICIONAL + DTOMONTO - coalesce(TOTINALC, 0);
+    INGPROPIOS = SUBTOTAL - coalesce(INGTERCEROS, 0);
+    TOTAHORRO = TOTAHORRO + DTOMONTO;
+    TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - coalesce((select :RTECREEM from CONFIGURACION
+        where CONF_MODULO = 'CARTERA' and CONF_CATEGORIA = 'SALDOS' and CONF_PROPIEDAD = 'FECHA AUTORETENEDOR DE RETENCION CREE'
+            and :FECHA < cast(replace(CONF_VALOR, '/', '-') as date)), 0);
+    TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);
+
+    -- What the foot adds or takes is spread over the rates as the lines are; rounding falls to the greatest tax.
+    SHARE = iif(LINES = 0, 1, cast(LINES + ADICIONAL - DTOMONTO as double precision) / LINES);
+    with TAXED as (
+        select (select min(TAIV_COD) from TARIFA_IVA where TAIV_PORC = FADE_IVAPORC and TAIV_PORC > 0) TARIFF, FADE_IVAMONTO * :SHARE / :RATE TAX,
+            (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) * :SHARE / :RATE NET
+        from FACTURAS_DETALLE where FACT_ID = :ID)
+    select sum(iif(TARIFF = 1, NET, 0)), sum(iif(TARIFF = 2, NET, 0)), sum(iif(TARIFF = 3, NET, 0)), sum(iif(TARIFF = 4, NET, 0)),
+        sum(iif(TARIFF = 5, NET, 0)), sum(iif(TARIFF is null, NET, 0)), sum(iif(TARIFF is null, 0, NET)),
+        sum(iif(TARIFF = 1, TAX, 0)), sum(iif(TARIFF = 2, TAX, 0)), sum(iif(TARIFF = 3, TAX, 0)), sum(iif(TARIFF = 4, TAX, 0)),
+        sum(iif(TARIFF = 5, TAX, 0))
+    from TAXED
+    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, SUMAGR, IVA1, IVA2, IVA3, IVA4, IVA5;
+    REST = IVAMONTO - IVA1 - IVA2 - IVA3 - IVA4 - IVA5;
+    if (IVA1 = maxvalue(IVA1, IVA2, IVA3, IVA4, IVA5)) then IVA1 = IVA1 + REST;
+    else if (IVA2 = maxvalue(IVA2, IVA3, IVA4, IVA5)) then IVA2 = IVA2 + REST;
+    else if (IVA3 = maxvalue(IVA3, IVA4, IVA5)) then IVA3 = IVA3 + REST;
+    else if (IVA4 >= IVA5) then IVA4 = IVA4 + REST;
+    else IVA5 = IVA5 + REST;
+
+    select sum(FADE_TOTAL * TAIV_PORC / 100) / :RATE
+    from FACTURAS_DETALLE D
+    join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+    join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S'
+    join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
+    join PREFIJOS P on P.TIDO_COD = 31 and P.PREF_PRE = :PREF and PREF_DEC1818 = 'S'
+    where FACT_ID = :ID and FADE_IVAPORC = 0
+    into IVADEC1818;
+
+    select coalesce(sum(RCDE_ABONO + coalesce(RCDE_RTFTE, 0) + coalesce(RCDE_RTIVA, 0) + coalesce(RCDE_RTICA, 0) + coalesce(RCDE_RCREE, 0)
+        + coalesce(RCDE_DTOF, 0)), 0) / :RATE
+    from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+    where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID and RECA_ANULADO = 'N'
+    into ABONOS;
+    SALDOF = TOTALFAC - ABONOS;
+
+    with PAID as (
+        select FOPA_NOM FORM, sum(RCPA_MONTO) / :RATE AMOUNT, row_number() over (order by min(RCPA_ITEM)) PLACE
+        from RECIBOS_CAJA R
+        join RECIBOS_CAJA_PAGO P on P.RECA_ID = R.RECA_ID
+        join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID
+        where RECA_ANULADO = 'N' and R.RECA_ID in (select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID)
+        group by FOPA_NOM)
+    select max(iif(PLACE = 1, FORM, null)), max(iif(PLACE = 2, FORM, null)), max(iif(PLACE = 3, FORM, null)),
+        max(iif(PLACE = 4, FORM, null)), max(iif(PLACE = 5, FORM, null)), max(iif(PLACE = 6, FORM, null)),
+        max(iif(PLACE = 1, AMOUNT, null)), max(iif(PLACE = 2, AMOUNT, null)), max(iif(PLACE = 3, AMOUNT, null)),
+        max(iif(PLACE = 4, AMOUNT, null)), max(iif(PLACE = 5, AMOUNT, null)), max(iif(PLACE = 6, AMOUNT, null)),
+        coalesce(nullif(:RECIBIDO, 0), sum(AMOUNT))
+    from PAID
+    into FORMAPAGO1, FORMAPAGO2, FORMAPAGO3, FORMAPAGO4, FORMAPAGO5, FORMAPAGO6,
+        MONTOPAGO1, MONTOPAGO2, MONTOPAGO3, MONTOPAGO4, MONTOPAGO5, MONTOPAGO6, RECIBIDO;
+    CAMBIO = maxvalue(RECIBIDO - TOTALNETO, 0);
+
+    select sum(iif(PTCL_TIPODOC = 31 and PTCL_IDDOC = :ID, PTCL_DB, 0)), sum(PTCL_DB - PTCL_CR) from PUNTOS_CLIENTE where PTCL_NIT = :NIT
+    into PUNTOS, PUNTOSACUM;
+
+    for select FADE_ITEM, D.ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_CAJAS, FADE_LOTE, LIPR_COD,
+            FADE_REFERENCIA, FADE_OBS, D.BODE_COD, FADE_PRUNIT / :RATE, FADE_DTOPORC, FADE_DTOMONTO / :RATE, FADE_DTO1, FADE_DTO2, FADE_DTO3,
+            (FADE_PRUNIT - coalesce(FADE_DTOMONTO, 0) - iif(FADE_CANT = 0, 0,
+                (coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / FADE_CANT)) / :RATE,
+            FADE_IVAPORC, FADE_IVAMONTO / :RATE, FADE_CONSUMO / :RATE, FADE_INALCM / :RATE, FADE_BASE / :RATE, FADE_PORCBASE,
+            (FADE_CANT * FADE_DTOMONTO + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / :RATE,
+            (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) / :RATE, FADE_TOTAL / :RATE,
+            P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
+            P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
+        from FACTURAS_DETALLE D
+        left join PRINTED_ARTICLE(D.ARTI_COD, FADE_CANT * FADE_FACTOR, D.BODE_COD, FADE_LOTE) P on 1 = 1
+        where FACT_ID = :ID
+        order by FADE_ITEM
+        into ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, CAJAS, LOTE, LISTAPR,
+            REFITEM, OBSITEM, BODITEM, PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO,
+            IVAPORC, IVAITMONTO, CONSUMO, INALC, BASE, PORCBASE, AHORRO, SUBTOTIT, TOTAL,
+            DESCORTA, FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM,
+            PESO, ANCHO, ALTO, LARGO, ALTERNATIVAS, PRINCIPALES, STAND, VLOTE
+    do begin
+        PRNETOSINIVA = iif(INCLUDED = 'N' or CANT = 0, PRNETO, PRNETO - IVAITMONTO / CANT);
+        suspend;
+    end
+end^
+
+create or alter procedure IMPR_CERTRETE(ID integer)
+returns (PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), NOMTERCERO varchar(60), SUCURSAL varchar(10),
+    SUBTOTAL numeric(15,2), RTEFTEPORC numeric(15,2), RTEFTEMONTO numeric(15,2), DV varchar(2), DIRECCION varchar(60), CIUDAD varchar(40),
+    TELEFONO varchar(40), CONTACTO varchar(60), FAX varchar(25), CEL varchar(25))
+as
+begin
+    for select PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMTERC, FACT_SUCURSAL,
+            FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO, FACT_RTFTEPOR, FACT_RTFTEMONTO,
+            C.DV, C.DIRECCION, C.CIUDAD, C.TELEFONO, C.CONTACTO, C.FAX, C.CEL
+        from FACTURAS F left join PRINTED_CUSTOMER(F.TERC_NIT, F.FACT_SUCURSAL) C on 1 = 1
+        where FACT_ID = :ID and FACT_RTFTEMONTO <> 0
+        into PREF, NUMERO, FECHA, NIT, NOMTERCERO, SUCURSAL, SUBTOTAL, RTEFTEPORC, RTEFTEMONTO, DV, DIRECCION, CIUDAD, TELEFONO, CONTACTO, FAX, CEL
+    do suspend;
+end^
+
+create or alter procedure IMPR_SORTEO(ID integer)
+returns (PREF varchar(4), NUMERO varchar(6), FECHA date, NIT varchar(20), NOMTERCERO varchar(60), DIRECCION varchar(60), CIUDAD varchar(40),
+    TELEFONO varchar(40), PREMIO varchar(60), TEXTO varchar(4000), MONTO numeric(15,2), FECFAC date, HORAFAC time, NUMFAC varchar(12))
+as
+begin
+    for select SORT_PREF, SORT_NUMERO, SORC_FECHA, coalesce(SORT_CC, TERC_NIT), coalesce(SORT_NOMBRE, FACT_NOMTERC),
+            coalesce(SORT_DIR, C.DIRECCION), C.CIUDAD, coalesce(SORT_TEL, C.TELEFONO), SORC_PREMIO, cast(SORC_TEXTO as varchar(4000)),
+            FACT_TOTAL, FACT_FECHA, PREF_PRE || FACT_NUMERO,
+            (select first 1 AUDI_HORA from AUDITORIA where TIDO_COD = 31 and AUDI_IDDOC = :ID and AUDI_OPER = 'I' order by AUDI_ID desc)
+        from SORTEO_FACTURA S
+        join FACTURAS F on F.FACT_ID = S.FACT_ID
+        left join SORTEOS_CONFIGURACION G on G.SORC_ID = (select max(SORC_ID) from SORTEOS_CONFIGURACION
+            where SORC_PREF = S.SORT_PREF and FACT_FECHA between SORC_FECINI and SORC_FECFIN)
+        left join PRINTED_CUSTOMER(F.TERC_NIT, F.FACT_SUCURSAL) C on 1 = 1
+        where S.FACT_ID = :ID
+        order by SORT_PREF, SORT_NUMERO
+        into PREF, NUMERO, FECHA, NIT, NOMTERCERO, DIRECCION, CIUDAD, TELEFONO, PREMIO, TEXTO, MONTO, FECFAC, NUMFAC, HORAFAC
+    do suspend;
+end^
+
+-- ---- copies
+
+create or alter procedure INCREMENTE_NROCOPIA(TIPO integer, ID integer)
+as
+begin
+    update or insert into COPIAS_DOCUMENTO (TIDO_COD, CODO_IDDOC, CODO_NUMERO)
+        values (:TIPO, :ID, coalesce((select CODO_NUMERO from COPIAS_DOCUMENTO where TIDO_COD = :TIPO and CODO_IDDOC = :ID), 0) + 1);
+end^
+
+create or alter procedure NRO_COPIA(TIPO integer, ID integer) returns (NOMBRE varchar(60))
+as
+begin
+    select 'COPIA ' || CODO_NUMERO from COPIAS_DOCUMENTO where TIDO_COD = :TIPO and CODO_IDDOC = :ID into NOMBRE;
+    NOMBRE = coalesce(NOMBRE, 'ORIGINAL');
+    suspend;
+end^
+
+-- ---- layouts
+
+-- R, L, U, D move to the right, left, up and down what stands between DESDE and HASTA; M and C halve and double all
+-- heights, Y and X all widths.
+create or alter procedure MOVER_FORMATO(TIPO integer, PREFI varchar(6), POSICIONES integer, DESDE integer, HASTA integer, ACCION char(1))
+as
+declare ACROSS integer;
+declare DOWN integer;
+declare WIDE numeric(9,1);
+declare HIGH numeric(9,1);
+begin
+    ACROSS = decode(ACCION, 'R', POSICIONES, 'L', -POSICIONES, 0);
+    DOWN = decode(ACCION, 'D', POSICIONES, 'U', -POSICIONES, 0);
+    WIDE = decode(ACCION, 'Y', 0.5, 'X', 2, 1);
+    HIGH = decode(ACCION, 'M', 0.5, 'C', 2, 1);
+    if (ACCION in ('M', 'C', 'X', 'Y')) then begin DESDE = -32768; HASTA = 32767; end
+    update FORMATO_DATOS set DAFO_POSX = DAFO_POSX * :WIDE + :ACROSS, DAFO_POSY = DAFO_POSY * :HIGH + :DOWN
+        where TIDO_COD = :TIPO and PREF_PRE = :PREFI and iif(:ACROSS <> 0, DAFO_POSX, DAFO_POSY) between :DESDE and :HASTA;
+    update FORMATO_LINEAS set FOLI_POSX = FOLI_POSX * :WIDE + :ACROSS, FOLI_POSY = FOLI_POSY * :HIGH + :DOWN,
+            FOLI_X = FOLI_X * :WIDE, FOLI_Y = FOLI_Y * :HIGH
+        where TIDO_COD = :TIPO and PREF_PRE = :PREFI and iif(:ACROSS <> 0, FOLI_POSX, FOLI_POSY) between :DESDE and :HASTA;
+end^
+
+set term ; ^

@@ -1,0 +1,89 @@
+// A print described: the document, the procedure that gives its rows, and which value stands behind each data item that
+// a layout may place. What prints differ in are the switches below; Print draws them all.
+//
+//   const PrintedDocument remision{
+//       .type = 32, .title = "Remisión No. ", .rows = "IMPR_REMISION(:ID)", .carryMarks = {"TOTAL FACTURA"},
+//       .items = {{"TERCERO NOMBRE", text("NOMTERCERO")}, {"TOTAL FACTURA", money("TOTALFAC")}},
+//       .lines = {{"CANTIDAD", number("CANT")}},
+//   };
+#pragma once
+#include "database/value.h"
+#include <QMap>
+#include <QStringList>
+#include <functional>
+#include <vector>
+
+class Print;
+
+class Term {                                              // a column of the row at hand, or what a function makes of it
+public:
+    Term(const char *column);
+    template <class F> requires std::is_invocable_r_v<Value, F, Print &> Term(F f) : value_(std::move(f)) {}
+    Value operator()(Print &p) const { return value_(p); }
+private:
+    std::function<Value(Print &)> value_;
+};
+
+struct Source {
+    enum Kind {
+        Text, Number, Money,
+        Paragraph,                                        // wrapped in its column; the lines around it stay where they are
+        Lines,                                            // wrapped too, and each of its lines is one of the page's lines
+        LinesBelow,                                       // the same under a heading that stands on the line itself
+        Picture
+    };
+    Kind kind;
+    Term value, heading = "";
+};
+inline Source text(Term t) { return {Source::Text, std::move(t)}; }
+inline Source number(Term t) { return {Source::Number, std::move(t)}; }
+inline Source money(Term t) { return {Source::Money, std::move(t)}; }
+inline Source paragraph(Term t) { return {Source::Paragraph, std::move(t)}; }
+inline Source lines(Term t) { return {Source::Lines, std::move(t)}; }
+inline Source linesBelow(Term heading, Term t) { return {Source::LinesBelow, std::move(t), std::move(heading)}; }
+
+Term found(const char *sql);                              // :NAME is a column of the row, :ID and :TYPE are the document's
+Term longDate(Term date);                                 // lunes, junio 3, 2024
+Term inWords(Term amount);
+Term barred(Term code);                                   // between the asterisks that a barcode font starts and stops with
+Term sum(Term value);                                     // over all rows of the document; null when none has a value
+Term registered(const char *column);                      // of the audit row that tells who stored the document, and when
+
+class PrintItems : public QMap<QString, Source> {
+public:
+    PrintItems() = default;
+    PrintItems(std::initializer_list<std::pair<QString, Source>> items) { for (auto &[name, source] : items) insert(name, source); }
+    PrintItems with(const PrintItems &more) const { PrintItems r = *this; r.insert(more); return r; }      // more wins
+    PrintItems without(const QStringList &names) const { PrintItems r = *this; for (auto &n : names) r.remove(n); return r; }
+};
+
+struct PrintedBlock {                                     // rows of their own below the document's lines
+    QString rows;
+    PrintItems items;
+    int first = 1;                                        // where its first row stands, counted in lines
+    bool numbersPages = true;
+};
+
+struct PrintedDocument {
+    enum Passes { HeaderAndTotals, HeaderAlone, AllAtOnce };
+    enum Stamp { Stretched, NaturalSize };
+
+    int type = 0;
+    QString title;                                        // the document's name; prefix and number follow
+    QString rows;                                         // a procedure: one row a line, the document's own columns on each
+    QString annulled;                                     // a statement that gives S when it is
+    const char *prefix = "PREF", *number = "NUMERO";      // columns of the rows
+    QStringList carryMarks;                               // data items beside which a full page says PASAN
+    PrintItems items, lines;
+    std::vector<PrintedBlock> blocks;
+
+    Passes passes = HeaderAndTotals;
+    Stamp stamp = Stretched;
+    bool plainTexts = false;                              // cut at their length, whatever the layout says about words
+    bool onePage = false;                                 // the layout's page numbers don't count
+    bool totalsRepeat = true;                             // data items of the totals that repeat stand on every line too
+    bool zeros = false;                                   // they are always printed, else only when the company wants them
+};
+
+const PrintItems &commonItems();                          // every print knows them: company, user, page number
+PrintedBlock accounts();                                  // the lines of the voucher posted for the document

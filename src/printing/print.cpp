@@ -1,0 +1,309 @@
+#include "print.h"
+#include "shell/dm.h"
+#include "shell/installation.h"
+#include <QPdfWriter>
+#include <QPrinter>
+#include <QTextLayout>
+
+// Positions count from 1. With whole words a piece may end at a blank of its last fifth, and begin at one that stands up to
+// a fifth of the length before its start.
+QString pieceOf(const QString &text, const DataItem &item)
+{
+    const qsizetype length = item.length;
+    qsizetype start = item.start, count = length;
+    if (!length) return {};
+    auto blank = [&](qsizetype after, qsizetype upTo) {
+        const qsizetype p = text.lastIndexOf(' ', std::min(upTo, text.size()) - 1) + 1;
+        return p > after ? p : 0;
+    };
+    if (item.wholeWords) {
+        const qsizetype back = (5 * start - length) / 5;
+        if (start > 1 && back >= 1)
+            if (const qsizetype p = blank(back, start)) start = p;
+        if (text.size() > length)
+            if (const qsizetype p = blank((5 * start + 4 * length) / 5, length)) count = p - start;
+    }
+    QString piece = text.mid(start - 1, count);
+    const qsizetype gap = piece.indexOf(' ');
+    if (item.justify == 'A' && gap >= 0 && 5 * piece.size() > 4 * length && piece.size() < length)
+        piece.insert(gap, QString(length - piece.size(), ' '));
+    return piece;
+}
+
+// ---- the document
+
+Print::Print(const PrintedDocument &document, Layout layout)
+    : document_(document), layout_(std::move(layout)), known_(commonItems().with(document.items)),
+      paged_(!document.onePage && document.passes == PrintedDocument::HeaderAndTotals)
+{
+    items_ = placed(known_, DataItem::Repeat::Once);
+    lines_ = placed(document.lines, DataItem::Repeat::EveryLine);
+    for (const PrintedBlock &b : document.blocks) blocks_.push_back({b, placed(b.items, DataItem::Repeat::EveryLine), {}});
+}
+
+std::vector<Print::Item> Print::placed(const PrintItems &known, DataItem::Repeat repeat) const
+{
+    std::vector<Item> r;
+    for (const DataItem &i : layout_.items) {
+        if (!i.printed || i.repeat != repeat) continue;
+        if (repeat == DataItem::Repeat::EveryLine
+            && ((paged_ && i.page != 1) || (!document_.totalsRepeat && i.totals))) continue;
+        if (const auto source = known.find(i.name); source != known.end()) r.push_back({&i, &*source});
+    }
+    return r;
+}
+
+static Rows rowsOf(const Print &p, const QString &procedure)
+{
+    const QString sql = "select * from " + procedure;
+    return fdm.Quorvan.select(sql, p.parameters(Statement(fdm.Quorvan, sql).parameters()));
+}
+
+void Print::load(int id, bool foreign)
+{
+    id_ = id;
+    foreign_ = foreign;
+    load(id, rowsOf(*this, document_.rows));
+    for (Block &b : blocks_) b.rows = rowsOf(*this, b.about.rows);
+    annulled_ = !document_.annulled.isEmpty() && fdm.Quorvan.value(document_.annulled, {id}).text() == "S";
+}
+
+void Print::load(int id, Rows rows)
+{
+    id_ = id;
+    rows_ = std::move(rows);
+    show(rows_.empty() ? none_ : rows_.front());
+}
+
+const Value &Print::operator[](const char *column) const
+{
+    return (*row_)[row_->names ? int(row_->names->indexOf(QLatin1String(column))) : -1];
+}
+
+void Print::eachRow(const std::function<void()> &f)
+{
+    const Row *at = row_;
+    for (const Row &r : rows_) { row_ = &r; f(); }
+    row_ = at;
+}
+
+Values Print::parameters(const QStringList &names) const
+{
+    Values r;
+    for (const QString &n : names)
+        r.push_back(n == "ID" ? Value(id_) : n == "TYPE" ? Value(type()) : n == "FOREIGN" ? Value(foreign_ ? "S" : "N")
+                    : (*this)[n.toLatin1()]);
+    return r;
+}
+
+QString Print::title() { return document_.title + (*this)[document_.prefix].text() + (*this)[document_.number].text(); }
+
+// ---- the pages
+
+void Print::draw(QPagedPaintDevice &device)
+{
+    if (auto *printer = dynamic_cast<QPrinter *>(&device)) printer->setFullPage(true);
+    if (!layout_.paper.isEmpty()) device.setPageSize(QPageSize(layout_.paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
+    device.setPageMargins({});
+    QPainter painter(&device);
+    if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + title().toStdString());
+    draw({painter, device.pageLayout().fullRect(QPageLayout::Inch).size(), [&] { device.newPage(); }});
+}
+
+void Print::draw(const Paper &paper)
+{
+    auto step = [](double inches, int steps) { return std::round(inches / steps * 10000) / 10000; };
+    paper_ = &paper;
+    dots_ = paper.painter.device()->logicalDpiX();
+    across_ = step(paper.inches.width(), 1500) * dots_;
+    down_ = step(paper.inches.height(), 2000) * dots_;
+    page_ = 1;
+    line_ = 0;
+    show(rows_.empty() ? none_ : rows_.front());
+
+    pass(false);
+    if (document_.passes != PrintedDocument::HeaderAlone) printLines();
+    for (Block &b : blocks_) printBlock(b);
+    if (document_.passes == PrintedDocument::HeaderAndTotals) pass(true);
+    for (int page = 2; paged_ && page <= layout_.pages(); ++page) {
+        paper.turn();
+        line_ = 0;
+        pass(false, page);
+        pass(true, page);
+    }
+}
+
+void Print::turn(bool numbered)
+{
+    paper_->turn();
+    if (numbered) ++page_;
+    line_ = 0;
+    const Row *at = std::exchange(row_, lineRow_);
+    pass(false);
+    row_ = at;
+}
+
+void Print::pass(bool totals, int page)
+{
+    const bool all = document_.passes == PrintedDocument::AllAtOnce;
+    const int moved = all ? 0 : layout_.pitch * line_;
+    auto belongs = [&](const Place &p) { return (all || p.totals == totals) && (!paged_ || p.page == page); };
+    QPainter &painter = paper_->painter;
+    if (!totals && annulled_) putStamp();
+    painter.setPen(QPen(Qt::black, dots_ / 150));
+    for (const Element &e : layout_.elements) {
+        const QPointF from = at(e.x, e.y + moved), to = from + at(e.width, e.height);
+        if (!belongs(e)) continue;
+        if (e.kind == 'L') painter.drawLine(from, to);
+        if (e.kind == 'C') painter.drawRect(QRectF(from, to));
+        if (e.kind == 'G') painter.drawImage(QRectF(from, to), e.picture);
+    }
+    for (const Element &e : layout_.elements)
+        if (e.kind == 'T' && belongs(e)) {
+            use(e);
+            painter.drawText(at(e.x, e.y + moved), e.text);
+        }
+    for (const Item &i : items_)
+        if (belongs(*i.at)) put(i, i.at->y + (i.at->moves ? moved : 0));
+}
+
+void Print::printLines()
+{
+    const int room = std::max(1, layout_.lines);
+    for (size_t n = 0; n < rows_.size();) {
+        show(rows_[n]);
+        if (line_ < room) {
+            for (const Item &i : lines_) put(i, i.at->y + layout_.pitch * std::max(0, line_));
+            ++line_;
+            ++n;
+        } else if (layout_.turns) {
+            for (const QString &name : document_.carryMarks) carryMark(name);
+            turn(true);
+        } else break;
+    }
+}
+
+void Print::printBlock(Block &b)
+{
+    const int room = std::max(b.about.first + 1, layout_.lines);
+    int line = b.about.first;
+    for (size_t n = 0; n < b.rows.size();) {
+        if (line < room) {
+            row_ = &b.rows[n++];
+            for (const Item &i : b.items) put(i, i.at->y + layout_.pitch * line);
+            ++line;
+        } else if (layout_.turns) {
+            turn(b.about.numbersPages);
+            line = b.about.first;
+        } else break;
+    }
+    row_ = lineRow_;
+}
+
+// ---- what stands on them
+
+void Print::put(const Item &i, double y)
+{
+    use(*i.at);
+    if (i.source->kind == Source::LinesBelow) putText(*i.at, i.source->heading(*this).text(), i.at->x, y);
+    const Value v = i.source->value(*this);
+    if (i.source->kind == Source::Picture) return putPicture(*i.at, v.bytes(), y);
+    if (v.isEmpty()) return;
+    switch (i.source->kind) {
+    case Source::Number: case Source::Money: return putNumber(*i.at, v.amount(), i.source->kind == Source::Money, y);
+    case Source::Paragraph: return putParagraph(*i.at, v.text(), y);
+    case Source::LinesBelow: ++line_; [[fallthrough]];
+    case Source::Lines: return putLines(*i.at, v.text());
+    default: return putText(*i.at, v.text(), i.at->x, y);
+    }
+}
+
+void Print::putText(const DataItem &i, const QString &value, double x, double y)
+{
+    const QString piece = document_.plainTexts ? value.mid(i.start - 1, i.length) : pieceOf(value, i);
+    const double back = i.justify == 'D' && !document_.plainTexts ? font_->metrics.horizontalAdvance(piece) : 0;
+    paper_->painter.drawText(at(x, y) - QPointF(back, 0), piece);
+}
+
+void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
+{
+    if (value == 0 && !document_.zeros && !fdm.enabled("FACTURACION", "DOCUMENTOS", "IMPRIMIR CANTIDADES Y PRECIOS EN CERO")) return;
+    QString s = value.text(i.decimals, true);
+    if (money) s.insert(s.startsWith('-'), '$');
+    paper_->painter.drawText(at(i.x, y) - QPointF(font_->metrics.horizontalAdvance(s), 0), s);
+}
+
+void Print::putPicture(const DataItem &i, const QByteArray &file, double y)
+{
+    if (picture_.isNull()) picture_ = QImage::fromData(file);
+    if (!picture_.isNull()) paper_->painter.drawImage(QRectF(at(i.x, y), at(i.x + i.length, y + i.length)), picture_);
+}
+
+QStringList Print::wrapped(const DataItem &i, QString value) const
+{
+    QTextLayout text(value.trimmed().replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator), font_->font, paper_->painter.device());
+    QTextOption wrap;
+    wrap.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    text.setTextOption(wrap);
+    QStringList r;
+    text.beginLayout();
+    for (QTextLine l = text.createLine(); l.isValid(); l = text.createLine()) {
+        l.setLineWidth(std::max(1., 10 * i.length * across_));
+        r << text.text().mid(l.textStart(), l.textLength()).trimmed();
+    }
+    text.endLayout();
+    return r;
+}
+
+void Print::putParagraph(const DataItem &i, const QString &value, double y)
+{
+    const double margin = dots_ / 2, bottom = paper_->inches.height() * dots_ - margin;
+    QPointF from = at(i.x, y);
+    for (const QString &line : wrapped(i, value)) {
+        if (from.y() > bottom && !document_.plainTexts) {
+            paper_->turn();
+            from.setY(margin + font_->metrics.ascent());
+        }
+        paper_->painter.drawText(from, line);
+        from.ry() += font_->metrics.lineSpacing();
+    }
+}
+
+void Print::putLines(const DataItem &i, const QString &value)
+{
+    const int room = std::max(1, layout_.lines);
+    for (QStringList text = wrapped(i, value);;) {
+        const int fit = room - line_;
+        for (int n = 0; n < std::min<int>(fit, text.size()); ++n) paper_->painter.drawText(at(i.x, i.y + layout_.pitch * (line_ + n)), text[n]);
+        if (text.size() < fit) { line_ += int(text.size()) - 1; return; }
+        text = text.mid(fit);
+        carryMark("TOTAL FACTURA");
+        turn(true);
+        use(i);
+    }
+}
+
+void Print::carryMark(const QString &name)
+{
+    const DataItem *beside = layout_.item(name);
+    if (beside && (!paged_ || beside->page == 1)) putText(*beside, "PASAN", beside->x - 100, beside->y);
+}
+
+void Print::putStamp()
+{
+    const QString file = installationFolder() + "/anulado.bmp";
+    const QImage picture(file);
+    if (picture.isNull()) throw std::runtime_error(("No se puede leer " + file).toStdString());
+    const QPointF corner(dots_, dots_), natural(picture.width() / (picture.dotsPerMeterX() * .0254), picture.height() / (picture.dotsPerMeterY() * .0254));
+    paper_->painter.drawImage(QRectF(corner, document_.stamp == PrintedDocument::NaturalSize ? corner + natural * dots_
+                                                                                           : at(1500, layout_.lowest())).normalized(), picture);
+}
+
+void Print::use(const Place &p)
+{
+    const int size = p.size > 0 ? p.size : font_ ? font_->font.pointSize() : 10;
+    auto &f = fonts_[{p.font, size, int(dots_)}];
+    if (!f) f = std::make_unique<Font>(Font{QFont(p.font, size), QFontMetricsF(QFont(p.font, size), paper_->painter.device())});
+    font_ = f.get();
+    paper_->painter.setFont(font_->font);
+}

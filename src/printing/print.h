@@ -1,0 +1,78 @@
+// Draws documents on paper: the same routine for a printer, a preview and a PDF file.
+//   Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, prefix));
+//   for (int id : invoices) { print.load(id); QPdfWriter file(path); print.draw(file); }
+#pragma once
+#include "document.h"
+#include "layout.h"
+#include <QFontMetricsF>
+#include <QPainter>
+
+class QPagedPaintDevice;
+
+struct Paper {                                            // a page to draw on, and how to get the next one
+    QPainter &painter;
+    QSizeF inches;
+    std::function<void()> turn;
+};
+
+class Print {
+public:
+    Print(const PrintedDocument &document, Layout layout);
+    Print(const Print &) = delete;
+    void load(int id, bool foreign = false);              // foreign: amounts in the document's own currency
+    void load(int id, Rows rows);                         // rows that were read already
+    void draw(QPagedPaintDevice &device);
+    void draw(const Paper &paper);
+    QString title();                                      // of the print job
+
+    const Value &operator[](const char *column) const;    // of the row at hand; null when it has no such column
+    void eachRow(const std::function<void()> &f);
+    Values parameters(const QStringList &names) const;
+    int id() const { return id_; }
+    int type() const { return document_.type; }
+    int page() const { return page_; }
+
+private:
+    struct Item { const DataItem *at; const Source *source; };
+    struct Block { const PrintedBlock &about; std::vector<Item> items; Rows rows; };
+    struct Font { QFont font; QFontMetricsF metrics; };
+
+    std::vector<Item> placed(const PrintItems &known, DataItem::Repeat repeat) const;
+    void pass(bool totals, int page = 1);
+    void printLines();
+    void printBlock(Block &b);
+    void turn(bool numbered);
+    void put(const Item &i, double y);
+    void putText(const DataItem &i, const QString &value, double x, double y);
+    void putNumber(const DataItem &i, Amount value, bool money, double y);
+    void putParagraph(const DataItem &i, const QString &value, double y);
+    void putLines(const DataItem &i, const QString &value);
+    void putPicture(const DataItem &i, const QByteArray &file, double y);
+    void putStamp();
+    void carryMark(const QString &name);
+    QStringList wrapped(const DataItem &i, QString value) const;
+    void use(const Place &p);
+    void show(const Row &r) { row_ = lineRow_ = &r; }
+    QPointF at(double x, double y) const { return {x * across_, y * down_}; }
+
+    const PrintedDocument &document_;
+    Layout layout_;
+    PrintItems known_;
+    bool paged_;
+    std::vector<Item> items_, lines_;
+    std::vector<Block> blocks_;
+
+    int id_ = 0;
+    bool foreign_ = false, annulled_ = false;
+    Rows rows_;
+    const Row none_, *row_ = &none_, *lineRow_ = &none_;  // the row at hand, and the document's line where the page stands
+
+    const Paper *paper_ = nullptr;
+    double dots_ = 0, across_ = 0, down_ = 0;             // of the device: in an inch, in one step of the grid
+    std::map<std::tuple<QString, int, int>, std::unique_ptr<Font>> fonts_;
+    const Font *font_ = nullptr;
+    QImage picture_;                                      // the company's logo, read once
+    int page_ = 1, line_ = 0;
+};
+
+QString pieceOf(const QString &text, const DataItem &item);       // what a layout asks of a text
