@@ -71,7 +71,7 @@ const PrintItems &commonItems()
         {"TELS COMPANIA", text(ours(&Tfdm::telefonos_compania, "SUCU_TELEFONOS"))},
         {"NIT COMPANIA", text([](Print &) { return Value(fdm.nit_compania); })},
         {"ENCABEZA COMPANIA", text([](Print &) { return Value(fdm.encabezado_compania); })},
-        {"LOGO COMPANIA", {Source::Picture, [](Print &) { return Value(fdm.logo_compania); }}},
+        {"LOGO COMPANIA", {PrintSource::Picture, [](Print &) { return Value(fdm.logo_compania); }}},
     };
     return items;
 }

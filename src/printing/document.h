@@ -24,7 +24,7 @@ private:
     std::function<Value(Print &)> value_;
 };
 
-struct Source {
+struct PrintSource {
     enum Kind {
         Text, Number, Money,
         Paragraph,                                        // wrapped in its column; the lines around it stay where they are
@@ -35,12 +35,12 @@ struct Source {
     Kind kind;
     Term value, heading = "";
 };
-inline Source text(Term t) { return {Source::Text, std::move(t)}; }
-inline Source number(Term t) { return {Source::Number, std::move(t)}; }
-inline Source money(Term t) { return {Source::Money, std::move(t)}; }
-inline Source paragraph(Term t) { return {Source::Paragraph, std::move(t)}; }
-inline Source lines(Term t) { return {Source::Lines, std::move(t)}; }
-inline Source linesBelow(Term heading, Term t) { return {Source::LinesBelow, std::move(t), std::move(heading)}; }
+inline PrintSource text(Term t) { return {PrintSource::Text, std::move(t)}; }
+inline PrintSource number(Term t) { return {PrintSource::Number, std::move(t)}; }
+inline PrintSource money(Term t) { return {PrintSource::Money, std::move(t)}; }
+inline PrintSource paragraph(Term t) { return {PrintSource::Paragraph, std::move(t)}; }
+inline PrintSource lines(Term t) { return {PrintSource::Lines, std::move(t)}; }
+inline PrintSource linesBelow(Term heading, Term t) { return {PrintSource::LinesBelow, std::move(t), std::move(heading)}; }
 
 Term found(const char *sql);                              // :NAME is a column of the row, :ID and :TYPE are the document's
 Term longDate(Term date);                                 // lunes, junio 3, 2024
@@ -49,10 +49,10 @@ Term barred(Term code);                                   // between the asteris
 Term sum(Term value);                                     // over all rows of the document; null when none has a value
 Term registered(const char *column);                      // of the audit row that tells who stored the document, and when
 
-class PrintItems : public QMap<QString, Source> {
+class PrintItems : public QMap<QString, PrintSource> {
 public:
     PrintItems() = default;
-    PrintItems(std::initializer_list<std::pair<QString, Source>> items) { for (auto &[name, source] : items) insert(name, source); }
+    PrintItems(std::initializer_list<std::pair<QString, PrintSource>> items) { for (auto &[name, source] : items) insert(name, source); }
     PrintItems with(const PrintItems &more) const { PrintItems r = *this; r.insert(more); return r; }      // more wins
     PrintItems without(const QStringList &names) const { PrintItems r = *this; for (auto &n : names) r.remove(n); return r; }
 };

@@ -205,15 +205,15 @@ void Print::printBlock(Block &b)
 void Print::put(const Item &i, double y)
 {
     use(*i.at);
-    if (i.source->kind == Source::LinesBelow) putText(*i.at, i.source->heading(*this).text(), i.at->x, y);
+    if (i.source->kind == PrintSource::LinesBelow) putText(*i.at, i.source->heading(*this).text(), i.at->x, y);
     const Value v = i.source->value(*this);
-    if (i.source->kind == Source::Picture) return putPicture(*i.at, v.bytes(), y);
+    if (i.source->kind == PrintSource::Picture) return putPicture(*i.at, v.bytes(), y);
     if (v.isEmpty()) return;
     switch (i.source->kind) {
-    case Source::Number: case Source::Money: return putNumber(*i.at, v.amount(), i.source->kind == Source::Money, y);
-    case Source::Paragraph: return putParagraph(*i.at, v.text(), y);
-    case Source::LinesBelow: ++line_; [[fallthrough]];
-    case Source::Lines: return putLines(*i.at, v.text());
+    case PrintSource::Number: case PrintSource::Money: return putNumber(*i.at, v.amount(), i.source->kind == PrintSource::Money, y);
+    case PrintSource::Paragraph: return putParagraph(*i.at, v.text(), y);
+    case PrintSource::LinesBelow: ++line_; [[fallthrough]];
+    case PrintSource::Lines: return putLines(*i.at, v.text());
     default: return putText(*i.at, v.text(), i.at->x, y);
     }
 }

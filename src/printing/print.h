@@ -33,7 +33,7 @@ public:
     int page() const { return page_; }
 
 private:
-    struct Item { const DataItem *at; const Source *source; };
+    struct Item { const DataItem *at; const PrintSource *source; };
     struct Block { const PrintedBlock &about; std::vector<Item> items; Rows rows; };
     struct Font { QFont font; QFontMetricsF metrics; };
 

@@ -108,7 +108,7 @@ static Term barcode()
     return found("select first 1 COBA_COD from BARRAS_ARTICULO where COBA_ACTIVO = 'S' and ARTI_COD = :ARTICULO and COBA_UNIDAD = :UNIDAD");
 }
 
-static PrintItems salesLines(Source amount(Term))
+static PrintItems salesLines(PrintSource amount(Term))
 {
     return {
         {"NUMERO ITEM", text("ITEM")}, {"ARTICULO CODIGO", text("ARTICULO")}, {"ARTICULO DESCRIPCION", text("ARTIDES")},
