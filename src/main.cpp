@@ -1,12 +1,11 @@
-#include "shell/errors.h"
-#include "toolkit/messages.h"
+#include "shell/dm.h"
 #include <QMainWindow>
 
 int main(int argc, char **argv)
 {
     QApplication app(argc, argv);
     app.setApplicationDisplayName("Facturación Quorvan");
-    onError = ManejarError;
+    fdm.start();
     QMainWindow window;
     window.show();
     return app.exec();

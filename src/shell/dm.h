@@ -8,7 +8,11 @@
 #include "database/database.h"
 #include <QHash>
 
+class DataSet;
+
 struct Tfdm {
+    void start();                                         // first of all: data sets and errors find their way here
+
     Connection Quorvan, ConGeneral, ConReplica;           // the company's database, the suite's, another company's
 
     // ---- who works here; the login fills it
@@ -20,7 +24,6 @@ struct Tfdm {
     QString raiz_bd, cod_compania, nombre_compania, nit_compania, direccion_compania, telefonos_compania, encabezado_compania;
     QByteArray logo_compania;                             // a picture file
     int duracion_busqueda = 0;                            // milliseconds
-    int registros_paquete = 1000;
     QString color_ventana, color_prioridad_normal, color_prioridad_media, color_prioridad_alta;
     bool ocultar_costos = false, ventas_por_articulo = false;
     bool sin_espera = false;                              // says nothing while rows are read
@@ -70,6 +73,7 @@ struct Tfdm {
     // ---- for prints
     QString numero_a_letras(Amount amount);
     QString nombre_impresora(const QString &name);        // the system's printer behind a logical name
+    void archivo_excel(const QString &file, const DataSet &data);         // a workbook beside the program
 
     // ---- from the opener of a search or list, which reads and resets it
     bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;

@@ -2,47 +2,43 @@
 #include "dm.h"
 #include "installation.h"
 #include "status.h"
-#include "toolkit/messages.h"
+#include "toolkit/dataset.h"
 #include <QDir>
 #include <QFile>
 #include <QStandardPaths>
 
-static QString storingText(const Failure &f)
+// The last thing to do about an error must not fail itself, even when the settings or the database are what is missing.
+static QString captionOf(const QString &column)
 {
-    if (f.fault == Fault::Duplicate) return "Ya existe el registro en la tabla " + f.source;
-    if (f.fault == Fault::Related)
-        return "Está borrando o insertando un registro en la tabla " + f.source + " que tiene una relación con otra tabla.";
-    return f.message;
+    try { return fdm.nombre_campo(column); } catch (const std::exception &) { return column; }
 }
 
-static QString editingText(const Failure &f)
+static QString textOf(const DataError &e, const QString &message)
 {
-    if (f.what == Failure::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
-    if (f.what == Failure::Required) return "Los campos " + f.captions.join(", ") + ",  son obligatorios.";
-    return f.message;
-}
-
-QString errorText(const Failure &f)
-{
-    if (f.where == Failure::Storing) return storingText(f);
-    if (f.where == Failure::Editing) return editingText(f);
-    switch (f.fault) {
-    case Fault::Login: return "El nombre de Usuario o la clave son incorrectas.";
-    case Fault::NoFile: return "No se encontró el archivo o la ruta " + f.subject;
-    case Fault::NoServer: return "No se encontró el equipo servidor con nombre " + f.subject;
-    case Fault::Lost: return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
-    default: return "Se presento el siguiente error: " + f.message;
+    if (e.what == DataError::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
+    if (e.what == DataError::Required) {
+        QString list;
+        for (const QString &f : e.fields) list += captionOf(f) + ", ";
+        return "Los campos " + list + " son obligatorios.";
     }
+    if (e.fault == Fault::Duplicate) return "Ya existe el registro en la tabla " + e.source;
+    if (e.fault == Fault::Related)
+        return "Está borrando o insertando un registro en la tabla " + e.source + " que tiene una relación con otra tabla.";
+    return message;
 }
 
-static Failure failureOf(const std::exception &e)
+QString errorText(const std::exception &e)
 {
-    Failure f{.message = QString::fromUtf8(e.what())};
-    if (auto d = dynamic_cast<const DatabaseError *>(&e)) {
-        f.fault = d->fault;
-        f.subject = d->subject;
+    const QString message = QString::fromUtf8(e.what());
+    if (auto d = dynamic_cast<const DataError *>(&e)) return textOf(*d, message);
+    if (auto d = dynamic_cast<const DatabaseError *>(&e)) switch (d->fault) {
+        case Fault::Login: return "El nombre de Usuario o la clave son incorrectas.";
+        case Fault::NoFile: return "No se encontró el archivo o la ruta " + d->subject;
+        case Fault::NoServer: return "No se encontró el equipo servidor con nombre " + d->subject;
+        case Fault::Lost: return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
+        default: break;
     }
-    return f;
+    return "Se presento el siguiente error: " + message;
 }
 
 // ERRORES.TXT: date,time,user,message. Other modules of the suite write into it too.
@@ -59,8 +55,9 @@ static void log(const QString &message)
 
 void ManejarError(const std::exception &e)
 {
-    const Failure f = failureOf(e);
-    log(f.message);
-    StatusLine::say(f.message);
-    warn(errorText(f));
+    const QString message = QString::fromUtf8(e.what());
+    log(message);
+    StatusLine::say(message);
+    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused) fdm.mostrar_advertencia(d->set + ": " + message);
+    warn(errorText(e));
 }

@@ -1,7 +1,7 @@
 #include "login.h"
 #include "dm.h"
 #include "installation.h"
-#include "toolkit/messages.h"
+#include "toolkit/dataset.h"
 #include <QFile>
 #include <QRegularExpression>
 #include <QSettings>
@@ -81,7 +81,7 @@ static void readSettings()
 {
     fdm.cargue_configuracion();
     fdm.duracion_busqueda = fdm.number("GENERAL", "GENERAL", "DURACION DE LAS BUSQUEDAS") * 1000;
-    fdm.registros_paquete = fdm.number("GENERAL", "GENERAL", "NUMERO DE REGISTROS A TRANSMITIR SIMULTANEAMENTE");
+    DataSet::packetRecords = fdm.number("GENERAL", "GENERAL", "NUMERO DE REGISTROS A TRANSMITIR SIMULTANEAMENTE");
     fdm.ocultar_costos = fdm.configuracion("FACTURACION", "ARTICULOS", "VER COSTOS EN CONSULTA DE PRECIOS") == "NO";
     fdm.ventas_por_articulo = fdm.configuracion("FACTURACION", "GENERAL", "VENTAS POR ARTICULO O POR FAMILIA EN FACTURACION") == "ARTICULO";
     fdm.color_ventana = fdm.configuracion("FACTURACION", "GENERAL", "COLOR VENTANA PRINCIPAL");

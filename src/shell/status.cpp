@@ -19,7 +19,12 @@ void StatusLine::put(Kind kind, const QString &text, int milliseconds)
     draw(kind, text);
 }
 
-static int duration() { return fdm.number("GENERAL", "GENERAL", "DURACION DE LAS ADVERTENCIAS") * 100; }
+// A warning comes before the message of an error, so it must not fail over its own setting.
+static int duration()
+{
+    const int tenths = fdm.configuracion("GENERAL", "GENERAL", "DURACION DE LAS ADVERTENCIAS").toInt();
+    return (tenths > 0 ? tenths : 30) * 100;
+}
 
 void Tfdm::mostrar_advertencia(const QString &text)
 {

@@ -136,6 +136,7 @@ public:
     QMap<QString, Value> parameters;                      // of the select; a detail takes missing ones from its master
     Field &operator[](const char *name) { return field(QString::fromLatin1(name)); }
     Field &field(const QString &name);
+    const std::vector<Field *> &columns() const { return columns_; }      // of an open data set, in their order
     Field &memory(const char *name, Kind kind, int size = 0);             // size: decimals or characters
     Field &calculated(const char *name, Kind kind, std::function<Value()> value, int scale = 4);
     Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);  // shows a name; taking a name stores its code

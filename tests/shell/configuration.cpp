@@ -1,5 +1,5 @@
-#include "shell/colors.h"
 #include "support/company.h"
+#include "toolkit/style.h"
 
 TEST_F(Company, SettingsAreFoundByTheirWholeName)
 {

@@ -1,5 +1,6 @@
 #include "shell/errors.h"
 #include "support/company.h"
+#include "toolkit/dataset.h"
 #include <QFile>
 #include <QRegularExpression>
 #include <QSettings>
@@ -7,20 +8,43 @@
 
 TEST(Errors, HaveOneTextEach)
 {
-    const struct { Failure failure; const char *text; } cases[] = {
-        {{Failure::Storing, "violation", Fault::Duplicate, "", "Clientes"}, "Ya existe el registro en la tabla Clientes"},
-        {{Failure::Storing, "violation", Fault::Related, "", "Clientes"}, "Está borrando o insertando un registro en la tabla Clientes que tiene una relación con otra tabla."},
-        {{Failure::Storing, "El período está cerrado", Fault::Raised, "", "Clientes"}, "El período está cerrado"},
-        {{Failure::Editing, "", {}, "", "", Failure::HasDetails}, "Error. Borre antes los detalles dependientes del registro."},
-        {{Failure::Editing, "", {}, "", "", Failure::Required, {"Código", "Nombre"}}, "Los campos Código, Nombre,  son obligatorios."},
-        {{Failure::Editing, "'x' no es una fecha"}, "'x' no es una fecha"},
-        {{Failure::Anywhere, "x", Fault::Login}, "El nombre de Usuario o la clave son incorrectas."},
-        {{Failure::Anywhere, "x", Fault::NoFile, "/datos/009/quorvan.fdb"}, "No se encontró el archivo o la ruta /datos/009/quorvan.fdb"},
-        {{Failure::Anywhere, "x", Fault::NoServer, "caja1"}, "No se encontró el equipo servidor con nombre caja1"},
-        {{Failure::Anywhere, "x", Fault::Lost}, "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050."},
-        {{Failure::Anywhere, "x", Fault::Duplicate}, "Se presento el siguiente error: x"},
+    const auto database = [](Fault f, const char *subject = "") {
+        DatabaseError e("x", f);
+        e.subject = subject;
+        return errorText(e);
     };
-    for (auto &c : cases) EXPECT_EQ(errorText(c.failure), c.text);
+    EXPECT_EQ(database(Fault::Login), "El nombre de Usuario o la clave son incorrectas.");
+    EXPECT_EQ(database(Fault::NoFile, "/datos/009/quorvan.fdb"), "No se encontró el archivo o la ruta /datos/009/quorvan.fdb");
+    EXPECT_EQ(database(Fault::NoServer, "caja1"), "No se encontró el equipo servidor con nombre caja1");
+    EXPECT_EQ(database(Fault::Lost), "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+    EXPECT_EQ(database(Fault::Duplicate), "Se presento el siguiente error: x");
+}
+
+TEST_F(Company, ErrorsInADataSetNameTheTableAndTheFields)
+{
+    DataSet CMarcas{"CMarcas"};
+    CMarcas.select("select * from MARCAS order by MARC_COD").open();
+    const auto row = [&](const char *code, const char *name) {
+        CMarcas.append();
+        CMarcas["MARC_COD"] = code;
+        CMarcas["MARC_NOM"] = name;
+        CMarcas.post();
+    };
+    const QString first = CMarcas["MARC_COD"].text();
+    row(first.toUtf8(), "Otra");
+    expect("Ya existe el registro en la tabla Marcas");
+    EXPECT_FALSE(CMarcas.applyUpdates());
+    CMarcas.cancelUpdates();
+
+    execute("update or insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) values ('MARC_COD', 'Código')");
+    expect("Los campos Código,  son obligatorios.");
+    EXPECT_FALSE(guarded([&] { CMarcas.append(); CMarcas["MARC_NOM"] = "Sin código"; CMarcas.post(); }));
+    CMarcas.cancel();
+
+    CMarcas.locate(CMarcas["MARC_COD"], value("select min(MARC_COD) from ARTICULO where MARC_COD <> ''"));
+    CMarcas.remove();
+    expect("Está borrando o insertando un registro en la tabla Marcas que tiene una relación con otra tabla.");
+    EXPECT_FALSE(CMarcas.applyUpdates());
 }
 
 TEST_F(Company, EveryErrorIsLoggedAndShown)

@@ -1,12 +1,11 @@
 #include "company.h"
-#include "shell/errors.h"
 #include "shell/login.h"
 #include <QDir>
 #include <QSettings>
 
 Company::Company() : root(companyRoot())
 {
-    onError = ManejarError;
+    fdm.start();
     QSettings::setPath(QSettings::NativeFormat, QSettings::SystemScope, root);
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", root);
     enter("SUPERVISOR");
