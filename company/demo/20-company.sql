@@ -62,16 +62,16 @@ select P.TIDO_COD, P.PREF_PRE, C1 from PREFIJOS P, FILAS('
     VENDEDOR2  | 2
 ') where C2 = '0' or P.SUCU_ID in (0, C2);
 
--- The resolution of two years ago has run out; the one in force began half a year ago.
+-- The resolution in force began a year ago; the one before has run out.
 insert into AUTORIZACIONES (TIDO_COD, PREF_PRE, AUTO_NUMERO, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, AUTO_ITEMS,
     AUTO_PREFRDC, AUTO_CONTADO, AUTO_ESPOS, AUTO_NITCONTADO, AUTO_USRAVISO, AUTO_AVISAR)
 select 31, C1, C2, current_date + cast(C3 as integer), current_date + cast(C4 as integer), '00000001', C5, C6,
     C7, C8, C9, '222222222222', 'SUPERVISOR', 200
 from FILAS('
-    FB | 18764000012071 | -910 | -181 | 00000500 | 30 | JB | N | N
-    FB | 18764000045310 | -180 | 550  | 00500000 | 60 | JB | N | N
-    FC | 18764000045311 | -180 | 550  | 00500000 | 60 | JC | S | S
-    FM | 18764000045312 | -180 | 550  | 00500000 | 60 | JM | N | N
+    FB | 18764000012071 | -1110 | -381 | 00000500 | 30 | JB | N | N
+    FB | 18764000045310 | -380  | 350  | 00500000 | 60 | JB | N | N
+    FC | 18764000045311 | -380  | 350  | 00500000 | 60 | JC | S | S
+    FM | 18764000045312 | -380  | 350  | 00500000 | 60 | JM | N | N
 ');
 
 insert into REVISION (REVI_FECHA) values (current_date);

@@ -123,6 +123,20 @@ select C1, C2, 0, C3, C4, C5, C6, 0, 120, current_date - 365, current_date + 730
 -- stock, K kit.
 set term ^ ;
 
+-- a barcode with its check digit
+create function EAN(DIGITOS varchar(14)) returns varchar(15)
+as
+declare SUMA integer = 0;
+declare LUGAR integer = 0;
+begin
+    while (LUGAR < char_length(DIGITOS)) do
+    begin
+        SUMA = SUMA + cast(substring(DIGITOS from char_length(DIGITOS) - LUGAR for 1) as integer) * iif(mod(LUGAR, 2) = 0, 3, 1);
+        LUGAR = LUGAR + 1;
+    end
+    return DIGITOS || mod(10 - mod(SUMA, 10), 10);
+end^
+
 create procedure ARTICULOS_DEMO (TEXTO varchar(8191) character set UTF8)
 as
 declare FAMILIA varchar(2);
@@ -145,20 +159,6 @@ declare ESTAMPILLA numeric(15,2);
 declare REDONDEO smallint;
 declare DESCRIPCION varchar(60);
 declare BARRAS varchar(15);
-
-declare function EAN(DIGITOS varchar(14)) returns varchar(15)
-as
-declare SUMA integer = 0;
-declare LUGAR integer = 0;
-begin
-    while (LUGAR < char_length(DIGITOS)) do
-    begin
-        SUMA = SUMA + cast(substring(DIGITOS from char_length(DIGITOS) - LUGAR for 1) as integer) * iif(mod(LUGAR, 2) = 0, 3, 1);
-        LUGAR = LUGAR + 1;
-    end
-    return DIGITOS || mod(10 - mod(SUMA, 10), 10);
-end
-
 begin
     select coalesce(max(ARTI_COD), '0') from ARTICULO where left(ARTI_COD, 1) <> '.' into NUMERO;
     for select C1, C2, C3, C4, C5, C6, C7, C8, coalesce(C9, ''), trim(MARC_NOM), TAIV_PORC

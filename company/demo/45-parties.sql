@@ -197,12 +197,14 @@ from FILAS('
 -- The others: two shopkeepers for each company, one customer in four pays in cash.
 set term ^ ;
 
-execute block
+create procedure CLIENTES_DEMO (FIRST_N integer, LAST_N integer)
 as
-declare N integer = 1;
+declare N integer;
 declare NIT varchar(20);
 declare NOMBRE varchar(60);
 declare NEGOCIO varchar(60);
+declare DIRECCION varchar(60);
+declare TELEFONO varchar(20);
 declare APELLIDO1 varchar(40);
 declare APELLIDO2 varchar(40);
 declare NOMBRE1 varchar(40);
@@ -213,7 +215,8 @@ declare RETIENE char(1);
 declare LUGAR varchar(6);
 declare CANAL_VENTA integer;
 begin
-    while (N <= 290) do
+    N = FIRST_N;
+    while (N <= LAST_N) do
     begin
         EMPRESA = iif(mod(N, 3) = 0, 'S', 'N');
         CONTADO = iif(mod(N, 4) = 1, 'S', 'N');
@@ -222,11 +225,15 @@ begin
             from mod(N * 5, 11) * 6 + 1 for 6));
         CANAL_VENTA = iif(EMPRESA = 'S', 2, 1);
         select TEXTO from PALABRAS where LISTA = 'apellido' and N = mod(:N * 7, 41) into APELLIDO1;
-        select TEXTO from PALABRAS where LISTA = 'apellido' and N = mod(:N * 11 + 5, 41) into APELLIDO2;
+        select TEXTO from PALABRAS where LISTA = 'apellido' and N = mod(:N * 11 + :N / 41, 41) into APELLIDO2;
         select TEXTO from PALABRAS where LISTA = 'nombre' and N = mod(:N * 5, 14) * 2 + mod(:N, 2) into NOMBRE1;
         select TEXTO from PALABRAS where LISTA = 'nombre' and N = mod(:N * 5 + 3, 14) * 2 + mod(:N, 2) into NOMBRE2;
         select P.TEXTO || ' ' || L.TEXTO from PALABRAS P, PALABRAS L
             where P.LISTA = 'negocio' and P.N = mod(:N, 11) and L.LISTA = 'letrero' and L.N = mod(:N, 31) into NEGOCIO;
+        if (N > 340) then NEGOCIO = NEGOCIO || ' ' || (N / 341 + 1);
+        DIRECCION = trim(iif(mod(N, 2) = 0, 'Calle', 'Carrera')) || ' ' || (mod(N * 17, 140) + 1)
+            || ' No. ' || (mod(N * 7, 90) + 3) || '-' || lpad(mod(N * 13, 98) + 1, 2, '0');
+        TELEFONO = ' 555 ' || lpad(1000 + N, 4, '0');
         if (EMPRESA = 'S') then
         begin
             NIT = 901200000 + N * 1543;
@@ -234,7 +241,7 @@ begin
             NEGOCIO = NOMBRE1 || ' ' || APELLIDO1;
         end
         else begin
-            NIT = iif(mod(N, 2) = 0, 19400000 + N * 20771, 1010200000 + N * 30517);
+            NIT = iif(mod(N, 2) = 0, 19400000 + N * 17011, 1010200000 + N * 30517);
             NOMBRE = APELLIDO1 || ' ' || APELLIDO2 || ' ' || NOMBRE1 || ' ' || NOMBRE2;
         end
 
@@ -242,15 +249,11 @@ begin
             TERC_CLIE, TERC_CONTACTO, TERC_DIR, CIUD_COD, TERC_TEL, TERC_CEL, TERC_ESTADO)
         values (:NIT, :NOMBRE, iif(:EMPRESA = 'S', 'J', 'N'), iif(:EMPRESA = 'S', '', :APELLIDO1),
             iif(:EMPRESA = 'S', '', :APELLIDO2), iif(:EMPRESA = 'S', '', :NOMBRE1), iif(:EMPRESA = 'S', '', :NOMBRE2), 'S',
-            :NEGOCIO,
-            trim(iif(mod(:N, 2) = 0, 'Calle', 'Carrera')) || ' ' || (mod(:N * 17, 140) + 1) || ' No. ' || (mod(:N * 7,
-            90) + 3) || '-'
-                || lpad(mod(:N * 13, 98) + 1, 2, '0'),
+            :NEGOCIO, :DIRECCION,
             case left(:LUGAR, 3) when '003' then decode(right(:LUGAR, 2), '01', '25754', '02', '25286', '25175')
                 when '004' then decode(right(:LUGAR, 2), '01', '05001', '05360')
                 when '005' then decode(mod(:N, 4), 0, '15001', 1, '73001', 2, '50001', '66001') else '11001' end,
-            iif(left(:LUGAR, 3) = '004', '604', '601') || ' 555 ' || lpad(1000 + :N, 4, '0'), '311 555 ' || lpad(1000 + :N, 4,
-            '0'), 'S');
+            iif(left(:LUGAR, 3) = '004', '604', '601') || :TELEFONO, '311' || :TELEFONO, 'S');
 
         insert into CLIENTES (TERC_NIT, CLIE_DIAS, CLIE_CUPO, LIPR_COD, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE,
             CLIE_ESTADO, ZONA_ID, SUBZ_COD, CLIE_CANAL, CLIE_SUBCANAL, CLIE_COD, CLIE_EXENTO, CLIE_DETALLE)
@@ -265,55 +268,4 @@ end^
 
 set term ; ^
 
--- What follows from the rest is the same for all: city, seller, days of visit, accounts.
-update TERCEROS T set TERC_DV = NIT_DIGIT(TERC_NIT), TERC_NITCONTA = TERC_NIT, PAIS_ID = '169', TERC_ACTIVIDAD = '4711',
-    TERC_CIU = (select left(CIUD_NOM, 40) from CIUDADES C where C.CIUD_COD = T.CIUD_COD),
-    TERC_EMAIL = iif(TERC_NIT = '222222222222', null, 'compras@' || TERC_NIT || '.example'),
-    TERC_EXENTO = 'N', TERC_SIMPLIFICA = iif(TERC_TIPOID = 'N', 'S', 'N'), TERC_CONCSH = 2, TERC_USUARIO = 'SUPERVISOR',
-    TERC_CTACLIENTE = iif(CIUD_COD starting with '05', '13050502', '13050501'), TERC_CTAVENTA = '41350101',
-    TERC_CTARTFTE = '13551501', TERC_CTARTIVA = '13551701', TERC_CTARTICA = '13551801', TERC_CTARCREE = '13551901',
-    TERC_CTACLIENIIF = '130505', TERC_CTAVTANIIF = '413501', TERC_CTARFTENIIF = '135515', TERC_CTARIVANIIF = '135517',
-    TERC_CTARICANIIF = '135518', TERC_CTARCREENIIF = '135519'
-where TERC_CLIE = 'S';
-
-merge into CLIENTES C using (
-    select TERC_NIT, Z.SUCU_ID, S.VEND_COD, S.COBR_COD, SUBZ_VISITA, SUBZ_ENTREGA, SUBZ_LLAMADA, TERC_DIR
-    from CLIENTES L join SUBZONA S on S.ZONA_ID = L.ZONA_ID and S.SUBZ_COD = L.SUBZ_COD join ZONAS Z on Z.ZONA_ID = L.ZONA_ID
-        join TERCEROS using (TERC_NIT)
-) V on V.TERC_NIT = C.TERC_NIT
-when matched then update set VEND_COD = V.VEND_COD, COBR_COD = V.COBR_COD, SUCU_ID = iif(V.SUCU_ID = 0, 1, V.SUCU_ID),
-    CLIE_VISITA = SUBZ_VISITA, CLIE_ENTREGA = SUBZ_ENTREGA, CLIE_LLAMADA = SUBZ_LLAMADA, CLIE_DIRE = TERC_DIR,
-    GRCA_COD = decode(CLIE_DIAS, 0, 1, 15, 2, 30, 3, 4), CLIE_DSCTO = decode(LIPR_COD, 1, 1, 2, 2, 3),
-    CLIE_CONTADO = iif(CLIE_DIAS = 0, 'S', 'N'), CLIE_RTFTEBASE = iif(CLIE_RTEFTE = 0, 0, 1000000),
-    CLIE_RTICABASE = iif(CLIE_RTEICA = 0, 0, 150000), CLIE_DTOMAX = decode(LIPR_COD, 1, 5, 10), CLIE_DIASBLOQ = 60,
-    CLIE_FPAGO = 0,
-    CLIE_RESALTAR = 'N', CLIE_CALIFICA = 3, CLIE_CODOBL = 'N', CLIE_FECHA = current_date - 700, CLIE_RUTA = V.VEND_COD,
-    CLIE_MAILCART = 'pagos@' || V.TERC_NIT || '.example', CLIE_VALORMES = CLIE_CUPO / 4, CLIE_CHECK1 = 'N', CLIE_CHECK2 = 'N',
-    CLIE_CHECK3 = 'N', CLIE_CHECK4 = 'N', CLIE_CHECK5 = 'N', CLIE_CHECK6 = 'N', CLIE_USUARIO = 'SUPERVISOR';
-
-update CLIENTES set CLIE_INSTRUCCIONES = 'Enviar la factura con la orden de compra.' where TERC_NIT in ('900123456', '900345678');
-update TERCEROS set TERC_OBS = 'Recibe mercancía hasta las 11 a.m.' where TERC_NIT = '900123456';
-update TERCEROS set TERC_OBS = 'La factura debe llevar el número de la orden.' where TERC_NIT = '900345678';
-update TERCEROS set TERC_OBS = 'Exento: anexar el certificado.' where TERC_NIT = '900567890';
-update CLIENTES set CLIE_FPAGO = 2 where TERC_NIT = '900789012';
-
--- The main branch of every customer, and two more for the chains.
-insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, ZONA_ID, SUBZ_COD, CLSU_DIR, CLSU_CIUDAD, CLSU_TEL, VEND_COD,
-    COBR_COD, LIPR_COD, GRCA_COD, CLSU_VISITA, CLSU_ACTIVO, CLIE_CALIFICA, CLSU_SECTOR, CLSU_SUBSECT, CLSU_MICROSECT,
-    CLSU_VALORMES)
-select TERC_NIT, C1, iif(C1 = '01', TERC_NOM, left(TERC_NOM, 45) || ' - ' || C2), ZONA_ID, SUBZ_COD,
-    iif(C1 = '01', TERC_DIR, 'Avenida ' || C3 || ' No. ' || C1 || '-20'), TERC_CIU, TERC_TEL, VEND_COD, COBR_COD, LIPR_COD,
-    GRCA_COD,
-    row_number() over (partition by ZONA_ID, SUBZ_COD order by TERC_NIT, C1), 'S', 3, '01', '01', '01', CLIE_VALORMES
-from CLIENTES join TERCEROS using (TERC_NIT) cross join FILAS('
-    01 | Principal |
-    02 | Norte     | 19
-    03 | Sur       | 68
-') where C1 = '01' or TERC_NIT in ('900123456', '900890123');
-
-insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE, TECC_CARGO, CORE_ID, TECC_TELEFONOS, TECC_EMAIL)
-select TERC_NIT, 1, TERC_CONTACTO, 'Administración', 2, TERC_TEL, TERC_EMAIL from TERCEROS
-where TERC_CLIE = 'S' and TERC_TIPOID = 'J' and TERC_CONTACTO is not null;
-
-commit;
-drop table PALABRAS;
+execute procedure CLIENTES_DEMO(1, 290);

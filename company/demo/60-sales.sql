@@ -39,12 +39,13 @@ begin
     if (INCLUIDO = 'S') then VENDEDOR = 1;
     execute procedure CAMBIE_ID_FACTURA returning_values FACTURA;
 
-    insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, AUTO_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, COBR_COD,
-        TERC_NIT, FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_IVAINC, FACT_FLETE, FACT_CONSOLIDA, FACT_USUARIO, FACT_MONEDA,
+    insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, AUTO_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD,
+        COBR_COD,
+        TERC_NIT, FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_IVAINC, FACT_FLETE, FACT_CONSOLIDA, FACT_USUARIO,
+        FACT_MONEDA,
         FACT_TRM, FACT_DTOFFECHA)
     select :FACTURA, :PREFIJO, '',
-        (select max(AUTO_NUMERO) from AUTORIZACIONES where PREF_PRE = :PREFIJO and :FECHA between AUTO_FECHA and AUTO_VENCE
-            and AUTO_FECHA > current_date - 365),
+        (select AUTO_NUMERO from AUTORIZACIONES where PREF_PRE = :PREFIJO and :FECHA between AUTO_FECHA and AUTO_VENCE),
         :FECHA, :FECHA + :DIAS, :PUNTO, :BODEGA, :VENDEDOR, :COBRADOR, TERC_NIT, TERC_NOM, TERC_NOM, '01', :INCLUIDO, 'N', 0,
         decode(:PUNTO, 1, 'VENDEDOR1', 2, 'CAJERO', 'VENDEDOR2'), 0, 1, :FECHA
     from TERCEROS where TERC_NIT = :NIT;
@@ -63,7 +64,8 @@ begin
         IVA = iif(INCLUIDO = 'S', (TOTAL - CONSUMO) * TARIFA / (100 + TARIFA), TOTAL * TARIFA / 100);
         if (INCLUIDO = 'N') then TOTAL = TOTAL + IVA + CONSUMO;
         insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CANT, FADE_UNIDAD, FADE_LOTE, FADE_PRUNIT,
-            FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_FACTOR, FADE_DESC, FADE_CODBAR, FADE_TOTAL,
+            FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_FACTOR, FADE_DESC, FADE_CODBAR,
+            FADE_TOTAL,
             LIPR_COD, FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_DTOM1, FADE_DTOM2, FADE_DTOM3, FADE_TIVA, FADE_INALCP, FADE_INALCM)
         select :FACTURA, :ITEM, :BODEGA, ARTI_COD, :CANTIDAD, ARTI_UNIDAD,
             case when ARTI_EXIST = 'L' and :CON_LOTES = 'S' then 'A-1002' when ARTI_EXIST = 'L' then '1' end, :PRECIO,
@@ -90,19 +92,24 @@ begin
 
     if (PAID = 'S') then
     begin
-        select FACT_NUMERO, FACT_TOTAL - FACT_RTFTEMONTO - FACT_RTIVAMONTO - FACT_RTICAMONTO from FACTURAS where FACT_ID = :FACTURA
+        select FACT_NUMERO,
+            FACT_TOTAL - FACT_RTFTEMONTO - FACT_RTIVAMONTO - FACT_RTICAMONTO from FACTURAS where FACT_ID = :FACTURA
             into NUMERO, NETO;
         execute procedure CAMBIE_ID_RECICAJA returning_values RECIBO;
-        insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_CONC, RECA_MONTO, RECA_RTFTEMONTO,
-            RECA_RTIVAMONTO, RECA_RTICAMONTO, RECA_RTCREEM, RECA_DTOF, RECA_EXEDENTE, TERC_NIT, RECA_NOMTERC, COBR_COD, RECA_USUARIO,
+        insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_CONC, RECA_MONTO,
+            RECA_RTFTEMONTO,
+            RECA_RTIVAMONTO, RECA_RTICAMONTO, RECA_RTCREEM, RECA_DTOF, RECA_EXEDENTE, TERC_NIT, RECA_NOMTERC, COBR_COD,
+            RECA_USUARIO,
             RECA_TRM, RECA_FECAPL)
         select :RECIBO, decode(:PUNTO, 1, 'JB', 2, 'JC', 'JM'), '', :CAJA, 61, maxvalue(FACT_FECHA, FACT_VENCE - 3),
-            'Ab. factura ' || PREF_PRE || FACT_NUMERO, :NETO, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, 0, 0, 0, TERC_NIT,
+            'Ab. factura ' || PREF_PRE || FACT_NUMERO, :NETO, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, 0, 0, 0,
+            TERC_NIT,
             FACT_NOMTERC, COBR_COD, FACT_USUARIO, 1, maxvalue(FACT_FECHA, FACT_VENCE - 3)
         from FACTURAS where FACT_ID = :FACTURA;
         insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_PREFIJO, RCDE_NUMERO, RCDE_SUCURSAL,
             RCDE_ABONO, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE, RCDE_COBR, RCDE_DTOF, RCDE_DIFCAMBIO)
-        select :RECIBO, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, FACT_SUCURSAL, :NETO, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO,
+        select :RECIBO, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, FACT_SUCURSAL, :NETO, FACT_RTFTEMONTO, FACT_RTIVAMONTO,
+            FACT_RTICAMONTO,
             0, COBR_COD, 0, 0
         from FACTURAS where FACT_ID = :FACTURA;
         insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO,
@@ -113,33 +120,36 @@ begin
     end
 end^
 
--- Two sales a day, every third at the counter; one in twelve is left unpaid.
-execute block
+-- SALES invoices in as many DAYS up to today, every third at the counter; one in twelve is left unpaid.
+create table COMPRADORES (CONTADO char(1) not null, N integer not null, NIT varchar(20), DIAS integer, PUNTO integer,
+    primary key (CONTADO, N))^
+commit^
+
+create procedure VENTAS_DEMO (SALES integer, DAYS integer, LINES integer, LAST integer)
 as
 declare N integer = 0;
+declare CREDITO integer;
+declare CONTADO integer;
 declare NIT varchar(20);
 declare DIAS integer;
-declare AGENCIA integer;
-declare FECHA date;
 declare PUNTO integer;
+declare FECHA date;
 begin
-    while (N < 300) do
+    select sum(iif(CONTADO = 'N', 1, 0)), sum(iif(CONTADO = 'S', 1, 0)) from COMPRADORES into CREDITO, CONTADO;
+    while (N < SALES) do
     begin
         N = N + 1;
-        FECHA = current_date - 150 + N / 2;
+        FECHA = current_date - DAYS + cast(N as bigint) * DAYS / SALES;
         if (mod(N, 3) = 0) then
         begin
             NIT = '222222222222';
             if (mod(N, 2) = 0) then
-                select first 1 skip (mod(:N * 17, 50)) TERC_NIT from CLIENTES where CLIE_DIAS = 0 and CLIE_ESTADO = 'A' and SUCU_ID = 1
-                    order by TERC_NIT into NIT;
+                select NIT from COMPRADORES where CONTADO = 'S' and N = mod(:N * 17, :CONTADO) into NIT;
             execute procedure VENTA_DEMO (FECHA, NIT, 2, mod(N, 5) + 1, N, 190, 'S');
         end
         else begin
-            select first 1 skip (mod(:N * 17, 220)) TERC_NIT, CLIE_DIAS, SUCU_ID from CLIENTES where CLIE_DIAS > 0 and CLIE_ESTADO = 'A'
-                order by TERC_NIT into NIT, DIAS, AGENCIA;
-            PUNTO = iif(AGENCIA = 2, 3, 1);
-            execute procedure VENTA_DEMO (FECHA, NIT, PUNTO, mod(N, 8) + 2, N, iif(PUNTO = 3, 190, 370),
+            select NIT, DIAS, PUNTO from COMPRADORES where CONTADO = 'N' and N = mod(:N * 17, :CREDITO) into NIT, DIAS, PUNTO;
+            execute procedure VENTA_DEMO (FECHA, NIT, PUNTO, mod(N, 8) + LINES, N, iif(PUNTO = 3, 190, LAST),
                 iif(FECHA + DIAS < current_date + 3 and mod(N, 12) <> 1, 'S', 'N'));
         end
     end
@@ -147,4 +157,9 @@ end^
 
 set term ; ^
 
-update CLIENTES C set CLIE_ULTVTA = (select max(FACT_FECHA) from FACTURAS F where F.TERC_NIT = C.TERC_NIT);
+insert into COMPRADORES (CONTADO, N, NIT, DIAS, PUNTO)
+select CLIE_CONTADO, row_number() over (partition by CLIE_CONTADO order by TERC_NIT) - 1, TERC_NIT, CLIE_DIAS,
+    iif(SUCU_ID = 2, 3, 1)
+from CLIENTES where CLIE_ESTADO = 'A' and (CLIE_CONTADO = 'N' or SUCU_ID = 1);
+
+execute procedure VENTAS_DEMO(300, 150, 2, 370);

@@ -140,7 +140,8 @@ begin
         insert into ENTRADAS_DETALLE (ENTR_ID, ENDE_ITEM, ARTI_COD, BODE_COD, ENDE_CANT, ENDE_UNIDAD, ENDE_LOTE, LOTE_VENCE,
             ENDE_FACTOR, ENDE_DESC, ENDE_IVAPORC, ENDE_IVAMONTO, ENDE_CONSUMO, ENDE_CODBAR, ENDE_COSTO, ENDE_TOTAL)
         select :ENTRADA, row_number() over (order by A.ARTI_COD, LOTE_NRO), A.ARTI_COD, :BODEGA, CANTIDAD, ARTI_UNIDAD,
-            coalesce(LOTE_NRO, iif(ARTI_EXIST = 'L', '1', null)), LOTE_VENCE, 1, ARTI_DES, 0, 0, 0, A.ARTI_COD, PVAR_COSTO, PVAR_COSTO * CANTIDAD
+            coalesce(LOTE_NRO, iif(ARTI_EXIST = 'L', '1', null)), LOTE_VENCE, 1, ARTI_DES, 0, 0, 0, A.ARTI_COD, PVAR_COSTO,
+            PVAR_COSTO * CANTIDAD
         from (select ARTI_COD, ARTI_DES, ARTI_UNIDAD, ARTI_EXIST, PVAR_COSTO,
                   decode(:BODEGA, '02', 24, 60) + mod(cast(ARTI_COD as integer) * 37, 240) + iif(PVAR_COSTO < 500, 2000,
                   0) CANTIDAD
