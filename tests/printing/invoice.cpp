@@ -96,7 +96,7 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_FORMATO) "
             "values (31, 'FB', 999, 'DEBITO CONTABLE', 'S', 'S', 700, 1000, '1')");
     execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
-    QFile::copy(SOURCES "/company/files/anulado.bmp", root + "/anulado.bmp");
+    QFile::copy(source("/company/files/anulado.bmp"), root + "/anulado.bmp");
 
     Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "FB"));
     print.load(id);

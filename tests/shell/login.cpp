@@ -5,7 +5,7 @@
 static const QString refusal = "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.";
 
 struct LoggingIn : Company {
-    LoggingIn() { QFile::copy(SOURCES "/installation/entrada.cfg", root + "/entrada.cfg"); }
+    LoggingIn() { QFile::copy(source("/installation/entrada.cfg"), root + "/entrada.cfg"); }
     static QByteArray scrambled(const QByteArray &clear)
     {
         QByteArray text = clear;

@@ -14,6 +14,7 @@ void PrintTo(Amount a, std::ostream *o) { *o << a.text().toStdString(); }
 void PrintTo(const Value &v, std::ostream *o) { *o << (v.isNull() ? "null" : '"' + v.text().toStdString() + '"'); }
 void PrintTo(const Field &f, std::ostream *o) { PrintTo(f.value(), o); }
 
+QString source(const char *path) { return QString(SOURCES) + path; }
 static QTemporaryDir &folder() { static QTemporaryDir f; return f; }
 QString scratch(const QString &name) { return folder().filePath(name); }
 QString copyOf(const QString &ready)
