@@ -113,10 +113,12 @@ Exact Exact::plus(const Exact &o, int sign) const
     return {product(a.n_, b.d_) + sign * product(b.n_, a.d_), product(a.d_, b.d_)};
 }
 
-Exact::operator Amount() const
+Amount Exact::rounded(int decimals) const
 {
+    if (decimals < -14) return {};
     Exact e = *this;
-    Wide n;
+    Wide p = 1, n;
+    for (int i = decimals; i < 4; ++i) p *= 10;
     if (__builtin_mul_overflow(e.n_, Wide(10000), &n)) { e.reduce(); n = product(e.n_, 10000); }
-    return Amount::units(narrow(divideToEven(n, e.d_)));
+    return Amount::units(narrow(divideToEven(n, product(e.d_, p)) * p));
 }

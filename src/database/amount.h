@@ -30,7 +30,8 @@ private:
 class Exact {
 public:
     Exact(Amount a) : n_(a.units()), d_(10000) {}
-    operator Amount() const;
+    operator Amount() const { return rounded(4); }
+    Amount rounded(int decimals) const;                   // at once, not to four decimals first
     Exact plus(const Exact &o, int sign) const;
     Exact times(const Exact &o) const;
     Exact over(const Exact &o) const;

@@ -1,4 +1,5 @@
 // What the database does by itself for every document and every master table.
+#include "articles/rounding.h"
 #include "support/support.h"
 #include <random>
 #include <thread>
@@ -94,8 +95,7 @@ TEST_F(Company, RoundsAsTheProgramDoes)
         const int code = int(random() % 9) - 3;
         Amount a = Amount(qint64(random() % 20'000'001) - 10'000'000) / 200;
         if (i % 3 == 0) a = a.rounded(0) * 25;                             // many exact halves
-        const Amount expected = code == 5 ? Amount(Amount(a * 2).rounded(-2) / 2) : a.rounded(-code);
-        ASSERT_EQ(db.value("select ROUND_TO(?, ?) from RDB$DATABASE", {a, code}).amount(), expected) << a.text().toStdString() << " to " << code;
+        ASSERT_EQ(db.value("select ROUND_TO(?, ?) from RDB$DATABASE", {a, code}).amount(), redondeo(a, code)) << a.text().toStdString() << " to " << code;
     }
 }
 

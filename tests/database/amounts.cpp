@@ -21,6 +21,7 @@ TEST(Amounts, RoundToAnyPowerOfTen)
         {"1150", -2, "1200"}, {"1250", -2, "1200"}, {"1349.99", -2, "1300"}, {"0.125", 2, "0.12"}, {"0.135", 2, "0.14"}, {"-2.5", 0, "-2"},
     };
     for (auto &c : cases) EXPECT_EQ(Amount(c.value).rounded(c.decimals), Amount(c.expected)) << c.value;
+    EXPECT_EQ((Amount("0.5001") * Amount("0.9999")).rounded(0), 1);          // a half only when cut to four decimals
 }
 
 TEST(Amounts, ReadWhatPeopleTypeAndRefuseWhatIsNoNumber)
