@@ -39,8 +39,8 @@ select ARTI_COD, C1, C2, C3 from ARTICULO cross join FILAS('
 ') where ARTI_ENSAMBLE = 'S';
 
 -- A description without article, the VAT rates of a kit, and the freight that a document adds by itself.
-insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_DESVAR, ARTI_UNIDAD, TAIV_COD, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD,
-    ARTI_FECHA)
+insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_DESVAR, ARTI_UNIDAD, TAIV_COD, FAIN_COD, GRIN_COD, SGIN_COD,
+    MARC_COD, ARTI_FECHA)
 select C1, C2, 'N', 'S', 'UNIDAD', C3, '07', '001', '001', '999', current_date - 200 from FILAS('
     .t     | Descripción                | 0
     .t0    | Parte del ensamble sin IVA | 0
@@ -132,8 +132,7 @@ begin
     do begin
         execute procedure CAMBIE_ID_ENTRADA returning_values ENTRADA;
         insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA, ENTR_CONC, ENTR_IMPTOS,
-            ENTR_NOMTERC,
-            TERC_NIT, ENTR_USUARIO)
+            ENTR_NOMTERC, TERC_NIT, ENTR_USUARIO)
         values (:ENTRADA, '0000', lpad(cast(:BODEGA as integer), 6, '0'), 11, :BODEGA, current_date - 120,
             'Inventario inicial ' || :NOMBRE, 'N', 'Comercializadora Tres Guayacanes S.A.S.', '901482663', 'SUPERVISOR');
 

@@ -36,8 +36,7 @@ insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, ZONA_ID, SUBZ_C
     CLSU_VALORMES)
 select TERC_NIT, C1, iif(C1 = '01', TERC_NOM, left(TERC_NOM, 45) || ' - ' || C2), ZONA_ID, SUBZ_COD,
     iif(C1 = '01', TERC_DIR, 'Avenida ' || C3 || ' No. ' || C1 || '-20'), TERC_CIU, TERC_TEL, VEND_COD, COBR_COD, LIPR_COD,
-    GRCA_COD,
-    row_number() over (partition by ZONA_ID, SUBZ_COD order by TERC_NIT, C1), 'S', 3, '01', '01', '01', CLIE_VALORMES
+    GRCA_COD, row_number() over (partition by ZONA_ID, SUBZ_COD order by TERC_NIT, C1), 'S', 3, '01', '01', '01', CLIE_VALORMES
 from CLIENTES join TERCEROS using (TERC_NIT) cross join FILAS('
     01 | Principal |
     02 | Norte     | 19

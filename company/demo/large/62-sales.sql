@@ -14,16 +14,13 @@ begin
     do begin
         execute procedure CAMBIE_ID_ENTRADA returning_values ENTRADA;
         insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA, ENTR_CONC, ENTR_IMPTOS,
-            ENTR_NOMTERC,
-            TERC_NIT, ENTR_USUARIO)
+            ENTR_NOMTERC, TERC_NIT, ENTR_USUARIO)
         values (:ENTRADA, '0000', '', 11, :BODEGA, current_date - 366, 'Compras del año', 'N', 'Abastos del Sur Ltda.',
             '900701020', 'SUPERVISOR');
         insert into ENTRADAS_DETALLE (ENTR_ID, ENDE_ITEM, ARTI_COD, BODE_COD, ENDE_CANT, ENDE_UNIDAD, ENDE_LOTE, ENDE_FACTOR,
-            ENDE_CODBAR,
-            ENDE_COSTO, ENDE_TOTAL)
+            ENDE_CODBAR, ENDE_COSTO, ENDE_TOTAL)
         select :ENTRADA, row_number() over (order by ARTI_COD, FADE_LOTE), ARTI_COD, :BODEGA, CANTIDAD, ARTI_UNIDAD, FADE_LOTE, 1,
-            ARTI_COD,
-            PVAR_COSTO, CANTIDAD * PVAR_COSTO
+            ARTI_COD, PVAR_COSTO, CANTIDAD * PVAR_COSTO
         from (select ARTI_COD, FADE_LOTE, sum(FADE_CANT * FADE_FACTOR) CANTIDAD from FACTURAS_DETALLE where BODE_COD = :BODEGA
               group by ARTI_COD, FADE_LOTE)
             join ARTICULO using (ARTI_COD) join PROVEEDOR_ARTICULO using (ARTI_COD);
