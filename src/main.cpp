@@ -1,12 +1,3 @@
-#include "shell/dm.h"
-#include <QMainWindow>
+#include "shell/start.h"
 
-int main(int argc, char **argv)
-{
-    QApplication app(argc, argv);
-    app.setApplicationDisplayName("Facturación Quorvan");
-    fdm.start();
-    QMainWindow window;
-    window.show();
-    return app.exec();
-}
+int main(int argc, char **argv) { return runProgram(argc, argv); }

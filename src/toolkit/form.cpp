@@ -3,6 +3,7 @@
 #include "fields.h"
 #include "grid.h"
 #include "style.h"
+#include <QAbstractButton>
 #include <QCloseEvent>
 #include <QDialog>
 #include <QGroupBox>
@@ -88,10 +89,16 @@ static FieldWidget *fieldOf(QWidget *w)
 struct Keys : QObject {
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        if (e->type() != QEvent::KeyPress || o != QApplication::focusWidget() || QApplication::activePopupWidget()) return false;
+        const bool claim = e->type() == QEvent::ShortcutOverride;
+        if ((!claim && e->type() != QEvent::KeyPress) || o != QApplication::focusWidget() || QApplication::activePopupWidget()) return false;
         auto k = static_cast<QKeyEvent *>(e);
         for (QWidget *w = static_cast<QWidget *>(o); w; w = w->parentWidget())
             if (auto f = qobject_cast<Form *>(w)) {
+                if (claim) {                              // before the menu bar takes the letter
+                    if (!f->letter(k->keyCombination().toCombined(), false)) return false;
+                    k->accept();
+                    return true;
+                }
                 const auto modifiers = k->modifiers() & ~Qt::KeypadModifier;
                 const bool tab = k->key() == Qt::Key_Tab && !modifiers && o->property("cellEditor").toBool();
                 if ((!modifiers && (k->key() == Qt::Key_Return || k->key() == Qt::Key_Enter)) || tab) return f->enter(static_cast<QWidget *>(o));
@@ -126,6 +133,18 @@ bool Form::flush(QWidget *typedIn)
     });
 }
 
+// Alt and the underlined letter of a button.
+bool Form::letter(int combination, bool press)
+{
+    if (!(combination & Qt::AltModifier)) return false;
+    for (QAbstractButton *b : findChildren<QAbstractButton *>())
+        if (b->isVisible() && b->isEnabled() && QKeySequence::mnemonic(b->text()) == QKeySequence(combination)) {
+            if (press) b->click();
+            return true;
+        }
+    return false;
+}
+
 bool Form::key(QWidget *focus, int combination)
 {
     const bool escape = combination == Qt::Key_Escape;
@@ -147,7 +166,7 @@ bool Form::key(QWidget *focus, int combination)
             if (escape || flush(focus)) guarded(keys_[i].second);
             return true;
         }
-    return press(this);
+    return press(this) || letter(combination, true);
 }
 
 bool Form::enter(QWidget *focus)
@@ -203,7 +222,7 @@ Form::Result Form::exec()
     return result_;
 }
 
-std::map<QString, Form::Maker> &Form::registry() { static std::map<QString, Maker> r; return r; }
+std::map<QString, Form::Maker, Form::AnyCase> &Form::registry() { static std::map<QString, Maker, AnyCase> r; return r; }
 bool Form::exists(const QString &name) { return registry().contains(name); }
 std::unique_ptr<Form> Form::make(const QString &name)
 {
@@ -219,7 +238,7 @@ Form *Form::open(const QString &name)
 }
 Form *Form::find(const QString &name)
 {
-    for (Form *f : Desk::the->forms()) if (f->objectName() == name) return f;
+    for (Form *f : Desk::the->forms()) if (f->objectName().compare(name, Qt::CaseInsensitive) == 0) return f;
     return nullptr;
 }
 
@@ -327,6 +346,15 @@ QList<Form *> Desk::forms() const
     for (QMdiSubWindow *w : area_->subWindowList(QMdiArea::StackingOrder)) if (auto f = qobject_cast<Form *>(w->widget()); f && !w->isHidden()) all.prepend(f);
     return all;
 }
+void Desk::raise(Form *f)
+{
+    auto w = qobject_cast<QMdiSubWindow *>(f->parentWidget());
+    if (w && w->isMinimized()) w->showNormal();
+    area_->setActiveSubWindow(w);
+}
+void Desk::tile() { area_->tileSubWindows(); }
+void Desk::cascade() { area_->cascadeSubWindows(); }
+void Desk::minimizeAll() { for (QMdiSubWindow *w : area_->subWindowList()) w->showMinimized(); }
 bool Desk::closeAll()
 {
     area_->closeAllSubWindows();

@@ -49,7 +49,9 @@ private:
     friend class Desk;
     friend struct Keys;
     using Maker = std::function<std::unique_ptr<Form>()>;
-    static std::map<QString, Maker> &registry();
+    struct AnyCase { bool operator()(const QString &a, const QString &b) const { return a.compare(b, Qt::CaseInsensitive) < 0; } };
+    static std::map<QString, Maker, AnyCase> &registry();
+    bool letter(int combination, bool press);
     bool key(QWidget *focus, int combination);
     bool enter(QWidget *focus);
     std::function<void()> activation_, closing_;
@@ -101,6 +103,10 @@ public:
     void show(Form *f);
     Form *current() const;
     QList<Form *> forms() const;
+    void raise(Form *f);
+    void tile();
+    void cascade();
+    void minimizeAll();
     bool closeAll();                                      // false: one of them refused
 signals:
     void activated(Form *form);

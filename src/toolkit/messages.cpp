@@ -3,6 +3,8 @@
 #include <QFileDialog>
 #include <QMessageBox>
 #include <QPointer>
+#include <QPrintDialog>
+#include <QPrinter>
 #include <deque>
 
 std::function<void(const std::exception &)> onError;
@@ -93,3 +95,17 @@ static ChosenFile chooseFile(const QStringList &filters, const QString &proposed
 }
 ChosenFile saveFile(const QString &proposed, const QStringList &filters) { return chooseFile(filters, proposed, true); }
 ChosenFile openFile(const QStringList &filters) { return chooseFile(filters, {}, false); }
+
+QPrinter &usualPrinter()
+{
+    static auto printer = new QPrinter(QPrinter::HighResolution);         // never deleted: it would outlive the application
+    return *printer;
+}
+bool choosePrinter(QPrinter &p)
+{
+    if (unexpected) { unexpected("printer dialog"); return false; }
+    QWidget *asker = QApplication::activeWindow();
+    const bool chosen = QPrintDialog(&p, asker).exec() == QDialog::Accepted;
+    if (asker) asker->activateWindow();
+    return chosen;
+}

@@ -7,6 +7,8 @@
 #include <functional>
 #include <initializer_list>
 
+class QPrinter;
+
 enum class Answer { Ok, Yes, No, Cancel, Abort, Retry, Ignore };
 
 void tell(const QString &text);
@@ -17,6 +19,9 @@ Answer choose(const QString &text, std::initializer_list<Answer> answers);      
 struct ChosenFile { QString path; int filter = 0; explicit operator bool() const { return !path.isEmpty(); } };
 ChosenFile saveFile(const QString &proposed, const QStringList &filters);       // "Archivo texto (*.txt)"; filter counts from 1
 ChosenFile openFile(const QStringList &filters);
+
+QPrinter &usualPrinter();                                 // where no other is named; the system's own until people choose
+bool choosePrinter(QPrinter &p);
 
 // A step that must not go on throws this. It ends silently whatever asked for the step; can() turns it into a bool.
 struct Cancelled {};

@@ -1,0 +1,247 @@
+#include "menu.h"
+#include "acercade.h"
+#include "dm.h"
+#include "toolkit/form.h"
+
+bool Launch::possible() const { return form.isEmpty() ? bool(handOver) : Form::exists(form) || (otherwise && otherwise->possible()); }
+
+void Launch::operator()() const
+{
+    if (option >= 0) {
+        if (otherwise && !fdm.valide_acceso(fdm.modulo, option)) return (*otherwise)();
+        fdm.require(fdm.modulo, option);
+    }
+    if (shape == Single)
+        if (Form *open = Form::find(form)) return Desk::the->raise(open);
+    if (handOver) handOver();
+    if (form.isEmpty()) return;
+    if (shape != Modal) Form::open(form);
+    else if (const auto dialog = Form::make(form)) dialog->exec();
+}
+
+static const auto Modal = Launch::Modal, Single = Launch::Single;
+static void consult() { fdm.modo_consulta = true; }
+static Launch step(std::function<void()> f) { return {.handOver = std::move(f)}; }
+
+// ---- what menus and buttons share
+
+static const Launch
+    buscar_articulos{"TFBuscarti", 1, {}, consult},
+    crear_articulos{"TFNuevoarti", 0},
+    buscar_cliente{"Tfbuscclie", 11, {}, consult},
+    crear_cliente{"Tfnvocliente", 10},
+    buscar_factura{"Tfbuscfactura"},
+    registrar_factura{"Tffactventa", 20, {}, {}, &buscar_factura},
+    buscar_remision{"Tfbuscremision", 31},
+    registrar_remision{"Tfremision", 30, {}, {}, &buscar_remision},
+    buscar_devolucion{"Tfbuscdevolucion", 41},
+    registrar_devolucion{"Tfdevolucion", 40, {}, {}, &buscar_devolucion},
+    buscar_cotizacion{"Tfbusccotizaci", 51},
+    registrar_cotizacion{"Tfcotizacion", 50, {}, {}, &buscar_cotizacion},
+    buscar_pedido{"Tfbuscpedido", 61},
+    registrar_pedido{"Tfpedido", 60, {}, {}, &buscar_pedido},
+    vendedores{"Tfvendedores"},
+    ventas_cliente{"Tfvtasxcliente", 131, Single},
+    ventas_vendedor{"Tfvtasxvend", 133, Single},
+    ventas_articulo{"Tfvtasxarticulo", 132, Single},
+    ventas_familia{"Tfvtasxfamilia", 132, Single},
+    ventas_distrito{"Tfvtasxdist", 134, Single},
+    ventas_proyecto{"Tfvtasxgrplin", 134, Single},
+    grupos{"TFGrupinve", 120}, marcas{"TFMarcas", 121}, bodegas{"TFBodega", 122}, puntos_venta{"Tfptosvta", 123},
+    numeracion{"TFConsecut", 124}, autorizacion{"Tfautorizacion", 125}, listas_precios{"Tflistprecios", 126},
+    formas_pago{"Tfformapago", 127}, formatos{"Tfformatos", 128}, interfaces{"Tfinterfaces", 129}, exportar{"Tfexportar", 130};
+
+static const Launch &movimiento_articulos() { return fdm.ventas_por_articulo ? ventas_articulo : ventas_familia; }
+
+// ---- the menus
+
+std::vector<MenuPart> menus()
+{
+    return {
+        {"&Archivo", {
+            {"&Configurar impresora", step([] { choosePrinter(usualPrinter()); })},
+            {},
+            {"&Salir", step([] { Desk::the->window()->close(); }), "Ctrl+S"}}},
+        {"A&rtículos", {
+            {"&Nuevo artículo", crear_articulos, "Ctrl+A"},
+            {"&Busqueda artículos", buscar_articulos, "Ctrl+F2"},
+            {"&Ver movimiento", movimiento_articulos(), "Ctrl+F9"},
+            {"&Revisión de precios", {"Tfelegirlista", 7, Modal}}}},
+        {"&Clientes", {
+            {"&Nuevo Cliente", crear_cliente, "Ctrl+L"},
+            {"&Busqueda clientes", buscar_cliente, "Ctrl+E"},
+            {"&Ver movimiento", ventas_cliente, "Ctrl+F10"},
+            {"Ordenar clientes", {"Tfreordenacli"}}}},
+        {"&Documentos>&Facturas", {
+            {"Realizar factura &venta", registrar_factura},
+            {"&Busqueda facturas", buscar_factura},
+            {"Facturación periódica", {"Tfbuscconcper"}},
+            {"Impresión masiva", {"Tfimprfacturamas", -1, Modal}},
+            {"Contados sin recibo", {"Tfcontadosinrdc", -1, Modal}},
+            {"&Artículos", {}}}},
+        {"&Documentos>&Remisiones", {
+            {"Regist&rar una remisión", registrar_remision},
+            {"&Busqueda remisiones", buscar_remision}}},
+        {"&Documentos>&Devoluciones", {
+            {"R&egistrar una devolución", registrar_devolucion},
+            {"&Busqueda devoluciones", buscar_devolucion, "Ctrl+F3"}}},
+        {"&Documentos>&Cotizaciones", {
+            {"&Realizar una cotización", registrar_cotizacion},
+            {"&Buscar cotizaciones", buscar_cotizacion, "Ctrl+F4"}}},
+        {"&Documentos>&Pedidos", {
+            {"&Realizar un pedido", registrar_pedido},
+            {"Bus&car pedidos", buscar_pedido, "Ctrl+F5"}}},
+        {"&Documentos>Operación diaria", {
+            {"Activar puntos", {"Tfactivaptovta"}},
+            {"Inicio operación", {"Tfiniciooper"}},
+            {"Reabastecimiento", {"Tfreabastece"}},
+            {"Cierre operación", {"Tfcierreoper"}}}},
+        {"&Documentos>Sorteos", {
+            {"Configurar", {"Tfsorteos"}},
+            {"Imprimir boletas", {"Tfimprboletas", -1, Modal}}}},
+        {"&Vendedores", {
+            {"Consulta &vendedores", vendedores, "Ctrl+B"},
+            {"&Ver movimiento", ventas_vendedor, "Ctrl+F11"}}},
+        {"&Informes>&Articulos", {
+            {"&Listas precios", {"Tfrngarticulos", 80}},
+            {"&Valor inventario", {"Tfrngvrinventario", 81}},
+            {"Ventas &artículo", {"Tfrngvtasxarti", 82}},
+            {"&Utilidad artículo", {"Tfrngutilxarti", 83}},
+            {"&Faltantes ventas", {"Tfrngfaltaarti", 84}}}},
+        {"&Informes>&Clientes", {
+            {"&Directorio", {"Tfcataterceros", 90}},
+            {"&Ventas cliente", {"Tfrngvtasxclie", 91}},
+            {"A&rtículos vendidos", {"Tfrngartixclie", 92}},
+            {"&Utilidad cliente", {"Tfrngutilxclie", 93}},
+            {"&Faltantes ventas", {"Tfrngfaltaclie", 94}}}},
+        {"&Informes>&Vendedores", {
+            {"&Lista vendedores", {"Tfrngvendedores", 100}},
+            {"&Ventas vendedor", {"Tfrngvtasxvnd", 101}},
+            {"&Artículos vendidos", {"Tfrngartixvend", 102}},
+            {"&Utilidad vendedor", {"Tfrngutilxvend", 103}},
+            {"&Faltantes ventas", {"Tfrngfaltavend", 104}},
+            {"&Comisión ventas", {"Tfrngcomisiones", 105}},
+            {"A&nálisis ventas", {"Tfanalventas", 106}},
+            {"&Estadística ventas", {"Tfestadventas", 107}}}},
+        {"&Informes>&Documentos", {
+            {"Cro&nológico", {"Tfrngcronologico", 110}},
+            {"Con&secutivos", {"Tfrngconsecutivo", 111}},
+            {"&Utilidad ventas", {"Tfrngutilidad", 112}},
+            {"&Faltantes ventas", {"Tfrngfaltantes", 113}},
+            {"&Impuestos ventas", {"Tfimpoventas", 114}}}},
+        {"&Informes>&Indicadores", {
+            {"&Ampliación portafolio", {"Tfrngamportafol"}},
+            {"&Clientes Nuevos", {"Tfrngclinuevos"}},
+            {"&Inventario de clientes", {"Tfrnginvclientes"}}}},
+        {"&Informes", {
+            {"Control Fiscal", {"Tfctrlfiscal", 115, Modal}},
+            {"Cierre diario", {"Tfcierre", 115, Modal}},
+            {"Decreto 1818", {"Tfinfvtasdec1818", 115, Modal}},
+            {"Descuadres caja", {}}}},
+        {"&Informes>Exportar", {
+            {"Artículos e-com", {"Tfexportarart"}},
+            {"precios e-com", {"Tfexportarpre"}},
+            {"vendedores e-com", {"Tfexportarvnd"}},
+            {"clientes e-com", {"Tfexportarcli"}},
+            {"rutero entregas e-com", {"Tfexportarrut"}},
+            {"rutero preventa e-com", {}},
+            {"Histórico pedidos", {"Tfexportarped"}}}},
+        {"&Informes>Importar", {
+            {"Pedidos e-com", {"Tfimportaped"}}}},
+        {"&Informes", {
+            {"Editar reporte", {}}}},
+        {"&Mantenimiento", {
+            {"&Grupos", grupos},
+            {"&Marcas", marcas},
+            {"&Bodegas", bodegas},
+            {"&Puntas venta", puntos_venta},
+            {"&Numeración", numeracion},
+            {"&Autorización", autorizacion},
+            {"&Listas precios", listas_precios},
+            {"&Formas pago", formas_pago},
+            {"F&ormatos impresión", formatos},
+            {"Interfa&z contable", interfaces},
+            {"&Exportar datos", exportar},
+            {},
+            {"&Tasas de cambio", {"Tfbusctasacambio"}},
+            {"Blo&queo facturación", {"Tfbloqueo", 139, Modal}},
+            {"Cambiar vendedor/vence", {"Tfcambiavence", 35}},
+            {"Procedimientos usuario", {"Tfprocusr", 139}}}},
+        {"&Mantenimiento>PMA", {
+            {"Importar clientes", {"Tfimportpma"}},
+            {"Reporte clientes", {"Tfrngclientespma"}},
+            {"Reporte artículos", {"Tfrngarticulospma"}}}},
+        {"&Mantenimiento>Impresora fiscal", {
+            {"Status", {}},
+            {"Comando", {}},
+            {"Cierre X", {}},
+            {"Cierre Z", {}}}},
+        {"&Ventana", {
+            {"Mensaje", {"Tfmensaje"}, "Ctrl+M"},
+            {},
+            {"&Organizar", step([] { Desk::the->tile(); })},
+            {"C&ascada", step([] { Desk::the->cascade(); })},
+            {"&Cerrar", step([] { if (Form *f = Desk::the->current()) f->close(); })},
+            {"&Minimizar todas", step([] { Desk::the->minimizeAll(); })}}},
+        {"A&yuda", {
+            {"&Contenido", {}},
+            {"&Buscar", {}},
+            {"&Evento de soporte", {"Tfsoporte"}},
+            {"&Informe del soporte", {"Tfinfovisita"}},
+            {},
+            {"&Acerca de", step(Tfacercade::open)}}},
+    };
+}
+
+// ---- the buttons
+
+std::vector<MenuItem> tasks()
+{
+    return {
+        {"Artic&ulos", buscar_articulos, {}, "box"},
+        {"C&lientes", buscar_cliente, {}, "people"},
+        {"&Facturas", registrar_factura, {}, "invoice"},
+        {"Remi&siones", registrar_remision, {}, "truck"},
+        {"Dev&oluciones", registrar_devolucion, {}, "undo"},
+        {"Coti&zaciones", registrar_cotizacion, {}, "note"},
+        {"&Pedidos", registrar_pedido, {}, "cart"},
+        {"Vend&edores", vendedores, {}, "person"},
+        {"&Mantenimiento", {"TFMenumant"}, {}, "gear"},
+        {"I&nformes", {"Tfmnuinformes"}, {}, "chart"},
+        {"R&utero", {"Tfmnuruteros"}, {}, "route"},
+    };
+}
+
+std::vector<MenuItem> analyses()
+{
+    const bool projects = fdm.enabled("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO");
+    return {
+        {"V. Cliente", ventas_cliente, {}, "people"},
+        {"V. Articulo", movimiento_articulos(), {}, "box"},
+        {"V. Vendedor", ventas_vendedor, {}, "person"},
+        projects ? MenuItem{"V. Proyecto", ventas_proyecto, {}, "folder"} : MenuItem{"V. Distrito", ventas_distrito, {}, "pin"},
+        {"Impactos", {"Tfimpactos", 136, Single}, {}, "target"},
+        {"Presupuesto", {"Tfpresupuesto", 137}, {}, "money"},
+        {"V. Canal", {"Tfvtasxcanal", 135, Single}, {}, "branches"},
+        {"V. Usuario", {"Tfvtasxusua", 133, Single}, {}, "badge"},
+    };
+}
+
+std::vector<MenuItem> maintenance()
+{
+    return {
+        {"&Grupos", grupos},
+        {"&Marcas", marcas},
+        {"&Bodegas", bodegas},
+        {"&Puntos venta", puntos_venta},
+        {"&Numeración", numeracion},
+        {"&Autorización", autorizacion},
+        {"&Lista precios", listas_precios},
+        {"&Formas pago", formas_pago},
+        {"F&ormatos imp.", formatos},
+        {"&Interfaz conta.", interfaces},
+        {"&Recontabiliza costo", {"Tfchequeocostos", 129}},
+        {"&Importar datos", {"Tfimportarinv1", 130}},
+        {"&Exportar datos", exportar},
+    };
+}

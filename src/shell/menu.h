@@ -1,0 +1,24 @@
+// What the main window starts, as data: its menus, its buttons, and what each of them opens.
+#pragma once
+#include <QString>
+#include <functional>
+#include <vector>
+
+struct Launch {
+    enum Shape { Window, Single, Modal };                 // Single: the open one comes to the front
+    QString form;                                         // by its name; disabled until there is one; empty: handOver is all
+    int option = -1;                                      // the right it takes in this module; -1: none
+    Shape shape = Window;
+    std::function<void()> handOver = {};                  // what the form finds when it opens
+    const Launch *otherwise = nullptr;                    // for whoever lacks the right
+
+    bool possible() const;
+    void operator()() const;                              // errors and refusals pass through
+};
+
+struct MenuItem { QString caption; Launch launch; QString keys = {}, icon = {}; };
+struct MenuPart { QString path; std::vector<MenuItem> entries; };        // "&Documentos>&Facturas"; an entry without caption is a line
+
+
+std::vector<MenuPart> menus();                                // as the settings of the company want them
+std::vector<MenuItem> tasks(), analyses(), maintenance();    // the buttons on the left, on top, and of the maintenance panel

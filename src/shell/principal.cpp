@@ -1,0 +1,217 @@
+#include "principal.h"
+#include "acercade.h"
+#include "dm.h"
+#include "menu.h"
+#include "status.h"
+#include "toolkit/form.h"
+#include "toolkit/style.h"
+#include <QCloseEvent>
+#include <QKeyEvent>
+#include <QMenuBar>
+#include <QPainter>
+#include <QToolButton>
+
+// ---- the line at the foot
+
+class StatusBar : public QWidget, public StatusLine {
+public:
+    StatusBar()
+    {
+        setFixedHeight(fontMetrics().height() + 8);
+        right_ = QString("Rev: %1 BD: ").arg(revision) + fdm.Quorvan.value("select REVI_FECHA from REVISION").date().toString("yyyy/MM/dd");
+    }
+protected:
+    void draw(Kind kind, const QString &text) override
+    {
+        text_ = text;
+        // Before a wait there is no later moment; after it the next turn will do, and mostly another wait comes first.
+        if (kind == Idle) update(); else repaint();
+    }
+    void paintEvent(QPaintEvent *) override
+    {
+        const QColor sky("#a6caf0"), navy("#000080");
+        QColor from = sky, to = navy, ink = Qt::black;
+        if (kind() == Warning) { from = QColor("#e00000"); to = QColor("#800000"); ink = Qt::white; }
+        if (kind() == Reminder) to = QColor("#ffff00");
+        if (kind() == Waiting) { from = to = palette().color(QPalette::Highlight); ink = Qt::white; }
+        QPainter p(this);
+        QLinearGradient g(rect().topLeft(), rect().topRight());
+        g.setColorAt(0, from);
+        g.setColorAt(0.5, from);
+        g.setColorAt(1, to);
+        p.fillRect(rect(), g);
+        const QRect inside = rect().adjusted(10, 0, -10, 0);
+        const int revisionWidth = fontMetrics().horizontalAdvance(right_) + 20;
+        p.setPen(ink);
+        p.drawText(inside.adjusted(0, 0, -revisionWidth, 0), Qt::AlignVCenter, fontMetrics().elidedText(text_.simplified(), Qt::ElideRight, inside.width() - revisionWidth));
+        p.setPen(kind() == Reminder ? Qt::black : Qt::white);
+        p.drawText(inside, Qt::AlignVCenter | Qt::AlignRight, right_);
+    }
+private:
+    QString text_, right_;
+};
+
+// ---- buttons
+
+static QToolButton *bigButton(const MenuItem &e)
+{
+    auto b = new QToolButton;
+    b->setText(e.caption);
+    b->setIcon(iconNamed(e.icon));
+    b->setIconSize({24, 24});
+    b->setToolButtonStyle(Qt::ToolButtonTextUnderIcon);
+    b->setAutoRaise(true);
+    b->setEnabled(e.launch.possible());
+    b->setFocusPolicy(Qt::NoFocus);
+    QObject::connect(b, &QToolButton::clicked, b, [launch = e.launch] { guarded(launch); });
+    return b;
+}
+
+static QWidget *colored(QWidget *w, QPalette::ColorRole role)
+{
+    w->setBackgroundRole(role);
+    w->setAutoFillBackground(true);
+    return w;
+}
+
+static QWidget *taskBar()
+{
+    auto bar = new QWidget;
+    auto l = new QVBoxLayout(bar);
+    l->setContentsMargins(4, 6, 4, 6);
+    l->setSpacing(2);
+    for (const MenuItem &e : tasks()) {
+        QToolButton *b = bigButton(e);
+        b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+        b->setMaximumHeight(60);
+        l->addWidget(b);
+    }
+    l->addStretch();
+    return colored(bar, QPalette::Button);
+}
+
+static QLabel *label(const QString &text, const char *name, double size, int weight = QFont::Normal, QPalette::ColorRole role = QPalette::WindowText)
+{
+    auto l = new QLabel(text);
+    l->setObjectName(name);
+    l->setForegroundRole(role);
+    l->setTextFormat(Qt::PlainText);
+    QFont f = l->font();
+    f.setPointSizeF(size);
+    f.setWeight(QFont::Weight(weight));
+    l->setFont(f);
+    return l;
+}
+
+static QWidget *titlePanel()
+{
+    auto panel = new QWidget;
+    auto l = new QHBoxLayout(panel);
+    l->setContentsMargins(12, 4, 12, 4);
+    l->setSpacing(2);
+    if (QPixmap logo; logo.loadFromData(fdm.logo_compania)) {
+        auto picture = new QLabel;
+        const qreal ratio = qApp->devicePixelRatio();
+        logo = logo.scaledToHeight(int(44 * ratio), Qt::SmoothTransformation);
+        logo.setDevicePixelRatio(ratio);
+        picture->setPixmap(logo);
+        l->addWidget(picture);
+        l->addSpacing(10);
+    }
+    QString who = "Usuario: " + fdm.nombre_usuario;
+    if (fdm.sucursal)
+        who += QString("     Agencia: %1-%2").arg(fdm.sucursal).arg(fdm.Quorvan.value("select SUCU_NOMBRE from SUCURSALES where SUCU_ID = ?", {fdm.sucursal}).text());
+    auto names = new QVBoxLayout;
+    names->setSpacing(1);
+    names->addWidget(label(fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA"), "ECompania", 12.5, QFont::DemiBold));
+    names->addWidget(label(who, "EUsuario", 9.5, QFont::Normal, QPalette::PlaceholderText));
+    l->addLayout(names, 1);
+    for (const MenuItem &e : analyses()) {
+        QToolButton *b = bigButton(e);
+        b->setIconSize({20, 20});
+        l->addWidget(b);
+    }
+    return colored(panel, QPalette::Base);
+}
+
+// ---- menus
+
+static QMenu &menuAt(QMenuBar &bar, const QString &path)
+{
+    QMenu *at = nullptr;
+    for (const QString &title : path.split('>')) {
+        QMenu *next = nullptr;
+        for (QAction *a : at ? at->actions() : bar.actions()) if (a->menu() && a->text() == title) next = a->menu();
+        at = next ? next : at ? at->addMenu(title) : bar.addMenu(title);
+    }
+    return *at;
+}
+
+// Enabled while a form is open, and followed by the open ones.
+static void followForms(QMenu &menu)
+{
+    const QList<QAction *> own = menu.actions();
+    QObject::connect(&menu, &QMenu::aboutToShow, &menu, [&menu, own] {
+        const QList<Form *> forms = Desk::the->forms();
+        for (QAction *a : menu.actions()) if (!own.contains(a)) delete a;
+        for (QAction *a : own) if (a->shortcut().isEmpty()) a->setEnabled(!forms.isEmpty());
+        if (!forms.isEmpty()) menu.addSeparator();
+        int n = 0;
+        for (Form *f : forms) {
+            QAction *a = menu.addAction(QString("&%1 %2").arg(++n).arg(f->windowTitle().replace('&', "&&")), &menu, [f] { Desk::the->raise(f); });
+            a->setCheckable(true);
+            a->setChecked(f == Desk::the->current());
+        }
+    });
+}
+
+void Tfprincipal::addMenus()
+{
+    for (const MenuPart &m : menus()) {
+        QMenu &menu = menuAt(*menuBar(), m.path);
+        for (const MenuItem &e : m.entries) {
+            if (e.caption.isEmpty()) { menu.addSeparator(); continue; }
+            QAction *a = menu.addAction(e.caption, this, [launch = e.launch] { guarded(launch); });
+            a->setEnabled(e.launch.possible());
+            if (e.keys.isEmpty()) continue;
+            a->setShortcut(QKeySequence(e.keys));
+            keys_ << a->shortcut()[0].toCombined();
+        }
+        if (m.path == "&Ventana") followForms(menu);
+    }
+    auto reload = new QAction(this);
+    reload->setShortcut(QKeySequence("Ctrl+F1"));
+    connect(reload, &QAction::triggered, this, [] { guarded([] { fdm.cargue_configuracion(); }); });
+    addAction(reload);
+}
+
+// ---- the window
+
+Tfprincipal::Tfprincipal()
+{
+    setWindowTitle("Quorvan - Facturación 2016");
+    addMenus();
+    auto middle = new QWidget;
+    auto l = new QGridLayout(middle);
+    l->setContentsMargins({});
+    l->setSpacing(0);
+    l->addWidget(titlePanel(), 0, 0, 1, 2);
+    l->addWidget(taskBar(), 1, 0);
+    l->addWidget(new Desk, 1, 1);
+    l->addWidget(new StatusBar, 2, 0, 1, 2);
+    l->setColumnStretch(1, 1);
+    l->setRowStretch(1, 1);
+    setCentralWidget(middle);
+    qApp->installEventFilter(this);
+}
+
+// A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu.
+bool Tfprincipal::eventFilter(QObject *, QEvent *e)
+{
+    return e->type() == QEvent::ShortcutOverride && isActiveWindow() && keys_.contains(static_cast<QKeyEvent *>(e)->keyCombination().toCombined());
+}
+
+void Tfprincipal::closeEvent(QCloseEvent *e)
+{
+    if (!Desk::the->closeAll()) e->ignore();
+}

@@ -1,0 +1,52 @@
+#include "start.h"
+#include "acercade.h"
+#include "database/engine.h"
+#include "dm.h"
+#include "login.h"
+#include "principal.h"
+#include "toolkit/grid.h"
+#include "toolkit/messages.h"
+#include "toolkit/style.h"
+#include <QLibraryInfo>
+#include <QScreen>
+#include <QTranslator>
+
+// Qt's own texts and the names of months and days; numbers stay as people here write them: 1,234.50.
+static void speakSpanish()
+{
+    QLocale::setDefault(QLocale(QLocale::Spanish, QLocale::Mexico));
+    static QTranslator texts;
+    if (texts.load("qtbase_es", QLibraryInfo::path(QLibraryInfo::TranslationsPath))) QApplication::installTranslator(&texts);
+}
+
+// The setting shifts the program's own blue: the hue in hundreds, then the saturation.
+static void wear(int setting)
+{
+    useSkin((210 + setting / 100 + 360) % 360, 60 + setting % 100 * 2 / 5);
+}
+
+int runProgram(int argc, char **argv, const std::function<void()> &ready)
+{
+    const QList<QByteArray> arguments(argv + 1, argv + argc);             // as they came: the password is no text
+    prepareEngine();
+    QApplication app(argc, argv);
+    app.setApplicationDisplayName("Facturación Quorvan");
+    speakSpanish();
+    wear(0);
+    fdm.start();
+    Tfacercade::open();
+    app.setQuitOnLastWindowClosed(false);                 // a message about the login is no last window
+    int result = 1;
+    if (logInFrom(arguments)) guarded([&] {
+        wear(fdm.number("FACTURACION", "GENERAL", "COLOR VENTANA PRINCIPAL"));
+        GridView::searchTimeout = fdm.duracion_busqueda;
+        Tfprincipal window;
+        window.setGeometry(app.primaryScreen()->availableGeometry());     // where nobody manages windows
+        window.showMaximized();
+        app.setQuitOnLastWindowClosed(true);
+        if (ready) QTimer::singleShot(0, ready);
+        result = app.exec();
+    });
+    logOut();
+    return result;
+}
