@@ -134,6 +134,7 @@ bool logIn(const Entry &entry)
     fdm.cod_compania = entry.company;
     fdm.usuario = entry.user.toUpper();                   // as Firebird keeps its users
     fdm.clave_usuario = entry.password;
+    fdm.administrador = false;                            // until this one proves to be
     try {
         Login login = fdm.companyLogin(entry.company);
         fdm.Quorvan.open(login);

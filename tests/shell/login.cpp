@@ -74,6 +74,7 @@ TEST_F(LoggingIn, RefusesWhoIsNotRegistered)
         for (const QString &m : c.messages) expect(m);
         expect(refusal);
         EXPECT_FALSE(logInFrom(arguments(c.user)));
+        EXPECT_FALSE(fdm.administrador);
         logOut();
         EXPECT_EQ(visits(), QString("@198 @199").replace('@', c.user));
     }
