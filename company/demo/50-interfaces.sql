@@ -3,7 +3,7 @@
 insert into INTERFAZ_VENTAS (INVE_ID, INVE_NOMBRE, TIDO_COD, PREF_PRE, TICO_COD, PRCO_PRE, INVE_CARTERA, INVE_CONFIRMAR,
     INVE_CENTRO, INVE_RTCREE, INVE_VENTAS, INVE_IVA, INVE_CONSUMO, INVE_RTFTE, INVE_RTIVA, INVE_RTICA, INVE_INVEN, INVE_COSTO,
     INVE_CTADTO, INVE_CTAEXTRA, INVE_CTADTOIVA, INVE_CTAADIC, INVE_USUARIO)
-select FILA, C1, C2, C3, C4, C5, C6, C7, 'P', 'C', 'A', 'A', 'A', 'C', 'C', 'C', 'A', 'A', '53053501', '41450501', '24089001',
+select FILA, C1, C2, C3, C4, C5, C6, C7, 'P', 'N', 'A', 'A', 'A', 'C', 'C', 'C', 'A', 'A', '53053501', '41450501', '24089001',
     '41350190', 'SUPERVISOR'
 from FILAS('
     Facturas a crédito Bogotá   | 31  | FB   | FV | 0001 | C | N
@@ -12,6 +12,13 @@ from FILAS('
     Devoluciones Bogotá         | 33  | DB   | DV | 0001 | C | N
     Devoluciones de mostrador   | 33  | DC   | DV | 0001 | J | N
     Devoluciones Medellín       | 33  | DM   | DV | 0002 | C | S
+');
+
+-- The company withholds the CREE from itself: the same part of each credit sale on both sides.
+insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB, INVC_CN)
+select 1, FILA, C1, 'SUBTOTAL', 0, 0.4, C2, 'N' from FILAS('
+    13551901 | S
+    23690101 | N
 ');
 
 -- Documents that only move goods: inventory against cost, samples against an expense.
