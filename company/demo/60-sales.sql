@@ -59,7 +59,7 @@ begin
                 and mod(cast(A.ARTI_COD as integer), 25) <> 0
             order by A.ARTI_COD into CODIGO, PRECIO, TARIFA, CONSUMO;
         TOTAL = PRECIO * CANTIDAD;
-        IVA = iif(INCLUIDO = 'S', (TOTAL - CONSUMO) * TARIFA / (100 + TARIFA), TOTAL * TARIFA / 100);
+        IVA = ROUND_TO(cast(iif(INCLUIDO = 'S', (TOTAL - CONSUMO) * TARIFA / (100 + TARIFA), TOTAL * TARIFA / 100) as numeric(18, 4)), -2);
         if (INCLUIDO = 'N') then TOTAL = TOTAL + IVA + CONSUMO;
         insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CANT, FADE_UNIDAD, FADE_LOTE, FADE_PRUNIT,
             FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_FACTOR, FADE_DESC, FADE_CODBAR,
@@ -75,17 +75,17 @@ begin
     end
 
     -- What the customer withholds, from a least base on.
-    TOTAL = round(round(SUMA_IVA) + SUMA - SUMA_IVA);
+    TOTAL = ROUND_TO(ROUND_TO(SUMA_IVA, 0) + SUMA - SUMA_IVA, 0);
     merge into FACTURAS F using (
         select iif(CLIE_RTFTEBASE < BASE, CLIE_RTEFTE, 0) FUENTE, iif(CLIE_RTFTEBASE < BASE, CLIE_RTEIVA, 0) RTIVA,
             iif(CLIE_RTICABASE < BASE, CLIE_RTEICA, 0) ICA, BASE
         from CLIENTES join (select :SUMA - :SUMA_IVA - :SUMA_CONSUMO BASE from RDB$DATABASE) on 1 = 1
         where TERC_NIT = :NIT
     ) C on F.FACT_ID = :FACTURA
-    when matched then update set FACT_SUBTOTAL = round(:SUMA - :SUMA_IVA), FACT_IVAMONTO = round(:SUMA_IVA), FACT_TOTAL = :TOTAL,
+    when matched then update set FACT_SUBTOTAL = ROUND_TO(:SUMA - :SUMA_IVA, 0), FACT_IVAMONTO = ROUND_TO(:SUMA_IVA, 0), FACT_TOTAL = :TOTAL,
         FACT_DTOPOR = 0, FACT_DTOMONTO = 0, FACT_ADICIONAL = 0, FACT_EXTRA = 0, FACT_DEC2799 = 0, FACT_ANTICIPO = 0,
-        FACT_RTFTEPOR = FUENTE, FACT_RTFTEMONTO = round(BASE * FUENTE / 100), FACT_RTIVAPOR = RTIVA,
-        FACT_RTIVAMONTO = round(round(:SUMA_IVA) * RTIVA / 100), FACT_RTICAPOR = ICA, FACT_RTICAMONTO = round(BASE * ICA / 1000),
+        FACT_RTFTEPOR = FUENTE, FACT_RTFTEMONTO = ROUND_TO(BASE * FUENTE / 100, 0), FACT_RTIVAPOR = RTIVA,
+        FACT_RTIVAMONTO = ROUND_TO(ROUND_TO(:SUMA_IVA, 0) * RTIVA / 100, 0), FACT_RTICAPOR = ICA, FACT_RTICAMONTO = ROUND_TO(BASE * ICA / 1000, 0),
         FACT_RTCREE = 0, FACT_RTCREEM = 0, FACT_RECIBIDO = iif(:INCLUIDO = 'S', :TOTAL, 0);
 
     if (PAID = 'S') then
@@ -109,7 +109,7 @@ begin
         insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA,
             RCPA_MONTO, RCPA_IVAMONTO)
         select :RECIBO, 1, iif(mod(:SEED, 4) = 0, 5, 1), iif(mod(:SEED, 4) = 0, '01', null), iif(mod(:SEED, 4) = 0, '4115', null),
-            iif(mod(:SEED, 4) = 0, lpad(:RECIBO, 6, '0'), null), RECA_FECHA, :NETO, round(:SUMA_IVA)
+            iif(mod(:SEED, 4) = 0, lpad(:RECIBO, 6, '0'), null), RECA_FECHA, :NETO, ROUND_TO(:SUMA_IVA, 0)
         from RECIBOS_CAJA where RECA_ID = :RECIBO;
     end
 end^
