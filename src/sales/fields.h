@@ -1,0 +1,28 @@
+// The fields of a sales document as the plain values of its calculation. All five documents name them alike, but for a prefix.
+//   SalesFields linea{CDetalle, "FADE_"}, pie{CFactura, "FACT_"};
+// A value that the document has no field for is left as it is. Writing assigns only what has changed, percentages before amounts.
+#pragma once
+#include "toolkit/dataset.h"
+#include "totals.h"
+
+class SalesFields {
+public:
+    SalesFields(DataSet &set, const QString &prefix) : set_(set), prefix_(prefix) {}
+    void read(SalesHeader &header) const;
+    void read(SalesLine &line) const;
+    void read(SalesFoot &foot) const;
+    void write(const SalesLine &line) const;
+    void write(const SalesFoot &foot) const;
+    LineSums sums() const;                                // of the posted lines
+
+    // Prices by quantity scales that count all lines of a group together: for each line that sells something, price() gets the
+    // group's quantity in base units and changes the line where it has to. Post the line being edited first.
+    void priceByGroup(const std::function<QString(const QString &article)> &group,
+                      const std::function<void(Amount quantity)> &price) const;
+    Field *find(const char *name) const;                  // by its name without prefix, once open; null: the document has none
+
+private:
+    DataSet &set_;
+    const QString prefix_;
+    mutable std::map<const char *, Field *> found_;
+};
