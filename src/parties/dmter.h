@@ -1,0 +1,79 @@
+// The party data module: what documents and master data ask about a third party by its NIT, and the fields through which
+// a search hands one over. Nothing here changes the database.
+//
+//   const auto customer = fdmter.valide_cliente(TERC_NIT.text());
+//   FACT_NOMCLIENTE = customer.name;                      // empty: no customer; the user was told of a blocked one
+//   if (customer) { FACT_RTFTEPOR = customer.rtefte; VEND_COD = customer.vendedor; … }
+#pragma once
+#include "toolkit/dataset.h"
+
+struct Tfdmter {
+    // ---- names; empty when there is none
+    QString nom_tercero(const QString &nit);              // of an active third party
+    QString nombre_cliente(const QString &nit);           // these three in any state
+    QString nombre_proveedor(const QString &nit);
+    QString nombre_conductor(const QString &nit);
+
+    bool existe_nit(const QString &nit);                  // in any state and role
+    bool valide_tercero(const QString &nit);              // tells the user when there is no active one
+    bool valide_conductor(const QString &nit);
+    QString valide_proveedor(const QString &nit);         // "S" or "N"; empty when there is no active third party
+    QString valide_solocliente(const QString &nit);       // "S" or "N"; empty when there is no third party
+    Value dv(const QString &nit);                         // check digit; null when the NIT can have none, and the user was told
+
+    // ---- what is withheld, and who sells and collects
+    struct Party {
+        static constexpr char blocked[] = "**__INACTIVO__**";             // stands as the name of a customer who may not buy
+        bool found = false;
+        QString name;
+        Value rtefte, rteiva, rteica, rtcree;             // percentages
+        Value vendedor, cobrador;                         // an inactive collector is left out
+        QString simplificado;                             // "S": a supplier under the simplified VAT regime
+        explicit operator bool() const { return found; }
+    };
+    Party valide_cliente(const QString &nit);             // of a sales document; tells the user when he may not buy
+    Party valide_clientCartera(const QString &nit);       // name and collector
+    Party valide_retenCartera(const QString &nit);        // and withholdings
+    Party valide_proveedor_ret(const QString &nit, const Party &entered); // keeps the percentages entered that are not 0
+    Party valide_retenciones(const QString &nit);         // of a supplier
+
+    // ---- amounts; 0 when there are none
+    Amount cupo_credito(const QString &nit);
+    Amount saldo_cliente(const QString &nit, QDate date, const Value &currency = 0);      // owed at the end of that day
+    Amount cartera_vencida_cliente(const QString &nit, QDate date);       // and overdue
+    Amount base_rtfte_cli(const QString &nit);            // least base of the withholding at source
+    Amount descuento_max(const QString &nit);
+    int cobrador_cliente(const QString &nit);
+    Amount base_rtfte(const QString &nit);                // of a supplier
+    Amount base_rtica(const QString &nit);
+    Amount precio_proveedor(const QString &article, const QString &nit, QDate date);
+
+    // ---- rows that several forms read
+    const Source TVendedor{"TVendedor", "select * from VENDEDORES order by VEND_COD"};
+    const Source TCobrador{"TCobrador", "select * from COBRADORES order by COBR_COD"};
+    const Source TCanal{"TCanal", "select * from CANAL order by CANA_COD"};
+    const Source TSubcanal{"TSubcanal", "select * from SUBCANAL where CANA_COD = :CANA_COD order by SUBC_COD"};
+    const Source TZona{"TZona", "select * from ZONAS order by ZONA_ID"};
+    const Source TSubzona{"TSubzona", "select * from SUBZONA where ZONA_ID = :ZONA_ID order by SUBZ_COD"};
+    const Source TDesctos{"TDesctos", "select * from DESCUENTOS order by DCTO_ID"};
+    const Source Ttipoid{"Ttipoid", "select * from TIPO_ID order by TIID_COD"};
+    const Source TCiudades{"TCiudades", "select * from CIUDADES order by CIUD_NOM"};
+    const Source TPaises{"TPaises", "select * from PAISES order by PAIS_NOM"};
+    const Source TTercero{"TTercero", "select * from TERCEROS where TERC_NIT = :NIT"};    // and its details, by TERC_NIT
+    const Source TClientes{"TClientes", "select * from CLIENTES where TERC_NIT = :TERC_NIT"};
+    const Source TSucursal{"TSucursal", "select * from CLIENTE_SUCURSALES where TERC_NIT = :TERC_NIT"};
+    const Source TContactos{"TContactos", "select * from TERCEROS_CONTACTOS where TERC_NIT = :TERC_NIT"};
+    const Source TCliepma{"TCliepma", "select * from CLIENTES_PMA where TERC_NIT = :NIT"};
+    const Source Qsucursales{"Qsucursales", "select * from CLIENTE_SUCURSALES where TERC_NIT = :TERC_NIT and CLSU_ACTIVO = 'S' order by CLCU_COD"};
+
+    // ---- from form to form; the reader clears them
+    QString nit_elegido;                                  // chosen in a search; also the one to begin with
+    QString nombre_elegido;                               // words to search for; the search of third parties answers with the name
+    QString nit_abrir;                                    // whose record or view is opened
+    QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set
+    bool filtro_notas = false;                            // only the notes of type 3
+    bool busca_mandante = false;                          // the search is for a voucher's principal
+    QString nit_documentos, sucursal_documentos;          // whose pending documents are taken
+    bool ventas_desde_documento = false;                  // the sales by article are asked for by a sales document
+};
+inline Tfdmter fdmter;
