@@ -4,6 +4,8 @@
 #include <QScopedValueRollback>
 
 Connection *DataSet::company = nullptr;
+
+Value NewKey::operator()() const { return DataSet::company->value(QString("execute procedure ") + procedure); }
 int DataSet::packetRecords = 1000;
 std::function<void(bool)> DataSet::onFetch;
 

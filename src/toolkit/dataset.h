@@ -113,6 +113,11 @@ struct Source {
     const char *name, *sql;
     Connection *connection = nullptr;                     // the company's unless said otherwise
 };
+// The procedure that gives a new document its key, kept beside it: FACT_ID = fdmfact.SCambieidfact();
+struct NewKey {
+    const char *procedure;
+    Value operator()() const;
+};
 
 class DataSet {
 public:
