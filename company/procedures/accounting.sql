@@ -1,0 +1,70 @@
+-- What the accounting forms ask about accounts and cost centres.
+
+set term ^ ;
+
+-- Charts have levels of 1, 2, 4, 6, 8… digits; postings go to the sixth digit or below, where nothing stands beneath.
+create or alter function PROBLEMA_CUENTA(CUENTA varchar(20), EXISTE boolean, AFECTABLE char(1), AUXILIARES boolean) returns smallint
+as
+begin
+    return case
+        when char_length(CUENTA) > 1 and mod(char_length(CUENTA), 2) = 1 then 2
+        when not EXISTE then 1
+        when char_length(CUENTA) < 6 or AFECTABLE = 'N' and not AUXILIARES then 3
+        when AUXILIARES then 4
+        else 0 end;
+end^
+
+-- 0: may be posted to; 1: doesn't exist; 2: incomplete or too long; 3: too high a level; 4: has auxiliaries
+create or alter procedure VALIDE_CUENTA_C(CUENTA varchar(20)) returns (ERROR integer)
+as
+begin
+    ERROR = PROBLEMA_CUENTA(CUENTA, exists(select * from CUENTAS where CUEN_COD = :CUENTA),
+        (select CUEN_AFECTABLE from CUENTAS where CUEN_COD = :CUENTA),
+        exists(select * from CUENTAS where CUEN_COD starting with :CUENTA and CUEN_COD > :CUENTA));
+    suspend;
+end^
+
+create or alter procedure VALIDE_CUENTA_NIIF_C(CUENTA varchar(20)) returns (ERROR integer)
+as
+begin
+    ERROR = PROBLEMA_CUENTA(CUENTA, exists(select * from CUENTAS_NIIF where CUEN_COD = :CUENTA),
+        (select CUEN_AFECTABLE from CUENTAS_NIIF where CUEN_COD = :CUENTA),
+        exists(select * from CUENTAS_NIIF where CUEN_COD starting with :CUENTA and CUEN_COD > :CUENTA));
+    suspend;
+end^
+
+create or alter procedure ES_AFECTABLE(CUENTA varchar(20)) returns (OK char(1))
+as
+declare ERROR integer;
+begin
+    select ERROR from VALIDE_CUENTA_C(:CUENTA) into ERROR;
+    OK = iif(ERROR = 0, 'S', 'N');
+    suspend;
+end^
+
+-- The account above, whether it exists or not.
+create or alter procedure PADRE(CUENTA varchar(20)) returns (PADRE varchar(20))
+as
+begin
+    PADRE = left(CUENTA, case char_length(CUENTA) when 0 then 0 when 2 then 1 else (char_length(CUENTA) - 1) / 2 * 2 end);
+    suspend;
+end^
+
+-- Debits less credits of an account and those below it, to the end of the day FECHA.
+create or alter procedure SALDO_CUENTA(CUENTA varchar(20), FECHA varchar(8)) returns (SALDO numeric(15,2))
+as
+begin
+    select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+        where CUEN_COD starting with :CUENTA and ENCO_FECHA <= :FECHA into SALDO;
+    suspend;
+end^
+
+create or alter procedure EXISTE_CENTRO(PROYECTO varchar(4), CENTRO varchar(4), SUBCENTRO varchar(4)) returns (OK char(1))
+as
+begin
+    OK = iif(exists(select * from SUBCENTROS where PROY_COD = :PROYECTO and CENT_COD = :CENTRO and SUBC_COD = :SUBCENTRO
+        and coalesce(SUBC_ACTIVO, 'S') <> 'N'), 'S', 'N');
+    suspend;
+end^
+
+set term ; ^

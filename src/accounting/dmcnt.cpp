@@ -1,0 +1,150 @@
+#include "dmcnt.h"
+#include "toolkit/form.h"
+#include "toolkit/messages.h"
+
+// ---- accounts
+
+struct Chart { const char *table, *check, *sign, *newAccount; };
+static const Chart local{"CUENTAS", "VALIDE_CUENTA_C", "", "Tfnvacuenta"};
+static const Chart niif{"CUENTAS_NIIF", "VALIDE_CUENTA_NIIF_C", "NIIF ", "Tfnvacuentaniif"};
+
+static bool valid(const Chart &c, const QString &account)
+{
+    const char *const problems[] = {"El código de cuenta %1está incompleto o demasiado largo.", "La cuenta %1es de nivel inferior al mínimo afectable.",
+                                    "La cuenta %1indicada tiene auxiliares definidos."};
+    const auto error = fdm.Quorvan.value(QString("select ERROR from %1(?)").arg(c.check), {account}).integer();
+    if (error == 1) {
+        if (!ask(QString("La cuenta %1especificada no existe. Desea Crearla?").arg(c.sign))) return false;
+        fdmcnt.cuenta_elegida = account;
+        Form::open(c.newAccount);
+        return true;
+    }
+    if (error >= 2 && error <= 4) tell(QString(problems[error - 2]).arg(c.sign));
+    return error == 0;
+}
+bool Tfdmcnt::valide_cuenta(const QString &account) { return valid(local, account); }
+bool Tfdmcnt::valide_cuenta_niif(const QString &account) { return valid(niif, account); }
+
+static QString name(const Chart &c, const QString &account)
+{
+    const Row r = fdm.Quorvan.row(QString("select CUEN_NOM, CUEN_ACTIVA from %1 where CUEN_COD = ?").arg(c.table), {account});
+    if (r[1].text() != "N") return r[0].text();
+    tell(QString("La cuenta %1%2 está inactiva.").arg(c.sign, account));
+    return {};
+}
+QString Tfdmcnt::nom_cuenta(const QString &account) { return name(local, account); }
+QString Tfdmcnt::nom_cuenta_niif(const QString &account) { return name(niif, account); }
+
+QString Tfdmcnt::padre(const QString &account) { return fdm.Quorvan.value("select PADRE from PADRE(?)", {account}).text(); }
+Amount Tfdmcnt::saldo_cuenta(const QString &account, const QString &date)
+{
+    return fdm.Quorvan.value("select SALDO from SALDO_CUENTA(?, ?)", {account, date}).amount();
+}
+
+// ---- cost centres and assets
+
+bool Tfdmcnt::valide_centro(const QString &project, const QString &centre, const QString &subcentre)
+{
+    if (fdm.Quorvan.value("select OK from EXISTE_CENTRO(?, ?, ?)", {project, centre, subcentre}).text() == "S") return true;
+    tell("Proyecto-Centro-subcentro Inactivo o no encontrado.");
+    return false;
+}
+QString Tfdmcnt::nom_proyecto(const QString &project)
+{
+    return fdm.Quorvan.value("select PROY_NOM from PROYECTOS where PROY_COD = ?", {project}).text();
+}
+QString Tfdmcnt::nom_centro(const QString &project, const QString &centre)
+{
+    return fdm.Quorvan.value("select CENT_NOM from CENTROS where PROY_COD = ? and CENT_COD = ?", {project, centre}).text();
+}
+QString Tfdmcnt::nom_subcentro(const QString &project, const QString &centre, const QString &subcentre)
+{
+    return fdm.Quorvan.value("select SUBC_NOM from SUBCENTROS where PROY_COD = ? and CENT_COD = ? and SUBC_COD = ?", {project, centre, subcentre}).text();
+}
+QString Tfdmcnt::desc_activo(const QString &asset)
+{
+    return asset.isEmpty() ? QString() : fdm.Quorvan.value("select ACFJ_DESC from ACTIVOS_FIJOS where ACFJ_COD = ?", {asset}).text();
+}
+
+// ---- vouchers
+
+bool Tfdmcnt::existe_ComContable(const QString &type, const QString &prefix, const QString &number)
+{
+    if (number.isEmpty()) return false;
+    comprobante_editar = fdm.Quorvan.value("select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where TICO_COD = ? and PRCO_PREF = ? and ENCO_NUMERO = ?",
+                                           {type, prefix, Tfdm::complete_numero(number)}).text();
+    return !comprobante_editar.isEmpty();
+}
+
+Tfdm::Checked Tfdmcnt::valide_NumComConta(const QString &type, const QString &prefix, const QString &counter, const QString &number)
+{
+    comprobante_editar.clear();
+    if (!existe_ComContable(type, prefix, number)) return {true, number};
+    if (number != counter) {
+        if (ask("Comprobante " + number + " previamente registrado. Consultar?")) return {true, number, comprobante_editar};
+        comprobante_editar.clear();
+        return {false};
+    }
+    QString next = counter;                               // somebody used it meanwhile
+    do next = Tfdm::complete_numero(QString::number(next.toLongLong() + 1));
+    while (existe_ComContable(type, prefix, next));
+    fdm.Quorvan.execute("update PREFIJOS_CONTA set PREF_NUMERO = ? where TICO_COD = ? and PRCO_PREF = ?", {next, type, prefix});
+    return {true, next};
+}
+
+// ---- the working period
+
+[[maybe_unused]] static const bool registered = (fdm.al_entrar.push_back([] { fdmcnt.cargue_periodo(); }), true);
+
+void Tfdmcnt::cargue_periodo()
+{
+    const Row r = fdm.Quorvan.row("select USER_ANOCNT, USER_PERCNT from USUARIO where USER_COD = ?", {fdm.usuario});
+    const QDate today = QDate::currentDate();
+    ano_trabajo = r[0].isEmpty() ? QString::number(today.year()) : r[0].text();
+    mes_trabajo = r[1].isNull() ? today.month() - 1 : int(r[1].integer());
+}
+
+int Tfdmcnt::ano_inicio() const { return fdm.number("CONTABILIDAD", "GENERAL", "AÑO DE INICIO"); }
+int Tfdmcnt::mes_inicio() const { return fdm.number("CONTABILIDAD", "GENERAL", "MES DE INICIO") - 1; }
+
+void Tfdmcnt::mes_menos()
+{
+    if (ano_trabajo.toInt() <= ano_inicio()) {
+        if (mes_inicio() < mes_trabajo) --mes_trabajo;
+        else QApplication::beep();
+    } else if (mes_trabajo > 0) {
+        --mes_trabajo;
+    } else {
+        mes_trabajo = 12;
+        ano_trabajo = QString::number(ano_trabajo.toInt() - 1);
+    }
+    store_period();
+}
+
+void Tfdmcnt::mes_mas()
+{
+    if (mes_trabajo > 11) {
+        mes_trabajo = 0;
+        ano_trabajo = QString::number(ano_trabajo.toInt() + 1);
+    } else ++mes_trabajo;
+    store_period();
+}
+
+void Tfdmcnt::store_period()
+{
+    fdm.Quorvan.execute("update USUARIO set USER_ANOCNT = ?, USER_PERCNT = ? where USER_COD = ?", {ano_trabajo, mes_trabajo, fdm.usuario});
+}
+
+int Tfdmcnt::ultimo_dia_mes() const
+{
+    static const int days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31, 31};
+    return mes_trabajo == 1 && ano_trabajo.toInt() % 4 == 0 ? 29 : days[mes_trabajo];
+}
+
+QString Tfdmcnt::compone_fecha_admin(int day) const
+{
+    const int fitting = std::clamp(day, 1, ultimo_dia_mes());
+    if (fitting != day) QApplication::beep();
+    return QString("%1/%2/%3").arg(ano_trabajo).arg(mes_trabajo + 1, 2, 10, QChar('0')).arg(fitting, 2, 10, QChar('0'));
+}
+QString Tfdmcnt::compone_fecha(int day) const { return compone_fecha_admin(day).remove('/'); }

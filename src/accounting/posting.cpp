@@ -1,0 +1,103 @@
+#include "posting.h"
+#include "dmcnt.h"
+#include "preginterfaz.h"
+#include "shell/dm.h"
+
+struct InterfaceTable { const char *name, *columns; };
+static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"};
+
+enum Books { Local, Both };
+struct Posted {
+    int type;
+    const char *procedure;
+    Books books;
+    const InterfaceTable &interfaces;
+    bool (*applies)(int id) = nullptr;
+};
+
+// Cash sales may be left to the daily close.
+static bool invoiceIsPosted(int id)
+{
+    const QString cashSale = fdm.Quorvan.value(
+        "select first 1 AUTO_CONTADO from FACTURAS F join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
+        "and A.AUTO_NUMERO = coalesce(nullif(F.AUTO_NUMERO, ''), A.AUTO_NUMERO) where FACT_ID = ? order by AUTO_FECHA desc", {id}).text();
+    return cashSale != "S" || fdm.enabled("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO");
+}
+
+static const Posted documents[] = {
+    {31, "CONTABIL_FACTURA", Both, sales, invoiceIsPosted},
+    {61, "CONTABIL_RECICAJA", Both, cash},
+};
+
+static const Posted &posted(int type)
+{
+    for (const Posted &p : documents) if (p.type == type) return p;
+    throw std::runtime_error("documents of type " + std::to_string(type) + " are not posted");
+}
+
+int abre_interfaz(int type, const QString &prefix, bool ask)
+{
+    const InterfaceTable &t = posted(type).interfaces;
+    Tfpreginterfaz choice(QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO order by 1")
+                              .arg(t.name, t.columns), type, prefix);
+    if (choice.CInterfaz.isEmpty()) tell("No se han definido interfaces para el documento. No podrá grabar hasta no definirla.");
+    if (!ask || choice.CInterfaz.isEmpty()) return 0;
+    return choice.CInterfaz.count() == 1 || choice.exec() == Form::Ok ? int(choice.ID.integer()) : 0;
+}
+
+// One book's entries: errors, whether to show them, and their key, by position. Null: the document is not there.
+static Row write(const QString &procedure, const Values &values, int errorType, int id)
+{
+    const QString marks = QString("?, ").repeated(qsizetype(values.size())).chopped(2);
+    const Rows rows = fdm.Quorvan.execute("select * from " + procedure + "(" + marks + ")", values);
+    if (rows.empty()) return {};
+    if (rows[0][0].integer() > 0) {
+        QString text = "Se presentaron los siguientes errores en la contabilización: ";
+        for (const Row &r : fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?", {errorType, id}))
+            text += r[0].text() + ":" + r[1].text() + " ";
+        tell(text);
+    }
+    return rows[0];
+}
+
+int contabilice(int type, int id, int interfaz, QDate date)
+{
+    const Posted &p = posted(type);
+    fdm.revisar_comprobante = false;
+    if (p.applies && !p.applies(id)) return 0;
+    Row result = write(p.procedure, {id, interfaz}, type, id);
+    if (!result) return 0;
+    const int entries = int(result[2].integer());
+    if (p.books == Both && result[0].integer() == 0 && date.year() >= fdm.number("CONTABILIDAD", "GENERAL", "AÑO BALANCE DE APERTURA NIIF"))
+        result = write(QString(p.procedure) + "_NIIF", {id, interfaz, entries}, type + 1000, id);
+    fdm.revisar_comprobante = result[1].text() == "S";
+    return entries;
+}
+
+void confirme_contabilizacion(int entries)
+{
+    if (entries) fdm.Quorvan.execute("execute procedure CONTABILIZA_PENDIENTE(?)", {entries});
+}
+
+void contabilizar(int type, int id, int interfaz, QDate date)
+{
+    const int entries = contabilice(type, id, interfaz, date);
+    if (entries && fdm.revisar_comprobante) {
+        fdm.tipo_contabiliza = type;
+        fdm.id_contabiliza = id;
+        if (const auto review = Form::make("Tfcontabiliza")) review->exec();
+    }
+    confirme_contabilizacion(entries);
+}
+
+void abrir_contabilidad(int type, int id, const QString &prefix, QDate date)
+{
+    const Value voucher = fdm.Quorvan.value("select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type, id});
+    if (voucher.isNull()) {
+        if (const int interfaz = abre_interfaz(type, prefix, true)) contabilizar(type, id, interfaz, date);
+        return;
+    }
+    fdm.require("CONTABILIDAD", 31);
+    fdmcnt.comprobante_editar = voucher.text();
+    Form::open("Tfedtmovimien");
+}

@@ -1,0 +1,24 @@
+// How every document becomes a voucher. Its interface says which accounts it touches; the database's procedure for that kind
+// of document writes the entries of both books; the user reviews them when the interface asks for it or something is wrong;
+// and then they become the voucher.
+//
+//   const int interfaz = abre_interfaz(31, PREF_PRE.text(), true);        // before the document is stored
+//   if (!interfaz) return;                                                // the user was told
+//   …
+//   contabilizar(31, int(FACT_ID.integer()), interfaz, FACT_FECHA.date());               // after
+//
+// A new kind of document costs one procedure in the database (company/procedures/posting.sql tells how) and one row of the
+// table in posting.cpp.
+#pragma once
+#include <QDate>
+#include <QString>
+
+int abre_interfaz(int type, const QString &prefix, bool ask);             // 0: none, cancelled, or it was only to be checked
+void contabilizar(int type, int id, int interfaz, QDate date);
+
+// The F11 key of a document's form: its voucher, or the posting that is still missing.
+void abrir_contabilidad(int type, int id, const QString &prefix, QDate date);
+
+// The two halves of contabilizar(), for documents that are posted without a review.
+int contabilice(int type, int id, int interfaz, QDate date);              // the key of the entries; 0: there is nothing to confirm
+void confirme_contabilizacion(int entries);
