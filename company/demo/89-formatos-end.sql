@@ -1,8 +1,46 @@
+-- Amounts in the currency of the document, and the route sheet with prices. Then every prefix gets the page of its type.
+
+set term ^ ;
+
+execute block as
+declare KIND integer;
+declare PREFIX varchar(6);
+begin
+    for select distinct TIDO_COD from FORMATOS where TIDO_COD in (31, 34, 35, 41, 42) into KIND
+    do begin
+        execute procedure COPY_LAYOUT(KIND, '0000', KIND, 'EXTR');
+        update FORMATO_DATOS set DAFO_FORMATO = '2' where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and DAFO_FORMATO = '0'
+            and DAFO_DATO not in ('CANTIDAD', 'DESCUENTO ITEM PORCENTAJE', 'IVA ITEM PORCENTAJE');
+        execute procedure TEXTS(KIND, 'EXTR', 'H', 'TASA DE CAMBIO | 620 | 286 | 7 | L');
+        execute procedure ITEMS(KIND, 'EXTR', 'H', 'TRM | 850 | 286 | #2 | 9 | M');
+        if (KIND < 40) then                               -- notes don't name their currency
+        begin
+            execute procedure TEXTS(KIND, 'EXTR', 'H', 'VALORES EN | 285 | 286 | 7 | L');
+            execute procedure ITEMS(KIND, 'EXTR', 'H', 'MONEDA | 400 | 286 | 20 | 9 | M');
+        end
+    end
+    execute procedure COPY_LAYOUT(37, '0000', 37, 'VALR');
+
+    for select P.TIDO_COD, P.PREF_PRE from PREFIJOS P join FORMATOS F on F.TIDO_COD = P.TIDO_COD and F.PREF_PRE = '0000'
+        where not exists(select 1 from FORMATOS O where O.TIDO_COD = P.TIDO_COD and O.PREF_PRE = P.PREF_PRE)
+        into KIND, PREFIX
+    do execute procedure COPY_LAYOUT(KIND, '0000', KIND, PREFIX);
+end^
+
+set term ; ^
+
+drop procedure COPY_LAYOUT;
+drop procedure CLOSING;
 drop procedure TOTALS;
-drop procedure LETTERHEAD;
+drop procedure PRICED_LINES;
+drop procedure GOODS;
+drop procedure CUSTOMER;
+drop procedure ENTRIES;
 drop procedure COLUMNS;
 drop procedure FIELDS;
+drop procedure DOCUMENT;
 drop procedure SHAPES;
 drop procedure TEXTS;
 drop procedure ITEMS;
 drop procedure LAYOUT;
+drop function FONT;

@@ -65,11 +65,14 @@ struct PrintedBlock {                                     // rows of their own b
 };
 
 struct PrintedDocument {
-    enum Passes { HeaderAndTotals, HeaderAlone, AllAtOnce };
+    enum Passes {
+        HeaderAndTotals, HeaderAlone, AllAtOnce,
+        Labels                                            // the whole layout once for each row, beside and below one another
+    };
     enum Stamp { Stretched, NaturalSize };
 
     int type = 0;
-    QString title;                                        // the document's name; prefix and number follow
+    QString title, file;                                  // names of the job and of a PDF file; prefix and number follow
     QString rows;                                         // a procedure: one row a line, the document's own columns on each
     QString annulled;                                     // a statement that gives S when it is
     const char *prefix = "PREF", *number = "NUMERO";      // columns of the rows
@@ -83,6 +86,7 @@ struct PrintedDocument {
     bool onePage = false;                                 // the layout's page numbers don't count
     bool totalsRepeat = true;                             // data items of the totals that repeat stand on every line too
     bool zeros = false;                                   // they are always printed, else only when the company wants them
+    bool countsCopies = false;                            // when the company keeps count
 };
 
 const PrintItems &commonItems();                          // every print knows them: company, user, page number

@@ -1,8 +1,12 @@
 #include "print.h"
 #include "shell/dm.h"
 #include "shell/installation.h"
+#include <QFile>
+#include <QFontDatabase>
 #include <QPdfWriter>
 #include <QPrinter>
+#include <QPrinterInfo>
+#include <QRegularExpression>
 #include <QTextLayout>
 
 // Positions count from 1. With whole words a piece may end at a blank of its last fifth, and begin at one that stands up to
@@ -36,6 +40,8 @@ Print::Print(const PrintedDocument &document, Layout layout)
     : document_(document), layout_(std::move(layout)), known_(commonItems().with(document.items)),
       paged_(!document.onePage && document.passes == PrintedDocument::HeaderAndTotals)
 {
+    static const int bars = QFontDatabase::addApplicationFont(":/printing/LibreBarcode39.ttf");
+    if (bars < 0) throw std::runtime_error("the barcode font is missing");
     items_ = placed(known_, DataItem::Repeat::Once);
     lines_ = placed(document.lines, DataItem::Repeat::EveryLine);
     for (const PrintedBlock &b : document.blocks) blocks_.push_back({b, placed(b.items, DataItem::Repeat::EveryLine), {}});
@@ -108,6 +114,28 @@ void Print::draw(QPagedPaintDevice &device)
     QPainter painter(&device);
     if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + title().toStdString());
     draw({painter, device.pageLayout().fullRect(QPageLayout::Inch).size(), [&] { device.newPage(); }});
+    painter.end();
+    if (document_.countsCopies && fdm.enabled("FACTURACION", "DOCUMENTOS", "LLEVAR CONTROL DEL NUMERO DE VECES QUE SE IMPRIME UN DOCUMENTO."))
+        fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {type(), id_});
+}
+
+QString Print::writePdf()
+{
+    static const QRegularExpression forbidden(R"([\\/:*?"<>|[:cntrl:]])");
+    QString name = document_.file + (*this)[document_.prefix].text() + (*this)[document_.number].text();
+    name.remove(forbidden);
+    const QString path = installationFolder() + '/' + name + ".PDF";
+    if (QFile::exists(path) && !QFile::remove(path)) throw std::runtime_error(("No se puede escribir " + path).toStdString());
+    QPdfWriter file(path);
+    file.setTitle(title());
+    draw(file);
+    return path;
+}
+
+void choosePrinter(QPrinter &printer, const QString &name)
+{
+    const QString system = name.isEmpty() ? QString() : fdm.nombre_impresora(name);
+    if (!system.isEmpty() && !QPrinterInfo::printerInfo(system).isNull()) printer.setPrinterName(system);
 }
 
 void Print::draw(const Paper &paper)
@@ -119,7 +147,9 @@ void Print::draw(const Paper &paper)
     down_ = step(paper.inches.height(), 2000) * dots_;
     page_ = 1;
     line_ = 0;
+    label_ = {};
     show(rows_.empty() ? none_ : rows_.front());
+    if (document_.passes == PrintedDocument::Labels) return printLabels();
 
     pass(false);
     if (document_.passes != PrintedDocument::HeaderAlone) printLines();
@@ -152,7 +182,7 @@ void Print::pass(bool totals, int page)
     if (!totals && annulled_) putStamp();
     painter.setPen(QPen(Qt::black, dots_ / 150));
     for (const Element &e : layout_.elements) {
-        const QPointF from = at(e.x, e.y + moved), to = from + at(e.width, e.height);
+        const QPointF from = at(e.x, e.y + moved), to = from + span(e.width, e.height);
         if (!belongs(e)) continue;
         if (e.kind == 'L') painter.drawLine(from, to);
         if (e.kind == 'C') painter.drawRect(QRectF(from, to));
@@ -198,6 +228,28 @@ void Print::printBlock(Block &b)
         } else break;
     }
     row_ = lineRow_;
+}
+
+// A layout of labels keeps their number in a row where others keep the lines of a page, the step to the right in the pitch,
+// and the step down in the size. A label that doesn't fit any more begins the next page.
+void Print::printLabels()
+{
+    int lowest = layout_.lowest(), column = 0;
+    double down = skipped_ * layout_.size;
+    for (const Element &e : layout_.elements) lowest = std::max(lowest, e.y);
+    for (const Row &r : rows_) {
+        if (column == std::max(1, layout_.lines)) {
+            column = 0;
+            down += layout_.size;
+        }
+        if (down > 0 && (down + lowest) * down_ > paper_->inches.height() * dots_) {
+            paper_->turn();
+            down = 0;
+        }
+        show(r);
+        label_ = span(layout_.pitch * column++, down);
+        pass(false);
+    }
 }
 
 // ---- what stands on them

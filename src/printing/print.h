@@ -8,6 +8,7 @@
 #include <QPainter>
 
 class QPagedPaintDevice;
+class QPrinter;
 
 struct Paper {                                            // a page to draw on, and how to get the next one
     QPainter &painter;
@@ -21,8 +22,10 @@ public:
     Print(const Print &) = delete;
     void load(int id, bool foreign = false);              // foreign: amounts in the document's own currency
     void load(int id, Rows rows);                         // rows that were read already
-    void draw(QPagedPaintDevice &device);
+    void skipLabels(double rows) { skipped_ = rows; }     // of a sheet that was begun before
+    void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
+    QString writePdf();                                   // into the folder of the installation, under the document's name
     QString title();                                      // of the print job
 
     const Value &operator[](const char *column) const;    // of the row at hand; null when it has no such column
@@ -41,6 +44,7 @@ private:
     void pass(bool totals, int page = 1);
     void printLines();
     void printBlock(Block &b);
+    void printLabels();
     void turn(bool numbered);
     void put(const Item &i, double y);
     void putText(const DataItem &i, const QString &value, double x, double y);
@@ -53,7 +57,8 @@ private:
     QStringList wrapped(const DataItem &i, QString value) const;
     void use(const Place &p);
     void show(const Row &r) { row_ = lineRow_ = &r; }
-    QPointF at(double x, double y) const { return {x * across_, y * down_}; }
+    QPointF span(double x, double y) const { return {x * across_, y * down_}; }
+    QPointF at(double x, double y) const { return label_ + span(x, y); }
 
     const PrintedDocument &document_;
     Layout layout_;
@@ -71,8 +76,11 @@ private:
     double dots_ = 0, across_ = 0, down_ = 0;             // of the device: in an inch, in one step of the grid
     std::map<std::tuple<QString, int, int>, std::unique_ptr<Font>> fonts_;
     const Font *font_ = nullptr;
+    QPointF label_;                                       // where the label at hand begins
+    double skipped_ = 0;
     QImage picture_;                                      // the company's logo, read once
     int page_ = 1, line_ = 0;
 };
 
+void choosePrinter(QPrinter &printer, const QString &name);       // by its logical name; the default one when that isn't installed
 QString pieceOf(const QString &text, const DataItem &item);       // what a layout asks of a text

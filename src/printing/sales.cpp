@@ -141,10 +141,10 @@ const PrintedDocument &invoicePrint()
 {
     static const PrintedDocument invoice = [] {
         PrintedDocument d{
-            .type = 31, .title = "Factura de venta No. ", .rows = "IMPR_FACTURA(:ID, :FOREIGN)",
+            .type = 31, .title = "Factura de venta No. ", .file = "Factura de venta No ", .rows = "IMPR_FACTURA(:ID, :FOREIGN)",
             .annulled = "select FACT_ANULADO from FACTURAS where FACT_ID = ?",
             .carryMarks = {"TOTAL FACTURA", "TOTAL A PAGAR"},
-            .blocks = {accounts()},
+            .blocks = {accounts()}, .countsCopies = true,
         };
         d.blocks[0].numbersPages = false;
         d.items = salesItems().without({"FACTURA"}).with({
@@ -206,11 +206,11 @@ const PrintedDocument &invoicePrint()
     return invoice;
 }
 
-// Both share the invoice's words for the customer; their own procedures give one row for each page.
+// They belong to the invoice, on layouts of their own types: 82 and 84.
 const PrintedDocument &certificatePrint()
 {
     static const PrintedDocument certificate{
-        .type = 82, .title = "Certificado factura de venta No. ", .rows = "IMPR_CERTRETE(:ID)",
+        .type = 31, .title = "Certificado factura de venta No. ", .file = "Certificado factura de venta No ", .rows = "IMPR_CERTRETE(:ID)",
         .items = {
             {"PREFIJO", text("PREF")}, {"NUMERO", text("NUMERO")}, {"FECHA", text("FECHA")}, {"FECHA LETRAS", text(longDate("FECHA"))},
             {"NIT", text("NIT")}, {"DV", text("DV")}, {"TERCERO NOMBRE", text("NOMTERCERO")}, {"TERCERO DIRECCION", text("DIRECCION")},
@@ -227,7 +227,7 @@ const PrintedDocument &certificatePrint()
 const PrintedDocument &ballotPrint()
 {
     static const PrintedDocument ballot{
-        .type = 84, .title = "Sorteo factura de venta No. ", .rows = "IMPR_SORTEO(:ID)",
+        .type = 31, .title = "Sorteo factura de venta No. ", .rows = "IMPR_SORTEO(:ID)",
         .items = {
             {"PREFIJO", text("PREF")}, {"NUMERO", text("NUMERO")}, {"FECHA", text("FECHA")}, {"FECHA LETRAS", text(longDate("FECHA"))},
             {"NIT", text("NIT")}, {"TERCERO NOMBRE", text("NOMTERCERO")}, {"TERCERO DIRECCION", text("DIRECCION")},

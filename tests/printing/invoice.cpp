@@ -96,7 +96,7 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_FORMATO) "
             "values (31, 'FB', 999, 'DEBITO CONTABLE', 'S', 'S', 700, 1000, '1')");
     execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
-    QFile::copy(source("/company/files/anulado.bmp"), root + "/anulado.bmp");
+    QFile::copy(source("/installation/anulado.bmp"), root + "/anulado.bmp");
 
     Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "FB"));
     print.load(id);
@@ -107,4 +107,68 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     EXPECT_EQ(paper.find("10.0")[0].page, 2);
     EXPECT_EQ(paper.find("picture")[0].x, paper.find("picture").back().page == 2 ? 1000 / 5.7 : 0);       // the stamp, an inch from the corner
     for (int page : {1, 2}) EXPECT_EQ(paper.texts(page)[0], "picture");
+}
+
+TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
+{
+    const int id = anInvoice();
+    execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_LONG) "
+            "values (31, 'FB', 999, 'NOMBRE COPIA', 'S', 'N', 700, 300, 20)");
+    const QString number = value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {id}).text(), path = root + "/Factura de venta No FB" + number + ".PDF";
+    QFile stale(path);
+    stale.open(QFile::WriteOnly);
+    stale.close();
+    Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "FB"));
+    print.load(id);
+    paper.print(print);
+    EXPECT_EQ(paper.find("ORIGINAL").size(), 1);
+    EXPECT_EQ(print.writePdf(), path);
+    EXPECT_GT(QFile(path).size(), 5000);
+    paper.print(print);
+    EXPECT_EQ(paper.find("COPIA 1").size(), 1);           // the file counts
+
+    Row odd;
+    odd.names = std::make_shared<QStringList>(QStringList{"PREF", "NUMERO"});
+    odd.values = {"../F", "1:2"};
+    Rows rows;
+    rows.push_back(odd);
+    print.load(id, rows);
+    EXPECT_EQ(print.writePdf(), root + "/Factura de venta No ..F12.PDF");
+}
+
+TEST_F(InvoicePrint, EveryLayoutOfTheCompanyPlacesDataItemsThatExist)
+{
+    const std::pair<int, const PrintedDocument *> prints[] = {{31, &invoicePrint()}, {82, &certificatePrint()}, {84, &ballotPrint()}};
+    for (const auto &[type, document] : prints)
+        for (const Row &r : fdm.Quorvan.select("select PREF_PRE, DAFO_DATO, DAFO_REPITE from FORMATO_DATOS where TIDO_COD = ?", {type})) {
+            const QString name = r[1].text();
+            const bool known = r[2].text() == "S" ? document->lines.contains(name) : document->items.contains(name) || commonItems().contains(name);
+            EXPECT_TRUE(known) << type << r[0].text().toStdString() << ": " << name.toStdString();
+        }
+    EXPECT_EQ(value("select count(*) from PREFIJOS P where P.TIDO_COD between 31 and 35 and not exists("
+                    "select 1 from FORMATOS F where F.TIDO_COD = P.TIDO_COD and F.PREF_PRE = P.PREF_PRE)"), 0);
+}
+
+TEST(Labels, StandBesideAndBelowOneAnother)
+{
+    static const PrintedDocument labels{.lines = {}, .passes = PrintedDocument::Labels};
+    Layout l;
+    Element e;
+    e.text = "Oferta";
+    e.x = 50;
+    e.y = 100;
+    l.elements = {e};
+    l.lines = 3;
+    l.pitch = 480;
+    l.size = 500;
+    Rows rows;
+    for (int n = 0; n < 7; ++n) rows.push_back({});
+    Print print(labels, l);
+    print.load(0, rows);
+    print.skipLabels(2);                                  // two rows of the first sheet are gone
+    Recorder paper;
+    paper.print(print);
+    QStringList places;
+    for (const Mark &m : paper.marks) places << QString("%1: %2 %3").arg(m.page).arg(m.x, 0, 'f', 0).arg(m.y, 0, 'f', 0);
+    EXPECT_EQ(places, (QStringList{"1: 50 1100", "1: 530 1100", "1: 1010 1100", "1: 50 1600", "1: 530 1600", "1: 1010 1600", "2: 50 100"}));
 }
