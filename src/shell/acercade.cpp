@@ -46,6 +46,12 @@ void Tfacercade::open()
     box->repaint();
 }
 
+bool Tfacercade::event(QEvent *e)
+{
+    if (e->type() == QEvent::WindowBlocked) close();      // a message must not stand behind it
+    return QWidget::event(e);
+}
+
 void Tfacercade::paintEvent(QPaintEvent *)
 {
     QPainter p(this);

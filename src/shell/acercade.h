@@ -8,6 +8,7 @@ public:
     static void open();                                   // shown at once
 protected:
     void paintEvent(QPaintEvent *) override;
+    bool event(QEvent *e) override;
     void mousePressEvent(QMouseEvent *) override { close(); }
 };
 

@@ -53,11 +53,12 @@ static void log(const QString &message)
     }
 }
 
-void ManejarError(const std::exception &e)
+QString noteError(const std::exception &e)
 {
     const QString message = QString::fromUtf8(e.what());
     log(message);
     StatusLine::say(message);
     if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused) fdm.mostrar_advertencia(d->set + ": " + message);
-    warn(errorText(e));
+    return errorText(e);
 }
+void ManejarError(const std::exception &e) { warn(noteError(e)); }

@@ -4,4 +4,5 @@
 #include <exception>
 
 QString errorText(const std::exception &e);
-void ManejarError(const std::exception &e);               // logs it and tells the user; never throws
+QString noteError(const std::exception &e);               // logs it, and gives the text for people; never throws
+void ManejarError(const std::exception &e);               // and shows it

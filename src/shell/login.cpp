@@ -1,5 +1,6 @@
 #include "login.h"
 #include "dm.h"
+#include "errors.h"
 #include "installation.h"
 #include "toolkit/dataset.h"
 #include <QFile>
@@ -60,9 +61,9 @@ Login Tfdm::companyLogin(const QString &company) const
 
 // ---- in and out
 
-static bool refused()
+static bool refused(const QString &reason = {})
 {
-    warn("Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.");
+    warn(reason + "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.");
     return false;
 }
 
@@ -95,15 +96,8 @@ static bool enter()
     const Row person = userRow(fdm.ConGeneral, "select USUA_NOMBRE, USUA_ADMIN from USUARIO where USUA_COD = ?");
     const Row here = userRow(fdm.Quorvan, "select VEND_COD, PTVT_ID, SUCU_ID from USUARIO where USER_COD = ?");
     fdm.grabe_auditoria(true);
-    if (!person) warn("Nombre de usuario incorrecto");
-    if (person[0].isEmpty()) {
-        warn("Usuario no registrado.");
-        return refused();
-    }
-    if (!here) {
-        warn("Usuario no registrado en la compañía.");
-        return refused();
-    }
+    if (person[0].isEmpty()) return refused("Usuario no registrado.\n\n");
+    if (!here) return refused("Usuario no registrado en la compañía.\n\n");
     readSettings();
     fdm.nombre_usuario = person[0].text();
     fdm.administrador = person[1].text() == "S";
@@ -158,8 +152,10 @@ bool logInFrom(const QList<QByteArray> &arguments)
 {
     const auto entry = entryFrom(arguments);
     if (!entry) return refused();
-    bool in = false;
-    while (!guarded([&] { in = logIn(*entry); }))
-        if (!ask("¿Desea intentarlo de nuevo?")) return false;
-    return in;
+    while (true)
+        try {
+            return logIn(*entry);
+        } catch (const std::exception &e) {
+            if (!ask(noteError(e) + "\n\n¿Desea intentarlo de nuevo?")) return false;
+        }
 }

@@ -230,18 +230,18 @@ std::vector<MenuItem> analyses()
 std::vector<MenuItem> maintenance()
 {
     return {
-        {"&Grupos", grupos},
-        {"&Marcas", marcas},
-        {"&Bodegas", bodegas},
-        {"&Puntos venta", puntos_venta},
-        {"&Numeración", numeracion},
-        {"&Autorización", autorizacion},
-        {"&Lista precios", listas_precios},
-        {"&Formas pago", formas_pago},
-        {"F&ormatos imp.", formatos},
-        {"&Interfaz conta.", interfaces},
-        {"&Recontabiliza costo", {"Tfchequeocostos", 129}},
-        {"&Importar datos", {"Tfimportarinv1", 130}},
-        {"&Exportar datos", exportar},
+        {"&Grupos", grupos, {}, "folder"},
+        {"&Marcas", marcas, {}, "tag"},
+        {"&Bodegas", bodegas, {}, "box"},
+        {"&Puntos venta", puntos_venta, {}, "pin"},
+        {"&Numeración", numeracion, {}, "list"},
+        {"&Autorización", autorizacion, {}, "ok"},
+        {"&Lista precios", listas_precios, {}, "percent"},
+        {"&Formas pago", formas_pago, {}, "money"},
+        {"F&ormatos imp.", formatos, {}, "print"},
+        {"&Interfaz conta.", interfaces, {}, "book"},
+        {"&Recontabiliza costo", {"Tfchequeocostos", 129}, {}, "refresh"},
+        {"&Importar datos", {"Tfimportarinv1", 130}, {}, "down"},
+        {"&Exportar datos", exportar, {}, "file"},
     };
 }

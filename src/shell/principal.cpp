@@ -1,15 +1,16 @@
 #include "principal.h"
 #include "acercade.h"
 #include "dm.h"
-#include "menu.h"
 #include "status.h"
 #include "toolkit/form.h"
 #include "toolkit/style.h"
 #include <QCloseEvent>
+#include <QDesktopServices>
 #include <QKeyEvent>
 #include <QMenuBar>
 #include <QPainter>
 #include <QToolButton>
+#include <QUrl>
 
 // ---- the line at the foot
 
@@ -53,13 +54,13 @@ private:
 
 // ---- buttons
 
-static QToolButton *bigButton(const MenuItem &e)
+QToolButton *buttonFor(const MenuItem &e, int iconSize, Qt::ToolButtonStyle style)
 {
     auto b = new QToolButton;
     b->setText(e.caption);
     b->setIcon(iconNamed(e.icon));
-    b->setIconSize({24, 24});
-    b->setToolButtonStyle(Qt::ToolButtonTextUnderIcon);
+    b->setIconSize({iconSize, iconSize});
+    b->setToolButtonStyle(style);
     b->setAutoRaise(true);
     b->setEnabled(e.launch.possible());
     b->setFocusPolicy(Qt::NoFocus);
@@ -74,28 +75,10 @@ static QWidget *colored(QWidget *w, QPalette::ColorRole role)
     return w;
 }
 
-static QWidget *taskBar()
-{
-    auto bar = new QWidget;
-    auto l = new QVBoxLayout(bar);
-    l->setContentsMargins(4, 6, 4, 6);
-    l->setSpacing(2);
-    for (const MenuItem &e : tasks()) {
-        QToolButton *b = bigButton(e);
-        b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
-        b->setMaximumHeight(60);
-        l->addWidget(b);
-    }
-    l->addStretch();
-    return colored(bar, QPalette::Button);
-}
-
-static QLabel *label(const QString &text, const char *name, double size, int weight = QFont::Normal, QPalette::ColorRole role = QPalette::WindowText)
+static QLabel *label(const QString &text, double size, int weight = QFont::Normal, QPalette::ColorRole role = QPalette::WindowText)
 {
     auto l = new QLabel(text);
-    l->setObjectName(name);
     l->setForegroundRole(role);
-    l->setTextFormat(Qt::PlainText);
     QFont f = l->font();
     f.setPointSizeF(size);
     f.setWeight(QFont::Weight(weight));
@@ -103,34 +86,77 @@ static QLabel *label(const QString &text, const char *name, double size, int wei
     return l;
 }
 
-static QWidget *titlePanel()
+static QWidget *taskBar()
+{
+    auto bar = new QWidget;
+    auto l = new QVBoxLayout(bar);
+    l->setContentsMargins(4, 6, 4, 6);
+    l->setSpacing(1);
+    for (const MenuItem &i : tasks()) {
+        QToolButton *b = buttonFor(i, 24, Qt::ToolButtonTextUnderIcon);
+        b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+        l->addWidget(b);
+    }
+    l->addStretch();
+    QPixmap mark(QSize(28, 28) * qApp->devicePixelRatio());
+    mark.setDevicePixelRatio(qApp->devicePixelRatio());
+    mark.fill(Qt::transparent);
+    QPainter p(&mark);
+    drawMark(p, {0, 0, 28, 28});
+    auto maker = new QToolButton;
+    maker->setIcon(mark);
+    maker->setIconSize({28, 28});
+    maker->setText("N I I F");
+    maker->setToolTip(webPage);
+    maker->setToolButtonStyle(Qt::ToolButtonTextUnderIcon);
+    maker->setAutoRaise(true);
+    maker->setFocusPolicy(Qt::NoFocus);
+    QObject::connect(maker, &QToolButton::clicked, maker, [] { QDesktopServices::openUrl(QUrl(webPage)); });
+    l->addWidget(maker, 0, Qt::AlignHCenter);
+    return colored(bar, QPalette::Button);
+}
+
+static QString personAndPlace()
+{
+    QString text = "Usuario: " + fdm.nombre_usuario;
+    if (fdm.sucursal)
+        text += QString("      Agencia: %1-%2").arg(fdm.sucursal).arg(fdm.Quorvan.value("select SUCU_NOMBRE from SUCURSALES where SUCU_ID = ?", {fdm.sucursal}).text());
+    return text;
+}
+
+// A till may stay open overnight.
+static void keepToday(QLabel *l, const QString &before)
+{
+    const QDateTime now = QDateTime::currentDateTime();
+    l->setText(before + "      " + QLocale().toString(now.date(), "dddd, MMMM dd, yyyy"));
+    QTimer::singleShot(now.msecsTo(now.date().addDays(1).startOfDay()) + 1000, l, [=] { keepToday(l, before); });
+}
+
+static QWidget *titlePanel(const QPixmap &logo)
 {
     auto panel = new QWidget;
     auto l = new QHBoxLayout(panel);
     l->setContentsMargins(12, 4, 12, 4);
     l->setSpacing(2);
-    if (QPixmap logo; logo.loadFromData(fdm.logo_compania)) {
+    if (!logo.isNull()) {
         auto picture = new QLabel;
-        const qreal ratio = qApp->devicePixelRatio();
-        logo = logo.scaledToHeight(int(44 * ratio), Qt::SmoothTransformation);
-        logo.setDevicePixelRatio(ratio);
-        picture->setPixmap(logo);
+        QPixmap small = logo.scaledToHeight(int(44 * qApp->devicePixelRatio()), Qt::SmoothTransformation);
+        small.setDevicePixelRatio(qApp->devicePixelRatio());
+        picture->setPixmap(small);
         l->addWidget(picture);
         l->addSpacing(10);
     }
-    QString who = "Usuario: " + fdm.nombre_usuario;
-    if (fdm.sucursal)
-        who += QString("     Agencia: %1-%2").arg(fdm.sucursal).arg(fdm.Quorvan.value("select SUCU_NOMBRE from SUCURSALES where SUCU_ID = ?", {fdm.sucursal}).text());
     auto names = new QVBoxLayout;
     names->setSpacing(1);
-    names->addWidget(label(fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA"), "ECompania", 12.5, QFont::DemiBold));
-    names->addWidget(label(who, "EUsuario", 9.5, QFont::Normal, QPalette::PlaceholderText));
-    l->addLayout(names, 1);
-    for (const MenuItem &e : analyses()) {
-        QToolButton *b = bigButton(e);
-        b->setIconSize({20, 20});
-        l->addWidget(b);
+    QLabel *company = label(fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA"), 12.5, QFont::DemiBold), *who = label({}, 9.5, QFont::Normal, QPalette::PlaceholderText);
+    keepToday(who, personAndPlace());
+    for (QLabel *line : {company, who}) {
+        line->setTextFormat(Qt::PlainText);
+        line->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+        names->addWidget(line);
     }
+    l->addLayout(names, 1);
+    for (const MenuItem &i : analyses()) l->addWidget(buttonFor(i, 20, Qt::ToolButtonTextUnderIcon));
     return colored(panel, QPalette::Base);
 }
 
@@ -191,13 +217,16 @@ Tfprincipal::Tfprincipal()
 {
     setWindowTitle("Quorvan - Facturación 2016");
     addMenus();
+    QPixmap logo;
+    logo.loadFromData(fdm.logo_compania);
     auto middle = new QWidget;
     auto l = new QGridLayout(middle);
     l->setContentsMargins({});
     l->setSpacing(0);
-    l->addWidget(titlePanel(), 0, 0, 1, 2);
+    l->addWidget(titlePanel(logo), 0, 0, 1, 2);
     l->addWidget(taskBar(), 1, 0);
     l->addWidget(new Desk, 1, 1);
+    Desk::the->backdrop(logo);
     l->addWidget(new StatusBar, 2, 0, 1, 2);
     l->setColumnStretch(1, 1);
     l->setRowStretch(1, 1);

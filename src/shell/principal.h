@@ -1,6 +1,10 @@
 // The main window: menus on top, the day's tasks on the left, the forms in the middle, what happens at the foot.
 #pragma once
+#include "menu.h"
 #include <QMainWindow>
+
+class QToolButton;
+QToolButton *buttonFor(const MenuItem &item, int iconSize, Qt::ToolButtonStyle style);
 
 
 class Tfprincipal : public QMainWindow {

@@ -15,7 +15,13 @@
 static void speakSpanish()
 {
     QLocale::setDefault(QLocale(QLocale::Spanish, QLocale::Mexico));
-    static QTranslator texts;
+    struct Texts : QTranslator {                          // keys keep the names that stand on them
+        QString translate(const char *context, const char *source, const char *note, int n) const override
+        {
+            return qstrcmp(context, "QShortcut") ? QTranslator::translate(context, source, note, n) : QString();
+        }
+    };
+    static Texts texts;
     if (texts.load("qtbase_es", QLibraryInfo::path(QLibraryInfo::TranslationsPath))) QApplication::installTranslator(&texts);
 }
 
@@ -30,7 +36,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
     const QList<QByteArray> arguments(argv + 1, argv + argc);             // as they came: the password is no text
     prepareEngine();
     QApplication app(argc, argv);
-    app.setApplicationDisplayName("Facturación Quorvan");
+    app.setApplicationName("Facturación Quorvan");
     speakSpanish();
     wear(0);
     fdm.start();

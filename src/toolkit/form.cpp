@@ -295,14 +295,35 @@ void Panel::paintEvent(QPaintEvent *)
 
 Desk *Desk::the = nullptr;
 
-Desk::Desk() : area_(new QMdiArea)
+class Area : public QMdiArea {
+public:
+    QPixmap picture;
+protected:
+    void paintEvent(QPaintEvent *e) override
+    {
+        QMdiArea::paintEvent(e);
+        QPainter p(viewport());
+        p.setCompositionMode(QPainter::CompositionMode_Multiply);         // a picture on white paper leaves no trace of it
+        p.setOpacity(0.12);
+        const QSize size = picture.deviceIndependentSize().toSize();
+        p.drawPixmap((width() - size.width()) / 2, (height() - size.height()) / 2, picture);
+    }
+};
+
+void Desk::backdrop(const QPixmap &picture)
+{
+    area_->picture = picture;
+    area_->viewport()->update();
+}
+
+Desk::Desk() : area_(new Area)
 {
     the = this;
     auto l = new QVBoxLayout(this);
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(area_);
     area_->setFrameShape(QFrame::NoFrame);
-    area_->setBackground(palette().color(QPalette::Mid));
+    area_->setBackground(palette().color(QPalette::Midlight));
     area_->setActivationOrder(QMdiArea::ActivationHistoryOrder);  // closing a picker goes back to its opener, in one step
     area_->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);
     connect(area_, &QMdiArea::subWindowActivated, this, [this](QMdiSubWindow *w) {

@@ -100,6 +100,7 @@ class Desk : public QWidget {
 public:
     Desk();
     static Desk *the;
+    void backdrop(const QPixmap &picture);                // faintly, where no form is
     void show(Form *f);
     Form *current() const;
     QList<Form *> forms() const;
@@ -112,6 +113,6 @@ signals:
     void activated(Form *form);
 private:
     void activateNext();
-    class QMdiArea *area_;
+    class Area *area_;
     QPointer<QMdiSubWindow> last_;
 };

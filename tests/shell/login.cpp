@@ -2,7 +2,8 @@
 #include "support/company.h"
 #include "support/server.h"
 
-static const QString refusal = "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.";
+static const QString refusal = "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.",
+                     again = "\n\n¿Desea intentarlo de nuevo?";
 
 struct LoggingIn : Company {
     LoggingIn() { QFile::copy(source("/installation/entrada.cfg"), root + "/entrada.cfg"); }
@@ -65,18 +66,13 @@ TEST_F(LoggingIn, RefusesWhoIsNotRegistered)
     Connection(Login{root + "/datos/001/quorvan.fdb"}).execute("insert into USUARIO (USER_COD) values ('SUELTO')");
     Connection(Login{root + "/datos/general.fdb"}).execute("insert into USUARIO (USUA_COD, USUA_NOMBRE) values ('AJENO', 'De otra compañía')");
     visits();
-    const struct { const char *user; QStringList messages; } cases[] = {
-        {"AJENO", {"Usuario no registrado en la compañía."}},
-        {"SUELTO", {"Nombre de usuario incorrecto", "Usuario no registrado."}},
-        {"NADIE", {"Nombre de usuario incorrecto", "Usuario no registrado."}},
-    };
-    for (auto &c : cases) {
-        for (const QString &m : c.messages) expect(m);
-        expect(refusal);
-        EXPECT_FALSE(logInFrom(arguments(c.user)));
+    for (auto &[user, reason] : {std::pair("AJENO", "Usuario no registrado en la compañía."), std::pair("SUELTO", "Usuario no registrado."),
+                                 std::pair("NADIE", "Usuario no registrado.")}) {
+        expect(reason + ("\n\n" + refusal));
+        EXPECT_FALSE(logInFrom(arguments(user)));
         EXPECT_FALSE(fdm.administrador);
         logOut();
-        EXPECT_EQ(visits(), QString("@198 @199").replace('@', c.user));
+        EXPECT_EQ(visits(), QString("@198 @199").replace('@', user));
     }
 }
 
@@ -86,11 +82,9 @@ TEST_F(LoggingIn, SaysWhatIsWrongAndOffersToTryAgain)
         expect(refusal);
         EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", company))) << company;
     }
-    const QString missing = "No se encontró el archivo o la ruta " + root + "/datos/009/quorvan.fdb";
-    expect(missing);
-    expect("¿Desea intentarlo de nuevo?", Answer::Yes);
-    expect(missing);
-    expect("¿Desea intentarlo de nuevo?", Answer::No);
+    const QString missing = "No se encontró el archivo o la ruta " + root + "/datos/009/quorvan.fdb" + again;
+    expect(missing, Answer::Yes);
+    expect(missing, Answer::No);
     EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", "009")));
     EXPECT_FALSE(fdm.Quorvan.isOpen());
 }
@@ -106,12 +100,10 @@ TEST_F(LoggingIn, OnAServerThePasswordCounts)
     };
     EXPECT_TRUE(enter("suya"));
     EXPECT_EQ(fdm.usuario, "CAJERO");
-    expect("El nombre de Usuario o la clave son incorrectas.");
-    expect("¿Desea intentarlo de nuevo?", Answer::No);
+    expect("El nombre de Usuario o la clave son incorrectas." + again, Answer::No);
     EXPECT_FALSE(enter("otra"));
     server.reset();
-    expect("No se encontró el equipo servidor con nombre 127.0.0.1");
-    expect("¿Desea intentarlo de nuevo?", Answer::No);
+    expect("No se encontró el equipo servidor con nombre 127.0.0.1" + again, Answer::No);
     EXPECT_FALSE(enter("suya"));
     for (const char *secret : {"suya", "otra"}) {
         QFile log(root + "/ERRORES.TXT");
