@@ -1,4 +1,7 @@
 #include "dmart.h"
+#include "shell/dm.h"
+
+// ---- which article it is
 
 void TfdmArt::Article::fill(Field &toCode, Field &toDescription, Field &toUnit) const
 {
@@ -6,4 +9,309 @@ void TfdmArt::Article::fill(Field &toCode, Field &toDescription, Field &toUnit) 
     toCode = code;
     if (toDescription.isEmpty()) toDescription = description;
     if (toUnit.isEmpty()) toUnit = unit;
+}
+
+static const QString alertOfTheDay = "select first 1 ARAL_MENSAJE from ARTICULO_ALERTAS "
+    "where ARTI_COD = ? and ? between ARAL_FECHAINI and ARAL_FECHAFIN order by ARTI_ITEM";
+
+static TfdmArt::Article find(const char *procedure, const QString &code)
+{
+    if (code.isEmpty()) return {};
+    const Row r = fdm.Quorvan.row(QString("select TIPO, ID, DESCRIPCION, UNIDAD, LOTE, ESAR_COD, ARTI_DESVAR, (%1) "
+        "from %2(?) left join ARTICULO on ARTI_COD = ID").arg(alertOfTheDay, procedure), {code, QDate::currentDate(), code});
+    const qint64 type = r[0].integer();
+    if (type == 0) tell("Código no encontrado");
+    if (type != 1 && type != 2) return {};
+    if (!r[7].isNull()) fdm.mostrar_alerta(r[7].text());
+    return {.code = r[1].text(), .description = r[2].text(), .unit = r[3].text(), .state = r[5].text(), .lots = r[4].text() == "L",
+            .freeDescription = r[6].text() == "S"};
+}
+TfdmArt::Article TfdmArt::valide_articulo(const QString &code) { return find("VALIDE_ARTICULO", code); }
+TfdmArt::Article TfdmArt::valide_articulov(const QString &code) { return find("VALIDE_ARTICULOV", code); }
+
+bool TfdmArt::existe_articulo(const QString &code)
+{
+    return !code.isEmpty() && !fdm.Quorvan.value("select 1 from VALIDE_ARTICULO(?) where TIPO in ('1', '2')", {code}).isNull();
+}
+
+static QString text(const char *column, const QString &code)
+{
+    return code.isEmpty() ? "" : fdm.Quorvan.value(QString("select %1 from ARTICULO where ARTI_COD = ?").arg(column), {code}).text();
+}
+QString TfdmArt::estado_articulo(const QString &code) { return code.isEmpty() ? "A" : text("ESAR_COD", code); }
+bool TfdmArt::descvar_articulo(const QString &code) { return code.isEmpty() || text("ARTI_DESVAR", code) == "S"; }
+QString TfdmArt::desc_articulo(const QString &code) { return text("ARTI_DES", code); }
+QString TfdmArt::descorta_articulo(const QString &code) { return text("ARTI_DESCORTA", code); }
+
+QString TfdmArt::barras_articulo(const QString &code)
+{
+    if (fdm.enabled("FACTURACION", "ARTICULOS", "MOSTRAR DESCRIPCION CORTA EN LUGAR DE CODIGO DE BARRAS EN BUSQUEDA DE ARTICULOS"))
+        return descorta_articulo(code);
+    return fdm.Quorvan.value("select first 1 COBA_COD from BARRAS_ARTICULO where ARTI_COD = ?", {code}).text();
+}
+
+QString TfdmArt::stand_articulo(const QString &code, const QString &warehouse)
+{
+    return fdm.Quorvan.value("select STAND_COD from STANDS where ARTI_COD = ? and STAND_BODEGA = ?", {code, warehouse}).text();
+}
+
+void TfdmArt::mostrar_alerta_articulo(const QString &code, QDate date)
+{
+    const Value alert = fdm.Quorvan.value(alertOfTheDay, {code, date});
+    if (!alert.isNull()) fdm.mostrar_alerta(alert.text());
+}
+
+// ---- taxes. Families under decree 1818 pay none on the prefixes that apply it
+
+struct Taxed { TfdmArt::Taxes taxes; Amount minimum, factor; bool exempt; };
+
+static Taxed taxed(const ArticleLine &line)
+{
+    const Row r = fdm.Quorvan.row(
+        "select TAIV_PORC, ARTI_CONSUMO, ARTI_PORCARAN, ARTI_PRECIO, FACTOR, "
+        "iif(exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S') "
+        "and exists(select * from PREFIJOS where TIDO_COD = ? and PREF_PRE = ? and PREF_DEC1818 = 'S'), 1, 0) "
+        "from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join FACTOR_UNIDAD_CANT(A.ARTI_COD, ?) on true "
+        "where ARTI_COD = ?", {line.type, line.prefix, line.unit, line.article});
+    return {{r[0].amount(), r[1].amount(), r[2].amount()}, r[3].amount(), r[4].isNull() ? 1 : r[4].amount(), r[5].integer() == 1};
+}
+
+TfdmArt::Taxes TfdmArt::imptos_articulo(const QString &code) { return taxed({.article = code}).taxes; }
+
+TfdmArt::Taxes TfdmArt::imptos_articulov(const ArticleLine &line)
+{
+    Taxed t = taxed(line);
+    if (t.exempt) t.taxes.vat = t.taxes.consumption = 0;
+    return t.taxes;
+}
+
+// ---- units, price lists, lots
+
+static QStringList texts(const QString &sql, const Values &values)
+{
+    QStringList all;
+    for (const Row &r : fdm.Quorvan.select(sql, values)) all << r[0].text();
+    return all;
+}
+QStringList TfdmArt::lista_unidades(const QString &code) { return texts("select UNIDAD from UNIDADES(?)", {code}); }
+
+Amount TfdmArt::factor_unidad(const QString &code, const QString &unit)
+{
+    const Value factor = fdm.Quorvan.value("select FACTOR from FACTOR_UNIDAD_CANT(?, ?)", {code, unit});
+    return factor.isNull() ? 1 : factor.amount();
+}
+
+TfdmArt::Unit TfdmArt::valide_unidad(const QString &code, const QString &unit)
+{
+    if (code.isEmpty() || unit.isEmpty()) return {unit};
+    const Rows all = fdm.Quorvan.select("select UNIDAD, FACCAN from UNIDADES(?)", {code});
+    if (all.empty()) return {};
+    const auto found = std::find_if(all.begin(), all.end(), [&](const Row &r) { return r[0].text() == unit; });
+    const Row &r = found == all.end() ? all.front() : *found;
+    return {r[0].text(), r[1].amount()};
+}
+
+std::vector<TfdmArt::PriceList> TfdmArt::lista_listas(const QString &code, bool all, QDate date)
+{
+    std::vector<PriceList> lists;
+    for (const Row &r : fdm.Quorvan.select("select CODLISTA, NOMLISTA from LISTAS_ARTICULO(?, ?, 0, ?, ?, ?) order by CODLISTA",
+                                           {code, date, all ? "T" : "N", QTime::currentTime(), fdm.sucursal}))
+        lists.push_back({int(r[0].integer()), r[1].text()});
+    return lists;
+}
+
+QStringList TfdmArt::lista_lotes(const QString &code, const QString &warehouse, Amount baseQuantity)
+{
+    return texts("select LOTE from LISTA_LOTES(?, ?, ?)", {code, warehouse, baseQuantity});
+}
+
+TfdmArt::Lot TfdmArt::seleccione_lote(const ArticleLine &line)
+{
+    if (line.article.isEmpty()) return {{}, line.quantity};
+    const Amount factor = factor_unidad(line.article, line.unit);
+    const QString lot = fdm.Quorvan.value("select LOTE from SELECCIONE_LOTE(?, ?, ?)", {line.article, line.warehouse, line.quantity * factor}).text();
+    if (!lot.isEmpty()) return {lot, line.quantity};
+
+    fdm.mostrar_advertencia("La existencia de cualquier lote de " + line.article + " en Bod: " + line.warehouse
+                            + " es insuficiente. Se suguiere la cantidad máxima disponible.");
+    const Row most = fdm.Quorvan.row("select LOTE, SALDO from FECHAS_ANTERIORES_LOTE(?, ?)", {line.article, line.warehouse});
+    if (!most[0].isEmpty()) return {most[0].text(), most[1].amount() / factor};
+    tell("No hay ningún lote para el artículo " + line.article + " en la bod. " + line.warehouse + " con cantidad >= " + line.quantity.text());
+    return {};
+}
+
+Amount TfdmArt::saldo_lote(const QString &code, const QString &warehouse, const QString &lot)
+{
+    return fdm.Quorvan.value("select SALDO from SALDO_LOTE(?, ?, ?)", {code, warehouse, lot}).amount();
+}
+
+bool TfdmArt::bodega_lote(const QString &warehouse)
+{
+    return fdm.Quorvan.value("select BODE_LOTES from BODEGA where BODE_COD = ?", {warehouse}).text() == "S";
+}
+
+bool TfdmArt::grupo_bodega(const QString &code, const QString &warehouse)
+{
+    return !fdm.Quorvan.value("select first 1 1 from ARTICULO A join BODEGAS_FAMILIA B on B.FAIN_COD = A.FAIN_COD and B.GRIN_COD = A.GRIN_COD "
+                              "where ARTI_COD = ? and BODE_COD = ?", {code, warehouse}).isNull();
+}
+
+// ---- stock
+
+bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserved)
+{
+    if (line.article.isEmpty() || line.warehouse.isEmpty()) return true;
+    const Row r = fdm.Quorvan.row(
+        "select ARTI_EXIST, ARTI_ENSAMBLE, BODEGA, EXISTENCIA, RESERVADO, MINIMO, FACTOR from ARTICULO "
+        "left join EXISTENCIAS_UNIDAD_BOD(ARTI_COD, ?, ?, ?) on true left join MINIMO_ARTICULO(ARTI_COD, ?, ?) on true "
+        "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?",
+        {line.date, line.unit, line.warehouse, line.date, line.warehouse, line.unit, line.article});
+    if (!r || r[0].text() == "N" || r[1].text() != "N") return true;
+
+    // A warehouse that never had the article has said so; the settings decide, but nobody is told twice.
+    const bool never = r[2].isNull();
+    if (never) tell("El artículo nunca ha tenido existencia en la bodega.");
+    const Amount stock = r[3].amount(), free = stock - r[4].amount();
+    const auto action = [](const char *when) { return fdm.configuracion("INVENTARIO", "EXISTENCIAS", when); };
+    const auto available = [](Amount a) { return "Disponible: " + a.text(2, true); };
+
+    if (stock < line.quantity) {
+        const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE");
+        const QString lacks = "la existencia del artículo " + line.article + " es insuficiente en la bodega " + line.warehouse;
+        if (todo == "AVISAR" && !never) fdm.mostrar_advertencia(lacks + ". " + available(stock));
+        if ((todo == "AVISARG" || todo == "PROHIBIR") && !never) tell(lacks + "\n" + available(stock));
+        if (todo == "PROHIBIR") return false;
+        if (todo == "AVISAR" || todo == "AVISARG") return true;
+    }
+    if (checkReserved && free < line.quantity) {
+        const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA");
+        const QString reserved = "La existencia del artículo " + line.article + " está reservada.";
+        if (todo == "AVISAR" && !never) fdm.mostrar_advertencia(reserved + " " + available(free));
+        if (todo == "PROHIBIR" && !never) tell(reserved + "\n" + available(free));
+        if (todo == "PROHIBIR") return false;
+        if (todo == "AVISAR") return true;
+    }
+    const Amount factor = r[6].isNull() ? 1 : r[6].amount(), minimum = r[5].amount();
+    if (!never && minimum != 0 && action("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI" && (stock - line.quantity) * factor < minimum)
+        fdm.mostrar_advertencia("La existencia quedará bajo el mínimo.");
+    return true;
+}
+
+void TfdmArt::maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity)
+{
+    if (code.isEmpty() || baseQuantity == 0) return;
+    const Amount over = fdm.Quorvan.value("select EXCESO from MAXIMO_ARTICULO(?, ?, ?, ?)", {code, date, warehouse, baseQuantity}).amount();
+    if (over > 0) tell("El artículo " + code + " quedará por encima del máximo recomendado en " + over.text() + " unidades.");
+}
+
+// ---- prices and costs
+
+static Row priceRow(const ArticleLine &line, int list, const Value &quantity, QDate inForce)
+{
+    return fdm.Quorvan.row("select PRECIO, DTO1, DTO2, CONSUMO, REDONDEO, FACTOR from PRECIO_LINEA(?, ?, ?, ?, ?, ?, ?)",
+                           {line.article, line.unit, list, quantity, fdm.sucursal, line.pointOfSale, inForce});
+}
+
+static TfdmArt::Price priceOf(const Row &r, Amount price, Amount rate)
+{
+    if (rate == 0) rate = 1;
+    const Amount factor = r[5].isNull() ? 1 : r[5].amount();
+    TfdmArt::Price p{redondeo(price / rate * factor, int(r[4].integer()))};
+    if (!r[3].isNull()) p.consumption = r[3].amount() / rate;
+    return p;
+}
+
+TfdmArt::Price TfdmArt::precio_articulo(const ArticleLine &line)
+{
+    if (line.article.isEmpty() || line.unit.isEmpty()) return {};
+    bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
+    if (scales) {
+        const int fixed = fdm.number("FACTURACION", "DOCUMENTOS", "LISTA DE PRECIOS FIJOS SIN TENER EN CUENTA LA CANTIDAD");
+        scales = fixed == 0 || fixed != line.list;
+    }
+    const Row r = priceRow(line, line.list, scales ? Value(line.quantity) : Value(), {});
+    return priceOf(r, r[0].amount(), line.rate);
+}
+
+TfdmArt::Price TfdmArt::precio_articulo_pos(const ArticleLine &line)
+{
+    if (line.article.isEmpty() || line.unit.isEmpty()) return {};
+    const QDate today = QDate::currentDate();
+    const Value ofTheHour = fdm.Quorvan.value("select first 1 LIPR_COD from LISTA_PRECIOS where LIPR_DIASEM = ? "
+        "and ? between LIPR_HORAINI and LIPR_HORAFIN and (SUCU_ID in (0, ?) or ? = 0) order by LIPR_COD",
+        {today.dayOfWeek() % 7 + 1, QTime::currentTime(), fdm.sucursal, fdm.sucursal});
+    const bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
+    const Row r = priceRow(line, ofTheHour.isNull() ? line.list : int(ofTheHour.integer()), scales ? Value(line.quantity) : Value(), today);
+    const Amount once = r[0].amount() * (1 - r[1].amount() / 100), twice = once * (1 - r[2].amount() / 100);
+    return priceOf(r, twice, 1);
+}
+
+static Amount minimumPrice(const ArticleLine &line, const Taxed &t, Amount vat)
+{
+    const int rounding = fdm.number("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS");
+    Amount price = t.minimum * t.factor;
+    if (line.rate != 0) price = price / line.rate;
+    if (line.withVat) {
+        price = price * (1 + vat / 100);
+        if (fdm.enabled("FACTURACION", "ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA"))
+            price += t.taxes.consumption * t.factor;
+    }
+    return redondeo(price, rounding);
+}
+
+Amount TfdmArt::precio_minimo(const ArticleLine &line)
+{
+    const Taxed t = taxed(line);
+    return minimumPrice(line, t, t.taxes.vat);
+}
+
+Amount TfdmArt::precio_minimov(const ArticleLine &line)
+{
+    const Taxed t = taxed(line);
+    return minimumPrice(line, t, t.exempt ? 0 : t.taxes.vat);
+}
+
+Amount TfdmArt::descuento_articulo(const QString &code)
+{
+    const Amount most = fdm.Quorvan.value("select ARTI_DTOMAX from ARTICULO where ARTI_COD = ?", {code}).amount();
+    return most == 0 ? 100 : most;
+}
+
+static Amount cost(const char *procedure, const QString &code, const QString &unit, QDate date)
+{
+    if (code.isEmpty() || unit.isEmpty()) return 0;
+    return fdm.Quorvan.value(QString("select * from %1(?, ?, ?)").arg(procedure), {code, date, unit}).amount();
+}
+Amount TfdmArt::ultimo_costo(const QString &code, const QString &unit, QDate date) { return cost("ULTIMO_COSTO", code, unit, date); }
+Amount TfdmArt::costo_promedio(const QString &code, const QString &unit, QDate date) { return cost("COSTO_PROMEDIO_UNIDAD", code, unit, date); }
+
+TfdmArt::Profit TfdmArt::utilidad_doc(const ArticleLine &line, Amount price)
+{
+    Amount cost = costo_promedio(line.article, line.unit, line.date);
+    if (line.withVat) cost = cost * Amount(1 + imptos_articulo(line.article).vat / 100);
+    return {cost, (price - cost) * line.quantity};
+}
+
+TfdmArt::Measures TfdmArt::peso_y_volumen(const ArticleLine &line)
+{
+    const Row r = fdm.Quorvan.row("select ARTI_PESO, ARTI_ANCHO, ARTI_LARGO, ARTI_ALTO, FACTOR from ARTICULO "
+                                  "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?", {line.unit, line.article});
+    const Exact thousands = line.quantity * (r[4].isNull() ? 1 : r[4].amount()) / 1000;
+    return {r[0].amount() * thousands, r[1].amount() * r[2].amount() * r[3].amount() * thousands};
+}
+
+bool TfdmArt::tiene_movimiento(const QString &code)
+{
+    return !fdm.Quorvan.value("select first 1 1 from MOVIMIENTO_ARTICULO where ARTI_COD = ?", {code}).isNull();
+}
+
+// ---- another company
+
+bool TfdmArt::conecte_compania2()
+{
+    const QString company = fdm.configuracion("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS");
+    if (company.isEmpty()) return false;
+    const Login login = fdm.companyLogin(company);
+    if (!Compania2.isOpen() || Compania2.login().path != login.path) Compania2.open(login);
+    return true;
 }

@@ -1,12 +1,5 @@
-#include "shell/status.h"
 #include "support/company.h"
 #include <QTest>
-
-struct Recorded : StatusLine {
-    void draw(Kind k, const QString &text) override { seen << QString::number(k) + text; }
-    QString last() const { return seen.value(seen.size() - 1); }
-    QStringList seen;
-};
 
 TEST_F(Company, AWarningStandsUntilItsTimeIsOver)
 {

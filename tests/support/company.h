@@ -3,6 +3,7 @@
 //   TEST_F(Prices, …) { set("FACTURACION", "ARTICULOS", "VER COSTOS EN CONSULTA DE PRECIOS", "NO"); … }
 #pragma once
 #include "shell/dm.h"
+#include "shell/status.h"
 #include "support/support.h"
 #include "toolkit/messages.h"
 
@@ -14,4 +15,10 @@ struct Company : testing::Test {
     Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
     void execute(const QString &sql, const Values &values = {}) { fdm.Quorvan.execute(sql, values); }
     const QString root;                                   // holds "datos", and is the folder of the installation
+};
+
+struct Recorded : StatusLine {                            // what the status line shows, while this lives
+    void draw(Kind k, const QString &text) override { seen << QString::number(k) + text; }
+    QString last() const { return seen.value(seen.size() - 1); }
+    QStringList seen;
 };

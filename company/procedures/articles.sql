@@ -1,0 +1,264 @@
+-- What documents ask about an article: which one it is, its units, price lists and lots, its stock and its cost.
+--
+-- The ledger MOVIMIENTO_ARTICULO counts base units, and costs are those of one base unit; a unit's factors say how many base
+-- units it holds, and how many times their price. Quotients and values are worked out as double precision, because a numeric
+-- has no room for them; they are rounded to four decimals at once.
+
+set term ^ ;
+
+-- TIPO: 0 nothing has this code, 1 it is a barcode, 2 an article's own code. A barcode stands for its own unit.
+create or alter procedure VALIDE_ARTICULO(CODIGO varchar(255))
+returns (TIPO char(1), DESCRIPCION varchar(60), UNIDAD varchar(8), ID varchar(15), LOTE char(1))
+as
+begin
+    TIPO = '0';
+    select '2', ARTI_DES, ARTI_UNIDAD, ARTI_COD, iif(ARTI_EXIST = 'L', 'L', 'N') from ARTICULO where ARTI_COD = :CODIGO
+        into TIPO, DESCRIPCION, UNIDAD, ID, LOTE;
+    if (TIPO = '0') then
+        select '1', ARTI_DES, COBA_UNIDAD, A.ARTI_COD, iif(ARTI_EXIST = 'L', 'L', 'N')
+            from BARRAS_ARTICULO B join ARTICULO A on A.ARTI_COD = B.ARTI_COD where COBA_COD = :CODIGO
+            into TIPO, DESCRIPCION, UNIDAD, ID, LOTE;
+    suspend;
+end^
+
+-- The same for sales documents, which take no barcode that is out of use. Whether the article may be sold is up to them.
+create or alter procedure VALIDE_ARTICULOV(CODIGO varchar(255))
+returns (TIPO char(1), DESCRIPCION varchar(60), UNIDAD varchar(8), ID varchar(15), LOTE char(1))
+as
+begin
+    TIPO = '0';
+    select TIPO, DESCRIPCION, UNIDAD, ID, LOTE from VALIDE_ARTICULO(:CODIGO)
+        where TIPO <> '1' or not exists(select * from BARRAS_ARTICULO where COBA_COD = :CODIGO and COBA_ACTIVO = 'N')
+        into TIPO, DESCRIPCION, UNIDAD, ID, LOTE;
+    suspend;
+end^
+
+-- The article's own unit first, then those in use.
+create or alter procedure UNIDADES(CODIGO varchar(15))
+returns (UNIDAD varchar(8), FACCAN numeric(18,4), FACPRE numeric(18,4))
+as
+declare PROPIA varchar(8);
+begin
+    select ARTI_UNIDAD from ARTICULO where ARTI_COD = :CODIGO into PROPIA;
+    if (PROPIA is null) then exit;
+    UNIDAD = PROPIA;
+    FACCAN = 1;
+    FACPRE = 1;
+    suspend;
+    for select UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE from UNIDAD_ARTICULO
+        where ARTI_COD = :CODIGO and UNAR_UNIDAD <> :PROPIA and UNAR_ACTIVA is distinct from 'N' order by UNAR_FACCAN, UNAR_UNIDAD
+        into UNIDAD, FACCAN, FACPRE
+    do suspend;
+end^
+
+-- The factors of units out of use are known too: older documents have them. No factor: the article has no such unit.
+create or alter procedure FACTORES_UNIDAD(CODIGO varchar(15), UNIDAD varchar(8)) returns (FACCAN numeric(18,4), FACPRE numeric(18,4))
+as
+begin
+    select iif(ARTI_UNIDAD = :UNIDAD, 1, UNAR_FACCAN), iif(ARTI_UNIDAD = :UNIDAD, 1, UNAR_FACPRE)
+        from ARTICULO A left join UNIDAD_ARTICULO U on U.ARTI_COD = A.ARTI_COD and UNAR_UNIDAD = :UNIDAD
+        where A.ARTI_COD = :CODIGO into FACCAN, FACPRE;
+    suspend;
+end^
+
+create or alter procedure FACTOR_UNIDAD_CANT(CODIGO varchar(15), UNIDAD varchar(8)) returns (FACTOR numeric(18,4))
+as
+begin
+    for select FACCAN from FACTORES_UNIDAD(:CODIGO, :UNIDAD) where FACCAN <> 0 into FACTOR do suspend;
+end^
+
+create or alter procedure FACTOR_UNIDAD_PRE(CODIGO varchar(15), UNIDAD varchar(8)) returns (FACTOR numeric(18,4))
+as
+begin
+    for select FACPRE from FACTORES_UNIDAD(:CODIGO, :UNIDAD) where FACPRE <> 0 into FACTOR do suspend;
+end^
+
+-- The branch's price lists. TODAS: N with a price for the article and in force, S with a price for it, T every list.
+-- DIAS, of credit: leaves out the lists that allow fewer.
+create or alter procedure LISTAS_ARTICULO(CODIGO varchar(15), FECHA date, DIAS integer, TODAS char(1), HORA time, SUCURSAL integer)
+returns (CODLISTA integer, NOMLISTA varchar(30), IVAINC char(1))
+as
+begin
+    for select LIPR_COD, LIPR_NOM, LIPR_MODIF from LISTA_PRECIOS L
+        where (:SUCURSAL = 0 or coalesce(SUCU_ID, 0) in (0, :SUCURSAL))
+            and (:TODAS = 'T' or (coalesce(nullif(LIPR_DIASMAX, 0), :DIAS) >= :DIAS
+                and exists(select * from PRECIOS_ARTICULO P where P.LIPR_COD = L.LIPR_COD and ARTI_COD = :CODIGO and PRAR_FIJO <> 0)))
+            and (:TODAS <> 'N' or (:FECHA between coalesce(LIPR_FECINI, :FECHA) and coalesce(LIPR_FECFIN, :FECHA)
+                and :HORA between coalesce(LIPR_HORAINI, :HORA) and coalesce(LIPR_HORAFIN, :HORA)
+                and coalesce(LIPR_DIASEM, 0) in (0, extract(weekday from :FECHA) + 1)))
+        order by LIPR_COD
+        into CODLISTA, NOMLISTA, IVAINC
+    do suspend;
+end^
+
+-- What prices a line: the lowest price that its quantity reaches in any list of the branch, in force at VIGENTE when that is
+-- given; otherwise, and without CANTIDAD, that of the line's own list. CONSUMO null: the line keeps its consumption tax.
+create or alter procedure PRECIO_LINEA(CODIGO varchar(15), UNIDAD varchar(8), LISTA integer, CANTIDAD numeric(18,4), SUCURSAL integer,
+    PUNTO integer, VIGENTE date)
+returns (PRECIO numeric(18,4), CONSUMO numeric(18,4), REDONDEO smallint, DTO1 numeric(18,4), DTO2 numeric(18,4), FACTOR numeric(18,4))
+as
+begin
+    if (CANTIDAD is not null) then
+    begin
+        CANTIDAD = CANTIDAD * coalesce((select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD)), 1);
+        if (SUCURSAL = 0) then SUCURSAL = coalesce((select SUCU_ID from PUNTO_VENTA where PTVT_ID = :PUNTO), 0);
+        select min(PRAR_FIJO), nullif(min(PRAR_CONSUMO), 0), min(PRAR_REDON), max(PRAR_DTO1), max(PRAR_DTO2)
+            from PRECIOS_ARTICULO P join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
+            where ARTI_COD = :CODIGO and PRAR_FIJO <> 0 and PRAR_CANTMIN between 0.01 and :CANTIDAD
+                and coalesce(SUCU_ID, 0) in (0, :SUCURSAL) and (:VIGENTE is null or :VIGENTE between LIPR_FECINI and LIPR_FECFIN)
+            into PRECIO, CONSUMO, REDONDEO, DTO1, DTO2;
+    end
+    if (PRECIO is null) then
+        select PRAR_FIJO, coalesce(nullif(PRAR_CONSUMO, 0), ARTI_CONSUMO, 0), PRAR_REDON, PRAR_DTO1, PRAR_DTO2
+            from PRECIOS_ARTICULO P join ARTICULO A on A.ARTI_COD = P.ARTI_COD where P.ARTI_COD = :CODIGO and LIPR_COD = :LISTA
+            into PRECIO, CONSUMO, REDONDEO, DTO1, DTO2;
+    select FACTOR from FACTOR_UNIDAD_PRE(:CODIGO, :UNIDAD) into FACTOR;
+    suspend;
+end^
+
+create or alter procedure SALDO_LOTE(CODIGO varchar(15), BODEGA varchar(2), LOTE varchar(15)) returns (SALDO numeric(18,4))
+as
+begin
+    select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO
+        where ARTI_COD = :CODIGO and BODE_COD = :BODEGA and MVAR_LOTE = :LOTE and MVAR_ANULADO = 'N' into SALDO;
+    suspend;
+end^
+
+-- The lots that hold the quantity, the first to expire first; those that have expired come last.
+create or alter procedure LISTA_LOTES(CODIGO varchar(15), BODEGA varchar(2), CANTIDAD numeric(18,4))
+returns (LOTE varchar(15), SALDO numeric(18,4), VENCE date)
+as
+begin
+    for select MVAR_LOTE, CANT, LOTE_VENCE
+        from (select MVAR_LOTE, sum(MVAR_CANT) CANT from MOVIMIENTO_ARTICULO
+              where ARTI_COD = :CODIGO and BODE_COD = :BODEGA and MVAR_LOTE <> '' and MVAR_ANULADO = 'N' group by MVAR_LOTE)
+            left join LOTES on ARTI_COD = :CODIGO and LOTE_NRO = MVAR_LOTE
+        where CANT > 0 and CANT >= :CANTIDAD
+        order by iif(LOTE_VENCE < current_date, 1, 0), LOTE_VENCE nulls last, MVAR_LOTE
+        into LOTE, SALDO, VENCE
+    do suspend;
+end^
+
+create or alter procedure SELECCIONE_LOTE(CODIGO varchar(15), BODEGA varchar(2), CANTIDAD numeric(18,4)) returns (LOTE varchar(15))
+as
+begin
+    select first 1 LOTE from LISTA_LOTES(:CODIGO, :BODEGA, :CANTIDAD) into LOTE;
+    suspend;
+end^
+
+-- When no lot holds the quantity: the one that holds most.
+create or alter procedure FECHAS_ANTERIORES_LOTE(CODIGO varchar(15), BODEGA varchar(2))
+returns (LOTE varchar(15), SALDO numeric(18,4))
+as
+begin
+    select first 1 LOTE, SALDO from LISTA_LOTES(:CODIGO, :BODEGA, 0) order by iif(VENCE < current_date, 1, 0), SALDO desc, VENCE
+        into LOTE, SALDO;
+    if (LOTE is not null) then suspend;
+end^
+
+-- In that unit. No row: the article has never been in the warehouse. Orders reserve what they still have to get, for as many
+-- days as they say.
+create or alter procedure EXISTENCIAS_UNIDAD_BOD(CODIGO varchar(15), FECHA date, UNIDAD varchar(8), BODEGA_PEDIDA varchar(2))
+returns (BODEGA varchar(2), EXISTENCIA numeric(18,4), RESERVADO numeric(18,4), ORDENADO numeric(18,4), STAND varchar(15))
+as
+declare FACTOR double precision = 1;
+begin
+    select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO
+        where ARTI_COD = :CODIGO and BODE_COD = :BODEGA_PEDIDA and MVAR_FECHA <= :FECHA and MVAR_ANULADO = 'N' into EXISTENCIA;
+    if (EXISTENCIA is null) then exit;
+    select coalesce(sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR), 0)
+        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
+        where D.ARTI_COD = :CODIGO and D.BODE_COD = :BODEGA_PEDIDA and PEDI_ANULADO = 'N'
+            and PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0)
+            and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :FECHA
+        into RESERVADO;
+    select STAND_COD from STANDS where ARTI_COD = :CODIGO and STAND_BODEGA = :BODEGA_PEDIDA into STAND;
+    select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
+    BODEGA = BODEGA_PEDIDA;
+    EXISTENCIA = EXISTENCIA / FACTOR;
+    RESERVADO = RESERVADO / FACTOR;
+    ORDENADO = 0;                                         -- purchase orders keep their lines in the purchasing module
+    suspend;
+end^
+
+create or alter procedure EXISTENCIAS_UNIDAD(CODIGO varchar(15), FECHA date, UNIDAD varchar(8))
+returns (BODEGA varchar(2), EXISTENCIA numeric(18,4), RESERVADO numeric(18,4), ORDENADO numeric(18,4), STAND varchar(15))
+as
+begin
+    for select E.BODEGA, E.EXISTENCIA, E.RESERVADO, E.ORDENADO, E.STAND
+        from BODEGA B left join EXISTENCIAS_UNIDAD_BOD(:CODIGO, :FECHA, :UNIDAD, B.BODE_COD) E on true
+        where E.BODEGA is not null order by 1
+        into BODEGA, EXISTENCIA, RESERVADO, ORDENADO, STAND
+    do suspend;
+end^
+
+-- The warehouse to sell from: the given one, unless it lacks the quantity and another of the branch has it.
+create or alter procedure BODEGA_FACTURACION(CODIGO varchar(15), FECHA date, SUCURSAL integer, BODEGA varchar(2), CANTIDAD numeric(18,4))
+returns (BODEGA_SUGERIDA varchar(2))
+as
+begin
+    BODEGA_SUGERIDA = BODEGA;
+    select first 1 BODE_COD from BODEGA B left join EXISTENCIAS_UNIDAD_BOD(:CODIGO, :FECHA, '', B.BODE_COD) E on true
+        where EXISTENCIA >= :CANTIDAD
+            and (BODE_COD = :BODEGA or (BODE_FACTURA = 'S' and (:SUCURSAL = 0 or coalesce(SUCU_ID, 0) in (0, :SUCURSAL))))
+        order by iif(BODE_COD = :BODEGA, 0, 1), BODE_COD
+        into BODEGA_SUGERIDA;
+    suspend;
+end^
+
+create or alter procedure MINIMO_ARTICULO(CODIGO varchar(15), FECHA date, BODEGA varchar(2)) returns (MINIMO numeric(18,4))
+as
+begin
+    MINIMO = coalesce((select ARTI_MIN from ARTICULO where ARTI_COD = :CODIGO), 0);
+    suspend;
+end^
+
+-- By how much the warehouse would hold more than the maximum; 0 without one.
+create or alter procedure MAXIMO_ARTICULO(CODIGO varchar(15), FECHA date, BODEGA varchar(2), CANTIDAD numeric(18,4))
+returns (EXCESO numeric(18,4))
+as
+declare MAXIMO numeric(18,4);
+declare HAY numeric(18,4) = 0;
+begin
+    EXCESO = 0;
+    select ARTI_MAX from ARTICULO where ARTI_COD = :CODIGO into MAXIMO;
+    select EXISTENCIA from EXISTENCIAS_UNIDAD_BOD(:CODIGO, :FECHA, '', :BODEGA) into HAY;
+    if (MAXIMO > 0) then EXCESO = maxvalue(0, HAY + CANTIDAD - MAXIMO);
+    suspend;
+end^
+
+-- Of the last purchase, entry or production up to the date.
+create or alter procedure ULTIMO_COSTO(CODIGO varchar(15), FECHA date, UNIDAD varchar(8)) returns (UCOSTO numeric(18,4))
+as
+declare FACTOR double precision = 1;
+begin
+    select first 1 MVAR_COSTO from MOVIMIENTO_ARTICULO
+        where ARTI_COD = :CODIGO and MVAR_FECHA <= :FECHA and MVAR_CANT > 0 and MVAR_COSTO > 0 and MVAR_ANULADO = 'N'
+            and MVAR_TIPODOC in (11, 15, 20, 21, 22, 133)
+        order by MVAR_FECHA desc, MVAR_CONS desc
+        into UCOSTO;
+    if (UCOSTO is null) then exit;
+    select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
+    UCOSTO = UCOSTO * FACTOR;
+    suspend;
+end^
+
+-- What the stock of the whole company has cost; without stock, the last cost.
+create or alter procedure COSTO_PROMEDIO_UNIDAD(CODIGO varchar(15), FECHA date, UNIDAD varchar(8)) returns (COSTO numeric(18,4))
+as
+declare FACTOR double precision = 1;
+declare HAY numeric(18,4);
+declare VALOR double precision;
+begin
+    select sum(MVAR_CANT), sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) from MOVIMIENTO_ARTICULO
+        where ARTI_COD = :CODIGO and MVAR_FECHA <= :FECHA and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into HAY, VALOR;
+    if (HAY > 0 and VALOR > 0) then
+    begin
+        select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
+        COSTO = VALOR / HAY * FACTOR;
+    end
+    else COSTO = coalesce((select UCOSTO from ULTIMO_COSTO(:CODIGO, :FECHA, :UNIDAD)), 0);
+    suspend;
+end^
+
+set term ; ^
