@@ -172,3 +172,51 @@ TEST(Labels, StandBesideAndBelowOneAnother)
     for (const Mark &m : paper.marks) places << QString("%1: %2 %3").arg(m.page).arg(m.x, 0, 'f', 0).arg(m.y, 0, 'f', 0);
     EXPECT_EQ(places, (QStringList{"1: 50 1100", "1: 530 1100", "1: 1010 1100", "1: 50 1600", "1: 530 1600", "1: 1010 1600", "2: 50 100"}));
 }
+
+TEST_F(InvoicePrint, BringsItsCertificateAndItsBallots)
+{
+    const int id = anInvoice();
+    execute("update FACTURAS set FACT_TOTAL = 119000, FACT_IVAMONTO = 19000, FACT_EXTRA = 0, FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {id});
+    execute("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_PREMIO, SORC_FECHA, SORC_FECINI, SORC_FECFIN) "
+            "values (900, '0000', 'Un mercado', '2024-12-20', '2000-01-01', '2100-01-01')");
+    for (const char *number : {"000002", "000001"})
+        execute("insert into SORTEO_FACTURA (SORT_ID, SORT_PREF, SORT_NUMERO, FACT_ID) values (?, '0000', ?, ?)", {900 + QString(number).toInt(), number, id});
+
+    Print certificate(certificatePrint(), *Layout::first(fdm.Quorvan, 82));
+    certificate.load(id);
+    paper.print(certificate);
+    for (const char *text : {"$100,000", "2.50", "$2,500", "DOS MIL QUINIENTOS PESOS  M/CTE"}) EXPECT_EQ(paper.find(text).size(), 1) << text;
+
+    const Rows ballots = fdm.Quorvan.select("select * from IMPR_SORTEO(?)", {id});
+    ASSERT_EQ(ballots.size(), 2);
+    Print ballot(ballotPrint(), *Layout::read(fdm.Quorvan, 84, ballots[0]["PREF"].text()));
+    Rows one;
+    one.push_back(ballots[0]);
+    ballot.load(id, one);
+    paper.print(ballot);
+    for (const char *text : {"000001", "Un mercado", "2024/12/20", "$119,000"}) EXPECT_EQ(paper.find(text).size(), 1) << text;
+}
+
+TEST_F(InvoicePrint, LayoutsAreMovedAndScaled)
+{
+    const struct { int steps, from, to; const char *action; int x, y, boxX, width, height; } cases[] = {
+        {10, 0, 2000, "R", 110, 400, 1010, 60, 80},
+        {10, 0, 500, "L", 90, 400, 1000, 60, 80},         // only what stands in between
+        {10, 0, 2000, "U", 100, 390, 1000, 60, 80},
+        {10, 0, 2000, "D", 100, 410, 1000, 60, 80},
+        {0, 0, 10, "M", 100, 200, 1000, 60, 40},          // scaling takes everything
+        {0, 0, 10, "Y", 50, 400, 500, 30, 80},
+        {0, 0, 10, "C", 100, 800, 1000, 60, 160},
+        {0, 0, 10, "X", 200, 400, 2000, 120, 80},
+    };
+    for (const auto &c : cases) {
+        execute("delete from FORMATOS where TIDO_COD = 36");
+        execute("insert into FORMATOS (TIDO_COD, PREF_PRE) values (36, 'X')");
+        execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_POSX, DAFO_POSY) values (36, 'X', 1, 'CODIGO', 100, 400)");
+        execute("insert into FORMATO_LINEAS (TIDO_COD, PREF_PRE, FOLI_ITEM, FOLI_TIPO, FOLI_POSX, FOLI_POSY, FOLI_X, FOLI_Y) values (36, 'X', 1, 'C', 1000, 400, 60, 80)");
+        execute("execute procedure MOVER_FORMATO(36, 'X', ?, ?, ?, ?)", {c.steps, c.from, c.to, c.action});
+        const Layout l = *Layout::read(fdm.Quorvan, 36, "X");
+        EXPECT_EQ((std::array{l.items[0].x, l.items[0].y, l.elements[0].x, l.elements[0].width, l.elements[0].height}),
+                  (std::array{c.x, c.y, c.boxX, c.width, c.height})) << c.action;
+    }
+}
