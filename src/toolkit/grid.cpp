@@ -324,6 +324,10 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     const bool editable = at.isValid() && grid.editable(at.row(), at.column());
     const bool changes = grid.grows_ || editable;
     const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
+    if (letter && grid.grows_ && d.isOpen() && !d.loaded()) {           // typing begins the first row
+        if (guarded([&] { d.append(); grid.goFirst(); })) QTableView::keyPressEvent(e);
+        return;
+    }
     if (grid.marks_ && (key == Qt::Key_Up || key == Qt::Key_Down) && m == Qt::ShiftModifier) {
         if (!grid.marked_.contains(d.current())) grid.toggleMark(d.current());
         guarded([&] { key == Qt::Key_Up ? d.prior() : d.next(); });

@@ -1,0 +1,35 @@
+// Brands and sub-brands, worked by key strokes.
+#include "parties/dmter.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct Brands : Company {
+    Brands() { showDesk(); }
+    ~Brands() override { closeForms(); }
+};
+
+TEST_F(Brands, ANewBrandIsStoredWithItsSubBrands)
+{
+    open("TFMarcas");
+    press("Insert");
+    type("ZZ1"); press("Return"); type("Nevado"); press("Return"); type("2.5"); press("Return");
+    press("Tab");
+    type("01"); press("Return"); type("Nevado Oro"); press("Return", 2);
+    press("Return"); type("sin código");                  // a row without a code is dropped
+    press("F2");
+    EXPECT_EQ(value("select MARC_NOM || MARC_DSCTO from MARCAS where MARC_COD = 'ZZ1'").text(), "Nevado2.5000");
+    EXPECT_EQ(value("select list(SUBM_COD || SUBM_NOM) from SUBMARCA where MARC_COD = 'ZZ1'").text(), "01Nevado Oro");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
+TEST_F(Brands, TheChosenSupplierGoesToTheCurrentBrand)
+{
+    Form &f = open("TFMarcas");
+    press("Down");
+    const QString brand = cell(f, "CMarcas", 1, "MARC_COD");
+    fdmter.nit_elegido = "900701020";
+    f.activate();
+    press("F2");
+    EXPECT_EQ(value("select MARC_PROVEEDOR from MARCAS where MARC_COD = ?", {brand}).text(), "900701020");
+    EXPECT_EQ(fdmter.nit_elegido, "");
+}
