@@ -223,7 +223,7 @@ void useSkin(int hue, int saturation)
     editedRow = QColor(255, 247, 214);
     if (!qobject_cast<QProxyStyle *>(QApplication::style())) QApplication::setStyle(new ProgramStyle);
     QApplication::setPalette(p);
-    QFont f("Inter");
+    QFont f("Roboto");                                    // its digits have one width: amounts line up
     f.setPointSizeF(10);
     f.setStyleHint(QFont::SansSerif);
     QApplication::setFont(f);
