@@ -113,7 +113,13 @@ Form::Form(const QString &title, QSize size) : size_(size)
     static Keys *keys = [] { auto k = new Keys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
     (void)keys;
     setWindowTitle(title);
-    setFocusPolicy(Qt::StrongFocus);
+    setFocusPolicy(Qt::TabFocus);                         // for a form with nothing to type in; a click leaves the focus where it is
+}
+
+void Form::focusInEvent(QFocusEvent *e)
+{
+    const bool forward = e->reason() == Qt::TabFocusReason;
+    if (forward || e->reason() == Qt::BacktabFocusReason) focusNextPrevChild(forward);
 }
 
 void Form::content(QWidget &root)

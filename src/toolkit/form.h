@@ -44,6 +44,7 @@ public:
     bool flush(QWidget *typedIn);                         // hands over what is typed; false: it was refused
 protected:
     void closeEvent(QCloseEvent *e) override;
+    void focusInEvent(QFocusEvent *e) override;
     void resizeEvent(QResizeEvent *e) override;
 private:
     friend class Desk;

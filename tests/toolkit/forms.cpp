@@ -212,6 +212,18 @@ TEST_F(Forms, AWrongEntryIsSaidOnceAndStaysToBeCorrected)
     EXPECT_EQ(focus(), "FACT_FECHA");
 }
 
+TEST_F(Forms, TheFocusStaysWhereTheTypingIs)
+{
+    Form &f = open("Factura");
+    go(f, "FACT_FECHA");
+    for (auto b : f.findChildren<KeyButton *>()) if (b->text().startsWith("F4")) QTest::mouseClick(b, Qt::LeftButton);
+    EXPECT_EQ(focus(), "FACT_FECHA");
+    press("Tab", 2);
+    EXPECT_EQ(focus(), "TERC_NIT") << "round again";
+    press("Shift+Tab");
+    EXPECT_EQ(focus(), "CDetalle");
+}
+
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
 {
     auto &f = static_cast<Factura &>(open("Factura"));
