@@ -51,3 +51,12 @@ QString unlocked(const QString &stored, const QString &owner, const QString &key
         throw std::runtime_error("La contraseña guardada no se puede descifrar aquí: escríbala de nuevo.");
     return text;
 }
+
+bool isPassword(const QString &typed, const QString &stored)
+{
+    if (!stored.startsWith("pbkdf2:")) return !stored.isEmpty() && typed == stored;
+    const QByteArray text = typed.toUtf8(), salt = QByteArray::fromHex(stored.section(':', 1, 1).toLatin1());
+    QByteArray hash(32, 0);
+    return PKCS5_PBKDF2_HMAC(text.constData(), int(text.size()), bytes(salt), int(salt.size()), 100000, EVP_sha256(), int(hash.size()), bytes(hash))
+        && hash == QByteArray::fromHex(stored.section(':', 2).toLatin1());
+}

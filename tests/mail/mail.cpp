@@ -185,3 +185,15 @@ TEST(Secrets, OpenOnlyForTheirOwnerAndWithTheKey)
     EXPECT_THROW(unlocked(stored, "ana@smtp.acme.co", scratch("none")), std::runtime_error);
     EXPECT_THROW(unlocked("cifrada:abc", "ana@smtp.acme.co", key), std::runtime_error);
 }
+
+TEST(Secrets, ComparedOnesAreKeptPlainOrAsAHash)
+{
+    const QString hash = "pbkdf2:00112233445566ff:326B29F213A03FE4C81EE5D7A12345ECF2F59C0D8E7BAED9901C79842A58C6FB";      // made by openssl
+    EXPECT_TRUE(isPassword("Clavé1", "Clavé1"));
+    EXPECT_TRUE(isPassword("Clavé1", hash));
+    EXPECT_FALSE(isPassword("clavé1", "Clavé1"));
+    EXPECT_FALSE(isPassword("clavé1", hash));
+    EXPECT_FALSE(isPassword(hash, hash));
+    EXPECT_FALSE(isPassword("", ""));
+    EXPECT_FALSE(isPassword("", "pbkdf2:"));
+}
