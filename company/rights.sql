@@ -16,7 +16,8 @@ begin
         select 'execute on function ' || RDB$FUNCTION_NAME from RDB$FUNCTIONS where RDB$SYSTEM_FLAG = 0
         union all
         select 'execute on procedure ' || RDB$PROCEDURE_NAME from RDB$PROCEDURES
-            where RDB$SYSTEM_FLAG = 0 and RDB$PROCEDURE_NAME not starting 'DECLARE_' and RDB$PROCEDURE_NAME <> 'RAISE_SEQUENCES'
+            where RDB$SYSTEM_FLAG = 0 and RDB$PROCEDURE_NAME not starting 'DECLARE_'
+                and RDB$PROCEDURE_NAME not in ('RAISE_SEQUENCES', 'MEASURE_INDEXES')
         into RIGHTS
     do execute statement 'grant ' || RIGHTS || ' to role PROGRAMA';
 end^

@@ -19,6 +19,8 @@
 -- these untouched, and counts as inserted when it gets its real key.
 --
 --   RAISE_SEQUENCES           lifts every sequence ID_<table> to the highest key stored, after data came with keys
+--   MEASURE_INDEXES           tells Firebird how well each index tells rows apart, so that it chooses the right one; to be
+--                             run when much data came
 
 set term ^ ;
 
@@ -178,6 +180,14 @@ begin
         execute statement replace('select gen_id(ID_@, maxvalue(0, ' || coalesce(HIGHEST, 0)
             || ' - gen_id(ID_@, 0))) from RDB$DATABASE', '@', TABLE_NAME) into HIGHEST;
     end
+end^
+
+create or alter procedure MEASURE_INDEXES
+as
+declare INDEX_NAME varchar(31);
+begin
+    for select trim(RDB$INDEX_NAME) from RDB$INDICES where RDB$SYSTEM_FLAG = 0 into INDEX_NAME
+    do execute statement 'set statistics index ' || INDEX_NAME;
 end^
 
 set term ; ^
