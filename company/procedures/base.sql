@@ -5,6 +5,8 @@
 --                             code 5 means to the fifty. Firebird's own ROUND takes halves away from zero.
 --   NIT_DIGIT(NIT)            check digit of a NIT; null when it isn't made of 15 digits at most
 --   NEXT_NUMBER(NUMBER)       the document number after this one, just as wide
+--   SETTING(MODULE, CATEGORY, PROPERTY)
+--                             what CONFIGURACION holds; null when it has no such setting
 --
 -- Declarations create the triggers of a table from one pattern; triggers/base.sql uses them:
 --   DECLARE_KEY(TABLE, KEY)   a row that comes without a key, or with key 0, takes the next one of ID_<table>
@@ -61,6 +63,13 @@ declare FOLLOWING varchar(10);
 begin
     FOLLOWING = cast(NUMBER as bigint) + 1;
     return lpad(FOLLOWING, maxvalue(char_length(NUMBER), char_length(FOLLOWING)), '0');
+end^
+
+create or alter function SETTING(MODULE varchar(60), CATEGORY varchar(60), PROPERTY varchar(100)) returns varchar(255)
+as
+begin
+    return (select CONF_VALOR from CONFIGURACION
+        where CONF_MODULO = :MODULE and CONF_CATEGORIA = :CATEGORY and CONF_PROPIEDAD = :PROPERTY);
 end^
 
 create or alter procedure DECLARE_KEY(TABLE_NAME varchar(31), KEY_COLUMN varchar(31))
