@@ -1,35 +1,39 @@
 -- What the accounting forms ask about accounts and cost centres.
 
+create or alter view PLAN_CUENTAS (NIIF, CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO) as
+select 'N', CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO from CUENTAS
+union all
+select 'S', CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO from CUENTAS_NIIF;
+
 set term ^ ;
 
 -- Charts have levels of 1, 2, 4, 6, 8… digits; postings go to the sixth digit or below, where nothing stands beneath.
-create or alter function PROBLEMA_CUENTA(CUENTA varchar(20), EXISTE boolean, AFECTABLE char(1), AUXILIARES boolean) returns smallint
+-- 0: may be posted to; 1: doesn't exist; 2: incomplete or too long; 3: too high a level; 4: has auxiliaries
+create or alter function PROBLEMA_CUENTA(NIIF char(1), CUENTA varchar(20)) returns smallint
 as
+declare AFECTABLE char(1);
+declare LARGO smallint;
 begin
-    return case
-        when char_length(CUENTA) > 1 and mod(char_length(CUENTA), 2) = 1 then 2
-        when not EXISTE then 1
-        when char_length(CUENTA) < 6 or AFECTABLE = 'N' and not AUXILIARES then 3
-        when AUXILIARES then 4
-        else 0 end;
+    LARGO = char_length(CUENTA);
+    if (LARGO = 0 or LARGO > 1 and mod(LARGO, 2) = 1) then return 2;
+    select coalesce(CUEN_AFECTABLE, '') from PLAN_CUENTAS where NIIF = :NIIF and CUEN_COD = :CUENTA into AFECTABLE;
+    if (AFECTABLE is null) then return 1;
+    if (LARGO < 6) then return 3;
+    if (exists(select * from PLAN_CUENTAS where NIIF = :NIIF and CUEN_COD starting with :CUENTA and CUEN_COD > :CUENTA)) then return 4;
+    return iif(AFECTABLE = 'N', 3, 0);
 end^
 
--- 0: may be posted to; 1: doesn't exist; 2: incomplete or too long; 3: too high a level; 4: has auxiliaries
 create or alter procedure VALIDE_CUENTA_C(CUENTA varchar(20)) returns (ERROR integer)
 as
 begin
-    ERROR = PROBLEMA_CUENTA(CUENTA, exists(select * from CUENTAS where CUEN_COD = :CUENTA),
-        (select CUEN_AFECTABLE from CUENTAS where CUEN_COD = :CUENTA),
-        exists(select * from CUENTAS where CUEN_COD starting with :CUENTA and CUEN_COD > :CUENTA));
+    ERROR = PROBLEMA_CUENTA('N', CUENTA);
     suspend;
 end^
 
 create or alter procedure VALIDE_CUENTA_NIIF_C(CUENTA varchar(20)) returns (ERROR integer)
 as
 begin
-    ERROR = PROBLEMA_CUENTA(CUENTA, exists(select * from CUENTAS_NIIF where CUEN_COD = :CUENTA),
-        (select CUEN_AFECTABLE from CUENTAS_NIIF where CUEN_COD = :CUENTA),
-        exists(select * from CUENTAS_NIIF where CUEN_COD starting with :CUENTA and CUEN_COD > :CUENTA));
+    ERROR = PROBLEMA_CUENTA('S', CUENTA);
     suspend;
 end^
 

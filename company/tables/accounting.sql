@@ -425,3 +425,27 @@ create table TIPO_COMPROBANTE (
     TICO_NOM varchar(60),
     constraint PK_TIPO_COMPROBANTE primary key (TICO_COD)
 );
+
+-- The amounts of the document that is being posted; see procedures/posting.sql.
+create global temporary table VALORES (
+    RUBRO       varchar(10) not null,
+    VALOR       numeric(18,2) not null,
+    BASE        numeric(18,2),
+    PORC        numeric(18,4),
+    FUENTE      char(1),
+    CUENTA      varchar(20),
+    ARTICULO    varchar(15),
+    NIT         varchar(20),
+    PUNTO       integer,
+    CAJA        integer,
+    FORMA       integer,
+    PROY        varchar(4),
+    CENTRO      varchar(4),
+    SUBC        varchar(4),
+    BODEGA      varchar(2),
+    VENDEDOR    integer,
+    SUCURSAL    varchar(10),
+    VENCE       date,
+    TIPO_APLICA integer,
+    APLICA      varchar(10)
+) on commit delete rows;

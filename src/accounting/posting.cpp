@@ -60,6 +60,11 @@ static Row write(const QString &procedure, const Values &values, int errorType, 
     return rows[0];
 }
 
+static bool hasNiif(const Posted &p, QDate date)
+{
+    return p.books == Both && date.year() >= fdm.number("CONTABILIDAD", "GENERAL", "AÑO BALANCE DE APERTURA NIIF");
+}
+
 int contabilice(int type, int id, int interfaz, QDate date)
 {
     const Posted &p = posted(type);
@@ -68,7 +73,7 @@ int contabilice(int type, int id, int interfaz, QDate date)
     Row result = write(p.procedure, {id, interfaz}, type, id);
     if (!result) return 0;
     const int entries = int(result[2].integer());
-    if (p.books == Both && result[0].integer() == 0 && date.year() >= fdm.number("CONTABILIDAD", "GENERAL", "AÑO BALANCE DE APERTURA NIIF"))
+    if (result[0].integer() == 0 && hasNiif(p, date))
         result = write(QString(p.procedure) + "_NIIF", {id, interfaz, entries}, type + 1000, id);
     fdm.revisar_comprobante = result[1].text() == "S";
     return entries;
@@ -86,6 +91,7 @@ void contabilizar(int type, int id, int interfaz, QDate date)
         fdm.tipo_contabiliza = type;
         fdm.id_contabiliza = id;
         if (const auto review = Form::make("Tfcontabiliza")) review->exec();
+        if (hasNiif(posted(type), date)) fdm.Quorvan.execute("execute procedure COMPLETE_NIIF(?)", {entries});     // as the local book now is
     }
     confirme_contabilizacion(entries);
 }

@@ -87,6 +87,7 @@ TEST_F(InvoicePrint, ShowsAmountsInTheCurrencyOfTheInvoice)
 TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
 {
     const int id = anInvoice();
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
     execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {id});
     execute("insert into COMPROBANTE_ENCABEZADO (ENCO_CONSEC, ENCO_TIPOREF, ENCO_IDREF, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
             "select 999999, 31, ?, TICO_COD, PRCO_PREF, '999999', '20240603' from PREFIJOS_CONTA rows 1", {id});
@@ -95,7 +96,6 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     execute("update FORMATOS set FORM_NROITEMS = 10 where TIDO_COD = 31 and PREF_PRE = 'FB'");
     execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_FORMATO) "
             "values (31, 'FB', 999, 'DEBITO CONTABLE', 'S', 'S', 700, 1000, '1')");
-    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
     QFile::copy(source("/installation/anulado.bmp"), root + "/anulado.bmp");
 
     Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "FB"));

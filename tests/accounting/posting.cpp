@@ -1,0 +1,133 @@
+// Documents put into the database become vouchers that balance in both books; what is wrong with an interface is told.
+#include "accounting/posting.h"
+#include "support/company.h"
+
+struct Posting : Company {
+    // An invoice with three articles, a discount, an extra value and withholdings, whose foot was rounded apart from its lines.
+    int invoice(const char *prefix = "FB", QDate date = QDate::currentDate())
+    {
+        const int id = int(value("execute procedure CAMBIE_ID_FACTURA").integer());
+        execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_SUCURSAL, "
+                "FACT_IVAINC, FACT_SUBTOTAL, FACT_DTOMONTO, FACT_IVAMONTO, FACT_EXTRA, FACT_TOTAL, FACT_RTFTEPOR, FACT_RTFTEMONTO) "
+                "values (?, ?, '', ?, ?, 1, '01', 2, ?, '01', 'N', 100000, 10000, 17101, 5000, 112101, 2.5, 2250)", {id, prefix, date, date.addDays(30), customer});
+        int item = 0;
+        for (const char *net : {"33333.33", "33333.33", "33333.34"})
+            execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD, FADE_CANT, FADE_IVAMONTO, FADE_TOTAL) values (?, ?, ?, '01', 1, ?, ?)",
+                    {id, ++item, QString("00000%1").arg(item), Amount(net) * 19 / 100, Amount(net) * 119 / 100});
+        return id;
+    }
+    int receipt(int paid, const char *prefix = "JB")
+    {
+        const int id = int(value("execute procedure CAMBIE_ID_RECICAJA").integer());
+        execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, TERC_NIT) "
+                "values (?, ?, '', 1, 61, current_date, 109851, ?)", {id, prefix, customer});
+        execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_PREFIJO, RCDE_NUMERO, RCDE_ABONO, RCDE_RTFTE) "
+                "select ?, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, 109851, FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?", {id, paid});
+        for (auto &[form, amount] : {std::pair{1, 100000}, {5, 9851}})
+            execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, ?, ?, ?)", {id, form, form, amount});
+        return id;
+    }
+    // "13050501 109851.00, 41350101 -100000.00": what the document's voucher says, debits above zero
+    QString book(int type, int id, const char *niif = "", const char *accounts = "")
+    {
+        return value(QString("select list(CUEN_COD || ' ' || VALOR, ', ') from (select CUEN_COD, sum(CODE_DEBITO - CODE_CREDITO) VALOR "
+                             "from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = ? and ENCO_IDREF = ? "
+                             "and CUEN_COD starting with '%2' group by 1)").arg(niif, accounts), {type, id}).text();
+    }
+    void expectBalanced(int type, int id)
+    {
+        for (const char *niif : {"", "_NIIF"})
+            EXPECT_EQ(value(QString("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
+                                    "where ENCO_TIPOREF = ? and ENCO_IDREF = ?").arg(niif), {type, id}), Value(Amount(0))) << niif;
+    }
+    const QString customer = value("select first 1 TERC_NIT from CLIENTES join TERCEROS using (TERC_NIT) where CIUD_COD = '11001' and CLIE_DIAS > 0 order by 1").text();
+};
+
+TEST_F(Posting, AnInvoiceAndItsReceiptFillBothBooks)
+{
+    const int sale = invoice();
+    contabilizar(31, sale, abre_interfaz(31, "FB", true), QDate::currentDate());
+    expectBalanced(31, sale);
+    EXPECT_EQ(book(31, sale, "", "1305"), "13050501 109851.00");
+    EXPECT_EQ(book(31, sale, "", "1355"), "13551501 2250.00, 13551901 400.00") << "and the interface's extra lines";
+    EXPECT_EQ(book(31, sale, "", "4"), "41350101 -100000.00, 41450501 -5000.00");
+    EXPECT_EQ(book(31, sale, "", "24080501"), "24080501 -17101.00") << "the invoice's VAT, not the sum of its lines";
+    EXPECT_EQ(book(31, sale, "_NIIF", "13"), "130505 109851.00, 135515 2250.00, 135519 400.00");
+
+    const int paid = receipt(sale);
+    contabilizar(61, paid, abre_interfaz(61, "JB", true), QDate::currentDate());
+    expectBalanced(61, paid);
+    EXPECT_EQ(book(61, paid), "11050501 100000.00, 11100501 9851.00, 13050501 -109851.00") << "what the invoice withheld is not withheld again";
+    EXPECT_EQ(book(61, paid, "_NIIF"), "110505 100000.00, 111005 9851.00, 130505 -109851.00");
+}
+
+TEST_F(Posting, TheLocalBookAloneBeforeTheOtherBegins)
+{
+    set("CONTABILIDAD", "GENERAL", "AÑO BALANCE DE APERTURA NIIF", QString::number(QDate::currentDate().year() + 1));
+    const int sale = invoice();
+    contabilizar(31, sale, 1, QDate::currentDate());
+    EXPECT_NE(book(31, sale), "");
+    EXPECT_EQ(book(31, sale, "_NIIF"), "");
+}
+
+TEST_F(Posting, TheInterfaceIsTheOnlyOneOrTheUsersChoice)
+{
+    EXPECT_EQ(abre_interfaz(31, "FB", true), 1);
+    EXPECT_EQ(abre_interfaz(31, "FB", false), 0);
+    for (bool ask : {false, true}) {
+        expect("No se han definido interfaces para el documento. No podrá grabar hasta no definirla.");
+        EXPECT_EQ(abre_interfaz(31, "ZZ", ask), 0);
+    }
+}
+
+TEST_F(Posting, WhatIsWrongIsToldAndWaits)
+{
+    const struct { const char *fault, *message; } faults[] = {
+        {"update INTERFAZ_VENTAS set INVE_VENTAS = 'K' where INVE_ID = 1", "2:Falta la cuenta de ventas. "},
+        {"update INTERFAZ_VENTAS set INVE_CTAVENTAS = '4135' where INVE_ID = 1", "3:La cuenta 4135 no existe o no es afectable. "},
+        {"update INTERFAZ_VENTAS set INVE_VENTAS = 'N' where INVE_ID = 1", "4:El comprobante está descuadrado: débitos 122501.00, créditos 22501.00. "},
+        {"update INTERFAZ_VENTAS set TICO_COD = null, INVE_VENTAS = 'A' where INVE_ID = 1", "1:La interfaz no indica tipo y prefijo del comprobante. "},
+    };
+    const int sale = invoice();
+    for (auto &f : faults) {
+        execute(f.fault);
+        expect(QString("Se presentaron los siguientes errores en la contabilización: ") + f.message);
+        const int entries = contabilice(31, sale, 1, QDate::currentDate());
+        EXPECT_GT(entries, 0);
+        EXPECT_TRUE(fdm.revisar_comprobante);
+        confirme_contabilizacion(entries);
+        EXPECT_EQ(book(31, sale), "") << "no voucher that is wrong";
+    }
+    execute("update INTERFAZ_VENTAS set TICO_COD = 'FV' where INVE_ID = 1");
+    contabilizar(31, sale, 1, QDate::currentDate());
+    expectBalanced(31, sale);
+}
+
+TEST_F(Posting, CashSalesMayWaitForTheClose)
+{
+    const int sale = invoice("FC");
+    for (const char *online : {"NO", "SI"}) {
+        set("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO", online);
+        EXPECT_EQ(contabilice(31, sale, 2, QDate::currentDate()) > 0, *online == 'S');
+    }
+    // An old authorisation of the same prefix says nothing about an invoice that names its own.
+    execute("insert into AUTORIZACIONES (TIDO_COD, PREF_PRE, AUTO_NUMERO, AUTO_FECHA, AUTO_CONTADO) values (31, 'FC', '1', current_date, 'N')");
+    execute("update FACTURAS set AUTO_NUMERO = '18764000045311' where FACT_ID = ?", {sale});
+    set("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO", "NO");
+    EXPECT_EQ(contabilice(31, sale, 2, QDate::currentDate()), 0);
+}
+
+TEST_F(Posting, PostedAgainAVoucherKeepsItsNumberAndAnAnnulledOneIsEmpty)
+{
+    const auto voucher = [&](int sale) { return value("select TICO_COD || PRCO_PREF || ENCO_NUMERO || ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale}).text(); };
+    const int first = invoice(), second = invoice();
+    for (int sale : {first, second}) contabilizar(31, sale, 1, QDate::currentDate());
+    const QString before = voucher(first);
+    EXPECT_EQ(before.left(12), "FV0001000001");
+    contabilizar(31, first, 1, QDate::currentDate());
+    EXPECT_EQ(voucher(first), before);
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {first});
+    EXPECT_EQ(voucher(first), before);
+    EXPECT_EQ(book(31, first) + book(31, first, "_NIIF"), "");
+    expectBalanced(31, second);
+}
