@@ -13,6 +13,8 @@ begin
         union all
         select 'usage on sequence ' || RDB$GENERATOR_NAME from RDB$GENERATORS where RDB$SYSTEM_FLAG = 0
         union all
+        select 'usage on exception ' || RDB$EXCEPTION_NAME from RDB$EXCEPTIONS where RDB$SYSTEM_FLAG = 0
+        union all
         select 'execute on function ' || RDB$FUNCTION_NAME from RDB$FUNCTIONS where RDB$SYSTEM_FLAG = 0
         union all
         select 'execute on procedure ' || RDB$PROCEDURE_NAME from RDB$PROCEDURES

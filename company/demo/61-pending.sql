@@ -1,4 +1,4 @@
--- Quotations, orders and delivery notes that wait for an invoice, and what all documents did to stock and receivables.
+-- Quotations, orders and delivery notes that wait for an invoice.
 
 insert into COTIZACIONES (COTI_ID, PREF_PRE, COTI_NUMERO, TIDO_COD, TERC_NIT, COTI_NOMTERC, COTI_SUCURSAL, VEND_COD, PTVT_ID,
     COTI_FECHA, COTI_FECSOL, COTI_VALIDEZ, COTI_IMPTOS, COTI_MONEDA, COTI_TRM, COTI_ENMONORI, COTI_DTOPORC, COTI_DTOMONTO,

@@ -14,7 +14,8 @@
 --                             a row whose item is taken already gets the next one of its owner
 --   DECLARE_AUDIT(TABLE, TYPE, KEY, CODE)
 --                             AUDITORIA learns of every row that is inserted, changed, annulled or deleted; KEY is
---                             null for master data, which is known by its code
+--                             null for master data, which is known by its code. What an annulled or deleted document
+--                             has done is taken back (TAKE_BACK)
 --   DECLARE_DOCUMENT(TABLE, TYPE, KEY, PREFIX, NUMBER)
 --                             the same, and storing a document confirms its number and moves PREFIJOS on
 -- In TYPE and CODE a column is written as @COLUMN. A document with key 0 is still being edited: it passes all of
@@ -102,7 +103,7 @@ declare ANNULLED varchar(200);
 begin
     select list('old.' || trim(RDB$FIELD_NAME) || ' is distinct from new.' || trim(RDB$FIELD_NAME), ' or ')
         from RDB$RELATION_FIELDS
-        where RDB$RELATION_NAME = :TABLE_NAME and trim(RDB$FIELD_NAME) not similar to '%(TRANSMIT|NROCOPIA|NUMOK)'
+        where RDB$RELATION_NAME = :TABLE_NAME and trim(RDB$FIELD_NAME) not similar to '%(TRANSMIT|NROCOPIA|NUMOK|ULTVTA)'
         into CHANGED;
     select 'new.' || trim(RDB$FIELD_NAME) || ' = ''S'' and old.' || trim(RDB$FIELD_NAME) || ' is distinct from ''S'''
         from RDB$RELATION_FIELDS where RDB$RELATION_NAME = :TABLE_NAME and trim(RDB$FIELD_NAME) like '%ANULADO'
@@ -119,6 +120,7 @@ begin
             else exit;
             insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_COD)
                 values (iif(deleting, <oldtype>, <newtype>), <id>, :OPERATION, iif(deleting, <oldcode>, <newcode>));
+            if (OPERATION in (''A'', ''D'') and <id> <> 0) then execute procedure TAKE_BACK(iif(deleting, <oldtype>, <newtype>), <id>);
         end';
     BODY = replace(BODY, '<editing>', iif(KEY_COLUMN is null, 'false', '<id> = 0'));
     BODY = replace(BODY, '<arriving>', iif(KEY_COLUMN is null, 'inserting', 'inserting or old.<key> = 0'));

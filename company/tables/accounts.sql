@@ -104,18 +104,20 @@ create table CAUSA_CREDITO (
 );
 
 create table CONSIGNA (
-    CONS_ID     integer not null,
-    PRBA_PREF   varchar(4),
-    CONS_NUMERO varchar(8),
-    CONS_FECHA  date,
+    CONS_ID      integer not null,
+    PRBA_PREF    varchar(4),
+    CONS_NUMERO  varchar(8),
+    CONS_FECHA   date,
+    CONS_ANULADO char(1) default 'N',
     constraint PK_CONSIGNA primary key (CONS_ID)
 );
 
 create table CONSIGNA_TARJETAS (
-    COTJ_ID     integer not null,
-    PREF_PRE    varchar(4),
-    COTJ_NUMERO varchar(8),
-    COTJ_FECHA  date,
+    COTJ_ID      integer not null,
+    PREF_PRE     varchar(4),
+    COTJ_NUMERO  varchar(8),
+    COTJ_FECHA   date,
+    COTJ_ANULADO char(1) default 'N',
     constraint PK_CONSIGNA_TARJETAS primary key (COTJ_ID)
 );
 
@@ -143,13 +145,6 @@ create table DEVOLUCION_CHEQUES (
     DVCH_CARTERA char(1),
     DVCH_ANULADO char(1) default 'N',
     constraint PK_DEVOLUCION_CHEQUES primary key (DVCH_ID)
-);
-
-create table DOCUMENTOS_PAGO_CAJA (
-    FOPA_ID      integer,
-    DPCA_MONTO   numeric(18,2),
-    DPCA_TIPOSAL integer,
-    DPCA_IDSAL   integer
 );
 
 create table EGRESOS (

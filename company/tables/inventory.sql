@@ -41,6 +41,13 @@ create table CAMBIO_COSTO (
     constraint PK_CAMBIO_COSTO primary key (CACO_ID)
 );
 
+-- What a base unit in stock has cost on average: sales ask at once, and only what comes in changes it.
+create table COSTO_ARTICULO (
+    ARTI_COD      varchar(15) not null,
+    COSA_PROMEDIO numeric(18,4) not null,
+    constraint PK_COSTO_ARTICULO primary key (ARTI_COD)
+);
+
 create table COTIZACION_PROVEEDOR (
     COPR_ID     integer not null,
     PREF_PRE    varchar(4),

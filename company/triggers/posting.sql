@@ -27,12 +27,4 @@ begin
     end
 end^
 
--- Whatever is annulled or deleted passes here. Called by name, for this table also learns of users who may do nothing else.
-create or alter trigger AUDITORIA_CONTABILIDAD for AUDITORIA after insert
-as
-begin
-    if (new.AUDI_OPER in ('A', 'D') and new.AUDI_IDDOC <> 0) then
-        execute statement ('execute procedure ANULE_CONTABILIDAD(?, ?)') (new.TIDO_COD, new.AUDI_IDDOC);
-end^
-
 set term ; ^

@@ -85,7 +85,7 @@ TEST_F(Posting, WhatIsWrongIsToldAndWaits)
     const struct { const char *fault, *message; } faults[] = {
         {"update INTERFAZ_VENTAS set INVE_VENTAS = 'K' where INVE_ID = 1", "2:Falta la cuenta de ventas. "},
         {"update INTERFAZ_VENTAS set INVE_CTAVENTAS = '4135' where INVE_ID = 1", "3:La cuenta 4135 no existe o no es afectable. "},
-        {"update INTERFAZ_VENTAS set INVE_VENTAS = 'N' where INVE_ID = 1", "4:El comprobante está descuadrado: débitos 122501.00, créditos 22501.00. "},
+        {"update INTERFAZ_VENTAS set INVE_VENTAS = 'N' where INVE_ID = 1", "4:El comprobante está descuadrado: débitos 139351.00, créditos 39351.00. "},
         {"update INTERFAZ_VENTAS set TICO_COD = null, INVE_VENTAS = 'A' where INVE_ID = 1", "1:La interfaz no indica tipo y prefijo del comprobante. "},
     };
     const int sale = invoice();

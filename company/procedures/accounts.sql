@@ -1,0 +1,139 @@
+-- Receivables and what pays them. MOVIMIENTO_CLIENTES holds what is still to be paid: an invoice comes without what the customer
+-- withholds, so that only further withholdings and discounts of a receipt pay something beside its money.
+
+set term ^ ;
+
+create or alter procedure PAY_DOCUMENT(RECEIPT integer, TYPE integer, ID integer)
+as
+declare PAID numeric(18,2);
+begin
+    delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID;
+    select sum(coalesce(RCDE_ABONO, 0) + coalesce(RCDE_DTOF, 0)
+            + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, 0)) + maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, 0)) + maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0)))
+        from RECIBOS_CAJA_DETALLE left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
+        where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
+    if (PAID <> 0) then
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_MONEDA, MVCL_ANULADO)
+        select TERC_NIT, RECA_FECHA, 61, RECA_ID, :TYPE, :ID, -:PAID,
+            (select MVCL_MONEDA from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID),
+            coalesce(RECA_ANULADO, 'N')
+        from RECIBOS_CAJA where RECA_ID = :RECEIPT;
+end^
+
+-- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71).
+create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20), AMOUNT numeric(15,2))
+as
+declare RECEIVED date;
+declare VOUCHER integer;
+declare IS_FREE integer;
+declare TYPE integer;
+declare ID integer;
+declare PREFIX varchar(4);
+declare BANK_ACCOUNT integer;
+begin
+    select RECA_FECHA from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO <> 'S' into RECEIVED;
+    if (RECEIVED is null) then exit;
+
+    if (SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') = 'SI'
+        and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
+    begin
+        select first 1 BOPA_ID from VOUCHERS
+            where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N' into VOUCHER;
+        select BOPA_ID from BONOS_PAGO where BOPA_ID = :VOUCHER and (BOPA_IDRDC is null or BOPA_IDRDC = 0) with lock into IS_FREE;
+        if (IS_FREE is null) then exception RULE 'No se encontró un bono disponible por valor de ' || AMOUNT;
+        update BONOS_PAGO set BOPA_IDRDC = :RECEIPT where BOPA_ID = :VOUCHER;
+        exit;
+    end
+
+    select iif(FOPA_CONSIGNA = 'S', 71, 64), PREF_PRE, CUBA_COD from FORMAS_PAGO
+        join PREFIJOS on TIDO_COD = iif(FOPA_CONSIGNA = 'S', 71, 64) and PREF_PRE = FOPA_PREFBCO
+        left join CUENTAS_BANCO on CUBA_CODCTA = FOPA_CTABCO
+        where FOPA_ID = :FORM and 'S' in (FOPA_CONSIGNA, FOPA_TARJETA) into TYPE, PREFIX, BANK_ACCOUNT;
+    if (TYPE is null) then exit;
+    if (TYPE = 71) then
+        insert into CONSIGNA (CONS_ID, PRBA_PREF, CONS_NUMERO, CONS_FECHA) values (next value for ID_CONSIGNA, :PREFIX, '', :RECEIVED)
+            returning CONS_ID into ID;
+    else
+        insert into CONSIGNA_TARJETAS (COTJ_ID, PREF_PRE, COTJ_NUMERO, COTJ_FECHA) values (next value for ID_CONSIGNA_TARJETAS, :PREFIX, '', :RECEIVED)
+            returning COTJ_ID into ID;
+    insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_LISTA, COFA_UNIDAD,
+        COFA_CANT, COFA_PRUNIT, COFA_CANTCR, COFA_OK)
+    values (next value for ID_CONS, 1, 61, :RECEIPT, :ITEM, :TYPE, :ID, :BANK_ACCOUNT, :PREFIX, 1, :AMOUNT, 1, 'S');
+end^
+
+-- Gives back what one payment of a receipt has used, or all of them (ITEM null).
+create or alter procedure RELEASE_PAYMENT(RECEIPT integer, ITEM integer, ACCOUNT varchar(20), NUMBER varchar(20))
+as
+declare TYPE integer;
+declare ID integer;
+begin
+    update BONOS_PAGO B set BOPA_IDRDC = null where BOPA_IDRDC = :RECEIPT
+        and (:ITEM is null or exists(select * from VOUCHERS V where V.BOPA_ID = B.BOPA_ID and V.NUMERO = :ACCOUNT and V.ITEM = :NUMBER));
+    for select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
+        where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES in (64, 71) and (:ITEM is null or COFA_ITEMORI = :ITEM)
+        into TYPE, ID
+    do begin
+        update CONSIGNA set CONS_ANULADO = 'S' where :TYPE = 71 and CONS_ID = :ID;
+        update CONSIGNA_TARJETAS set COTJ_ANULADO = 'S' where :TYPE = 64 and COTJ_ID = :ID;
+        delete from CONSOLIDADO_FALTANTES where COFA_TIPODES = :TYPE and COFA_IDDES = :ID;
+    end
+end^
+
+-- ---- questions
+
+create or alter procedure SALDO_DOC_CARTERA(TIPODOC integer, IDDOC integer, FECHA date, CERO integer) returns (SALDO numeric(18,4))
+as
+begin
+    SALDO = coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
+        where MVCL_TIPODOC = :TIPODOC and MVCL_IDDOC = :IDDOC and MVCL_FECHA <= :FECHA and MVCL_ANULADO = 'N'), 0);
+    suspend;
+end^
+
+-- ERROR: 0 may be paid at this date, 1 not found, 2 another customer's, 3 of a later date, 4 wholly paid
+create or alter procedure BUSCA_ID_DOC_CARTERA(TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), NIT varchar(20), FECHA date, CERO integer)
+returns (ERROR integer, ID integer, SALDO numeric(18,4))
+as
+begin
+    ERROR = 1;
+    select first 1 D.ID, case when TERC_NIT <> :NIT then 2 when D.FECHA > :FECHA then 3 else 0 end from SALES_DOCUMENTS D
+        where TIDO_COD = :TIPO and D.PREFIJO = :PREFIJO and D.NUMERO = :NUMERO and ANULADO = 'N' and D.ID <> 0 into ID, ERROR;
+    select SALDO from SALDO_DOC_CARTERA(:TIPO, :ID, date '9999-12-31', 0) into SALDO;
+    if (ERROR = 0 and SALDO = 0) then ERROR = 4;
+    suspend;
+end^
+
+create or alter procedure ABONOS_DOCUMENTO_CARTERA(TIPO integer, IDDOC integer)
+returns (TIPODOC varchar(60), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, MONTO numeric(18,2))
+as
+begin
+    for select TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, MVCL_FECHA, -MVCL_VALOR from MOVIMIENTO_CLIENTES
+        join TIPO_DOCUMENTO T on TIDO_COD = MVCL_TIPOREF join LINKED_DOCUMENTS D on D.TIDO_COD = MVCL_TIPOREF and D.ID = MVCL_IDREF
+        where MVCL_TIPODOC = :TIPO and MVCL_IDDOC = :IDDOC and MVCL_VALOR < 0 and MVCL_ANULADO = 'N'
+            and (MVCL_TIPOREF <> :TIPO or MVCL_IDREF <> :IDDOC)
+        order by MVCL_FECHA, MVCL_ID
+        into TIPODOC, PREFIJO, NUMERO, FECHA, MONTO
+    do suspend;
+end^
+
+-- A payment names a voucher by account (NUMERO) and number (ITEM).
+create or alter procedure BONOS_DISPONIBLES(HASTA date)
+returns (FORMA integer, NUMERO varchar(12), ITEM varchar(10), FECHA date, MONTO numeric(15,2))
+as
+begin
+    FORMA = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS');
+    for select V.NUMERO, V.ITEM, V.FECHA, V.MONTO from VOUCHERS V
+        where (RECA_ID is null or RECA_ID = 0) and ANULADO = 'N' and V.FECHA <= :HASTA order by V.FECHA, BOPA_ID
+        into NUMERO, ITEM, FECHA, MONTO
+    do suspend;
+end^
+
+create or alter procedure VALIDE_BONO(HASTA date, VALOR numeric(15,2))
+returns (BANCO varchar(2), CUENTA varchar(20), NUMERO varchar(10), FECHA date)
+as
+begin
+    select first 1 '0', B.NUMERO, ITEM, B.FECHA from BONOS_DISPONIBLES(:HASTA) B where MONTO = :VALOR into BANCO, CUENTA, NUMERO, FECHA;
+    if (BANCO is not null) then suspend;
+end^
+
+set term ; ^

@@ -1,0 +1,197 @@
+-- What sales documents take from one another, and how annulling gives it back.
+--
+-- CONSOLIDADO_FALTANTES lists the lines that a document may take from. When the document is stored, the quantities that its lines
+-- really have are credited there (COFA_CANTCR), and each origin line counts what has been taken of it.
+--
+--   DECLARE_TAKER(HEADER, LINES, TYPE, KEY, ITEM)
+--                             the lines of these documents take from those that the header's <key>_CONSOLIDA lists
+--   DECLARE_TAKEN(LINES, TYPE, KEY, ITEM, INVOICED, DELIVERED, RETURNED, ORDERED)
+--                             these lines are taken from: the columns that count it for each kind of document, null where none
+--                             does. What is returned counts in base units
+
+set term ^ ;
+
+create or alter procedure DECLARE_TAKER(HEADER varchar(31), LINES varchar(31), DOCUMENT_TYPE varchar(3), KEY_PREFIX varchar(4),
+                                        ITEM_PREFIX varchar(4))
+as
+declare BODY varchar(2000);
+begin
+    BODY = 'create or alter trigger TAKE_<header> for <lines> after insert or update or delete position 20 as
+        begin
+            if (old.<key>_ID = new.<key>_ID and old.ARTI_COD is not distinct from new.ARTI_COD
+                and old.<item>_CANT is not distinct from new.<item>_CANT and old.<item>_FACTOR is not distinct from new.<item>_FACTOR) then exit;
+            if (old.<key>_ID <> 0) then execute procedure TAKE_ARTICLE(<type>, old.<key>_ID, old.ARTI_COD);
+            if (new.<key>_ID <> 0) then execute procedure TAKE_ARTICLE(<type>, new.<key>_ID, new.ARTI_COD);
+        end';
+    BODY = replace(replace(replace(BODY, '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX), '<type>', DOCUMENT_TYPE);
+    execute statement replace(replace(BODY, '<header>', HEADER), '<lines>', LINES);
+end^
+
+create or alter procedure DECLARE_TAKEN(LINES varchar(31), DOCUMENT_TYPE varchar(3), KEY_PREFIX varchar(4), ITEM_PREFIX varchar(4),
+                                        INVOICED varchar(31), DELIVERED varchar(31), RETURNED varchar(31), ORDERED varchar(31))
+as
+declare BODY varchar(4000);
+declare COUNTED varchar(1000);
+begin
+    select list(NAME || ' = coalesce(' || NAME || ', 0) + iif(:BY_TYPE = ' || BY_TYPE || ', :TAKEN' || UNITS || ', 0)', ', ')
+        from (select :INVOICED NAME, 31 BY_TYPE, '' UNITS from RDB$DATABASE union all
+              select :DELIVERED, 32, '' from RDB$DATABASE union all
+              select :RETURNED, 33, ' * <item>_FACTOR' from RDB$DATABASE union all
+              select :ORDERED, 34, '' from RDB$DATABASE)
+        where NAME is not null into COUNTED;
+
+    -- The lock comes first: another document may be taking from the same line.
+    BODY = 'create or alter trigger TAKEN_<type> for CONSOLIDADO_FALTANTES after insert or update or delete as
+        declare ID integer;
+        declare ITEM integer;
+        declare BY_TYPE integer;
+        declare TAKEN numeric(18,4);
+        begin
+            TAKEN = coalesce(new.COFA_CANTCR, 0) - coalesce(old.COFA_CANTCR, 0);
+            if (TAKEN = 0 or coalesce(new.COFA_TIPOORI, old.COFA_TIPOORI) <> <type>) then exit;
+            ID = coalesce(new.COFA_IDORI, old.COFA_IDORI);
+            ITEM = coalesce(new.COFA_ITEMORI, old.COFA_ITEMORI);
+            BY_TYPE = coalesce(new.COFA_TIPODES, old.COFA_TIPODES);
+            select <key>_ID from <lines> where <key>_ID = :ID and <item>_ITEM = :ITEM with lock into ID;
+            update <lines> set <counted> where <key>_ID = :ID and <item>_ITEM = :ITEM;
+            if (TAKEN > 0) then execute procedure CHECK_TAKEN(<type>, ID, ITEM, BY_TYPE);
+        end';
+    BODY = replace(replace(replace(BODY, '<counted>', COUNTED), '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX);
+    execute statement replace(replace(BODY, '<lines>', LINES), '<type>', DOCUMENT_TYPE);
+end^
+
+-- What a line still holds for documents of one kind: whatever was taken of it can still be returned.
+create or alter function STILL_HELD(BY_TYPE integer, QUANTITY numeric(18,4), FACTOR numeric(18,4), TAKEN numeric(18,4),
+                                    RETURNED numeric(18,4)) returns numeric(18,4)
+as
+begin
+    return QUANTITY - iif(BY_TYPE = 33, 0, TAKEN) - RETURNED / coalesce(nullif(FACTOR, 0), 1);
+end^
+
+-- Somebody else may have taken the line, or annulled it, since this document listed it.
+create or alter procedure CHECK_TAKEN(TYPE integer, ID integer, ITEM integer, BY_TYPE integer)
+as
+declare ARTICLE varchar(15);
+begin
+    if (BY_TYPE <> 33 and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL')
+        is distinct from 'NO') then exit;
+    select ARTI_COD from SALES_LINES L where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM
+        and (STILL_HELD(:BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
+            or exists(select * from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = 'S'))
+        into ARTICLE;
+    if (ARTICLE is not null) then
+        exception RULE 'la Cantidad del articulo ' || ARTICLE || ' es mayor que la digitada en el documento original.';
+end^
+
+create or alter procedure TAKE_ARTICLE(TYPE integer, ID integer, ARTICLE varchar(15))
+as
+declare LISTED integer;
+declare LEFT_OVER numeric(18,4);
+declare ITEM integer;
+declare HELD numeric(18,4);
+declare FACTOR numeric(18,4);
+begin
+    select CONSOLIDA from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and ANULADO <> 'S' into LISTED;
+    if (coalesce(LISTED, 0) = 0) then exit;
+    select sum(CANT * FACTOR) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ARTI_COD = :ARTICLE into LEFT_OVER;
+    for select COFA_ITEM, COFA_CANT, coalesce(nullif(COFA_FACTOR, 0), 1) from CONSOLIDADO_FALTANTES
+        where COFA_ID = :LISTED and ARTI_COD = :ARTICLE order by COFA_ITEM
+        into ITEM, HELD, FACTOR
+    do begin
+        HELD = maxvalue(0, minvalue(HELD, coalesce(LEFT_OVER, 0) / FACTOR));
+        update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD > 0, 'S', 'N'), COFA_TIPODES = :TYPE, COFA_IDDES = :ID
+            where COFA_ID = :LISTED and COFA_ITEM = :ITEM and COFA_CANTCR is distinct from :HELD;
+        LEFT_OVER = LEFT_OVER - HELD * FACTOR;
+    end
+end^
+
+-- The lines that the documents of CONSOLIDE_FALTANTES still hold, in their order. A kit brings the lines of its VAT rates itself.
+create or alter procedure CONSOLIDE_PENDIENTES(IDCONS integer)
+as
+begin
+    insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, ARTI_COD, COFA_CODBAR, COFA_CANT, COFA_FACTOR, COFA_UNIDAD, COFA_PRUNIT,
+        COFA_DESCITE, COFA_BODEGA, COFA_DTOITE, COFA_LOTE, LOTE_VENCE, COFA_LISTA, CODE_OBSIT, CODE_REF, COFA_PEDIID, COFA_TIPOORI,
+        COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_CANTCR, COFA_OK)
+    select :IDCONS, row_number() over (order by CEFA_ITEM, ITEM), L.ARTI_COD, CODBAR,
+        STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), FACTOR, UNIDAD, PRUNIT, DES, BODE_COD, DTOPORC, LOTE, LOTE_VENCE, LIPR_COD,
+        OBS, REFERENCIA, iif(CEFA_TIPOORI = 34, CEFA_IDORI, null), CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, 0, 'N'
+    from CONSOLIDE_FALTANTES
+    join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
+    left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
+    where CEFA_ID = :IDCONS and L.ARTI_COD not starting with '.t' and STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0;
+end^
+
+create or alter procedure FALTANTE_DOCUMENTO(TIPOORI integer, TIPODES integer, IDDOC integer)
+returns (ARTI varchar(15), DES varchar(60), CANT numeric(15,4), UNIDAD varchar(8))
+as
+begin
+    for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD from SALES_LINES L
+        where TIDO_COD = :TIPOORI and ID = :IDDOC and STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
+        into ARTI, DES, CANT, UNIDAD
+    do suspend;
+end^
+
+-- The customer's documents that still hold something. An invoice takes approved orders only.
+create or alter procedure DOCVENTAS_X_CLIENTE(NIT varchar(20), TIPOORI integer, TIPODES integer, FECHA date, SUCURSAL varchar(10), SUCU_ID integer)
+returns (PREFIJO varchar(4), NUMERO varchar(8), NEGOCIO varchar(12), VALIDEZ integer, VEND integer, ID integer, FECDOC date,
+    SUBTOTAL numeric(15,2), IVA numeric(15,2), CONSUMO numeric(15,2), TOTAL numeric(15,2), SUCUR varchar(10))
+as
+begin
+    for select D.PREFIJO, D.NUMERO, D.NEGOCIO, D.VALIDEZ, VEND_COD, D.ID, D.FECHA, D.TOTAL, IVAMONTO, D.SUCURSAL
+        from SALES_DOCUMENTS D join PREFIJOS P on P.TIDO_COD = :TIPOORI and PREF_PRE = PREFIJO
+        where D.TIDO_COD = :TIPOORI and D.TERC_NIT = :NIT and D.ID <> 0 and D.ANULADO = 'N' and D.FECHA <= :FECHA
+            and (D.APROBADO = 'S' or :TIPODES <> 31) and (coalesce(:SUCURSAL, '') in ('', 'Todas') or D.SUCURSAL = :SUCURSAL)
+            and (:SUCU_ID = 0 or coalesce(P.SUCU_ID, 0) in (0, :SUCU_ID))
+            and exists(select * from FALTANTE_DOCUMENTO(:TIPOORI, :TIPODES, D.ID))
+        into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR
+    do begin
+        CONSUMO = coalesce((select sum(L.CONSUMO) from SALES_LINES L where TIDO_COD = :TIPOORI and L.ID = :ID), 0);
+        SUBTOTAL = TOTAL - IVA - CONSUMO;
+        suspend;
+    end
+end^
+
+-- ---- links and annulment
+
+-- USO: the document was made from this one, ORIGEN: this one from it. Read by position, too.
+create or alter procedure CRUCES_DOCUMENTOS(TIPO integer, IDDOC integer)
+returns (USOORI varchar(6), TIPODES integer, ID integer, NOMTIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), FECHA date)
+as
+begin
+    for select L.USOORI, L.TIDO_COD, L.ID, TIDO_NOMCORTO, D.PREFIJO, D.NUMERO, D.FECHA
+        from (
+            select 'USO' USOORI, COFA_TIPODES TIDO_COD, COFA_IDDES ID from CONSOLIDADO_FALTANTES
+                where COFA_TIPOORI = :TIPO and COFA_IDORI = :IDDOC and COFA_CANTCR <> 0
+            union
+            select 'ORIGEN', COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
+                where COFA_TIPODES = :TIPO and COFA_IDDES = :IDDOC and COFA_CANTCR <> 0
+            union
+            select 'USO', 37, RUTE_ID from RUTERO_DETALLE where :TIPO = 31 and RUTD_FACTID = :IDDOC and RUTD_ANULADO = 'N'
+            union
+            select 'USO', 61, BOPA_IDRDC from BONOS_PAGO where BONO_TIPOREF = :TIPO and BOPA_FACTURA = :IDDOC and BOPA_IDRDC <> 0
+        ) L
+        join LINKED_DOCUMENTS D on D.TIDO_COD = L.TIDO_COD and D.ID = L.ID and ANULADO = 'N'
+        join TIPO_DOCUMENTO T on T.TIDO_COD = L.TIDO_COD
+        into USOORI, TIPODES, ID, NOMTIPO, PREFIJO, NUMERO, FECHA
+    do suspend;
+end^
+
+-- What a document did is undone when it is annulled, unless another one is built on it.
+create or alter procedure TAKE_BACK(TYPE integer, ID integer)
+as
+declare BUILT_ON_IT varchar(40);
+begin
+    if (TYPE between 31 and 35) then
+        select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID) where USOORI = 'USO' and TIPODES not in (43, 62)
+            into BUILT_ON_IT;
+    if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular ' || decode(TYPE, 31, 'la factura', 32, 'la remisión',
+        33, 'la devolución', 34, 'el pedido', 'la Cotización') || ' ya que fue ' || iif(TYPE = 34, 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;
+
+    update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N';
+    update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID and MVCL_ANULADO = 'N';
+    update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N' where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
+    execute procedure ANULE_CONTABILIDAD(TYPE, ID);
+    if (TYPE = 61) then execute procedure RELEASE_PAYMENT(ID, null, null, null);
+end^
+
+set term ; ^

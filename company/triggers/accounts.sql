@@ -1,0 +1,24 @@
+-- A receipt pays documents, and its payments use vouchers and make consignments.
+
+set term ^ ;
+
+create or alter trigger RECIBOS_CAJA_DETALLE_PAGA for RECIBOS_CAJA_DETALLE after insert or update or delete
+as
+begin
+    if (old.RECA_ID <> 0) then execute procedure PAY_DOCUMENT(old.RECA_ID, old.RCDE_TIPODOC, old.RCDE_IDDOC);
+    if (new.RECA_ID <> 0) then execute procedure PAY_DOCUMENT(new.RECA_ID, new.RCDE_TIPODOC, new.RCDE_IDDOC);
+end^
+
+create or alter trigger RECIBOS_CAJA_PAGO_USA for RECIBOS_CAJA_PAGO after insert or update or delete
+as
+begin
+    if (old.RECA_ID = new.RECA_ID and old.RCPA_ITEM = new.RCPA_ITEM and old.FOPA_ID is not distinct from new.FOPA_ID
+        and old.RCPA_CUENTA is not distinct from new.RCPA_CUENTA and old.RCPA_NUMERO is not distinct from new.RCPA_NUMERO
+        and old.RCPA_MONTO is not distinct from new.RCPA_MONTO) then exit;
+    if (old.RECA_ID <> 0 and old.FOPA_ID <> 1) then
+        execute procedure RELEASE_PAYMENT(old.RECA_ID, old.RCPA_ITEM, old.RCPA_CUENTA, old.RCPA_NUMERO);
+    if (new.RECA_ID <> 0 and new.FOPA_ID <> 1) then
+        execute procedure PLACE_PAYMENT(new.RECA_ID, new.RCPA_ITEM, new.FOPA_ID, new.RCPA_CUENTA, new.RCPA_NUMERO, new.RCPA_MONTO);
+end^
+
+set term ; ^

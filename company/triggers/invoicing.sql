@@ -1,0 +1,53 @@
+-- What sales documents do beside moving stock.
+
+execute procedure DECLARE_TAKER('FACTURAS', 'FACTURAS_DETALLE', '31', 'FACT', 'FADE');
+execute procedure DECLARE_TAKER('REMISIONES_VENTA', 'REMISIONES_VENTA_DETALLE', '32', 'REVT', 'RVDE');
+execute procedure DECLARE_TAKER('DEVOLUCIONES_VENTAS', 'DEVOLUCIONES_VENTAS_DETALLE', '33', 'DEVT', 'DVDE');
+execute procedure DECLARE_TAKER('PEDIDOS', 'PEDIDOS_DETALLE', '34', 'PEDI', 'PEDE');
+
+execute procedure DECLARE_TAKEN('FACTURAS_DETALLE', '31', 'FACT', 'FADE', null, 'FADE_REMISIONADO', 'FADE_DEVUELTO', null);
+execute procedure DECLARE_TAKEN('REMISIONES_VENTA_DETALLE', '32', 'REVT', 'RVDE', 'RVDE_FACTURADO', null, 'RVDE_DEVUELTO', null);
+execute procedure DECLARE_TAKEN('PEDIDOS_DETALLE', '34', 'PEDI', 'PEDE', 'PEDE_FACTURAD', 'PEDE_REMISIONAD', null, null);
+execute procedure DECLARE_TAKEN('COTIZACIONES_DETALLE', '35', 'COTI', 'CTDE', 'CTDE_FACTURADO', 'CTDE_REMISIONADO', null, 'CTDE_PEDIDO');
+
+set term ^ ;
+
+-- A return names the one document whose lines it takes back.
+create or alter trigger DEVOLUCIONES_VENTAS_ORIGEN for DEVOLUCIONES_VENTAS before insert or update position 10
+as
+begin
+    if (new.DEVT_ID = 0 or old.DEVT_ID <> 0 or coalesce(new.DEVT_CONSOLIDA, 0) <> 0
+        or (coalesce(new.DEVT_FACTID, 0) = 0 and coalesce(new.DEVT_REMID, 0) = 0)) then exit;
+    new.DEVT_CONSOLIDA = next value for ID_CONS;
+    insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI)
+    values (new.DEVT_CONSOLIDA, 0, 33, iif(coalesce(new.DEVT_FACTID, 0) <> 0, 31, 32), coalesce(nullif(new.DEVT_FACTID, 0), new.DEVT_REMID));
+    execute procedure CONSOLIDE_PENDIENTES(new.DEVT_CONSOLIDA);
+end^
+
+-- The invoice opens its receivable with what is to be paid: the total without what the customer withholds. Its due date may change.
+create or alter trigger FACTURAS_AU for FACTURAS after insert or update position 10
+as
+declare NET numeric(18,2);
+declare NIT varchar(20);
+begin
+    if (new.FACT_ID = 0) then exit;
+    if (SETTING('FACTURACION', 'FACTURAS', 'CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA') = 'SI') then
+        NET = new.FACT_TOTAL - coalesce(new.FACT_ANTICIPO, 0);
+    else
+        NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
+            - iif(replace(new.FACT_FECHA, '-', '/') < SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), coalesce(new.FACT_RTCREEM, 0), 0);
+    update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
+        MVCL_VALOR = coalesce(:NET, 0), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
+        where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID;
+    if (row_count = 0) then
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR,
+            MVCL_MONEDA, MVCL_ANULADO)
+        values (new.TERC_NIT, new.FACT_FECHA, new.FACT_VENCE, 31, new.FACT_ID, 31, new.FACT_ID, coalesce(:NET, 0), nullif(new.FACT_MONEDA, 0),
+            coalesce(new.FACT_ANULADO, 'N'));
+
+    -- Many tills sell to the same customer at once.
+    select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA) with lock into NIT;
+    if (NIT is not null and new.FACT_ANULADO = 'N') then update CLIENTES set CLIE_ULTVTA = new.FACT_FECHA where TERC_NIT = :NIT;
+end^
+
+set term ; ^

@@ -1,0 +1,81 @@
+// What documents take from one another, and that nothing is taken twice.
+#include "sales.h"
+#include <thread>
+
+struct Pending : Sales {};
+
+TEST_F(Pending, ALineHoldsWhatNoOtherDocumentHasTaken)
+{
+    const struct { int from, type; const char *list, *counted; } pairs[] = {
+        {35, 34, "PEDI_CONSOLIDA", "select CTDE_PEDIDO from COTIZACIONES_DETALLE where COTI_ID = 9002"},
+        {35, 32, "REVT_CONSOLIDA", "select CTDE_REMISIONADO from COTIZACIONES_DETALLE where COTI_ID = 9002"},
+        {35, 31, "FACT_CONSOLIDA", "select CTDE_FACTURADO from COTIZACIONES_DETALLE where COTI_ID = 9002"},
+        {34, 32, "REVT_CONSOLIDA", "select PEDE_REMISIONAD from PEDIDOS_DETALLE where PEDI_ID = 9002"},
+        {34, 31, "FACT_CONSOLIDA", "select PEDE_FACTURAD from PEDIDOS_DETALLE where PEDI_ID = 9002"},
+        {32, 31, "FACT_CONSOLIDA", "select RVDE_FACTURADO from REMISIONES_VENTA_DETALLE where REVT_ID = 9002"},
+        {31, 32, "REVT_CONSOLIDA", "select FADE_REMISIONADO from FACTURAS_DETALLE where FACT_ID = 9002"},
+    };
+    for (auto &p : pairs) {
+        SCOPED_TRACE(QString("%1 from %2").arg(p.type).arg(p.from).toStdString());
+        Transaction tried(db);
+        store(p.from, 9002, {{"A", 10, 6}});
+        store(p.type, 9003, {{"A", 12, 2}, {"B", 5}}, QString("%1 = %2").arg(p.list).arg(take(p.type, p.from, 9002)));       // 24 of 60 pieces, and something else
+        EXPECT_EQ(db.value(p.counted).amount(), 4);
+        EXPECT_EQ(held(p.type, p.from, 9002), 6);
+        EXPECT_EQ(text("select USOORI || TIPODES || NOMTIPO from CRUCES_DOCUMENTOS(?, 9003)", {p.type}).left(8), QString("ORIGEN%1").arg(p.from));
+        EXPECT_TRUE(refusal([&] { annul(p.from, 9002); }).startsWith("No se puede anular "));
+        annul(p.type, 9003);
+        EXPECT_EQ(held(p.type, p.from, 9002), 10);
+        EXPECT_EQ(refusal([&] { annul(p.from, 9002); }), "");
+    }
+}
+
+TEST_F(Pending, AReturnTakesBackWhatItsOriginSold)
+{
+    for (int from : {31, 32}) {
+        Transaction tried(db);
+        store(from, 9002, {{"A", 2, 12}, {"A", 10}, {"B", 1}});
+        store(33, 9002, {{"A", 30}}, QString(from == 31 ? "DEVT_FACTID" : "DEVT_REMID") + " = 9002");
+        EXPECT_EQ(text(from == 31 ? "select list(FADE_DEVUELTO) from FACTURAS_DETALLE where FACT_ID = 9002"
+                                  : "select list(RVDE_DEVUELTO) from REMISIONES_VENTA_DETALLE where REVT_ID = 9002"), "24.0000,6.0000,0.0000");
+        EXPECT_EQ(held(33, from, 9002), 5);
+        annul(33, 9002);
+        EXPECT_EQ(held(33, from, 9002), 13);
+    }
+}
+
+TEST_F(Pending, SeveralDocumentsAreTakenInTheirOrder)
+{
+    for (int id : {9002, 9003}) store(34, id, {{"A", 4}, {"B", 1}, {".t", 0}});
+    const int list = int(db.execute("execute procedure CAMBIE_ID_CONS")[0][0].integer());
+    for (int i : {0, 1}) db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, 31, 34, ?)", {list, i, 9003 - i});
+    db.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {list});
+    EXPECT_EQ(text("select list(COFA_ITEM || trim(ARTI_COD) || COFA_IDORI, ' ') from CONSOLIDADO_FALTANTES where COFA_ID = ?", {list}), "1A9003 2B9003 3A9002 4B9002");
+    store(31, 9002, {{"A", 5}}, QString("FACT_CONSOLIDA = %1").arg(list));
+    EXPECT_EQ(held(31, 34, 9003), 1);
+    EXPECT_EQ(held(31, 34, 9002), 4);
+    EXPECT_EQ(text("select list(ID) from DOCVENTAS_X_CLIENTE('900123456', 34, 31, current_date, 'Todas', 0) where ID > 9000"), "9002,9003");
+}
+
+// Both have listed the same order; the second one to save learns that it is gone.
+TEST_F(Pending, TwoTillsCannotInvoiceTheSameOrder)
+{
+    store(34, 9002, {{"A", 10}});
+    const int lists[] = {take(31, 34, 9002), take(31, 34, 9002)};
+    std::atomic<int> stored = 0, refused = 0;
+    std::vector<std::thread> tills;
+    for (int i : {0, 1}) tills.emplace_back([&, i] {
+        Connection c{Login{path}};
+        const QString message = refusal([&] {
+            Transaction save(c);
+            store(c, 31, 9002 + i, {{"A", 10}}, QString("FACT_CONSOLIDA = %1").arg(lists[i]));
+            save.commit();
+        });
+        if (message.isEmpty()) ++stored;
+        if (message == "la Cantidad del articulo A es mayor que la digitada en el documento original.") ++refused;
+    });
+    for (auto &t : tills) t.join();
+    EXPECT_EQ(stored, 1);
+    EXPECT_EQ(refused, 1);
+    EXPECT_EQ(stock("A"), 990);
+}

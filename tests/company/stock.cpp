@@ -1,0 +1,64 @@
+// What a stored document does to stock.
+#include "sales.h"
+
+struct Stock : Sales {};
+
+TEST_F(Stock, MovesWithTheLinesOfAStoredInvoice)
+{
+    store(31, 0, {{"A", 5}, {"B", 2, 12}, {"S", 1}, {"L", 3, 1, "L1"}});
+    EXPECT_EQ(text("select count(*) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 0"), "0");
+    db.execute("update FACTURAS set FACT_ID = 9002 where FACT_ID = 0");     // an interrupted invoice is stored at last
+    EXPECT_EQ(stock("A"), 995);
+    EXPECT_EQ(stock("B"), 976);
+    EXPECT_EQ(stock("S"), 0);
+    EXPECT_EQ(text("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = 'L' and MVAR_LOTE = 'L1'"), "57");
+
+    db.execute("update FACTURAS_DETALLE set FADE_CANT = 1 where FACT_ID = 9002 and ARTI_COD = 'B'");
+    db.execute("delete from FACTURAS_DETALLE where FACT_ID = 9002 and ARTI_COD = 'A'");
+    EXPECT_EQ(stock("A"), 1000);
+    EXPECT_EQ(stock("B"), 988);
+    annul(31, 9002);
+    EXPECT_EQ(stock("B"), 1000);
+    db.execute("delete from FACTURAS where FACT_ID = 9002");
+    EXPECT_EQ(stock("B"), 1000);
+
+    store(31, 0, {{"A", 5}});
+    db.execute("update FACTURAS set FACT_ID = 9003, FACT_ANULADO = 'S' where FACT_ID = 0");        // …or given up
+    EXPECT_EQ(stock("A"), 1000);
+}
+
+TEST_F(Stock, GivesTheComponentsOfAKitAndTakesThemBack)
+{
+    store(31, 9002, {{"K", 3}});
+    EXPECT_EQ(stock("A"), 994);
+    EXPECT_EQ(stock("B"), 964);
+    store(33, 9002, {{"K", 1}}, "DEVT_FACTID = 9002");
+    EXPECT_EQ(stock("A"), 996);
+    EXPECT_EQ(stock("B"), 976);
+}
+
+TEST_F(Stock, MovesOnceForGoodsThatAreDeliveredAndInvoiced)
+{
+    store(32, 9002, {{"A", 10}});
+    store(31, 9002, {{"A", 10}}, QString("FACT_CONSOLIDA = %1").arg(take(31, 32, 9002)));
+    EXPECT_EQ(stock("A"), 990);
+    store(31, 9003, {{"A", 10}});
+    store(32, 9003, {{"A", 10}}, QString("REVT_CONSOLIDA = %1").arg(take(32, 31, 9003)));
+    EXPECT_EQ(stock("A"), 980);
+
+    db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");
+    store(31, 9004, {{"A", 10}});
+    EXPECT_EQ(stock("A"), 980);
+    store(32, 9004, {{"A", 10}}, QString("REVT_CONSOLIDA = %1").arg(take(32, 31, 9004)));
+    EXPECT_EQ(stock("A"), 970);
+}
+
+TEST_F(Stock, LeavesAtItsAverageCost)
+{
+    db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 100 where ENTR_ID = 9001");
+    store(31, 9002, {{"A", 500}});
+    store(11, 9002, {{"A", 250, 2}}, "ENTR_CONC = 'Compra'");
+    db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 400 where ENTR_ID = 9002");                // a pair costs 400
+    store(31, 9003, {{"A", 1}});
+    EXPECT_EQ(text("select list(cast(MVAR_COSTO as numeric(15,2))) from MOVIMIENTO_ARTICULO where ARTI_COD = 'A' and MVAR_TIPODOC = 31"), "100.00,150.00");
+}
