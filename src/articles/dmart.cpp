@@ -312,6 +312,6 @@ bool TfdmArt::conecte_compania2()
     const QString company = fdm.configuracion("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS");
     if (company.isEmpty()) return false;
     const Login login = fdm.companyLogin(company);
-    if (!Compania2.isOpen() || Compania2.login().path != login.path) Compania2.open(login);
+    if (!Compania2.isOpen() || Compania2.login().path != login.path || Compania2.login().user != login.user) Compania2.open(login);
     return true;
 }

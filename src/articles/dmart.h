@@ -16,7 +16,6 @@
 //       if (price.consumption) FADE_CONSUMO = *price.consumption;
 //       FADE_PRUNIT = price.value;
 //   });
-// A service asked about an empty code answers as if nothing spoke against the line, without asking the database.
 #pragma once
 #include "rounding.h"
 #include "toolkit/dataset.h"

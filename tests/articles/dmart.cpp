@@ -1,5 +1,6 @@
 #include "articles/dmart.h"
 #include "support/company.h"
+#include <QDir>
 
 // One article sold by the kilo and in sacks of 12, taxed at 19 %, with 10 kilos in warehouse 01, of which an order reserves 4.
 struct Articles : Company {
@@ -272,4 +273,18 @@ TEST_F(Articles, CostWhatTheirStockHasCost)
     EXPECT_EQ(fdmArt.peso_y_volumen(line(2, "BULTO")).volume, 0);          // its height isn't known
     EXPECT_TRUE(fdmArt.tiene_movimiento("A1"));
     EXPECT_FALSE(fdmArt.tiene_movimiento("?"));
+}
+
+TEST_F(Articles, AreAlsoKeptByAnotherCompany)
+{
+    EXPECT_FALSE(fdmArt.conecte_compania2());
+    QDir(root + "/datos").mkdir("002");
+    QFile::copy(root + "/datos/001/quorvan.fdb", root + "/datos/002/quorvan.fdb");
+    set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", "002");
+    move(5, 100);
+    ASSERT_TRUE(fdmArt.conecte_compania2());
+    const char *stock = "select EXISTENCIA from EXISTENCIAS_UNIDAD('A1', current_date, 'KG')";
+    EXPECT_EQ(fdmArt.Compania2.value(stock).amount(), 10);
+    EXPECT_EQ(value(stock).amount(), 15);
+    fdmArt.Compania2.close();
 }
