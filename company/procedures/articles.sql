@@ -261,4 +261,40 @@ begin
     suspend;
 end^
 
+-- The price of a kit, divided among the VAT rates of its components by what they sell for, or have cost. T0 to T4 stand for the
+-- rates of the articles .t0 to .t4; the largest part takes what rounding leaves.
+create or alter procedure TARIFAS_ENSAMBLE(CODIGO varchar(15), PRECIO numeric(18,4), FECHA date)
+returns (T0 numeric(18,4), T1 numeric(18,4), T2 numeric(18,4), T3 numeric(18,4), T4 numeric(18,4), TC numeric(18,4))
+as
+declare TARIFA smallint;
+declare PUESTO integer;
+declare PROPORCION double precision;
+declare PARTE numeric(18,4);
+declare RESTO numeric(18,4);
+begin
+    T0 = 0; T1 = 0; T2 = 0; T3 = 0; T4 = 0; TC = 0;
+    RESTO = PRECIO;
+    for select TARIFA, VALOR / sum(VALOR) over (), row_number() over (order by VALOR desc)
+        from (select coalesce(right(T.ARTI_COD, 1), 0) TARIFA, sum(cast(ARPR_CANT as double precision) * coalesce(FACTOR, 1) * coalesce(
+                    (select first 1 nullif(PRAR_FIJO, 0) from PRECIOS_ARTICULO P join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
+                        where P.ARTI_COD = A.ARTI_COD and LIPR_PREDET = 'S' order by L.LIPR_COD),
+                    (select nullif(COSTO, 0) from COSTO_PROMEDIO_UNIDAD(A.ARTI_COD, :FECHA, A.ARTI_UNIDAD)), 1)) VALOR
+              from ARTICULOS_PRODUCTO C join ARTICULO A on A.ARTI_COD = ARPR_COMP
+                  left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true
+                  left join ARTICULO T on T.ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4') and T.TAIV_COD = A.TAIV_COD
+              where C.ARTI_COD = :CODIGO group by 1)
+        order by 3 desc
+        into TARIFA, PROPORCION, PUESTO
+    do begin
+        PARTE = iif(PUESTO = 1, RESTO, cast(PRECIO * PROPORCION as numeric(18,2)));
+        RESTO = RESTO - PARTE;
+        T0 = iif(TARIFA = 0, PARTE, T0);
+        T1 = iif(TARIFA = 1, PARTE, T1);
+        T2 = iif(TARIFA = 2, PARTE, T2);
+        T3 = iif(TARIFA = 3, PARTE, T3);
+        T4 = iif(TARIFA = 4, PARTE, T4);
+    end
+    suspend;
+end^
+
 set term ; ^

@@ -126,8 +126,8 @@ TEST_F(Articles, AreTakenFromTheLotThatHoldsTheQuantity)
     move(30, 100, "VIEJO");
     move(60, 100, "NUEVO");
     move(90, 100, "VENCIDO");
-    execute("insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) select 'A1', C, current_date + D from "
-            "(select 'VIEJO' C, 10 D from RDB$DATABASE union all select 'NUEVO', 90 from RDB$DATABASE union all select 'VENCIDO', -1 from RDB$DATABASE)");
+    for (auto [lot, days] : {std::pair("VIEJO", 10), {"NUEVO", 90}, {"VENCIDO", -1}})
+        execute("insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) values ('A1', ?, ?)", {lot, today.addDays(days)});
     const struct { int sacks; const char *lot; int taken; } cases[] = {{2, "VIEJO", 2}, {5, "NUEVO", 5}, {6, "VENCIDO", 6}, {8, "NUEVO", 5}};
     for (auto &c : cases) {
         const auto lot = fdmArt.seleccione_lote(line(c.sacks, "BULTO"));
@@ -273,6 +273,20 @@ TEST_F(Articles, CostWhatTheirStockHasCost)
     EXPECT_EQ(fdmArt.peso_y_volumen(line(2, "BULTO")).volume, 0);          // its height isn't known
     EXPECT_TRUE(fdmArt.tiene_movimiento("A1"));
     EXPECT_FALSE(fdmArt.tiene_movimiento("?"));
+}
+
+TEST_F(Articles, ShareThePriceOfTheirKitByVatRate)
+{
+    for (const char *code : {"A2", "A3"})
+        execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD) values (?, 'Panela', 'KG', 1)", {code});
+    execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) "
+            "select 'A3', 1, 'A1', 1, 'BULTO' from RDB$DATABASE union all select 'A3', 2, 'A2', 24, 'KG' from RDB$DATABASE");
+    price(1, "50", 0);
+    execute("insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO) values (1, 'A2', 50)");
+    const Row r = fdm.Quorvan.row("select * from TARIFAS_ENSAMBLE('A3', 100, current_date)");
+    EXPECT_EQ(r["T2"].amount(), Amount("33.33"));
+    EXPECT_EQ(r["T1"].amount(), Amount("66.67"));
+    EXPECT_EQ(r["T0"].amount(), 0);
 }
 
 TEST_F(Articles, AreAlsoKeptByAnotherCompany)
