@@ -45,8 +45,11 @@ select INVE_ID, INVE_VENTAS, INVE_IVA, INVE_CONSUMO, INVE_RTFTE, INVE_RTICA, INV
     6)
 from INTERFAZ_VENTAS;
 
-insert into INTERFAZ_CAJA (INCJ_ID, INCJ_NOMBRE, TIDO_COD, PREF_PRE) select FILA, C1, 61, C2 from FILAS('
-    Recibos de caja Bogotá   | JB
-    Recibos de mostrador     | JC
-    Recibos de caja Medellín | JM
+insert into INTERFAZ_CAJA (INCJ_ID, INCJ_NOMBRE, TIDO_COD, PREF_PRE) select FILA, C1, C2, C3 from FILAS('
+    Recibos de caja Bogotá   | 61 | JB
+    Recibos de mostrador     | 61 | JC
+    Recibos de caja Medellín | 61 | JM
+    Consignación de tarjetas | 64 | 0000
 ');
+insert into INTERFAZ_BANCOS (INBC_ID, INBC_NOMBRE, TIDO_COD, PREF_PRE, CUBA_COD)
+select CUBA_COD, 'Consignaciones ' || CUBA_NUMERO, 71, '0000', CUBA_COD from CUENTAS_BANCO;

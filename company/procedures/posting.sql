@@ -256,6 +256,42 @@ begin
     when matched then update set NIT = TERC_NIT, CAJA = CAJA_ID;
 end^
 
+-- What a payment brought goes from where the sale put it to the bank: to the payment form's account when the receipt was posted, or to
+-- the cash box when its invoice says so.
+create or alter procedure CONSIGNADO(TIPO integer, ID integer)
+as
+begin
+    insert into VALORES (RUBRO, FUENTE, CUENTA, VALOR, NIT)
+    select 'PAGO', 'K', max(CUBA_CUENTA), sum(COFA_PRUNIT), max(TERC_NIT) from CONSOLIDADO_FALTANTES
+        join RECIBOS_CAJA on RECA_ID = COFA_IDORI join RECIBOS_CAJA_PAGO P on P.RECA_ID = COFA_IDORI and RCPA_ITEM = COFA_ITEMORI
+        join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID left join CUENTAS_BANCO on CUBA_CODCTA = FOPA_CTABCO
+        where COFA_TIPODES = :TIPO and COFA_IDDES = :ID and COFA_TIPOORI = 61 having count(*) > 0;
+    insert into VALORES (RUBRO, FUENTE, FORMA, CAJA, VALOR, NIT)
+    select 'PAGO', iif(exists(select * from CONTABILIZACION where CNTB_TIPOREF = 61 and CNTB_IDREF = R.RECA_ID), 'F',
+            coalesce((select max(nullif(INVE_CARTERA, 'C')) from RECIBOS_CAJA_DETALLE D join INTERFAZ_VENTAS I on I.TIDO_COD = RCDE_TIPODOC and I.PREF_PRE = RCDE_PREFIJO
+                where D.RECA_ID = R.RECA_ID and INVE_CARTERA in ('F', 'J')), 'F')), P.FOPA_ID, CAJA_ID, -COFA_PRUNIT, TERC_NIT
+        from CONSOLIDADO_FALTANTES join RECIBOS_CAJA R on RECA_ID = COFA_IDORI join RECIBOS_CAJA_PAGO P on P.RECA_ID = COFA_IDORI and RCPA_ITEM = COFA_ITEMORI
+        where COFA_TIPODES = :TIPO and COFA_IDDES = :ID and COFA_TIPOORI = 61;
+end^
+
+create or alter procedure VALORES_CONSIGNA(ID integer)
+returns (TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), FECHA date, CONCEPTO varchar(60))
+as
+begin
+    select 71, PRBA_PREF, CONS_NUMERO, CONS_FECHA, 'Consignación ' || PRBA_PREF || CONS_NUMERO from CONSIGNA where CONS_ID = :ID
+        into TIPO, PREFIJO, NUMERO, FECHA, CONCEPTO;
+    execute procedure CONSIGNADO(71, ID);
+end^
+
+create or alter procedure VALORES_CONSIGNATAR(ID integer)
+returns (TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), FECHA date, CONCEPTO varchar(60))
+as
+begin
+    select 64, PREF_PRE, COTJ_NUMERO, COTJ_FECHA, 'Consignación de tarjetas ' || PREF_PRE || COTJ_NUMERO from CONSIGNA_TARJETAS where COTJ_ID = :ID
+        into TIPO, PREFIJO, NUMERO, FECHA, CONCEPTO;
+    execute procedure CONSIGNADO(64, ID);
+end^
+
 -- ---- entries
 
 -- What keeps entries from becoming a voucher (codes below 10), and what an accountant would complete.
@@ -358,7 +394,8 @@ begin
         into COMPROBANTE, PREFIJO_CONTA, VER, ORIGEN_CENTRO;
     if (ROW_COUNT > 0) then execute procedure APLIQUE_INTERFAZ(INTERFAZ, NIIF);
     else begin
-        if (not exists(select * from INTERFAZ_CAJA where INCJ_ID = :INTERFAZ and TIDO_COD = :TIPO)) then exit;
+        if (not exists(select * from INTERFAZ_CAJA where INCJ_ID = :INTERFAZ and TIDO_COD = :TIPO)
+            and not exists(select * from INTERFAZ_BANCOS where INBC_ID = :INTERFAZ and TIDO_COD = :TIPO)) then exit;
         if (NIIF = 'S') then update VALORES set CUENTA = CUENTA_EQUIVALENTE(CUENTA) where CUENTA > '';
         COMPROBANTE = (select TICO_COD from PREFIJOS where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO);
         PREFIJO_CONTA = (select min(PRCO_PREF) from PREFIJOS_CONTA where TICO_COD = :COMPROBANTE);

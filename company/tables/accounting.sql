@@ -268,6 +268,15 @@ create table DEPRECIACION_UNIDADES (
     constraint PK_DEPRECIACION_UNIDADES primary key (DEPR_ID, DEPU_ITEM)
 );
 
+create table INTERFAZ_BANCOS (
+    INBC_ID     integer not null,
+    INBC_NOMBRE varchar(60),
+    TIDO_COD    integer,
+    PREF_PRE    varchar(4),
+    CUBA_COD    integer,
+    constraint PK_INTERFAZ_BANCOS primary key (INBC_ID)
+);
+
 create table INTERFAZ_CAJA (
     INCJ_ID     integer not null,
     INCJ_NOMBRE varchar(60),

@@ -126,6 +126,7 @@ create table CUENTAS_BANCO (
     CUBA_CODCTA varchar(3),
     BANC_COD    integer,
     CUBA_NUMERO varchar(20),
+    CUBA_CUENTA varchar(20),
     constraint PK_CUENTAS_BANCO primary key (CUBA_COD)
 );
 

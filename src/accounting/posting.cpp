@@ -3,8 +3,8 @@
 #include "preginterfaz.h"
 #include "shell/dm.h"
 
-struct InterfaceTable { const char *name, *columns; };
-static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"};
+struct InterfaceTable { const char *name, *columns, *account = ""; };    // a bank has interfaces by account
+static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"}, bank{"INTERFAZ_BANCOS", "INBC", " and CUBA_COD = :CUENTA"};
 
 enum Books { Local, Both };
 struct Posted {
@@ -27,6 +27,8 @@ static bool invoiceIsPosted(int id)
 static const Posted documents[] = {
     {31, "CONTABIL_FACTURA", Both, sales, invoiceIsPosted},
     {61, "CONTABIL_RECICAJA", Both, cash},
+    {64, "CONTABIL_CONSIGNATAR", Both, cash},
+    {71, "CONTABIL_CONSIGNA", Both, bank},
 };
 
 static const Posted &posted(int type)
@@ -35,11 +37,11 @@ static const Posted &posted(int type)
     throw std::runtime_error("documents of type " + std::to_string(type) + " are not posted");
 }
 
-int abre_interfaz(int type, const QString &prefix, bool ask)
+int abre_interfaz(int type, const QString &prefix, bool ask, const Value &bankAccount)
 {
     const InterfaceTable &t = posted(type).interfaces;
-    Tfpreginterfaz choice(QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO order by 1")
-                              .arg(t.name, t.columns), type, prefix);
+    Tfpreginterfaz choice(QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO%3 order by 1")
+                              .arg(t.name, t.columns, t.account), {{"TIPO", type}, {"PREFIJO", prefix}, {"CUENTA", bankAccount}});
     if (choice.CInterfaz.isEmpty()) tell("No se han definido interfaces para el documento. No podrá grabar hasta no definirla.");
     if (!ask || choice.CInterfaz.isEmpty()) return 0;
     return choice.CInterfaz.count() == 1 || choice.exec() == Form::Ok ? int(choice.ID.integer()) : 0;

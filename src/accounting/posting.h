@@ -10,10 +10,10 @@
 // A new kind of document costs one procedure in the database (company/procedures/posting.sql tells how) and one row of the
 // table in posting.cpp.
 #pragma once
-#include <QDate>
-#include <QString>
+#include "database/value.h"
 
-int abre_interfaz(int type, const QString &prefix, bool ask);             // 0: none, cancelled, or it was only to be checked
+// 0: none, cancelled, or it was only to be checked. Those of a bank are kept by account.
+int abre_interfaz(int type, const QString &prefix, bool ask, const Value &bankAccount = {});
 void contabilizar(int type, int id, int interfaz, QDate date);
 
 // The F11 key of a document's form: its voucher, or the posting that is still missing.

@@ -2,9 +2,9 @@
 #include "toolkit/button.h"
 #include "toolkit/grid.h"
 
-Tfpreginterfaz::Tfpreginterfaz(const QString &sql, int type, const QString &prefix) : Form("Interfaz contable", {271, 172})
+Tfpreginterfaz::Tfpreginterfaz(const QString &sql, const QMap<QString, Value> &parameters) : Form("Interfaz contable", {271, 172})
 {
-    CInterfaz.select(sql).parameters = {{"TIPO", type}, {"PREFIJO", prefix}};
+    CInterfaz.select(sql).parameters = parameters;
     NOMBRE.readOnly = true;
     const auto choose = [this] { finish(Ok); };
     content(Column(Grid(CInterfaz, {{NOMBRE, "Interfaz a aplicar"}}).chosen(choose),

@@ -5,7 +5,7 @@
 
 class Tfpreginterfaz : public Form {
 public:
-    Tfpreginterfaz(const QString &sql, int type, const QString &prefix);
+    Tfpreginterfaz(const QString &sql, const QMap<QString, Value> &parameters);
     DataSet CInterfaz{"CInterfaz"};
     FIELDS(CInterfaz, ID, NOMBRE)
 };

@@ -1,0 +1,16 @@
+// The receivables data module: whether a document may be paid, and what it still owes.
+#pragma once
+#include "shell/dm.h"
+
+struct Tfdmcar {
+    enum Payable { Yes, NotFound, OtherCustomer, Later, Paid };           // Later: the document's date comes after the payment
+    Payable valide_documento(int type, const QString &prefix, const QString &number, const QString &nit, QDate date) const
+    {
+        return Payable(fdm.Quorvan.value("select ERROR from BUSCA_ID_DOC_CARTERA(?, ?, ?, ?, ?, 0)", {type, prefix, number, nit, date}).integer());
+    }
+    Amount saldo_doc_cartera(int type, int id, QDate date) const
+    {
+        return fdm.Quorvan.value("select SALDO from SALDO_DOC_CARTERA(?, ?, ?, 0)", {type, id, date}).amount();
+    }
+};
+inline Tfdmcar fdmcar;
