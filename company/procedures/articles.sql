@@ -243,21 +243,22 @@ begin
     suspend;
 end^
 
--- What the stock of the whole company has cost; without stock, the last cost.
+-- What a unit in stock has cost; where there was none at the date, the last cost. Today's average is kept by the ledger.
 create or alter procedure COSTO_PROMEDIO_UNIDAD(CODIGO varchar(15), FECHA date, UNIDAD varchar(8)) returns (COSTO numeric(18,4))
 as
 declare FACTOR double precision = 1;
 declare HAY numeric(18,4);
 declare VALOR double precision;
 begin
-    select sum(MVAR_CANT), sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) from MOVIMIENTO_ARTICULO
-        where ARTI_COD = :CODIGO and MVAR_FECHA <= :FECHA and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into HAY, VALOR;
-    if (HAY > 0 and VALOR > 0) then
+    if (FECHA >= current_date) then select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :CODIGO into COSTO;
+    if (COSTO is null) then
     begin
-        select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
-        COSTO = VALOR / HAY * FACTOR;
+        select sum(MVAR_CANT), sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) from MOVIMIENTO_ARTICULO
+            where ARTI_COD = :CODIGO and MVAR_FECHA <= :FECHA and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into HAY, VALOR;
+        COSTO = iif(HAY > 0 and VALOR > 0, VALOR / HAY, (select UCOSTO from ULTIMO_COSTO(:CODIGO, :FECHA, '')));
     end
-    else COSTO = coalesce((select UCOSTO from ULTIMO_COSTO(:CODIGO, :FECHA, :UNIDAD)), 0);
+    select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
+    COSTO = coalesce(COSTO, 0) * FACTOR;
     suspend;
 end^
 

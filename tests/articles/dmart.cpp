@@ -249,12 +249,12 @@ TEST_F(Articles, HaveALeastPrice)
 TEST_F(Articles, CostWhatTheirStockHasCost)
 {
     move(30, 140, {}, 11, 2);
-    move(-20, 140, {}, 31, 1);
+    move(-20, 130, {}, 31);
     move(5, 999, {}, 33);                                                  // a return is no purchase
     execute("update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_COSTO = 999");
     const auto average = [&](int daysAgo, const char *unit) { return fdmArt.costo_promedio("A1", unit, today.addDays(-daysAgo)); };
-    EXPECT_EQ(average(0, "KG"), 120);                                      // (1000 + 4200 - 2800) / 20
-    EXPECT_EQ(average(0, "BULTO"), 1440);
+    EXPECT_EQ(average(0, "KG"), 130);                                      // (10 x 100 + 30 x 140) / 40
+    EXPECT_EQ(average(0, "BULTO"), 1560);
     EXPECT_EQ(average(1, "KG"), 140);
     EXPECT_EQ(average(3, "KG"), 0);
     EXPECT_EQ(fdmArt.ultimo_costo("A1", "KG", today), 100);
@@ -264,9 +264,11 @@ TEST_F(Articles, CostWhatTheirStockHasCost)
     auto sold = line(3);
     sold.withVat = true;
     const auto profit = fdmArt.utilidad_doc(sold, 200);
-    EXPECT_EQ(profit.cost, Amount("142.8"));
-    EXPECT_EQ(profit.profit, Amount("171.6"));
-    move(-20, 120, {}, 31);
+    EXPECT_EQ(profit.cost, Amount("154.7"));
+    EXPECT_EQ(profit.profit, Amount("135.9"));
+    execute("delete from COSTO_ARTICULO where ARTI_COD = 'A1'");           // as in a company whose ledger never kept it
+    EXPECT_EQ(average(0, "KG"), 130);
+    move(-20, 130, {}, 31);
     EXPECT_EQ(average(0, "KG"), 100);                                      // sold out: the last cost
 
     EXPECT_EQ(fdmArt.peso_y_volumen(line(2, "BULTO")).weight, 24);
