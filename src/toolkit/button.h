@@ -10,6 +10,7 @@ class KeyButton : public QPushButton {
 public:
     KeyButton(const QString &caption, std::function<void()> press);
     void caption(const QString &text);                    // a new caption brings its own key
+    KeyButton &mouseOnly() { key = 0; return *this; }    // the key that its caption names does something else
     int key = 0;
 private:
     void run();

@@ -218,6 +218,7 @@ void DataSet::resolve(const std::vector<ColumnInfo> &from)
     }
     for (Field *f : memory_) { f->column = int(found.size()); found.push_back(f); }
     for (auto &[n, f] : fields_) if (f->column < 0 && !f->compute) throw DataError(*this, DataError::Other, name_ + " has no field " + n);
+    if (onlyRead_) for (auto &[n, f] : fields_) f->readOnly = true;
     columns_ = std::move(found);
 }
 
@@ -314,7 +315,9 @@ void DataSet::refresh()
     QMap<Field *, Value> here;
     if (at_ >= 0) for (Field *f : columns_) if (f->kind != Kind::Bytes && f->kind != Kind::Memo) here[f] = f->value();
     Values key;
-    QStringList names = table_.isEmpty() ? QStringList() : connection().keyOf(table_);
+    const int was = at_;
+    QStringList names;
+    try { if (!table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}         // a procedure's rows have none
     std::vector<Sought> sought;
     for (const QString &n : names) if (auto f = fields_.find(n); f != fields_.end() && f->second->column >= 0) sought.push_back({*f->second, here.value(f->second.get())});
     tell(View::Resetting);
@@ -329,8 +332,8 @@ void DataSet::refresh()
         for (Record &r : own_.all) own_.view.push_back(&r);
     }
     if (keep_ || !order_.isEmpty()) { fetchAll(); arrange(); }
-    at_ = isEmpty() ? -1 : 0;
     const bool known = !here.isEmpty() && !sought.empty();
+    at_ = isEmpty() ? -1 : known ? 0 : std::clamp(was, 0, loaded() - 1);
     while (known && at_ >= 0) {
         for (int i = 0; i < loaded() && known; ++i) {
             bool same = true;

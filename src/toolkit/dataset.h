@@ -138,6 +138,7 @@ public:
     DataSet &source(const QString &name) { source_ = name; return *this; }             // as messages name it; else the table
     DataSet &cascades() { cascades_ = true; return *this; }               // a row with details may be deleted
     DataSet &whole() { packets_ = false; return *this; }                  // read all at once, not as needed
+    DataSet &onlyRead() { onlyRead_ = true; return *this; }               // nobody types into any of its fields
     QMap<QString, Value> parameters;                      // of the select; a detail takes missing ones from its master
     Field &operator[](const char *name) { return field(QString::fromLatin1(name)); }
     Field &field(const QString &name);
@@ -279,7 +280,7 @@ private:
 
     QString name_, sql_, table_, source_;
     Connection *connection_ = nullptr;
-    bool packets_ = true, cascades_ = false, touched_ = false, quiet_ = false;
+    bool packets_ = true, onlyRead_ = false, cascades_ = false, touched_ = false, quiet_ = false;
     std::map<QString, std::unique_ptr<Field>> fields_;
     std::vector<Field *> columns_;                        // those that a row holds
     std::vector<Field *> memory_;

@@ -33,6 +33,63 @@ QWidget &boxed(bool down, std::initializer_list<QWidget *> parts)
     w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred, grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
     return *w;
 }
+// Lines of about as many parts each, all as wide as the room allows.
+class WrappingLayout : public QLayout {
+public:
+    ~WrappingLayout() override { while (auto i = takeAt(0)) delete i; }
+    void addItem(QLayoutItem *i) override { items_ << i; }
+    int count() const override { return int(items_.size()); }
+    QLayoutItem *itemAt(int i) const override { return items_.value(i); }
+    QLayoutItem *takeAt(int i) override { return i < items_.size() ? items_.takeAt(i) : nullptr; }
+    QSize sizeHint() const override { return minimumSize(); }
+    QSize minimumSize() const override
+    {
+        QSize s;
+        for (auto i : items_) s = s.expandedTo(i->minimumSize());
+        return s;
+    }
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int w) const override { return place(QRect(0, 0, w, 0), false); }
+    void setGeometry(const QRect &r) override { QLayout::setGeometry(r); place(r, true); }
+private:
+    int place(const QRect &r, bool really) const
+    {
+        QList<QLayoutItem *> shown;
+        int total = 0, high = 0;
+        for (auto i : items_) {
+            if (i->isEmpty()) continue;
+            shown << i;
+            total += i->sizeHint().width() + spacing();
+            high = std::max(high, i->sizeHint().height());
+        }
+        if (shown.isEmpty()) return 0;
+        const int lines = std::max(1, (total - spacing() + r.width() - 1) / std::max(1, r.width())), each = int(shown.size() + lines - 1) / lines;
+        for (int from = 0, y = r.top(); really && from < shown.size(); from += each, y += high + spacing()) {
+            const int n = std::min(each, int(shown.size()) - from);
+            int wanted = 0, x = r.left();
+            for (int i = 0; i < n; ++i) wanted += shown[from + i]->sizeHint().width();
+            const int spare = r.width() - wanted - (n - 1) * spacing();
+            for (int i = 0; i < n; ++i) {
+                const int w = shown[from + i]->sizeHint().width() + (n == each ? spare / n : std::min(spare / n, 20));
+                shown[from + i]->setGeometry(QRect(x, y, w, high));
+                x += w + spacing();
+            }
+        }
+        return lines * (high + spacing()) - spacing();
+    }
+    QList<QLayoutItem *> items_;
+};
+QWidget &wrapped(std::initializer_list<QWidget *> parts)
+{
+    auto w = new QWidget;
+    auto l = new WrappingLayout;
+    w->setLayout(l);
+    l->setContentsMargins(0, 0, 0, 0);
+    l->setSpacing(6);
+    for (QWidget *p : parts) l->addWidget(p);
+    w->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Maximum);
+    return *w;
+}
 QWidget &Gap()
 {
     auto w = new QWidget;

@@ -85,6 +85,8 @@ private:
 QWidget &boxed(bool down, std::initializer_list<QWidget *> parts);
 template <class... W> QWidget &Column(W &...w) { return boxed(true, {&w...}); }
 template <class... W> QWidget &Line(W &...w) { return boxed(false, {&w...}); }
+QWidget &wrapped(std::initializer_list<QWidget *> parts);
+template <class... W> QWidget &Buttons(W &...w) { return wrapped({&w...}); }             // a line that goes on below where it lacks room
 QWidget &Gap();                                           // takes the room that is left
 QWidget &Text(const QString &text);
 QWidget &Heading(const QString &text);

@@ -372,7 +372,9 @@ private:
         for (size_t i = 0; i < grid_.columns().size(); ++i) {
             const GridColumn &c = grid_.columns()[i];
             if (c.footer == GridColumn::Nothing || header->isSectionHidden(int(i))) continue;
-            const QString t = c.footer == GridColumn::Count ? QString::number(grid_.data().count()) : c.field->shown(grid_.data().sum(*c.field));
+            const bool part = grid_.data().hasMore();     // a long list isn't read to its end for its footer
+            const QString t = c.footer == GridColumn::Count ? QString::number(part ? grid_.data().loaded() : grid_.data().count()) + (part ? "+" : "")
+                            : part ? "…" : c.field->shown(grid_.data().sum(*c.field));
             p.drawText(QRect(header->sectionViewportPosition(int(i)) + 4, 0, header->sectionSize(int(i)) - 8, height()), Qt::AlignRight | Qt::AlignVCenter, t);
         }
     }
@@ -589,10 +591,13 @@ void GridView::fit()
         if (widths.back() > 20 * letter) wide += widths.back();
     }
     const int spare = table_->viewport()->width() - total;
+    const bool scrolls = wide + spare < wide * 2 / 5;
     for (size_t i = 0; i < widths.size(); ++i) {
         int w = widths[i];
-        // What is left, or lacks, is shared by the wide columns; all of them when there is none.
-        if (wide ? w > 20 * letter : spare > 0) w = std::max(w + int(qint64(spare) * w / std::max(1, wide ? wide : total)), wide ? 14 * letter : w);
+        // What is left, or lacks, is shared by the wide columns; all of them when there is none. Where that would squeeze them too
+        // much, people scroll anyway and can as well read them.
+        if (scrolls) w = std::min(w, 30 * letter);
+        else if (wide ? w > 20 * letter : spare > 0) w = std::max(w + int(std::floor(double(spare) * w / (wide ? wide : total))), wide ? 14 * letter : w);
         if (w) table_->setColumnWidth(int(i), w);
     }
 }

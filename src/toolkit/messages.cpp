@@ -78,6 +78,23 @@ bool ask(const QString &text) { return show(text, {Answer::Yes, Answer::No}, QMe
 Answer choose(const QString &text, std::initializer_list<Answer> answers) { return show(text, answers, QMessageBox::Question); }
 void report(const std::exception &e) { if (onError) onError(e); else warn(QString::fromUtf8(e.what())); }
 
+Busy::Busy(const QString &text)
+{
+    QWidget *over = QApplication::activeWindow();
+    if (!over) return;
+    auto l = new QLabel(text, over);
+    l->setTextFormat(Qt::PlainText);
+    l->setFrameShape(QFrame::Box);
+    l->setAutoFillBackground(true);
+    l->setMargin(18);
+    l->adjustSize();
+    l->move((over->width() - l->width()) / 2, (over->height() - l->height()) / 3);
+    l->show();
+    l->repaint();                                         // at once: the program won't come to it
+    label_ = l;
+}
+Busy::~Busy() { delete label_; }
+
 static ChosenFile chooseFile(const QStringList &filters, const QString &proposed, bool save)
 {
     if (unexpected) {

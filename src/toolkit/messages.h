@@ -2,12 +2,14 @@
 //   expect("¿Desea imprimir la factura?", Answer::No);
 // A question that no test announced fails the test at once instead of hanging it.
 #pragma once
+#include <QPointer>
 #include <QString>
 #include <QStringList>
 #include <functional>
 #include <initializer_list>
 
 class QPrinter;
+class QWidget;
 
 enum class Answer { Ok, Yes, No, Cancel, Abort, Retry, Ignore };
 
@@ -15,6 +17,14 @@ void tell(const QString &text);
 void warn(const QString &text);                           // the same with a beep and the sign of an error
 bool ask(const QString &text);                            // Sí or No
 Answer choose(const QString &text, std::initializer_list<Answer> answers);      // the last one is what Esc means
+
+class Busy {                                              // says what the program is doing, over the active window, while it lives
+public:
+    explicit Busy(const QString &text);
+    ~Busy();
+private:
+    QPointer<QWidget> label_;
+};
 
 struct ChosenFile { QString path; int filter = 0; explicit operator bool() const { return !path.isEmpty(); } };
 ChosenFile saveFile(const QString &proposed, const QStringList &filters);       // "Archivo texto (*.txt)"; filter counts from 1
