@@ -1,5 +1,9 @@
 -- What each user of the program works with and may do. Their codes are also the names of database users.
 
+-- Copies from other companies come as a user of their own, who doesn't work here.
+grant PROGRAMA to user REPLICA;
+commit;
+
 insert into USUARIO (USER_COD, VEND_COD, PTVT_ID, SUCU_ID, CAJA_ID, USER_EMAIL, USER_TEL, USER_ANOCNT, USER_PERCNT)
 select C1, C2, C3, C4, C5, C6, C7, extract(year from current_date), extract(month from current_date) - 1 from FILAS('
     SUPERVISOR |   |   |   |   | gerencia@tresguayacanes.example  | 300 555 0142

@@ -1,4 +1,5 @@
 #include "marcas.h"
+#include "copies.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
@@ -20,9 +21,16 @@ TFMarcas::TFMarcas() : Form("Definición de Fabricantes/marcas", {550, 530})
             .grows().sorts().file("Marcas").onDoubleClick(MARC_PROVEEDOR, [] { fdm.modo_consulta = false; Form::open("Tfbuscprove"); }),
         Navigator(CSubmarca),
         Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}}).grows().sorts().file("Marcas"),
-        Line(Gap(), Button("F2: Grabar", [this] { if (CMarcas.applyUpdates()) close(); }),
+        Line(Gap(), Button("F2: Grabar", [this] { save(); }),
              Button("Esc: Cancelar", [this] { close(); }))));
 
     onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) MARC_PROVEEDOR = std::exchange(fdmter.nit_elegido, {}); });
     CMarcas.open();
+}
+
+void TFMarcas::save()
+{
+    if (!CMarcas.applyUpdates()) return;
+    replicateBrands(MARC_COD.text());
+    close();
 }

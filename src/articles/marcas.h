@@ -7,6 +7,8 @@ class TFMarcas : public Form {
 public:
     TFMarcas();
 private:
+    void save();
+
     DataSet CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
     FIELDS(CMarcas, MARC_COD, MARC_NOM, MARC_DSCTO, MARC_COMIPOR, MARC_PROVEEDOR, MARC_TIENDA)
     FIELDS(CSubmarca, SUBM_COD, SUBM_NOM, SUBM_DSCTO)

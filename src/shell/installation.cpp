@@ -16,4 +16,6 @@ QString installationFolder()
     return QCoreApplication::applicationDirPath();
 }
 
+QString keyFile() { return installationFolder() + "/cifrado.key"; }
+
 QString systemPath(const QString &path) { return QDir::cleanPath(QString(path).replace('\\', '/')); }

@@ -1,0 +1,7 @@
+// What the other companies get of a change in articles; nothing when they aren't to get it at once.
+#pragma once
+#include <QString>
+
+void replicateArticle(const QString &code);               // with its units, barcodes, equivalents, prices, composition and accounts
+void replicateDeletion(const QString &code);
+void replicateBrands(const QString &current);             // all brands and sub-brands that changed today
