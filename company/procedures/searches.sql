@@ -118,19 +118,20 @@ end^
 -- What an article costs in one of its units, by price list.
 create or alter procedure PRECIOS_UNIDAD(CODIGO varchar(15), UNIDAD varchar(8))
 returns (LISTA integer, PRECIOB numeric(18,4), IVAPORC numeric(18,4), IVAMONTO numeric(18,4), PRECIOT numeric(18,4), AUTOM char(1),
-    CANTMIN numeric(18,4), RENTA numeric(18,4), UTIL numeric(18,4), COMIPORC numeric(18,4), SUBEMPRESA integer, DIG smallint)
+    CANTMIN numeric(18,4), RENTA numeric(18,4), UTIL numeric(18,4), COMIPORC numeric(18,4), SUBEMPRESA integer, DIG smallint,
+    NOMBRE varchar(60))
 as
 begin
-    for select P.LIPR_COD, PRAR_FIJO * coalesce(UNAR_FACPRE, 1), coalesce(TAIV_PORC, 0), PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
-            PRAR_COMI, coalesce(SUCU_ID, 0), PRAR_REDON
+    for select P.LIPR_COD, PRAR_FIJO * coalesce(FACPRE, 1), coalesce(TAIV_PORC, 0), PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
+            PRAR_COMI, coalesce(SUCU_ID, 0), PRAR_REDON, PRAR_NOMBRE
         from PRECIOS_ARTICULO P
             join ARTICULO A on A.ARTI_COD = P.ARTI_COD
             join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
             left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-            left join UNIDAD_ARTICULO U on U.ARTI_COD = P.ARTI_COD and UNAR_UNIDAD = :UNIDAD
+            left join FACTORES_UNIDAD(:CODIGO, :UNIDAD) on true
         where P.ARTI_COD = :CODIGO
         order by P.LIPR_COD
-        into LISTA, PRECIOB, IVAPORC, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG
+        into LISTA, PRECIOB, IVAPORC, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG, NOMBRE
     do begin
         IVAMONTO = PRECIOB * IVAPORC / 100;
         PRECIOT = PRECIOB + IVAMONTO;

@@ -1,6 +1,7 @@
 #include "menu.h"
 #include "acercade.h"
 #include "dm.h"
+#include "toolkit/button.h"
 #include "toolkit/form.h"
 
 bool Launch::possible() const { return form.isEmpty() ? bool(handOver) : Form::exists(form) || (otherwise && otherwise->possible()); }
@@ -17,6 +18,13 @@ void Launch::operator()() const
     if (form.isEmpty()) return;
     if (shape != Modal) Form::open(form);
     else if (const auto dialog = Form::make(form)) dialog->exec();
+}
+
+KeyButton &Button(const QString &caption, const Launch &launch)
+{
+    KeyButton &b = Button(caption, std::function<void()>(launch));
+    b.setEnabled(launch.possible());
+    return b;
 }
 
 static const auto Modal = Launch::Modal, Single = Launch::Single;

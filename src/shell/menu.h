@@ -16,6 +16,9 @@ struct Launch {
     void operator()() const;                              // errors and refusals pass through
 };
 
+class KeyButton;
+KeyButton &Button(const QString &caption, const Launch &launch);         // on a form; disabled like the others
+
 struct MenuItem { QString caption; Launch launch; QString keys = {}, icon = {}; };
 struct MenuPart { QString path; std::vector<MenuItem> entries; };        // "&Documentos>&Facturas"; an entry without caption is a line
 

@@ -1,0 +1,131 @@
+#include "search.h"
+#include <QKeyEvent>
+
+// Hands over each letter at once. Enter searches, the arrow goes down to the rows.
+class SearchBox : public FieldWidget {
+public:
+    SearchBox(Field &f, std::function<void()> typing, std::function<void()> search, std::function<void()> down)
+        : FieldWidget(f, "Texto a buscar:"), line_(new QLineEdit), typing_(std::move(typing)), search_(std::move(search)), down_(std::move(down))
+    {
+        line_->setClearButtonEnabled(true);
+        line_->setMaxLength(f.length);
+        place(line_);
+        connect(line_, &QLineEdit::textChanged, this, [this](const QString &t) {
+            if (t == field.text()) return;
+            guarded([&] { field = t; });
+            typing_();
+        });
+        changed(Reset, 0);
+    }
+private:
+    void display() override { if (field.data.isOpen() && line_->text() != field.text()) line_->setText(field.text()); }
+    void take() override {}
+    bool enter() override { guarded(search_); return true; }
+    bool eventFilter(QObject *o, QEvent *e) override
+    {
+        if (e->type() != QEvent::KeyPress || static_cast<QKeyEvent *>(e)->key() != Qt::Key_Down) return FieldWidget::eventFilter(o, e);
+        down_();
+        return true;
+    }
+    QLineEdit *line_;
+    const std::function<void()> typing_, search_, down_;
+};
+
+void Search::build(const Parts &p)
+{
+    grid_ = &p.grid;
+    key_ = &p.key;
+    start_ = &p.start;
+    ask_ = p.ask;
+    modify_ = p.modify;
+    pick_ = p.pick;
+    busqueda.open();
+    CAMPO = p.way;
+    TEXTO = p.text;
+
+    const auto searchAndGo = [this] { search(); goToRows(); };
+    auto later = new QTimer(this);                        // after the letters that wait already
+    later->setSingleShot(true);
+    connect(later, &QTimer::timeout, this, [this] { guarded([this] { search(); }); });
+    text_ = new SearchBox(TEXTO, [this, later, least = p.letters] { if (least && TEXTO.text().size() >= least) later->start(0); },
+                          searchAndGo, [this] { goToRows(); });
+    onKey("F12", [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });
+    FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
+    p.grid.chosen([this] { choose(); });
+
+    const std::vector<QWidget *> options(p.options);
+    QWidget &further = Line(Check(FILTROS, "Habilitar filtros"), Gap());
+    for (size_t i = 1; i < options.size(); ++i) static_cast<QBoxLayout *>(further.layout())->insertWidget(int(i) - 1, options[i]);
+    text_->setProperty("bottom", true);
+    QWidget &question = Line(text_->grows(), Button("&Buscar", searchAndGo), Choice(CAMPO, p.by, p.ways, true), Column(*options[0], further));
+    QWidget &buttons = wrapped(p.buttons);
+    content(p.hint.isEmpty() ? Column(question, p.grid, buttons) : Column(question, p.grid, Text(p.hint), buttons));
+    search();
+    if (!p.at.isEmpty()) seek(p.at, INT_MAX);
+    if (!p.at.isEmpty() || !p.inText) QTimer::singleShot(0, this, [this] { goToRows(); });
+}
+
+KeyButton &Search::choosing(const QString &caption)
+{
+    KeyButton &b = Button(caption, [this] { choose(); });
+    if (works) b.hide();
+    return b;
+}
+
+void Search::search()
+{
+    ask_();
+    grid_->data().reopen();
+}
+
+void Search::refresh()
+{
+    DataSet &rows = grid_->data();
+    const Value here = rows.isEmpty() ? Value() : key_->value();
+    const int seen = rows.loaded();
+    rows.reopen();
+    seek(here, seen + DataSet::packetRecords);            // not to the end of a long list for a row that is gone
+}
+
+void Search::removed()
+{
+    if (!grid_->data().next()) grid_->data().prior();
+    refresh();
+}
+
+void Search::requireOrClose(const QString &module, int option)
+{
+    try { fdm.require(module, option); } catch (const Cancelled &) { close(); throw; }
+}
+
+void Search::seek(const Value &key, int among)
+{
+    DataSet &rows = grid_->data();
+    for (int i = 0; i < among; ++i) {
+        while (i >= rows.loaded() && rows.hasMore()) rows.fetchMore();
+        if (i >= rows.loaded()) return;
+        if (key_->at(i) == key) return rows.moveTo(i);
+    }
+}
+
+void Search::choose()
+{
+    if (grid_->data().isEmpty()) return;
+    if (works) return modify_();
+    pick_();
+    close();
+}
+
+void Search::goToRows()
+{
+    grid_->setFocus();
+    grid_->go(*start_);
+}
+
+QStringList Search::words() const
+{
+    QStringList all = TEXTO.text().split(' ');
+    if (!TEXTO.isEmpty()) for (QString &w : all) w = '%' + w + '%';
+    all.resize(5);
+    return all;
+}

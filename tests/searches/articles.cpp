@@ -1,0 +1,113 @@
+// The searches as people use them: typing, picking, and what the rows offer.
+#include "articles/dmart.h"
+#include "parties/dmter.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/button.h"
+
+struct Searches : Company {
+    Searches() { showDesk(); }
+    ~Searches() override { closeForms(); fdmArt.texto_buscar.clear(); }
+    QString code(const char *name) { return value("select ARTI_COD from ARTICULO where ARTI_DES = ?", {name}).text(); }
+    static int rows(Form &f, const char *set) { return grid(f, set).data().fetchAll(); }
+};
+
+TEST_F(Searches, ArticlesAreSoughtFromTheThirdLetterOn)
+{
+    Form &f = open("TFBuscarti");
+    const int all = rows(f, "CArticulos");
+    type("ag");
+    EXPECT_EQ(rows(f, "CArticulos"), all);
+    press("Return");                                      // searches at once, and goes to the rows
+    EXPECT_LT(rows(f, "CArticulos"), all);
+    EXPECT_EQ(focus(), "CArticulos");
+    press("F12");
+    type("aguardiente");
+    EXPECT_EQ(rows(f, "CArticulos"), 2);
+    EXPECT_EQ(focus(), "TEXTO");
+    EXPECT_EQ(fdm.texto_busqueda, "DES");
+}
+
+TEST_F(Searches, APickedArticleGoesToItsOpener)
+{
+    fdmArt.texto_buscar = "arroz tominé";
+    Form &f = open("TFBuscarti");
+    press("Down", 2);
+    const QString chosen = cell(f, "CArticulos", 1, "CODIGO");
+    press("Return");
+    EXPECT_EQ(fdm.articulo_elegido, chosen);
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    fdmArt.texto_buscar.clear();
+    open("TFBuscarti");                                   // begins with the code that it finds
+    press("Return");
+    EXPECT_EQ(fdm.articulo_elegido, chosen);
+}
+
+TEST_F(Searches, WhatIsListedDependsOnWhoAsks)
+{
+    const auto states = [&](const char *which, const char *module) {
+        return value(QString("select list(ESTADO, '') from (select distinct ESTADO from CONSULTA_ARTICULOS_VTAS(current_date, '%1', '%2', 0, '', 'S', 1, '', '', '', '') order by 1)")
+                         .arg(which, module)).text();
+    };
+    EXPECT_EQ(states("S", "FACTURACION"), "AIN");
+    EXPECT_EQ(states("C", "FACTURACION"), "AN");
+    EXPECT_EQ(states("N", "FACTURACION"), "A");           // a sales document's line
+    EXPECT_EQ(states("N", "COMPRAS"), "AN");
+
+    fdm.modo_consulta = true;
+    Form &f = open("TFBuscarti");
+    EXPECT_FALSE(fdm.modo_consulta);
+    const int active = rows(f, "CArticulos");
+    go(f, "INACTIVOS");
+    press("Space");
+    EXPECT_GT(rows(f, "CArticulos"), active);
+}
+
+TEST_F(Searches, WhoMayNotDeleteMustLeave)
+{
+    enter("CAJERO");
+    open("TFBuscarti");
+    expect("Acceso no permitido. comuníquese con el administrador del sistema.");
+    press("F3");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
+TEST_F(Searches, FormsNotBuiltYetLeaveTheirButtonsDisabled)
+{
+    Form &f = open("TFBuscarti");
+    for (KeyButton *b : f.findChildren<KeyButton *>())
+        if (b->text().contains("Movimto")) { EXPECT_EQ(b->isEnabled(), Form::exists("Tfmovarti")); }
+}
+
+TEST_F(Searches, APickerOffersActiveCustomersOnly)
+{
+    execute("update CLIENTES set CLIE_ESTADO = 'I' where TERC_NIT = (select min(TERC_NIT) from TERCEROS where TERC_NOM starting 'Arango')");
+    fdmter.nombre_elegido = "arango";
+    Form &f = open("Tfbuscclie");
+    EXPECT_EQ(fdmter.nombre_elegido, "");
+    const int active = rows(f, "CTerceros");
+    go(f, "INACTIVOS");
+    press("Space");
+    EXPECT_EQ(rows(f, "CTerceros"), active);
+    go(f, "CTerceros");
+    press("Down"); press("Return");
+    EXPECT_EQ(value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {fdmter.nit_elegido}).text().left(6), "Arango");
+
+    fdm.modo_consulta = true;
+    fdmter.nombre_elegido = "arango";
+    Form &menu = open("Tfbuscclie");
+    EXPECT_EQ(rows(menu, "CTerceros"), active);
+    go(menu, "INACTIVOS");
+    press("Space");
+    EXPECT_EQ(rows(menu, "CTerceros"), active + 1);
+}
+
+TEST_F(Searches, PricesFollowTheUnit)
+{
+    fdm.articulo_consulta = value("select first 1 ARTI_COD from UNIDAD_ARTICULO where UNAR_FACPRE = 12 and UNAR_ACTIVA = 'S'").text();
+    Form &f = open("Tfconsprecios");
+    const Amount one = Amount::parse(cell(f, "CPrecios", 0, "PRECIOB"));
+    go(f, "ELUNIDAD");
+    press("Down"); press("Down", 2); press("Return");
+    EXPECT_EQ(Amount::parse(cell(f, "CPrecios", 0, "PRECIOB")), Amount(one * 12));
+}
