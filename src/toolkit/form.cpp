@@ -281,7 +281,9 @@ Form::Result Form::exec()
     hide();
     setParent(nullptr);                                   // the caller still reads its fields
     if (opener) opener->activateWindow();
-    if (Desk::the) if (QPointer<Form> f = Desk::the->current()) QTimer::singleShot(0, f, [f] { if (f) f->activate(); });
+    Form *back = opener ? opener->findChild<Form *>({}, Qt::FindDirectChildrenOnly) : nullptr;     // itself a dialog
+    if (!back && Desk::the) back = Desk::the->current();
+    if (back) QTimer::singleShot(0, back, [back] { back->activate(); });
     return result_;
 }
 

@@ -410,6 +410,7 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c) : model_(new GridModel
         if (h) guarded([&] { if (!is) commit(); h(); });
         table_->viewport()->update();
     });
+    if (d.isOpen()) for (auto c : {DataSet::View::Resetting, DataSet::View::Reset}) model_->changed(c, 0);
     fit();
 }
 

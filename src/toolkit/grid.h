@@ -63,6 +63,7 @@ public:
     void go(const Field &f);                              // the cursor into this column
     const Field *column() const;                          // where the cursor is
     QList<int> marked() const;                            // in the order of marking; the current row when none is
+    bool hasMarks() const { return !marked_.isEmpty(); }
     void markAll();
     QList<const Field *> selectedColumns() const;
 

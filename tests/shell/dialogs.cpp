@@ -7,15 +7,6 @@
 struct Dialogs : Company {
     Dialogs() { showDesk(); }
     ~Dialogs() override { closeForms(); }
-    static Form::Result answer(const char *form, const std::function<void()> &person)
-    {
-        const auto f = Form::make(form);
-        QTimer::singleShot(30, [&] {
-            person();
-            if (f->isVisible()) { ADD_FAILURE() << form << " is still open"; f->close(); }
-        });
-        return f->exec();
-    }
     static void click(const QString &caption)
     {
         for (auto b : QApplication::activeModalWidget()->findChildren<QPushButton *>()) if (b->text() == caption) QTest::mouseClick(b, Qt::LeftButton);
@@ -31,19 +22,19 @@ TEST_F(Dialogs, OnlyTheRightPasswordAuthorises)
     set(lock[0], lock[1], lock[2], "Sésamo");
     for (auto [form, right, other] : {std::tuple("Tfclave", "Ábrete1", "ábrete1"), std::tuple("Tfclaveblq", "Sésamo", "sésamo")}) {
         SCOPED_TRACE(form);
-        for (const char *key : {"F2", "Tab", "Return"}) EXPECT_EQ(answer(form, [&] { type(right); press(key); }), Form::Ok) << key;
+        for (const char *key : {"F2", "Tab", "Return"}) EXPECT_EQ(exec(form, {[&] { type(right); press(key); }}), Form::Ok) << key;
         for (const char *key : {"F2", "Tab", "Return"}) {
             expect(wrong);
-            EXPECT_EQ(answer(form, [&] { type(other); press(key); EXPECT_EQ(focus(), "TClave"); type(right); press("F2"); }), Form::Ok) << key;
+            EXPECT_EQ(exec(form, {[&] { type(other); press(key); EXPECT_EQ(focus(), "TClave"); type(right); press("F2"); }}), Form::Ok) << key;
         }
-        EXPECT_EQ(answer(form, [&] { type(right); press("Esc"); }), Form::Cancel);
-        EXPECT_EQ(answer(form, [&] { type(other); click("Cancela"); }), Form::Cancel);
+        EXPECT_EQ(exec(form, {[&] { type(right); press("Esc"); }}), Form::Cancel);
+        EXPECT_EQ(exec(form, {[&] { type(other); click("Cancela"); }}), Form::Cancel);
         expect(wrong);
-        EXPECT_EQ(answer(form, [&] { type(other); click("Autoriza"); type(right); click("Autoriza"); }), Form::Ok);
+        EXPECT_EQ(exec(form, {[&] { type(other); click("Autoriza"); type(right); click("Autoriza"); }}), Form::Ok);
     }
     set(lock[0], lock[1], lock[2], "");
     expect(wrong);
-    EXPECT_EQ(answer("Tfclaveblq", [] { press("F2"); press("Esc"); }), Form::Cancel) << "no password is no permission";
+    EXPECT_EQ(exec("Tfclaveblq", {[] { press("F2"); press("Esc"); }}), Form::Cancel) << "no password is no permission";
 }
 
 TEST_F(Dialogs, ClosesABranchUpToADate)
@@ -51,10 +42,10 @@ TEST_F(Dialogs, ClosesABranchUpToADate)
     execute("update SUCURSALES set SUCU_NOMBRE = 'Centro'");
     execute("update SUCURSALES set SUCU_CIERREADM = date '2016-11-30' where SUCU_ID = 1");
     const auto dates = [this] { return value("select list(coalesce(SUCU_CIERREADM, '-')) from SUCURSALES").text(); };
-    answer("Tfbloqueo", [] { press("Tab"); type("2016/12/31"); press("F2"); });
+    exec("Tfbloqueo", {[] { press("Tab"); type("2016/12/31"); press("F2"); }});
     EXPECT_EQ(dates(), "2016-12-31,-");
-    answer("Tfbloqueo", [] { type("2"); press("Return"); press("F2"); });
+    exec("Tfbloqueo", {[] { type("2"); press("Return"); press("F2"); }});
     EXPECT_EQ(dates(), "2016-12-31," + QDate::currentDate().toString(Qt::ISODate)) << "of two with one name, the chosen one";
-    answer("Tfbloqueo", [] { press("Tab"); type("2017/01/31"); press("Esc"); });
+    exec("Tfbloqueo", {[] { press("Tab"); type("2017/01/31"); press("Esc"); }});
     EXPECT_TRUE(dates().startsWith("2016-12-31"));
 }

@@ -81,6 +81,15 @@ QString focus()
     return "nothing";
 }
 
+Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
+{
+    const auto form = Form::make(name);
+    if (!form) throw std::runtime_error("the form could not be made");
+    steps.push_back([&] { if (form->isVisible()) { ADD_FAILURE() << name << " is still open"; form->close(); } });
+    for (size_t i = 0; i < steps.size(); ++i) QTimer::singleShot(30 * int(i + 1), form.get(), [&, i] { settle(); steps[i](); });
+    return form->exec();
+}
+
 void closeForms()
 {
     if (!Desk::the) return;

@@ -17,5 +17,7 @@ void enter(QWidget &form, const char *field, const QString &text);       // go, 
 GridView &grid(QWidget &form, const char *set);
 QString cell(QWidget &form, const char *set, int row, const char *field);
 QString focus();                                          // the name of what has it
+// A dialog, and what the person does in it step by step: a step may open another dialog, in which the next one works.
+Form::Result exec(const char *form, std::vector<std::function<void()>> steps);
 void closeForms();
 void picture(QWidget &of, const char *file);              // for looking at
