@@ -35,3 +35,15 @@ QString Tfdmfact::nombre_copia(const QString &invoice)
 {
     return fdm.Quorvan.value("select * from NRO_COPIA(31, ?)", {invoice}).text();
 }
+
+int Tfdmfact::consolide_pendientes(int from, const Values &documents, int type)
+{
+    Transaction save(fdm.Quorvan);
+    const int key = int(NewKey{"CAMBIE_ID_CONS"}().integer());
+    for (int i = 0; i < int(documents.size()); ++i)
+        fdm.Quorvan.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, ?, ?, ?)",
+                            {key, i, type, from, documents[size_t(i)]});
+    fdm.Quorvan.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {key});
+    save.commit();
+    return key;
+}

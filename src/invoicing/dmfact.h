@@ -88,6 +88,8 @@ struct Tfdmfact {
     Amount descuento_cliente(const QString &nit, const QString &branch, const QString &article);          // percent
     bool valide_fecha_fac(Field &date, int type, const QString &prefix);  // tells the user of a closed date; may move today's
     QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
+    // Lists what these documents of one type still hold for a document of another type: the key of the list.
+    int consolide_pendientes(int from, const Values &documents, int type);
 
     // ---- posting; see accounting/posting.h for the whole sequence
     int abre_interfaz(int type, const QString &prefix, bool ask) { return ::abre_interfaz(type, prefix, ask); }

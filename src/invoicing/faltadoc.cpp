@@ -1,0 +1,27 @@
+// What one document still holds for documents of another type.
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+
+struct Tffaltadoc : Form {
+    DataSet documento{"documento"}, CFaltante{"CFaltante"};
+    FIELDS(documento, DOCUMENTO)
+    FIELDS(CFaltante, ARTI, DES, CANT, UNIDAD)
+
+    Tffaltadoc() : Form("Pendientes por documento", {530, 250})
+    {
+        const int from = std::exchange(fdm.tipo_documento, {}).toInt(), to = std::exchange(fdm.tipo_destino, {}).toInt();
+        const QString id = std::exchange(fdm.id_documento, {});
+        documento.memory("DOCUMENTO", Kind::Text, 30).readOnly = true;
+        documento.open();
+        DOCUMENTO = fdm.nombre_tipo(from) + " " + fdm.num_documento(from, id);
+        CFaltante.select("select * from FALTANTE_DOCUMENTO(:ORIGEN, :DESTINO, :ID)").parameters = {{"ORIGEN", from}, {"DESTINO", to}, {"ID", id}};
+        CFaltante.open();
+        for (Field *f : CFaltante.columns()) f->readOnly = true;
+        content(Column(Edit(DOCUMENTO, "Documento:"), Grid(CFaltante, {{ARTI, "Artículo"}, {DES, "Descripción"}, {CANT, "Pendiente"}, {UNIDAD, "Unidad"}}),
+                       Line(Gap(), Button("ESC: Salir", [this] { close(); }))));
+    }
+};
+FORM(Tffaltadoc)

@@ -1,0 +1,69 @@
+// What the editors of sales documents open: a customer's pending documents, the carriers.
+#include "parties/dmter.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct SalesDialogs : Company {
+    SalesDialogs() { showDesk(); }
+    ~SalesDialogs() override { closeForms(); }
+};
+
+struct PendingDocuments : SalesDialogs {
+    PendingDocuments()
+    {
+        execute("update PEDIDOS set TERC_NIT = '900123456', PEDI_APROBADO = 'S', PEDI_FECHA = current_date - PEDI_ID where PEDI_ID <= 3");
+        execute("update PEDIDOS set PEDI_SUCURSAL = '02' where PEDI_ID = 3");
+    }
+    Form::Result choose(std::vector<std::function<void()>> steps, const char *branch = "")
+    {
+        fdm.tipo_documento = "34";
+        fdm.tipo_destino = "31";
+        fdm.fecha_documento = QDate::currentDate().toString("yyyy/MM/dd");
+        fdm.documentos_elegidos = "?";
+        fdm.id_consolidacion = 0;
+        fdmter.nit_documentos = "900123456";
+        fdmter.sucursal_documentos = branch;
+        return exec("Tfdocxcliente", std::move(steps));
+    }
+};
+
+TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
+{
+    EXPECT_EQ(choose({[] { press("Down"); }, [] { press("Return"); }}), Form::Cancel);
+    EXPECT_EQ(fdm.documentos_elegidos, "PB000002");
+
+    EXPECT_EQ(choose({[] { press("F4"); }, [] { press("Down", 2); press("Ctrl+Space"); press("Up", 2); press("Ctrl+Space"); press("F4"); }}), Form::Ok);
+    EXPECT_EQ(value("select list(CEFA_ITEM || ':' || CEFA_IDORI || ':' || CEFA_TIPOORI || CEFA_TIPODES) from CONSOLIDE_FALTANTES where CEFA_ID = ?", {fdm.id_consolidacion}).text(),
+              "0:3:3431,1:1:3431") << "as marked; nothing without a mark";
+    EXPECT_EQ(value("select count(distinct COFA_IDORI) from CONSOLIDADO_FALTANTES where COFA_ID = ?", {fdm.id_consolidacion}).integer(), 2);
+    EXPECT_EQ(fdm.documentos_elegidos, "");
+
+    EXPECT_EQ(choose({[] { press("F8"); }, [] { EXPECT_FALSE(cell(*QApplication::activeModalWidget(), "CFaltante", 0, "CANT").isEmpty()); press("Esc"); },
+                      [] { press("Esc"); }}), Form::Abort);
+    EXPECT_EQ(fdm.documentos_elegidos + fdm.tipo_destino + fdmter.nit_documentos, "");
+}
+
+TEST_F(PendingDocuments, OfOneBranchOrOfAll)
+{
+    const auto shown = [] { return int(grid(*QApplication::activeModalWidget(), "CDocumentos").data().count()); };
+    choose({[&] { EXPECT_EQ(shown(), 1); go(*QApplication::activeModalWidget(), "SUCURSAL"); type("Todas"); press("Esc"); press("Return"); },
+            [&] { EXPECT_EQ(shown(), 3); press("Esc"); }}, "02");
+}
+
+TEST_F(PendingDocuments, OrdersWhoseArticlesAreCheckedComeOneByOne)
+{
+    set("FACTURACION", "FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO", "SI");
+    EXPECT_EQ(choose({[] { press("Ctrl+Space"); press("F4"); }, [] { press("Esc"); }}), Form::Abort);
+    EXPECT_EQ(fdm.id_consolidacion, 0);
+}
+
+TEST_F(SalesDialogs, CarriersAreKeptInAGrid)
+{
+    open("Tftransporta");
+    press("Insert"); type("77"); press("Return"); type("Andina"); press("F2");
+    EXPECT_EQ(value("select TRSP_NOMBRE from TRASPORTADORES where TRSP_ID = 77").text(), "Andina");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    open("Tftransporta");
+    press("Down"); press("Return"); type("Otra"); press("Return"); press("Esc");
+    EXPECT_EQ(value("select count(*) from TRASPORTADORES where TRSP_NOMBRE = 'Otra'").integer(), 0);
+}
