@@ -44,3 +44,14 @@ void KeyButton::run()
 }
 
 KeyButton &Button(const QString &caption, std::function<void()> press) { return *new KeyButton(caption, std::move(press)); }
+
+QPushButton &IconButton(const QString &icon, const QString &tip, std::function<void()> press)
+{
+    auto b = new QPushButton(iconNamed(icon), {});
+    b->setToolTip(tip);
+    b->setFocusPolicy(Qt::NoFocus);
+    b->setFlat(true);
+    b->setFixedSize(30, 28);
+    QObject::connect(b, &QPushButton::clicked, b, [press = std::move(press)] { guarded(press); });
+    return *b;
+}

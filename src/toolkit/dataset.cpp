@@ -181,6 +181,7 @@ Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &othe
     f.take = [&](const Value &name) {
         Value found;
         other.eachRow([&] { if (found.isNull() && compare(otherName.value(), name) == 0) found = otherCode.value(); });
+        if (found.isNull() && !name.isEmpty()) throw DataError(*this, DataError::Other, QString("'%1' no está en la lista de %2.").arg(name.text(), f.title));
         code = found;
     };
     return f;

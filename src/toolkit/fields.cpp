@@ -95,6 +95,7 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
         else if (why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason && !guarded([this] { flush(); }))
             QTimer::singleShot(0, this, [this] { input_->setFocus(); });
     }
+    if (e->type() == QEvent::MouseButtonRelease && click_) { const auto h = click_; guarded(h); return true; }
     if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) { const auto h = doubleClick_; guarded(h); return true; }
     return QWidget::eventFilter(o, e);
 }
@@ -115,6 +116,7 @@ public:
     {
         line_->setEchoMode(mode);
         place(line_);
+        if (label.isEmpty()) setProperty("bottom", true);             // beside fields that have one
         connect(line_, &QLineEdit::textEdited, this, [this] { typed(); });
         changed(Reset, 0);
     }
@@ -405,6 +407,7 @@ void LookupEdit::offer()
     int wide = 30;
     for (int i = 0; i < m->columnCount(); ++i) wide += list->columnWidth(i);
     list->setMinimumWidth(std::max(wide, line_->width()));
+    list->installEventFilter(this);                       // again: the completer's own filter must come after
     list->horizontalHeader()->setStretchLastSection(true);
 }
 
@@ -412,6 +415,14 @@ bool LookupEdit::enter() { return completer_->popup()->isVisible(); }
 
 bool LookupEdit::eventFilter(QObject *o, QEvent *e)
 {
+    if (o == completer_->popup()) {                       // Return without a choice takes what was typed
+        if (e->type() != QEvent::KeyPress || completer_->popup()->currentIndex().isValid()) return false;
+        const int key = static_cast<QKeyEvent *>(e)->key();
+        if (key != Qt::Key_Return && key != Qt::Key_Enter) return false;
+        completer_->popup()->hide();
+        QTimer::singleShot(0, this, [this] { if (guarded([this] { flush(); }) && line_->hasFocus()) focusNextPrevChild(true); });
+        return true;
+    }
     if (o == line_ && e->type() == QEvent::KeyPress && !field.readOnly) {
         auto k = static_cast<QKeyEvent *>(e);
         if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) { offer(); completer_->setCompletionPrefix({}); completer_->complete(); return true; }

@@ -14,6 +14,7 @@ public:
     FieldWidget &width(int pixels);
     FieldWidget &grows();                                 // takes the room that is left
     FieldWidget &color(const QString &name);              // a name or number in the databases' notation; empty: the usual one
+    FieldWidget &onClick(std::function<void()> h) { click_ = std::move(h); return *this; }
     FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
 
     void changed(Change c, int row) override;
@@ -32,7 +33,7 @@ protected:
     QLabel *label_ = nullptr;
     int width_ = 0;
 private:
-    std::function<void()> doubleClick_;
+    std::function<void()> click_, doubleClick_;
     bool typed_ = false, hidden_ = false;
 };
 

@@ -186,7 +186,7 @@ void Form::content(QWidget &root)
     l->addWidget(&root);
 }
 
-void Form::onKey(const QString &keys, std::function<void()> h) { keys_.emplace_back(keyOf(keys), std::move(h)); }
+void Form::onKey(const QString &keys, std::function<void()> h) { keys_.emplace_back(QKeySequence(keys)[0].toCombined(), std::move(h)); }
 
 bool Form::flush(QWidget *typedIn)
 {
@@ -234,6 +234,8 @@ bool Form::key(QWidget *focus, int combination)
 
 bool Form::enter(QWidget *focus)
 {
+    const auto own = std::find_if(keys_.begin(), keys_.end(), [](auto &k) { return k.first == Qt::Key_Return; });
+    if (own != keys_.end()) return key(focus, Qt::Key_Return);
     if (auto g = gridOf(focus)) return g->enter(focus);
     if (qobject_cast<QPlainTextEdit *>(focus)) return false;                      // a new line in a memo
     if (auto b = qobject_cast<QAbstractButton *>(focus); b && !fieldOf(focus)) { b->click(); return true; }

@@ -16,6 +16,7 @@
 
 class Panel;
 class QMdiSubWindow;
+class QPushButton;
 
 class Form : public QWidget {
     Q_OBJECT
@@ -27,7 +28,7 @@ public:
     void content(QWidget &root);
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
-    void onKey(const QString &keys, std::function<void()> h);                     // for keys without a button: "Shift+F8"
+    void onKey(const QString &keys, std::function<void()> h);                     // for keys without a button: "Shift+F8", "Return"
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
 
     void activate() { if (activation_) guarded(activation_); }
@@ -94,6 +95,7 @@ QWidget &Group(const QString &title, QWidget &root);
 QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages);
 class KeyButton;
 KeyButton &Button(const QString &caption, std::function<void()> press);
+QPushButton &IconButton(const QString &icon, const QString &tip, std::function<void()> press);
 template <class W> W &named(W *&member, W &widget) { return *(member = &widget); }      // keeps hold of a part: named(pedido, Edit(…))
 
 // ---- the area of child windows

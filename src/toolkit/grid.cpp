@@ -1,4 +1,5 @@
 #include "grid.h"
+#include "form.h"
 #include "gridmenu.h"
 #include "gridtable.h"
 #include "style.h"
@@ -204,6 +205,24 @@ void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
 
 // ---- table
 
+// Return in the list takes what is chosen there and goes on, like Return in the cell.
+struct Picked : QObject {
+    Picked(GridView &g, QLineEdit *e, QCompleter *l) : QObject(e), grid(g), edit(e), list(l) { list->popup()->installEventFilter(this); }
+    bool eventFilter(QObject *, QEvent *e) override
+    {
+        if (e->type() != QEvent::KeyPress) return false;
+        const int key = static_cast<QKeyEvent *>(e)->key();
+        if (key != Qt::Key_Return && key != Qt::Key_Enter) return false;
+        if (const QModelIndex i = list->popup()->currentIndex(); i.isValid()) edit->setText(i.data().toString());
+        list->popup()->hide();
+        QTimer::singleShot(0, edit, [this] { grid.enter(edit); });
+        return true;
+    }
+    GridView &grid;
+    QLineEdit *edit;
+    QCompleter *list;
+};
+
 struct GridTable::Delegate : QStyledItemDelegate {
     explicit Delegate(GridTable *t) : QStyledItemDelegate(t), table(t) {}
     QWidget *createEditor(QWidget *parent, const QStyleOptionViewItem &, const QModelIndex &i) const override
@@ -220,6 +239,7 @@ struct GridTable::Delegate : QStyledItemDelegate {
             list->setFilterMode(Qt::MatchContains);
             list->setCompletionMode(QCompleter::PopupCompletion);
             e->setCompleter(list);
+            new Picked(table->grid, e, list);
             QTimer::singleShot(0, e, [e, list] { if (e->text().isEmpty() || e->hasSelectedText()) { list->setCompletionPrefix({}); list->complete(); } });
         }
         table->editor_ = e;
@@ -621,15 +641,7 @@ QWidget &Navigator(DataSet &d, const QString &buttons)
     l->setSpacing(0);
     for (const QString &name : buttons.split(' '))
         for (const Step &s : steps)
-            if (name == s.name) {
-                auto b = new QPushButton(iconNamed(s.icon), {});
-                b->setToolTip(s.tip);
-                b->setFocusPolicy(Qt::NoFocus);
-                b->setFlat(true);
-                b->setFixedSize(30, 28);
-                QObject::connect(b, &QPushButton::clicked, b, [&d, go = s.go] { guarded([&] { go(d); }); });
-                l->addWidget(b);
-            }
+            if (name == s.name) l->addWidget(&IconButton(s.icon, s.tip, [&d, go = s.go] { go(d); }));
     w->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Maximum);
     return *w;
 }

@@ -89,7 +89,7 @@ QIcon iconFor(const QString &caption)
         {"modificar", "edit"}, {"editar", "edit"}, {"elimin", "trash"}, {"borrar", "trash"}, {"anular", "trash"}, {"imprim", "print"}, {"buscar", "search"},
         {"consult", "search"}, {"actualizar", "refresh"}, {"continuar", "next"}, {"selec", "ok"}, {"acept", "ok"}, {"autoriza", "ok"}, {"elegir", "ok"}, {"nota", "note"},
         {"contabilidad", "book"}, {"recibo", "money"}, {"pago", "money"}, {"precio", "tag"}, {"rótulo", "tag"}, {"existencia", "box"}, {"movim", "swap"}, {"client", "people"},
-        {"proveedor", "truck"}, {"vta", "chart"}, {"venta", "chart"}, {"factur", "invoice"}, {"correo", "mail"}, {"e-mail", "mail"}, {"adjunt", "clip"}, {"víncul", "link"},
+        {"proveedor", "truck"}, {"vta", "chart"}, {"venta", "chart"}, {"factur", "invoice"}, {"correo", "mail"}, {"e-mail", "mail"}, {"email", "mail"}, {"enviar", "mail"}, {"gráfico", "picture"}, {"adjunt", "clip"}, {"víncul", "link"},
         {"copiar", "copy"}, {"mover", "move"}, {"exportar", "file"}, {"descuento", "percent"}, {"replicar", "swap"}, {"vista", "file"}};
     const QString t = QString(caption).remove('&').toLower();
     for (auto &[word, icon] : words) if (t.contains(QString::fromUtf8(word))) return iconNamed(icon);

@@ -295,12 +295,14 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
     for (auto &[text, code] : typed) {
         go(f, "MARCA");
         type(text);
-        press("Esc");                                     // closes the list, not the form
         press("Return");
         EXPECT_EQ(f.MARCA.text(), code) << text;
         EXPECT_EQ(focus(), "OTRO") << text;
     }
     go(f, "MARCA");
+    type("c");
+    press("Esc");                                         // closes the list, not the form
+    EXPECT_EQ(focus(), "MARCA");
     press("Down"); press("Down", 2); press("Return");
     EXPECT_EQ(f.MARCA, "002");
     enter(f, "MARCA", "zzz");
