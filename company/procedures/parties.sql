@@ -1,4 +1,4 @@
--- What third parties owe and charge, read from the ledger of receivables (MOVIMIENTO_CLIENTES).
+-- Where third parties are reached, and what they owe and charge, read from the ledger of receivables (MOVIMIENTO_CLIENTES).
 
 set term ^ ;
 
@@ -7,6 +7,21 @@ as
 begin
     OK = iif(exists(select 1 from TERCEROS where TERC_NIT = :NIT and TERC_ESTADO = 'S'), 'S', 'N');
     suspend;
+end^
+
+-- The main address comes first; those of the contacts follow when CONTACTOS is 'S'.
+create or alter procedure CORREOS_TERCERO(NIT varchar(20), CONTACTOS char(1)) returns (CORREO varchar(100))
+as
+begin
+    for select trim(ADDRESS) from (
+            select 0 ITEM, TERC_EMAIL ADDRESS from TERCEROS where TERC_NIT = :NIT
+            union all
+            select TECC_ITEM, TECC_EMAIL from TERCEROS_CONTACTOS where TERC_NIT = :NIT and :CONTACTOS = 'S')
+        where trim(ADDRESS) <> ''
+        group by 1
+        order by min(ITEM)
+        into CORREO
+    do suspend;
 end^
 
 -- What a customer owes in one currency, 0 being the country's own, before the day FECHA.

@@ -5,7 +5,6 @@
 #include <QFontDatabase>
 #include <QPdfWriter>
 #include <QPrinter>
-#include <QPrinterInfo>
 #include <QRegularExpression>
 #include <QTextLayout>
 
@@ -36,15 +35,33 @@ QString pieceOf(const QString &text, const DataItem &item)
 
 // ---- the document
 
+static void addBarcodes()
+{
+    static const int font = QFontDatabase::addApplicationFont(":/printing/LibreBarcode39.ttf");
+    if (font < 0) throw std::runtime_error("the barcode font is missing");
+}
+
+QStringList layoutFonts()
+{
+    addBarcodes();
+    return QFontDatabase::families();
+}
+
 Print::Print(const PrintedDocument &document, Layout layout)
-    : document_(document), layout_(std::move(layout)), known_(commonItems().with(document.items)),
+    : document_(document), known_(commonItems().with(document.items)),
       paged_(!document.onePage && document.passes == PrintedDocument::HeaderAndTotals)
 {
-    static const int bars = QFontDatabase::addApplicationFont(":/printing/LibreBarcode39.ttf");
-    if (bars < 0) throw std::runtime_error("the barcode font is missing");
+    addBarcodes();
+    for (const PrintedBlock &b : document.blocks) blocks_.push_back({b});
+    arrange(std::move(layout));
+}
+
+void Print::arrange(Layout layout)
+{
+    layout_ = std::move(layout);
     items_ = placed(known_, DataItem::Repeat::Once);
-    lines_ = placed(document.lines, DataItem::Repeat::EveryLine);
-    for (const PrintedBlock &b : document.blocks) blocks_.push_back({b, placed(b.items, DataItem::Repeat::EveryLine), {}});
+    lines_ = placed(document_.lines, DataItem::Repeat::EveryLine);
+    for (Block &b : blocks_) b.items = placed(b.about.items, DataItem::Repeat::EveryLine);
 }
 
 std::vector<Print::Item> Print::placed(const PrintItems &known, DataItem::Repeat repeat) const
@@ -102,8 +119,6 @@ Values Print::parameters(const QStringList &names) const
     return r;
 }
 
-QString Print::title() { return document_.title + (*this)[document_.prefix].text() + (*this)[document_.number].text(); }
-
 // ---- the pages
 
 void Print::draw(QPagedPaintDevice &device)
@@ -122,7 +137,7 @@ void Print::draw(QPagedPaintDevice &device)
 QString Print::writePdf()
 {
     static const QRegularExpression forbidden(R"([\\/:*?"<>|[:cntrl:]])");
-    QString name = document_.file + (*this)[document_.prefix].text() + (*this)[document_.number].text();
+    QString name = document_.file + prefix() + number();
     name.remove(forbidden);
     const QString path = installationFolder() + '/' + name + ".PDF";
     if (QFile::exists(path) && !QFile::remove(path)) throw std::runtime_error(("No se puede escribir " + path).toStdString());
@@ -130,12 +145,6 @@ QString Print::writePdf()
     file.setTitle(title());
     draw(file);
     return path;
-}
-
-void choosePrinter(QPrinter &printer, const QString &name)
-{
-    const QString system = name.isEmpty() ? QString() : fdm.nombre_impresora(name);
-    if (!system.isEmpty() && !QPrinterInfo::printerInfo(system).isNull()) printer.setPrinterName(system);
 }
 
 void Print::draw(const Paper &paper)

@@ -1,6 +1,7 @@
 // Draws documents on paper: the same routine for a printer, a preview and a PDF file.
 //   Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, prefix));
 //   for (int id : invoices) { print.load(id); QPdfWriter file(path); print.draw(file); }
+// Where the document says which layout it wants, load() comes first and arrange() after it.
 #pragma once
 #include "document.h"
 #include "layout.h"
@@ -8,7 +9,6 @@
 #include <QPainter>
 
 class QPagedPaintDevice;
-class QPrinter;
 
 struct Paper {                                            // a page to draw on, and how to get the next one
     QPainter &painter;
@@ -18,15 +18,19 @@ struct Paper {                                            // a page to draw on, 
 
 class Print {
 public:
-    Print(const PrintedDocument &document, Layout layout);
+    Print(const PrintedDocument &document, Layout layout = {});
     Print(const Print &) = delete;
+    void arrange(Layout layout);
     void load(int id, bool foreign = false);              // foreign: amounts in the document's own currency
     void load(int id, Rows rows);                         // rows that were read already
     void skipLabels(double rows) { skipped_ = rows; }     // of a sheet that was begun before
     void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
     QString writePdf();                                   // into the folder of the installation, under the document's name
-    QString title();                                      // of the print job
+    QString title() const { return document_.title + prefix() + number(); }        // of the print job
+    QString prefix() const { return (*this)[document_.prefix].text(); }
+    QString number() const { return (*this)[document_.number].text(); }
+    const QString &printer() const { return layout_.printer; }                     // a logical name
 
     const Value &operator[](const char *column) const;    // of the row at hand; null when it has no such column
     void eachRow(const std::function<void()> &f);
@@ -34,10 +38,11 @@ public:
     int id() const { return id_; }
     int type() const { return document_.type; }
     int page() const { return page_; }
+    bool empty() const { return rows_.empty(); }
 
 private:
     struct Item { const DataItem *at; const PrintSource *source; };
-    struct Block { const PrintedBlock &about; std::vector<Item> items; Rows rows; };
+    struct Block { const PrintedBlock &about; std::vector<Item> items = {}; Rows rows = {}; };
     struct Font { QFont font; QFontMetricsF metrics; };
 
     std::vector<Item> placed(const PrintItems &known, DataItem::Repeat repeat) const;
@@ -82,5 +87,5 @@ private:
     int page_ = 1, line_ = 0;
 };
 
-void choosePrinter(QPrinter &printer, const QString &name);       // by its logical name; the default one when that isn't installed
+QStringList layoutFonts();                                        // barcodes among them
 QString pieceOf(const QString &text, const DataItem &item);       // what a layout asks of a text

@@ -227,7 +227,7 @@ const PrintedDocument &certificatePrint()
 const PrintedDocument &ballotPrint()
 {
     static const PrintedDocument ballot{
-        .type = 31, .title = "Sorteo factura de venta No. ", .rows = "IMPR_SORTEO(:ID)",
+        .type = 31, .title = "Sorteo factura de venta No. ", .rows = "IMPR_SORTEO(:ID)", .prefix = "", .number = "NUMFAC",
         .items = {
             {"PREFIJO", text("PREF")}, {"NUMERO", text("NUMERO")}, {"FECHA", text("FECHA")}, {"FECHA LETRAS", text(longDate("FECHA"))},
             {"NIT", text("NIT")}, {"TERCERO NOMBRE", text("NOMTERCERO")}, {"TERCERO DIRECCION", text("DIRECCION")},
@@ -238,4 +238,18 @@ const PrintedDocument &ballotPrint()
         .passes = PrintedDocument::HeaderAlone,
     };
     return ballot;
+}
+
+const PrintedDocument &voucherPrint()
+{
+    static const PrintedDocument voucher{
+        .type = 68, .title = "Bono de pago No. ", .rows = "BONOS_PAGO where BOPA_ID = :ID", .prefix = "BOPA_PREF", .number = "BOPA_NUMERO",
+        .items = {
+            {"PREFIJO", text("BOPA_PREF")}, {"NUMERO", text("BOPA_NUMERO")}, {"NUMERO BARRAS", text(barred("BOPA_NUMERO"))},
+            {"FECHA", text("BOPA_FECHA")}, {"FECHA LETRAS", text(longDate("BOPA_FECHA"))},
+            {"MONTO", money("BOPA_MONTO")}, {"MONTO LETRAS", text(inWords("BOPA_MONTO"))}, {"USUARIO REGISTRO", text(registered("AUDI_USUARIO"))},
+        },
+        .passes = PrintedDocument::AllAtOnce, .plainTexts = true, .onePage = true, .zeros = true,
+    };
+    return voucher;
 }

@@ -75,6 +75,7 @@ struct Tfdm {
     // ---- for prints
     QString numero_a_letras(Amount amount);
     QString nombre_impresora(const QString &name);        // the system's printer behind a logical name
+    QStringList impresoras() const;                       // the logical names
     void archivo_excel(const QString &file, const DataSet &data);         // a workbook beside the program
 
     // ---- from the opener of a search or list, which reads and resets it
@@ -90,6 +91,7 @@ struct Tfdm {
     int tipo_contabiliza = 0, id_contabiliza = 0;         // …which is this document's
     bool ventas_por_marca = false;
     QString id_respuesta, autor_respuesta;
+    QString formato_tipo, formato_prefijo;                // of the print layout to change; they stay
     QString asunto_correo, adjunto_correo, nit_correo;
     int mensaje_correo = 0;
     bool opcion_correos = false;

@@ -19,3 +19,11 @@ QString Tfdm::nombre_impresora(const QString &name)
         if (const auto at = l.indexOf(start); at >= 0 && l.size() > at + start.size()) return l.mid(at + start.size());
     return {};
 }
+
+QStringList Tfdm::impresoras() const
+{
+    QStringList names{"Predeterminada"};
+    if (QFile file(installationFolder() + "/impresoras.cfg"); file.open(QFile::ReadOnly | QFile::Text))
+        for (const QString &l : QString::fromLocal8Bit(file.readAll()).split('\n')) if (l.contains(',')) names << l.section(',', 0, 0);
+    return names;
+}

@@ -3,6 +3,7 @@
 
 TEST_F(Company, FindsThePrinterBehindALogicalName)
 {
+    QFile::remove(root + "/impresoras.cfg");
     expect("Error abriendo el archivo" + root + "/impresoras.cfg");
     EXPECT_EQ(fdm.nombre_impresora("CAJA"), "");
     QFile file(root + "/impresoras.cfg");

@@ -1,6 +1,7 @@
 #include "company.h"
+#include "shell/impresion.h"
 #include "shell/login.h"
-#include <QDir>
+#include <QDirIterator>
 #include <QSettings>
 
 Company::Company() : root(companyRoot())
@@ -8,7 +9,11 @@ Company::Company() : root(companyRoot())
     fdm.start();
     QSettings::setPath(QSettings::NativeFormat, QSettings::SystemScope, root);
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", root);
+    QFile::copy(source("/installation/impresoras.cfg"), root + "/impresoras.cfg");
+    printersFolder = root + "/printers";
+    for (const char *printer : {"Laser bodega", "Tiquetera mostrador"}) QDir(root).mkpath(QString("printers/") + printer);
     enter("SUPERVISOR");
+    set("FACTURACION", "GENERAL", "PREVISUALIZAR IMPRESION DE DOCUMENTOS", "NO");
 }
 
 Company::~Company()
@@ -16,6 +21,15 @@ Company::~Company()
     logOut();
     for (const QString &text : takeExpected()) ADD_FAILURE() << "announced, and never asked: " << text.toStdString();
     QDir(root).removeRecursively();
+}
+
+QStringList Company::printed() const
+{
+    QStringList all;
+    for (QDirIterator i(printersFolder, {"*.pdf"}, QDir::Files, QDirIterator::Subdirectories); i.hasNext();)
+        all << i.next().mid(printersFolder.size() + 1).chopped(4);
+    all.sort();
+    return all;
 }
 
 void Company::enter(const QString &user)

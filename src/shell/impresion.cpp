@@ -1,0 +1,321 @@
+#include "impresion.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include <QDir>
+#include <QPainter>
+#include <QPdfDocument>
+#include <QPdfPageNavigator>
+#include <QPdfView>
+#include <QPdfWriter>
+#include <QPrinter>
+#include <QPrinterInfo>
+#include <QRadioButton>
+#include <QScreen>
+#include <QScrollBar>
+#include <QTemporaryDir>
+
+// ---- printers
+
+QString printersFolder;
+
+QStringList installedPrinters()
+{
+    return printersFolder.isEmpty() ? QPrinterInfo::availablePrinterNames()
+                                    : QDir(printersFolder).entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name);
+}
+
+static void use(QPrinter &printer, const QString &name, const QString &title)
+{
+    const QStringList all = installedPrinters();
+    printer.setDocName(title);
+    if (printersFolder.isEmpty()) return printer.setPrinterName(all.contains(name) ? name : usualPrinter().printerName());
+    const QString file = QString("%1/%2/%3").arg(printersFolder, all.contains(name) ? name : all.value(0), title);
+    int copy = 1;
+    while (QFile::exists(QString("%1 (%2).pdf").arg(file).arg(copy))) ++copy;
+    printer.setOutputFileName(QString("%1 (%2).pdf").arg(file).arg(copy));
+}
+
+void print(const Printable &what, const QString &name)
+{
+    QPrinter printer(QPrinter::HighResolution);
+    use(printer, name, what.title);
+    what.draw(printer);
+}
+
+// A report that was drawn into a file, on paper.
+static void print(QPdfDocument &report, QPrinter &printer)
+{
+    const QPageRanges wanted = printer.pageRanges();
+    const double dots = printer.resolution() / 72.0, sharpness = std::min(dots, 600 / 72.0);
+    QPainter painter;
+    printer.setFullPage(true);
+    for (int page = 0; page < report.pageCount(); ++page) {
+        if (!wanted.isEmpty() && !wanted.contains(page + 1)) continue;
+        const QSizeF size = report.pagePointSize(page);
+        printer.setPageSize(QPageSize(size, QPageSize::Point));
+        if (painter.isActive()) printer.newPage();
+        else if (!painter.begin(&printer)) throw std::runtime_error("No se pudo imprimir " + printer.docName().toStdString());
+        painter.drawImage(QRectF({}, size * dots), report.render(page, (size * sharpness).toSize()));
+    }
+}
+
+// ---- the options
+
+class TdtSetupForm : public Form {
+public:
+    TdtSetupForm(const QString &caption, QPrinter &printer, int pages = 0);        // pages: of what a preview shows
+    DataSet Opciones{"Opciones"}, Formatos{"Formatos"};
+    FIELDS(Opciones, DESTINO, ARCHIVO, FORMATO, COPIAS, INTERCALAR, DUPLEX, RANGO, DESDE, HASTA, SELECCION)
+    FIELDS(Formatos, EXTENSION, NOMBRE)
+    QString file() const;
+
+private:
+    QWidget &destinations();
+    void follow();
+    void showPrinter();
+    void chooseFile();
+    void accept();
+    QPrinter &printer_;
+    const bool printers_ = !installedPrinters().isEmpty();
+    QLabel *name_;
+    KeyButton *setUp_, *browse_ = nullptr, *ok_;
+    FieldWidget *file_ = nullptr;
+};
+
+TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages) : Form(caption, {}), printer_(printer), name_(new QLabel)
+{
+    for (const char *name : {"DESTINO", "INTERCALAR", "DUPLEX", "RANGO"}) Opciones.memory(name, Kind::Text, 1);
+    for (const char *name : {"COPIAS", "DESDE", "HASTA"}) Opciones.memory(name, Kind::Integer);
+    Opciones.memory("FORMATO", Kind::Text, 3);
+    Opciones.memory("ARCHIVO", Kind::Text, 250);
+    Opciones.memory("SELECCION", Kind::Text, 60);
+    Opciones.open();
+    Formatos.memory("EXTENSION", Kind::Text, 3);
+    Formatos.memory("NOMBRE", Kind::Text, 40);
+    Formatos.open();
+    for (auto [extension, name] : {std::pair("ndr", "Rave Snapshot File (NDR)"), {"prn", "Native Printer Output (PRN)"}, {"pdf", "Portable Document Format (PDF)"}}) {
+        Formatos.append();
+        EXTENSION = extension;
+        NOMBRE = name;
+        Formatos.post();
+    }
+    DESTINO = pages || printers_ ? "I" : "V";
+    FORMATO = "ndr";
+    COPIAS = printer.copyCount();
+    INTERCALAR = printer.collateCopies() ? "S" : "N";
+    DUPLEX = printer.duplex() == QPrinter::DuplexNone ? "N" : "S";
+    RANGO = "T";
+    DESDE = 1;
+    HASTA = pages;
+    SELECCION = "1-" + QString::number(pages);
+
+    QWidget &range = pages ? Line(Choice(RANGO, "Print Range", {{"T", "All"}, {"P", "Pages"}, {"S", "Selection"}}),
+                                  Column(Line(Edit(DESDE, "From").width(70), Edit(HASTA, "to").width(70)), Edit(SELECCION, "Selection").width(160), Gap()))
+                           : destinations();
+    content(Column(
+        Group("Impresora seleccionada", Line(*name_, Gap(), named(setUp_, Button("Con&figurar", [this] { choosePrinter(printer_); showPrinter(); })))),
+        Group("Opciones ", Line(Edit(COPIAS, "&Copias").width(70), Check(INTERCALAR, "in&tercalar"), Check(DUPLEX, "&Duplex"), Gap())),
+        range,
+        Line(Gap(), named(ok_, Button("OK", [this] { accept(); })), Button("Cancelar", [this] { finish(Cancel); }))));
+    for (Field *f : {&DESTINO, &RANGO}) f->onChange([this] { follow(); });
+    onActivate([this] { ok_->setFocus(); });
+    showPrinter();
+    follow();
+}
+
+QWidget &TdtSetupForm::destinations()
+{
+    auto &where = Choice(DESTINO, "Destino del reporte ", {{"I", "&Impresora"}, {"V", "&Vista preliminar"}, {"A", "&Archivo"}});
+    for (QRadioButton *b : where.findChildren<QRadioButton *>()) b->setEnabled(printers_ || b->text() == "&Vista preliminar");
+    auto &w = Column(where, Line(named(file_, Edit(ARCHIVO)).width(300), named(browse_, Button("...", [this] { chooseFile(); }))),
+                     Lookup(FORMATO, "Formato:", EXTENSION, {&NOMBRE}).width(300));
+    browse_->setFixedWidth(36);
+    connect(static_cast<QLineEdit *>(file_->input()), &QLineEdit::textChanged, this, [this] { follow(); });
+    return w;
+}
+
+void TdtSetupForm::showPrinter()
+{
+    const QPrinterInfo printer(printer_);
+    const QString port = printer.location();
+    name_->setText(!printers_ ? "No hay impresoras instaladas!" : port.isEmpty() ? printer_.printerName() : printer_.printerName() + " en " + port);
+}
+
+void TdtSetupForm::follow()
+{
+    const bool onPaper = DESTINO == "I", intoFile = DESTINO == "A";
+    for (Field *f : {&ARCHIVO, &FORMATO}) f->enabled = intoFile;
+    for (Field *f : {&COPIAS, &INTERCALAR, &DUPLEX}) f->enabled = printers_ && onPaper;
+    for (Field *f : {&DESDE, &HASTA}) f->visible = RANGO != "S";
+    for (Field *f : {&DESDE, &HASTA}) f->enabled = RANGO == "P";
+    SELECCION.visible = RANGO == "S";
+    if (browse_) browse_->setEnabled(intoFile);
+    setUp_->setEnabled(printers_ && !intoFile);
+    ok_->setEnabled(!intoFile || !static_cast<QLineEdit *>(file_->input())->text().trimmed().isEmpty());
+}
+
+void TdtSetupForm::chooseFile()
+{
+    std::vector<std::pair<QString, QString>> formats;     // the chosen one first: a dialog begins with it
+    Formatos.eachRow([&] {
+        const std::pair f(EXTENSION.text(), NOMBRE.text() + " (*." + EXTENSION.text().toUpper() + ')');
+        formats.insert(FORMATO == f.first ? formats.begin() : formats.end(), f);
+    });
+    QStringList filters;
+    for (auto &[extension, filter] : formats) filters << filter;
+    const ChosenFile chosen = saveFile(ARCHIVO.text(), filters);
+    if (!chosen) return;
+    ARCHIVO = chosen.path;
+    FORMATO = formats[size_t(std::max(1, chosen.filter) - 1)].first;
+}
+
+void TdtSetupForm::accept()
+{
+    if (COPIAS.integer() > 0) printer_.setCopyCount(int(COPIAS.integer()));
+    printer_.setCollateCopies(INTERCALAR == "S");
+    printer_.setDuplex(DUPLEX == "S" ? QPrinter::DuplexLongSide : QPrinter::DuplexNone);
+    if (RANGO == "P") printer_.setPageRanges(QPageRanges::fromString(DESDE.text() + '-' + HASTA.text()));
+    if (RANGO == "S") printer_.setPageRanges(QPageRanges::fromString(SELECCION.text()));
+    finish(Ok);
+}
+
+QString TdtSetupForm::file() const
+{
+    const QString name = ARCHIVO.text().trimmed();
+    return QFileInfo(name).fileName().contains('.') ? name : name + '.' + FORMATO.text();
+}
+
+bool printAsking(const Printable &what, const QString &caption)
+{
+    const auto drawInto = [&](const QString &file) {
+        QPdfWriter writer(file);
+        writer.setTitle(what.title);
+        what.draw(writer);
+    };
+    QPrinter printer(QPrinter::HighResolution);
+    use(printer, {}, what.title);
+    TdtSetupForm options(caption, printer);
+    if (options.exec() != Form::Ok) return false;
+    if (options.DESTINO == "V") {
+        const QTemporaryDir folder;                       // nobody else can read it
+        const QString file = folder.filePath("report.ndr");
+        drawInto(file);
+        showReport(file);
+    } else if (options.DESTINO == "A" && options.FORMATO != "prn") drawInto(options.file());
+    else {
+        if (options.DESTINO == "A") printer.setOutputFileName(options.file());
+        what.draw(printer);
+    }
+    return true;
+}
+
+// ---- the preview
+
+class TFormMyPreview : public Form {
+public:
+    TFormMyPreview(const QString &caption, const QString &file);
+    ~TFormMyPreview() override { delete view_; }          // before the report that it shows
+private:
+    void load(const QString &file);
+    void go(int page, bool toItsEnd = false);
+    void scroll(QScrollBar &bar, int by, bool turns);
+    void zoom(int percent);
+    void printReport();
+    DataSet Vista{"Vista"};
+    FIELDS(Vista, PAGINA, ZOOM)
+    QPdfDocument report_;
+    QPdfView *view_;
+    QLabel *count_;
+    int page_ = 0;
+};
+
+TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
+    : Form(caption, QSize(1000, 760).boundedTo(qApp->primaryScreen()->availableSize() - QSize(40, 60))), view_(new QPdfView(nullptr)), count_(new QLabel)
+{
+    Vista.memory("PAGINA", Kind::Integer);
+    Vista.memory("ZOOM", Kind::Integer);
+    Vista.open();
+    view_->setDocument(&report_);
+    QWidget &tools = Line(
+        IconButton("first", "Primera página", [this] { go(0); }), IconButton("prior", "Página anterior", [this] { go(page_ - 1); }),
+        Text("Pág."), Edit(PAGINA).width(50), *count_,
+        IconButton("next", "Página siguiente", [this] { go(page_ + 1); }), IconButton("last", "Ultima página", [this] { go(report_.pageCount() - 1); }),
+        Gap(),
+        IconButton("remove", "Disminuir zoom", [this] { if (ZOOM.integer() > 10) zoom(int(ZOOM.integer()) - 10); }),
+        Text("Zoom:"), Edit(ZOOM).width(50), IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
+        Gap(),
+        IconButton("print", "Imprimir", [this] { printReport(); }),
+        IconButton("folder", "Abrir", [this] {
+            const ChosenFile f = openFile({"Vista previa de reportes (*.ndr)"});
+            if (!f) return;
+            load(f.path);
+            window()->setWindowTitle(QApplication::applicationDisplayName() + " - [ " + f.path + " ]");
+        }),
+        Button("Cerrar", [this] { close(); }));
+    content(Column(tools, *view_));
+    PAGINA.onChange([this] { go(int(PAGINA.integer()) - 1); });
+    ZOOM.onChange([this] { zoom(int(ZOOM.integer())); });
+
+    QScrollBar &down = *view_->verticalScrollBar(), &across = *view_->horizontalScrollBar();
+    const std::pair<const char *, std::function<void()>> keys[] = {
+        {"X", [this] { close(); }}, {"E", [this] { go(report_.pageCount() - 1); }},
+        {"N", [this] { go(page_ + 1); }}, {"P", [this] { go(page_ - 1); }},
+        {"PgDown", [&, this] { scroll(down, down.pageStep(), true); }}, {"PgUp", [&, this] { scroll(down, -down.pageStep(), true); }},
+        {"Down", [&, this] { scroll(down, 40, true); }}, {"Up", [&, this] { scroll(down, -40, true); }},
+        {"Home", [&] { down.setValue(0); }}, {"End", [&] { down.setValue(down.maximum()); }},
+    };
+    for (auto &[key, h] : keys) {
+        onKey(key, h);
+        if (key[1] == 0) onKey(QString("Shift+") + key, h);
+        else if (key[0] == 'P') onKey(QString("Ctrl+") + key, h);
+    }
+    for (auto [key, sign] : {std::pair("Left", -1), {"Right", 1}}) {
+        onKey(QString("Ctrl+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * 40); });
+        onKey(QString("Ctrl+Shift+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * across.pageStep()); });
+    }
+    onActivate([this] { view_->setFocus(); });
+    ZOOM = 100;
+    load(file);
+}
+
+void TFormMyPreview::load(const QString &file)
+{
+    if (report_.load(file) != QPdfDocument::Error::None) throw std::runtime_error("No se pudo leer el reporte " + file.toStdString());
+    count_->setText("de " + QString::number(report_.pageCount()));
+    go(0);
+}
+
+void TFormMyPreview::go(int page, bool toItsEnd)
+{
+    page_ = std::clamp(page, 0, std::max(0, report_.pageCount() - 1));
+    if (PAGINA != QString::number(page_ + 1)) PAGINA = page_ + 1;
+    view_->pageNavigator()->jump(page_, {}, ZOOM.integer() / 100.0);
+    QScrollBar &down = *view_->verticalScrollBar();
+    down.setValue(toItsEnd ? down.maximum() : 0);
+}
+
+void TFormMyPreview::scroll(QScrollBar &bar, int by, bool turns)
+{
+    const int before = bar.value();
+    bar.setValue(before + by);
+    if (!turns || bar.value() != before) return;
+    if (by > 0 && page_ + 1 < report_.pageCount()) go(page_ + 1);
+    if (by < 0 && page_ > 0) go(page_ - 1, true);
+}
+
+void TFormMyPreview::zoom(int percent)
+{
+    percent = std::clamp(percent, 10, 400);
+    if (ZOOM.integer() != percent) ZOOM = percent;
+    else view_->setZoomFactor(percent / 100.0);
+}
+
+void TFormMyPreview::printReport()
+{
+    QPrinter printer(QPrinter::HighResolution);
+    use(printer, {}, windowTitle());
+    if (TdtSetupForm("Opciones de impresión", printer, report_.pageCount()).exec() == Ok) print(report_, printer);
+}
+
+void showReport(const QString &file, const QString &caption) { TFormMyPreview(caption, file).exec(); }
