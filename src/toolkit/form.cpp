@@ -278,6 +278,8 @@ Form::Result Form::exec()
     focusFirst(this);
     QTimer::singleShot(0, this, [this] { activate(); });
     result_ = None;
+    // A test that did not foresee this form must fail, not hang.
+    if (unexpected) QTimer::singleShot(10000, &d, [&] { unexpected("a form waits for an answer: " + windowTitle()); d.done(Cancel); });
     d.exec();
     l->removeWidget(this);
     hide();
