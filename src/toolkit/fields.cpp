@@ -12,6 +12,8 @@
 #include <QFile>
 #include <QGroupBox>
 #include <QMenu>
+#include <QPdfDocument>
+#include <QPdfView>
 #include <QPlainTextEdit>
 #include <QRadioButton>
 #include <QStandardItemModel>
@@ -265,6 +267,18 @@ private:
     std::vector<QRadioButton *> buttons_;
 };
 
+// A file's content into the field, if it is one of that kind.
+template <class Is> static void take(Field &f, const QString &kind, Is is, const char *otherwise)
+{
+    const ChosenFile chosen = openFile({kind});
+    if (!chosen) throw Cancelled();
+    QFile file(chosen.path);
+    if (!file.open(QFile::ReadOnly)) throw std::runtime_error("No se pudo leer " + chosen.path.toStdString());
+    const QByteArray bytes = file.readAll();
+    if (!is(bytes)) throw std::runtime_error(otherwise);
+    f = bytes;
+}
+
 class PictureField : public FieldWidget {
 public:
     PictureField(Field &f, const QString &label) : FieldWidget(f, label), view_(new QLabel)
@@ -304,18 +318,47 @@ private:
     }
     void load()
     {
-        const ChosenFile f = openFile({"Imágenes (*.png *.jpg *.jpeg *.bmp *.gif)"});
-        if (!f) return;
-        guarded([&] {
-            QFile file(f.path);
-            if (!file.open(QFile::ReadOnly)) throw std::runtime_error("No se pudo leer " + f.path.toStdString());
-            const QByteArray bytes = file.readAll();
-            if (QPixmap p; !p.loadFromData(bytes)) throw std::runtime_error("El archivo no es una imagen.");
-            field = bytes;
-        });
+        const auto isPicture = [](const QByteArray &bytes) { return QPixmap().loadFromData(bytes); };
+        guarded([&] { ::take(field, "Imágenes (*.png *.jpg *.jpeg *.bmp *.gif)", isPicture, "El archivo no es una imagen."); });
     }
     QLabel *view_;
 };
+
+class PdfField : public FieldWidget {
+public:
+    explicit PdfField(Field &f) : FieldWidget(f, {}), view_(new QPdfView(this))
+    {
+        view_->setDocument(&document_);
+        view_->setPageMode(QPdfView::PageMode::MultiPage);
+        view_->setZoomMode(QPdfView::ZoomMode::FitToWidth);
+        view_->setFocusPolicy(Qt::StrongFocus);
+        place(view_);
+        setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+        changed(Reset, 0);
+    }
+    ~PdfField() override { view_->setDocument(nullptr); }
+private:
+    void display() override
+    {
+        const QByteArray bytes = field.data.isOpen() ? field.value().bytes() : QByteArray();
+        if (bytes != content_.data()) {
+            document_.close();
+            content_.close();
+            content_.setData(bytes);
+            if (content_.open(QBuffer::ReadOnly) && !bytes.isEmpty()) document_.load(&content_);
+        }
+        field.visible = !bytes.isEmpty();
+    }
+    void take() override {}
+    QBuffer content_;
+    QPdfDocument document_;
+    QPdfView *view_;
+};
+
+void attachPdf(Field &f)
+{
+    ::take(f, "Archivo Adobe PDF (*.pdf)", [](const QByteArray &bytes) { return bytes.left(1024).contains("%PDF-"); }, "El archivo no es un documento PDF.");
+}
 
 class TotalField : public FieldWidget {
 public:
@@ -350,6 +393,7 @@ FieldWidget &Choice(Field &f, const QString &title, std::initializer_list<std::p
     return *new ChoiceField(f, title, options, across);
 }
 FieldWidget &Picture(Field &f, const QString &label) { return *new PictureField(f, label); }
+FieldWidget &Pdf(Field &f) { return *new PdfField(f); }
 FieldWidget &Total(Field &f, const QString &label) { return *new TotalField(f, label); }
 
 // ---- look-ups

@@ -43,6 +43,8 @@ FieldWidget &Memo(Field &f, const QString &label = {});
 FieldWidget &Check(Field &f, const QString &caption);     // 'S' and 'N'
 FieldWidget &Choice(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across = false);
 FieldWidget &Picture(Field &f, const QString &label = {});
+FieldWidget &Pdf(Field &f);                               // the document in the field; not there while it holds none
+void attachPdf(Field &f);                                 // asks for the file
 FieldWidget &Total(Field &f, const QString &label);       // only to be read; larger, with its label beside it
 
 // Chooses among the rows of another set by any of its columns; shows the first one, stores the code.
