@@ -8,6 +8,19 @@ begin
         insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_COD) values (:TIPO, 0, 'I', :MODULO);
 end^
 
+-- ID finds the attached document of a note for whoever reads the list without it.
+create or alter procedure BUSQUEDA_NOTASDOC(TIPO integer, IDDOC integer)
+returns (USUARIO varchar(10), FECHA date, TIPONOTA varchar(60), RESUMEN varchar(60), TEXTO blob sub_type text, IMAGEN blob sub_type binary,
+    ID integer)
+as
+begin
+    for select NODO_USER, NODO_FECHA, TIND_NOMBRE, NODO_RESUMEN, NODO_TEXTO, NODO_ARCHIVO, NODO_ID
+        from NOTAS_DOCUMENTO join TIPO_NOTADOC on TIND_ID = NODO_TIPO
+        where TIDO_COD = :TIPO and NODO_IDDOC = :IDDOC order by NODO_FECHA, NODO_ID
+        into USUARIO, FECHA, TIPONOTA, RESUMEN, TEXTO, IMAGEN, ID
+    do suspend;
+end^
+
 set term ; ^
 
 grant insert on AUDITORIA to procedure REGISTRE_VISITA;

@@ -23,13 +23,11 @@ Tfdocxcliente::Tfdocxcliente()
                      "union all select CLCU_COD, CLCU_COD || ' - ' || CLSU_NOMBRE from CLIENTE_SUCURSALES where TERC_NIT = :NIT");
     CSucursal.parameters["NIT"] = NIT;
     CSucursal.open();
-    CDocumentos.select("select * from DOCVENTAS_X_CLIENTE(:NIT, :ORIGEN, :DESTINO, :FECHA, :SUCURSAL, :AGENCIA) order by FECDOC desc");
+    CDocumentos.select("select * from DOCVENTAS_X_CLIENTE(:NIT, :ORIGEN, :DESTINO, :FECHA, :SUCURSAL, :AGENCIA) order by FECDOC desc").onlyRead();
     CDocumentos.parameters = {{"NIT", NIT}, {"ORIGEN", from}, {"DESTINO", to}, {"FECHA", QDate::fromString(fdm.fecha_documento, "yyyy/MM/dd")},
                               {"SUCURSAL", SUCURSAL}, {"AGENCIA", fdm.sucursal}};
     CDocumentos.lookup("NOMSUC", SUCUR, CLCU_COD, CLSU_NOMBRE);
     CDocumentos.open();
-    for (Field *f : CDocumentos.columns()) f->readOnly = true;
-    NOMSUC.readOnly = true;
     SUCURSAL.onChange([this] { CDocumentos.parameters["SUCURSAL"] = SUCURSAL; CDocumentos.reopen(); });
 
     KeyButton &several = Button("F4: Consolidar", [this] { consolidate(); });

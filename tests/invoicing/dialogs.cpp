@@ -67,3 +67,21 @@ TEST_F(SalesDialogs, CarriersAreKeptInAGrid)
     press("Down"); press("Return"); type("Otra"); press("Return"); press("Esc");
     EXPECT_EQ(value("select count(*) from TRASPORTADORES where TRSP_NOMBRE = 'Otra'").integer(), 0);
 }
+
+TEST_F(SalesDialogs, LinkedDocumentsCanBeConsulted)
+{
+    struct Consultation : Form { Consultation() : Form("Consulta", {200, 100}) {} };
+    if (!Form::exists("Tfconsfactventa")) Form::add<Consultation>("Tfconsfactventa");
+    execute("insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR) "
+            "select 9001, 1, 34, 1, 1, 31, min(FACT_ID), 1 from FACTURAS union all select 9001, 2, 35, 1, 1, 34, 1, 1 from RDB$DATABASE");
+    fdm.tipo_documento = "34";
+    fdm.id_documento = "1";
+    Form &links = open("Tfcrucesdoc");
+    auto &rows = grid(links, "CCruces").data();
+    ASSERT_TRUE(rows.locate(rows["TIPODES"], 35));
+    press("F4");
+    EXPECT_EQ(Desk::the->current(), &links) << "quotations are not consulted from here";
+    ASSERT_TRUE(rows.locate(rows["TIPODES"], 31));
+    press("Return");
+    EXPECT_EQ(Desk::the->current()->objectName(), "Tfconsfactventa");
+}

@@ -1,6 +1,7 @@
 // The small dialogs of the shell, worked by key strokes.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QFile>
 #include <QPushButton>
 #include <QTest>
 
@@ -48,4 +49,58 @@ TEST_F(Dialogs, ClosesABranchUpToADate)
     EXPECT_EQ(dates(), "2016-12-31," + QDate::currentDate().toString(Qt::ISODate)) << "of two with one name, the chosen one";
     exec("Tfbloqueo", {[] { press("Tab"); type("2017/01/31"); press("Esc"); }});
     EXPECT_TRUE(dates().startsWith("2016-12-31"));
+}
+
+struct Notes : Dialogs {
+    Notes()
+    {
+        fdm.tipo_documento = "34";
+        fdm.id_documento = "1";
+        list = &open("Tfnotasdoc");
+    }
+    bool showsPdf() const { return list->findChild<QWidget *>("NODO_ARCHIVO")->isVisible(); }
+    QString file(const QByteArray &content)
+    {
+        QFile f(root + "/soporte.pdf");
+        if (f.open(QFile::WriteOnly)) f.write(content);
+        return f.fileName();
+    }
+    Form *list;
+};
+
+TEST_F(Notes, AreWrittenAndReadWithTheirFiles)
+{
+    press("F5");
+    type("Reclamo"); press("Return"); type("Dos cajas averiadas"); press("Return", 2);
+    expectFile(file("%PDF-1.4 …"));
+    press("Alt+A");
+    press("F2");
+    press("F5");
+    type("Obs"); press("Return"); type("Se cambian"); press("F2");
+    EXPECT_EQ(Desk::the->current(), list);
+    EXPECT_EQ(cell(*list, "CNotas", 0, "TIPONOTA") + cell(*list, "CNotas", 1, "RESUMEN"), "Reclamo del clienteSe cambian");
+    EXPECT_TRUE(showsPdf());
+    press("Down");
+    EXPECT_FALSE(showsPdf()) << "that of the note before";
+    EXPECT_EQ(value("select list(TIDO_COD || ' ' || NODO_IDDOC || ' ' || trim(NODO_USER) || ' ' || NODO_FECHA) from NOTAS_DOCUMENTO where NODO_RESUMEN = 'Se cambian'").text(),
+              "34 1 SUPERVISOR " + QDate::currentDate().toString(Qt::ISODate));
+}
+
+TEST_F(Notes, ARefusedOneIsNotLost)
+{
+    press("F5");
+    Form &note = *Desk::the->current();
+    expectFile(file("MZ"));
+    expect("Se presento el siguiente error: El archivo no es un documento PDF.");
+    press("Alt+A");
+    expect("Los campos Tipo de nota,  son obligatorios.");
+    press("F2");
+    type("Obs"); press("Return");
+    execute("delete from TIPO_NOTADOC where TIND_ID = 1");
+    expect("Está borrando o insertando un registro en la tabla Notas_documento que tiene una relación con otra tabla.");
+    press("F2");
+    EXPECT_EQ(Desk::the->current(), &note);
+    execute("insert into TIPO_NOTADOC (TIND_ID) values (1)");
+    press("F2");
+    EXPECT_EQ(value("select count(*) from NOTAS_DOCUMENTO where NODO_TIPO = 1").integer(), 1);
 }

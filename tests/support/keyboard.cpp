@@ -1,6 +1,7 @@
 #include "keyboard.h"
 #include "toolkit/style.h"
 #include <QMainWindow>
+#include <QScopedValueRollback>
 #include <QTest>
 
 static QMainWindow *window;
@@ -81,12 +82,24 @@ QString focus()
     return "nothing";
 }
 
+// The next step begins when the one before has ended or opened a dialog of its own.
 Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
 {
     const auto form = Form::make(name);
     if (!form) throw std::runtime_error("the form could not be made");
-    steps.push_back([&] { if (form->isVisible()) { ADD_FAILURE() << name << " is still open"; form->close(); } });
-    for (size_t i = 0; i < steps.size(); ++i) QTimer::singleShot(30 * int(i + 1), form.get(), [&, i] { settle(); steps[i](); });
+    size_t next = 0;
+    QWidget *busyIn = nullptr;
+    std::function<void()> look = [&] {
+        QTimer::singleShot(10, form.get(), look);
+        QWidget *front = QApplication::activeModalWidget();
+        if (!front || front == busyIn || !front->findChild<Form *>({}, Qt::FindDirectChildrenOnly)) return;
+        const QScopedValueRollback busy(busyIn, front);
+        settle();
+        if (next < steps.size()) return steps[next++]();
+        ADD_FAILURE() << name << " is still open";
+        press("Esc");
+    };
+    look();
     return form->exec();
 }
 
