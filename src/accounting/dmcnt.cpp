@@ -66,6 +66,31 @@ QString Tfdmcnt::desc_activo(const QString &asset)
     return asset.isEmpty() ? QString() : fdm.Quorvan.value("select ACFJ_DESC from ACTIVOS_FIJOS where ACFJ_COD = ?", {asset}).text();
 }
 
+// ---- pickers
+
+static QString pickAccount(const char *list, const QString &beginning)
+{
+    fdm.seleccion_cuenta = true;
+    fdmcnt.texto_busqueda = beginning;
+    const auto picker = Form::make(list);
+    const bool chosen = picker && picker->exec() == Form::Ok;
+    fdm.seleccion_cuenta = false;
+    const QString account = std::exchange(fdmcnt.cuenta_elegida, {});
+    return chosen ? account : QString();
+}
+QString Tfdmcnt::elija_cuenta(const QString &beginning) { return pickAccount("Tfcuentas", beginning); }
+QString Tfdmcnt::elija_cuenta_niif(const QString &beginning) { return pickAccount("Tfcuentasniif", beginning); }
+
+Tfdmcnt::Centro Tfdmcnt::elija_centro()
+{
+    fdm.seleccion_cuenta = true;
+    const auto picker = Form::make("Tfcentros");
+    const bool chosen = picker && picker->exec() == Form::Ok;
+    fdm.seleccion_cuenta = false;
+    const Centro c{std::exchange(proyecto_elegido, {}), std::exchange(centro_elegido, {}), std::exchange(subcentro_elegido, {})};
+    return chosen ? c : Centro();
+}
+
 // ---- vouchers
 
 bool Tfdmcnt::existe_ComContable(const QString &type, const QString &prefix, const QString &number)

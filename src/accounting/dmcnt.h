@@ -21,6 +21,12 @@ struct Tfdmcnt {
     QString nom_subcentro(const QString &project, const QString &centre, const QString &subcentre);
     QString desc_activo(const QString &asset);
 
+    // ---- pickers, shown over the form that asks; empty when nothing was chosen
+    QString elija_cuenta(const QString &beginning);
+    QString elija_cuenta_niif(const QString &beginning);
+    struct Centro { QString proyecto, centro, subcentro; explicit operator bool() const { return !centro.isEmpty(); } };
+    Centro elija_centro();
+
     // ---- vouchers
     bool existe_ComContable(const QString &type, const QString &prefix, const QString &number);           // its key: comprobante_editar
     Tfdm::Checked valide_NumComConta(const QString &type, const QString &prefix, const QString &counter, const QString &number);
@@ -61,7 +67,8 @@ struct Tfdmcnt {
     QString cuenta_elegida;                               // chosen in a picker; also the one to create or modify
     QString texto_busqueda;                               // where an account picker begins
     QString proyecto_elegido, centro_elegido, subcentro_elegido;
-    QString comprobante_editar, plantilla_elegida, activo_elegido, concepto_contable_elegido;
+    QString comprobante_editar, activo_elegido, concepto_contable_elegido;
+    QString plantilla_elegida, tipo_plantilla;            // a voucher template, and the voucher type whose templates are searched
 
 private:
     void store_period();

@@ -1,5 +1,6 @@
 #include "dmter.h"
 #include "shell/dm.h"
+#include "toolkit/form.h"
 #include "toolkit/messages.h"
 #include <QRegularExpression>
 
@@ -73,6 +74,18 @@ Value Tfdmter::dv(const QString &nit)
     for (int i = 0; i < nit.size(); ++i) sum += nit[nit.size() - 1 - i].digitValue() * weights[i];
     const int rest = sum % 11;
     return rest < 2 ? rest : 11 - rest;
+}
+
+QString Tfdmter::elija_tercero(const QString &words)
+{
+    fdm.seleccion_cuenta = true;
+    nombre_elegido = words;
+    const auto search = Form::make("Tfterceros");
+    const bool chosen = search && search->exec() == Form::Ok;
+    fdm.seleccion_cuenta = false;
+    nombre_elegido.clear();
+    const QString nit = std::exchange(nit_elegido, {});
+    return chosen ? nit : QString();
 }
 
 // ---- withholdings

@@ -1,0 +1,95 @@
+#include "contabiliza.h"
+#include "dmcnt.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/grid.h"
+#include <QTabWidget>
+
+FORM(Tfcontabiliza)
+
+static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CNDE_PROY", "CNDE_CENTRO", "CNDE_SUBC", "CNDE_CONC", "CNDE_REF", "CNDE_CONCOD",
+                                   "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
+
+Tfcontabiliza::Tfcontabiliza()
+    : Form("Contabilización", {1120, 540}), local(Book::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF), niif(Book::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
+      type_(std::exchange(fdm.tipo_contabiliza, 0)), id_(std::exchange(fdm.id_contabiliza, 0))
+{
+    CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {{"TIPO", type_}, {"ID", id_}};
+    const struct { Book &book; const char *range; int first; } books[] = {{local, "< 100000", 1}, {niif, ">= 100000", 100001}};
+    for (auto &[book, range, first] : books)
+        book.lines.select(QString("select * from CONTABILIZACION_DET where CNTB_ID = :CNTB_ID and CNDE_ITEM %1 order by CNDE_ITEM").arg(range))
+            .detailOf(CContab, {"CNTB_ID"})
+            .afterInsert([&b = book, first] {
+                qint64 last = first;
+                b.lines.eachRow([&] { last = std::max(last, b.item.integer()); });
+                b.item = last + 1;
+            });
+    for (Field *f : {&CNTB_FECHA, &CNTB_TIPOCOMP, &CNTB_PREFCNT, &CNTB_NUMERO}) f->readOnly = true;
+
+    const auto page = [this](Book &b) -> QWidget & {
+        GridView &g = b.grid();
+        if (!grid_) grid_ = &g;
+        return Column(g, Line(Edit(b.accountName, "Cuenta:").grows(), Edit(b.partyName, "Tercero:").grows()));
+    };
+    QWidget &tabs = Tabs({{"Dec.2649", &page(local)}, {"NIIF", &page(niif)}});
+    tabs_ = static_cast<QTabWidget *>(&tabs);
+    tabs_->setTabEnabled(1, fdm.configuracion("CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS") == "INTERFAZ");
+    content(Column(
+        Line(Edit(CNTB_FECHA, "Fecha:").width(80), Edit(CNTB_TIPOCOMP, "Comprobante:").width(90), Edit(CNTB_PREFCNT, "Prefijo:").width(60),
+             Edit(CNTB_NUMERO, "Número:").width(80), Edit(CNTB_CONCEPTO, "Concepto:").grows(), Edit(CNTB_REF, "Referencia:").width(140)),
+        tabs,
+        Line(Button("F9: Plantilla", [this] { useTemplate(); }), Button("F5: Cuadrar", [this] { shown().fillBalance(); }), Gap(),
+             Button("F2: Grabar", [this] { save(); }),
+             Button("Esc: Cancelar", [this] { if (shown().lines.editing()) shown().lines.cancel(); else finish(Cancel); }))));
+    onActivate([this] { if (auto g = std::exchange(grid_, nullptr)) g->setFocus(); });
+    onClose([this] {
+        if (CContab.hasChanges() && !ask("Desea salir del comprobante y perder los movimientos que no ha grabado?")) throw Cancelled();
+    });
+    CContab.open();
+}
+
+Book &Tfcontabiliza::shown() { return tabs_->currentIndex() == 1 ? niif : local; }
+
+void Tfcontabiliza::save()
+{
+    const auto right = [this](Book &b) {
+        b.leave();
+        if (!b.complete()) return false;
+        if (b.balanced() || fdm.enabled("CONTABILIDAD", "GENERAL", "PERMITIR COMPROBANTES DESCUADRADOS")) return true;
+        tell("No puede grabar un comprobante descuadrado");
+        return false;
+    };
+    for (Book *b : {&shown(), &hidden()}) {
+        if (right(*b)) continue;
+        tabs_->setCurrentIndex(b == &niif);
+        return;
+    }
+    Transaction save(fdm.Quorvan);
+    CContab.applyUpdates();
+    fdm.Quorvan.execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});    // with its lines
+    save.commit();
+    finish(Ok);
+}
+
+void Tfcontabiliza::useTemplate()
+{
+    Book &b = shown();
+    fdmcnt.tipo_plantilla = CNTB_TIPOCOMP.text();
+    const auto search = Form::make("Tfbuscplantilla");
+    if (search) search->exec();
+    const QString chosen = std::exchange(fdmcnt.plantilla_elegida, {});
+    if (chosen.isEmpty()) return;
+    if (!b.lines.isEmpty()) {
+        if (!ask("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?")) return;
+        while (!b.lines.isEmpty()) b.lines.remove();
+    }
+    for (const Row &r : fdm.Quorvan.select("select * from PLANTILLA_DETALLE where PLAN_ID = ? order by PLDE_ITEM", {chosen})) {
+        b.lines.append();
+        const std::pair<Field *, const char *> copied[] = {
+            {&b.account, "CUEN_COD"}, {&b.party, "TERC_NIT"}, {&b.project, "PROY_COD"}, {&b.centre, "CENT_COD"}, {&b.subcentre, "SUBC_COD"},
+            {&b.note, "PLDE_CONCEPTO"}, {&b.base, "PLDE_BASE"}, {&b.percent, "PLDE_PORC"}, {&b.debit, "PLDE_DEBITOS"}, {&b.credit, "PLDE_CREDITOS"}};
+        for (auto &[field, column] : copied) *field = r[column];
+        CNTB_CONCEPTO = r["PLDE_CONCEPTO"];
+        b.lines.post();
+    }
+}
