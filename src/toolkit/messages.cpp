@@ -47,6 +47,9 @@ static QString captionOf(Answer a)
     }
 }
 
+// Just after a dialog has closed no window is active yet.
+static QWidget *asking() { return QApplication::activeWindow() ? QApplication::activeWindow() : QApplication::activeModalWidget(); }
+
 static Answer show(const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon)
 {
     Answer planned = possible.back();
@@ -54,7 +57,7 @@ static Answer show(const QString &text, std::vector<Answer> possible, QMessageBo
         if (!answers.empty() && answers.front().first == text) { planned = answers.front().second; answers.pop_front(); }
         else unexpected(text);
     }
-    QWidget *asker = QApplication::activeWindow();
+    QWidget *asker = asking();
     QMessageBox box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
     box.setTextFormat(Qt::PlainText);                      // names and servers' answers may hold "<"
     for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
@@ -103,7 +106,7 @@ static ChosenFile chooseFile(const QStringList &filters, const QString &proposed
         files.pop_front();
         return f;
     }
-    QWidget *asker = QApplication::activeWindow();
+    QWidget *asker = asking();
     QString filter = filters.value(0);
     const QString path = save ? QFileDialog::getSaveFileName(asker, {}, proposed, filters.join(";;"), &filter)
                               : QFileDialog::getOpenFileName(asker, {}, {}, filters.join(";;"), &filter);
@@ -121,7 +124,7 @@ QPrinter &usualPrinter()
 bool choosePrinter(QPrinter &p)
 {
     if (unexpected) { unexpected("printer dialog"); return false; }
-    QWidget *asker = QApplication::activeWindow();
+    QWidget *asker = asking();
     const bool chosen = QPrintDialog(&p, asker).exec() == QDialog::Accepted;
     if (asker) asker->activateWindow();
     return chosen;
