@@ -1,6 +1,6 @@
 -- What the accounting forms ask about accounts and cost centres.
 
-create or alter view PLAN_CUENTAS (NIIF, CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO) as
+create or alter view CHARTS (NIIF, CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO) as
 select 'N', CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO from CUENTAS
 union all
 select 'S', CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO from CUENTAS_NIIF;
@@ -9,31 +9,31 @@ set term ^ ;
 
 -- Charts have levels of 1, 2, 4, 6, 8… digits; postings go to the sixth digit or below, where nothing stands beneath.
 -- 0: may be posted to; 1: doesn't exist; 2: incomplete or too long; 3: too high a level; 4: has auxiliaries
-create or alter function PROBLEMA_CUENTA(NIIF char(1), CUENTA varchar(20)) returns smallint
+create or alter function ACCOUNT_PROBLEM(NIIF char(1), ACCOUNT varchar(20)) returns smallint
 as
-declare AFECTABLE char(1);
-declare LARGO smallint;
+declare POSTABLE char(1);
+declare DIGITS smallint;
 begin
-    LARGO = char_length(CUENTA);
-    if (LARGO = 0 or LARGO > 1 and mod(LARGO, 2) = 1) then return 2;
-    select coalesce(CUEN_AFECTABLE, '') from PLAN_CUENTAS where NIIF = :NIIF and CUEN_COD = :CUENTA into AFECTABLE;
-    if (AFECTABLE is null) then return 1;
-    if (LARGO < 6) then return 3;
-    if (exists(select * from PLAN_CUENTAS where NIIF = :NIIF and CUEN_COD starting with :CUENTA and CUEN_COD > :CUENTA)) then return 4;
-    return iif(AFECTABLE = 'N', 3, 0);
+    DIGITS = char_length(ACCOUNT);
+    if (DIGITS = 0 or DIGITS > 1 and mod(DIGITS, 2) = 1) then return 2;
+    select coalesce(CUEN_AFECTABLE, '') from CHARTS where NIIF = :NIIF and CUEN_COD = :ACCOUNT into POSTABLE;
+    if (POSTABLE is null) then return 1;
+    if (DIGITS < 6) then return 3;
+    if (exists(select * from CHARTS where NIIF = :NIIF and CUEN_COD starting with :ACCOUNT and CUEN_COD > :ACCOUNT)) then return 4;
+    return iif(POSTABLE = 'N', 3, 0);
 end^
 
 create or alter procedure VALIDE_CUENTA_C(CUENTA varchar(20)) returns (ERROR integer)
 as
 begin
-    ERROR = PROBLEMA_CUENTA('N', CUENTA);
+    ERROR = ACCOUNT_PROBLEM('N', CUENTA);
     suspend;
 end^
 
 create or alter procedure VALIDE_CUENTA_NIIF_C(CUENTA varchar(20)) returns (ERROR integer)
 as
 begin
-    ERROR = PROBLEMA_CUENTA('S', CUENTA);
+    ERROR = ACCOUNT_PROBLEM('S', CUENTA);
     suspend;
 end^
 

@@ -436,25 +436,25 @@ create table TIPO_COMPROBANTE (
 );
 
 -- The amounts of the document that is being posted; see procedures/posting.sql.
-create global temporary table VALORES (
-    RUBRO       varchar(10) not null,
-    VALOR       numeric(18,2) not null,
-    BASE        numeric(18,2),
-    PORC        numeric(18,4),
-    FUENTE      char(1),
-    CUENTA      varchar(20),
-    ARTICULO    varchar(15),
-    NIT         varchar(20),
-    PUNTO       integer,
-    CAJA        integer,
-    FORMA       integer,
-    PROY        varchar(4),
-    CENTRO      varchar(4),
-    SUBC        varchar(4),
-    BODEGA      varchar(2),
-    VENDEDOR    integer,
-    SUCURSAL    varchar(10),
-    VENCE       date,
-    TIPO_APLICA integer,
-    APLICA      varchar(10)
+create global temporary table POSTING_AMOUNTS (
+    KIND      varchar(10) not null,
+    AMOUNT    numeric(18,2) not null,
+    BASE      numeric(18,2),
+    RATE      numeric(18,4),
+    SOURCE    char(1),
+    ACCOUNT   varchar(20),
+    ARTICLE   varchar(15),
+    NIT       varchar(20),
+    POINT     integer,
+    BOX       integer,
+    FORM      integer,
+    PROJECT   varchar(4),
+    CENTRE    varchar(4),
+    SUBCENTRE varchar(4),
+    WAREHOUSE varchar(2),
+    SELLER    integer,
+    BRANCH    varchar(10),
+    DUE       date,
+    PAYS_TYPE integer,
+    PAYS      varchar(10)
 ) on commit delete rows;

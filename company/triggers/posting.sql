@@ -1,4 +1,4 @@
--- Each VALORES_<name> gets the procedures that post its documents in both books.
+-- Each AMOUNTS_<name> gets the procedures that post its documents in both books.
 
 set term ^ ;
 
@@ -6,24 +6,26 @@ execute block as
 declare BODY varchar(4000) = 'create or alter procedure CONTABIL_<name><book>(ID integer, INTERFAZ integer<entries>)
         returns (ERRORES integer, VER char(1), IDCNT integer)
         as
-        declare TIPO integer;
-        declare PREFIJO varchar(4);
-        declare NUMERO varchar(8);
-        declare FECHA date;
-        declare CONCEPTO varchar(60);
+        declare TYPE integer;
+        declare PREFIX varchar(4);
+        declare NUMBER varchar(8);
+        declare DATED date;
+        declare NOTE varchar(60);
         begin
-            delete from VALORES;
-            execute procedure VALORES_<name>(ID) returning_values TIPO, PREFIJO, NUMERO, FECHA, CONCEPTO;
-            if (TIPO is null) then exit;
-            for select ERRORES, VER, IDCNT from CONTABILICE(:TIPO, :ID, :PREFIJO, :NUMERO, :FECHA, :CONCEPTO, :INTERFAZ, ''<niif>'')
+            delete from POSTING_AMOUNTS;
+            execute procedure AMOUNTS_<name>(ID) returning_values TYPE, PREFIX, NUMBER, DATED, NOTE;
+            if (TYPE is null) then exit;
+            for select ERRORES, VER, IDCNT from WRITE_ENTRIES(:TYPE, :ID, :PREFIX, :NUMBER, :DATED, :NOTE, :INTERFAZ, ''<niif>'')
                 into ERRORES, VER, IDCNT do suspend;
         end';
+declare BODY_HERE varchar(4000);
 declare NAME varchar(31);
 begin
-    for select trim(substring(RDB$PROCEDURE_NAME from 9)) from RDB$PROCEDURES where RDB$PROCEDURE_NAME starting with 'VALORES_' into NAME
+    for select trim(substring(RDB$PROCEDURE_NAME from 9)) from RDB$PROCEDURES where RDB$PROCEDURE_NAME starting with 'AMOUNTS_' into NAME
     do begin
-        execute statement replace(replace(replace(replace(BODY, '<name>', NAME), '<book>', ''), '<entries>', ''), '<niif>', 'N');
-        execute statement replace(replace(replace(replace(BODY, '<name>', NAME), '<book>', '_NIIF'), '<entries>', ', ENTRADAS integer'), '<niif>', 'S');
+        BODY_HERE = replace(BODY, '<name>', NAME);
+        execute statement replace(replace(replace(BODY_HERE, '<book>', ''), '<entries>', ''), '<niif>', 'N');
+        execute statement replace(replace(replace(BODY_HERE, '<book>', '_NIIF'), '<entries>', ', ENTRADAS integer'), '<niif>', 'S');
     end
 end^
 

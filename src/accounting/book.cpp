@@ -14,7 +14,8 @@ Book::Book(Chart chart, const char *name, const Columns &c, Field &usualNote, Fi
       chart_(chart), usualNote_(usualNote), usualReference_(usualReference)
 {
     // A line that was visited is checked like one that was changed.
-    lines.beforePost([this] { check(); }).beforeScroll([this] { if (!account.isEmpty()) check(); }).beforeInsert([this] { if (!account.isEmpty()) check(); });
+    const auto checkVisited = [this] { if (!account.isEmpty()) check(); };
+    lines.beforePost([this] { check(); }).beforeScroll(checkVisited).beforeInsert(checkVisited);
 
     account.onChange([this] { accountChanged(); });
     party.onChange([this] { partyChanged(); });
@@ -37,10 +38,12 @@ GridView &Book::grid()
         return [this, &f, fill] { if (lines.editing() && !account.isEmpty() && f.isEmpty()) fill(); };
     };
     const auto blankZero = [](const Value &v) { return v.amount() == 0 ? QString() : v.amount().text(2, true); };
-    GridView &g = Grid(lines, {GridColumn(account, "Cuenta").letters(10), GridColumn(party, "Tercero").letters(12), GridColumn(project, "Proyecto").letters(6),
+    GridView &g = Grid(lines, {GridColumn(account, "Cuenta").letters(10), GridColumn(party, "Tercero").letters(12),
+                               GridColumn(project, "Proyecto").letters(6),
                                GridColumn(centre, "Centro").letters(5), GridColumn(subcentre, "Subc").letters(5), {note, "Concepto"},
                                GridColumn(reference, "Ref.").letters(9), GridColumn(category, "Categoría").letters(7), {base, "Base"},
-                               GridColumn(percent, "Porc.").letters(7), GridColumn(debit, "Débito").sum().format(blankZero), GridColumn(credit, "Crédito").sum().format(blankZero)});
+                               GridColumn(percent, "Porc.").letters(7), GridColumn(debit, "Débito").sum().format(blankZero),
+                               GridColumn(credit, "Crédito").sum().format(blankZero)});
     g.grows()
         .onLeave(party, atEnd(party, [this] { if (rulesOf("CUEN_TERCERO")[0].text() == "S") party = lastParty_; }))
         .onLeave(note, atEnd(note, [this] { note = usualNote_; }))
@@ -61,7 +64,7 @@ static bool asks(const Field &f) { return f.text().startsWith('?'); }
 
 QString Book::pickAccount(const QString &beginning) const
 {
-    return chart_ == Niif ? fdmcnt.elija_cuenta_niif(beginning) : fdmcnt.elija_cuenta(beginning);
+    return chart_ == Niif ? fdmcnt.pickAccountNiif(beginning) : fdmcnt.pickAccount(beginning);
 }
 
 void Book::accountChanged()
@@ -73,7 +76,7 @@ void Book::accountChanged()
 
 void Book::partyChanged()
 {
-    if (asks(party)) party = fdmter.elija_tercero(party.text().mid(1));
+    if (asks(party)) party = fdmter.pickParty(party.text().mid(1));
     else if (party == "\"") party = lastParty_;
     else if (!party.isEmpty() && !fdmter.existe_nit(party.text())) {
         if (!ask("Tercero no encontrado. Desea crearlo?")) return party.clear();
@@ -95,7 +98,7 @@ void Book::setCentre(const Value &p, const Value &c, const Value &s)
 void Book::centreChanged()
 {
     if (asks(project) || asks(centre) || asks(subcentre)) {
-        const auto chosen = fdmcnt.elija_centro();
+        const auto chosen = fdmcnt.pickCentre();
         return setCentre(chosen.proyecto, chosen.centro, chosen.subcentro);
     }
     if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
@@ -118,11 +121,11 @@ void Book::withhold()
 void Book::choose(Field &f)
 {
     if (&f == &account || &f == &party) {
-        const QString chosen = &f == &account ? pickAccount(f.text()) : fdmter.elija_tercero(f.text());
+        const QString chosen = &f == &account ? pickAccount(f.text()) : fdmter.pickParty(f.text());
         if (chosen.isEmpty()) return;
         lines.edit();
         f = chosen;
-    } else if (const auto c = fdmcnt.elija_centro()) {
+    } else if (const auto c = fdmcnt.pickCentre()) {
         lines.edit();
         setCentre(c.proyecto, c.centro, c.subcentro);
     }

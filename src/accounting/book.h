@@ -7,9 +7,12 @@ class GridView;
 
 class Book {
 public:
-    struct Columns { const char *item, *account, *party, *project, *centre, *subcentre, *note, *reference, *category, *base, *percent, *debit, *credit; };
+    struct Columns {
+        const char *item, *account, *party, *project, *centre, *subcentre, *note, *reference, *category, *base, *percent, *debit, *credit;
+    };
     enum Chart { Local, Niif };
-    Book(Chart chart, const char *name, const Columns &c, Field &note, Field &reference);      // the last two stand in for what a line leaves empty
+    // NOTE and REFERENCE are the document's, for lines that leave them empty.
+    Book(Chart chart, const char *name, const Columns &c, Field &note, Field &reference);
 
     GridView &grid();
     void leave();                                         // the current line must be right

@@ -14,7 +14,8 @@ Tfbuscplantilla::Tfbuscplantilla() : Form("Búsqueda de plantillas", {553, 351})
     filters.memory("PREFIJO", Kind::Text, 4);
     filters.memory("CONCEPTO", Kind::Text, 60);
     filters.memory("REFERENCIA", Kind::Text, 8);
-    CTipocomp.select("select '__' TICO_COD, 'Todos' TICO_NOM, 0 ORDEN from RDB$DATABASE union all select TICO_COD, TICO_NOM, 1 from TIPO_COMPROBANTE order by 3, 1");
+    CTipocomp.select("select '__' TICO_COD, 'Todos' TICO_NOM, 0 ORDEN from RDB$DATABASE "
+                     "union all select TICO_COD, TICO_NOM, 1 from TIPO_COMPROBANTE order by 3, 1");
     for (Field *f : {&tipo, &PRCO_PREF, &PLAN_CONCEPTO, &PLAN_REFER}) f->readOnly = true;
     const auto choose = [this] {
         fdmcnt.plantilla_elegida = PLAN_ID.text();
@@ -25,7 +26,8 @@ Tfbuscplantilla::Tfbuscplantilla() : Form("Búsqueda de plantillas", {553, 351})
     content(Column(
         Line(types.width(150), Edit(PREFIJO, "Prefijo:").width(60), Edit(CONCEPTO, "Concepto:").grows(), Edit(REFERENCIA, "Referencia:").width(90),
              Button("&Buscar", [this] { search(); })),
-        named(found, Grid(CPlantilla, {GridColumn(tipo, "Tipo").letters(4), GridColumn(PRCO_PREF, "Prefijo").letters(5), {PLAN_CONCEPTO, "Concepto"}, GridColumn(PLAN_REFER, "Ref.").letters(8)})
+        named(found, Grid(CPlantilla, {GridColumn(tipo, "Tipo").letters(4), GridColumn(PRCO_PREF, "Prefijo").letters(5),
+                                       {PLAN_CONCEPTO, "Concepto"}, GridColumn(PLAN_REFER, "Ref.").letters(8)})
             .chosen(choose)),
         Line(Gap(), Button("Enter: Seleccionar", choose), Button("Esc: Salir", [this] { finish(Cancel); }))));
     onKey("Shift+F12", [&types] { types.setFocus(); });
@@ -51,5 +53,6 @@ void Tfbuscplantilla::search()
     ask(PREFIJO, "PRCO_PREF = :PREFIJO", PREFIJO.text());
     ask(CONCEPTO, "PLAN_CONCEPTO like :CONCEPTO", "%" + CONCEPTO.text() + "%");
     ask(REFERENCIA, "PLAN_REFER like :REFERENCIA", "%" + REFERENCIA.text() + "%");
-    CPlantilla.select("select * from PLANTILLA_ENCABEZADO" + (where.isEmpty() ? QString() : " where " + where.join(" and ")) + " order by TICO_COD, PRCO_PREF").reopen();
+    const QString chosen = where.isEmpty() ? QString() : " where " + where.join(" and ");
+    CPlantilla.select("select * from PLANTILLA_ENCABEZADO" + chosen + " order by TICO_COD, PRCO_PREF").reopen();
 }

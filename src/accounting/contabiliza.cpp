@@ -7,11 +7,12 @@
 
 FORM(Tfcontabiliza)
 
-static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CNDE_PROY", "CNDE_CENTRO", "CNDE_SUBC", "CNDE_CONC", "CNDE_REF", "CNDE_CONCOD",
-                                   "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
+static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CNDE_PROY", "CNDE_CENTRO", "CNDE_SUBC", "CNDE_CONC",
+                                   "CNDE_REF", "CNDE_CONCOD", "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
 
 Tfcontabiliza::Tfcontabiliza()
-    : Form("Contabilización", {1120, 540}), local(Book::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF), niif(Book::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
+    : Form("Contabilización", {1120, 540}), local(Book::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF),
+      niif(Book::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
       type_(std::exchange(fdm.tipo_contabiliza, 0)), id_(std::exchange(fdm.id_contabiliza, 0))
 {
     CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {{"TIPO", type_}, {"ID", id_}};
@@ -24,7 +25,8 @@ Tfcontabiliza::Tfcontabiliza()
                 b.lines.eachRow([&] { last = std::max(last, b.item.integer()); });
                 b.item = last + 1;
             });
-    for (Field *f : {&CNTB_FECHA, &CNTB_TIPOCOMP, &CNTB_PREFCNT, &CNTB_NUMERO}) f->readOnly = true;
+    Field &date = CContab.calculated("FECHA", Kind::Text, [this] { return CNTB_FECHA.text().insert(6, '/').insert(4, '/'); });
+    for (Field *f : {&CNTB_TIPOCOMP, &CNTB_PREFCNT, &CNTB_NUMERO}) f->readOnly = true;
 
     const auto page = [this](Book &b) -> QWidget & {
         GridView &g = b.grid();
@@ -35,7 +37,7 @@ Tfcontabiliza::Tfcontabiliza()
     tabs_ = static_cast<QTabWidget *>(&tabs);
     tabs_->setTabEnabled(1, fdm.configuracion("CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS") == "INTERFAZ");
     content(Column(
-        Line(Edit(CNTB_FECHA, "Fecha:").width(80), Edit(CNTB_TIPOCOMP, "Comprobante:").width(90), Edit(CNTB_PREFCNT, "Prefijo:").width(60),
+        Line(Edit(date, "Fecha:").width(90), Edit(CNTB_TIPOCOMP, "Comprobante:").width(90), Edit(CNTB_PREFCNT, "Prefijo:").width(60),
              Edit(CNTB_NUMERO, "Número:").width(80), Edit(CNTB_CONCEPTO, "Concepto:").grows(), Edit(CNTB_REF, "Referencia:").width(140)),
         tabs,
         Line(Button("F9: Plantilla", [this] { useTemplate(); }), Button("F5: Cuadrar", [this] { shown().fillBalance(); }), Gap(),

@@ -10,7 +10,8 @@ static const Chart niif{"CUENTAS_NIIF", "VALIDE_CUENTA_NIIF_C", "NIIF ", "Tfnvac
 
 static bool valid(const Chart &c, const QString &account)
 {
-    const char *const problems[] = {"El código de cuenta %1está incompleto o demasiado largo.", "La cuenta %1es de nivel inferior al mínimo afectable.",
+    const char *const problems[] = {"El código de cuenta %1está incompleto o demasiado largo.",
+                                    "La cuenta %1es de nivel inferior al mínimo afectable.",
                                     "La cuenta %1indicada tiene auxiliares definidos."};
     const auto error = fdm.Quorvan.value(QString("select ERROR from %1(?)").arg(c.check), {account}).integer();
     if (error == 1) {
@@ -59,7 +60,8 @@ QString Tfdmcnt::nom_centro(const QString &project, const QString &centre)
 }
 QString Tfdmcnt::nom_subcentro(const QString &project, const QString &centre, const QString &subcentre)
 {
-    return fdm.Quorvan.value("select SUBC_NOM from SUBCENTROS where PROY_COD = ? and CENT_COD = ? and SUBC_COD = ?", {project, centre, subcentre}).text();
+    return fdm.Quorvan.value("select SUBC_NOM from SUBCENTROS where PROY_COD = ? and CENT_COD = ? and SUBC_COD = ?",
+                             {project, centre, subcentre}).text();
 }
 QString Tfdmcnt::desc_activo(const QString &asset)
 {
@@ -68,7 +70,7 @@ QString Tfdmcnt::desc_activo(const QString &asset)
 
 // ---- pickers
 
-static QString pickAccount(const char *list, const QString &beginning)
+static QString pickFrom(const char *list, const QString &beginning)
 {
     fdm.seleccion_cuenta = true;
     fdmcnt.texto_busqueda = beginning;
@@ -78,10 +80,10 @@ static QString pickAccount(const char *list, const QString &beginning)
     const QString account = std::exchange(fdmcnt.cuenta_elegida, {});
     return chosen ? account : QString();
 }
-QString Tfdmcnt::elija_cuenta(const QString &beginning) { return pickAccount("Tfcuentas", beginning); }
-QString Tfdmcnt::elija_cuenta_niif(const QString &beginning) { return pickAccount("Tfcuentasniif", beginning); }
+QString Tfdmcnt::pickAccount(const QString &beginning) { return pickFrom("Tfcuentas", beginning); }
+QString Tfdmcnt::pickAccountNiif(const QString &beginning) { return pickFrom("Tfcuentasniif", beginning); }
 
-Tfdmcnt::Centro Tfdmcnt::elija_centro()
+Tfdmcnt::Centro Tfdmcnt::pickCentre()
 {
     fdm.seleccion_cuenta = true;
     const auto picker = Form::make("Tfcentros");
@@ -119,9 +121,9 @@ Tfdm::Checked Tfdmcnt::valide_NumComConta(const QString &type, const QString &pr
 
 // ---- the working period
 
-[[maybe_unused]] static const bool registered = (fdm.al_entrar.push_back([] { fdmcnt.cargue_periodo(); }), true);
+[[maybe_unused]] static const bool registered = (fdm.onEntry.push_back([] { fdmcnt.readPeriod(); }), true);
 
-void Tfdmcnt::cargue_periodo()
+void Tfdmcnt::readPeriod()
 {
     const Row r = fdm.Quorvan.row("select USER_ANOCNT, USER_PERCNT from USUARIO where USER_COD = ?", {fdm.usuario});
     const QDate today = QDate::currentDate();
@@ -143,7 +145,7 @@ void Tfdmcnt::mes_menos()
         mes_trabajo = 12;
         ano_trabajo = QString::number(ano_trabajo.toInt() - 1);
     }
-    store_period();
+    storePeriod();
 }
 
 void Tfdmcnt::mes_mas()
@@ -152,10 +154,10 @@ void Tfdmcnt::mes_mas()
         mes_trabajo = 0;
         ano_trabajo = QString::number(ano_trabajo.toInt() + 1);
     } else ++mes_trabajo;
-    store_period();
+    storePeriod();
 }
 
-void Tfdmcnt::store_period()
+void Tfdmcnt::storePeriod()
 {
     fdm.Quorvan.execute("update USUARIO set USER_ANOCNT = ?, USER_PERCNT = ? where USER_COD = ?", {ano_trabajo, mes_trabajo, fdm.usuario});
 }

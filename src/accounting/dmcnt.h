@@ -22,10 +22,10 @@ struct Tfdmcnt {
     QString desc_activo(const QString &asset);
 
     // ---- pickers, shown over the form that asks; empty when nothing was chosen
-    QString elija_cuenta(const QString &beginning);
-    QString elija_cuenta_niif(const QString &beginning);
+    QString pickAccount(const QString &beginning);
+    QString pickAccountNiif(const QString &beginning);
     struct Centro { QString proyecto, centro, subcentro; explicit operator bool() const { return !centro.isEmpty(); } };
-    Centro elija_centro();
+    Centro pickCentre();
 
     // ---- vouchers
     bool existe_ComContable(const QString &type, const QString &prefix, const QString &number);           // its key: comprobante_editar
@@ -34,7 +34,7 @@ struct Tfdmcnt {
     // ---- the working period; month 0 is January and 12 the one of adjustments. It is the user's own, and read when he comes in.
     QString ano_trabajo;
     int mes_trabajo = 0;
-    void cargue_periodo();
+    void readPeriod();
     void mes_menos();
     void mes_mas();
     int ano_inicio() const;
@@ -71,6 +71,6 @@ struct Tfdmcnt {
     QString plantilla_elegida, tipo_plantilla;            // a voucher template, and the voucher type whose templates are searched
 
 private:
-    void store_period();
+    void storePeriod();
 };
 inline Tfdmcnt fdmcnt;

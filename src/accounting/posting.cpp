@@ -4,7 +4,8 @@
 #include "shell/dm.h"
 
 struct InterfaceTable { const char *name, *columns, *account = ""; };    // a bank has interfaces by account
-static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"}, bank{"INTERFAZ_BANCOS", "INBC", " and CUBA_COD = :CUENTA"};
+static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"},
+    bank{"INTERFAZ_BANCOS", "INBC", " and CUBA_COD = :CUENTA"};
 
 enum Books { Local, Both };
 struct Posted {
@@ -55,7 +56,8 @@ static Row write(const QString &procedure, const Values &values, int errorType, 
     if (rows.empty()) return {};
     if (rows[0][0].integer() > 0) {
         QString text = "Se presentaron los siguientes errores en la contabilización: ";
-        for (const Row &r : fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?", {errorType, id}))
+        for (const Row &r : fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?",
+                                               {errorType, id}))
             text += r[0].text() + ":" + r[1].text() + " ";
         tell(text);
     }
@@ -93,7 +95,8 @@ void contabilizar(int type, int id, int interfaz, QDate date)
         fdm.tipo_contabiliza = type;
         fdm.id_contabiliza = id;
         if (const auto review = Form::make("Tfcontabiliza")) review->exec();
-        if (hasNiif(posted(type), date)) fdm.Quorvan.execute("execute procedure COMPLETE_NIIF(?)", {entries});     // as the local book now is
+        // Where no interface wrote it, the other book follows the local one as it now is.
+        if (hasNiif(posted(type), date)) fdm.Quorvan.execute("execute procedure COMPLETE_NIIF(?)", {entries});
     }
     confirme_contabilizacion(entries);
 }

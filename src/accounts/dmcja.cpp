@@ -4,8 +4,8 @@
 
 Amount Tfdmcja::monto_doc_en_caja(int box, int form, const QString &bank, const QString &account, const QString &number)
 {
-    return fdm.Quorvan.value("select first 1 DPCA_MONTO from DOCUMENTOS_PAGO_CAJA where CAJA_ID = ? and FOPA_ID = ? and DPCA_BANCO = ? and DPCA_CUENTA = ? "
-                             "and DPCA_NUMERO = ? and DPCA_TIPOSAL = 0 and DPCA_IDSAL = 0", {box, form, bank, account, number}).amount();
+    return fdm.Quorvan.value("select first 1 DPCA_MONTO from DOCUMENTOS_PAGO_CAJA "
+                             "where CAJA_ID = ? and FOPA_ID = ? and DPCA_BANCO = ? and DPCA_CUENTA = ? and DPCA_NUMERO = ? and DPCA_TIPOSAL = 0 and DPCA_IDSAL = 0", {box, form, bank, account, number}).amount();
 }
 
 Tfdmcja::Bono Tfdmcja::valide_bono(QDate date, Amount amount)

@@ -4,8 +4,9 @@
 
 struct Tfdmcja {
     const Source TRecicja{"TRecicja", "select * from RECIBOS_CAJA where RECA_ID = :ID"};
-    const Source TPagoclie{"TPagoclie", "select * from RECIBOS_CAJA_DETALLE where RECA_ID = :RECA_ID order by RCDE_ITEM"};        // the documents it pays
-    const Source TRecipago{"TRecipago", "select * from RECIBOS_CAJA_PAGO where RECA_ID = :RECA_ID order by RCPA_ITEM"};           // and how
+    // the documents it pays, and how
+    const Source TPagoclie{"TPagoclie", "select * from RECIBOS_CAJA_DETALLE where RECA_ID = :RECA_ID order by RCDE_ITEM"};
+    const Source TRecipago{"TRecipago", "select * from RECIBOS_CAJA_PAGO where RECA_ID = :RECA_ID order by RCPA_ITEM"};
     const Source TFormapago{"TFormapago", "select * from FORMAS_PAGO where FOPA_ACTIVA = 'S' order by FOPA_ID"};
     const Source TCaja{"TCaja", "select * from CAJAS where CAJA_ACTIVA = 'S' order by CAJA_ID"};
     const NewKey Sidrecicaja{"CAMBIE_ID_RECICAJA"};

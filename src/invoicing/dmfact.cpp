@@ -11,8 +11,10 @@ Amount Tfdmfact::descuento_cliente(const QString &nit, const QString &branch, co
         {"DCTO_GRUPO", "select GRIN_DSCTO from ARTICULO join GRUPO_INVENTARIO using (FAIN_COD, GRIN_COD) where ARTI_COD = ?", {article}},
         {"DCTO_MARCA", "select SUBM_DSCTO from ARTICULO A join SUBMARCA S on S.MARC_COD = A.MARC_COD and S.SUBM_COD = A.ARTI_SUBM "
                        "where ARTI_COD = ?", {article}},
-        {"DCTO_ZONA", "select SUBZ_DTO from CLIENTE_SUCURSALES join SUBZONA using (ZONA_ID, SUBZ_COD) where TERC_NIT = ? and CLCU_COD = ?", {nit, branch}},
-        {"DCTO_CANAL", "select SUBC_DSCTO from CLIENTES join SUBCANAL on CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL where TERC_NIT = ?", {nit}},
+        {"DCTO_ZONA", "select SUBZ_DTO from CLIENTE_SUCURSALES join SUBZONA using (ZONA_ID, SUBZ_COD) "
+                      "where TERC_NIT = ? and CLCU_COD = ?", {nit, branch}},
+        {"DCTO_CANAL", "select SUBC_DSCTO from CLIENTES join SUBCANAL on CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL "
+                       "where TERC_NIT = ?", {nit}},
     };
     Amount discount = scheme["DCTO_PORCG"].amount();
     for (auto &p : parts) if (scheme[p.flag].text() == "S") discount += fdm.Quorvan.value(p.sql, p.keys).amount();

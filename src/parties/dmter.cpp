@@ -76,7 +76,7 @@ Value Tfdmter::dv(const QString &nit)
     return rest < 2 ? rest : 11 - rest;
 }
 
-QString Tfdmter::elija_tercero(const QString &words)
+QString Tfdmter::pickParty(const QString &words)
 {
     fdm.seleccion_cuenta = true;
     nombre_elegido = words;

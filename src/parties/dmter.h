@@ -21,7 +21,7 @@ struct Tfdmter {
     QString valide_solocliente(const QString &nit);       // "S" or "N"; empty when there is no third party
     Value dv(const QString &nit);                         // check digit; null when the NIT can have none, and the user was told
 
-    QString elija_tercero(const QString &words);          // in the search, over the form that asks; empty when nothing was chosen
+    QString pickParty(const QString &words);          // in the search, over the form that asks; empty when nothing was chosen
 
     // ---- what is withheld, and who sells and collects
     struct Party {

@@ -30,7 +30,7 @@ struct Tfdm {
     const QStringList meses = {"", "Enero", "Febrero", "Marzo", "Abril", "Mayo", "Junio", "Julio", "Agosto", "Septiembre",
                                "Octubre", "Noviembre", "Diciembre", "Ajustes", "Cierre"};            // by period, 1 to 14
 
-    std::vector<std::function<void()>> al_entrar;         // what other data modules read when a user comes in
+    std::vector<std::function<void()>> onEntry;         // what other data modules read when a user comes in
 
     // ---- settings and rights
     void cargue_configuracion();

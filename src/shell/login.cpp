@@ -113,7 +113,7 @@ static bool enter()
     fdm.telefonos_compania = company[3].text();
     fdm.encabezado_compania = company[4].text();
     fdm.logo_compania = company[5].bytes();
-    for (const auto &read : fdm.al_entrar) read();
+    for (const auto &read : fdm.onEntry) read();
     return true;
 }
 

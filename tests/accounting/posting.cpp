@@ -1,5 +1,6 @@
 // Documents put into the database become vouchers that balance in both books; what is wrong with an interface is told.
 #include "accounting/posting.h"
+#include "accounts/dmcja.h"
 #include "support/company.h"
 
 struct Posting : Company {
@@ -9,10 +10,12 @@ struct Posting : Company {
         const int id = int(value("execute procedure CAMBIE_ID_FACTURA").integer());
         execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_SUCURSAL, "
                 "FACT_IVAINC, FACT_SUBTOTAL, FACT_DTOMONTO, FACT_IVAMONTO, FACT_EXTRA, FACT_TOTAL, FACT_RTFTEPOR, FACT_RTFTEMONTO) "
-                "values (?, ?, '', ?, ?, 1, '01', 2, ?, '01', 'N', 100000, 10000, 17101, 5000, 112101, 2.5, 2250)", {id, prefix, date, date.addDays(30), customer});
+                "values (?, ?, '', ?, ?, 1, '01', 2, ?, '01', 'N', 100000, 10000, 17101, 5000, 112101, 2.5, 2250)",
+                {id, prefix, date, date.addDays(30), customer});
         int item = 0;
         for (const char *net : {"33333.33", "33333.33", "33333.34"})
-            execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD, FADE_CANT, FADE_IVAMONTO, FADE_TOTAL) values (?, ?, ?, '01', 1, ?, ?)",
+            execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD, FADE_CANT, FADE_IVAMONTO, FADE_TOTAL) "
+                    "values (?, ?, ?, '01', 1, ?, ?)",
                     {id, ++item, QString("00000%1").arg(item), Amount(net) * 19 / 100, Amount(net) * 119 / 100});
         return id;
     }
@@ -37,10 +40,11 @@ struct Posting : Company {
     void expectBalanced(int type, int id)
     {
         for (const char *niif : {"", "_NIIF"})
-            EXPECT_EQ(value(QString("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
-                                    "where ENCO_TIPOREF = ? and ENCO_IDREF = ?").arg(niif), {type, id}), Value(Amount(0))) << niif;
+            EXPECT_EQ(value(QString("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE%1 "
+                                    "join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = ? and ENCO_IDREF = ?").arg(niif), {type, id}), Value(Amount(0))) << niif;
     }
-    const QString customer = value("select first 1 TERC_NIT from CLIENTES join TERCEROS using (TERC_NIT) where CIUD_COD = '11001' and CLIE_DIAS > 0 order by 1").text();
+    const QString customer = value("select first 1 TERC_NIT from CLIENTES join TERCEROS using (TERC_NIT) "
+                                   "where CIUD_COD = '11001' and CLIE_DIAS > 0 order by 1").text();
 };
 
 TEST_F(Posting, AnInvoiceAndItsReceiptFillBothBooks)
@@ -119,7 +123,10 @@ TEST_F(Posting, CashSalesMayWaitForTheClose)
 
 TEST_F(Posting, PostedAgainAVoucherKeepsItsNumberAndAnAnnulledOneIsEmpty)
 {
-    const auto voucher = [&](int sale) { return value("select TICO_COD || PRCO_PREF || ENCO_NUMERO || ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale}).text(); };
+    const auto voucher = [&](int sale) {
+        return value("select TICO_COD || PRCO_PREF || ENCO_NUMERO || ENCO_CONSEC from COMPROBANTE_ENCABEZADO "
+                     "where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale}).text();
+    };
     const int first = invoice(), second = invoice();
     for (int sale : {first, second}) contabilizar(31, sale, 1, QDate::currentDate());
     const QString before = voucher(first);
@@ -130,4 +137,31 @@ TEST_F(Posting, PostedAgainAVoucherKeepsItsNumberAndAnAnnulledOneIsEmpty)
     EXPECT_EQ(voucher(first), before);
     EXPECT_EQ(book(31, first) + book(31, first, "_NIIF"), "");
     expectBalanced(31, second);
+}
+
+TEST_F(Posting, TheOtherBookMayBeKeptByEquivalence)
+{
+    set("CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS", "EQUIVALENCIAS");
+    execute("update CUENTAS set CUEN_EQNIIF = '130510' where CUEN_COD = '13050501'");
+    const int sale = invoice();
+    contabilizar(31, sale, 1, QDate::currentDate());
+    expectBalanced(31, sale);
+    EXPECT_EQ(book(31, sale, "_NIIF", "1305"), "130510 109851.00");
+
+    execute("update CUENTAS set CUEN_EQNIIF = null where CUEN_COD = '13050501'");
+    expect("Se presentaron los siguientes errores en la contabilización: 2:Falta una cuenta. ");
+    EXPECT_GT(contabilice(31, sale, 1, QDate::currentDate()), 0);
+}
+
+// Cards and transfers are in the bank once they are consigned: from the account where the receipt, or the cash sale, has put them.
+TEST_F(Posting, PaymentsReachTheBank)
+{
+    execute("update FORMAS_PAGO set FOPA_CTACONTA = '11050511' where FOPA_ID = 5");
+    for (const char *prefix : {"FB", "FC"}) {
+        const int sale = invoice(prefix), paid = receipt(sale);
+        if (*(prefix + 1) == 'B') fdmcja.contabilizar_recibo(paid, "JB", QDate::currentDate());
+        fdmcja.contabilizar_consignaciones(paid);
+        const int consigned = int(value("select max(CONS_ID) from CONSIGNA").integer());
+        EXPECT_EQ(book(71, consigned), *(prefix + 1) == 'B' ? "11050511 -9851.00, 11100501 9851.00" : "11050501 -9851.00, 11100501 9851.00");
+    }
 }

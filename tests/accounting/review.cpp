@@ -4,7 +4,6 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QTabWidget>
-#include <QTimer>
 
 struct Review : Company {
     Review() { showDesk(); }
@@ -13,17 +12,8 @@ struct Review : Company {
     void post(const std::function<void(Form &)> &steps)
     {
         execute("update INTERFAZ_VENTAS set INVE_CONFIRMAR = 'S'");
-        bool reviewed = false;
-        QTimer look;
-        look.callOnTimeout([&] {
-            QWidget *window = QApplication::activeModalWidget();
-            Form *f = window ? window->findChild<Form *>("Tfcontabiliza") : nullptr;
-            if (!f || focus() != "CLocal" || std::exchange(reviewed, true)) return;
-            guarded([&] { steps(*f); });
-        });
-        look.start(10);
+        InDialog review("Tfcontabiliza", steps);
         contabilizar(31, sale, 1, QDate::currentDate());
-        EXPECT_TRUE(reviewed);
     }
     void at(Form &f, int row, const char *field, const char *text)        // types into this cell
     {
@@ -42,8 +32,8 @@ struct Review : Company {
     }
     QString balance(const char *niif = "")
     {
-        return value(QString("select sum(CODE_DEBITO - CODE_CREDITO) || ' in ' || count(*) from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
-                             "where ENCO_TIPOREF = 31 and ENCO_IDREF = ?").arg(niif), {sale}).text();
+        return value(QString("select sum(CODE_DEBITO - CODE_CREDITO) || ' in ' || count(*) from COMPROBANTE_DETALLE%1 "
+                             "join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 31 and ENCO_IDREF = ?").arg(niif), {sale}).text();
     }
     const int sale = int(value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
     const char *set = "CLocal";
@@ -151,11 +141,12 @@ TEST_F(Review, ATemplateReplacesTheLines)
     execute("insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (1, 'FV', '0001', 'Venta de contado')");
     execute("insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (2, 'CD', '0001', 'Ajuste')");
     for (auto &[item, account, debit, credit] : {std::tuple{1, "11050501", 700, 0}, {2, "14350101", 0, 700}})
-        execute("insert into PLANTILLA_DETALLE (PLAN_ID, PLDE_ITEM, CUEN_COD, PLDE_CONCEPTO, PLDE_DEBITOS, PLDE_CREDITOS) values (1, ?, ?, 'Contado', ?, ?)",
+        execute("insert into PLANTILLA_DETALLE (PLAN_ID, PLDE_ITEM, CUEN_COD, PLDE_CONCEPTO, PLDE_DEBITOS, PLDE_CREDITOS) "
+                "values (1, ?, ?, 'Contado', ?, ?)",
                 {item, account, debit, credit});
     post([&](Form &f) {
         expect("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?", Answer::Yes);
-        QTimer::singleShot(100, [] { press("Return"); });  // the only template of this type
+        InDialog search("Tfbuscplantilla", [](Form &) { press("Return"); });               // the only one of this type
         press("F9");
         EXPECT_EQ(grid(f, set).data().count(), 2);
         press("F2");

@@ -12,9 +12,14 @@ struct SalesModule : Company {
         execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, GRIN_COD) "
                 "select '1000', 'Prueba', 'UND', FAIN_COD, GRIN_COD from GRUPO_INVENTARIO order by 1 rows 1");
         execute("update GRUPO_INVENTARIO set GRIN_DSCTO = 7");
-        execute("update GRUPO_INVENTARIO set GRIN_DSCTO = 2 where FAIN_COD || GRIN_COD = (select FAIN_COD || GRIN_COD from ARTICULO where ARTI_COD = '1000')");
+        execute("update GRUPO_INVENTARIO set GRIN_DSCTO = 2 "
+                "where FAIN_COD || GRIN_COD = (select FAIN_COD || GRIN_COD from ARTICULO where ARTI_COD = '1000')");
     }
-    QString lock(int days) { execute("update SUCURSALES set SUCU_CIERREADM = ? where SUCU_ID = 1", {today.addDays(days)}); return Value(today.addDays(days)).text(); }
+    QString lock(int days)
+    {
+        execute("update SUCURSALES set SUCU_CIERREADM = ? where SUCU_ID = 1", {today.addDays(days)});
+        return Value(today.addDays(days)).text();
+    }
     const QString nit = value("select first 1 TERC_NIT from CLIENTES order by 1").text();
     const QDate today = QDate::currentDate();
 };
@@ -26,8 +31,8 @@ TEST_F(SalesModule, DiscountsOfASchemeAreAddedUp)
     EXPECT_EQ(fdmfact.descuento_cliente("222222222222", "01", "1000"), 0) << "no scheme";
     execute("update DESCUENTOS set DCTO_GRUPO = 'N', DCTO_ZONA = 'S', DCTO_MARCA = 'S', DCTO_CANAL = 'S' where DCTO_ID = 99");
     execute("update SUBZONA set SUBZ_DTO = 1.5");
-    EXPECT_EQ(fdmfact.descuento_cliente(nit, "01", "1000"),
-              Amount("6.5") + value("select SUBC_DSCTO from CLIENTES join SUBCANAL on CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL where TERC_NIT = ?", {nit}).amount());
+    execute("update SUBCANAL set SUBC_DSCTO = 3");
+    EXPECT_EQ(fdmfact.descuento_cliente(nit, "01", "1000"), Amount("9.5")) << "5, its zone's 1.5 and its channel's 3";
 }
 
 TEST_F(SalesModule, ClosedDatesAreRefusedAndTodayMovesOn)

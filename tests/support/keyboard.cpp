@@ -103,6 +103,19 @@ Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
     return form->exec();
 }
 
+InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form), steps_(std::move(steps)) { startTimer(10); }
+void InDialog::timerEvent(QTimerEvent *)
+{
+    QWidget *window = QApplication::activeModalWidget();
+    Form *f = window ? window->findChild<Form *>(name_) : nullptr;
+    if (!f || !f->isAncestorOf(QApplication::focusWidget()) || std::exchange(done_, true)) return;
+    settle();
+    guarded([&] { steps_(*f); });
+    if (!f->isVisible()) return;
+    ADD_FAILURE() << name_ << " is still open";
+    window->hide();
+}
+
 void closeForms()
 {
     if (!Desk::the) return;

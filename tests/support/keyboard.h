@@ -19,5 +19,19 @@ QString cell(QWidget &form, const char *set, int row, const char *field);
 QString focus();                                          // the name of what has it
 // A dialog, and what the person does in it step by step: a step may open another dialog, in which the next one works.
 Form::Result exec(const char *form, std::vector<std::function<void()>> steps);
+// The same for a dialog that something else will open: the steps begin as soon as it waits for its user.
+//   InDialog choice("Tfbuscplantilla", [](Form &) { press("Return"); });
+//   press("F9");
+class InDialog : QObject {
+public:
+    InDialog(const char *form, std::function<void(Form &)> steps);
+    ~InDialog() override { EXPECT_TRUE(done_) << "the dialog never came: " << name_; }
+protected:
+    void timerEvent(QTimerEvent *) override;
+private:
+    const char *name_;
+    std::function<void(Form &)> steps_;
+    bool done_ = false;
+};
 void closeForms();
 void picture(QWidget &of, const char *file);              // for looking at
