@@ -1,7 +1,6 @@
 #include "keyboard.h"
 #include "toolkit/style.h"
 #include <QMainWindow>
-#include <QScopedValueRollback>
 #include <QTest>
 
 static QMainWindow *window;
@@ -82,38 +81,45 @@ QString focus()
     return "nothing";
 }
 
-// The next step begins when the one before has ended or opened a dialog of its own.
+// As soon as a dialog waits for its user, and no earlier step is still at work in it.
+static void whenAsked(QObject *context, const QString &form, const std::function<void(Form &)> &step)
+{
+    static QList<QWidget *> busy;
+    QTimer::singleShot(10, context, [=] {
+        QWidget *window = QApplication::activeModalWidget();
+        Form *f = window ? window->findChild<Form *>(form) : nullptr;
+        if (!f || !f->isAncestorOf(QApplication::focusWidget()) || busy.contains(window)) return whenAsked(context, form, step);
+        busy << window;
+        settle();
+        guarded([&] { step(*f); });
+        busy.removeOne(window);
+    });
+}
+static void endIn(Form &f)
+{
+    if (!f.isVisible()) return;
+    ADD_FAILURE() << f.windowTitle().toStdString() << " is still open";
+    f.window()->hide();
+}
+
 Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
 {
     const auto form = Form::make(name);
     if (!form) throw std::runtime_error("the form could not be made");
-    size_t next = 0;
-    QWidget *busyIn = nullptr;
-    std::function<void()> look = [&] {
-        QTimer::singleShot(10, form.get(), look);
-        QWidget *front = QApplication::activeModalWidget();
-        if (!front || front == busyIn || !front->findChild<Form *>({}, Qt::FindDirectChildrenOnly)) return;
-        const QScopedValueRollback busy(busyIn, front);
-        settle();
-        if (next < steps.size()) return steps[next++]();
-        ADD_FAILURE() << name << " is still open";
-        press("Esc");
+    std::function<void(size_t)> next = [&](size_t i) {
+        whenAsked(form.get(), {}, [&, i](Form &f) {
+            if (i == steps.size()) return endIn(f);
+            next(i + 1);
+            steps[i]();
+        });
     };
-    look();
+    next(0);
     return form->exec();
 }
 
-InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form), steps_(std::move(steps)) { startTimer(10); }
-void InDialog::timerEvent(QTimerEvent *)
+InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form)
 {
-    QWidget *window = QApplication::activeModalWidget();
-    Form *f = window ? window->findChild<Form *>(name_) : nullptr;
-    if (!f || !f->isAncestorOf(QApplication::focusWidget()) || std::exchange(done_, true)) return;
-    settle();
-    guarded([&] { steps_(*f); });
-    if (!f->isVisible()) return;
-    ADD_FAILURE() << name_ << " is still open";
-    window->hide();
+    whenAsked(this, form, [this, steps](Form &f) { done_ = true; steps(f); endIn(f); });
 }
 
 void closeForms()

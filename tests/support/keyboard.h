@@ -26,11 +26,8 @@ class InDialog : QObject {
 public:
     InDialog(const char *form, std::function<void(Form &)> steps);
     ~InDialog() override { EXPECT_TRUE(done_) << "the dialog never came: " << name_; }
-protected:
-    void timerEvent(QTimerEvent *) override;
 private:
     const char *name_;
-    std::function<void(Form &)> steps_;
     bool done_ = false;
 };
 void closeForms();
