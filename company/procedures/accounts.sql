@@ -9,20 +9,25 @@ declare PAID numeric(18,2);
 begin
     delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID;
     select sum(coalesce(RCDE_ABONO, 0) + coalesce(RCDE_DTOF, 0)
-            + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, 0)) + maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, 0))
-            + maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, 0)) + maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0)))
+            + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0)))
         from RECIBOS_CAJA_DETALLE left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
         where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
     if (PAID <> 0) then
-        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_MONEDA, MVCL_ANULADO)
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR,
+            MVCL_MONEDA, MVCL_ANULADO)
         select TERC_NIT, RECA_FECHA, 61, RECA_ID, :TYPE, :ID, -:PAID,
-            (select MVCL_MONEDA from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID),
+            (select MVCL_MONEDA from MOVIMIENTO_CLIENTES
+                where MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID),
             coalesce(RECA_ANULADO, 'N')
         from RECIBOS_CAJA where RECA_ID = :RECEIPT;
 end^
 
 -- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71).
-create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20), AMOUNT numeric(15,2))
+create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20),
+                                        AMOUNT numeric(15,2))
 as
 declare RECEIVED date;
 declare VOUCHER integer;
@@ -39,7 +44,8 @@ begin
         and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
     begin
         select first 1 BOPA_ID from VOUCHERS
-            where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N' into VOUCHER;
+            where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N'
+            into VOUCHER;
         select BOPA_ID from BONOS_PAGO where BOPA_ID = :VOUCHER and (BOPA_IDRDC is null or BOPA_IDRDC = 0) with lock into IS_FREE;
         if (IS_FREE is null) then exception RULE 'No se encontró un bono disponible por valor de ' || AMOUNT;
         update BONOS_PAGO set BOPA_IDRDC = :RECEIPT where BOPA_ID = :VOUCHER;
@@ -52,13 +58,13 @@ begin
         where FOPA_ID = :FORM and 'S' in (FOPA_CONSIGNA, FOPA_TARJETA) into TYPE, PREFIX, BANK_ACCOUNT;
     if (TYPE is null) then exit;
     if (TYPE = 71) then
-        insert into CONSIGNA (CONS_ID, PRBA_PREF, CONS_NUMERO, CONS_FECHA) values (next value for ID_CONSIGNA, :PREFIX, '', :RECEIVED)
-            returning CONS_ID into ID;
+        insert into CONSIGNA (CONS_ID, PRBA_PREF, CONS_NUMERO, CONS_FECHA)
+            values (next value for ID_CONSIGNA, :PREFIX, '', :RECEIVED) returning CONS_ID into ID;
     else
-        insert into CONSIGNA_TARJETAS (COTJ_ID, PREF_PRE, COTJ_NUMERO, COTJ_FECHA) values (next value for ID_CONSIGNA_TARJETAS, :PREFIX, '', :RECEIVED)
-            returning COTJ_ID into ID;
-    insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_LISTA, COFA_UNIDAD,
-        COFA_CANT, COFA_PRUNIT, COFA_CANTCR, COFA_OK)
+        insert into CONSIGNA_TARJETAS (COTJ_ID, PREF_PRE, COTJ_NUMERO, COTJ_FECHA)
+            values (next value for ID_CONSIGNA_TARJETAS, :PREFIX, '', :RECEIVED) returning COTJ_ID into ID;
+    insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES,
+        COFA_LISTA, COFA_UNIDAD, COFA_CANT, COFA_PRUNIT, COFA_CANTCR, COFA_OK)
     values (next value for ID_CONS, 1, 61, :RECEIPT, :ITEM, :TYPE, :ID, :BANK_ACCOUNT, :PREFIX, 1, :AMOUNT, 1, 'S');
 end^
 
@@ -69,7 +75,8 @@ declare TYPE integer;
 declare ID integer;
 begin
     update BONOS_PAGO B set BOPA_IDRDC = null where BOPA_IDRDC = :RECEIPT
-        and (:ITEM is null or exists(select * from VOUCHERS V where V.BOPA_ID = B.BOPA_ID and V.NUMERO = :ACCOUNT and V.ITEM = :NUMBER));
+        and (:ITEM is null or exists(select * from VOUCHERS V
+            where V.BOPA_ID = B.BOPA_ID and V.NUMERO = :ACCOUNT and V.ITEM = :NUMBER));
     for select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
         where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES in (64, 71) and (:ITEM is null or COFA_ITEMORI = :ITEM)
         into TYPE, ID
@@ -91,7 +98,8 @@ begin
 end^
 
 -- ERROR: 0 may be paid at this date, 1 not found, 2 another customer's, 3 of a later date, 4 wholly paid
-create or alter procedure BUSCA_ID_DOC_CARTERA(TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), NIT varchar(20), FECHA date, CERO integer)
+create or alter procedure BUSCA_ID_DOC_CARTERA(TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), NIT varchar(20), FECHA date,
+                                               CERO integer)
 returns (ERROR integer, ID integer, SALDO numeric(18,4))
 as
 begin
@@ -132,7 +140,8 @@ create or alter procedure VALIDE_BONO(HASTA date, VALOR numeric(15,2))
 returns (BANCO varchar(2), CUENTA varchar(20), NUMERO varchar(10), FECHA date)
 as
 begin
-    select first 1 '0', B.NUMERO, ITEM, B.FECHA from BONOS_DISPONIBLES(:HASTA) B where MONTO = :VALOR into BANCO, CUENTA, NUMERO, FECHA;
+    select first 1 '0', B.NUMERO, ITEM, B.FECHA from BONOS_DISPONIBLES(:HASTA) B where MONTO = :VALOR
+        into BANCO, CUENTA, NUMERO, FECHA;
     if (BANCO is not null) then suspend;
 end^
 

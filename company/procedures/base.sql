@@ -3,6 +3,8 @@
 -- Values:
 --   ROUND_TO(AMOUNT, CODE)     AMOUNT to a multiple of 10 to the power CODE, exact halves to the even neighbour;
 --                             code 5 means to the fifty. Firebird's own ROUND takes halves away from zero.
+--   PROPORTION(AMOUNT, PART, WHOLE, CODE)
+--                             AMOUNT * PART / WHOLE, rounded once, and like that
 --   NIT_DIGIT(NIT)            check digit of a NIT; null when it isn't made of 15 digits at most
 --   NEXT_NUMBER(NUMBER)       the document number after this one, just as wide
 --   SETTING(MODULE, CATEGORY, PROPERTY)
@@ -39,6 +41,35 @@ begin
     REST = AMOUNT - STEPS * STEP;
     if (REST * 2 > STEP or (REST * 2 = STEP and mod(STEPS, 2) <> 0)) then STEPS = STEPS + 1;
     return STEPS * STEP;
+end^
+
+create or alter function PROPORTION(AMOUNT numeric(18, 4), PART numeric(18, 4), WHOLE numeric(18, 4), CODE smallint) returns numeric(18, 4)
+as
+declare A bigint;
+declare W bigint;
+declare DIGITS varchar(19);
+declare PLACE smallint = 1;
+declare UNITS bigint = 0;
+declare REST bigint = 0;
+declare STEP bigint;
+declare HALF smallint;
+begin
+    if (AMOUNT = 0 or PART = 0) then return 0;
+    A = abs(AMOUNT) * 10000;
+    W = abs(WHOLE) * 10000;
+    DIGITS = cast(cast(abs(PART) * 10000 as bigint) as varchar(19));
+    while (PLACE <= char_length(DIGITS)) do               -- a product of two amounts has no room
+    begin
+        REST = REST * 10 + A * cast(substring(DIGITS from PLACE for 1) as smallint);
+        UNITS = UNITS * 10 + REST / W;
+        REST = mod(REST, W);
+        PLACE = PLACE + 1;
+    end
+    STEP = power(10, maxvalue(CODE, -4) + 4);
+    HALF = iif(STEP = 1, sign(REST * 2 - W), coalesce(nullif(sign(mod(UNITS, STEP) * 2 - STEP), 0), sign(REST)));
+    UNITS = UNITS / STEP;
+    if (HALF > 0 or (HALF = 0 and mod(UNITS, 2) = 1)) then UNITS = UNITS + 1;
+    return sign(AMOUNT) * sign(PART) * sign(WHOLE) * cast(UNITS * STEP as numeric(18, 4)) / 10000;
 end^
 
 create or alter function NIT_DIGIT(NIT varchar(20)) returns smallint

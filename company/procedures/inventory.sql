@@ -17,8 +17,8 @@ begin
     select list('old.' || trim(RDB$FIELD_NAME) || ' is not distinct from new.' || trim(RDB$FIELD_NAME), ' and '),
         max(iif(trim(RDB$FIELD_NAME) = :ITEM_PREFIX || '_COSTO', trim(RDB$FIELD_NAME), null))
         from RDB$RELATION_FIELDS where RDB$RELATION_NAME = :LINES
-            and trim(RDB$FIELD_NAME) in (:KEY_PREFIX || '_ID', 'ARTI_COD', 'BODE_COD', :ITEM_PREFIX || '_ITEM', :ITEM_PREFIX || '_CANT',
-                :ITEM_PREFIX || '_FACTOR', :ITEM_PREFIX || '_LOTE', :ITEM_PREFIX || '_COSTO')
+            and trim(RDB$FIELD_NAME) in (:KEY_PREFIX || '_ID', 'ARTI_COD', 'BODE_COD', :ITEM_PREFIX || '_ITEM',
+                :ITEM_PREFIX || '_CANT', :ITEM_PREFIX || '_FACTOR', :ITEM_PREFIX || '_LOTE', :ITEM_PREFIX || '_COSTO')
         into SAME, COST;
     BODY = 'create or alter trigger STOCK_<header> for <lines> after insert or update or delete position 10 as
         declare MOVED date;
@@ -28,12 +28,13 @@ begin
         begin
             if (<same>) then exit;
             if (old.<key>_ID <> 0) then
-                delete from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = <type> and MVAR_IDREF = old.<key>_ID and MVAR_ITEM = old.<item>_ITEM;
+                delete from MOVIMIENTO_ARTICULO
+                    where MVAR_TIPODOC = <type> and MVAR_IDREF = old.<key>_ID and MVAR_ITEM = old.<item>_ITEM;
             if (coalesce(new.<key>_ID, 0) = 0) then exit;
             select <key>_FECHA, coalesce(<key>_ANULADO, ''N''), coalesce(new.BODE_COD, BODE_COD), <condition>
                 from <header> where <key>_ID = new.<key>_ID into MOVED, ANNULLED, WAREHOUSE, MOVES;
-            if (MOVES) then execute procedure MOVE_ARTICLE(<type>, new.<key>_ID, new.<item>_ITEM, MOVED, ANNULLED, new.ARTI_COD, WAREHOUSE,
-                new.<item>_LOTE, <sign>new.<item>_CANT * coalesce(new.<item>_FACTOR, 1), <cost>);
+            if (MOVES) then execute procedure MOVE_ARTICLE(<type>, new.<key>_ID, new.<item>_ITEM, MOVED, ANNULLED, new.ARTI_COD,
+                WAREHOUSE, new.<item>_LOTE, <sign>new.<item>_CANT * coalesce(new.<item>_FACTOR, 1), <cost>);
         end';
     BODY = replace(replace(replace(BODY, '<same>', SAME), '<condition>', CONDITION), '<sign>', SIGN);
     BODY = replace(BODY, '<cost>', coalesce('new.' || COST || ' / coalesce(nullif(new.<item>_FACTOR, 0), 1)', 'null'));
@@ -64,8 +65,8 @@ begin
     end
     if (STOCK = 'N' or coalesce(QUANTITY, 0) = 0) then exit;
     if (coalesce(COST, 0) = 0) then COST = (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE);
-    insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT, MVAR_COSTO,
-        MVAR_ANULADO)
+    insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT,
+        MVAR_COSTO, MVAR_ANULADO)
     values (:ARTICLE, :WAREHOUSE, :LOT, :MOVED, :TYPE, :ID, :ITEM, :QUANTITY, :COST, :ANNULLED);
 end^
 
@@ -73,7 +74,8 @@ end^
 create or alter function MOVES_GOODS(TAKEN integer) returns boolean
 as
 begin
-    return not exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI
+    return not exists(select * from CONSOLIDADO_FALTANTES
+        join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI
         where COFA_ID = :TAKEN and :TAKEN <> 0 and COFA_TIPOORI in (31, 32));
 end^
 

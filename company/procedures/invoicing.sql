@@ -19,7 +19,8 @@ begin
     BODY = 'create or alter trigger TAKE_<header> for <lines> after insert or update or delete position 20 as
         begin
             if (old.<key>_ID = new.<key>_ID and old.ARTI_COD is not distinct from new.ARTI_COD
-                and old.<item>_CANT is not distinct from new.<item>_CANT and old.<item>_FACTOR is not distinct from new.<item>_FACTOR) then exit;
+                and old.<item>_CANT is not distinct from new.<item>_CANT
+                and old.<item>_FACTOR is not distinct from new.<item>_FACTOR) then exit;
             if (old.<key>_ID <> 0) then execute procedure TAKE_ARTICLE(<type>, old.<key>_ID, old.ARTI_COD);
             if (new.<key>_ID <> 0) then execute procedure TAKE_ARTICLE(<type>, new.<key>_ID, new.ARTI_COD);
         end';
@@ -99,7 +100,8 @@ begin
         into ITEM, HELD, FACTOR
     do begin
         HELD = maxvalue(0, minvalue(HELD, coalesce(LEFT_OVER, 0) / FACTOR));
-        update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD > 0, 'S', 'N'), COFA_TIPODES = :TYPE, COFA_IDDES = :ID
+        update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD > 0, 'S', 'N'),
+            COFA_TIPODES = :TYPE, COFA_IDDES = :ID
             where COFA_ID = :LISTED and COFA_ITEM = :ITEM and COFA_CANTCR is distinct from :HELD;
         LEFT_OVER = LEFT_OVER - HELD * FACTOR;
     end
@@ -113,8 +115,8 @@ begin
         COFA_DESCITE, COFA_BODEGA, COFA_DTOITE, COFA_LOTE, LOTE_VENCE, COFA_LISTA, CODE_OBSIT, CODE_REF, COFA_PEDIID, COFA_TIPOORI,
         COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_CANTCR, COFA_OK)
     select :IDCONS, row_number() over (order by CEFA_ITEM, ITEM), L.ARTI_COD, CODBAR,
-        STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), FACTOR, UNIDAD, PRUNIT, DES, BODE_COD, DTOPORC, LOTE, LOTE_VENCE, LIPR_COD,
-        OBS, REFERENCIA, iif(CEFA_TIPOORI = 34, CEFA_IDORI, null), CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, 0, 'N'
+        STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), FACTOR, UNIDAD, PRUNIT, DES, BODE_COD, DTOPORC, LOTE,
+        LOTE_VENCE, LIPR_COD, OBS, REFERENCIA, iif(CEFA_TIPOORI = 34, CEFA_IDORI, null), CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, 0, 'N'
     from CONSOLIDE_FALTANTES
     join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
@@ -132,7 +134,8 @@ begin
 end^
 
 -- The customer's documents that still hold something. An invoice takes approved orders only.
-create or alter procedure DOCVENTAS_X_CLIENTE(NIT varchar(20), TIPOORI integer, TIPODES integer, FECHA date, SUCURSAL varchar(10), SUCU_ID integer)
+create or alter procedure DOCVENTAS_X_CLIENTE(NIT varchar(20), TIPOORI integer, TIPODES integer, FECHA date, SUCURSAL varchar(10),
+                                              SUCU_ID integer)
 returns (PREFIJO varchar(4), NUMERO varchar(8), NEGOCIO varchar(12), VALIDEZ integer, VEND integer, ID integer, FECDOC date,
     SUBTOTAL numeric(15,2), IVA numeric(15,2), CONSUMO numeric(15,2), TOTAL numeric(15,2), SUCUR varchar(10))
 as
@@ -182,14 +185,17 @@ as
 declare BUILT_ON_IT varchar(40);
 begin
     if (TYPE between 31 and 35) then
-        select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID) where USOORI = 'USO' and TIPODES not in (43, 62)
+        select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID)
+            where USOORI = 'USO' and TIPODES not in (43, 62)
             into BUILT_ON_IT;
-    if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular ' || decode(TYPE, 31, 'la factura', 32, 'la remisión',
-        33, 'la devolución', 34, 'el pedido', 'la Cotización') || ' ya que fue ' || iif(TYPE = 34, 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;
+    if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular '
+        || decode(TYPE, 31, 'la factura', 32, 'la remisión', 33, 'la devolución', 34, 'el pedido', 'la Cotización')
+        || ' ya que fue ' || iif(TYPE = 34, 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;
 
     update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N';
     update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID and MVCL_ANULADO = 'N';
-    update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N' where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
+    update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
+        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);
     if (TYPE = 61) then execute procedure RELEASE_PAYMENT(ID, null, null, null);
 end^

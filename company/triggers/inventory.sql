@@ -4,8 +4,10 @@ execute procedure DECLARE_STOCK('ENTRADAS', 'ENTRADAS_DETALLE', '11', 'ENTR', 'E
 execute procedure DECLARE_STOCK('SALIDAS', 'SALIDAS_DETALLE', '12', 'SALI', 'SADE', '-', 'true');
 execute procedure DECLARE_STOCK('FACTURAS', 'FACTURAS_DETALLE', '31', 'FACT', 'FADE', '-',
     'SETTING(''FACTURACION'', ''FACTURAS'', ''AFECTAR INVENTARIO CON LA FACTURA'') = ''SI'' and MOVES_GOODS(FACT_CONSOLIDA)');
-execute procedure DECLARE_STOCK('REMISIONES_VENTA', 'REMISIONES_VENTA_DETALLE', '32', 'REVT', 'RVDE', '-', 'MOVES_GOODS(REVT_CONSOLIDA)');
+execute procedure DECLARE_STOCK('REMISIONES_VENTA', 'REMISIONES_VENTA_DETALLE', '32', 'REVT', 'RVDE', '-',
+    'MOVES_GOODS(REVT_CONSOLIDA)');
 execute procedure DECLARE_STOCK('DEVOLUCIONES_VENTAS', 'DEVOLUCIONES_VENTAS_DETALLE', '33', 'DEVT', 'DVDE', '', 'true');
+commit;
 
 set term ^ ;
 
@@ -14,7 +16,8 @@ as
 declare AVERAGE numeric(18,4);
 begin
     if (coalesce(new.MVAR_CANT, old.MVAR_CANT) < 0 or coalesce(new.MVAR_TIPODOC, old.MVAR_TIPODOC) = 33
-        or (new.MVAR_CANT = old.MVAR_CANT and new.MVAR_COSTO is not distinct from old.MVAR_COSTO and new.MVAR_ANULADO = old.MVAR_ANULADO)) then exit;
+        or (new.MVAR_CANT = old.MVAR_CANT and new.MVAR_COSTO is not distinct from old.MVAR_COSTO
+            and new.MVAR_ANULADO = old.MVAR_ANULADO)) then exit;
     select sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) / nullif(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO
         where ARTI_COD = coalesce(new.ARTI_COD, old.ARTI_COD) and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into AVERAGE;
     if (AVERAGE > 0) then

@@ -8,7 +8,9 @@ execute procedure DECLARE_TAKER('PEDIDOS', 'PEDIDOS_DETALLE', '34', 'PEDI', 'PED
 execute procedure DECLARE_TAKEN('FACTURAS_DETALLE', '31', 'FACT', 'FADE', null, 'FADE_REMISIONADO', 'FADE_DEVUELTO', null);
 execute procedure DECLARE_TAKEN('REMISIONES_VENTA_DETALLE', '32', 'REVT', 'RVDE', 'RVDE_FACTURADO', null, 'RVDE_DEVUELTO', null);
 execute procedure DECLARE_TAKEN('PEDIDOS_DETALLE', '34', 'PEDI', 'PEDE', 'PEDE_FACTURAD', 'PEDE_REMISIONAD', null, null);
-execute procedure DECLARE_TAKEN('COTIZACIONES_DETALLE', '35', 'COTI', 'CTDE', 'CTDE_FACTURADO', 'CTDE_REMISIONADO', null, 'CTDE_PEDIDO');
+execute procedure DECLARE_TAKEN('COTIZACIONES_DETALLE', '35', 'COTI', 'CTDE', 'CTDE_FACTURADO', 'CTDE_REMISIONADO', null,
+    'CTDE_PEDIDO');
+commit;
 
 set term ^ ;
 
@@ -20,7 +22,8 @@ begin
         or (coalesce(new.DEVT_FACTID, 0) = 0 and coalesce(new.DEVT_REMID, 0) = 0)) then exit;
     new.DEVT_CONSOLIDA = next value for ID_CONS;
     insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI)
-    values (new.DEVT_CONSOLIDA, 0, 33, iif(coalesce(new.DEVT_FACTID, 0) <> 0, 31, 32), coalesce(nullif(new.DEVT_FACTID, 0), new.DEVT_REMID));
+    values (new.DEVT_CONSOLIDA, 0, 33, iif(coalesce(new.DEVT_FACTID, 0) <> 0, 31, 32),
+        coalesce(nullif(new.DEVT_FACTID, 0), new.DEVT_REMID));
     execute procedure CONSOLIDE_PENDIENTES(new.DEVT_CONSOLIDA);
 end^
 
@@ -35,19 +38,35 @@ begin
         NET = new.FACT_TOTAL - coalesce(new.FACT_ANTICIPO, 0);
     else
         NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
-            - iif(replace(new.FACT_FECHA, '-', '/') < SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), coalesce(new.FACT_RTCREEM, 0), 0);
+            - iif(replace(new.FACT_FECHA, '-', '/') >= nullif(SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), ''),
+                0, coalesce(new.FACT_RTCREEM, 0));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
         MVCL_VALOR = coalesce(:NET, 0), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
         where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID;
     if (row_count = 0) then
-        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR,
-            MVCL_MONEDA, MVCL_ANULADO)
-        values (new.TERC_NIT, new.FACT_FECHA, new.FACT_VENCE, 31, new.FACT_ID, 31, new.FACT_ID, coalesce(:NET, 0), nullif(new.FACT_MONEDA, 0),
-            coalesce(new.FACT_ANULADO, 'N'));
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC,
+            MVCL_VALOR, MVCL_MONEDA, MVCL_ANULADO)
+        values (new.TERC_NIT, new.FACT_FECHA, new.FACT_VENCE, 31, new.FACT_ID, 31, new.FACT_ID, coalesce(:NET, 0),
+            nullif(new.FACT_MONEDA, 0), coalesce(new.FACT_ANULADO, 'N'));
 
     -- Many tills sell to the same customer at once.
-    select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA) with lock into NIT;
+    select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA)
+        with lock into NIT;
     if (NIT is not null and new.FACT_ANULADO = 'N') then update CLIENTES set CLIE_ULTVTA = new.FACT_FECHA where TERC_NIT = :NIT;
+end^
+
+-- Some articles are vouchers: whoever buys them pays with them later.
+create or alter trigger FACTURAS_DETALLE_BONOS for FACTURAS_DETALLE after insert or update or delete position 30
+as
+begin
+    if ((old.FACT_ID = new.FACT_ID and old.ARTI_COD is not distinct from new.ARTI_COD and old.FADE_CANT is not distinct from new.FADE_CANT)
+        or SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') is distinct from 'SI') then exit;
+    if (old.FACT_ID <> 0) then
+        delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = old.FACT_ID and BOPA_ITEM = old.FADE_ITEM
+            and (BOPA_IDRDC is null or BOPA_IDRDC = 0);
+    if (new.FACT_ID <> 0) then
+        execute procedure ISSUE_VOUCHER(new.FACT_ID, new.FADE_ITEM,
+            (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT);
 end^
 
 set term ; ^

@@ -96,6 +96,11 @@ TEST_F(Company, RoundsAsTheProgramDoes)
         Amount a = Amount(qint64(random() % 20'000'001) - 10'000'000) / 200;
         if (i % 3 == 0) a = a.rounded(0) * 25;                             // many exact halves
         ASSERT_EQ(db.value("select ROUND_TO(?, ?) from RDB$DATABASE", {a, code}).amount(), redondeo(a, code)) << a.text().toStdString() << " to " << code;
+        const Amount whole = i % 2 ? Amount(int(random() % 200) + 1) : Amount::units(qint64(random() % 9'000'000'000'000) + 1);
+        const Amount part = Amount::units(qint64(random() % quint64(whole.units() * 2)) - whole.units());
+        const int power = std::min(code, 4);
+        ASSERT_EQ(db.value("select PROPORTION(?, ?, ?, ?) from RDB$DATABASE", {a, part, whole, power}).amount(), (a * part / whole).rounded(-power))
+            << a.text().toStdString() << " * " << part.text().toStdString() << " / " << whole.text().toStdString() << " to " << code;
     }
 }
 

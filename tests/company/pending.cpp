@@ -19,7 +19,8 @@ TEST_F(Pending, ALineHoldsWhatNoOtherDocumentHasTaken)
         SCOPED_TRACE(QString("%1 from %2").arg(p.type).arg(p.from).toStdString());
         Transaction tried(db);
         store(p.from, 9002, {{"A", 10, 6}});
-        store(p.type, 9003, {{"A", 12, 2}, {"B", 5}}, QString("%1 = %2").arg(p.list).arg(take(p.type, p.from, 9002)));       // 24 of 60 pieces, and something else
+        const int list = take(p.type, p.from, 9002);
+        store(p.type, 9003, {{"A", 12, 2}, {"B", 5}}, QString("%1 = %2").arg(p.list).arg(list));    // 24 of 60 pieces, and something else
         EXPECT_EQ(db.value(p.counted).amount(), 4);
         EXPECT_EQ(held(p.type, p.from, 9002), 6);
         EXPECT_EQ(text("select USOORI || TIPODES || NOMTIPO from CRUCES_DOCUMENTOS(?, 9003)", {p.type}).left(8), QString("ORIGEN%1").arg(p.from));
@@ -48,9 +49,12 @@ TEST_F(Pending, SeveralDocumentsAreTakenInTheirOrder)
 {
     for (int id : {9002, 9003}) store(34, id, {{"A", 4}, {"B", 1}, {".t", 0}});
     const int list = int(db.execute("execute procedure CAMBIE_ID_CONS")[0][0].integer());
-    for (int i : {0, 1}) db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, 31, 34, ?)", {list, i, 9003 - i});
+    for (int i : {0, 1})
+        db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, 31, 34, ?)",
+                   {list, i, 9003 - i});
     db.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {list});
-    EXPECT_EQ(text("select list(COFA_ITEM || trim(ARTI_COD) || COFA_IDORI, ' ') from CONSOLIDADO_FALTANTES where COFA_ID = ?", {list}), "1A9003 2B9003 3A9002 4B9002");
+    EXPECT_EQ(text("select list(COFA_ITEM || trim(ARTI_COD) || COFA_IDORI, ' ') from CONSOLIDADO_FALTANTES where COFA_ID = ?", {list}),
+              "1A9003 2B9003 3A9002 4B9002");
     store(31, 9002, {{"A", 5}}, QString("FACT_CONSOLIDA = %1").arg(list));
     EXPECT_EQ(held(31, 34, 9003), 1);
     EXPECT_EQ(held(31, 34, 9002), 4);

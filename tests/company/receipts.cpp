@@ -6,8 +6,10 @@ struct Receipts : Sales {
     Receipts() { store(31, 9002, {{"A", 1}}, "FACT_TOTAL = 1000, FACT_RTFTEMONTO = 25"); }
     static void pay(Connection &c, int id, const QString &paid, int form = 1, const QString &account = {}, const QString &number = {})
     {
-        c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) values (?, 'JB', '', 61, current_date, '900123456', 1)", {id});
-        c.execute(QString("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO, RCDE_RTFTE, RCDE_DTOF) values (?, 1, 31, 9002, %1)").arg(paid), {id});
+        c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) "
+                  "values (?, 'JB', '', 61, current_date, '900123456', 1)", {id});
+        c.execute(QString("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO, RCDE_RTFTE, RCDE_DTOF) "
+                          "values (?, 1, 31, 9002, %1)").arg(paid), {id});
         c.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (?, 1, ?, ?, ?, ?)",
                   {id, form, Amount::parse(paid.section(',', 0, 0)), account, number});
     }
@@ -38,18 +40,22 @@ TEST_F(Receipts, SayWhetherADocumentCanBePaid)
 {
     pay(db, 9003, "975, 0, 0");
     store(31, 9003, {{"A", 1}}, "FACT_TOTAL = 1000");
-    const QString paid = text("select FACT_NUMERO from FACTURAS where FACT_ID = 9002"), open = text("select FACT_NUMERO from FACTURAS where FACT_ID = 9003");
+    const QString paid = text("select FACT_NUMERO from FACTURAS where FACT_ID = 9002");
+    const QString open = text("select FACT_NUMERO from FACTURAS where FACT_ID = 9003");
     const struct { QString number, nit; int days; const char *error; } cases[] = {
-        {open, "900123456", 0, "0"}, {"99999999", "900123456", 0, "1"}, {open, "900234567", 0, "2"}, {open, "900123456", -1, "3"}, {paid, "900123456", 0, "4"},
+        {open, "900123456", 0, "0"}, {"99999999", "900123456", 0, "1"}, {open, "900234567", 0, "2"}, {open, "900123456", -1, "3"},
+        {paid, "900123456", 0, "4"},
     };
     for (auto &c : cases)
-        EXPECT_EQ(text("select ERROR from BUSCA_ID_DOC_CARTERA(31, 'FB', ?, ?, current_date + cast(? as integer), 0)", {c.number, c.nit, c.days}), c.error);
+        EXPECT_EQ(text("select ERROR from BUSCA_ID_DOC_CARTERA(31, 'FB', ?, ?, current_date + cast(? as integer), 0)",
+                       {c.number, c.nit, c.days}), c.error);
     EXPECT_EQ(text("select list(TIPODOC || ' ' || PREFIJO || ':' || MONTO) from ABONOS_DOCUMENTO_CARTERA(31, 9002)"), "Recibo de caja JB:975.00");
 }
 
 TEST_F(Receipts, ConsignCardsAndTransfers)
 {
-    const char *links = "select list(COFA_TIPODES || ' ' || COFA_LISTA || ' ' || COFA_UNIDAD) from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 61 and COFA_IDORI = ?";
+    const char *links = "select list(COFA_TIPODES || ' ' || COFA_LISTA || ' ' || COFA_UNIDAD) from CONSOLIDADO_FALTANTES "
+                        "where COFA_TIPOORI = 61 and COFA_IDORI = ?";
     const struct { int form; const char *links; } cases[] = {{1, ""}, {2, ""}, {4, "64 1 0000"}, {5, "71 1 0000"}, {7, "71 2 0000"}};
     for (auto &c : cases) {
         pay(db, 9003 + c.form, "100, 0, 0", c.form, "4115", "77");
@@ -64,14 +70,19 @@ TEST_F(Receipts, ConsignCardsAndTransfers)
 TEST_F(Receipts, UseAVoucherOnce)
 {
     db.execute("update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
-    db.execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) values (9002, 31, '0000', '', current_date, 1, 100)");
+    db.execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) "
+               "values (9002, 31, '0000', '', current_date, 1, 100)");
     const Row voucher = db.row("select CUENTA, NUMERO from VALIDE_BONO(current_date, 100)");
     ASSERT_TRUE(voucher);
     std::atomic<int> stored = 0, refused = 0;
     std::vector<std::thread> tills;
     for (int i : {0, 1}) tills.emplace_back([&, i] {
         Connection c{Login{path}};
-        const QString message = refusal([&] { Transaction save(c); pay(c, 9003 + i, "100, 0, 0", 6, voucher[0].text(), voucher[1].text()); save.commit(); });
+        const QString message = refusal([&] {
+            Transaction save(c);
+            pay(c, 9003 + i, "100, 0, 0", 6, voucher[0].text(), voucher[1].text());
+            save.commit();
+        });
         if (message.isEmpty()) ++stored;
         if (message == "No se encontró un bono disponible por valor de 100.00") ++refused;
     });

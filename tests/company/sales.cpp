@@ -17,19 +17,21 @@ static const DocumentTable &tableOf(int type)
 Sales::Sales()
 {
     for (const char *a : {"A B", "B B", "L L", "S N", "K N"})
-        db.execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_UNIDAD, ARTI_ENSAMBLE) values (?, 'Artículo', ?, 'UNIDAD', ?)",
-                   {QString(a[0]), QString(a[2]), a[0] == 'K' ? "S" : "N"});
+        db.execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_UNIDAD, ARTI_ENSAMBLE) "
+                   "values (?, 'Artículo', ?, 'UNIDAD', ?)", {QString(a[0]), QString(a[2]), a[0] == 'K' ? "S" : "N"});
     db.execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE) values ('B', 'CAJA', 12, 12)");
-    db.execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('K', 1, 'A', 2, 'UNIDAD')");
-    db.execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('K', 2, 'B', 1, 'CAJA')");
+    for (const char *part : {"1, 'A', 2, 'UNIDAD'", "2, 'B', 1, 'CAJA'"})
+        db.execute(QString("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('K', %1)").arg(part));
     store(11, 9001, {{"A", 1000}, {"B", 1000}, {"L", 60, 1, "L1"}, {"L", 40, 1, "L2"}}, "ENTR_CONC = 'Inicial'");
 }
 
 void Sales::store(Connection &c, int type, int id, const std::vector<Line> &lines, const QString &extra)
 {
     const DocumentTable &t = tableOf(type);
-    const QString key = t.key, item = t.item, prefix = c.value("select first 1 PREF_PRE from PREFIJOS where TIDO_COD = ? order by 1", {type}).text();
-    QString set = QString("%1_ID = %2, PREF_PRE = '%3', %1_NUMERO = '', %1_FECHA = current_date, TERC_NIT = '900123456'").arg(key).arg(id).arg(prefix);
+    const QString key = t.key, item = t.item;
+    const QString prefix = c.value("select first 1 PREF_PRE from PREFIJOS where TIDO_COD = ? order by 1", {type}).text();
+    QString set = QString("%1_ID = %2, PREF_PRE = '%3', %1_NUMERO = '', %1_FECHA = current_date, TERC_NIT = '900123456'")
+                      .arg(key, QString::number(id), prefix);
     if (type != 31) set += QString(", TIDO_COD = %1").arg(type);
     if (type != 34 && type != 35) set += ", BODE_COD = '01'";
     set += t.also + (extra.isEmpty() ? QString() : ", " + extra);
@@ -42,14 +44,16 @@ void Sales::store(Connection &c, int type, int id, const std::vector<Line> &line
     int n = 0;
     for (const Line &l : lines) {
         c.execute(line, {id, ++n, l.article, l.quantity, l.factor});
-        if (!l.lot.isEmpty()) c.execute(QString("update %1 set %3_LOTE = ? where %2_ID = ? and %3_ITEM = ?").arg(t.lines, key, item), {l.lot, id, n});
+        if (!l.lot.isEmpty())
+            c.execute(QString("update %1 set %3_LOTE = ? where %2_ID = ? and %3_ITEM = ?").arg(t.lines, key, item), {l.lot, id, n});
     }
 }
 
 int Sales::take(int type, int from, int id)
 {
     const int list = int(db.execute("execute procedure CAMBIE_ID_CONS")[0][0].integer());
-    db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, 0, ?, ?, ?)", {list, type, from, id});
+    db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, 0, ?, ?, ?)",
+               {list, type, from, id});
     db.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {list});
     return list;
 }
@@ -67,7 +71,8 @@ void Sales::annul(int type, int id)
 
 Amount Sales::stock(const QString &article)
 {
-    return db.value("select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO where ARTI_COD = ? and BODE_COD = '01' and MVAR_ANULADO = 'N'", {article}).amount();
+    return db.value("select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO "
+                    "where ARTI_COD = ? and BODE_COD = '01' and MVAR_ANULADO = 'N'", {article}).amount();
 }
 
 QString refusal(const std::function<void()> &work)

@@ -60,5 +60,6 @@ TEST_F(Stock, LeavesAtItsAverageCost)
     store(11, 9002, {{"A", 250, 2}}, "ENTR_CONC = 'Compra'");
     db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 400 where ENTR_ID = 9002");                // a pair costs 400
     store(31, 9003, {{"A", 1}});
-    EXPECT_EQ(text("select list(cast(MVAR_COSTO as numeric(15,2))) from MOVIMIENTO_ARTICULO where ARTI_COD = 'A' and MVAR_TIPODOC = 31"), "100.00,150.00");
+    EXPECT_EQ(text("select list(cast(MVAR_COSTO as numeric(15,2))) from MOVIMIENTO_ARTICULO where ARTI_COD = 'A' and MVAR_TIPODOC = 31"),
+              "100.00,150.00");
 }

@@ -11,7 +11,8 @@ struct Tills : Sales {
             const int id = first + till * 10'000 + i;
             Transaction save(c);
             store(c, 31, id, {{till % 2 ? "A" : "B", 1}, {"L", Amount("0.25"), 1, "L1"}, {till % 2 ? "B" : "A", 1}}, "FACT_TOTAL = 300");
-            c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) values (?, 'JB', '', 61, current_date, '900123456')", {id});
+            c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) "
+                      "values (?, 'JB', '', 61, current_date, '900123456')", {id});
             c.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 31, ?, 300)", {id, id});
             c.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 1, ?, 300)", {id, 4 + i % 2});
             save.commit();

@@ -1,6 +1,7 @@
 #include "sales/fields.h"
 #include "sales/rules.h"
 #include "support/company.h"
+#include <random>
 
 struct SalesDocuments : Company {};
 
@@ -104,4 +105,92 @@ TEST_F(SalesDocuments, PriceLinesByTheQuantityOfTheirGroup)
     EXPECT_EQ(o.linea.find("PRUNIT")->at(0).amount(), o.linea.find("CANT")->at(0).amount());
     EXPECT_EQ(o.linea.find("PRUNIT")->at(1).amount(), others);
     EXPECT_EQ(o.linea.find("PRUNIT")->at(2).amount(), others);
+}
+
+// Documents made at random under random settings: the database comes to the figures of the editor.
+struct StoredTotals : SalesDocuments {
+    int upTo(int n) { return int(random() % unsigned(n)); }
+    void oneOf(const char *category, const QString &property, std::initializer_list<const char *> values)
+    {
+        set("FACTURACION", category, property, values.begin()[upTo(int(values.size()))]);
+    }
+    void randomSettings()
+    {
+        oneOf("DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", {"0", "0", "-2", "2"});
+        oneOf("DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", {"SI", "NO"});
+        oneOf("DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", {"ITEM", "ITEM", "SUBTOTAL"});
+        oneOf("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", {"SI", "NO"});
+        oneOf("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", {"SI", "NO"});
+        oneOf("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", {"SI", "NO"});
+        oneOf("FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS", {"", "01"});
+        for (const Kept &d : documents)
+            if (!d.discount.isEmpty())
+                oneOf(d.category.toLatin1(), "DESCUENTO PIE " + d.discount + " IGUAL A SUMA DE DESCUENTOS POR ITEM", {"SI", "NO", "NO"});
+    }
+    void type(const SalesFields &fields, std::initializer_list<std::pair<const char *, Amount>> values)
+    {
+        for (auto &[name, value] : values) if (Field *f = fields.find(name)) *f = value;
+    }
+    void typeDocument(Opened &o, const LineRules &rules)
+    {
+        o.pie.read(o.header);
+        o.CDetalle.changeEach([&] {
+            type(o.linea, {{"CANT", Amount(upTo(9) + 1) / 4}, {"PRUNIT", Amount(upTo(90'000'000)) / 100}, {"DTOPORC", upTo(3) * 5},
+                           {"DTO1", upTo(2) * 3}, {"DTO2", upTo(2) * 7}, {"DTO3", upTo(2) * 2}, {"INALCP", upTo(2) * 8},
+                           {"IVAPORC", Amount(upTo(3) * 19) / 2}});
+            o.linea.read(o.line);
+            calcule_item(o.line, o.header, rules);
+            o.linea.write(o.line);
+        });
+        type(o.pie, {{"DTOPOR", upTo(3) * 5}, {"DTOMONTO", upTo(3) * 1000}, {"ADICIONAL", upTo(2) * 7777}, {"EXTRA", upTo(2) * 333}});
+    }
+    LineSums sums(Opened &o)
+    {
+        const QString others = fdm.configuracion("FACTURACION", "FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS");
+        const bool relieves = fdm.enabled("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799");
+        LineSums sums = o.linea.sums();
+        o.CDetalle.eachRow([&] {
+            o.linea.read(o.line);
+            const Row article = fdm.Quorvan.row("select FAIN_COD, ARTI_DEC2799 from ARTICULO where ARTI_COD = ?", {o.line.ARTI_COD});
+            if (article[0] == others) sums.thirdParties += o.line.TOTAL;
+            if (article[1] == "S" && relieves) sums.relieved += o.line.IVAMONTO;
+        });
+        return sums;
+    }
+    std::mt19937 random{7};
+};
+
+TEST_F(StoredTotals, AreTheSameInTheDatabase)
+{
+    execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC) "
+            "select first 8 FACT_ID, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, FACT_FECHA, FACT_IVAINC from FACTURAS order by FACT_ID");
+    execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_FACTOR) "
+            "select FACT_ID, FADE_ITEM, D.BODE_COD, ARTI_COD, 1 from FACTURAS_DETALLE D join DEVOLUCIONES_VENTAS on DEVT_ID = FACT_ID");
+    for (int round = 0; round < 12; ++round) {
+        randomSettings();
+        for (const Kept &d : documents) {
+            Opened o(d);
+            for (int i = 0; i < std::min(o.CFactura.count(), 8); ++i) {
+                o.CFactura.moveTo(i);
+                typeDocument(o, lineRules(d.type));
+                const LineSums sums = this->sums(o);
+                o.pie.read(o.foot = {});
+                o.foot.lines = sums.TOTAL;                 // a typed discount holds
+                calcule_totales(o.foot, sums, {}, footRules(d.type));
+                o.CFactura.applyUpdates();
+
+                const Value id = o.CFactura[qPrintable(d.key)];
+                execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(d.type), id});
+                const Row stored = fdm.Quorvan.row(QString("select * from %1 where %2 = ?").arg(d.table, d.key), {id});
+                const SalesFoot &f = o.foot;
+                for (auto &[name, value] : {std::pair{"SUBTOTAL", f.SUBTOTAL}, {"DTOMONTO", f.DTOMONTO}, {"IVAMONTO", f.IVAMONTO},
+                                            {"DEC2799", f.DEC2799}, {"TOTAL", f.TOTAL}, {"DTOIT1", f.DTOIT1}, {"DTOIT3", f.DTOIT3}}) {
+                    const Field *field = o.pie.find(name);
+                    if (!field) continue;
+                    EXPECT_EQ(stored[qPrintable(field->name)].amount(), Amount(value)) << (field->name + " of " + id.text()).toStdString();
+                }
+            }
+        }
+    }
 }
