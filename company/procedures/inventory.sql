@@ -74,9 +74,9 @@ end^
 create or alter function MOVES_GOODS(TAKEN integer) returns boolean
 as
 begin
-    return not exists(select * from CONSOLIDADO_FALTANTES
-        join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI
-        where COFA_ID = :TAKEN and :TAKEN <> 0 and COFA_TIPOORI in (31, 32));
+    if (coalesce(TAKEN, 0) = 0) then return true;
+    return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and COFA_TIPOORI in (31, 32)
+        and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI));
 end^
 
 set term ; ^
