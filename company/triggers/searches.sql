@@ -13,13 +13,17 @@ set term ^ ;
 -- An article is found by each of its barcodes, and listed by the first one.
 create or alter trigger SEARCH_BARRAS for BARRAS_ARTICULO after insert or update or delete position 50 as
 begin
-    delete from BUSCA_COBA_COD where CLAVE = old.ARTI_COD
-        and not exists(select 1 from BARRAS_ARTICULO where ARTI_COD = old.ARTI_COD);
-    merge into BUSCA_COBA_COD
-        using (select ARTI_COD, left(upper(list(COBA_COD, ' ')), 1000) TODOS from BARRAS_ARTICULO
-               where ARTI_COD in (new.ARTI_COD, old.ARTI_COD) group by ARTI_COD) on CLAVE = ARTI_COD
-        when matched then update set ORDEN = (select first 1 COBA_COD from BARRAS_ARTICULO where ARTI_COD = CLAVE), TEXTO = TODOS
-        when not matched then insert (CLAVE, ORDEN, TEXTO) values (ARTI_COD, left(TODOS, 60), TODOS);
+    if (inserting) then
+    begin
+        update BUSCA_COBA_COD set TEXTO = left(TEXTO || ' ' || upper(new.COBA_COD), 1000) where CLAVE = new.ARTI_COD;
+        if (row_count = 0) then
+            insert into BUSCA_COBA_COD (CLAVE, ORDEN, TEXTO) values (new.ARTI_COD, new.COBA_COD, upper(new.COBA_COD));
+        exit;
+    end
+    delete from BUSCA_COBA_COD where CLAVE in (old.ARTI_COD, new.ARTI_COD);
+    insert into BUSCA_COBA_COD (CLAVE, ORDEN, TEXTO)
+        select ARTI_COD, (select first 1 COBA_COD from BARRAS_ARTICULO F where F.ARTI_COD = B.ARTI_COD), left(upper(list(COBA_COD, ' ')), 1000)
+        from BARRAS_ARTICULO B where ARTI_COD in (old.ARTI_COD, new.ARTI_COD) group by ARTI_COD;
 end^
 
 set term ; ^

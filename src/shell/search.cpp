@@ -1,5 +1,6 @@
 #include "search.h"
 #include <QKeyEvent>
+#include <QScopedValueRollback>
 
 // Hands over each letter at once. Enter searches, the arrow goes down to the rows.
 class SearchBox : public FieldWidget {
@@ -46,7 +47,10 @@ void Search::build(const Parts &p)
     const auto searchAndGo = [this] { search(); goToRows(); };
     auto later = new QTimer(this);                        // after the letters that wait already
     later->setSingleShot(true);
-    connect(later, &QTimer::timeout, this, [this] { guarded([this] { search(); }); });
+    connect(later, &QTimer::timeout, this, [this] {
+        const QScopedValueRollback quiet(fdm.sin_espera, true);
+        guarded([this] { search(); });
+    });
     text_ = new SearchBox(TEXTO, [this, later, least = p.letters] { if (least && TEXTO.text().size() >= least) later->start(0); },
                           searchAndGo, [this] { goToRows(); });
     onKey("F12", [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });

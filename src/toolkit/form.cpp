@@ -143,7 +143,7 @@ static FieldWidget *fieldOf(QWidget *w)
     return nullptr;
 }
 
-struct Keys : QObject {
+struct FormKeys : QObject {
     bool eventFilter(QObject *o, QEvent *e) override
     {
         const bool claim = e->type() == QEvent::ShortcutOverride;
@@ -167,7 +167,7 @@ struct Keys : QObject {
 
 Form::Form(const QString &title, QSize size) : size_(size)
 {
-    static Keys *keys = [] { auto k = new Keys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
+    static FormKeys *keys = [] { auto k = new FormKeys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
     (void)keys;
     setWindowTitle(title);
     setFocusPolicy(Qt::TabFocus);                         // for a form with nothing to type in; a click leaves the focus where it is

@@ -49,7 +49,7 @@ protected:
     void resizeEvent(QResizeEvent *e) override;
 private:
     friend class Desk;
-    friend struct Keys;
+    friend struct FormKeys;
     using Maker = std::function<std::unique_ptr<Form>()>;
     struct AnyCase { bool operator()(const QString &a, const QString &b) const { return a.compare(b, Qt::CaseInsensitive) < 0; } };
     static std::map<QString, Maker, AnyCase> &registry();

@@ -1,5 +1,6 @@
 // Changes of master data reach the other companies, and what doesn't stays in the journal.
 #include "articles/copies.h"
+#include "parties/copies.h"
 #include "shell/replication.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -59,6 +60,20 @@ TEST_F(Replication, ARefusedCopyIsUndoneWholeAndTheNextCompanyServed)
     EXPECT_EQ(other.value("select ARTI_COD from BARRAS_ARTICULO where COBA_COD = 'N2A'").text(), "000001");
     EXPECT_EQ(third.value("select count(*) from BARRAS_ARTICULO where ARTI_COD = 'N2'").integer(), 1);
     EXPECT_EQ(journal(), "A001N2");
+}
+
+TEST_F(Replication, ACustomerArrivesWithItsTerms)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE) values ('77', 'Tienda ''La 77''', 'S')");
+    execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, CLIE_DIAS, CLIE_CUPO) values ('77', 'C77', 'A', 30, null)");
+    replicateCustomer("77");                              // not while the settings say no
+    EXPECT_EQ(other.value("select count(*) from TERCEROS where TERC_NIT = '77'").integer(), 0);
+    set("CARTERA", "CLIENTES", "REPLICAR CAMBIOS DE CLIENTES", "SI");
+    replicateCustomer("77");
+    EXPECT_EQ(other.value("select TERC_NOM || CLIE_COD || CLIE_DIAS || CLIE_CUPO from TERCEROS join CLIENTES using (TERC_NIT) where TERC_NIT = '77'").text(),
+              "Tienda 'La 77'C77300.00");
+    EXPECT_EQ(journal(), "");
 }
 
 TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
