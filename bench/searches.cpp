@@ -18,7 +18,8 @@ static void strokes(const char *form, const char *set, const QString &sql, std::
         press("Ctrl+A"); press("Delete");
         type(text);
         press("Return");
-        const double ours = best([] { press("F12"); press("F12"); });     // to the text, and search
+        const double painted = best([] { press("F12"); press("F12"); });  // to the text, and search
+        const double ours = best([&] { rows.reopen(); });
         const double bare = best([&] {
             Statement s(fdm.Quorvan, sql);
             Values v;
@@ -26,7 +27,8 @@ static void strokes(const char *form, const char *set, const QString &sql, std::
             s.run(v);
             for (int n = 0; n < DataSet::packetRecords && s.next(); ++n) {}
         });
-        printf("%-11s %-24s %6d%s rows %7.1f ms, bare client %7.1f ms: %.2f times\n", set, text, rows.loaded(), rows.hasMore() ? "+" : " ", ours, bare, ours / bare);
+        printf("%-11s %-27s %5d%s rows on the screen after %5.1f ms; read in %5.1f ms, bare client %5.1f ms: %.2f times\n",
+               set, text, rows.loaded(), rows.hasMore() ? "+" : " ", painted, ours, bare, ours / bare);
     }
     press("Esc");
 }
@@ -35,6 +37,7 @@ TEST(Bench, Searches)
 {
     const QString root = qEnvironmentVariable("LARGE_COMPANY");
     if (root.isEmpty()) GTEST_SKIP() << "LARGE_COMPANY names a folder made by company/create --size large";
+    fdm.start();
     ASSERT_TRUE(logIn({.user = "SUPERVISOR", .company = "001", .root = root}));
     showDesk();
     strokes("TFBuscarti", "CArticulos", "select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",

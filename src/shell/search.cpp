@@ -65,7 +65,7 @@ void Search::build(const Parts &p)
     QWidget &buttons = wrapped(p.buttons);
     content(p.hint.isEmpty() ? Column(question, p.grid, buttons) : Column(question, p.grid, Text(p.hint), buttons));
     search();
-    if (!p.at.isEmpty()) seek(p.at, INT_MAX);
+    if (!p.at.isEmpty() && !seek(p.at, DataSet::packetRecords)) seekOn(p.at);
     if (!p.at.isEmpty() || !p.inText) QTimer::singleShot(0, this, [this] { goToRows(); });
 }
 
@@ -78,6 +78,7 @@ KeyButton &Search::choosing(const QString &caption)
 
 void Search::search()
 {
+    delete further_;
     ask_();
     grid_->data().reopen();
 }
@@ -102,14 +103,30 @@ void Search::requireOrClose(const QString &module, int option)
     try { fdm.require(module, option); } catch (const Cancelled &) { close(); throw; }
 }
 
-void Search::seek(const Value &key, int among)
+bool Search::seek(const Value &key, int among)
 {
     DataSet &rows = grid_->data();
     for (int i = 0; i < among; ++i) {
         while (i >= rows.loaded() && rows.hasMore()) rows.fetchMore();
-        if (i >= rows.loaded()) return;
-        if (key_->at(i) == key) return rows.moveTo(i);
+        if (i >= rows.loaded()) return false;
+        if (key_->at(i) == key) { rows.moveTo(i); return true; }
     }
+    return false;
+}
+
+// Far down in a long list: people see its beginning meanwhile, and may as well do something else.
+void Search::seekOn(const Value &key)
+{
+    further_ = new QTimer(this);
+    connect(further_, &QTimer::timeout, this, [this, key, from = grid_->data().loaded()]() mutable {
+        DataSet &rows = grid_->data();
+        const QScopedValueRollback quiet(fdm.sin_espera, true);
+        bool found = !guarded([&] { rows.fetchMore(); }) || rows.current() != 0;
+        for (; !found && from < rows.loaded(); ++from)
+            if (key_->at(from) == key) { rows.moveTo(from); found = true; }
+        if (found || !rows.hasMore()) further_->deleteLater();
+    });
+    further_->start(0);
 }
 
 void Search::choose()

@@ -59,7 +59,9 @@ protected:
     void goToRows();
     QStringList words() const;                            // as patterns of LIKE, always five
 private:
-    void seek(const Value &key, int among);
+    bool seek(const Value &key, int among);
+    void seekOn(const Value &key);
+    QPointer<QTimer> further_;
     FieldWidget *text_ = nullptr;
     GridView *grid_ = nullptr;
     Field *key_ = nullptr, *start_ = nullptr;

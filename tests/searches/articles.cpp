@@ -43,6 +43,17 @@ TEST_F(Searches, APickedArticleGoesToItsOpener)
     EXPECT_EQ(fdm.articulo_elegido, chosen);
 }
 
+TEST_F(Searches, AnArticleFarDownIsReachedWhileTheListShows)
+{
+    fdm.articulo_elegido = code("Zanahoria");
+    DataSet::packetRecords = 10;
+    Form &f = open("TFBuscarti");
+    const DataSet &rows = grid(f, "CArticulos").data();
+    for (int i = 0; i < 100 && rows.current() == 0; ++i) settle();
+    DataSet::packetRecords = 1000;
+    EXPECT_EQ(cell(f, "CArticulos", rows.current(), "DES"), "Zanahoria");
+}
+
 TEST_F(Searches, WhatIsListedDependsOnWhoAsks)
 {
     const auto states = [&](const char *which, const char *module) {
