@@ -27,7 +27,7 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
     build({
         .by = "Buscar por :", .ways = {{0, "Códig&o"}, {1, "Descri&pción"}, {2, "&Adicional"}, {3, "Cod. &Barras"}}, .way = 1,
         .options = {&Check(TODAS, "Traer sólo los artículos con TODAS las palabras"), &Check(INACTIVOS, "Mostrar inactivos")},
-        .grid = Grid(CArticulos, {GridColumn(CODIGO, "Artículo").letters(9), {DES, "Descripción"}, GridColumn(REF, "Cód.Barras").letters(13), {FAMILIA, "Fami"}, GridColumn(GRUPO, "Grupo").letters(15), {SUBG, "Subg"},
+        .grid = Grid(CArticulos, {GridColumn(CODIGO, "Artículo").letters(9), {DES, "Descripción"}, GridColumn(REF, "Cód.Barras").letters(15), {FAMILIA, "Fami"}, GridColumn(GRUPO, "Grupo").letters(15), {SUBG, "Subg"},
                                   GridColumn(MARCA, "Marca").letters(14), {SUBMARCA, "Subm"}, {INVIMA, "Invima"}, {UNIDAD, "Unidad"}, GridColumn(IVA, "IVA").letters(5), {EXISTEN, "Existencia"},
                                   GridColumn(PRECIO, "Precio").letters(11), {CLASE, "Clase"}})
             .sorts().file("BusArti").colors([this, notForSale](const Field &) -> GridLook {

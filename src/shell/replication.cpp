@@ -3,6 +3,7 @@
 #include "installation.h"
 #include "toolkit/messages.h"
 #include "toolkit/secret.h"
+#include <QTcpSocket>
 
 static QString setting(const char *name) { return fdm.configuracion("INVENTARIO", "ARTICULOS", name); }
 
@@ -23,6 +24,16 @@ bool replicatesArticles()
         && setting("REPLICACION INMEDIATA POR EVENTO CUANDO OCURRE EL CAMBIO O PERIODICA CADA CIERTOS MINUTOS") == "INMEDIATA";
 }
 
+// A server that is switched off would hold up every save for minutes.
+static bool answers(const QString &database)
+{
+    const QString server = database.section(':', 0, 0);
+    if (server.size() < 2 || server == database) return true;             // a file of this machine
+    QTcpSocket s;
+    s.connectToHost(server.section('/', 0, 0), server.contains('/') ? server.section('/', 1).toUShort() : 3050);
+    return s.waitForConnected(4000);
+}
+
 bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy)
 {
     const Value id = fdm.Quorvan.execute("execute procedure CAMBIE_ID_REPLICART")[0][0];
@@ -32,6 +43,7 @@ bool replicate(const ReplicaTarget &to, char kind, const QString &key, const Rep
     struct Close { Connection &c; ~Close() { c.close(); } } close{other};
     other.close();
     try {
+        if (!answers(to.database)) throw std::runtime_error("no answer");
         other.open({.path = to.database, .user = setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
                     .password = unlocked(setting("CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS"), "REPLICA", keyFile()), .role = "PROGRAMA"});
     } catch (const std::exception &) {

@@ -53,7 +53,7 @@ void Search::build(const Parts &p)
     });
     text_ = new SearchBox(TEXTO, [this, later, least = p.letters] { if (least && TEXTO.text().size() >= least) later->start(0); },
                           searchAndGo, [this] { goToRows(); });
-    onKey("F12", [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });
+    onKey(p.textKey, [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });
     FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
     p.grid.chosen([this] { choose(); });
 

@@ -13,7 +13,7 @@
 //           .modify = [this] { modify(); }, .pick = [this] { fdmter.nit_elegido = NIT.text(); },
 //       });
 //   }
-// Enter in the text searches and goes to the rows; F12 goes to the text, and there it searches too.
+// Enter in the text searches and goes to the rows.
 #pragma once
 #include "dm.h"
 #include "menu.h"
@@ -47,6 +47,7 @@ protected:
         std::function<void()> ask;
         std::function<void()> modify, pick;               // Enter and double click on a row
         int letters = 0;                                  // from so many on each key stroke searches; 0: only Enter does
+        QString textKey = "F12";                          // goes to the text, and there it searches too
     };
     KeyButton &choosing(const QString &caption);          // "Enter:Seleccionar", where one is picked
     void build(const Parts &p);

@@ -590,9 +590,10 @@ bool GridView::enter(QWidget *focus)
 
 void GridView::fit()
 {
-    const int letter = table_->fontMetrics().averageCharWidth();
+    const int letter = table_->fontMetrics().averageCharWidth(), digit = std::max(letter, table_->fontMetrics().horizontalAdvance('0'));
     int total = 0, wide = 0;
-    std::vector<int> widths;
+    struct Width { int pixels; bool wide; };
+    std::vector<Width> widths;
     for (size_t i = 0; i < columns().size(); ++i) {
         const GridColumn &c = columns()[i];
         const Field &f = *c.field;
@@ -607,18 +608,18 @@ void GridView::fit()
             default: letters = f.scale == 2 ? 14 : 10;
         }
         const int title = table_->fontMetrics().horizontalAdvance(c.title) * 11 / 10 + 22;
-        widths.push_back(f.visible ? std::max(title, letters * letter + 12) : 0);
-        total += widths.back();
-        if (widths.back() > 20 * letter) wide += widths.back();
+        widths.push_back({f.visible ? std::max(title, letters * (letters > 20 ? letter : digit) + 12) : 0, letters > 20});       // codes are digits
+        total += widths.back().pixels;
+        if (letters > 20) wide += widths.back().pixels;
     }
     const int spare = table_->viewport()->width() - total;
     const bool scrolls = wide + spare < wide * 2 / 5;
     for (size_t i = 0; i < widths.size(); ++i) {
-        int w = widths[i];
+        int w = widths[i].pixels;
         // What is left, or lacks, is shared by the wide columns; all of them when there is none. Where that would squeeze them too
         // much, people scroll anyway and can as well read them.
-        if (scrolls) w = std::min(w, 30 * letter);
-        else if (wide ? w > 20 * letter : spare > 0) w = std::max(w + int(std::floor(double(spare) * w / (wide ? wide : total))), wide ? 14 * letter : w);
+        if (scrolls) w = widths[i].wide ? std::min(w, 30 * letter) : w;
+        else if (wide ? widths[i].wide && w : spare > 0) w = std::max(w + int(std::floor(double(spare) * w / (wide ? wide : total))), wide ? 14 * letter : w);
         if (w) table_->setColumnWidth(int(i), w);
     }
 }

@@ -13,7 +13,7 @@ struct Replication : Company {
     Replication()
     {
         set("INVENTARIO", "ARTICULOS", "REPLICAR CAMBIOS EN ARTICULOS", "SI");
-        execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('000', 'Lejana', '/nada')");
+        execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('000', 'Lejana', '127.0.0.1/1:/nada')");
         execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('001', 'Segunda', ?)", {otherRoot});
         showDesk();
     }
