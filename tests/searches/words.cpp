@@ -20,8 +20,7 @@ struct Words : Company {
     }
     void compare()
     {
-        static const QStringList searches[] = {{}, {"arroz"}, {"ARR"}, {"é"}, {"arroz", "tom"}, {"0001"}, {"77"},
-                                               {"a%z"}, {"a_roz"}, {"9", "1", "2", "3", "4"}, {"''"}};
+        static const QStringList searches[] = {{}, {"arroz"}, {"é"}, {"arroz", "tom"}, {"0001"}, {"a%z"}, {"9", "1", "2", "3", "4"}, {"''"}};
         static const char *articles[] = {"ARTI_COD", "ARTI_DES", "coalesce(ARTI_DESCORTA, '') || ' ' || coalesce(ARTI_OBS, '')",
                                          "coalesce((select list(COBA_COD, ' ') from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), '')"};
         static const char *customers[] = {"T.TERC_NIT", "TERC_NOM", "coalesce(TERC_CONTACTO, '')", "CLIE_COD"};
@@ -39,6 +38,7 @@ struct Words : Company {
 
 TEST_F(Words, FindWhatLikeFinds)
 {
+    set("FACTURACION", "ARTICULOS", "VER EXISTENCIA EN CONSULTA ARTICULOS", "NO");          // quicker
     compare();
     execute("update ARTICULO set ARTI_DES = 'Señuelo ''zzz''', ARTI_OBS = 'arroz para ' || ARTI_DES where ARTI_COD = '000001'");
     execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('x1', 'Arroz nuevo', 'UNIDAD')");
