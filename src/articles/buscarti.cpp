@@ -16,38 +16,43 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
     INVIMA.visible = fdm.enabled("INVENTARIO", "ARTICULOS", "MOSTRAR CODIGO INVIMA EN CONSULTA DE ARTICULOS");
     EXISTEN.visible = fdm.enabled("FACTURACION", "ARTICULOS", "VER EXISTENCIA EN CONSULTA ARTICULOS");
 
-    CArticulos.select("select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)").onlyRead();
-    CArticulos.parameters = {{"FECHA", QDate::currentDate()}, {"MODULO", fdm.modulo}, {"LISTA", fdmArt.codigo_lista.toInt()}};
+    CArticulos.select("select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)")
+        .onlyRead().parameters = {{"FECHA", QDate::currentDate()}, {"MODULO", fdm.modulo}, {"LISTA", fdmArt.codigo_lista.toInt()}};
     INACTIVOS.onChange([this] { search(); });
 
-    // What each button hands to the form it opens.
-    const auto with = [this](QString &handOver) { return [this, &handOver] { handOver = CODIGO.text(); }; };
-    const Launch modify{"TFEditararti", -1, {}, with(fdm.articulo_elegido)};
-
+    const Launch modify = opens("TFEditararti", fdm.articulo_elegido);
+    const Launch create{.form = "TFNuevoarti", .handOver = [] { fdm.require(accessModule(), 0); }};
+    const Launch labels{.form = "Tfimprarticulo", .shape = Launch::Modal, .handOver = [this] {
+        fdm.articulo_elegido = CODIGO.text();
+        fdmArt.rotulos_lista = false;
+        fdmfact.documento_rotulos.clear();
+    }};
     build({
         .by = "Buscar por :", .ways = {{0, "Códig&o"}, {1, "Descri&pción"}, {2, "&Adicional"}, {3, "Cod. &Barras"}}, .way = 1,
         .options = {&Check(TODAS, "Traer sólo los artículos con TODAS las palabras"), &Check(INACTIVOS, "Mostrar inactivos")},
-        .grid = Grid(CArticulos, {GridColumn(CODIGO, "Artículo").letters(9), {DES, "Descripción"}, GridColumn(REF, "Cód.Barras").letters(15), {FAMILIA, "Fami"}, GridColumn(GRUPO, "Grupo").letters(15), {SUBG, "Subg"},
-                                  GridColumn(MARCA, "Marca").letters(14), {SUBMARCA, "Subm"}, {INVIMA, "Invima"}, {UNIDAD, "Unidad"}, GridColumn(IVA, "IVA").letters(5), {EXISTEN, "Existencia"},
-                                  GridColumn(PRECIO, "Precio").letters(11), {CLASE, "Clase"}})
+        .grid = Grid(CArticulos, {GridColumn(CODIGO, "Artículo").letters(9), {DES, "Descripción"}, GridColumn(REF, "Cód.Barras").letters(15),
+                                  {FAMILIA, "Fami"}, GridColumn(GRUPO, "Grupo").letters(15), {SUBG, "Subg"},
+                                  GridColumn(MARCA, "Marca").letters(14), {SUBMARCA, "Subm"}, {INVIMA, "Invima"}, {UNIDAD, "Unidad"},
+                                  GridColumn(IVA, "IVA").letters(5), {EXISTEN, "Existencia"}, GridColumn(PRECIO, "Precio").letters(11), {CLASE, "Clase"}})
             .sorts().file("BusArti").colors([this, notForSale](const Field &) -> GridLook {
                 if (ESTADO == "I") return {.text = Qt::red};
                 if (ESTADO == "N") return {.text = notForSale.isValid() ? notForSale : colorOf("navy")};
                 return {};
             }),
-        .key = CODIGO, .start = DES, .text = fdmArt.texto_buscar, .at = fdmArt.texto_buscar.isEmpty() ? fdm.articulo_elegido : QString(),
-        .inText = fdm.configuracion("INVENTARIO", "ARTICULOS", "UBICAR CURSOR INCIALMENTE EN LA CASILLA DE BUSQUEDA O EN LA GRILLA DE DATOS") == "BUSQUEDA",
+        .key = CODIGO, .start = DES,
+        .text = fdmArt.texto_buscar, .at = fdmArt.texto_buscar.isEmpty() ? fdm.articulo_elegido : QString(),
+        .inText = fdm.configuracion("INVENTARIO", "ARTICULOS",
+                                    "UBICAR CURSOR INCIALMENTE EN LA CASILLA DE BUSQUEDA O EN LA GRILLA DE DATOS") == "BUSQUEDA",
         .hint = "Para ubicar un artículo seleccione la columna por la que lo quiere ubicar y digite parte del dato del artículo a buscar.",
         .buttons = {
             &Button("F2:Actualizar", [this] { refresh(); }), &Button("F3: Borrar", [this] { remove(); }),
-            &Button("F4: Modificar", modify), &Button("F5: Nuevo", Launch{"TFNuevoarti", -1, {}, [] { fdm.require(accessModule(), 0); }}),
-            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", Launch{"Tfprovxart", -1, {}, with(fdm.articulo_existencia)}).mouseOnly()
-                                    : &Button("F6:Clientes", Launch{"Tfartxcli", -1, {}, with(fdm.articulo_elegido)}).mouseOnly(),
-            &Button("F7: Movimto", Launch{"Tfmovarti", -1, {}, with(fdm.articulo_elegido)}),
-            &Button("F8:Existencia", Launch{"TFExistencias", -1, {}, with(fdm.articulo_existencia)}),
-            &Button("F9: Precios", Launch{"Tfconsprecios", -1, {}, with(fdm.articulo_consulta)}),
-            &Button("F11: Rótulos", Launch{"Tfimprarticulo", -1, Launch::Modal, [this] { fdm.articulo_elegido = CODIGO.text(); fdmArt.rotulos_lista = false; fdmfact.documento_rotulos.clear(); }}),
-            &Button("F12:Vta Año", Launch{"Tfvtasanualesa", -1, {}, with(fdmArt.articulo_ventas)}).mouseOnly(),
+            &Button("F4: Modificar", modify), &Button("F5: Nuevo", create),
+            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", fdm.articulo_existencia)).mouseOnly()
+                                    : &Button("F6:Clientes", opens("Tfartxcli", fdm.articulo_elegido)).mouseOnly(),
+            &Button("F7: Movimto", opens("Tfmovarti", fdm.articulo_elegido)),
+            &Button("F8:Existencia", opens("TFExistencias", fdm.articulo_existencia)),
+            &Button("F9: Precios", opens("Tfconsprecios", fdm.articulo_consulta)),
+            &Button("F11: Rótulos", labels), &Button("F12:Vta Año", opens("Tfvtasanualesa", fdmArt.articulo_ventas)).mouseOnly(),
             &choosing("Enter:Selecc."), &Button("Esc:Salir", [this] { close(); })},
         .ask = [this, line] {
             const QStringList w = words();
@@ -61,11 +66,10 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
         .modify = modify, .pick = [this] { fdm.articulo_elegido = CODIGO.text(); },
         .letters = 3,
     });
-    onKey("Shift+F6", Launch{"Tfdatosadicart", -1, {}, with(fdm.articulo_consulta)});
+    onKey("Shift+F6", opens("Tfdatosadicart", fdm.articulo_consulta));
     onKey("Shift+F10", [this] { goToText(); });
-    onKey("Shift+F12", Launch{"Tfconsartixprod", -1, {}, with(fdm.articulo_consulta)});
-
-    onActivate([this] { fdm.articulo_elegido.clear(); });
+    onKey("Shift+F12", opens("Tfconsartixprod", fdm.articulo_consulta));
+    onActivate([] { fdm.articulo_elegido.clear(); });
 }
 
 void TFBuscarti::remove()

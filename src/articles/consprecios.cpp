@@ -32,7 +32,8 @@ struct Tfconsprecios : Form {
 
         content(Column(
             Line(Lookup(ELUNIDAD, "Unidad:", UNIDAD, {&UNIDAD}), Edit(EPMINIMO, "Precio mínimo:"), Gap(), Button("ESC:Salir", [this] { close(); })),
-            Grid(CPrecios, {GridColumn(NOMLISTA, "Lista").letters(16), {PRECIOB, "Base"}, GridColumn(NOMBRE, "Nombre").letters(18), GridColumn(IVAPORC, "%IVA").letters(5), {IVAMONTO, "Monto IVA"}, {TOTAL, "Total"},
+            Grid(CPrecios, {GridColumn(NOMLISTA, "Lista").letters(16), {PRECIOB, "Base"},
+                            GridColumn(NOMBRE, "Nombre").letters(18), GridColumn(IVAPORC, "%IVA").letters(5), {IVAMONTO, "Monto IVA"}, {TOTAL, "Total"},
                             GridColumn(AUTOM, "Auto").check(), {CANTMIN, "Cant.Mínima"}})
                 .colors([this](const Field &) -> GridLook {
                     if (!fdm.sucursal || SUBEMPRESA.integer() != fdm.sucursal) return {};

@@ -9,9 +9,10 @@ void replicateArticle(const QString &code)
         return fdm.Quorvan.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
     };
     replicate('A', code, [&](Connection &other) {
-        sendRows(other, "ARTICULO", rows("ARTI_COD, ARTI_DES, FAIN_COD, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, ARTI_FECHA, ARTI_UNIDAD, TAIV_COD, ESAR_COD", "ARTICULO"));
-        sendRows(other, "ARTICULO", rows("ARTI_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, "
-            "ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, "
+        sendRows(other, "ARTICULO", rows("ARTI_COD, ARTI_DES, FAIN_COD, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, ARTI_FECHA, ARTI_UNIDAD, "
+            "TAIV_COD, ESAR_COD", "ARTICULO"));
+        sendRows(other, "ARTICULO", rows("ARTI_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, "
+            "ARTI_SUBM, ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, "
             "ARTI_PORCSOBR, ARTI_FOMENTO, ARTI_REUSOB, ARTI_INVIMA, ARTI_DEC2799, ARTI_OBS", "ARTICULO"), Empty::Skipped);
         const std::pair<const char *, const char *> details[] = {
             {"UNIDAD_ARTICULO", "ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA"},
@@ -23,8 +24,8 @@ void replicateArticle(const QString &code)
         };
         for (auto &[table, columns] : details) sendDetails(other, table, "ARTI_COD", code, rows(columns, table));
         // Also without accounts of its own here: those it had there would go on being used.
-        sendRows(other, "CONTABIL_ARTICULO", rows("ARTI_COD, COAR_CTAINV, COAR_CTAIVAC, COAR_CTAIVAV, COAR_CTACONS, COAR_CTADEV, COAR_CTAVNT, COAR_CTACOS, "
-            "COAR_CTACOMP, COAR_CTARTFTEV, COAR_CTARTFTE, coalesce(COAR_RTFTE, 0) COAR_RTFTE, coalesce(COAR_RTBASE, 0) COAR_RTBASE, COAR_CTAIVADEC, "
+        sendRows(other, "CONTABIL_ARTICULO", rows("ARTI_COD, COAR_CTAINV, COAR_CTAIVAC, COAR_CTAIVAV, COAR_CTACONS, COAR_CTADEV, "
+            "COAR_CTAVNT, COAR_CTACOS, COAR_CTACOMP, COAR_CTARTFTEV, COAR_CTARTFTE, coalesce(COAR_RTFTE, 0) COAR_RTFTE, coalesce(COAR_RTBASE, 0) COAR_RTBASE, COAR_CTAIVADEC, "
             "COAR_CTAFOMENTO", "ARTICULO left join CONTABIL_ARTICULO using (ARTI_COD)"));
     });
 }
@@ -44,6 +45,7 @@ void replicateBrands(const QString &current)
     };
     replicate('M', current, [&](Connection &other) {
         sendRows(other, "MARCAS", today("MARC_COD, MARC_NOM from MARCAS", "204", "MARC_COD"));
-        sendRows(other, "SUBMARCA", today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"), Empty::Skipped);
+        sendRows(other, "SUBMARCA", today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"),
+                 Empty::Skipped);
     });
 }

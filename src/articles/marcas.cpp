@@ -16,8 +16,8 @@ TFMarcas::TFMarcas() : Form("Definición de Fabricantes/marcas", {550, 530})
 
     content(Column(
         Navigator(CMarcas, "first prior next last insert delete"),
-        Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}, GridColumn(MARC_DSCTO, "Dscto").letters(5), GridColumn(MARC_COMIPOR, "%Com").letters(5),
-                       GridColumn(MARC_PROVEEDOR, "Proveedor").letters(10), {MARC_TIENDA, "Cod.Tienda"}})
+        Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}, GridColumn(MARC_DSCTO, "Dscto").letters(5),
+                       GridColumn(MARC_COMIPOR, "%Com").letters(5), GridColumn(MARC_PROVEEDOR, "Proveedor").letters(10), {MARC_TIENDA, "Cod.Tienda"}})
             .grows().sorts().file("Marcas").onDoubleClick(MARC_PROVEEDOR, [] { fdm.modo_consulta = false; Form::open("Tfbuscprove"); }),
         Navigator(CSubmarca),
         Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}}).grows().sorts().file("Marcas"),

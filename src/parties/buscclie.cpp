@@ -6,33 +6,36 @@ FORM(Tfbuscclie)
 Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
 {
     // Whoever picks one is never offered a customer that isn't active.
-    CTerceros.select("select * from BUSQUEDA_CLIENTES(:INACTIVOS, :SUCURSAL, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)" + QString(works ? "" : " where ESTADO = 'A'")).onlyRead();
+    CTerceros.select("select * from BUSQUEDA_CLIENTES(:INACTIVOS, :SUCURSAL, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)"
+                     + QString(works ? "" : " where ESTADO = 'A'")).onlyRead();
     INACTIVOS.onChange([this] { search(); });
 
-    const auto with = [this](QString &handOver) { return [this, &handOver] { handOver = NIT.text(); }; };
-    const Launch modify{"Tfmodcliente", -1, {}, with(fdmter.nit_abrir)};
-    const auto create = [] { if (fdm.modulo == "FACTURACION") fdm.require(fdm.modulo, 10); else if (fdm.modulo == "CARTERA") fdm.require(fdm.modulo, 0); else throw Cancelled(); };
-
+    const Launch modify = opens("Tfmodcliente", fdmter.nit_abrir);
+    const Launch create{.form = "Tfnvocliente", .handOver = [] {
+        if (fdm.modulo != "FACTURACION" && fdm.modulo != "CARTERA") throw Cancelled();
+        fdm.require(fdm.modulo, fdm.modulo == "CARTERA" ? 0 : 10);
+    }};
+    const Launch account{.form = "Tfcartcliente", .handOver = [this] { fdm.modo_consulta = true; fdmter.nit_elegido = NIT.text(); }};
     build({
         .by = "Buscar en:", .ways = {{0, "&NIT"}, {1, "No&mbre"}, {2, "Con&tacto"}, {3, "Códig&o"}}, .way = 1,
         .options = {&Check(TODAS, "Traer sólo los clientes con TODAS las palabras"), &Check(INACTIVOS, "Mostrar inactivos")},
-        .grid = Grid(CTerceros, {GridColumn(NIT, "NIT").letters(11).count(), GridColumn(CODIGO, "Código").letters(11), {NOMBRE, "Nombre"}, {CONTACTO, "Contacto/Razó n social"}, {DIR, "Dirección"},
-                                 {BARRIO, "Barrio"}, {CIUD, "Ciudad"}, {TEL, "Teléfonos"}, {CEL, "Móvil"}, {AGENCIA, "Agencia"}, {ZONA, "Dist"}, {SUBZONA, "Zona"},
-                                 {CANAL, "Canal"}, {SUBCANAL, "Subc"}, {VEND, "Vend"}, {COBR, "Cobr"}, {GRUPO, "Tipo"}, {ULTVTA, "Ult.Venta"}, {ESTADO, "Estado"}})
+        .grid = Grid(CTerceros, {GridColumn(NIT, "NIT").letters(11).count(), GridColumn(CODIGO, "Código").letters(11), {NOMBRE, "Nombre"},
+                                 {CONTACTO, "Contacto/Razó n social"}, {DIR, "Dirección"}, {BARRIO, "Barrio"}, {CIUD, "Ciudad"},
+                                 {TEL, "Teléfonos"}, {CEL, "Móvil"}, {AGENCIA, "Agencia"}, {ZONA, "Dist"}, {SUBZONA, "Zona"}, {CANAL, "Canal"},
+                                 {SUBCANAL, "Subc"}, {VEND, "Vend"}, {COBR, "Cobr"}, {GRUPO, "Tipo"}, {ULTVTA, "Ult.Venta"}, {ESTADO, "Estado"}})
             .sorts().file("Terceros"),
         .key = NIT, .start = NOMBRE, .text = std::exchange(fdmter.nombre_elegido, {}), .at = fdmter.nit_elegido,
         .buttons = {
-            &Button("F3:&Eliminar", [this] { remove(); }), &Button("F4:&Modificar", modify), &Button("F5:&Nuevo", Launch{"Tfnvocliente", -1, {}, create}),
-            &Button("F6:V. x Artículo", Launch{"Tfvtasxarticli", -1, {}, with(fdmter.nit_elegido)}),
-            &Button("F7:Puntos", Launch{"Tfptoscliente", -1, {}, with(fdmter.nit_abrir)}),
-            &Button("F8:Cartera", Launch{"Tfcartcliente", -1, {}, [this] { fdm.modo_consulta = true; fdmter.nit_elegido = NIT.text(); }}),
-            &Button("F9:Movimiento", Launch{"Tfmovcliente", -1, {}, with(fdmter.nit_elegido)}),
-            &Button("F11:V.año", Launch{"Tfvtasanualesc", -1, {}, with(fdmter.nit_abrir)}).mouseOnly(),
+            &Button("F3:&Eliminar", [this] { remove(); }), &Button("F4:&Modificar", modify), &Button("F5:&Nuevo", create),
+            &Button("F6:V. x Artículo", opens("Tfvtasxarticli", fdmter.nit_elegido)),
+            &Button("F7:Puntos", opens("Tfptoscliente", fdmter.nit_abrir)), &Button("F8:Cartera", account),
+            &Button("F9:Movimiento", opens("Tfmovcliente", fdmter.nit_elegido)),
+            &Button("F11:V.año", opens("Tfvtasanualesc", fdmter.nit_abrir)).mouseOnly(),
             &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
         .ask = [this] {
             const QStringList w = words();
-            CTerceros.parameters = {{"INACTIVOS", INACTIVOS == "S" ? "S" : "N"}, {"SUCURSAL", fdm.sucursal}, {"CAMPO", CAMPO}, {"ALGUNA", TODAS == "S" ? "N" : "S"},
-                                    {"P1", w[0]}, {"P2", w[1]}, {"P3", w[2]}, {"P4", w[3]}, {"P5", w[4]}};
+            CTerceros.parameters = {{"INACTIVOS", INACTIVOS == "S" ? "S" : "N"}, {"SUCURSAL", fdm.sucursal}, {"CAMPO", CAMPO},
+                                    {"ALGUNA", TODAS == "S" ? "N" : "S"}, {"P1", w[0]}, {"P2", w[1]}, {"P3", w[2]}, {"P4", w[3]}, {"P5", w[4]}};
         },
         .modify = modify, .pick = [this] { fdmter.nit_elegido = NIT.text(); },
     });

@@ -76,6 +76,11 @@ KeyButton &Search::choosing(const QString &caption)
     return b;
 }
 
+Launch Search::opens(const QString &form, QString &handOver)
+{
+    return {.form = form, .handOver = [this, &handOver] { handOver = key_->text(); }};
+}
+
 void Search::search()
 {
     delete further_;

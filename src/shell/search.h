@@ -8,7 +8,7 @@
 //           .by = "Buscar en:", .ways = {{0, "&NIT"}, {1, "No&mbre"}, {2, "Con&tacto"}}, .way = 1,
 //           .options = {&Check(TODAS, "Traer sólo los clientes con TODAS las palabras")},
 //           .grid = Grid(CTerceros, {{NIT, "NIT"}, {NOMBRE, "Nombre"}, …}), .key = NIT, .start = NOMBRE,
-//           .buttons = {&Button("F4:&Modificar", [this] { modify(); }), &Button("Esc: Salir", [this] { close(); })},
+//           .buttons = {&Button("F7:Puntos", opens("Tfptoscliente", fdmter.nit_abrir)), &Button("Esc: Salir", [this] { close(); })},
 //           .ask = [this] { CTerceros.parameters["INACTIVOS"] = INACTIVOS; },       // before each search
 //           .modify = [this] { modify(); }, .pick = [this] { fdmter.nit_elegido = NIT.text(); },
 //       });
@@ -50,6 +50,7 @@ protected:
         QString textKey = "F12";                          // goes to the text, and there it searches too
     };
     KeyButton &choosing(const QString &caption);          // "Enter:Seleccionar", where one is picked
+    Launch opens(const QString &form, QString &handOver); // which finds the key of the current row there
     void build(const Parts &p);
     void search();
     void refresh();                                       // keeps the current row
