@@ -29,6 +29,10 @@ KeyButton &Button(const QString &caption, const Launch &launch)
 
 static const auto Modal = Launch::Modal, Single = Launch::Single;
 static void consult() { fdm.modo_consulta = true; }
+static void elegir_lista()
+{
+    if (const auto picker = Form::make("Tfelegirlista"); !picker || picker->exec() != Form::Ok) throw Cancelled();
+}
 static Launch step(std::function<void()> f) { return {.handOver = std::move(f)}; }
 
 // ---- what menus and buttons share
@@ -74,7 +78,7 @@ std::vector<MenuPart> menus()
             {"&Nuevo artículo", crear_articulos, "Ctrl+A"},
             {"&Busqueda artículos", buscar_articulos, "Ctrl+F2"},
             {"&Ver movimiento", movimiento_articulos(), "Ctrl+F9"},
-            {"&Revisión de precios", {"Tfelegirlista", 7, Modal}}}},
+            {"&Revisión de precios", {"Tfbuscrevision", 7, {}, elegir_lista}}}},
         {"&Clientes", {
             {"&Nuevo Cliente", crear_cliente, "Ctrl+L"},
             {"&Busqueda clientes", buscar_cliente, "Ctrl+E"},
@@ -252,4 +256,12 @@ std::vector<MenuItem> maintenance()
         {"&Importar datos", {"Tfimportarinv1", 130}, {}, "down"},
         {"&Exportar datos", exportar, {}, "file"},
     };
+}
+
+std::vector<Launch> atLogin()
+{
+    std::vector<Launch> all;
+    if (fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA")) all.push_back({"Tftasacambiodia"});
+    if (fdm.enabled("FACTURACION", "GENERAL", "MOSTRAR CONSULTA DE VENTAS POR CLIENTE AL ENTRAR AL MODULO")) all.push_back({"Tfvtasxcliente", 130});
+    return all;
 }

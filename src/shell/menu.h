@@ -25,3 +25,4 @@ struct MenuPart { QString path; std::vector<MenuItem> entries; };        // "&Do
 
 std::vector<MenuPart> menus();                                // as the settings of the company want them
 std::vector<MenuItem> tasks(), analyses(), maintenance();    // the buttons on the left, on top, and of the maintenance panel
+std::vector<Launch> atLogin();                            // what the company wants to see first

@@ -50,6 +50,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
         window.setGeometry(app.primaryScreen()->availableGeometry());     // where nobody manages windows
         window.showMaximized();
         app.setQuitOnLastWindowClosed(true);
+        for (const Launch &l : atLogin()) if (l.possible()) guarded(l);
         if (ready) QTimer::singleShot(0, ready);
         result = app.exec();
     });

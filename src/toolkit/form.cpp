@@ -10,6 +10,7 @@
 #include <QKeyEvent>
 #include <QMdiArea>
 #include <QMdiSubWindow>
+#include <QMenu>
 #include <QPainter>
 #include <QPlainTextEdit>
 #include <QTabWidget>
@@ -412,6 +413,7 @@ void Desk::show(Form *f)
     w->setWidget(f);
     w->setAttribute(Qt::WA_DeleteOnClose);
     w->setWindowIcon(style()->standardIcon(QStyle::SP_FileIcon));
+    for (QAction *a : w->systemMenu()->actions()) a->setShortcuts(QList<QKeySequence>());        // the main menu's own: Ctrl+F4
     area_->addSubWindow(w);
     const QSize frame = w->size() - f->size();
     if (f->size_.isEmpty()) {
