@@ -79,19 +79,23 @@ static ITransaction *begin(Status *s, IAttachment *a, bool write)
     return a->startTransaction(s, 5, write ? writing : reading);
 }
 
+// The embedded engine takes these signals for itself, and the program would live on without its database.
+struct KeptSignals {
+    KeptSignals() { sigaction(SIGTERM, nullptr, &term); sigaction(SIGINT, nullptr, &interrupt); }
+    ~KeptSignals() { sigaction(SIGTERM, &term, nullptr); sigaction(SIGINT, &interrupt, nullptr); }
+    struct sigaction term, interrupt;
+};
+
 void Connection::open(const Login &login)
 {
     close();
-    // The embedded engine takes these signals for itself, and the program would live on without its database.
-    struct sigaction term, interrupt;
-    sigaction(SIGTERM, nullptr, &term);
-    sigaction(SIGINT, nullptr, &interrupt);
-    checked([&](Status *s) {
-        attachment_ = attach(s, login, false);
-        reader_ = begin(s, attachment_, false);
-    });
-    sigaction(SIGTERM, &term, nullptr);
-    sigaction(SIGINT, &interrupt, nullptr);
+    {
+        const KeptSignals kept;
+        checked([&](Status *s) {
+            attachment_ = attach(s, login, false);
+            reader_ = begin(s, attachment_, false);
+        });
+    }
     login_ = login;
     login_.password.clear();
     unicode_ = value("select trim(RDB$CHARACTER_SET_NAME) from RDB$DATABASE").text() == "UTF8";

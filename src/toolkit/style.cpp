@@ -112,6 +112,10 @@ public:
         default: return QProxyStyle::pixelMetric(m, o, w);
         }
     }
+    int styleHint(StyleHint h, const QStyleOption *o, const QWidget *w, QStyleHintReturn *r) const override
+    {
+        return h == SH_DialogButtonBox_ButtonsHaveIcons ? 0 : QProxyStyle::styleHint(h, o, w, r);
+    }
     QSize sizeFromContents(ContentsType t, const QStyleOption *o, const QSize &s, const QWidget *w) const override
     {
         QSize r = QProxyStyle::sizeFromContents(t, o, s, w);
