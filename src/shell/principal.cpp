@@ -94,26 +94,31 @@ static QWidget *taskBar()
     l->setSpacing(1);
     for (const MenuItem &i : tasks()) {
         QToolButton *b = buttonFor(i, 24, Qt::ToolButtonTextUnderIcon);
-        b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+        b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+        b->setMinimumHeight(b->iconSize().height() + b->fontMetrics().height() + 4);
         l->addWidget(b);
     }
     l->addStretch();
-    QPixmap mark(QSize(28, 28) * qApp->devicePixelRatio());
+    return colored(bar, QPalette::Button);
+}
+
+static QWidget *maker()
+{
+    const int size = 18;
+    QPixmap mark(QSize(size, size) * qApp->devicePixelRatio());
     mark.setDevicePixelRatio(qApp->devicePixelRatio());
     mark.fill(Qt::transparent);
     QPainter p(&mark);
-    drawMark(p, {0, 0, 28, 28});
-    auto maker = new QToolButton;
-    maker->setIcon(mark);
-    maker->setIconSize({28, 28});
-    maker->setText("N I I F");
-    maker->setToolTip(webPage);
-    maker->setToolButtonStyle(Qt::ToolButtonTextUnderIcon);
-    maker->setAutoRaise(true);
-    maker->setFocusPolicy(Qt::NoFocus);
-    QObject::connect(maker, &QToolButton::clicked, maker, [] { QDesktopServices::openUrl(QUrl(webPage)); });
-    l->addWidget(maker, 0, Qt::AlignHCenter);
-    return colored(bar, QPalette::Button);
+    drawMark(p, {0, 0, size, size});
+    auto b = new QToolButton;
+    b->setIcon(mark);
+    b->setText(" N I I F");
+    b->setToolTip(webPage);
+    b->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    b->setAutoRaise(true);
+    b->setFocusPolicy(Qt::NoFocus);
+    QObject::connect(b, &QToolButton::clicked, b, [] { QDesktopServices::openUrl(QUrl(webPage)); });
+    return b;
 }
 
 static QString personAndPlace()
@@ -217,6 +222,7 @@ Tfprincipal::Tfprincipal()
 {
     setWindowTitle("Quorvan - Facturación 2016");
     addMenus();
+    menuBar()->setCornerWidget(maker());
     QPixmap logo;
     logo.loadFromData(fdm.logo_compania);
     auto middle = new QWidget;

@@ -226,7 +226,7 @@ static void draw(const GridView &g, QPrinter &printer)
 
 void printGrid(GridView &g)
 {
-    QPrinter printer(QPrinter::HighResolution);
+    QPrinter &printer = usualPrinter();
     printer.setPageMargins(QMarginsF(12, 12, 12, 12), QPageLayout::Millimeter);
     QPrintPreviewDialog preview(&printer, g.window());
     preview.setWindowTitle(g.heading.isEmpty() ? "Vista preliminar" : g.heading);

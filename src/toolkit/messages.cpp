@@ -1,5 +1,6 @@
 #include "messages.h"
 #include <QAbstractButton>
+#include <QDialogButtonBox>
 #include <QFileDialog>
 #include <QMessageBox>
 #include <QPointer>
@@ -125,7 +126,10 @@ bool choosePrinter(QPrinter &p)
 {
     if (unexpected) { unexpected("printer dialog"); return false; }
     QWidget *asker = asking();
-    const bool chosen = QPrintDialog(&p, asker).exec() == QDialog::Accepted;
+    QPrintDialog dialog(&p, asker);
+    dialog.setWindowTitle("Configurar impresora");
+    if (auto buttons = dialog.findChild<QDialogButtonBox *>()) buttons->button(QDialogButtonBox::Ok)->setText("&Aceptar");     // it prints nothing
+    const bool chosen = dialog.exec() == QDialog::Accepted;
     if (asker) asker->activateWindow();
     return chosen;
 }
