@@ -220,7 +220,7 @@ std::vector<MenuItem> tasks()
         {"Vend&edores", vendedores, {}, "person"},
         {"&Mantenimiento", {"TFMenumant"}, {}, "gear"},
         {"I&nformes", {"Tfmnuinformes"}, {}, "chart"},
-        {"R&utero", {"Tfmnuruteros"}, {}, "route"},
+        {"Ru&tero", {"Tfmnuruteros"}, {}, "route"},
     };
 }
 

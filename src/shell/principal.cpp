@@ -86,7 +86,7 @@ static QLabel *label(const QString &text, double size, int weight = QFont::Norma
     return l;
 }
 
-static QWidget *taskBar()
+static QWidget *taskBar(const QMenuBar &menus)
 {
     auto bar = new QWidget;
     auto l = new QVBoxLayout(bar);
@@ -94,6 +94,8 @@ static QWidget *taskBar()
     l->setSpacing(1);
     for (const MenuItem &i : tasks()) {
         QToolButton *b = buttonFor(i, 24, Qt::ToolButtonTextUnderIcon);
+        for (QAction *a : menus.actions())                // a letter of two neither would answer
+            if (QKeySequence::mnemonic(a->text()) == QKeySequence::mnemonic(i.caption)) b->setShortcut({});
         b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
         b->setMinimumHeight(b->iconSize().height() + b->fontMetrics().height() + 4);
         l->addWidget(b);
@@ -104,7 +106,7 @@ static QWidget *taskBar()
 
 static QWidget *maker()
 {
-    const int size = 18;
+    const int size = 16;
     QPixmap mark(QSize(size, size) * qApp->devicePixelRatio());
     mark.setDevicePixelRatio(qApp->devicePixelRatio());
     mark.fill(Qt::transparent);
@@ -112,6 +114,7 @@ static QWidget *maker()
     drawMark(p, {0, 0, size, size});
     auto b = new QToolButton;
     b->setIcon(mark);
+    b->setIconSize({size, size});
     b->setText(" N I I F");
     b->setToolTip(webPage);
     b->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
@@ -222,7 +225,9 @@ Tfprincipal::Tfprincipal()
 {
     setWindowTitle("Quorvan - Facturación 2016");
     addMenus();
-    menuBar()->setCornerWidget(maker());
+    QWidget *sign = maker();
+    sign->setFixedHeight(menuBar()->sizeHint().height() - 2);             // a taller one would part the menus from their line
+    menuBar()->setCornerWidget(sign);
     QPixmap logo;
     logo.loadFromData(fdm.logo_compania);
     auto middle = new QWidget;
@@ -230,7 +235,7 @@ Tfprincipal::Tfprincipal()
     l->setContentsMargins({});
     l->setSpacing(0);
     l->addWidget(titlePanel(logo), 0, 0, 1, 2);
-    l->addWidget(taskBar(), 1, 0);
+    l->addWidget(taskBar(*menuBar()), 1, 0);
     l->addWidget(new Desk, 1, 1);
     Desk::the->backdrop(logo);
     l->addWidget(new StatusBar, 2, 0, 1, 2);

@@ -81,6 +81,7 @@ TEST_F(MainWindow, EachKeyAndEachPlaceInAMenuIsGivenOnce)
             if (!i.keys.isEmpty()) keys << i.keys;
             if (!i.caption.isEmpty()) places << m.path + ">" + i.caption;
         }
+    for (const MenuItem &i : tasks()) keys << QKeySequence::mnemonic(i.caption).toString();
     EXPECT_EQ(keys.removeDuplicates(), 0);
     EXPECT_EQ(places.removeDuplicates(), 0);
 }
