@@ -267,7 +267,7 @@ Form::Result Form::exec()
         void reject() override { form->close(); }         // the close box asks like any other way out
         Form *form = nullptr;
     };
-    QWidget *opener = QApplication::activeWindow();
+    QWidget *opener = windowInFront();
     Dialog d(opener);
     d.form = this;
     d.setWindowTitle(windowTitle());

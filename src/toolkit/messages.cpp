@@ -23,6 +23,14 @@ QStringList takeExpected()
     return left;
 }
 
+QWidget *windowInFront()
+{
+    static QPointer<QWidget> last;                        // right after a question none is active yet
+    if (QWidget *modal = QApplication::activeModalWidget()) last = modal;
+    else if (QWidget *active = QApplication::activeWindow()) last = active;
+    return last;
+}
+
 static QMessageBox::StandardButton buttonOf(Answer a)
 {
     switch (a) {
@@ -49,8 +57,6 @@ static QString captionOf(Answer a)
 }
 
 // Just after a dialog has closed no window is active yet.
-static QWidget *asking() { return QApplication::activeWindow() ? QApplication::activeWindow() : QApplication::activeModalWidget(); }
-
 static Answer show(const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon)
 {
     Answer planned = possible.back();
@@ -58,7 +64,7 @@ static Answer show(const QString &text, std::vector<Answer> possible, QMessageBo
         if (!answers.empty() && answers.front().first == text) { planned = answers.front().second; answers.pop_front(); }
         else unexpected(text);
     }
-    QWidget *asker = asking();
+    QWidget *asker = windowInFront();
     QMessageBox box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
     box.setTextFormat(Qt::PlainText);                      // names and servers' answers may hold "<"
     for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
@@ -107,7 +113,7 @@ static ChosenFile chooseFile(const QStringList &filters, const QString &proposed
         files.pop_front();
         return f;
     }
-    QWidget *asker = asking();
+    QWidget *asker = windowInFront();
     QString filter = filters.value(0);
     const QString path = save ? QFileDialog::getSaveFileName(asker, {}, proposed, filters.join(";;"), &filter)
                               : QFileDialog::getOpenFileName(asker, {}, {}, filters.join(";;"), &filter);
@@ -125,7 +131,7 @@ QPrinter &usualPrinter()
 bool choosePrinter(QPrinter &p)
 {
     if (unexpected) { unexpected("printer dialog"); return false; }
-    QWidget *asker = asking();
+    QWidget *asker = windowInFront();
     QPrintDialog dialog(&p, asker);
     dialog.setWindowTitle("Configurar impresora");
     if (auto buttons = dialog.findChild<QDialogButtonBox *>()) buttons->button(QDialogButtonBox::Ok)->setText("&Aceptar");     // it prints nothing

@@ -10,6 +10,7 @@
 
 class QPrinter;
 class QWidget;
+class QWidget;
 
 enum class Answer { Ok, Yes, No, Cancel, Abort, Retry, Ignore };
 
@@ -32,6 +33,8 @@ ChosenFile openFile(const QStringList &filters);
 
 QPrinter &usualPrinter();                                 // where no other is named; the system's own until people choose
 bool choosePrinter(QPrinter &p);
+
+QWidget *windowInFront();                                 // gets the keys back when a question is answered
 
 // A step that must not go on throws this. It ends silently whatever asked for the step; can() turns it into a bool.
 struct Cancelled {};
