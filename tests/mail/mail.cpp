@@ -3,8 +3,6 @@
 #include "toolkit/mail.h"
 #include "toolkit/secret.h"
 #include <QFile>
-#include <QProcess>
-#include <QSslConfiguration>
 #include <QTest>
 
 static void write(const QString &path, const QByteArray &content)
@@ -19,34 +17,17 @@ struct Sending : testing::Test {
     MailServer server{.host = "127.0.0.1", .user = "ana", .password = "clavé", .port = home.serverPort(), .passwordInClear = true, .patience = 1};
     Mail mail{.from = "ventas@acme.co", .to = "ana@cliente.co", .subject = "Factura", .body = "Adjunto factura."};
     QStringList steps;
-    const QSslConfiguration usual = QSslConfiguration::defaultConfiguration();
-    ~Sending() override { QSslConfiguration::setDefaultConfiguration(usual); }
 
     QString send()                                        // what a person reads when it fails
     {
         try { sendMail(mail, server, [this](const QString &s) { steps << s; }); return {}; }
         catch (const MailError &e) { return QString::fromUtf8(e.what()); }
     }
-    void offerEncryption(const QString &name, bool trusted)
-    {
-        const QString key = scratch("key.pem"), certificate = scratch("certificate.pem");
-        QProcess maker;
-        maker.start("openssl", {"req", "-x509", "-newkey", "rsa:2048", "-nodes", "-days", "2", "-subj", "/CN=home",
-                                "-addext", "subjectAltName=" + name, "-keyout", key, "-out", certificate});
-        ASSERT_TRUE(maker.waitForFinished() && maker.exitCode() == 0) << maker.readAllStandardError().toStdString();
-        QFile file(key);
-        ASSERT_TRUE(file.open(QFile::ReadOnly));
-        home.key = QSslKey(&file, QSsl::Rsa);
-        home.certificate = QSslCertificate::fromPath(certificate).value(0);
-        QSslConfiguration c = usual;
-        if (trusted) c.addCaCertificate(home.certificate);
-        QSslConfiguration::setDefaultConfiguration(c);
-    }
 };
 
 TEST_F(Sending, EncryptsWheneverTheServerCan)
 {
-    offerEncryption("IP:127.0.0.1", true);
+    home.offerEncryption("IP:127.0.0.1", true);
     server.passwordInClear = false;
     ASSERT_EQ(send(), "");
     EXPECT_FALSE(home.inClear.contains("AUTH") || home.inClear.contains("MAIL")) << home.inClear.toStdString();
@@ -58,9 +39,9 @@ TEST_F(Sending, EncryptsWheneverTheServerCan)
 
 TEST_F(Sending, TellsNothingToAServerThatCannotProveItsName)
 {
-    offerEncryption("IP:127.0.0.1", false);
+    home.offerEncryption("IP:127.0.0.1", false);
     EXPECT_EQ(send(), "El servidor de correo \"127.0.0.1\" mostró un certificado que no es de confianza.");
-    offerEncryption("DNS:otro.co", true);
+    home.offerEncryption("DNS:otro.co", true);
     EXPECT_EQ(send(), "El servidor de correo \"127.0.0.1\" mostró un certificado que es de otro servidor.");
     EXPECT_FALSE((home.inClear + home.encrypted).contains("AUTH"));
 }

@@ -1,11 +1,30 @@
 #include "server.h"
+#include "support/support.h"
+#include <QFile>
+#include <QProcess>
+
+void MailServerAtHome::offerEncryption(const QString &name, bool trusted)
+{
+    const QString key = scratch("key.pem"), certificate = scratch("certificate.pem");
+    QProcess maker;
+    maker.start("openssl", {"req", "-x509", "-newkey", "rsa:2048", "-nodes", "-days", "2", "-subj", "/CN=home",
+                            "-addext", "subjectAltName=" + name, "-keyout", key, "-out", certificate});
+    ASSERT_TRUE(maker.waitForFinished() && maker.exitCode() == 0) << maker.readAllStandardError().toStdString();
+    QFile file(key);
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    key_ = QSslKey(&file, QSsl::Rsa);
+    certificate_ = QSslCertificate::fromPath(certificate).value(0);
+    QSslConfiguration c = usual_;
+    if (trusted) c.addCaCertificate(certificate_);
+    QSslConfiguration::setDefaultConfiguration(c);
+}
 
 void MailServerAtHome::incomingConnection(qintptr handle)
 {
     auto *client = new QSslSocket(this);
     client->setSocketDescriptor(handle);
-    client->setLocalCertificate(certificate);
-    client->setPrivateKey(key);
+    client->setLocalCertificate(certificate_);
+    client->setPrivateKey(key_);
     connect(client, &QSslSocket::readyRead, this, [=, this] { while (client->canReadLine()) hear(client, client->readLine()); });
     hear(client, "connected\r\n");
 }
@@ -27,7 +46,7 @@ QByteArray MailServerAtHome::answerTo(const QByteArray &line, bool isEncrypted) 
     for (const auto &[start, answer] : answers) if (line.startsWith(start)) return answer;
     if (line.startsWith("connected") || line.startsWith("STARTTLS")) return "220 ready";
     if (line.startsWith("EHLO"))
-        return "250-home" + QByteArray(certificate.isNull() || isEncrypted ? "" : "\r\n250-STARTTLS")
+        return "250-home" + QByteArray(certificate_.isNull() || isEncrypted ? "" : "\r\n250-STARTTLS")
              + (auth.isEmpty() ? "" : "\r\n250-AUTH " + auth) + "\r\n250 8BITMIME";
     if (line.startsWith("AUTH LOGIN") || line == QByteArray("ana").toBase64() + "\r\n") return "334 more";
     if (line.startsWith("AUTH PLAIN") || line == QByteArray("clavé").toBase64() + "\r\n") return "235 welcome";

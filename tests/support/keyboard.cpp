@@ -81,27 +81,22 @@ QString focus()
     return "nothing";
 }
 
-// As soon as a dialog waits for its user, and no earlier step is still at work in it.
-static void whenAsked(QObject *context, const QString &form, const std::function<void(Form &)> &step)
+void next(const QString &title, const std::function<void(Form &)> &work)
 {
-    static QList<QWidget *> busy;
-    QTimer::singleShot(10, context, [=] {
-        QWidget *window = QApplication::activeModalWidget();
-        Form *f = window ? window->findChild<Form *>(form) : nullptr;
-        if (!f || !f->isAncestorOf(QApplication::focusWidget()) || busy.contains(window)) return whenAsked(context, form, step);
-        busy << window;
+    auto wait = new QTimer(qApp);
+    QObject::connect(wait, &QTimer::timeout, wait, [=] {
+        QWidget *w = QApplication::activeModalWidget();
+        Form *f = w && w == QApplication::activeWindow() && w->windowTitle() == title ? w->findChild<Form *>() : nullptr;
+        if (!f) return;
+        wait->stop();
+        wait->deleteLater();
         settle();
-        guarded([&] { step(*f); });
-        busy.removeOne(window);
+        work(*f);
     });
-}
-static void endIn(Form &f)
-{
-    if (!f.isVisible()) return;
-    ADD_FAILURE() << f.windowTitle().toStdString() << " is still open";
-    f.window()->hide();
+    wait->start(1);
 }
 
+// The next step begins when the one before has ended or opened a dialog of its own.
 Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
 {
     const auto form = Form::make(name);

@@ -1,0 +1,120 @@
+// Documents and messages that go out from the forms, from the account of whoever works here.
+#include "invoicing/dmfact.h"
+#include "server.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/secret.h"
+#include <QFile>
+#include <QPlainTextEdit>
+
+struct MailForms : Company {
+    MailServerAtHome home;
+    const QString port = QString::number(home.serverPort());
+    const Row invoice = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'");
+    const QString customer = "compras@" + invoice[2].text() + ".example";
+
+    MailForms()
+    {
+        showDesk();
+        set("GENERAL", "GENERAL", "PUERTO TCP PARA ENVIO DE CORREO ELECTRONICO", port);
+        set("GENERAL", "GENERAL", "PERMITIR ENVIAR LA CONTRASEÑA DEL CORREO SIN CIFRAR", "SI");
+        execute("update TERCEROS set TERC_EMAIL = ? where TERC_NIT = ?", {customer, invoice[2]});
+        account("clavé");
+    }
+    void account(const Value &password)
+    {
+        execute("update USUARIO set USER_MAILSERVER = '127.0.0.1', USER_MAILUSER = 'ana', USER_MAILPASS = ? where USER_COD = 'SUPERVISOR'", {password});
+    }
+    bool mailInvoice()                                    // true: the form closed by itself
+    {
+        fdmfact.factura_imprimir = invoice[0].text();
+        bool stays = false;
+        next("Imprimir factura", [&](Form &f) { press("F12"); stays = f.isVisible(); if (stays) press("Esc"); });
+        Form::make("Tfimprfactura")->exec();
+        return !stays;
+    }
+    QByteArray heard() const { return home.inClear + home.encrypted; }
+};
+
+TEST_F(MailForms, AnInvoiceGoesToItsCustomerWithAndWithoutEncryption)
+{
+    set("FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS", "archivo@acme.co");
+    set("FACTURACION", "FACTURAS", "CODIGO DE LA SEGUNDA IMPRESORA", "MOSTRADOR");
+    for (bool encrypted : {false, true}) {
+        if (encrypted) {
+            home.offerEncryption("IP:127.0.0.1", true);
+            set("GENERAL", "GENERAL", "PERMITIR ENVIAR LA CONTRASEÑA DEL CORREO SIN CIFRAR", "NO");
+        }
+        home.inClear.clear();
+        home.message.clear();
+        EXPECT_TRUE(mailInvoice());
+        EXPECT_NE(home.inClear.contains("AUTH"), encrypted);
+        for (const QString &to : {customer, QString("archivo@acme.co")}) EXPECT_TRUE(heard().contains("RCPT TO:<" + to.toUtf8() + '>')) << to.toStdString();
+        EXPECT_TRUE(home.message.contains("Subject: Comercializadora Tres Guayacanes S.A.S.-FACTURA DE VENTA No"));
+        EXPECT_TRUE(home.message.contains("Adjunto factura de venta expedida a su nombre.\r\n\r\n\r\n________________________\r\nMensaje enviado autom"));
+        EXPECT_TRUE(home.message.contains("Factura%20de%20venta%20No%20" + invoice[1].text().toUtf8() + ".PDF"));
+        EXPECT_GT(home.message.size(), 10000);
+    }
+    EXPECT_EQ(printed(), QStringList());
+}
+
+TEST_F(MailForms, TheCertificateGoesAlong)
+{
+    set("FACTURACION", "FACTURAS", "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE", "SI");
+    execute("update FACTURAS set FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {invoice[0]});
+    mailInvoice();
+    EXPECT_TRUE(home.message.contains("''Factura%20de") && home.message.contains("''Certificado%20factura%20de"));
+}
+
+TEST_F(MailForms, WhatKeepsAnInvoiceFromGoingIsSaid)
+{
+    home.answers = {{"RCPT", "550 nobody here"}};
+    expect("ERROR: El servidor de correo \"127.0.0.1\" no aceptó el destinatario " + customer + ": 550 nobody here");
+    EXPECT_TRUE(mailInvoice());
+    home.answers.clear();
+
+    expect("No se encontró el formato de impresión.");
+    execute("delete from FORMATOS where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    EXPECT_TRUE(mailInvoice());
+    expect("Debe configurar una cuenta de correo para el cliente.");
+    execute("update TERCEROS set TERC_EMAIL = null where TERC_NIT = ?", {invoice[2]});
+    EXPECT_FALSE(mailInvoice());
+    expect("Debe configurar una cuenta de correo para el usuario.");
+    account({});
+    EXPECT_FALSE(mailInvoice());
+    EXPECT_EQ(home.message, "");
+}
+
+TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
+{
+    QFile key(root + "/correo.clave");
+    ASSERT_TRUE(key.open(QFile::WriteOnly));
+    key.write(QByteArray(44, 'k'));
+    key.close();
+    account(locked("clavé", "SUPERVISOR@127.0.0.1", key.fileName()));
+    execute("delete from TERCEROS_CONTACTOS where TERC_NIT = ?", {invoice[2]});
+    for (const char *name : {"ana", "luis"})
+        execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_EMAIL) values (?, ?, ?)", {invoice[2], name[0], name + QString("@x.co")});
+    fdm.nit_correo = invoice[2].text();
+    fdm.opcion_correos = true;
+    fdm.asunto_correo = "Cartera d'hoy";
+    fdm.mensaje_correo = 0;
+    home.answers = {{"MAIL", "553 not you"}};
+    next("Envio de correo", [&](Form &f) {
+        EXPECT_EQ(focus(), "PARA");
+        press("Return");
+        press("Down"); press("Down", 2); press("Return");                 // the second of the copies on offer
+        expect("No se pudo enviar el correo, verifique el status para identificar el problema.");
+        press("F2");
+        EXPECT_TRUE(f.findChild<QWidget *>("STATUS")->findChild<QPlainTextEdit *>()->toPlainText().startsWith("ERROR: El servidor de correo"));
+        home.answers.clear();
+        press("F2");
+    });
+    Form::make("Tfenviocorreo")->exec();
+    EXPECT_TRUE(home.message.contains("To: " + customer.toUtf8() + "\r\nCc: luis@x.co\r\n"));
+    const Row event = fdm.Quorvan.row("select first 1 CREV_TIPO, CREV_EXPLICA, CREV_OBS, CRCL_NIT from CRM_EVENTOS order by CREV_ID desc");
+    EXPECT_EQ(event[0], 906);
+    EXPECT_EQ(event[1], "Cartera d'hoy");
+    EXPECT_TRUE(event[2].text().startsWith("Apreciado cliente:") && !event[2].text().contains("____"));
+    EXPECT_EQ(event[3], invoice[2]);
+}
