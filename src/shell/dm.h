@@ -49,6 +49,8 @@ struct Tfdm {
     Login companyLogin(const QString &company) const;     // by its code or its whole path; with this user's name and password
 
     // ---- numbers of documents
+    struct DocumentTable { int type; const char *table, *key, *prefix, *number; };       // its other columns begin like the key
+    static const DocumentTable *tabla_documento(int type);                // null: no document is of this type
     struct Found { bool exists = false; QString id; explicit operator bool() const { return exists; } };
     struct Checked { bool ok = true; QString number, id; };               // id: a document that the user wants to see instead
     static QString complete_numero(const QString &number) { return complete_numero_n(number, 6); }
@@ -80,6 +82,7 @@ struct Tfdm {
 
     // ---- from the opener of a search or list, which reads and resets it
     bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;
+    bool modo_apertura = false;                           // the list's other way to open: the search for invoices picks one
 
     // ---- from form to form; the reader clears them
     QString familia_articulo, grupo_articulo, tarifa_articulo;

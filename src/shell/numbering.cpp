@@ -2,8 +2,7 @@
 #include "dm.h"
 #include "toolkit/messages.h"
 
-struct DocumentTable { int type; const char *table, *key, *prefix, *number; };
-static const DocumentTable tables[] = {
+static const Tfdm::DocumentTable tables[] = {
     {10, "CAMBIO_COSTO", "CACO_ID", "PREF_PRE", "CACO_NUMERO"},
     {11, "ENTRADAS", "ENTR_ID", "PREF_PRE", "ENTR_NUMERO"},
     {12, "SALIDAS", "SALI_ID", "PREF_PRE", "SALI_NUMERO"},
@@ -69,7 +68,7 @@ static const DocumentTable tables[] = {
     {304, "REABASTECIMIENTO", "REAB_ID", "PREF_PRE", "REAB_NUMERO"},
 };
 
-static const DocumentTable *tableOf(int type)
+const Tfdm::DocumentTable *Tfdm::tabla_documento(int type)
 {
     for (const DocumentTable &t : tables) if (t.type == type) return &t;
     return nullptr;
@@ -78,7 +77,7 @@ static const DocumentTable *tableOf(int type)
 Tfdm::Found Tfdm::existe_numero(int type, const QString &prefix, const QString &number)
 {
     if (number.isEmpty()) return {true};
-    const DocumentTable *t = tableOf(type);
+    const DocumentTable *t = tabla_documento(type);
     if (!t) throw std::runtime_error("There is no document type " + std::to_string(type));
     const Row r = Quorvan.row(QString("select %1 from %2 where %3 = ? and %4 = ?").arg(t->key, t->table, t->prefix, t->number),
                               {prefix, complete_numero(number)});
@@ -106,7 +105,7 @@ Tfdm::Checked Tfdm::valide_numero(int type, const QString &prefix, const QString
 
 QStringList Tfdm::numero_documento(int type, const QString &id)
 {
-    const DocumentTable *t = tableOf(type);
+    const DocumentTable *t = tabla_documento(type);
     if (!t) return {};
     const Row r = Quorvan.row(QString("select %1, %2 from %3 where %4 = ?").arg(t->prefix, t->number, t->table, t->key), {id});
     return r ? QStringList{r[0].text(), r[1].text()} : QStringList();

@@ -39,6 +39,9 @@ bool replicate(const ReplicaTarget &to, char kind, const QString &key, const Rep
     const Value id = fdm.Quorvan.execute("execute procedure CAMBIE_ID_REPLICART")[0][0];
     fdm.Quorvan.execute("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR) values (?, ?, ?, ?, ?)",
                         {id, key, to.company, QString(QChar(kind)), to.server});
+    // It stands for earlier ones that still wait: what goes out is always the present state.
+    fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? and RPAE_SERVIDOR = ? and RPAE_ID < ?",
+                        {key, to.company, QString(QChar(kind)), to.server, id});
     Connection &other = fdm.ConReplica;
     struct Close { Connection &c; ~Close() { c.close(); } } close{other};
     other.close();

@@ -171,6 +171,7 @@ public:
     void reopen() { close(); open(); }
     void refresh();                                       // reads again and keeps the current row; not while changes wait
     const QString &name() const { return name_; }
+    const QString &sql() const { return sql_; }
     QString sourceName() const;
     State state() const { return state_; }
     bool isOpen() const { return state_ != Closed; }
