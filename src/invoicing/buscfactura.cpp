@@ -1,0 +1,60 @@
+#include "buscfactura.h"
+#include "accounts/dmcar.h"
+#include "accounts/dmcja.h"
+#include "dmfact.h"
+#include "sales/copies.h"
+
+FORM(Tfbuscfactura)
+
+Tfbuscfactura::Tfbuscfactura() : DocumentSearch("Búsqueda de facturas de venta", 31, !std::exchange(fdm.modo_apertura, false))
+{
+    fdm.require("FACTURACION", 21);
+    const bool byProject = fdm.enabled("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO");
+    const bool byReference = fdm.enabled("FACTURACION", "FACTURAS", "BUSCAR FACTURAS POR DETALLE DEL CLIENTE EN LUGAR DE POR VENDEDOR");
+    FACT_DETCLINOM.visible = byReference;
+
+    const auto handOver = [this] {
+        if (id().isEmpty()) throw Cancelled();
+        fdmfact.factura_consultar = id();
+    };
+    const Launch consult{"Tfconsfactventa", -1, {}, handOver};
+    list({
+        .columns = "D.FACT_ID, D.PREF_PRE, D.FACT_NUMERO, D.FACT_FECHA, D.FACT_NOMCLIENTE, D.FACT_ANULADO, D.VEND_COD, D.FACT_IVAMONTO, D.FACT_TOTAL, "
+                   "D.FACT_DETCLINOM, TERC_CONTACTO, ZONA_ID, SUBZ_COD, D.FACT_NEGOCIO",
+        .joins = "left join TERCEROS T on T.TERC_NIT = D.TERC_NIT left join CLIENTE_SUCURSALES C on C.TERC_NIT = D.TERC_NIT and C.CLCU_COD = D.FACT_SUCURSAL",
+        .name = "FACT_NOMCLIENTE",
+        .fourth = byReference ? std::pair("&Referencia", "FACT_DETCLINOM") : byProject ? std::pair("&Proyecto", "FACT_NEGOCIO") : std::pair("&Vendedor", "VEND_COD"),
+        .recent = true,
+        .only = {"Sólo sin entregar", "D.FACT_ANULADO = 'N' and not exists(select * from RUTERO_DETALLE where RUTD_FACTID = D.FACT_ID and RUTD_ANULADO = 'N') "
+                                      "and not exists(select * from RUTERO_REFACTURA where RUTF_IDFACT = D.FACT_ID and RUTF_ANULADO = 'N')"},
+        .grid = Grid(CBusccomp, {{PREF_PRE, "Prefijo"}, GridColumn(FACT_NUMERO, "Número").count(), {FACT_NEGOCIO, "Proyecto"}, {FACT_FECHA, "Fecha"},
+                                 {FACT_NOMCLIENTE, "Tercero"}, {TERC_CONTACTO, "Contacto/R.Social"}, {VEND_COD, "Vend."}, {ZONA_ID, "Dist."}, {SUBZ_COD, "Zona"},
+                                 {FACT_DETCLINOM, "Referencia"}, GridColumn(FACT_IVAMONTO, "IVA").sum(), GridColumn(FACT_TOTAL, "Total").sum(),
+                                 GridColumn(FACT_ANULADO, "Anul.").check()}).sorts().file("Facturas", "FACTURAS DE VENTA"),
+        .buttons = {
+            &Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
+            &Button("F5: Recibo", Launch{"Tfrecicajarut", -1, Launch::Modal, [this, handOver] { checkPayable(); handOver(); fdmcja.recibo_editar.clear(); }}),
+            &linked("F7: Abonos", "Tfabonoscli"), &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").mouseOnly(),
+            &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }}).mouseOnly(),
+            &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
+        .consult = consult, .pick = handOver,
+        .annulment = {
+            .option = 22, .ask = "la FACTURA", .erase = "la FACTURA", .used = "la factura ya que fue utilizada",
+            .settlements = {{61, "select R.RECA_ID from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID "
+                                 "where RECA_ANULADO = 'N' and RCDE_TIPODOC = 31 and RCDE_IDDOC = ?",
+                             "La factura ya fue cancelada con el recibo %1. Desea anular el recibo?"}},
+            .longNames = false, .annulled = [](int id) { annulStockCopy(31, id); }},
+    });
+}
+
+void Tfbuscfactura::checkPayable()
+{
+    static const char *const refusals[] = {nullptr, "No se encontró el documento indicado.", "El documento indicado pertenece a otro Cliente.",
+                                           "La fecha del abono es anterior al documento.", "Documento totalmente cancelado."};
+    if (!mayCash(20) || id().isEmpty()) throw Cancelled();
+    const QString nit = fdm.Quorvan.value("select TERC_NIT from FACTURAS where FACT_ID = ?", {id()}).text();
+    const auto answer = fdmcar.valide_documento(31, PREF_PRE.text(), FACT_NUMERO.text(), nit, QDate::currentDate());
+    if (!refusals[answer]) return;
+    tell(refusals[answer]);
+    throw Cancelled();
+}

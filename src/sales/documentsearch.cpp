@@ -1,0 +1,178 @@
+#include "documentsearch.h"
+
+// All columns of a document's table begin like its key.
+static QString column(const Tfdm::DocumentTable &t, const char *name) { return QString(t.key).section('_', 0, 0) + '_' + name; }
+
+DocumentSearch::DocumentSearch(const QString &title, int type, bool works)
+    : Search(title, works), ID(CBusccomp.field(Tfdm::tabla_documento(type)->key)), table_(*Tfdm::tabla_documento(type)),
+      prefix_(CBusccomp.field(table_.prefix)), number_(CBusccomp.field(table_.number)), annulled_(CBusccomp.field(column(table_, "ANULADO")))
+{
+    CBusccomp.onlyRead();
+    CMotivo.select("select 0 MOAN_ID, cast('Debe seleccionar un motivo...' as varchar(60)) MOAN_NOM from RDB$DATABASE "
+                   "union all select MOAN_ID, MOAN_NOM from MOTIVO_ANULACION");
+}
+
+
+void DocumentSearch::list(const Documents &d)
+{
+    columns_ = d.columns;
+    joins_ = d.joins;
+    ways_ = QStringList{table_.number, column(table_, "FECHA"), d.name, d.fourth.second};
+    recent_ = d.recent;
+    condition_ = d.only.second;
+    annulment_ = d.annulment;
+    order_ = table_.key;
+    CMotivo.open();
+
+    SOLO.visible = !condition_.isEmpty();
+    SOLO.onChange([this] { order_ = column(table_, "FECHA"); search(); });
+    onKey("Shift+F12", [this] { goToText(); });           // and stays there, where other searches search
+    build({
+        .by = "Buscar por ", .ways = {{0, "&Número"}, {1, "&Fecha"}, {2, "&Tercero"}, {3, d.fourth.first}}, .way = d.way,
+        .options = {&Check(POSICION, "Buscar e&n cualquier posición"), &Check(SOLO, d.only.first)},
+        .grid = d.grid, .key = ID, .start = number_, .buttons = d.buttons,
+        .ask = [this] { compose(); }, .modify = d.consult, .pick = d.pick, .textKey = "Shift+F12",
+    });
+    reason_ = &panel("Indique la razon por la cual está anulando este documento :", Column(
+        Edit(RAZON).width(560), Lookup(MOTIVO, "", CMotivo["MOAN_ID"], {&CMotivo["MOAN_NOM"]}).width(560),
+        Line(Gap(), Button("F5:Continuar", [this] { explain(); }))));
+}
+
+KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
+{
+    return Button(caption, Launch{form, -1, {}, [this] {
+        if (id().isEmpty()) throw Cancelled();
+        fdm.tipo_documento = QString::number(table_.type);
+        fdm.id_documento = id();
+    }});
+}
+
+// ---- searching
+
+void DocumentSearch::compose()
+{
+    if (POSICION.isNull()) POSICION = "S";
+    const QString by = "D." + ways_[CAMPO.integer()], key = QString("D.") + table_.key, date = "D." + column(table_, "FECHA");
+    const QString order = order_.isEmpty() ? by : "D." + std::exchange(order_, {});
+    QString text = TEXTO.text().toUpper();
+    if (by == date) text.replace('-', '/');               // people read and type dates with slashes
+
+    QStringList conditions;
+    QMap<QString, Value> &given = CBusccomp.parameters = {};
+    if (!text.isEmpty()) {
+        const bool anywhere = POSICION == "S";
+        conditions << (by == date ? "replace(" + by + ", '-', '/')" : "upper(" + by + ")") + (anywhere ? " like :TEXTO" : " >= :TEXTO");
+        given["TEXTO"] = anywhere ? '%' + text + '%' : text;
+    } else if (const int days = recent_ ? fdm.number("FACTURACION", "DOCUMENTOS", "NUMERO DE DIAS PARA BUSCAR DOCUMENTOS") : 0; days > 0) {
+        conditions << date + " >= :DESDE";
+        given["DESDE"] = QDate::currentDate().addDays(-days);
+    }
+    if (fdm.sucursal) {
+        conditions << QString("exists(select * from PREFIJOS P where P.TIDO_COD = %1 and P.PREF_PRE = D.%2 and P.SUCU_ID = :SUCURSAL)").arg(table_.type).arg(table_.prefix);
+        given["SUCURSAL"] = fdm.sucursal;
+    }
+    if (SOLO == "S") conditions << condition_;
+
+    const QString where = conditions.isEmpty() ? QString() : " where " + conditions.join(" and ");
+    const QString inOrder = (order == key ? "" : order + " desc, ") + key + " desc";
+    const bool many = comesSoon(inOrder, where);
+    CBusccomp.select(QString("select %1 from (select %2 CLAVE from %3 D%4 order by %5) K left join %3 D on %2 = K.CLAVE %6")
+                         .arg(columns_, key, table_.table, where, many ? inOrder : QString("coalesce(%1, %1) desc, %2 desc").arg(order, key), joins_));
+}
+
+// Where the first rows in order are soon found, an index gives them in that order. Else reading all and sorting what is found is
+// quicker than going through the whole index, and Firebird must not choose that.
+bool DocumentSearch::comesSoon(const QString &order, const QString &where) const
+{
+    if (where.isEmpty()) return true;
+    const int page = DataSet::packetRecords;
+    const QString sql = QString("select count(*) from (select first %1 D.* from %2 D order by %3) D%4").arg(2 * page).arg(table_.table, order, where);
+    Statement s(fdm.Quorvan, sql);
+    Values values;
+    for (const QString &name : s.parameters()) values.push_back(CBusccomp.parameters[name]);
+    s.run(values);
+    return s.next() && s.value(0).integer() >= page;
+}
+
+// ---- annulling
+
+void DocumentSearch::annul()
+{
+    requireOrClose("FACTURACION", annulment_.option);
+    if (id().isEmpty()) return;
+    if (fdm.enabled("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS")) {
+        RAZON.clear();
+        MOTIVO = 0;
+        return reason_->open();
+    }
+    annulCurrent(false);
+    refresh();
+}
+
+void DocumentSearch::explain()
+{
+    if (MOTIVO.integer() == 0)
+        return tell("Debera ingresar una razon por la cual esta anulando/eliminando el documento. Intentelo de nuevo.");
+    annulCurrent(true);
+    reason_->close();
+    refresh();
+}
+
+bool DocumentSearch::confirmAnnulment(std::vector<Paid> &also)
+{
+    const Annulment &a = annulment_;
+    if (!ask("Esta seguro de anular " + a.ask + " " + number() + "?")) return false;
+    if (const QString user = userOf(id()); !user.isEmpty()) {
+        tell("No se puede anular " + a.used + " en: " + user);
+        return false;
+    }
+    for (const Settlement &s : a.settlements) {
+        const Rows paid = fdm.Quorvan.select(s.keys, {id()});
+        if (paid.size() != 1) continue;
+        const QString key = paid[0][0].text();
+        const bool yes = ask(s.question.arg(fdm.num_documento(s.type, key)));
+        if (s.needed && (!yes || !mayCash(22))) return false;
+        if (yes) also.push_back({fdm.tabla_documento(s.type), key});
+    }
+    return true;
+}
+
+// All questions come first. What is done then is done whole or not at all; the database gives back what the document had taken.
+void DocumentSearch::annulCurrent(bool explained)
+{
+    const QString key = id();
+    const bool valid = annulled_ == "N";
+    std::vector<Paid> also;
+    if (valid ? !confirmAnnulment(also) : !fdm.administrador || !ask("Esta seguro de eliminar completamente " + annulment_.erase + " " + number() + "?")) return;
+
+    Transaction all(fdm.Quorvan);
+    for (const Paid &p : also) fdm.Quorvan.execute(QString("update %1 set %2 = 'S' where %3 = ?").arg(p.table->table, column(*p.table, "ANULADO"), p.table->key), {p.key});
+    const Rows done = valid
+        ? fdm.Quorvan.execute(QString("update %1 set %2 = 'S', %3 = ? where %4 = ? and %2 = 'N'").arg(table_.table, column(table_, "ANULADO"), column(table_, "USUARIO"), table_.key),
+                              {fdm.usuario, key})
+        : fdm.Quorvan.execute(QString("delete from %1 where %2 = ?").arg(table_.table, table_.key), {key});
+    if (!done.affected) return;                           // somebody else was quicker
+    if (explained)
+        fdm.Quorvan.execute("update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and AUDI_IDDOC = ? and AUDI_OPER = ?",
+                            {RAZON.text(), MOTIVO, table_.type, key, valid ? "A" : "D"});
+    all.commit();
+    if (valid && annulment_.annulled) annulment_.annulled(key.toInt());
+}
+
+QString DocumentSearch::userOf(const QString &id) const
+{
+    for (const Row &r : fdm.Quorvan.select("select TIPODES, ID from CRUCES_DOCUMENTOS(?, ?) where USOORI = 'USO'", {table_.type, id})) {
+        const int type = int(r[0].integer());
+        if (annulment_.harmless.contains(type)) continue;
+        const QString name = annulment_.longNames ? fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type}).text() : fdm.nombre_tipo(type);
+        return name.trimmed() + " " + fdm.num_documento(type, r[1].text());
+    }
+    return {};
+}
+
+bool DocumentSearch::mayCash(int option)
+{
+    const bool may = fdm.valide_acceso("CAJA", option);
+    if (!may) warn("Acceso no permitido. Comuníquese con el administrador del sistema.");
+    return may;
+}
