@@ -352,6 +352,19 @@ void Panel::close()
     if (inside && before_) before_->setFocus();
     if (closed_) guarded(closed_);
 }
+bool Panel::focusNextPrevChild(bool next)
+{
+    QWidget *const from = QApplication::focusWidget(), *w = from;
+    do w = next ? w->nextInFocusChain() : w->previousInFocusChain();
+    while (w != from && !(isAncestorOf(w) && w->isEnabled() && w->isVisible() && (w->focusPolicy() & Qt::TabFocus) && !w->focusProxy()));
+    w->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+    return true;
+}
+bool Form::focusNextPrevChild(bool next)
+{
+    for (Panel *p : panels_) if (p->isOpen() && p->isAncestorOf(QApplication::focusWidget())) return p->focusNextPrevChild(next);
+    return QWidget::focusNextPrevChild(next);
+}
 void Panel::paintEvent(QPaintEvent *)
 {
     QPainter p(this);

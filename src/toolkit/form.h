@@ -47,6 +47,7 @@ protected:
     void closeEvent(QCloseEvent *e) override;
     void focusInEvent(QFocusEvent *e) override;
     void resizeEvent(QResizeEvent *e) override;
+    bool focusNextPrevChild(bool next) override;
 private:
     friend class Desk;
     friend struct FormKeys;
@@ -73,6 +74,7 @@ public:
     Panel &onClose(std::function<void()> h) { closed_ = std::move(h); return *this; }
 protected:
     void paintEvent(QPaintEvent *e) override;
+    bool focusNextPrevChild(bool next) override;          // goes round in here
 private:
     friend class Form;
     Panel(Form &form, const QString &title, QWidget &root);

@@ -231,7 +231,8 @@ TEST_F(Forms, AnOpenPanelTakesTheKeys)
     type("A1"); press("Return");
     for (const char *key : {"F2", "F5", "Esc"}) {
         press("F12");
-        EXPECT_EQ(focus(), "FADE_PRUNIT");
+        press("Return");
+        EXPECT_EQ(focus(), "FADE_PRUNIT") << "going on stays in the panel";
         press(key);
         EXPECT_FALSE(f.total->isOpen()) << key;
         EXPECT_EQ(focus(), "CDetalle");
