@@ -103,7 +103,8 @@ template <std::same_as<QString> S> bool operator==(const Field &f, const S &text
 // FIELDS(CDetalle, FADE_CANT, FADE_PRUNIT) gives a class the members FADE_CANT and FADE_PRUNIT.
 #define FIELDS(set, ...) __VA_OPT__(FIELDS_3(FIELDS_3(FIELDS_3(FIELDS_3(FIELDS_1(set, __VA_ARGS__))))))
 #define FIELDS_3(...) FIELDS_4(FIELDS_4(FIELDS_4(FIELDS_4(__VA_ARGS__))))
-#define FIELDS_4(...) __VA_ARGS__
+#define FIELDS_4(...) FIELDS_5(FIELDS_5(FIELDS_5(FIELDS_5(__VA_ARGS__))))
+#define FIELDS_5(...) __VA_ARGS__
 #define FIELDS_1(set, name, ...) Field &name = set[#name]; __VA_OPT__(FIELDS_2 FIELDS_0 (set, __VA_ARGS__))
 #define FIELDS_2() FIELDS_1
 #define FIELDS_0 ()

@@ -69,6 +69,22 @@ FieldWidget &FieldWidget::color(const QString &name)
     return *this;
 }
 
+FieldWidget &FieldWidget::opens(const QString &tip, std::function<void()> h)
+{
+    auto line = qobject_cast<QLineEdit *>(input_);
+    QAction *a = line->addAction(iconNamed("search"), QLineEdit::TrailingPosition);
+    a->setToolTip(tip);
+    connect(a, &QAction::triggered, this, [h = std::move(h)] { guarded(h); });
+    return *this;
+}
+FieldWidget &FieldWidget::large()
+{
+    QFont f = input_->font();
+    f.setPointSizeF(f.pointSizeF() * 1.7);
+    input_->setFont(f);
+    return *this;
+}
+
 void FieldWidget::changed(Change c, int)
 {
     if (c == Looks || c == Reset) follow();

@@ -16,6 +16,8 @@ public:
     FieldWidget &color(const QString &name);              // a name or number in the databases' notation; empty: the usual one
     FieldWidget &onClick(std::function<void()> h) { click_ = std::move(h); return *this; }
     FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
+    FieldWidget &opens(const QString &tip, std::function<void()> h);      // a sign inside the field that opens a search or list
+    FieldWidget &large();                                 // what is looked at from afar
 
     void changed(Change c, int row) override;
     void flush() override;

@@ -241,8 +241,15 @@ bool Form::enter(QWidget *focus)
     if (qobject_cast<QPlainTextEdit *>(focus)) return false;                      // a new line in a memo
     if (auto b = qobject_cast<QAbstractButton *>(focus); b && !fieldOf(focus)) { b->click(); return true; }
     if (auto f = fieldOf(focus); f && f->enter()) return true;
-    if (flush(focus) && focus == QApplication::focusWidget()) focusNextPrevChild(true);
+    sent_ = false;
+    if (flush(focus) && !sent_ && focus == QApplication::focusWidget()) focusNextPrevChild(true);
     return true;
+}
+
+void Form::go(const Field &f)
+{
+    sent_ = true;
+    for (auto w : findChildren<FieldWidget *>(f.name)) if (&w->field == &f && w->isVisibleTo(this)) return w->setFocus(Qt::OtherFocusReason);
 }
 
 // ---- life

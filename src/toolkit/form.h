@@ -14,6 +14,7 @@
 #include <QWidget>
 #include <map>
 
+class Field;
 class Panel;
 class QMdiSubWindow;
 class QPushButton;
@@ -31,6 +32,7 @@ public:
     void onKey(const QString &keys, std::function<void()> h);                     // for keys without a button: "Shift+F8", "Return"
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
 
+    void go(const Field &f);                              // the focus into this field; a handler that says so keeps it there on Enter
     void activate() { if (activation_) guarded(activation_); }
     Result exec();                                        // modal; its fields can still be read afterwards
     void finish(Result r);                                // closes a modal form with its answer
@@ -61,6 +63,7 @@ private:
     std::vector<std::pair<int, std::function<void()>>> keys_;
     std::vector<Panel *> panels_;
     Result result_ = None;
+    bool sent_ = false;                                   // a handler has said where the focus goes
     QSize size_;
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);

@@ -545,6 +545,7 @@ void GridView::filter()
 
 void GridView::go(const Field &f)
 {
+    sent_ = true;
     for (size_t i = 0; i < columns().size(); ++i)
         if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, data().current()), int(i)));
 }
@@ -572,7 +573,9 @@ bool GridView::enter(QWidget *focus)
         return true;
     }
     guarded([&] {
+        sent_ = false;
         commit();
+        if (sent_) return;
         DataSet &d = data();
         int row = d.current(), column = table_->currentIndex().column();
         do if (++column >= model_->columnCount()) { column = 0; ++row; } while (!stops(std::min(row, d.loaded() - 1), column));
@@ -597,7 +600,8 @@ void GridView::fit()
     for (size_t i = 0; i < columns().size(); ++i) {
         const GridColumn &c = columns()[i];
         const Field &f = *c.field;
-        table_->setColumnHidden(int(i), !f.visible);
+        const bool shown = c.wanted && f.visible;
+        table_->setColumnHidden(int(i), !shown);
         int letters = c.width;
         if (!letters) switch (f.kind) {
             case Kind::Text: letters = std::clamp(f.length, 4, 44); break;
@@ -608,7 +612,7 @@ void GridView::fit()
             default: letters = f.scale == 2 ? 14 : 10;
         }
         const int title = table_->fontMetrics().horizontalAdvance(c.title) * 11 / 10 + 22;
-        widths.push_back({f.visible ? std::max(title, letters * (letters > 20 ? letter : digit) + 12) : 0, letters > 20});       // codes are digits
+        widths.push_back({shown ? std::max(title, letters * (letters > 20 ? letter : digit) + 12) : 0, letters > 20});       // codes are digits
         total += widths.back().pixels;
         if (letters > 20) wide += widths.back().pixels;
     }

@@ -17,6 +17,7 @@ struct GridColumn {
     GridColumn &check() { checked = true; return *this; }                 // 'S' and 'N' as a box
     GridColumn &sum() { footer = Sum; return *this; }
     GridColumn &count() { footer = Count; return *this; }
+    GridColumn &when(bool yes) { wanted = yes; return *this; }            // the grid lacks it otherwise, whoever else shows the field
     GridColumn &letters(int n) { width = n; return *this; }
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
     GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }     // else any text is taken
@@ -25,7 +26,7 @@ struct GridColumn {
     Field *field;
     QString title;
     enum { Nothing, Sum, Count } footer = Nothing;
-    bool checked = false;
+    bool checked = false, wanted = true;
     int width = 0;
     std::function<QStringList()> choices;
     std::function<void(const QString &)> unknown;
@@ -60,7 +61,7 @@ public:
 
     void showFilters(bool yes);
     bool filtering() const;
-    void go(const Field &f);                              // the cursor into this column
+    void go(const Field &f);                              // the cursor into this column; a handler that says so keeps it there on Enter
     const Field *column() const;                          // where the cursor is
     QList<int> marked() const;                            // in the order of marking; the current row when none is
     bool hasMarks() const { return !marked_.isEmpty(); }
@@ -97,7 +98,7 @@ private:
     GridTable *table_;
     GridHeader *header_;
     QWidget *footer_ = nullptr;
-    bool grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
+    bool sent_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
     QList<int> marked_;
     QList<int> selected_;
     Handler chosen_, enter_, leave_;
