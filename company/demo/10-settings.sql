@@ -186,7 +186,7 @@ insert into CONFIGURACION select 'FACTURACION', 'DOCUMENTOS', C1, coalesce(C2, '
     CLAVE PARA OMITIR BLOQUEO DE FECHA ADMINISTRATIVO                                           |
     COLOR DE FONDO PARA EL CAMPO DESPACHAR A                                                    | clWhite
     COLOR DE FONDO PARA LA DESCRIPCION DE ARTICULOS EN DOCUMENTOS                               | clWhite
-    CONTROLAR TRANSPORTADORES CON CODIGO                                                        | SI
+    CONTROLAR TRANSPORTADORES CON CODIGO                                                        | NO
     CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION     | NO
     ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS                                       | NO
     FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES                          | NO
@@ -213,7 +213,7 @@ insert into CONFIGURACION select 'FACTURACION', 'DOCUMENTOS', C1, coalesce(C2, '
     PERMITIR MODIFICAR LOS PORCENTAJES DE RETENCIONES                                           | SI
     PERMITIR MODIFICAR MANUALMENTE EL MONTO DE LAS RETENCIONES                                  | NO
     PERMITIR PRECIOS EN CERO                                                                    | NO
-    PERMITIR RENGLONES DE DESCRIPCION ADICIONALES                                               | NO
+    PERMITIR RENGLONES DE DESCRIPCION ADICIONALES                                               | SI
     PERMITIR VALOR ADICIONAL EN DOCUMENTOS DE VENTA                                             | SI
     PERMITIR VALOR EXTRA EN DOCUMENTOS DE VENTA                                                 | SI
     PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO                              | SI

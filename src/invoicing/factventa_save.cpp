@@ -1,0 +1,209 @@
+#include "accounts/dmcja.h"
+#include "dmfact.h"
+#include "factventa.h"
+#include "parties/dmter.h"
+#include "shell/dm.h"
+#include "toolkit/grid.h"
+
+static void refuse(const QString &why)
+{
+    tell(why);
+    throw Cancelled();
+}
+
+// Each step may refuse, having said why; the invoice then stays as it was typed. Once it is stored nothing undoes it: what fails
+// afterwards is told, and the next step has its turn.
+void Tffactventa::save()
+{
+    const Value prefix = PREF_PRE, seller = VEND_COD, pointOfSale = PTVT_ID;
+    if (on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") && ask("Desea recalcular los descuentos por escalas de grupo?"))
+        entry.precios_por_grupo();
+    if (!stored) {
+        CDetalle.leave();
+        centre.require();
+        checkCustomer();
+        checkLines();
+        checkStock();
+        calcule_totales();
+        if (FACT_TOTAL.amount() == 0) refuse("La factura no puede sumar cero.");
+        addFreight();
+        if (!foot.holdsLines()) refuse("Verifique el total de la factura.");
+        checkCredit();
+        if (FACT_TRANSP.isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO")) refuse("Debe indicar un transportador.");
+        pending.checkNumbers();
+        if (const Row other = otherToday(); other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
+                                                            {Answer::Ok, Answer::No}) != Answer::Ok) throw Cancelled();
+        const int interfaz = fdmfact.abre_interfaz(31, prefix.text(), true);
+        if (!interfaz) throw Cancelled();
+        takeKey();
+        if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
+        store();
+        guarded([&] { contabilizar(31, int(FACT_ID.integer()), interfaz, FECHA.date()); });
+    }
+    guarded([&] { print(); });
+    guarded([&] { countPages(); });
+    startNext(prefix, seller, pointOfSale);
+}
+
+// ---- what may speak against it
+
+void Tffactventa::checkCustomer()
+{
+    if (FACT_NOMCLIENTE == Tfdmter::Party::blocked) refuse("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+}
+
+void Tffactventa::checkLines()
+{
+    if (CDetalle.isEmpty()) refuse("Debe incluir al menos un item en la factura.");
+    const auto none = [this](Field &f, const char *allowed, const char *why) {
+        if (on("DOCUMENTOS", allowed)) return;
+        for (int i = 0; i < CDetalle.count(); ++i) {
+            if (f.at(i).amount() != 0) continue;
+            const Value item = ITEM.at(i);
+            CDetalle.orderBy({CANT.name + " desc"});
+            CDetalle.locate(ITEM, item);
+            refuse(why);
+        }
+    };
+    none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");
+    none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
+    if (!CDetalle.order().isEmpty()) CDetalle.orderBy({});
+}
+
+void Tffactventa::checkStock()
+{
+    if (!movesStock) return;
+    for (const auto &sum : stock.sums()) {
+        stock.check(sum);
+        pending.checkQuantity(sum);
+    }
+}
+
+void Tffactventa::checkCredit()
+{
+    if (!onCredit() || fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") != "PROHIBIR") return;
+    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date(), MONEDA);
+    if (fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < FACT_TOTAL.amount() - FACT_RECIBIDO.amount()) refuse("Cupo de crédito insuficiente.");
+}
+
+// ---- the freight to the customer's city, as a line of its own
+
+void Tffactventa::addFreight()
+{
+    const QString article = setting("CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
+    if (!(FACT_FLETE == "S") || freightAdded || CDetalle.locate(ARTI_COD, article)) return;
+    const Amount value = FACT_TOTAL - FACT_IVAMONTO;
+    if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
+    CODBAR = article;
+    CANT = 1;
+    const Row city = fdm.Quorvan.row("select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
+    if (city[0].amount() != 0) PRUNIT = std::max((value * city[0].amount() / 100).rounded(0), city[1].amount());
+    CDetalle.post();
+    freightAdded = true;
+}
+
+// ---- the receipt
+
+SoldInvoice Tffactventa::sold() const
+{
+    const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
+    return {.prefix = PREF_PRE.text(), .number = NUMERO.text(), .nit = TERC_NIT.text(), .name = FACT_NOMTERC.text(), .branch = SUCURSAL.text(),
+            .date = FECHA.date(), .seller = VEND_COD, .collector = COBR_COD, .pointOfSale = PTVT_ID, .total = FACT_TOTAL, .net = foot.NETO, .vat = FACT_IVAMONTO,
+            .rtfte = FACT_RTFTEMONTO, .rtiva = FACT_RTIVAMONTO, .rtica = FACT_RTICAMONTO, .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : FACT_RTCREEM.amount(),
+            .cash = AUTO_CONTADO == "S", .anybody = TERC_NIT.text() == AUTO_NITCONTADO.text(), .receiptPrefix = AUTO_PREFRDC.text()};
+}
+
+void Tffactventa::askReceipt()
+{
+    CDetalle.leave();
+    if (CDetalle.isEmpty() || stored) return;
+    receipt.ask();
+    takeReceipt();
+}
+
+void Tffactventa::takeReceipt()
+{
+    receipt.prepare(sold());
+    FACT_RECIBIDO = receipt.amount();
+}
+
+// ---- storing it
+
+// A refused save keeps the key for the next one.
+void Tffactventa::takeKey()
+{
+    if (FACT_ID.integer() == 0) FACT_ID = fdmfact.SCambieidfact();
+    CFactura.post();
+}
+
+// All or nothing. Who sells with the same prefix at the same time waits at its row, and gets the number after this one.
+void Tffactventa::store()
+{
+    std::vector<std::exception_ptr> failures;             // of what belongs to the invoice and doesn't hold it up
+    const auto also = [&](const std::function<void()> &step) {
+        try {
+            Transaction part(fdm.Quorvan);
+            step();
+            part.commit();
+        } catch (...) { failures.push_back(std::current_exception()); }
+    };
+    int paid = 0;
+    {
+        Transaction save(fdm.Quorvan);
+        fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE});
+        CFactura.applyUpdates();
+        fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {FACT_ID});
+        if (receipt.waits()) also([&] {
+            paid = receipt.store(int(FACT_ID.integer()), fdm.Quorvan.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {FACT_ID}).text());
+        });
+        also([this] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {FACT_ID}); });
+        if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
+            also([this] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {FACT_ID}); });
+        save.commit();
+    }
+    stored = true;
+    pending.keep();
+    for (const auto &failure : failures) guarded([&] { std::rethrow_exception(failure); });
+    if (!paid) return;
+    if (AUTO_CONTADO != "S") guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
+    guarded([&] { fdmcja.contabilizar_consignaciones(paid); });
+}
+
+// ---- after it
+
+void Tffactventa::print()
+{
+    fdmfact.factura_imprimir = FACT_ID.text();
+    if (const auto form = Form::make("Tfimprfactura")) form->exec();
+}
+
+// Printed on several numbered pages, an invoice uses up their numbers.
+void Tffactventa::countPages()
+{
+    if (setting("INCREMENTAR NUMERACION AUTOMATICAMENTE EN FACTURAS DE VARIAS HOJAS") != "SI") return;
+    const int items = CDetalle.count();
+    const int page = int(fdm.Quorvan.value("select FORM_NROITEMS from FORMATOS where TIDO_COD = 31 and PREF_PRE = ?", {PREF_PRE}).integer());
+    if (page <= 0 || page >= items) return;
+    Transaction t(fdm.Quorvan);
+    const QString next = fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE})[0][0].text();
+    if (CPrefijo["PREF_AUTO"] == "S" || next == NUMERO.text())
+        fdm.Quorvan.execute("update PREFIJOS set PREF_ACTUAL = ? where TIDO_COD = 31 and PREF_PRE = ?",
+                            {fdm.complete_numero_n(QString::number(next.toLongLong() + items / page), 8), PREF_PRE});
+    t.commit();
+}
+
+void Tffactventa::startNext(const Value &prefix, const Value &seller, const Value &pointOfSale)
+{
+    if (forOrder) {
+        closing = true;
+        return close();
+    }
+    CPrefijo.parameters["HOY"] = QDate::currentDate();
+    CPrefijo.reopen();
+    CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when its authorisation has run out
+    CFactura.reopen();
+    CFactura.insert();
+    VEND_COD = seller;
+    PTVT_ID = pointOfSale;
+    begin();
+}

@@ -1,0 +1,110 @@
+#include "centre.h"
+#include "accounting/dmcnt.h"
+#include "invoicing/dmfact.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+
+static QWidget &row(Field &code, Field &name, const QString &label)
+{
+    name.readOnly = true;
+    return Line(Edit(code, label).width(80).onDoubleClick([&code] { code = "?"; }), Edit(name, " ").width(260));
+}
+
+CostCentre::CostCentre(Sale &sale, Form &f, const char *text)
+    : PROY(sale.header("PROY")), CENTRO(sale.header("CENTRO")), SUBC(sale.header("SUBC")), REFERENCIA(sale.header("REFERENCIA")),
+      NEGOCIO(sale.header("NEGOCIO")),
+      panel(f.panel("Centro de costos", Column(row(PROY, sale.CPantalla.memory("NOMPROY", Kind::Text), "Centro costos:"),
+                                               row(CENTRO, sale.CPantalla.memory("NOMCENTRO", Kind::Text), "Centro:"),
+                                               row(SUBC, sale.CPantalla.memory("NOMSUBC", Kind::Text), "Subcentro:"),
+                                               Line(Gap(), Button("F5:Continuar", [this] { done(); }))))),
+      s(sale), form(f), NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]),
+      missing(text), asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"))
+{
+    PROY.onChange([this] { project(); });
+    CENTRO.onChange([this] { centre(); });
+    SUBC.onChange([this] { subcentre(); });
+    NEGOCIO.onChange([this] { salesProject(); });
+}
+
+void CostCentre::asked() { if (asks) panel.open(); }
+
+void CostCentre::require() const
+{
+    if (!asks || !SUBC.isEmpty()) return;
+    tell(missing);
+    throw Cancelled();
+}
+
+void CostCentre::done()
+{
+    if (SUBC.isEmpty()) return tell(missing);
+    panel.close();
+    nameIt();
+    form.go(s.PTVT_ID);
+}
+void CostCentre::nameIt() { REFERENCIA = PROY.text() + "-" + CENTRO.text() + "-" + SUBC.text(); }
+
+void CostCentre::pick()
+{
+    fdm.seleccion_cuenta = true;
+    const auto picker = Form::make("Tfcentros");
+    if (!picker || picker->exec() != Form::Ok) return;
+    PROY = std::exchange(fdmcnt.proyecto_elegido, {});
+    CENTRO = std::exchange(fdmcnt.centro_elegido, {});
+    SUBC = std::exchange(fdmcnt.subcentro_elegido, {});
+}
+
+void CostCentre::project()
+{
+    if (PROY.text().startsWith('?')) return pick();
+    if (PROY.isEmpty()) return;
+    if (!fdm.Quorvan.row("select PROY_NOM from PROYECTOS where PROY_COD = ?", {PROY})) tell("No se encontró el centro de costos especificado.");
+    const Value first = fdm.Quorvan.value("select min(CENT_COD) from CENTROS where PROY_COD = ?", {PROY});
+    if (!first.isNull()) CENTRO = first;
+}
+
+void CostCentre::centre()
+{
+    if (CENTRO.text().startsWith('?')) return pick();
+    if (CENTRO.isEmpty()) return;
+    if (!fdm.Quorvan.row("select CENT_NOM from CENTROS where CENT_COD = ? and PROY_COD = ?", {CENTRO, PROY}))
+        tell("No se encontró el subcentro de costos especificado.");
+}
+
+void CostCentre::subcentre()
+{
+    const QString project = PROY.text(), centre = CENTRO.text(), subcentre = SUBC.text();
+    if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
+    if (subcentre.startsWith('?')) return pick();
+    if (!fdmcnt.valide_centro(project, centre, subcentre)) {
+        CENTRO.clear();
+        SUBC.clear();
+        return;
+    }
+    NOMPROY = fdmcnt.nom_proyecto(project);
+    NOMCENTRO = fdmcnt.nom_centro(project, centre);
+    NOMSUBC = fdmcnt.nom_subcentro(project, centre, subcentre);
+}
+
+// ---- sales projects
+
+void CostCentre::tomar_negocio()
+{
+    const QString chosen = std::exchange(fdmfact.negocio_elegido, {});
+    if (!chosen.isEmpty()) NEGOCIO = chosen;
+}
+
+void CostCentre::salesProject()
+{
+    if (NEGOCIO.isEmpty()) return;
+    const Row r = fdm.Quorvan.row("select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC from PROYECTOS_VENTAS where PRVT_NUMERO = ?", {NEGOCIO});
+    if (!r) return;
+    s.TERC_NIT = r[0];
+    if (Sale::originCurrency()) s.MONEDA = r[1];
+    PROY = r[2];
+    CENTRO = r[3];
+    SUBC = r[4];
+    nameIt();
+}

@@ -1,0 +1,33 @@
+// What a sales document is booked under: its cost centre, typed or picked in a panel over the form, and its sales project,
+// which brings customer, currency and centre with it.
+#pragma once
+#include "sale.h"
+
+class Form;
+class Panel;
+
+class CostCentre {
+public:
+    CostCentre(Sale &sale, Form &form, const char *missing);              // what to say when there is no subcentre
+
+    void asked();                                         // the reference was entered: it is made of the centre where one is asked for
+    void require() const;                                 // ends the save when a centre is asked for and lacks
+    void tomar_negocio();                                 // the answer of the project search
+
+    Field &PROY, &CENTRO, &SUBC, &REFERENCIA, &NEGOCIO;
+    Panel &panel;
+
+private:
+    void project();
+    void centre();
+    void subcentre();
+    void salesProject();
+    void pick();
+    void nameIt();
+    void done();
+    Sale &s;
+    Form &form;
+    Field &NOMPROY, &NOMCENTRO, &NOMSUBC;
+    const QString missing;
+    const bool asks;
+};

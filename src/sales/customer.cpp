@@ -1,0 +1,121 @@
+#include "customer.h"
+#include "parties/dmter.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include <QScopedValueRollback>
+
+static QWidget &address(DataSet &branch, std::function<void()> go)
+{
+    return Column(Edit(branch["CLSU_DIR"], "Dirección:"), Line(Edit(branch["CLSU_TEL"], "Teléfonos:"), Edit(branch["CLSU_CIUDAD"], "Ciudad:")),
+                  Line(Gap(), Button("F5:Continuar", std::move(go))));
+}
+
+SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyAddress)
+    : GRUPO(sale.CPantalla.memory("GRUPO", Kind::Text)), INSTRUCCIONES(sale.CPantalla.memory("INSTRUCCIONES", Kind::Text)),
+      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { ubicacion.close(); }))),
+      s(sale), form(f), nombre(name), verifiesAddress(sale.setting(verifyAddress) == "SI")
+{
+    QString sellers = "VEND_ESTADO = 'A'";
+    if (fdm.sucursal && Sale::on("DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA"))
+        sellers += QString(" AND (SUCU_ID = %1 OR SUCU_ID = 0)").arg(fdm.sucursal);
+    s.CVendedor.from(fdmter.TVendedor).orderBy({"VEND_NOMBRE"});
+    s.CVendedor.filter(sellers);
+    s.CVendedor.open();
+    CSucursal.from(fdmter.Qsucursales).parameters["TERC_NIT"] = "";
+    CSucursal.open();
+    ubicacion.onClose([this] { storeBranch(); });
+    s.VEND_COD.onChange([this] { seller(); });
+    s.SUCURSAL.onChange([this] { branch(); });
+}
+
+void SaleCustomer::buscar()
+{
+    const QString typed = s.TERC_NIT.text();
+    if (typed.startsWith('?')) fdmter.nombre_elegido = typed.mid(1);
+    else fdmter.nit_elegido = typed;
+    Form::open("Tfbuscclie");
+}
+
+void SaleCustomer::refuse()
+{
+    s.TERC_NIT.clear();
+    form.go(s.TERC_NIT);
+}
+
+void SaleCustomer::offerNew()
+{
+    const QString nit = s.TERC_NIT.text();
+    const bool may = fdm.valide_acceso("FACTURACION", 10);
+    if (!may) tell("Cliente no encontrado.");
+    if (!may || !ask("Cliente no encontrado. Crear?")) return refuse();
+    const bool whole = s.type != Factura
+        || Sale::on("DOCUMENTOS", "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
+    fdmter.nit_elegido = nit;
+    Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado");
+}
+
+void SaleCustomer::readConditions()
+{
+    const Row r = fdm.Quorvan.row(
+        "select LIPR_COD, CLIE_DIAS, CLIE_DTOMAX, CLIE_EXENTO, CLIE_RTEFTE, CLIE_RTCREE, CLIE_RTFTEBASE, CLIE_RTICABASE, CLIE_DETALLE, CLIE_ENTREGA, "
+        "CLIE_INSTRUCCIONES, GRCA_NOMBRE from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?", {s.TERC_NIT});
+    s.cliente = {.list = int(r[0].integer()), .days = int(r[1].integer()), .discount = r[2].amount(), .exempt = r[3].text() == "S",
+                 .rtefte = r[4].amount(), .rtcree = r[5].amount(), .sourceBase = r[6].amount(), .icaBase = r[7].amount()};
+    detalle = r[8].text() == "S";
+    deliveryDays_ = int(r[9].integer());
+    INSTRUCCIONES = r[10];
+    GRUPO = r[11];
+}
+
+// ---- branches
+
+void SaleCustomer::openBranches()
+{
+    CSucursal.parameters["TERC_NIT"] = s.TERC_NIT;
+    CSucursal.reopen();
+    s.SUCURSAL.enabled = CSucursal.count() > 1;
+    QScopedValueRollback guard(choosing_, true);
+    s.SUCURSAL = CSucursal["CLCU_COD"];
+}
+
+void SaleCustomer::branch()
+{
+    if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return;
+    const Value seller = CSucursal["VEND_COD"];
+    if (s.CVendedor.locate(s.CVendedor["VEND_COD"], seller)) s.VEND_COD = seller;
+    s.cliente.list = int(CSucursal["LIPR_COD"].integer());
+    if (!choosing_) nombre = CSucursal["CLSU_NOMBRE"];
+    if (verifiesAddress) ubicacion.open();
+}
+
+// The address of the only branch is also that of the third party.
+void SaleCustomer::storeBranch()
+{
+    CSucursal.leave();
+    if (!CSucursal.hasChanges()) return;
+    Transaction save(fdm.Quorvan);
+    CSucursal.applyUpdates();
+    if (CSucursal.count() == 1)
+        fdm.Quorvan.execute("update TERCEROS set TERC_DIR = ?, TERC_TEL = ? where TERC_NIT = ?", {CSucursal["CLSU_DIR"], CSucursal["CLSU_TEL"], s.TERC_NIT});
+    save.commit();
+    form.go(s.VEND_COD);
+}
+
+void SaleCustomer::seller()
+{
+    if (s.VEND_COD.isNull() || s.CVendedor.locate(s.CVendedor["VEND_COD"], s.VEND_COD)) return;
+    tell("El vendedor " + s.VEND_COD.text() + " está inactivo o no existe.");
+    s.VEND_COD.clear();
+}
+
+bool SaleCustomer::pays(QDate date)
+{
+    if (fdmter.cartera_vencida_cliente(s.TERC_NIT.text(), date) <= 0) return true;
+    const QString action = s.setting("ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA");
+    if (action == "AVISAR") fdm.mostrar_advertencia("El cliente tiene documentos pendientes de pago");
+    if (action == "AVISARG") tell("El cliente tiene documentos pendientes de pago");
+    if (action == "PROHIBIR") tell("El cliente tiene documentos pendientes de pago.");
+    return action != "PROHIBIR";
+}

@@ -1,0 +1,37 @@
+// Whom a sales document is for: found by NIT or by search, with the conditions under which he buys, his branches, and who
+// sells to him.
+#pragma once
+#include "sale.h"
+
+class Form;
+class Panel;
+
+class SaleCustomer {
+public:
+    // A branch that the user chooses gives its name; a setting may want its address looked at.
+    SaleCustomer(Sale &sale, Form &form, Field &name, const char *verifyAddress);
+
+    DataSet CSucursal{"CSucursal"};
+    Field &GRUPO, &INSTRUCCIONES;                         // shown beside him
+
+    void buscar();                                        // from the NIT typed, or from the words after a "?"
+    void offerNew();                                      // nobody has this NIT: whoever may creates him now
+    void refuse();
+    void readConditions();                                // into Sale::cliente
+    void openBranches();                                  // and takes the first
+    bool delivers(QDate date) const { return deliveryDays_ >> (date.dayOfWeek() - 1) & 1; }
+    bool pays(QDate date);                                // false: he owes what is overdue, and gets no more until he pays
+    bool detalle = false;                                 // wants to see whose purchase it was
+    Panel &ubicacion;
+
+private:
+    void branch();
+    void seller();
+    void storeBranch();
+    Sale &s;
+    Form &form;
+    Field &nombre;
+    int deliveryDays_ = 0;
+    bool choosing_ = false;
+    const bool verifiesAddress;
+};

@@ -1,0 +1,291 @@
+#include "entry.h"
+#include "invoicing/dmfact.h"
+#include "shell/dm.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+#include <QScopedValueRollback>
+
+static bool documents(const char *property) { return Sale::on("DOCUMENTOS", property); }
+
+ArticleEntry::ArticleEntry(Sale &sale)
+    : NomLista(sale.CDetalle["NomLista"]), BARRAS(sale.CPantalla.memory("BARRAS", Kind::Text)), DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)), s(sale),
+      zeroQuantity(documents("PERMITIR CANTIDADES EN CERO")), zeroPrice(documents("PERMITIR PRECIOS EN CERO")),
+      negative(documents("PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS")),
+      otherLists(documents("SUGERIR OTRAS LISTAS CUANDO LA LISTA DEL CLIENTE NO TIENE PRECIO ASIGNADO")),
+      extraDiscounts(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES")),
+      ownWarehouse(documents("ASIGNAR BODEGA CON EXISTENCIA AUTOMATICAMENTE AL FACTURAR CADA ARTICULO")),
+      nationalTax(Sale::on("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO")),
+      repeated(Sale::setting("DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO")),
+      maximumDiscount(Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE"))
+{
+    CListas.from(fdmArt.TListprecios).open();
+    CListapre.from(fdmArt.QListapre);
+    s.CDetalle.lookup("NomLista", s.LIPR_COD, CListas["LIPR_COD"], CListas["LIPR_NOM"]);
+
+    s.CODBAR.onChange([this] { article(); });
+    s.ARTI_COD.onChange([this] { shown(); });
+    s.UNIDAD.onChange([this] { unit(); });
+    s.CANT.onChange(noReentry([this] { quantity(); }));
+    s.LIPR_COD.onChange([this] { list(); });
+    s.PRUNIT.onChange(noReentry([this] { unitPrice(); }));
+    s.DTOPORC.onChange(noReentry([this] { discount(); }));
+    s.CDetalle.beforePost([this] { store(); });
+}
+
+// ---- the article
+
+void ArticleEntry::article()
+{
+    if (decoding_) return;
+    const QString typed = s.CODBAR.text();
+    if (typed.isEmpty()) { s.CANT = 0; s.PRUNIT = 0; return; }
+    if (typed.startsWith('?')) return buscar(typed.mid(1));
+    s.DESC.clear();
+    s.UNIDAD.clear();
+    scaleLabel();
+    const auto found = fdmArt.valide_articulov(s.CODBAR.text());
+    if (!found) return refuse();
+    if (found.state != "A") { fdm.mostrar_advertencia("El artículo está inactivo."); return refuse(); }
+    found.fill(s.ARTI_COD, s.DESC, s.UNIDAD);             // the unit brings factor, taxes, price and stock
+    offerLists();
+    s.articleFound();
+    refuseRepeated();
+}
+
+void ArticleEntry::refuse()
+{
+    s.ARTI_COD.clear();
+    s.CODBAR.clear();
+    if (s.lineas) s.lineas->go(s.CODBAR);
+}
+
+void ArticleEntry::scaleLabel()
+{
+    const QString code = s.CODBAR.text(), prefix = Sale::setting("ARTICULOS", "PREFIJO PARA CODIGOS DE BARRAS QUE INCLUYEN CODIGO Y CANTIDAD");
+    const int size = fdm.number("FACTURACION", "ARTICULOS", "TAMAÑO DEL CODIGO DE ARTICULO INCLUIDO EN EL CODIGO DE BARRAS");
+    if (size == 0 || !code.startsWith(prefix) || fdmArt.existe_articulo(code)) return;
+    const int gap = fdm.number("FACTURACION", "ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS");
+    const auto label = ::scaleLabel(code, size, gap);
+    if (!label) return;
+    const Value factor = fdm.Quorvan.value("select PTVT_BALFACTOR from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID});
+    QScopedValueRollback guard(decoding_, true);
+    s.CODBAR = label->article;
+    s.CANT = label->digits * (factor.isNull() ? 1 : factor.amount());
+}
+
+std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int gap)
+{
+    constexpr int quantity = 5, check = 1;
+    const auto from = code.size() - check - quantity - gap - articleSize;
+    if (from < 0) return {};
+    bool numbers = true, also = true;
+    const qlonglong article = code.mid(from, articleSize).toLongLong(&numbers), digits = code.mid(code.size() - check - quantity, quantity).toLongLong(&also);
+    if (!numbers || !also || article < 0 || digits < 0) return {};
+    return ScaleLabel{QString::number(article), int(digits)};
+}
+
+static void openLists(DataSet &lists, const ArticleLine &line, int days)
+{
+    const bool inForce = documents("SUGERIR SOLAMENTE LAS LISTAS DE PRECIOS VIGENTES");
+    lists.parameters = {{"CODIGO", line.article}, {"FECHA", line.date}, {"DIAS", days}, {"TODAS", inForce ? "N" : "S"},
+                        {"HORA", QTime::currentTime()}, {"SUCU", fdm.sucursal}};
+    lists.reopen();
+}
+
+void ArticleEntry::offerLists()
+{
+    if (!otherLists) return;
+    openLists(CListapre, s.articleLine(), s.creditDays());
+    if (CListapre.isEmpty()) return;
+    CListapre.locate(CListapre["CODLISTA"], s.cliente.list);
+    s.LIPR_COD = CListapre["CODLISTA"];                   // the customer's, or the first one
+}
+
+QStringList ArticleEntry::listas()
+{
+    openLists(CListapre, s.articleLine(), s.creditDays());
+    QStringList names;
+    CListapre.eachRow([&] { names << CListapre["NOMLISTA"].text(); });
+    return names;
+}
+
+// Description lines and the parts of kits may always stand there again.
+void ArticleEntry::refuseRepeated()
+{
+    const QString article = s.ARTI_COD.text();
+    if (repeated == "SI" || s.taking || article.isEmpty() || article.startsWith(".t")) return;
+    for (int i = 0; i < s.CDetalle.loaded(); ++i) {
+        if (i == s.CDetalle.current() || s.ARTI_COD.at(i).text() != article) continue;
+        if (repeated != "NO") { if (ask("Articulo previamente facturado. Repetir?")) return; }
+        else tell("Articulo previamente facturado.");
+        const bool after = i > s.CDetalle.current() && s.CDetalle.state() == DataSet::Insert;
+        s.CDetalle.cancel();
+        s.CDetalle.moveTo(i - after);
+        return;
+    }
+}
+
+void ArticleEntry::shown()
+{
+    const QString article = s.ARTI_COD.text();
+    BARRAS = fdmArt.barras_articulo(article);
+    DESCORTA = fdmArt.descorta_articulo(article);
+    if (article.isEmpty()) return;
+    if (ownWarehouse) {
+        const Value from = fdm.Quorvan.value("select * from BODEGA_FACTURACION(?, ?, ?, ?, ?)",
+            {article, s.FECHA, fdm.sucursal, s.BODE_COD, s.CANT.amount() == 0 ? Amount(1) : s.CANT.amount()});
+        if (!from.isEmpty()) s.BODE_COD = from;
+    }
+    if (Field *duty = s.linea.find("INALCP"); duty && nationalTax) *duty = s.article(article).duty;
+}
+
+void ArticleEntry::buscar(const QString &words)
+{
+    fdm.busqueda_desde_documento = true;
+    if (!words.isEmpty()) fdmArt.texto_buscar = words;
+    else if (!s.ARTI_COD.isEmpty()) fdm.articulo_elegido = s.ARTI_COD.text();
+    fdm.bodega_existencia = s.BODE_COD.text();
+    fdmArt.codigo_lista = QString::number(s.cliente.list);
+    Form::open("TFBuscarti");
+}
+
+void ArticleEntry::tomar_articulo()
+{
+    const QString chosen = std::exchange(fdm.articulo_elegido, {});
+    if (chosen.isEmpty()) return;
+    if (!s.CDetalle.editing()) s.CDetalle.append();
+    s.CODBAR = chosen;
+}
+
+// ---- what follows from its other fields
+
+void ArticleEntry::unit()
+{
+    if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
+        const auto unit = fdmArt.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
+        if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again
+        s.FACTOR = unit.factor;
+        price();
+        if (s.CANT.amount() != 0 && s.stockAllows()) s.chooseLot();
+    }
+    s.calcule_item();
+}
+
+void ArticleEntry::quantity()
+{
+    const auto refuse = [this](const char *why) { tell(why); s.CANT = 0; };
+    const Amount typed = s.CANT;
+    if (typed > 999999) refuse("La Cantidad excede el máximo programado.");
+    else if (typed < 0 && !negative) refuse("La cantidad no puede ser negativa.");
+    else if (typed != 0 && !s.ARTI_COD.isEmpty()) {
+        price(s.keepsPrices());
+        s.chooseLot();
+        s.stockAllows();
+    }
+    s.priceChanged();
+    s.calcule_item();
+}
+
+// Taxes, and the price and consumption tax that the line's list has for its quantity.
+void ArticleEntry::price(bool keeps)
+{
+    const ArticleLine line = s.articleLine();
+    const auto taxes = fdmArt.imptos_articulov(line);
+    TfdmArt::Price found;
+    if (!keeps) found = fdmArt.precio_articulo(line);
+    s.CONSUMO = found.consumption.value_or(taxes.consumption) * line.quantity * s.FACTOR;
+    s.IVAPORC = s.cliente.exempt ? 0 : taxes.vat;
+    if (keeps) return;
+    if (s.cliente.exempt && line.withVat) found.value = found.value / (1 + taxes.vat / 100);
+    s.PRUNIT = found.value;
+}
+
+void ArticleEntry::unitPrice()
+{
+    if (s.PRUNIT.isNull()) return;
+    if (s.PRUNIT.amount() != 0 && !s.ARTI_COD.isEmpty()) {
+        const Amount minimum = s.minimumPrice();
+        if (s.PRUNIT.amount() < minimum) { tell("Precio menor que el mínimo."); s.PRUNIT = minimum; }
+        if (!raiseToList()) return;
+    }
+    s.priceChanged();
+    s.calcule_item();
+}
+
+bool ArticleEntry::raiseToList()
+{
+    const std::optional<int> floor = s.lowestList();
+    if (!floor) return true;
+    if (*floor == 0) { tell("Seleccione una lista de precios para verificar precio."); s.PRUNIT.clear(); return false; }
+    ArticleLine line = s.articleLine();
+    line.list = *floor;
+    Amount lowest = fdmArt.precio_articulo(line).value;
+    if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest / (1 + fdmArt.imptos_articulov(line).vat / 100), s.rules.prices);
+    if (s.PRUNIT.amount() < lowest) { tell("Precio menor al de lista de precios."); s.PRUNIT = lowest; }
+    return true;
+}
+
+void ArticleEntry::list()
+{
+    if (s.ARTI_COD.isEmpty()) return;
+    price();
+    s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
+    if (extraDiscounts) {
+        const Row r = fdm.Quorvan.row("select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?", {s.ARTI_COD, s.LIPR_COD});
+        const char *const fields[] = {"DTO1", "DTO2"};
+        for (int i = 0; i < 2; ++i) if (Field *f = s.linea.find(fields[i]); f && !r[i].isNull()) *f = r[i];
+    }
+    s.calcule_item();
+    spread(NomLista, [this, list = s.LIPR_COD.value()] { s.LIPR_COD = list; });
+}
+
+void ArticleEntry::discount()
+{
+    const auto allowed = [this](Amount typed) {
+        typed = std::min(typed, fdmArt.descuento_articulo(s.ARTI_COD.text()));
+        return maximumDiscount == "ITEM" ? std::min(typed, s.cliente.discount) : typed;
+    };
+    if (s.DTOPORC.isNull()) return s.calcule_item();
+    const Amount typed = s.DTOPORC;
+    if (allowed(typed) != typed) s.DTOPORC = allowed(typed);
+    s.calcule_item();
+    spread(s.DTOPORC, [&] { s.DTOPORC = allowed(typed); s.calcule_item(); });
+}
+
+// A change in a column that is selected whole is one of every line.
+void ArticleEntry::spread(const Field &column, const std::function<void()> &change)
+{
+    if (spreading_ || !s.lineas || s.lineas->selectedColumns().value(0) != &column) return;
+    QScopedValueRollback guard(spreading_, true);
+    s.CDetalle.changeEach([&] { if (!s.ARTI_COD.isEmpty()) change(); });
+    s.calcule_totales();
+}
+
+void ArticleEntry::precios_por_grupo()
+{
+    s.CDetalle.leave();
+    s.linea.priceByGroup([this](const QString &code) { return s.article(code).family + '\n' + s.article(code).brand; }, [this](Amount quantity) {
+        ArticleLine line = s.articleLine();
+        line.quantity = quantity / std::max(s.FACTOR.amount(), Amount("0.0001"));
+        const auto price = fdmArt.precio_articulo(line);
+        Amount value = price.value;
+        if (s.cliente.exempt && line.withVat) value = value / (1 + fdmArt.imptos_articulov(line).vat / 100);
+        if (value == s.PRUNIT) return;
+        if (price.consumption) s.CONSUMO = *price.consumption * s.CANT * s.FACTOR;
+        s.PRUNIT = value;
+    });
+    s.calcule_totales();
+}
+
+// ---- storing it among the others
+
+void ArticleEntry::store()
+{
+    if (s.ARTI_COD.isEmpty()) return s.CDetalle.cancel();
+    s.calcule_item();
+    if (s.DTOPORC.isNull()) s.DTOPORC = 0;
+    if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete("No puede dejar la cantidad en cero.");
+    else if (s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");
+    else if (Field *lot = s.linea.find("LOTE"); lot && lot->isEmpty() && s.article(s.ARTI_COD.text()).lots)
+        s.incomplete("Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
+}

@@ -1,0 +1,47 @@
+// How an article comes into a line, and what follows when something of the line changes: taxes, price, discount, totals.
+// A typed code, a barcode, a scale label and the search all end in the field CODBAR; each field of the line has its rule,
+// whoever assigns it sets the rule off, and the last calculation is the one that counts.
+#pragma once
+#include "sale.h"
+
+class ArticleEntry {
+public:
+    explicit ArticleEntry(Sale &sale);
+
+    void buscar(const QString &words = {});               // the article search; its choice comes back through fdm.articulo_elegido
+    void tomar_articulo();                                // takes that choice into a line
+    void precios_por_grupo();                             // quantity scales count all lines of a family and brand together
+
+    QStringList unidades() const { return fdmArt.lista_unidades(s.ARTI_COD.text()); }         // to pick from in the grid
+    QStringList listas();
+
+    DataSet CListapre{"CListapre"}, CListas{"CListas"};   // the article's price lists; all of them, for their names
+    Field &NomLista;
+    Field &BARRAS, &DESCORTA;                             // of the line's article
+
+private:
+    void article();
+    void scaleLabel();
+    void refuse();
+    void offerLists();
+    void refuseRepeated();
+    void unit();
+    void quantity();
+    void price(bool keeps = false);
+    void unitPrice();
+    bool raiseToList();
+    void list();
+    void discount();
+    void shown();
+    void store();
+    void spread(const Field &column, const std::function<void()> &change);
+
+    Sale &s;
+    bool decoding_ = false, spreading_ = false;
+    const bool zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax;
+    const QString repeated, maximumDiscount;
+};
+
+// A scale prints article and quantity into one barcode: …AAAAA·QQQQQ and a check digit.
+struct ScaleLabel { QString article; Amount digits; };
+std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int gap);

@@ -1,0 +1,126 @@
+#include "foot.h"
+#include "shell/dm.h"
+#include "toolkit/messages.h"
+#include <QScopedValueRollback>
+
+static QString invoices(const char *property) { return Sale::setting("FACTURAS", property); }
+
+SaleFoot::SaleFoot(Sale &sale)
+    : NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)), TERCEROS(sale.CPantalla.memory("TERCEROS", Kind::Amount, 2)),
+      NACIONAL(sale.CPantalla.memory("NACIONAL", Kind::Amount, 2)), SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)),
+      rules(footRules(sale.type)), s(sale),
+      byArticle(Sale::on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO")),
+      creeFromBase(fdm.configuracion("CARTERA", "SALDOS", "CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE") != "NO"),
+      relieves(invoices("DESCONTAR IVA DE PRODUCTOS DECRETO 2799") == "SI"),
+      thirdParties(invoices("GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS")),
+      services(invoices("GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA")),
+      maximumDiscount(Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE")),
+      ownCree(Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date()),
+      serviceRate(Amount::parse(invoices("TARIFA DE SERVICIO COMO VALOR EXTRA AUTOMATICO")))
+{
+    TERCEROS.visible = !thirdParties.isEmpty();
+    SERVICIO.visible = !services.isEmpty();
+    NACIONAL.visible = rules.nationalTax;
+    SERVICIO.onChange([this] { calcule_totales(); });
+    s.CFactura.afterOpen([this] { if (!std::exchange(hooked_, true)) hook(); });
+    s.CDetalle.afterPost([this] { s.calcule_totales(); });
+    s.CDetalle.afterDelete([this] { s.calcule_totales(); });
+}
+
+void SaleFoot::restart()
+{
+    foot_ = {};
+    typed_.clear();
+    SERVICIO = services.isEmpty() ? "N" : "S";
+}
+
+// Who changes a percentage wants its amount computed; who changes an amount means it.
+void SaleFoot::hook()
+{
+    const auto follows = [this](const char *name, std::function<void()> change) {
+        Field *f = s.pie.find(name);
+        if (!f) return;
+        f->onChange([this, f, change] {
+            if (running_) return;
+            if (f->isNull()) { *f = 0; return; }          // and comes here again
+            if (change) change();
+            calcule_totales();
+        });
+    };
+    const auto recomputes = [this](const char *name) { return [this, name] { typed_.remove(name); *s.pie.find(name) = 0; }; };
+    for (auto &[percentage, amount] : {std::pair{"RTFTEPOR", "RTFTEMONTO"}, {"RTIVAPOR", "RTIVAMONTO"}, {"RTICAPOR", "RTICAMONTO"}, {"RTCREE", "RTCREEM"}}) {
+        follows(percentage, recomputes(amount));
+        follows(amount, [this, amount = amount] { if (s.pie.find(amount)->amount() == 0) typed_.remove(amount); else typed_ << amount; });
+    }
+    follows("DTOPOR", [this] {
+        Field &discount = *s.pie.find("DTOPOR");
+        if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) { discount = s.cliente.discount; return; }
+        *s.pie.find("DTOMONTO") = 0;
+    });
+    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO", "DTOFPOR"}) follows(name, {});
+    follows("DTOFMONTO", [this] {
+        Field &discount = *s.pie.find("DTOFMONTO");
+        if (discount.amount() <= s.pie.find("TOTAL")->amount() - s.pie.find("IVAMONTO")->amount()) return;
+        tell("Descuento mayor que el total.");
+        discount = 0;
+    });
+}
+
+LineSums SaleFoot::sums()
+{
+    LineSums sums;
+    SalesLine line;
+    Amount service;
+    const bool relieved = relieves
+        && fdm.Quorvan.value("select PTVT_DEC2799 from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID}).text() == "S";
+    s.CDetalle.eachRow([&] {
+        s.linea.read(line);
+        sums.add(line);
+        if (thirdParties.isEmpty() && services.isEmpty() && !relieved) return;
+        const Sale::Article &article = s.article(line.ARTI_COD);
+        if (!thirdParties.isEmpty() && article.family == thirdParties) sums.thirdParties += line.TOTAL;
+        if (!services.isEmpty() && article.family == services) service += line.TOTAL - line.IVAMONTO;
+        if (relieved && article.relieved) sums.relieved += line.IVAMONTO;
+    });
+    if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty()) sums.service = service * serviceRate / 100;
+    return sums;
+}
+
+Withholdings SaleFoot::withholdings()
+{
+    Withholdings w;
+    w.ownCree = ownCree.isValid() && s.FECHA.date() >= ownCree;
+    w.RTICA.above = s.cliente.icaBase;
+    if (!byArticle) {
+        w.RTFTE.above = w.RTIVA.above = s.cliente.sourceBase;
+        if (creeFromBase) w.RTCREE.above = s.cliente.sourceBase;
+    } else {
+        std::vector<ArticleWithholding> lines;
+        SalesLine line;
+        s.CDetalle.eachRow([&] {
+            s.linea.read(line);
+            const Sale::Article &a = s.article(line.ARTI_COD);
+            lines.push_back({line.TOTAL - line.IVAMONTO - line.CONSUMO, a.rtfte, a.rtbase, a.rtcree});
+        });
+        if (s.cliente.rtefte != 0) w.RTFTE.ofLines = sourceOfLines(lines);
+        else w.RTIVA.ofLines = 0;
+        if (s.cliente.rtcree != 0) w.RTCREE.ofLines = creeOfLines(lines, creeFromBase);
+    }
+    if (Sale::on("DOCUMENTOS", "PERMITIR MODIFICAR MANUALMENTE EL MONTO DE LAS RETENCIONES"))
+        for (auto &[name, how] : {std::pair{"RTFTEMONTO", &w.RTFTE}, {"RTIVAMONTO", &w.RTIVA}, {"RTICAMONTO", &w.RTICA}, {"RTCREEM", &w.RTCREE}})
+            how->kept = typed_.contains(name);
+    return w;
+}
+
+void SaleFoot::calcule_totales()
+{
+    if (running_) return;
+    QScopedValueRollback guard(running_, true);
+    const LineSums sums = this->sums();
+    s.pie.read(foot_);
+    if (!::calcule_totales(foot_, sums, withholdings(), rules)) tell("Descuento mayor que el total.");
+    s.pie.write(foot_);
+    NETO = Amount(foot_.net);
+    TERCEROS = sums.thirdParties;
+    NACIONAL = Amount(foot_.national);
+}

@@ -1,0 +1,16 @@
+// A kit sold with the VAT of what it is made of: its own line carries no value; a line for each VAT rate that its components
+// have carries that part of the price, with the reference ".t" and the kit's line number.
+#pragma once
+#include "sale.h"
+
+class KitRates {
+public:
+    explicit KitRates(Sale &sale);
+private:
+    void mark();
+    void split();
+    QString reference(qint64 item) const { return ".t" + QString::number(item); }
+    Sale &s;
+    qint64 deleted_ = 0;
+    bool busy_ = false;
+};

@@ -1,0 +1,235 @@
+#include "receipt.h"
+#include "accounts/dmcja.h"
+#include "shell/dm.h"
+#include "toolkit/form.h"
+#include "toolkit/messages.h"
+
+static QString sales(const char *category, const char *property) { return fdm.configuracion("FACTURACION", category, property); }
+
+SaleReceipt::SaleReceipt()
+    : sameNumber_(sales("FACTURAS", "NUMERO DE RECIBO DE CAJA IGUAL AL DE FACTURA PARA VENTAS DE CONTADO") == "SI"),
+      vouchers_(sales("ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS") == "SI"),
+      voucherForm_(sales("ARTICULOS", "FORMA DE PAGO PARA BONOS FACTURADOS").toInt())
+{
+    CRecicja.from(fdmcja.TRecicja).cascades().parameters["ID"] = 0;
+    CPagoclie.from(fdmcja.TPagoclie).detailOf(CRecicja, {"RECA_ID"});
+    CRecipago.from(fdmcja.TRecipago).detailOf(CRecicja, {"RECA_ID"});
+    CFormapago.from(fdmcja.TFormapago);
+    CPrefreca.select("select PREF_PRE, PREF_ACTUAL, PREF_AUTO, SUCU_ID from PREFIJOS where TIDO_COD = 61 and PREF_ACTIVO = 'S' "
+                     "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PREF_PRE");
+    CCaja.select("select * from CAJAS C where CAJA_ACTIVA = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) "
+                 "and coalesce((select CAJA_ID from USUARIO where USER_COD = :USUARIO), 0) in (0, CAJA_ID) order by CAJA_ID");
+    CCobrador.select("select * from COBRADORES where COBR_ESTADO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by COBR_NOM");
+    for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador}) list->parameters["SUCU"] = fdm.sucursal;
+    CCaja.parameters["USUARIO"] = fdm.usuario;
+    CRecipago.lookup("FORMA", FOPA_ID, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]);
+
+    CRecicja.afterInsert([this] { fill(); });
+    PREF_PRE.onChange([this] {
+        const bool known = CPrefreca.locate(CPrefreca["PREF_PRE"], PREF_PRE);
+        RECA_NUMERO = sameNumber_ ? Value(invoice_.number.right(6)) : known ? CPrefreca["PREF_ACTUAL"].value() : Value();
+    });
+    CRecipago.afterInsert([this] { newPayment(); }).beforePost([this] { storePayment(); });
+    for (auto event : {&DataSet::afterPost, &DataSet::afterDelete}) (CRecipago.*event)([this] { RECA_MONTO = RCDE_ABONO = paid(); });
+    FOPA_ID.onChange([this] { paymentForm(); });
+    RCPA_NUMERO.onChange([this] { paymentNumber(); });
+    RCPA_MONTO.onChange([this] {
+        if (RCPA_MONTO.amount() >= 0 || fdm.configuracion("CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO") return;
+        tell("El monto de la forma de pago no puede ser negativo.");
+        RCPA_MONTO = 0;
+    });
+}
+
+void SaleReceipt::restart()
+{
+    CRecicja.close();
+    waits_ = asked_ = typed_ = false;
+    lastItem_ = 0;
+}
+
+// ---- preparing it
+
+bool SaleReceipt::prepare(const SoldInvoice &invoice)
+{
+    if (waits_ && typed_ && !asked_ && invoice.net == invoice_.net && invoice.total == invoice_.total) {
+        invoice_ = invoice;
+        return true;                                      // as the user left it
+    }
+    const bool dialog = asked_ || typed_;                 // what he saw to is no longer what is to be paid
+    invoice_ = invoice;
+    waits_ = false;
+    openLists();
+    if (CPrefreca.isEmpty()) {
+        tell("Debe crear antes el prefijo de recibos.");
+        return false;
+    }
+    if (!CRecicja.isOpen()) CRecicja.open();
+    if (CRecicja.loaded() == 0) CRecicja.insert();
+    while (!CRecipago.isEmpty()) CRecipago.remove();
+    refreshAmounts();
+    CRecipago.append();
+    CRecipago.post();
+    if (dialog) {
+        asked_ = true;                                    // a cancelled dialog comes again with the save
+        if (fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES")) COBR_COD = invoice.seller;
+        open = this;
+        const auto form = Form::make("Tfrecicajafac");
+        const bool kept = form && form->exec() == Form::Ok && complete();
+        open = nullptr;
+        if (!kept) {
+            CRecicja.close();
+            return false;
+        }
+        typed_ = true;
+    }
+    CRecicja.leave();
+    return waits_ = true;
+}
+
+void SaleReceipt::openLists()
+{
+    for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador, &CFormapago}) list->reopen();
+    const QString usual = sales("FACTURAS", "PREFIJO DEL RECIBO PARA VENTAS DE CONTADO");
+    CPrefreca.locate(CPrefreca["PREF_PRE"], usual.isEmpty() ? invoice_.prefix : usual);
+    CPrefreca.locate(CPrefreca["PREF_PRE"], invoice_.receiptPrefix);
+}
+
+void SaleReceipt::fill()
+{
+    RECA_ID = 0;
+    CRecicja["TIDO_COD"] = 61;
+    RECA_FECHA = invoice_.date;
+    RECA_CONC = "Ab. Factura " + invoice_.prefix + invoice_.number;
+    CRecicja["TERC_NIT"] = invoice_.nit;
+    CRecicja["RECA_NOMTERC"] = invoice_.name;
+    CRecicja["RECA_ANULADO"] = CRecicja["RECA_TRANSMIT"] = "N";
+    CRecicja["RECA_USUARIO"] = fdm.usuario;
+    const Value box = fdm.Quorvan.value("select CAJA_ID from PUNTO_VENTA where PTVT_ID = ?", {invoice_.pointOfSale});
+    if (!CCaja.isEmpty()) CAJA_ID = box;
+    PREF_PRE = CPrefreca["PREF_PRE"];
+    CCobrador.locate(CCobrador["COBR_COD"], invoice_.seller);             // who sells may also collect
+    COBR_COD = CCobrador["COBR_COD"];
+
+    CPagoclie.append();
+    const std::pair<const char *, Value> applied[] = {
+        {"RCDE_ITEM", 1}, {"RCDE_TIPODOC", 31}, {"RCDE_PREFIJO", invoice_.prefix}, {"RCDE_NUMERO", invoice_.number}, {"RCDE_SUCURSAL", invoice_.branch},
+        {"RCDE_COBR", invoice_.collector}, {"RCDE_DTOF", 0}, {"RCDE_DIFCAMBIO", 0}, {"RCDE_ANULADO", "N"}, {"RCDE_TRANSMIT", "N"}, {"RCDE_COMIP", "Q"}};
+    for (auto &[name, value] : applied) CPagoclie[name] = value;
+    CPagoclie.post();
+}
+
+void SaleReceipt::refreshAmounts()
+{
+    RECA_RTFTEMONTO = CPagoclie["RCDE_RTFTE"] = invoice_.rtfte;
+    RECA_RTIVAMONTO = CPagoclie["RCDE_RTIVA"] = invoice_.rtiva;
+    RECA_RTICAMONTO = CPagoclie["RCDE_RTICA"] = invoice_.rtica;
+    RECA_RTCREEM = CPagoclie["RCDE_RCREE"] = invoice_.rtcree;
+    RECA_MONTO = RCDE_ABONO = invoice_.net;
+}
+
+// ---- payments
+
+void SaleReceipt::newPayment()
+{
+    const bool first = CRecipago.isEmpty();
+    RCPA_ITEM = ++lastItem_;
+    FOPA_ID = 1;
+    RCPA_FECHA = invoice_.date;
+    RCPA_MONTO = invoice_.net - paid();
+    if (first) RCPA_IVAMONTO = invoice_.vat;
+    CRecipago["RCPA_ANULADO"] = CRecipago["RCPA_TRANSMIT"] = "N";
+}
+
+// Where payments other than cash are only counted, each gets the next number.
+void SaleReceipt::paymentForm()
+{
+    RCPA_BANCO.clear();
+    RCPA_CUENTA.clear();
+    RCPA_NUMERO.clear();
+    if (FOPA_ID.integer() <= 1 || !fdm.enabled("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO")) return;
+    CCaja.locate(CCaja["CAJA_ID"], CAJA_ID);
+    RCPA_BANCO = CCaja["CAJA_FPBCO"];
+    RCPA_CUENTA = "9999";
+    if (lastNumber_.isEmpty())
+        lastNumber_ = fdm.Quorvan.value("select max(RCPA_NUMERO) from RECIBOS_CAJA_PAGO where RCPA_BANCO = ? and RCPA_CUENTA = '9999' and FOPA_ID = ?",
+                                        {RCPA_BANCO, FOPA_ID}).text();
+    lastNumber_ = fdm.complete_numero(QString::number(lastNumber_.toLongLong() + 1));
+    RCPA_NUMERO = lastNumber_;
+}
+
+void SaleReceipt::paymentNumber()
+{
+    if (FOPA_ID.integer() <= 1 || RCPA_BANCO.isEmpty() || RCPA_CUENTA.isEmpty() || RCPA_NUMERO.isEmpty()) return;
+    if (vouchers_ && FOPA_ID.integer() == voucherForm_) return;
+    if (fdmcja.monto_doc_en_caja(int(CAJA_ID.integer()), int(FOPA_ID.integer()), RCPA_BANCO.text(), RCPA_CUENTA.text(), RCPA_NUMERO.text()) == 0) return;
+    tell("El documento de pago ya esta en caja.");
+    RCPA_BANCO.clear();
+    RCPA_CUENTA.clear();
+    RCPA_NUMERO.clear();
+}
+
+void SaleReceipt::storePayment()
+{
+    if (RCPA_MONTO.amount() == 0) return CRecipago.cancel();
+    if (!vouchers_ || FOPA_ID.integer() != voucherForm_ || payWithVoucher()) return;
+    tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown());
+    RCPA_MONTO = 0;
+}
+
+// A voucher pays once: one that stands on another line is taken.
+bool SaleReceipt::payWithVoucher()
+{
+    QStringList taken;
+    const int here = CRecipago.current();
+    for (int i = 0; i < CRecipago.loaded(); ++i)
+        if (i != here && FOPA_ID.at(i).integer() == voucherForm_) taken << RCPA_CUENTA.at(i).text() + '/' + RCPA_NUMERO.at(i).text();
+    for (const Row &r : fdm.Quorvan.select("select NUMERO, ITEM, FECHA from BONOS_DISPONIBLES(?) where MONTO = ?", {RECA_FECHA, RCPA_MONTO})) {
+        if (taken.contains(r[0].text() + '/' + r[1].text())) continue;
+        RCPA_BANCO = "0";
+        RCPA_CUENTA = r[0];
+        RCPA_NUMERO = r[1];
+        RCPA_FECHA = r[2];
+        return true;
+    }
+    return false;
+}
+
+void SaleReceipt::addVoucher(const Value &account, const Value &number)
+{
+    if (!CRecipago.editing()) CRecipago.append();
+    FOPA_ID = voucherForm_;
+    RCPA_BANCO = "0";
+    RCPA_CUENTA = account;
+    RCPA_NUMERO = number;
+    RCPA_MONTO = Amount::parse(sales("ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO"));
+}
+
+// ---- when the dialog was confirmed
+
+bool SaleReceipt::complete()
+{
+    CRecipago.leave();
+    const auto refuse = [](const char *why) { tell(why); return false; };
+    if (CAJA_ID.integer() == 0) return refuse("Debe indicar la caja para el recibo.");
+    if (fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE}).integer() == 0)
+        return refuse("No se ha definido interfaz para el recibo. No se puede grabar el recibo.");
+    if (CRecipago.isEmpty()) return refuse("Debe indicar la forma de pago del recibo.");
+    asked_ = false;
+    if (!invoice_.cash && !invoice_.anybody) {
+        if (paid() != RECA_MONTO.amount()) return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
+    } else if (paid() > invoice_.total) return refuse("La suma de las formas de pago debe ser igual al monto total de la factura de contado.");
+    return true;
+}
+
+// ---- storing it
+
+int SaleReceipt::store(int invoice, const QString &number)
+{
+    if (sameNumber_) RECA_NUMERO = number.right(6);
+    RECA_CONC = "Ab. factura " + invoice_.prefix + number;
+    RECA_ID = fdmcja.Sidrecicaja();
+    RCDE_IDDOC = invoice;
+    RCDE_NUMERO = number;
+    CRecicja.applyUpdates();
+    return int(RECA_ID.integer());
+}

@@ -1,0 +1,63 @@
+// The cash receipt that is taken with a sale: what was paid and how, applied to the one invoice. It waits in memory until the
+// invoice is stored.
+//
+//   if (cashSale || receipt.waits()) receipt.prepare(sold());             // opens the dialog when the user asked for it
+//   …
+//   if (receipt.waits()) receipt.store(id, number);                       // in the transaction that stores the invoice
+//
+// The dialog Tfrecicajafac works on the receipt that SaleReceipt::open points to, over the data sets that it finds here.
+#pragma once
+#include "toolkit/dataset.h"
+
+struct SoldInvoice {
+    QString prefix, number, nit, name, branch;
+    QDate date;
+    Value seller, collector, pointOfSale;
+    Amount total, net, vat, rtfte, rtiva, rtica, rtcree;                  // rtcree: 0 when the company withholds it itself
+    bool cash = false;                                    // its authorisation is one for cash sales
+    bool anybody = false;                                 // sold to the customer who stands for all that have no name
+    QString receiptPrefix;
+};
+
+class SaleReceipt {
+public:
+    SaleReceipt();
+    static inline SaleReceipt *open = nullptr;            // while the dialog is
+
+    bool prepare(const SoldInvoice &invoice);             // false: there will be no receipt, and the user was told
+    void ask() { asked_ = true; }                         // the dialog comes with the next prepare(), until it was completed
+    bool waits() const { return waits_; }
+    Amount amount() const { return waits_ ? RECA_MONTO.amount() : Amount(); }
+    int store(int invoice, const QString &number);        // its key
+    void restart();                                       // for the next invoice
+
+    const SoldInvoice &invoice() const { return invoice_; }
+    void addVoucher(const Value &account, const Value &number);           // the one chosen among those still open
+    bool usesVouchers() const { return vouchers_; }
+
+    DataSet CRecicja{"CRecicja"}, CPagoclie{"CPagoclie"}, CRecipago{"CRecipago"};     // receipt, the invoice it pays, payments
+    DataSet CPrefreca{"CPrefreca"}, CCaja{"CCaja"}, CCobrador{"CCobrador"}, CFormapago{"CFormapago"};
+    FIELDS(CRecicja, RECA_ID, CAJA_ID, PREF_PRE, RECA_NUMERO, RECA_FECHA, RECA_CONC, RECA_MONTO, RECA_RTFTEMONTO, RECA_RTIVAMONTO,
+           RECA_RTICAMONTO, RECA_RTCREEM, COBR_COD)
+    FIELDS(CPagoclie, RCDE_IDDOC, RCDE_NUMERO, RCDE_ABONO, RCDE_COMIP)
+    FIELDS(CRecipago, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO, RCPA_IVAMONTO)
+
+private:
+    void openLists();
+    void fill();
+    void refreshAmounts();
+    void newPayment();
+    void paymentForm();
+    void paymentNumber();
+    void storePayment();
+    bool complete();
+    bool payWithVoucher();
+    Amount paid() const { return CRecipago.sum(RCPA_MONTO).amount(); }
+
+    SoldInvoice invoice_;
+    bool waits_ = false, asked_ = false, typed_ = false;  // typed_: the user has seen to its payments
+    int lastItem_ = 0;
+    QString lastNumber_;
+    const bool sameNumber_, vouchers_;
+    const int voucherForm_;
+};

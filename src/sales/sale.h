@@ -1,0 +1,84 @@
+// A sales document while it is edited: its header with the lines in it, and what the editor knows of its customer.
+// The five documents name their columns alike but for a prefix, so the pieces that their editors are made of leave it out:
+// CANT is FADE_CANT in an invoice and PEDE_CANT in an order. What a document does in its own way, its editor overrides.
+#pragma once
+#include "articles/dmart.h"
+#include "fields.h"
+#include "rules.h"
+
+class GridView;
+
+struct Sale {
+    explicit Sale(SalesDocument document);
+    virtual ~Sale() = default;
+
+    const SalesDocument type;
+    DataSet CFactura{"CFactura"}, CDetalle{"CDetalle"};
+    DataSet CPantalla{"CPantalla"};                       // one row of what is shown and not stored
+    DataSet CVendedor{"CVendedor"}, CPtoventa{"CPtoventa"};               // who may sell, and where
+    GridView *lineas = nullptr;                           // where the lines are typed
+    const SalesFields pie, linea;
+
+    // ---- header
+    Field &PREF_PRE = CFactura["PREF_PRE"], &NUMERO = header("NUMERO"), &FECHA = header("FECHA"), &IVAINC = header("IVAINC");
+    Field &PTVT_ID = CFactura["PTVT_ID"], &TERC_NIT = CFactura["TERC_NIT"], &SUCURSAL = header("SUCURSAL");
+    Field &VEND_COD = CFactura["VEND_COD"], &MONEDA = header("MONEDA"), &TRM = header("TRM");
+
+    // ---- line; a document that lacks one of these keeps it in memory
+    Field &ITEM = line("ITEM"), &CODBAR = line("CODBAR"), &ARTI_COD = CDetalle["ARTI_COD"], &DESC = line("DESC");
+    Field &BODE_COD = CDetalle["BODE_COD"], &CANT = line("CANT"), &UNIDAD = line("UNIDAD"), &FACTOR = line("FACTOR");
+    Field &LIPR_COD = CDetalle["LIPR_COD"], &PRUNIT = line("PRUNIT"), &DTOPORC = line("DTOPORC"), &PrNeto = CDetalle["PrNeto"];
+    Field &IVAPORC = line("IVAPORC"), &CONSUMO = line("CONSUMO"), &REFERENCIA = line("REFERENCIA"), &OBS = line("OBS");
+
+    struct Customer {                                     // as chosen; see customer.h
+        int list = 0, days = 0;                           // of prices; of credit
+        Amount discount;                                  // the highest
+        bool exempt = false;                              // pays no VAT
+        Amount rtefte, rtcree, sourceBase, icaBase;       // withheld, and the least values for it
+        Amount owed;
+    } cliente;
+
+    bool movesStock = false;                              // its lines are taken from the stock when it is saved
+    bool checksReserved = true;                           // what orders have reserved is not there for its lines
+    bool taking = false, clearing = false;                // while lines come from another document; while all of them go
+
+    struct Article {                                      // what the rules ask about an article again and again
+        bool lots = false, freeDescription = false, kit = false, relieved = false;       // relieved: its VAT under decree 2799
+        QString family, brand, unit;
+        Amount duty, rtfte, rtbase, rtcree;               // percentages, and the least value for the withholdings
+    };
+    const Article &article(const QString &code);          // read once, until forgetArticles()
+    void forgetArticles() { articles_.clear(); }
+    const Article &article() { return article(ARTI_COD.text()); }
+
+    static bool originCurrency() { return setting("DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL") == "ORIGEN"; }
+    static QString setting(const char *category, const char *property);
+    static bool on(const char *category, const char *property);           // "SI"
+    QString setting(const char *property) const;          // of this kind of document
+    ArticleLine articleLine() const;                      // the current line as the article services ask for it
+    void calcule_item();
+    virtual void calcule_totales() = 0;
+    void deleteLines();
+
+    // ---- what a document may do in its own way
+    virtual int creditDays() const { return 0; }          // for the price lists that it may use
+    virtual void setCreditDays(const Value &) {}
+    virtual bool movesGoods() const { return false; }     // itself, when they have not left already
+    virtual QString warehouse() const { return {}; }      // of new lines
+    virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
+    virtual Amount minimumPrice() const;
+    virtual std::optional<int> lowestList() const { return {}; }          // whose prices are the least; 0: the line has none
+    virtual void articleFound() {}                        // may refuse it
+    virtual void priceChanged() {}                        // or the quantity; before the line is calculated
+    virtual bool stockAllows() { return true; }           // the line's quantity; tells the user
+    virtual void chooseLot() {}
+    virtual void incomplete(const QString &why);          // when a line is stored; refuses it
+
+    Field &header(const char *name);                      // by its name without prefix
+    Field &line(const char *name);
+    const LineRules rules;
+private:
+    const bool lowPrices_;                                // below cost are allowed
+    bool calculating_ = false;
+    std::map<QString, Article> articles_;
+};

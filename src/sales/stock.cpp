@@ -1,0 +1,103 @@
+#include "stock.h"
+#include "shell/dm.h"
+#include "toolkit/grid.h"
+#include "toolkit/messages.h"
+#include <map>
+
+LineStock::LineStock(Sale &sale) : LOTE(sale.line("LOTE")), s(sale)
+{
+    CBodega.from(fdmArt.QBodega).parameters["SUCU"] = fdm.sucursal;
+    CBodega.open();
+    s.BODE_COD.onChange([this] { warehouse(); });
+    LOTE.onChange([this] { lot(); });
+}
+
+bool LineStock::allows()
+{
+    ArticleLine line = s.articleLine();
+    line.date = line.date.addDays(1);
+    if (fdmArt.existencia_insuficiente(line, s.checksReserved)) return true;
+    if (remembers) { lacking = line.article; return false; }
+    s.CANT = 0;
+    if (s.lineas) s.lineas->go(s.BODE_COD.visible ? s.BODE_COD : s.CANT);
+    return false;
+}
+
+void LineStock::chooseLot()
+{
+    if (!s.movesStock || !s.article().lots) return;
+    const auto lot = fdmArt.seleccione_lote(s.articleLine());
+    if (lot.quantity != s.CANT.amount()) s.CANT = lot.quantity;
+    LOTE = lot.name;
+}
+
+QStringList LineStock::lotes() const
+{
+    return s.movesStock ? fdmArt.lista_lotes(s.ARTI_COD.text(), s.BODE_COD.text(), s.CANT * s.FACTOR) : QStringList();
+}
+
+void LineStock::lot()
+{
+    const Amount wanted = s.CANT * s.FACTOR;
+    if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock) return;
+    const Amount there = fdmArt.saldo_lote(s.ARTI_COD.text(), s.BODE_COD.text(), LOTE.text());
+    if (there >= wanted) return;
+    tell("El saldo del lote " + s.ARTI_COD.text() + "-" + LOTE.text() + " en la bodega " + s.BODE_COD.text()
+         + " es insuficiente. Disponible:" + there.text(2, true));
+    LOTE.clear();
+}
+
+void LineStock::warehouse()
+{
+    if (s.BODE_COD.isEmpty()) return;
+    bool offered = false;
+    CBodega.eachRow([&] { offered |= CBodega["BODE_COD"].text() == s.BODE_COD.text(); });
+    if (!offered) {
+        tell("La bodega indicada no existe o no esta disponible para el usuario.");
+        if (s.BODE_COD.text() != s.warehouse()) s.BODE_COD = s.warehouse();
+        return;
+    }
+    if (s.CANT.amount() != 0) s.stockAllows();
+}
+
+void LineStock::moveLines()
+{
+    if (s.CDetalle.isEmpty()
+        || !ask("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?")) return;
+    s.CDetalle.changeEach([this] { s.BODE_COD = s.warehouse(); });
+    s.calcule_totales();
+}
+
+std::vector<LineStock::Sum> LineStock::sums() const
+{
+    std::map<QStringList, Amount> quantities;
+    s.CDetalle.eachRow([&] {
+        const QString article = s.ARTI_COD.text();
+        quantities[{article, s.BODE_COD.text(), s.article(article).lots ? LOTE.text() : QString()}] += s.CANT * s.FACTOR;
+    });
+    std::vector<Sum> all;
+    for (const auto &[key, quantity] : quantities) all.push_back({key[0], key[1], key[2], s.article(key[0]).unit, quantity});
+    return all;
+}
+
+void LineStock::check(const Sum &sum)
+{
+    const auto refuse = [&] {
+        if (sum.lot.isEmpty()) s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}});
+        else s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}, {LOTE, sum.lot}});
+        throw Cancelled();
+    };
+    if (!s.article(sum.article).lots) {
+        ArticleLine line = s.articleLine();
+        line.article = sum.article;
+        line.warehouse = sum.warehouse;
+        line.unit = sum.unit;
+        line.quantity = sum.quantity;
+        if (!fdmArt.existencia_insuficiente(line, s.checksReserved)) refuse();
+        return;
+    }
+    const Amount there = fdmArt.saldo_lote(sum.article, sum.warehouse, sum.lot);
+    if (there >= sum.quantity) return;
+    tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot + " es insuficiente. Disponible:" + there.text(2, true));
+    refuse();
+}

@@ -1,0 +1,29 @@
+// Where the lines take their goods from: warehouse, lot, and whether there is enough of them.
+#pragma once
+#include "sale.h"
+
+class LineStock {
+public:
+    explicit LineStock(Sale &sale);
+
+    DataSet CBodega{"CBodega"};                           // the warehouses that may sell
+    Field &LOTE;
+
+    bool allows();                                        // the line's quantity; else it is 0, and the user was told
+    void chooseLot();
+    QStringList lotes() const;                            // to pick from
+    void moveLines();                                     // the document has another warehouse
+
+    // While lines are brought from elsewhere, what lacks is only remembered.
+    bool remembers = false;
+    QString lacking;                                      // the article
+
+    struct Sum { QString article, warehouse, lot, unit; Amount quantity; };       // in base units
+    std::vector<Sum> sums() const;                        // of all lines, in the order of the articles
+    void check(const Sum &sum);                           // ends the step when there is not enough; the line concerned becomes current
+
+private:
+    void warehouse();
+    void lot();
+    Sale &s;
+};
