@@ -102,6 +102,7 @@ private:
     void takeReceipt();
     void takeKey();
     void store();
+    void copy();
     void print();
     void countPages();
     void startNext(const Value &prefix, const Value &seller, const Value &pointOfSale);

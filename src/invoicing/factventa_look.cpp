@@ -173,7 +173,7 @@ void Tffactventa::showStock()
 void Tffactventa::showSales()
 {
     if (TERC_NIT.isEmpty()) return;
-    fdmter.nit_abrir = TERC_NIT.text();
+    fdmter.nit_elegido = TERC_NIT.text();
     fdmter.ventas_desde_documento = true;
     Form::open("Tfvtasxarticli");
 }

@@ -2,6 +2,7 @@
 #include "dmfact.h"
 #include "factventa.h"
 #include "parties/dmter.h"
+#include "sales/copies.h"
 #include "shell/dm.h"
 #include "toolkit/grid.h"
 
@@ -39,6 +40,7 @@ void Tffactventa::save()
         if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
         store();
         guarded([&] { contabilizar(31, int(FACT_ID.integer()), interfaz, FECHA.date()); });
+        guarded([&] { copy(); });
     }
     guarded([&] { print(); });
     guarded([&] { countPages(); });
@@ -170,6 +172,14 @@ void Tffactventa::store()
 }
 
 // ---- after it
+
+void Tffactventa::copy()
+{
+    copyInvoice(int(FACT_ID.integer()));
+    if (copiesGoods("FACTURA"))
+        copyGoods({.type = 31, .id = int(FACT_ID.integer()), .prefix = PREF_PRE.text(), .number = NUMERO.text(), .warehouse = bodega.text(), .heading = "FV No.",
+                   .nit = TERC_NIT.text(), .name = FACT_NOMCLIENTE.text(), .withVat = IVAINC.text(), .user = FACT_USUARIO.text(), .date = FECHA.date(), .notes = FACT_OBS});
+}
 
 void Tffactventa::print()
 {
