@@ -140,7 +140,7 @@ insert into DESCUENTOS (DCTO_ID, DCTO_NOMBRE, DCTO_PORCG, DCTO_GRUPO, DCTO_MARCA
 select C1, C2, C3, C4, C5, C6, C7, '000000', '999999' from FILAS('
     1 | Sin descuento     | 0 | N | N | N | N
     2 | Cliente frecuente | 2 | N | N | N | N
-    3 | Mayorista         | 3 | S | N | N | S
+    3 | Mayorista         | 3 | N | N | N | N
     4 | Zona y marca      | 0 | N | S | S | N
 ');
 

@@ -229,7 +229,7 @@ void ArticleEntry::list()
 {
     if (s.ARTI_COD.isEmpty()) return;
     price();
-    s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
+    if (!s.taking) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
     if (extraDiscounts) {
         const Row r = fdm.Quorvan.row("select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?", {s.ARTI_COD, s.LIPR_COD});
         const char *const fields[] = {"DTO1", "DTO2"};

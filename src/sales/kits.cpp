@@ -8,9 +8,10 @@ KitRates::KitRates(Sale &sale) : s(sale)
     if (!Sale::on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")) return;
     s.CDetalle.beforePost([this] { mark(); }).afterPost([this] { if (!busy_) split(); });
     s.CDetalle.beforeDelete([this] {
+        if (busy_ || s.clearing) return;
         const QString reference = s.REFERENCIA.text();
         deleted_ = s.ITEM.integer();
-        if (busy_ || s.clearing || !reference.startsWith(".t") || reference == ".t") return;
+        if (!reference.startsWith(".t") || reference == ".t") return;
         tell("Debe borrar el ensamble completo.");
         throw Cancelled();
     });

@@ -1,4 +1,5 @@
 #include "pending.h"
+#include "invoicing/dmfact.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"
@@ -155,13 +156,7 @@ void PendingDocuments::take(const Origin &o)
     const QString items = QString(o.here).startsWith("el ") ? "l " + QString(o.here).mid(3) : " " + QString(o.here);
     if (!replaceLines("Perderá los items actuales y se reemplazarán por los items de" + items + "?")) return;
 
-    const int list = int(fdm.Quorvan.value("execute procedure CAMBIE_ID_CONS").integer());
-    Transaction save(fdm.Quorvan);
-    fdm.Quorvan.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, 0, ?, ?, ?)",
-                        {list, int(s.type), int(o.type), document[qPrintable(QString(t.prefix) + "ID")]});
-    fdm.Quorvan.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {list});
-    save.commit();
-    CONSOLIDA = list;
+    CONSOLIDA = fdmfact.consolide_pendientes(o.type, {document[qPrintable(QString(t.prefix) + "ID")]}, s.type);
     follow(o);
     if (!onlyOrdered_) bring(o, false);
     fromMoved_ = o.movedStock;
@@ -179,9 +174,10 @@ bool PendingDocuments::accepts(const Row &document)
 void PendingDocuments::copyHeader(const Origin &o, const Row &document)
 {
     const QString prefix = tableOf(o.type).prefix;
-    const auto value = [&](const char *name) -> const Value & {
-        const Value &own = document[qPrintable(prefix + name)];
-        return own.isNull() ? document[name] : own;
+    const auto value = [&](const char *name) {            // null where its table has no such column
+        for (const QString &column : {prefix + name, QString(name)})
+            if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
+        return Value();
     };
     for (const char *name : {"SUCURSAL", "PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA", "ADICIONAL", "EXTRA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);

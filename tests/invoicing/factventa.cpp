@@ -70,3 +70,103 @@ TEST_F(InvoiceEditor, TakesTheMoneyOfACashSale)
     EXPECT_EQ(receipt["CAJA_ID"].integer(), 2);
     EXPECT_EQ(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = ?", {stored["FACT_ID"]}).amount(), 0);
 }
+
+TEST_F(InvoiceEditor, InvoicesAPendingOrder)
+{
+    Form &f = start();
+    expect("Recibe mercancía hasta las 11 a.m.");
+    type("900123456"); press("Return");
+    const Row order = fdm.Quorvan.row("select PREF_PRE || PEDI_NUMERO, PEDI_TOTAL, PEDI_ID from PEDIDOS where TERC_NIT = '900123456' and PEDI_APROBADO = 'S'");
+    ::enter(f, "FACT_PEDIDO", order[0].text());
+    EXPECT_EQ(grid(f, "CDetalle").data().count(), 3);
+    press("F2");
+    const Row stored = last();
+    EXPECT_EQ(stored["FACT_TOTAL"].amount(), order[1].amount());
+    EXPECT_EQ(stored["FACT_PEDIDO"].text(), order[0].text());
+    EXPECT_EQ(value("select sum(PEDE_CANT - PEDE_FACTURAD) from PEDIDOS_DETALLE where PEDI_ID = ?", {order[2]}).amount(), 0);
+}
+
+TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
+{
+    Form &f = start();
+    type("900234567"); press("Return");
+    type("000029"); press("Return", 2); type("2"); press("Return");
+    type("caj"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_UNIDAD"), "CAJA");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "42,480.00");
+    press("F2");
+    const Row line = fdm.Quorvan.row("select * from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]});
+    EXPECT_EQ(line["FADE_LOTE"].text(), "A-1001");
+    EXPECT_EQ(line["FADE_FACTOR"].amount(), 24);
+    EXPECT_EQ(value("select SALDO from SALDO_LOTE('000029', '01', 'A-1001')").amount(), 173 - 48);
+}
+
+TEST_F(InvoiceEditor, ReadsTheBarcodeOfAScale)
+{
+    Form &f = start("CAJERO");
+    type("222222222222"); press("Return", 2);
+    type("2003470012509"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR"), "347");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "1.25");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_DESC"), "Papa pastusa");
+    press("Down");
+    for (const char *wrong : {"2003x70012509", "29", "9999"}) {
+        expect("Código no encontrado");
+        type(wrong); press("Return");
+        EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_CODBAR"), "") << wrong;
+        EXPECT_EQ(grid(f, "CDetalle").column()->name, "FADE_CODBAR") << "to be typed again";
+    }
+    press("F2");
+}
+
+TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
+{
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMCLIENTE, FACT_IVAINC, FACT_USUARIO) "
+            "values (0, 'FB', '00000165', current_date, current_date, 1, '01', 2, '900234567', 'Hotel', 'N', 'VENDEDOR1')");
+    execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_IVAPORC, FADE_DTOPORC, "
+            "FADE_TOTAL, FADE_IVAMONTO, FADE_CONSUMO, LIPR_COD) values (0, 1, '01', '000001', '000001', 'Arroz', 3, 'UNIDAD', 2300, 0, 0, 6900, 0, 0, 2)");
+    const QString question = "Se encontró una factura previa que no está correctamente registrada. Desea Eliminarla o Recuperarla?";
+    expect(question, Answer::Retry);
+    Form &f = start();
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_TOTAL"), "6,900.00");
+    go(f, "CDetalle"); press("Down");
+    line("000002", "1");
+    press("F2");
+    EXPECT_EQ(last()["FACT_TOTAL"].amount(), Amount("11290"));
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000165");
+    EXPECT_EQ(value("select count(*) from FACTURAS where FACT_ID = 0").integer(), 0);
+    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?", {last()["FACT_ID"]}).amount(), -4);
+    closeForms();
+
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC) "
+            "values (0, 'FB', '00000166', current_date, 1, 2, '900234567', 'N')");
+    expect(question, Answer::Abort);
+    open("Tffactventa");
+    EXPECT_EQ(last()["FACT_ANULADO"].text(), "S");
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000166") << "its number stays used";
+}
+
+TEST_F(InvoiceEditor, SplitsAKitByTheVatOfItsComponents)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    Form &f = start();
+    DataSet &lines = grid(f, "CDetalle").data();
+    type("900234567"); press("Return");
+    line("000387", "2");
+    EXPECT_EQ(lines.count(), 4);
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_TOTAL"), "0.00");
+    for (int i = 1; i < 4; ++i) EXPECT_EQ(cell(f, "CDetalle", i, "FADE_CANT"), "2.00");
+    Amount parts;
+    for (int i = 1; i < 4; ++i) parts += lines["FADE_PRUNIT"].at(i).amount();
+    EXPECT_EQ(parts, lines["FADE_PRUNIT"].at(0).amount());
+
+    lines.moveTo(0);
+    press("Return", 2); type("3"); press("Down");
+    EXPECT_EQ(lines.count(), 4) << "no further parts";
+    EXPECT_EQ(cell(f, "CDetalle", 3, "FADE_CANT"), "3.00");
+    expect("Debe borrar el ensamble completo.");
+    press("Ctrl+Del");
+    press("Up");
+    press("Ctrl+Del");
+    EXPECT_EQ(lines.count(), 0);
+}
