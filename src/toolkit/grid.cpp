@@ -76,14 +76,27 @@ Qt::ItemFlags GridModel::flags(const QModelIndex &i) const
     return Qt::ItemIsEnabled | Qt::ItemIsSelectable | (grid.editable(i.row(), i.column()) && !columns[size_t(i.column())].checked ? Qt::ItemIsEditable : Qt::NoItemFlags);
 }
 
+// The one that is meant: as it stands in the list, or the only one that begins so.
+static QString chosen(const QStringList &list, const QString &typed)
+{
+    QStringList begin;
+    for (const QString &one : list) {
+        if (one.compare(typed, Qt::CaseInsensitive) == 0) return one;
+        if (one.startsWith(typed, Qt::CaseInsensitive)) begin << one;
+    }
+    return begin.size() == 1 ? begin[0] : QString();
+}
+
 bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
 {
     if (role != Qt::EditRole) return false;
     const GridColumn &c = columns[size_t(i.column())];
-    const QString typed = v.toString();
+    QString typed = v.toString();
     if (typed == data(i, Qt::EditRole).toString()) return true;           // an editor that was only looked at
     try {
-        if (c.choices && c.unknown && !typed.isEmpty() && !c.choices().contains(typed, Qt::CaseInsensitive)) c.unknown(typed);
+        const QString listed = c.choices && !typed.isEmpty() ? chosen(c.choices(), typed) : QString();
+        if (!listed.isEmpty()) typed = listed;
+        if (c.choices && c.unknown && !typed.isEmpty() && listed.isEmpty()) c.unknown(typed);
         else c.field->type(typed);
     } catch (...) {
         if (!keep) return guarded([] { throw; });
@@ -302,7 +315,9 @@ void GridTable::commitEditor()
     QPointer<QWidget> e = editor_;
     commitData(e);                                        // setModelData, through to the field's change event
     if (auto x = std::exchange(model->refused, nullptr)) std::rethrow_exception(x);     // around Qt's frames, not through them
+    const bool asked = e && !isActiveWindow() && window()->focusWidget() == e;          // a message has just closed: the focus comes back later
     if (e && typing()) closeEditor(e, QAbstractItemDelegate::NoHint);
+    if (asked) setFocus();
 }
 
 void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before)

@@ -3,7 +3,11 @@
 #include "support/keyboard.h"
 
 struct InvoiceEditor : Company {
-    void SetUp() override { showDesk(); }
+    void SetUp() override
+    {
+        showDesk();
+        whenever("Imprimir factura", [] { press("Esc"); });
+    }
     void TearDown() override { closeForms(); }
 
     Form &start(const char *user = "VENDEDOR1")
@@ -51,12 +55,11 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
 
 TEST_F(InvoiceEditor, TakesTheMoneyOfACashSale)
 {
-    Form &f = start("CAJERO");
+    start("CAJERO");
     type("222222222222"); press("Return");
     EXPECT_EQ(focus(), "FACT_NOMTERC") << "whoever has no record says his name";
     type("Ana Pérez"); press("Return");
     line("000002", "2");
-    picture(f, "/tmp/inv3.png");
     press("F2");
     const Row stored = last();
     EXPECT_EQ(stored["FACT_NOMTERC"].text(), "Ana Pérez");
