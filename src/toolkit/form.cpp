@@ -4,6 +4,7 @@
 #include "grid.h"
 #include "style.h"
 #include <QAbstractButton>
+#include <QAbstractItemView>
 #include <QCloseEvent>
 #include <QDialog>
 #include <QGroupBox>
@@ -145,11 +146,24 @@ static FieldWidget *fieldOf(QWidget *w)
 }
 
 struct FormKeys : QObject {
+    // A key of the form ends the typing in an open list of choices, and takes what is marked there.
+    static void choose(QAbstractItemView *list)
+    {
+        QKeyEvent enter(QEvent::KeyPress, Qt::Key_Return, {});
+        if (list->currentIndex().isValid()) QCoreApplication::sendEvent(list, &enter);
+        list->hide();
+    }
     bool eventFilter(QObject *o, QEvent *e) override
     {
         const bool claim = e->type() == QEvent::ShortcutOverride;
-        if ((!claim && e->type() != QEvent::KeyPress) || o != QApplication::focusWidget() || QApplication::activePopupWidget()) return false;
+        if (!claim && e->type() != QEvent::KeyPress) return false;
         auto k = static_cast<QKeyEvent *>(e);
+        if (QWidget *list = QApplication::activePopupWidget()) {
+            if (claim || !list->focusProxy() || k->key() < Qt::Key_F1 || k->key() > Qt::Key_F12) return false;
+            o = list->focusProxy();
+            choose(static_cast<QAbstractItemView *>(list));
+        }
+        if (o != QApplication::focusWidget()) return false;
         for (QWidget *w = static_cast<QWidget *>(o); w; w = w->parentWidget())
             if (auto f = qobject_cast<Form *>(w)) {
                 if (claim) {                              // before the menu bar takes the letter

@@ -287,7 +287,7 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
             CMarcas.open();
             d.memory("MARCA", Kind::Text, 3);
             d.memory("OTRO", Kind::Text, 3);
-            content(Column(Lookup(MARCA, "Marca", MARC_COD, {&MARC_NOM, &MARC_COD}), Edit(OTRO, "Otro")));
+            content(Column(Lookup(MARCA, "Marca", MARC_COD, {&MARC_NOM, &MARC_COD}), Edit(OTRO, "Otro"), Button("F2: Copiar", [this] { OTRO = MARCA; })));
             d.open();
         }
     };
@@ -306,6 +306,12 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
     EXPECT_EQ(focus(), "MARCA");
     press("Down"); press("Down", 2); press("Return");
     EXPECT_EQ(f.MARCA, "002");
+    go(f, "MARCA");
+    type("cón"); press("F2");
+    EXPECT_EQ(f.OTRO, "003");
+    press("Tab"); press("Shift+Tab");
+    type("a"); press("Down"); press("F2");
+    EXPECT_EQ(f.OTRO, "001") << "the marked one of several";
     enter(f, "MARCA", "zzz");
     EXPECT_EQ(errors.size(), 1);
     errors.clear();
