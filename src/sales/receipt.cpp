@@ -9,6 +9,7 @@ static QString sales(const char *category, const char *property) { return fdm.co
 SaleReceipt::SaleReceipt()
     : sameNumber_(sales("FACTURAS", "NUMERO DE RECIBO DE CAJA IGUAL AL DE FACTURA PARA VENTAS DE CONTADO") == "SI"),
       vouchers_(sales("ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS") == "SI"),
+      givesBack_(fdm.configuracion("CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO"),
       voucherForm_(sales("ARTICULOS", "FORMA DE PAGO PARA BONOS FACTURADOS").toInt())
 {
     CRecicja.from(fdmcja.TRecicja).cascades().parameters["ID"] = 0;
@@ -34,7 +35,7 @@ SaleReceipt::SaleReceipt()
     FOPA_ID.onChange([this] { paymentForm(); });
     RCPA_NUMERO.onChange([this] { paymentNumber(); });
     RCPA_MONTO.onChange([this] {
-        if (RCPA_MONTO.amount() >= 0 || fdm.configuracion("CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO") return;
+        if (RCPA_MONTO.amount() >= 0 || givesBack_) return;
         tell("El monto de la forma de pago no puede ser negativo.");
         RCPA_MONTO = 0;
     });
@@ -74,7 +75,7 @@ bool SaleReceipt::prepare(const SoldInvoice &invoice)
         if (fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES")) COBR_COD = invoice.seller;
         open = this;
         const auto form = Form::make("Tfrecicajafac");
-        const bool kept = form && form->exec() == Form::Ok && complete();
+        const bool kept = form && form->exec() == Form::Ok;
         open = nullptr;
         if (!kept) {
             CRecicja.close();
@@ -135,7 +136,8 @@ void SaleReceipt::newPayment()
     RCPA_ITEM = ++lastItem_;
     FOPA_ID = 1;
     RCPA_FECHA = invoice_.date;
-    RCPA_MONTO = invoice_.net - paid();
+    const Amount open = invoice_.net - paid();
+    RCPA_MONTO = givesBack_ ? open : std::max(open, Amount());
     if (first) RCPA_IVAMONTO = invoice_.vat;
     CRecipago["RCPA_ANULADO"] = CRecipago["RCPA_TRANSMIT"] = "N";
 }
@@ -174,41 +176,46 @@ void SaleReceipt::storePayment()
     if (!vouchers_ || FOPA_ID.integer() != voucherForm_ || payWithVoucher()) return;
     tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown());
     RCPA_MONTO = 0;
+    throw Cancelled();                                    // the line waits for another amount
 }
 
-// A voucher pays once: one that stands on another line is taken.
+// A voucher pays once: one that stands on another line is taken. The one that the line names comes first.
 bool SaleReceipt::payWithVoucher()
 {
+    const auto name = [](const Value &account, const Value &number) { return account.text() + '/' + number.text(); };
     QStringList taken;
     const int here = CRecipago.current();
     for (int i = 0; i < CRecipago.loaded(); ++i)
-        if (i != here && FOPA_ID.at(i).integer() == voucherForm_) taken << RCPA_CUENTA.at(i).text() + '/' + RCPA_NUMERO.at(i).text();
+        if (i != here && FOPA_ID.at(i).integer() == voucherForm_) taken << name(RCPA_CUENTA.at(i), RCPA_NUMERO.at(i));
+    Row found;
     for (const Row &r : fdm.Quorvan.select("select NUMERO, ITEM, FECHA from BONOS_DISPONIBLES(?) where MONTO = ?", {RECA_FECHA, RCPA_MONTO})) {
-        if (taken.contains(r[0].text() + '/' + r[1].text())) continue;
-        RCPA_BANCO = "0";
-        RCPA_CUENTA = r[0];
-        RCPA_NUMERO = r[1];
-        RCPA_FECHA = r[2];
-        return true;
+        const bool named = name(r[0], r[1]) == name(RCPA_CUENTA, RCPA_NUMERO);
+        if ((!found || named) && !taken.contains(name(r[0], r[1]))) found = r;
     }
-    return false;
+    if (!found) return false;
+    RCPA_BANCO = "0";
+    RCPA_CUENTA = found[0];
+    RCPA_NUMERO = found[1];
+    RCPA_FECHA = found[2];
+    return true;
 }
 
-void SaleReceipt::addVoucher(const Value &account, const Value &number)
+void SaleReceipt::addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number)
 {
     if (!CRecipago.editing()) CRecipago.append();
-    FOPA_ID = voucherForm_;
-    RCPA_BANCO = "0";
+    FOPA_ID = form;
+    RCPA_BANCO = bank;
     RCPA_CUENTA = account;
     RCPA_NUMERO = number;
-    RCPA_MONTO = Amount::parse(sales("ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO"));
+    const Value worth = fdm.Quorvan.value("select MONTO from BONOS_DISPONIBLES(?) where NUMERO = ? and ITEM = ?", {RECA_FECHA, account, number});
+    RCPA_MONTO = worth.isNull() ? Value(Amount::parse(sales("ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO"))) : worth;
 }
 
-// ---- when the dialog was confirmed
+// ---- when the dialog is to be confirmed
 
 bool SaleReceipt::complete()
 {
-    CRecipago.leave();
+    if (CRecipago.editing()) CRecipago.post();            // also one that was only proposed
     const auto refuse = [](const char *why) { tell(why); return false; };
     if (CAJA_ID.integer() == 0) return refuse("Debe indicar la caja para el recibo.");
     if (fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE}).integer() == 0)

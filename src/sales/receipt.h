@@ -31,8 +31,10 @@ public:
     int store(int invoice, const QString &number);        // its key
     void restart();                                       // for the next invoice
 
+    // ---- for the dialog
+    bool complete();                                      // false: something is missing, as the user was told
+    void addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number);      // the one he chose
     const SoldInvoice &invoice() const { return invoice_; }
-    void addVoucher(const Value &account, const Value &number);           // the one chosen among those still open
     bool usesVouchers() const { return vouchers_; }
 
     DataSet CRecicja{"CRecicja"}, CPagoclie{"CPagoclie"}, CRecipago{"CRecipago"};     // receipt, the invoice it pays, payments
@@ -50,7 +52,6 @@ private:
     void paymentForm();
     void paymentNumber();
     void storePayment();
-    bool complete();
     bool payWithVoucher();
     Amount paid() const { return CRecipago.sum(RCPA_MONTO).amount(); }
 
@@ -58,6 +59,6 @@ private:
     bool waits_ = false, asked_ = false, typed_ = false;  // typed_: the user has seen to its payments
     int lastItem_ = 0;
     QString lastNumber_;
-    const bool sameNumber_, vouchers_;
+    const bool sameNumber_, vouchers_, givesBack_;
     const int voucherForm_;
 };

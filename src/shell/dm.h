@@ -90,6 +90,7 @@ struct Tfdm {
     QString tipo_documento, id_documento, tipo_destino, documentos_elegidos;
     QString fecha_documento, fecha_desde, fecha_hasta;    // yyyy/mm/dd
     int id_consolidacion = 0;
+    QString forma_bono, banco_bono, cuenta_bono, numero_bono;             // the payment voucher that was chosen
     bool revisar_comprobante = false;                     // a posting asks for its voucher to be shown…
     int tipo_contabiliza = 0, id_contabiliza = 0;         // …which is this document's
     bool ventas_por_marca = false;

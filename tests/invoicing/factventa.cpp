@@ -74,6 +74,19 @@ TEST_F(InvoiceEditor, TakesTheMoneyOfACashSale)
     EXPECT_EQ(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = ?", {stored["FACT_ID"]}).amount(), 0);
 }
 
+TEST_F(InvoiceEditor, StoresTheReceiptAsItWasTaken)
+{
+    start("CAJERO");
+    type("222222222222"); press("Return", 2);
+    line("000002", "2");
+    inDialogs({[] { type("Tarjeta d"); press("Return"); press("F2"); }}, [] { press("F4"); });
+    press("F2");
+    const Value receipt = value("select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {last()["FACT_ID"]});
+    EXPECT_EQ(value("select list(FOPA_ID || ':' || RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = ?", {receipt}).text(), "3:9900.00");
+    EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 64 "
+                    "and ENCO_IDREF = (select COFA_IDDES from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 61 and COFA_IDORI = ?)", {receipt}).amount(), 9900) << "at the bank";
+}
+
 TEST_F(InvoiceEditor, InvoicesAPendingOrder)
 {
     Form &f = start();

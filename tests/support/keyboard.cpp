@@ -97,19 +97,31 @@ void next(const QString &title, const std::function<void(Form &)> &work)
 }
 
 // The next step begins when the one before has ended or opened a dialog of its own.
+void inDialogs(std::vector<std::function<void()>> steps, const std::function<void()> &something)
+{
+    QObject person;
+    size_t next = 0;
+    QWidget *busyIn = nullptr;
+    std::function<void()> look = [&] {
+        QTimer::singleShot(10, &person, look);
+        QWidget *front = QApplication::activeModalWidget();
+        if (!front || front == busyIn || !front->findChild<Form *>({}, Qt::FindDirectChildrenOnly)) return;
+        const QScopedValueRollback busy(busyIn, front);
+        settle();
+        if (next < steps.size()) return steps[next++]();
+        ADD_FAILURE() << "still open: " << front->windowTitle().toStdString();
+        press("Esc");
+    };
+    look();
+    something();
+}
 Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
 {
     const auto form = Form::make(name);
     if (!form) throw std::runtime_error("the form could not be made");
-    std::function<void(size_t)> next = [&](size_t i) {
-        whenAsked(form.get(), {}, [&, i](Form &f) {
-            if (i == steps.size()) return endIn(f);
-            next(i + 1);
-            steps[i]();
-        });
-    };
-    next(0);
-    return form->exec();
+    Form::Result answer = Form::None;
+    inDialogs(std::move(steps), [&] { answer = form->exec(); });
+    return answer;
 }
 
 InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form)

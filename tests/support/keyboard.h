@@ -19,6 +19,9 @@ QString cell(QWidget &form, const char *set, int row, const char *field);
 QString focus();                                          // the name of what has it
 void next(const QString &title, const std::function<void(Form &)> &work);    // as soon as a dialog of this title is open
 // A dialog, and what the person does in it step by step: a step may open another dialog, in which the next one works.
+// The dialogs that something opens, and what the person does there step by step: a step may open another dialog, in which the
+// next one works.
+void inDialogs(std::vector<std::function<void()>> steps, const std::function<void()> &something);
 Form::Result exec(const char *form, std::vector<std::function<void()>> steps);
 // The same for a dialog that something else will open: the steps begin as soon as it waits for its user.
 //   InDialog choice("Tfbuscplantilla", [](Form &) { press("Return"); });

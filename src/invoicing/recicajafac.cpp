@@ -1,0 +1,60 @@
+// Where the receipt of a sale is completed: into which cash box, who collected, and how it was paid. It works on the receipt
+// that is open at the moment, and stays until that is complete.
+#include "accounts/dmcja.h"
+#include "sales/receipt.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+
+struct Tfrecicajafac : Form {
+    SaleReceipt &r = *SaleReceipt::open;
+    DataSet factura{"factura"};
+    FIELDS(factura, FACTURA, TOTAL)
+    GridView *pagos;
+
+    Tfrecicajafac() : Form("Recibo de caja", {800, 470})
+    {
+        factura.memory("FACTURA", Kind::Text, 12).readOnly = true;
+        factura.memory("TOTAL", Kind::Amount, 2);
+        factura.open();
+        FACTURA = r.invoice().prefix + r.invoice().number;
+        TOTAL = r.invoice().total;
+        for (Field *f : {&r.RECA_RTFTEMONTO, &r.RECA_RTIVAMONTO, &r.RECA_RTICAMONTO}) f->readOnly = true;
+        r.COBR_COD.readOnly = fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES");
+        r.RCDE_COMIP.visible = fdm.enabled("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR");
+
+        const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> FieldWidget & {
+            return Lookup(f, label, from[code], {&from[name], &from[code]});
+        };
+        content(Column(
+            Line(Edit(FACTURA, "Factura:"), Lookup(r.PREF_PRE, "Prefijo:", r.CPrefreca["PREF_PRE"], {&r.CPrefreca["PREF_PRE"]}).width(80),
+                 Edit(r.RECA_NUMERO, "Número:"), Edit(r.RECA_FECHA, "Fecha:"), Edit(r.RECA_CONC, "Concepto:").grows()),
+            Line(pick(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"), pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
+                 Edit(r.RCDE_COMIP, "T.Com:"), Gap(), Edit(r.RECA_RTFTEMONTO, "Rte. fuente:").width(100), Edit(r.RECA_RTIVAMONTO, "Rte. IVA:").width(100),
+                 Edit(r.RECA_RTICAMONTO, "Rte. ICA:").width(100)),
+            named(pagos, Grid(r.CRecipago, {GridColumn(r.CRecipago["FORMA"], "Forma de pago").letters(22).pick([this] { return forms(); }), {r.RCPA_BANCO, "Bco"},
+                                            {r.RCPA_CUENTA, "Cuenta"}, {r.RCPA_NUMERO, "Número"}, {r.RCPA_FECHA, "Fecha doc."}, {r.RCPA_IVAMONTO, "I.V.A."},
+                                            GridColumn(r.RCPA_MONTO, "Monto").sum()}).grows()),
+            Line(Navigator(r.CRecipago), Gap(), Total(TOTAL, "Total factura:"), Edit(r.RECA_MONTO, "Abono factura:")),
+            Line(Button("F2:Grabar", [this] { if (r.complete()) finish(Ok); }), Button("Esc:Cancelar", [this] { finish(Cancel); }),
+                 Button("F8: Bonos", [this] { addVoucher(); }).when(r.usesVouchers()), Gap())));
+        if (r.usesVouchers()) for (const GridColumn &c : pagos->columns()) pagos->onDoubleClick(*c.field, [this] { addVoucher(); });
+        onActivate([this] { pagos->setFocus(); });
+    }
+    QStringList forms() const
+    {
+        QStringList names;
+        r.CFormapago.eachRow([&] { names << r.CFormapago["FOPA_NOM"].text(); });
+        return names;
+    }
+    void addVoucher()
+    {
+        fdmcja.fecha_bono = QDate::currentDate();
+        if (const auto form = make("Tfbonospend")) form->exec();
+        const QString form = std::exchange(fdm.forma_bono, {}), number = std::exchange(fdm.numero_bono, {});
+        if (!form.isEmpty() && !number.isEmpty()) r.addVoucher(form, fdm.banco_bono, fdm.cuenta_bono, number);
+    }
+};
+FORM(Tfrecicajafac)

@@ -1,0 +1,108 @@
+// The receipt taken with a sale: how it is paid, what is refused, and what is stored.
+#include "sales/receipt.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct Receipts : Company {
+    Receipts()
+    {
+        showDesk();
+        const Row sale = fdm.Quorvan.row("select first 1 * from FACTURAS where PREF_PRE = 'FC' and FACT_ANULADO = 'N' order by FACT_ID desc");
+        id = int(sale["FACT_ID"].integer());
+        invoice = {.prefix = "FC", .number = sale["FACT_NUMERO"].text(), .nit = sale["TERC_NIT"].text(), .name = "Ana", .branch = "01", .date = today,
+                   .seller = sale["VEND_COD"], .pointOfSale = sale["PTVT_ID"], .total = 1190, .net = 1190, .vat = 190, .cash = true, .receiptPrefix = "JC"};
+    }
+    // The user asks for the dialog, and works in it step by step.
+    bool take(SaleReceipt &r, std::vector<std::function<void()>> steps)
+    {
+        r.ask();
+        bool taken = false;
+        inDialogs(std::move(steps), [&] { taken = r.prepare(invoice); });
+        return taken;
+    }
+    static void pay(const char *form, const char *amount)                 // in the line where the cursor is, and on to the next
+    {
+        GridView &g = grid(*QApplication::activeModalWidget(), "CRecipago");
+        g.go(g.data()["FORMA"]);
+        type(form); press("Return");
+        g.go(g.data()["RCPA_MONTO"]);
+        type(amount); press("Down");
+    }
+    QString stored(SaleReceipt &r)
+    {
+        Transaction save(fdm.Quorvan);
+        const int key = r.store(id, invoice.number);
+        save.commit();
+        return value("select list(FOPA_ID || ':' || RCPA_MONTO || coalesce('/' || RCPA_NUMERO, ''), ' ') from RECIBOS_CAJA_PAGO where RECA_ID = ?", {key}).text();
+    }
+    const QDate today = QDate::currentDate();
+    int id = 0;
+    SoldInvoice invoice;
+};
+
+TEST_F(Receipts, ACashSaleIsPaidInCashUnlessSomebodySaysOtherwise)
+{
+    SaleReceipt r;
+    EXPECT_TRUE(r.prepare(invoice));
+    EXPECT_EQ(r.amount(), 1190);
+    invoice.net = invoice.total = 2000;                   // one more article
+    EXPECT_TRUE(r.prepare(invoice));
+    EXPECT_EQ(stored(r), "1:2000.00");
+
+    r.restart();
+    EXPECT_TRUE(take(r, {[] { pay("Tarjeta d", "1500"); }, [] { press("F2"); }}));
+    EXPECT_TRUE(r.prepare(invoice)) << "the save asks no more";
+    EXPECT_EQ(stored(r), "3:1500.00 1:500.00") << "the next line proposes what is left";
+}
+
+TEST_F(Receipts, WhatIsMissingIsSaidAndTheDialogStays)
+{
+    const auto in = [](const char *field) { go(*QApplication::activeModalWidget(), field); };
+    const struct { const char *message; bool cash; std::function<void()> mistake; } cases[] = {
+        {"La suma de las formas de pago debe ser igual al monto total de la factura de contado.", true, [] { pay("Efectivo", "1300"); }},
+        {"La suma de las formas de pago debe ser igual al monto recibido.", false, [&] { in("RECA_MONTO"); type("1000"); }},
+        {"Debe indicar la caja para el recibo.", true, [&] { in("CAJA_ID"); press("Delete"); }},
+        {"Debe indicar la forma de pago del recibo.", true, [] { grid(*QApplication::activeModalWidget(), "CRecipago").data().remove(); }},
+        {"No se ha definido interfaz para el recibo. No se puede grabar el recibo.", true, [this] { execute("delete from INTERFAZ_CAJA"); }},
+    };
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.message);
+        invoice.cash = c.cash;
+        SaleReceipt r;
+        EXPECT_FALSE(take(r, {[&] { c.mistake(); expect(c.message); press("F2"); }, [] { press("Esc"); }}));
+        EXPECT_FALSE(r.waits());
+    }
+}
+
+TEST_F(Receipts, PaymentsAreCountedWhereTheyHaveNoNumberOfTheirOwn)
+{
+    set("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO", "SI");
+    SaleReceipt r;
+    take(r, {[] { pay("Tarjeta c", "100"); pay("Tarjeta c", "200"); pay("Cheque", "300"); expect("El monto de la forma de pago no puede ser negativo."); pay("Efectivo", "-5"); }, [] { press("F2"); }});
+    EXPECT_EQ(stored(r), "4:100.00/000001 4:200.00/000002 2:300.00/000003 1:590.00");
+
+
+    set("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO", "NO");
+    SaleReceipt next;
+    expect("El documento de pago ya esta en caja.");
+    EXPECT_FALSE(take(next, {[] { for (const char *cell : {"Cheque", "01", "9999", "000003"}) { type(cell); press("Return"); } press("Esc"); }}));
+}
+
+TEST_F(Receipts, AVoucherPaysOnce)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
+    for (auto [item, amount] : {std::pair(1, 300), std::pair(2, 300), std::pair(3, 500)})
+        execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) values (?, 31, '0000', '', current_date, ?, ?)",
+                {id, item, amount});
+    SaleReceipt r;
+    EXPECT_TRUE(take(r, {[] {
+        pay("Bono", "300");
+        pay("Bono", "300");
+        expect("No se encontró un bono disponible por valor de 300.00");
+        pay("Bono", "300");
+        press("F8");
+    }, [] { press("Down", 2); press("Return"); }, [] { press("F2"); }}));
+    EXPECT_EQ(value("select count(*) from BONOS_PAGO where BOPA_IDRDC = 0 or BOPA_IDRDC is null").integer(), 3);
+    EXPECT_EQ(stored(r), "6:300.00/1 6:300.00/2 6:500.00/3");
+    EXPECT_EQ(value("select count(*) from BONOS_PAGO where BOPA_IDRDC = 0 or BOPA_IDRDC is null").integer(), 0);
+}
