@@ -14,6 +14,7 @@ Tffactventa::Tffactventa()
       makesOrder(on("FACTURAS", "GENERAR PEDIDO AUTOMATICAMENTE CON LA FACTURA")),
       crossesAdvances(on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA")),
       weeklyDue(on("FACTURAS", "AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA")),
+      listsByDays(on("FACTURAS", "SUGERIR LISTA DE PRECIOS SEGUN DIAS DE VENCIMIENTO")),
       changesPrices(setting("PERMITIR MODIFICAR PRECIOS EN LA FACTURA")),
       variablePrices(setting("ARTICULOS", "GRUPO DE MERCANCIA CON PRECIOS VARIABLES")),
       basePoint(setting("PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM"))
@@ -34,7 +35,7 @@ Tffactventa::Tffactventa()
     bodega.onChange([this] { stock.moveLines(); });
 
     CDetalle.afterInsert([this] { newLine(); }).afterPost([this] { warnOfCredit(); });
-    CDetalle.afterDelete([this] { freeCustomer(); }).afterCancel([this] { freeCustomer(); });
+    CDetalle.afterDelete([this] { followLines(); }).afterCancel([this] { followLines(); });
     for (Field *f : {&FADE_DTO1, &FADE_DTO2, &FADE_DTO3}) f->onChange([this] { calcule_item(); });
     for (Field *f : {&FADE_BASE, &FADE_PORCBASE}) f->onChange([this] { baseChanged(); });
 
@@ -89,7 +90,7 @@ void Tffactventa::takeLeftOver()
         CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID);
         customer.readConditions();
         movesStock = movesGoods();
-        items = int(CDetalle.sum(ITEM).amount().whole());
+        CDetalle.eachRow([this] { items = std::max(items, int(ITEM.integer())); });
         CFactura.edit();
         calcule_totales();
     }
@@ -111,8 +112,8 @@ void Tffactventa::newInvoice()
     foot.restart();
     pending.restart();
     receipt.restart();
-    TERC_NIT.readOnly = false;
     setWindowTitle("Factura de venta");
+    followLines();
 
     FACT_ID = 0;
     NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
@@ -214,6 +215,7 @@ void Tffactventa::numberChanged()
         return;
     }
     if (checked.number != number) { NUMERO = checked.number; return; }
+    lineas->fileName = "factura" + PREF_PRE.text() + number;
     if (number >= AUTO_INICIAL.text() && number <= AUTO_FINAL.text()) {
         if (AUTO_FINAL.text().toLongLong() - number.toLongLong() < 20)
             fdm.mostrar_alerta("Su autorización de numeración termina en el número " + AUTO_FINAL.text());
@@ -394,7 +396,14 @@ void Tffactventa::checkHeader()
 
 // ---- lines
 
-void Tffactventa::freeCustomer() { TERC_NIT.readOnly = !changesCustomer && !CDetalle.isEmpty(); }
+// What the prices of the lines were made of stays as it is while there are any.
+void Tffactventa::followLines()
+{
+    const bool free = CDetalle.isEmpty() && CDetalle.state() != DataSet::Insert;
+    TERC_NIT.readOnly = !changesCustomer && !free;
+    MONEDA.enabled = TRM.enabled = free;
+    DIAS.enabled = FACT_VENCE.enabled = free || !listsByDays;
+}
 
 void Tffactventa::newLine()
 {
@@ -402,7 +411,7 @@ void Tffactventa::newLine()
         tell("Los items que agregue no afectarán el inventario, debería registrar una nueva remisión por los items adicionales.");
         return CDetalle.cancel();
     }
-    TERC_NIT.readOnly = !changesCustomer;
+    followLines();
     if (CDetalle.count() >= AUTO_ITEMS.integer()) {
         warn("No se pueden agregar más items, consulte el número máximo de items en la autorización de numeración.");
         return CDetalle.cancel();

@@ -72,7 +72,7 @@ private:
 
     // ---- lines
     void newLine();
-    void freeCustomer();
+    void followLines();
     void vatInclusionChanged();
     void baseChanged();
     void priceFromTotal();
@@ -118,7 +118,7 @@ private:
     void showMeasures();
     void showProfit();
 
-    const bool changesCustomer, makesOrder, crossesAdvances, weeklyDue;
+    const bool changesCustomer, makesOrder, crossesAdvances, weeklyDue, listsByDays;
     const QString changesPrices, variablePrices, basePoint;
     int items = 0;
     bool begun = false, typedDue = false, stored = false, closing = false, forOrder = false, freightAdded = false;

@@ -22,9 +22,9 @@ void Tffactventa::arrange()
 
     QWidget &document = Line(
         Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
-        Edit(NUMERO, "Número:").width(108).opens("Buscar facturas", [] { Form::open("Tfbuscfactura"); }),
+        Edit(NUMERO, "Número:").width(108).opens("Buscar facturas", "Tfbuscfactura"),
         Edit(FECHA, "Fecha:").width(118), Edit(DIAS, "Días:").width(42), Edit(FACT_VENCE, "Vence:").width(118),
-        pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160), seller.width(180),
+        seller.width(200).opens("Vendedores", "Tfvendedores"),
         Edit(FACT_COTIZACI, "Cotización:").width(108).opens("Cotizaciones pendientes", [this] { pending.pick(Cotizacion); }),
         Edit(FACT_PEDIDO, "Pedido:").width(108).opens("F7: Pedidos pendientes", [this] { pending.pick(Pedido); }),
         Edit(FACT_REMISION, "Remisión:").width(108).opens("Remisiones pendientes", [this] { pending.pick(Remision); }), Gap());
@@ -33,8 +33,9 @@ void Tffactventa::arrange()
         Edit(FACT_NOMTERC, "Nombre:").grows(), Edit(customer.GRUPO, "Grupo:").width(130),
         pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(170),
         Edit(FACT_ENTREGA, "Entrega:").width(118), Edit(FACT_CANT, "Huespedes:").width(70), Edit(FACT_FECINI, "F.Llegada:").width(118),
-        Edit(FACT_FECFIN, "F.Salida:").width(118), Edit(centre.REFERENCIA, "Referencia:").width(130).opens("Centro de costos", [this] { centre.asked(); }),
-        Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", [] { Form::open("Tfbuscnegocios"); }),
+        Edit(FACT_FECFIN, "F.Salida:").width(118), Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }),
+        Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"),
+        pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160).opens("Puntos de venta", "Tfptosvta"),
         pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), Edit(TRM, "Tasa:").width(90));
 
     GridView &lines = Grid(CDetalle, {
@@ -49,7 +50,7 @@ void Tffactventa::arrange()
         {FADE_PORCBASE, "Porcentaje"}, GridColumn(FADE_IVAMONTO, "IVA").letters(11).sum(),
         GridColumn(CONSUMO, "Consumo").letters(9).sum().when(!on("FACTURAS", "OCULTAR IMPUESTO AL CONSUMO EN ARTICULOS")),
         GridColumn(FADE_TOTAL, "Total").letters(13).sum(), {FADE_DTO1, "Dto1"}, {FADE_DTO2, "Dto2"}, {FADE_DTO3, "Dto3"}});
-    lines.grows().selectsColumns().pastes().locked([this](const Field &f) { return lockedForClerk(f); });
+    lines.file("factura").grows().selectsColumns().pastes().locked([this](const Field &f) { return lockedForClerk(f); });
     lines.onEnter([this] { if (CDetalle.isEmpty()) CDetalle.append(); lineas->go(CODBAR); }).onLeave([this] { CDetalle.leave(); });
     lines.onDoubleClick(CODBAR, [this] { entry.buscar(); });
     for (Field *f : {&BODE_COD, &CANT, &UNIDAD}) lines.onDoubleClick(*f, [this] { showStock(); });
@@ -67,7 +68,7 @@ void Tffactventa::arrange()
              Check(FACT_FLETE, "Genera flete"), Gap()));
     QWidget &conditions = Column(
         Line(Edit(FACT_OBS, "Observaciones:").grows(), Edit(FACT_DESPACHO, "Despachar a:").grows().color(setting("DOCUMENTOS", "COLOR DE FONDO PARA EL CAMPO DESPACHAR A")),
-             carriers ? pick(FACT_TRANSP, "Transportador:", CTrasporta, "TRSP_NOMBRE", "TRSP_NOMBRE").width(190) : Edit(FACT_TRANSP, "Transportador:").width(190)),
+             carriers ? pick(FACT_TRANSP, "Transportador:", CTrasporta, "TRSP_NOMBRE", "TRSP_NOMBRE").width(190).opens("Transportadores", "Tftransporta") : Edit(FACT_TRANSP, "Transportador:").width(190)),
         Line(pick(FACT_TIPOENTREGA, "Forma entrega:", CTerminoent, "TERM_COD", "TERM_NOM").width(150), pick(TEPA_COD, "Términos pago:", CTermpago, "TEPA_ID", "TEPA_NOM").width(150),
              pick(TEEN_COD, "Términos entrega:", CTermentr, "TEEN_ID", "TEEN_NOM").width(150), Edit(customer.INSTRUCCIONES, "Instrucciones:").grows(),
              Edit(FACT_DTOFFECHA, "Si paga antes de:").width(118), Edit(FACT_DTOFPOR, "%").width(54), Edit(FACT_DTOFMONTO, "descuente:").width(100)));

@@ -22,6 +22,7 @@ CostCentre::CostCentre(Sale &sale, Form &f, const char *text)
       s(sale), form(f), NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]),
       missing(text), asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"))
 {
+    panel.onClose([this] { form.go(s.PTVT_ID); });
     PROY.onChange([this] { project(); });
     CENTRO.onChange([this] { centre(); });
     SUBC.onChange([this] { subcentre(); });
@@ -42,7 +43,6 @@ void CostCentre::done()
     if (SUBC.isEmpty()) return tell(missing);
     panel.close();
     nameIt();
-    form.go(s.PTVT_ID);
 }
 void CostCentre::nameIt() { REFERENCIA = PROY.text() + "-" + CENTRO.text() + "-" + SUBC.text(); }
 

@@ -14,7 +14,7 @@ static QWidget &address(DataSet &branch, std::function<void()> go)
 
 SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyAddress)
     : GRUPO(sale.CPantalla.memory("GRUPO", Kind::Text)), INSTRUCCIONES(sale.CPantalla.memory("INSTRUCCIONES", Kind::Text)),
-      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { ubicacion.close(); }))),
+      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }))),
       s(sale), form(f), nombre(name), verifiesAddress(sale.setting(verifyAddress) == "SI")
 {
     QString sellers = "VEND_ESTADO = 'A'";
@@ -25,7 +25,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
     s.CVendedor.open();
     CSucursal.from(fdmter.Qsucursales).parameters["TERC_NIT"] = "";
     CSucursal.open();
-    ubicacion.onClose([this] { storeBranch(); });
+    ubicacion.onClose([this] { CSucursal.cancelUpdates(); });
     s.VEND_COD.onChange([this] { seller(); });
     s.SUCURSAL.onChange([this] { branch(); });
 }
@@ -94,12 +94,14 @@ void SaleCustomer::branch()
 void SaleCustomer::storeBranch()
 {
     CSucursal.leave();
-    if (!CSucursal.hasChanges()) return;
-    Transaction save(fdm.Quorvan);
-    CSucursal.applyUpdates();
-    if (CSucursal.count() == 1)
-        fdm.Quorvan.execute("update TERCEROS set TERC_DIR = ?, TERC_TEL = ? where TERC_NIT = ?", {CSucursal["CLSU_DIR"], CSucursal["CLSU_TEL"], s.TERC_NIT});
-    save.commit();
+    if (CSucursal.hasChanges()) {
+        Transaction save(fdm.Quorvan);
+        CSucursal.applyUpdates();
+        if (CSucursal.count() == 1)
+            fdm.Quorvan.execute("update TERCEROS set TERC_DIR = ?, TERC_TEL = ? where TERC_NIT = ?", {CSucursal["CLSU_DIR"], CSucursal["CLSU_TEL"], s.TERC_NIT});
+        save.commit();
+    }
+    ubicacion.close();
     form.go(s.VEND_COD);
 }
 

@@ -23,13 +23,13 @@ ArticleEntry::ArticleEntry(Sale &sale)
     s.CDetalle.lookup("NomLista", s.LIPR_COD, CListas["LIPR_COD"], CListas["LIPR_NOM"]);
 
     s.CODBAR.onChange([this] { article(); });
-    s.ARTI_COD.onChange([this] { shown(); });
+    s.ARTI_COD.onChange([this] { chosen(); });
     s.UNIDAD.onChange([this] { unit(); });
     s.CANT.onChange(noReentry([this] { quantity(); }));
     s.LIPR_COD.onChange([this] { list(); });
     s.PRUNIT.onChange(noReentry([this] { unitPrice(); }));
     s.DTOPORC.onChange(noReentry([this] { discount(); }));
-    s.CDetalle.beforePost([this] { store(); });
+    s.CDetalle.beforePost([this] { store(); }).afterScroll([this] { nameIt(); });
 }
 
 // ---- the article
@@ -125,11 +125,17 @@ void ArticleEntry::refuseRepeated()
     }
 }
 
-void ArticleEntry::shown()
+void ArticleEntry::nameIt()
 {
     const QString article = s.ARTI_COD.text();
     BARRAS = fdmArt.barras_articulo(article);
     DESCORTA = fdmArt.descorta_articulo(article);
+}
+
+void ArticleEntry::chosen()
+{
+    nameIt();
+    const QString article = s.ARTI_COD.text();
     if (article.isEmpty()) return;
     if (ownWarehouse) {
         const Value from = fdm.Quorvan.value("select * from BODEGA_FACTURACION(?, ?, ?, ?, ?)",
@@ -286,6 +292,6 @@ void ArticleEntry::store()
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;
     if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete("No puede dejar la cantidad en cero.");
     else if (s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");
-    else if (Field *lot = s.linea.find("LOTE"); lot && lot->isEmpty() && s.article(s.ARTI_COD.text()).lots)
+    else if (Field *lot = s.linea.find("LOTE"); lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots)
         s.incomplete("Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
 }

@@ -32,7 +32,8 @@ private:
     bool raiseToList();
     void list();
     void discount();
-    void shown();
+    void chosen();
+    void nameIt();
     void store();
     void spread(const Field &column, const std::function<void()> &change);
 

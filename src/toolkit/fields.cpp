@@ -1,4 +1,5 @@
 #include "fields.h"
+#include "form.h"
 #include "grid.h"
 #include "style.h"
 #include <QAbstractItemView>
@@ -77,6 +78,10 @@ FieldWidget &FieldWidget::opens(const QString &tip, std::function<void()> h)
     connect(a, &QAction::triggered, this, [h = std::move(h)] { guarded(h); });
     return *this;
 }
+FieldWidget &FieldWidget::opens(const QString &tip, const char *form)
+{
+    return Form::exists(form) ? opens(tip, [form] { Form::open(form); }) : *this;
+}
 FieldWidget &FieldWidget::large()
 {
     QFont f = input_->font();
@@ -105,8 +110,17 @@ void FieldWidget::flush()
     display();
 }
 
+// From another field, not back from a list or window.
+static bool arrives(QEvent *e, bool byMouse = false)
+{
+    if (e->type() != QEvent::FocusIn) return false;
+    const auto why = static_cast<QFocusEvent *>(e)->reason();
+    return why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason && (byMouse || why != Qt::MouseFocusReason);
+}
+
 bool FieldWidget::eventFilter(QObject *o, QEvent *e)
 {
+    if (enter_ && arrives(e, true)) QTimer::singleShot(0, this, [this] { if (input_->hasFocus()) guarded(enter_); });
     if (e->type() == QEvent::FocusOut) {
         const auto why = static_cast<QFocusEvent *>(e)->reason();
         if (!isVisible()) typed_ = false;                 // the form is going away
@@ -116,14 +130,6 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
     if (e->type() == QEvent::MouseButtonRelease && click_) { const auto h = click_; guarded(h); return true; }
     if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) { const auto h = doubleClick_; guarded(h); return true; }
     return QWidget::eventFilter(o, e);
-}
-
-// By a key or by the program: then typing replaces what is there.
-static bool arrives(QEvent *e)
-{
-    if (e->type() != QEvent::FocusIn) return false;
-    const auto why = static_cast<QFocusEvent *>(e)->reason();
-    return why != Qt::MouseFocusReason && why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason;
 }
 
 // ---- one line
@@ -166,7 +172,7 @@ protected:
     }
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        if (arrives(e)) QTimer::singleShot(0, line_, &QLineEdit::selectAll);
+        if (arrives(e)) QTimer::singleShot(0, line_, &QLineEdit::selectAll);          // typing replaces what is there
         if (e->type() == QEvent::KeyPress && calendar_ && calendar_->isVisible()) {
             auto k = static_cast<QKeyEvent *>(e);
             if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { chooseDate(); return true; }

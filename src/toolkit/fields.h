@@ -16,7 +16,9 @@ public:
     FieldWidget &color(const QString &name);              // a name or number in the databases' notation; empty: the usual one
     FieldWidget &onClick(std::function<void()> h) { click_ = std::move(h); return *this; }
     FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
+    FieldWidget &onEnter(std::function<void()> h) { enter_ = std::move(h); return *this; }      // as the focus comes
     FieldWidget &opens(const QString &tip, std::function<void()> h);      // a sign inside the field that opens a search or list
+    FieldWidget &opens(const QString &tip, const char *form);
     FieldWidget &large();                                 // what is looked at from afar
 
     void changed(Change c, int row) override;
@@ -35,7 +37,7 @@ protected:
     QLabel *label_ = nullptr;
     int width_ = 0;
 private:
-    std::function<void()> click_, doubleClick_;
+    std::function<void()> click_, doubleClick_, enter_;
     bool typed_ = false, hidden_ = false;
 };
 

@@ -349,6 +349,9 @@ Panel::Panel(Form &form, const QString &title, QWidget &root) : QWidget(&form)
     l->addWidget(&Heading(title));
     l->addWidget(&root);
     hide();
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *from, QWidget *to) {
+        if (isOpen() && to && isAncestorOf(from) && !isAncestorOf(to) && parentWidget()->isAncestorOf(to)) close();
+    });
 }
 void Panel::place()
 {

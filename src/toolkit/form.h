@@ -68,7 +68,7 @@ private:
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
 
-class Panel : public QWidget {                            // F2, F5 and Esc close it unless a button of its own takes them
+class Panel : public QWidget {                            // F2, F5 and Esc close it unless a button of its own takes them; so does leaving it
     Q_OBJECT
 public:
     void open(QWidget *focus = nullptr);
