@@ -176,9 +176,7 @@ void Tffactventa::store()
 void Tffactventa::copy()
 {
     copyInvoice(int(FACT_ID.integer()));
-    if (copiesGoods("FACTURA"))
-        copyGoods({.type = 31, .id = int(FACT_ID.integer()), .prefix = PREF_PRE.text(), .number = NUMERO.text(), .warehouse = bodega.text(), .heading = "FV No.",
-                   .nit = TERC_NIT.text(), .name = FACT_NOMCLIENTE.text(), .withVat = IVAINC.text(), .user = FACT_USUARIO.text(), .date = FECHA.date(), .notes = FACT_OBS});
+    if (copiesStock(31)) copyStock(31, int(FACT_ID.integer()));
 }
 
 void Tffactventa::print()

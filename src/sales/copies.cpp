@@ -94,6 +94,11 @@ public:
 };
 
 bool copiesStock() { return setting("REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS") == "SI"; }
+bool copiesStock(int type)
+{
+    const QString which = fdm.configuracion("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
+    return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
+}
 
 void copyStock(int type, int id)
 {

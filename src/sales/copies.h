@@ -4,6 +4,7 @@
 #pragma once
 
 bool copiesStock();                                       // as configured
+bool copiesStock(int type);                               // by itself, when a document of this type is stored
 void copyStock(int type, int id);                         // 31 invoice, 32 delivery note, 33 return
 void annulStockCopy(int type, int id);
 
