@@ -56,7 +56,6 @@ static QString captionOf(Answer a)
     }
 }
 
-// Just after a dialog has closed no window is active yet.
 static Answer show(const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon)
 {
     Answer planned = possible.back();

@@ -96,23 +96,38 @@ void next(const QString &title, const std::function<void(Form &)> &work)
     wait->start(1);
 }
 
-// The next step begins when the one before has ended or opened a dialog of its own.
+// As soon as a dialog waits for its user, and no earlier step is still at work in it.
+static void whenAsked(QObject *context, const QString &form, const std::function<void(Form &)> &step)
+{
+    static QList<QWidget *> busy;
+    QTimer::singleShot(10, context, [=] {
+        QWidget *window = QApplication::activeModalWidget();
+        Form *f = window ? window->findChild<Form *>(form) : nullptr;
+        if (!f || !f->isAncestorOf(QApplication::focusWidget()) || busy.contains(window)) return whenAsked(context, form, step);
+        busy << window;
+        settle();
+        guarded([&] { step(*f); });
+        busy.removeOne(window);
+    });
+}
+static void endIn(Form &f)
+{
+    if (!f.isVisible()) return;
+    ADD_FAILURE() << f.windowTitle().toStdString() << " is still open";
+    f.window()->hide();
+}
+
 void inDialogs(std::vector<std::function<void()>> steps, const std::function<void()> &something)
 {
     QObject person;
-    size_t next = 0;
-    QWidget *busyIn = nullptr;
-    std::function<void()> look = [&] {
-        QTimer::singleShot(10, &person, look);
-        QWidget *front = QApplication::activeModalWidget();
-        if (!front || front == busyIn || !front->findChild<Form *>({}, Qt::FindDirectChildrenOnly)) return;
-        const QScopedValueRollback busy(busyIn, front);
-        settle();
-        if (next < steps.size()) return steps[next++]();
-        ADD_FAILURE() << "still open: " << front->windowTitle().toStdString();
-        press("Esc");
+    std::function<void(size_t)> next = [&](size_t i) {
+        whenAsked(&person, {}, [&, i](Form &f) {
+            if (i == steps.size()) return endIn(f);
+            next(i + 1);
+            steps[i]();
+        });
     };
-    look();
+    next(0);
     something();
 }
 Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
@@ -124,10 +139,6 @@ Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
     return answer;
 }
 
-InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form)
-{
-    whenAsked(this, form, [this, steps](Form &f) { done_ = true; steps(f); endIn(f); });
-}
 struct Habits : QObject {
     Habits() { qApp->installEventFilter(this); }
     bool eventFilter(QObject *o, QEvent *e) override
@@ -141,6 +152,11 @@ struct Habits : QObject {
 };
 static Habits &habits() { static auto all = new Habits; return *all; }
 void whenever(const QString &title, std::function<void()> does) { habits().does[title] = std::move(does); }
+
+InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form)
+{
+    whenAsked(this, form, [this, steps](Form &f) { done_ = true; steps(f); endIn(f); });
+}
 
 void closeForms()
 {
