@@ -132,6 +132,12 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
     return QWidget::eventFilter(o, e);
 }
 
+// Typing then replaces what is there. The focus may only be passing through.
+static void selectSoon(QLineEdit *line)
+{
+    QTimer::singleShot(0, line, [line] { if (line->hasFocus()) line->selectAll(); });
+}
+
 // ---- one line
 
 class LineField : public FieldWidget {
@@ -172,7 +178,7 @@ protected:
     }
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        if (arrives(e)) QTimer::singleShot(0, line_, &QLineEdit::selectAll);          // typing replaces what is there
+        if (arrives(e)) selectSoon(line_);
         if (e->type() == QEvent::KeyPress && calendar_ && calendar_->isVisible()) {
             auto k = static_cast<QKeyEvent *>(e);
             if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { chooseDate(); return true; }
@@ -493,7 +499,7 @@ bool LookupEdit::eventFilter(QObject *o, QEvent *e)
         auto k = static_cast<QKeyEvent *>(e);
         if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) { offer(); completer_->setCompletionPrefix({}); completer_->complete(); return true; }
     }
-    if (arrives(e)) QTimer::singleShot(0, line_, &QLineEdit::selectAll);
+    if (arrives(e)) selectSoon(line_);
     return FieldWidget::eventFilter(o, e);
 }
 
