@@ -59,10 +59,10 @@ begin
     if (TYPE is null) then exit;
     if (TYPE = 71) then
         insert into CONSIGNA (CONS_ID, PRBA_PREF, CONS_NUMERO, CONS_FECHA)
-            values (next value for ID_CONSIGNA, :PREFIX, '', :RECEIVED) returning CONS_ID into ID;
+            values (next value for ID_CONSIGNA, :PREFIX, FREE_NUMBER(71, :PREFIX), :RECEIVED) returning CONS_ID into ID;
     else
         insert into CONSIGNA_TARJETAS (COTJ_ID, PREF_PRE, COTJ_NUMERO, COTJ_FECHA)
-            values (next value for ID_CONSIGNA_TARJETAS, :PREFIX, '', :RECEIVED) returning COTJ_ID into ID;
+            values (next value for ID_CONSIGNA_TARJETAS, :PREFIX, FREE_NUMBER(64, :PREFIX), :RECEIVED) returning COTJ_ID into ID;
     insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES,
         COFA_LISTA, COFA_UNIDAD, COFA_CANT, COFA_PRUNIT, COFA_CANTCR, COFA_OK)
     values (next value for ID_CONS, 1, 61, :RECEIPT, :ITEM, :TYPE, :ID, :BANK_ACCOUNT, :PREFIX, 1, :AMOUNT, 1, 'S');

@@ -7,6 +7,7 @@
 --                             AMOUNT * PART / WHOLE, rounded once, and like that
 --   NIT_DIGIT(NIT)            check digit of a NIT; null when it isn't made of 15 digits at most
 --   NEXT_NUMBER(NUMBER)       the document number after this one, just as wide
+--   FREE_NUMBER(TYPE, PREFIX) the number that a document of this prefix gets now, also where people number by hand; others wait
 --   SETTING(MODULE, CATEGORY, PROPERTY)
 --                             what CONFIGURACION holds; null when it has no such setting
 --
@@ -95,6 +96,14 @@ declare FOLLOWING varchar(10);
 begin
     FOLLOWING = cast(NUMBER as bigint) + 1;
     return lpad(FOLLOWING, maxvalue(char_length(NUMBER), char_length(FOLLOWING)), '0');
+end^
+
+create or alter function FREE_NUMBER(TYPE integer, PREFIX varchar(4)) returns varchar(8)
+as
+declare NUMBER varchar(8);
+begin
+    select PREF_ACTUAL from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX with lock into NUMBER;
+    return NUMBER;
 end^
 
 create or alter function SETTING(MODULE varchar(60), CATEGORY varchar(60), PROPERTY varchar(100)) returns varchar(255)

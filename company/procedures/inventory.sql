@@ -13,13 +13,16 @@ as
 declare BODY varchar(4000);
 declare SAME varchar(1000);
 declare COST varchar(31);
+declare EXPIRY varchar(31);
 begin
     select list('old.' || trim(RDB$FIELD_NAME) || ' is not distinct from new.' || trim(RDB$FIELD_NAME), ' and '),
         max(iif(trim(RDB$FIELD_NAME) = :ITEM_PREFIX || '_COSTO', trim(RDB$FIELD_NAME), null))
         from RDB$RELATION_FIELDS where RDB$RELATION_NAME = :LINES
-            and trim(RDB$FIELD_NAME) in (:KEY_PREFIX || '_ID', 'ARTI_COD', 'BODE_COD', :ITEM_PREFIX || '_ITEM',
+            and trim(RDB$FIELD_NAME) in (:KEY_PREFIX || '_ID', 'ARTI_COD', 'BODE_COD', 'LOTE_VENCE', :ITEM_PREFIX || '_ITEM',
                 :ITEM_PREFIX || '_CANT', :ITEM_PREFIX || '_FACTOR', :ITEM_PREFIX || '_LOTE', :ITEM_PREFIX || '_COSTO')
         into SAME, COST;
+    select 'new.' || trim(RDB$FIELD_NAME) from RDB$RELATION_FIELDS where RDB$RELATION_NAME = :LINES and RDB$FIELD_NAME = 'LOTE_VENCE'
+        into EXPIRY;
     BODY = 'create or alter trigger STOCK_<header> for <lines> after insert or update or delete position 10 as
         declare MOVED date;
         declare ANNULLED char(1);
@@ -35,8 +38,11 @@ begin
                 from <header> where <key>_ID = new.<key>_ID into MOVED, ANNULLED, WAREHOUSE, MOVES;
             if (MOVES) then execute procedure MOVE_ARTICLE(<type>, new.<key>_ID, new.<item>_ITEM, MOVED, ANNULLED, new.ARTI_COD,
                 WAREHOUSE, new.<item>_LOTE, <sign>new.<item>_CANT * coalesce(new.<item>_FACTOR, 1), <cost>);
+            <lot>
         end';
     BODY = replace(replace(replace(BODY, '<same>', SAME), '<condition>', CONDITION), '<sign>', SIGN);
+    BODY = replace(BODY, '<lot>', coalesce('if (' || EXPIRY || ' is not null and new.<item>_LOTE > '''') then
+                update or insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) values (new.ARTI_COD, new.<item>_LOTE, ' || EXPIRY || ');', ''));
     BODY = replace(BODY, '<cost>', coalesce('new.' || COST || ' / coalesce(nullif(new.<item>_FACTOR, 0), 1)', 'null'));
     BODY = replace(replace(replace(BODY, '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX), '<type>', DOCUMENT_TYPE);
     execute statement replace(replace(BODY, '<header>', HEADER), '<lines>', LINES);
@@ -50,16 +56,20 @@ declare STOCK char(1);
 declare KIT char(1);
 declare COMPONENT varchar(15);
 declare PART numeric(18,4);
+declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
     if (KIT = 'S') then
     begin
-        for select ARPR_COMP, sum(ARPR_CANT * coalesce(UNAR_FACCAN, 1)) from ARTICULOS_PRODUCTO P
+        for select ARPR_COMP, ARTI_EXIST = 'L', sum(ARPR_CANT * coalesce(UNAR_FACCAN, 1)) from ARTICULOS_PRODUCTO P
+            join ARTICULO C on C.ARTI_COD = ARPR_COMP
             left join UNIDAD_ARTICULO U on U.ARTI_COD = ARPR_COMP and UNAR_UNIDAD = ARPR_UNIDAD
-            where P.ARTI_COD = :ARTICLE and ARPR_COMP > '' group by ARPR_COMP
-            into COMPONENT, PART
+            where P.ARTI_COD = :ARTICLE group by 1, 2
+            into COMPONENT, LOTS, PART
         do begin
-            execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, null, QUANTITY * PART, null);
+            LOT = null;
+            if (LOTS) then select LOTE from SELECCIONE_LOTE(:COMPONENT, :WAREHOUSE, abs(:QUANTITY * :PART)) into LOT;
+            execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, QUANTITY * PART, null);
             STOCK = 'N';
         end
     end

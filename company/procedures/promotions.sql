@@ -6,8 +6,8 @@ create or alter procedure ISSUE_VOUCHER(INVOICE integer, ITEM integer, AMOUNT nu
 as
 begin
     insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_ITEM, BOPA_MONTO, BOPA_FECHA, BOPA_PREF, BOPA_NUMERO)
-    select FACT_ID, 31, :ITEM, :AMOUNT, FACT_FECHA, (select min(PREF_PRE) from PREFIJOS where TIDO_COD = 68), '' from FACTURAS
-        where FACT_ID = :INVOICE and :AMOUNT > 0;
+    select FACT_ID, 31, :ITEM, :AMOUNT, FACT_FECHA, PREFIX, FREE_NUMBER(68, PREFIX) from FACTURAS
+        join (select min(PREF_PRE) PREFIX from PREFIJOS where TIDO_COD = 68) on 1 = 1 where FACT_ID = :INVOICE and :AMOUNT > 0;
 end^
 
 -- One voucher for each scheme of article discounts that gives them and holds at this hour: a percentage of what was bought of its

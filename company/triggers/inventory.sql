@@ -13,15 +13,18 @@ set term ^ ;
 
 create or alter trigger MOVIMIENTO_ARTICULO_COSTO for MOVIMIENTO_ARTICULO after insert or update or delete
 as
+declare ARTICLE varchar(15);
 declare AVERAGE numeric(18,4);
 begin
     if (coalesce(new.MVAR_CANT, old.MVAR_CANT) < 0 or coalesce(new.MVAR_TIPODOC, old.MVAR_TIPODOC) = 33
         or (new.MVAR_CANT = old.MVAR_CANT and new.MVAR_COSTO is not distinct from old.MVAR_COSTO
             and new.MVAR_ANULADO = old.MVAR_ANULADO)) then exit;
+    ARTICLE = coalesce(new.ARTI_COD, old.ARTI_COD);
+    select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE with lock into AVERAGE;
     select sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) / nullif(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO
-        where ARTI_COD = coalesce(new.ARTI_COD, old.ARTI_COD) and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into AVERAGE;
+        where ARTI_COD = :ARTICLE and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into AVERAGE;
     if (AVERAGE > 0) then
-        update or insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (coalesce(new.ARTI_COD, old.ARTI_COD), :AVERAGE);
+        update or insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (:ARTICLE, :AVERAGE);
 end^
 
 set term ; ^

@@ -36,6 +36,27 @@ TEST_F(Receipts, PayWhatTheCustomerDoesNotWithhold)
     EXPECT_EQ(db.value("select SALDO + 975 from SALDO_CLIENTE('900123456', current_date + 1, 0)").amount(), Amount::parse(before));
 }
 
+TEST_F(Receipts, AreAnnulledWithTheirSaleOrNotAtAll)
+{
+    store(34, 9003, {{"A", 10}});
+    store(31, 9003, {{"A", 4}}, QString("FACT_TOTAL = 1000, FACT_CONSOLIDA = %1").arg(take(31, 34, 9003)));
+    pay(db, 9003, "975, 0, 0", 4);
+    const auto books = [this] {
+        return text("select list(MVAR_ANULADO) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 9003")
+            + text("select list(MVCL_ANULADO) from MOVIMIENTO_CLIENTES where 9003 in (MVCL_IDREF, MVCL_IDDOC)") + ' ' + held(31, 34, 9003).text()
+            + ' ' + text("select COTJ_ANULADO from CONSIGNA_TARJETAS where COTJ_ID = (select max(COTJ_ID) from CONSIGNA_TARJETAS)");
+    };
+    EXPECT_EQ(books(), "NN,N 6 N");
+    for (bool completes : {false, true}) {
+        Transaction annulment(db);
+        annulReceipt(9003);
+        annul(31, 9003);
+        db.execute("update AUDITORIA set AUDI_RAZON = 'Precio equivocado' where TIDO_COD = 31 and AUDI_IDDOC = 9003 and AUDI_OPER = 'A'");
+        if (completes) annulment.commit(); else annulment.rollback();
+        EXPECT_EQ(books(), completes ? "SS,S 10 S" : "NN,N 6 N");
+    }
+}
+
 TEST_F(Receipts, SayWhetherADocumentCanBePaid)
 {
     pay(db, 9003, "975, 0, 0");

@@ -20,7 +20,7 @@ Sales::Sales()
         db.execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_UNIDAD, ARTI_ENSAMBLE) "
                    "values (?, 'Artículo', ?, 'UNIDAD', ?)", {QString(a[0]), QString(a[2]), a[0] == 'K' ? "S" : "N"});
     db.execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE) values ('B', 'CAJA', 12, 12)");
-    for (const char *part : {"1, 'A', 2, 'UNIDAD'", "2, 'B', 1, 'CAJA'"})
+    for (const char *part : {"1, 'A', 2, 'UNIDAD'", "2, 'B', 1, 'CAJA'", "3, 'L', 1, 'UNIDAD'"})
         db.execute(QString("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('K', %1)").arg(part));
     store(11, 9001, {{"A", 1000}, {"B", 1000}, {"L", 60, 1, "L1"}, {"L", 40, 1, "L2"}}, "ENTR_CONC = 'Inicial'");
 }

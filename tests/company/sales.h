@@ -1,5 +1,5 @@
 // Sales documents stored as the editors do it: the header first, then its lines. The articles are this test's own:
-// A and B are kept in warehouse 01, L there by lots, S is a service, K a kit of two A and a box of twelve B.
+// A and B are kept in warehouse 01, L there by lots, S is a service, K a kit of two A, a box of twelve B and an L.
 #pragma once
 #include "support/support.h"
 

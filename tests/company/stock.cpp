@@ -27,11 +27,22 @@ TEST_F(Stock, MovesWithTheLinesOfAStoredInvoice)
     EXPECT_EQ(stock("A"), 1000);
 }
 
+TEST_F(Stock, KnowsALotFromItsEntryOn)
+{
+    db.execute("update ENTRADAS_DETALLE set LOTE_VENCE = '2031-05-06' where ENTR_ID = 9001 and ENDE_LOTE = 'L2'");
+    EXPECT_EQ(text("select LOTE_VENCE from LOTES where ARTI_COD = 'L' and LOTE_NRO = 'L2'"), "2031/05/06");
+    EXPECT_EQ(text("select LOTE from SELECCIONE_LOTE('L', '01', 30)"), "L2");
+    store(31, 9002, {{"L", 20, 1, "L2"}});
+    EXPECT_EQ(text("select LOTE from SELECCIONE_LOTE('L', '01', 30)"), "L1");
+}
+
 TEST_F(Stock, GivesTheComponentsOfAKitAndTakesThemBack)
 {
+    db.execute("update ENTRADAS_DETALLE set LOTE_VENCE = '2031-05-06' where ENTR_ID = 9001 and ENDE_LOTE = 'L2'");
     store(31, 9002, {{"K", 3}});
     EXPECT_EQ(stock("A"), 994);
     EXPECT_EQ(stock("B"), 964);
+    EXPECT_EQ(text("select SALDO from SALDO_LOTE('L', '01', 'L2')"), "37");                  // of the lot that expires first
     store(33, 9002, {{"K", 1}}, "DEVT_FACTID = 9002");
     EXPECT_EQ(stock("A"), 996);
     EXPECT_EQ(stock("B"), 976);

@@ -1,5 +1,8 @@
 -- A year of sales with a million lines, and the purchases that they were made from.
 
+insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) select ARTI_COD, max(PVAR_COSTO) from PROVEEDOR_ARTICULO P
+where PVAR_COSTO > 0 and not exists (select * from COSTO_ARTICULO C where C.ARTI_COD = P.ARTI_COD) group by 1;
+
 execute procedure VENTAS_DEMO(137000, 365, 6, 100000);
 commit;
 
