@@ -1,4 +1,5 @@
--- Documents and their lines under common names, whatever the columns of their tables are called.
+-- Documents and their lines under common names, whatever the columns of their tables are called. Ask for a type and key or number;
+-- when joined, these views come after a left join, so that Firebird doesn't read all documents first.
 
 create exception RULE 'No permitido.';                    -- thrown with a message for the user
 
@@ -83,4 +84,4 @@ where FOPA_ID <> 1;
 create view VOUCHERS (BOPA_ID, NUMERO, ITEM, FECHA, MONTO, RECA_ID, ANULADO)
 as
 select BOPA_ID, PREFIJO || NUMERO, cast(coalesce(BOPA_ITEM, 1) as varchar(10)), BOPA_FECHA, BOPA_MONTO, BOPA_IDRDC, ANULADO
-from BONOS_PAGO join SALES_DOCUMENTS on TIDO_COD = BONO_TIPOREF and ID = BOPA_FACTURA;
+from BONOS_PAGO left join SALES_DOCUMENTS on TIDO_COD = BONO_TIPOREF and ID = BOPA_FACTURA;

@@ -118,7 +118,7 @@ begin
         STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), FACTOR, UNIDAD, PRUNIT, DES, BODE_COD, DTOPORC, LOTE,
         LOTE_VENCE, LIPR_COD, OBS, REFERENCIA, iif(CEFA_TIPOORI = 34, CEFA_IDORI, null), CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, 0, 'N'
     from CONSOLIDE_FALTANTES
-    join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
+    left join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
     where CEFA_ID = :IDCONS and L.ARTI_COD not starting with '.t' and STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0;
 end^
@@ -173,8 +173,9 @@ begin
             union
             select 'USO', 61, BOPA_IDRDC from BONOS_PAGO where BONO_TIPOREF = :TIPO and BOPA_FACTURA = :IDDOC and BOPA_IDRDC <> 0
         ) L
-        join LINKED_DOCUMENTS D on D.TIDO_COD = L.TIDO_COD and D.ID = L.ID and ANULADO = 'N'
-        join TIPO_DOCUMENTO T on T.TIDO_COD = L.TIDO_COD
+        left join LINKED_DOCUMENTS D on D.TIDO_COD = L.TIDO_COD and D.ID = L.ID
+        left join TIPO_DOCUMENTO T on T.TIDO_COD = L.TIDO_COD
+        where D.ANULADO = 'N'
         into USOORI, TIPODES, ID, NOMTIPO, PREFIJO, NUMERO, FECHA
     do suspend;
 end^
