@@ -47,7 +47,7 @@ void print(const Printable &what, const QString &name)
 static void print(QPdfDocument &report, QPrinter &printer)
 {
     const QPageRanges wanted = printer.pageRanges();
-    const double dots = printer.resolution() / 72.0, sharpness = std::min(dots, 600 / 72.0);
+    const double dots = printer.resolution() / 72.0, sharpness = std::min(dots, 400 / 72.0);
     QPainter painter;
     printer.setFullPage(true);
     for (int page = 0; page < report.pageCount(); ++page) {

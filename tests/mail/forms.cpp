@@ -27,11 +27,10 @@ struct MailForms : Company {
     }
     bool mailInvoice()                                    // true: the form closed by itself
     {
+        bool closed = true;
         fdmfact.factura_imprimir = invoice[0].text();
-        bool stays = false;
-        next("Imprimir factura", [&](Form &f) { press("F12"); stays = f.isVisible(); if (stays) press("Esc"); });
-        Form::make("Tfimprfactura")->exec();
-        return !stays;
+        exec("Tfimprfactura", {[] { press("F12"); }, [&] { closed = false; press("Esc"); }});
+        return closed;
     }
     QByteArray heard() const { return home.inClear + home.encrypted; }
 };
@@ -100,17 +99,17 @@ TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
     fdm.asunto_correo = "Cartera d'hoy";
     fdm.mensaje_correo = 0;
     home.answers = {{"MAIL", "553 not you"}};
-    next("Envio de correo", [&](Form &f) {
+    exec("Tfenviocorreo", {[&] {
         EXPECT_EQ(focus(), "PARA");
         press("Return");
         press("Down"); press("Down", 2); press("Return");                 // the second of the copies on offer
         expect("No se pudo enviar el correo, verifique el status para identificar el problema.");
         press("F2");
-        EXPECT_TRUE(f.findChild<QWidget *>("STATUS")->findChild<QPlainTextEdit *>()->toPlainText().startsWith("ERROR: El servidor de correo"));
+        const auto status = QApplication::activeModalWidget()->findChild<QWidget *>("STATUS")->findChild<QPlainTextEdit *>();
+        EXPECT_TRUE(status->toPlainText().startsWith("ERROR: El servidor de correo"));
         home.answers.clear();
         press("F2");
-    });
-    Form::make("Tfenviocorreo")->exec();
+    }});
     EXPECT_TRUE(home.message.contains("To: " + customer.toUtf8() + "\r\nCc: luis@x.co\r\n"));
     const Row event = fdm.Quorvan.row("select first 1 CREV_TIPO, CREV_EXPLICA, CREV_OBS, CRCL_NIT from CRM_EVENTOS order by CREV_ID desc");
     EXPECT_EQ(event[0], 906);

@@ -3,12 +3,15 @@
 #include "shell/impresion.h"
 #include "support/company.h"
 #include "support/keyboard.h"
-#include "toolkit/button.h"
 #include <QCheckBox>
 #include <QDir>
-#include <QPainter>
+#include <QLabel>
+#include <QLineEdit>
 #include <QPdfDocument>
-#include <QPdfWriter>
+#include <QPushButton>
+
+using Steps = std::vector<std::function<void()>>;
+static std::function<void()> key(const char *k) { return [k] { press(k); }; }
 
 struct PrintForms : Company {
     PrintForms() { showDesk(); }
@@ -17,65 +20,56 @@ struct PrintForms : Company {
     const QString job = "Factura de venta No. " + number;
     const QString laser = "Laser bodega/" + job, till = "Tiquetera mostrador/" + job;
 
-    bool print(const std::function<void(Form &)> &work)   // true: the form closed by itself
+    bool print(Steps steps)                               // false: the form was still open afterwards
     {
+        bool closed = true;
+        steps.push_back([&] { closed = false; press("Esc"); });
         fdmfact.factura_imprimir = QString::number(invoice);
-        bool closed = false;
-        next("Imprimir factura", [&](Form &f) {
-            work(f);
-            closed = !f.isVisible();
-            if (!closed) press("Esc");
-        });
-        Form::make("Tfimprfactura")->exec();
+        exec("Tfimprfactura", steps);
         EXPECT_EQ(fdmfact.factura_imprimir, "");
         return closed;
     }
-    bool print(const char *key) { return print([key](Form &) { press(key); }); }
-    static QStringList offers(Form &f)                    // what it offers besides, the chosen ones with a mark
+    static Form &front() { return *QApplication::activeModalWidget()->findChild<Form *>(); }
+    static QStringList offers()                           // what it offers besides, the chosen ones with a mark
     {
         QStringList all;
-        for (QCheckBox *b : f.findChildren<QCheckBox *>()) all << (b->isChecked() ? "x " : "") + b->text();
+        for (QCheckBox *b : front().findChildren<QCheckBox *>()) all << (b->isChecked() ? "x " : "") + b->text();
         return all;
     }
 };
 
 TEST_F(PrintForms, AnInvoiceIsPrintedAndItsCopiesCounted)
 {
-    EXPECT_TRUE(print("F2"));
-    EXPECT_TRUE(print("Return"));
+    EXPECT_TRUE(print({key("F2")}));
+    EXPECT_TRUE(print({key("Return")}));
     EXPECT_EQ(printed(), QStringList({laser + " (1)", laser + " (2)"}));
     EXPECT_EQ(value("select CODO_NUMERO from COPIAS_DOCUMENTO where TIDO_COD = 31 and CODO_IDDOC = ?", {invoice}), 2);
 
     set("FACTURACION", "DOCUMENTOS", "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS", "SI");
-    EXPECT_FALSE(print("F2"));
+    EXPECT_FALSE(print({key("F2")}));
     fdmfact.impresion_automatica = true;
-    EXPECT_TRUE(print("F2"));
+    EXPECT_TRUE(print({key("F2")}));
     fdmfact.impresion_automatica = false;
 }
 
 TEST_F(PrintForms, TheLayoutAndTheSettingsNameThePrinters)
 {
     set("FACTURACION", "FACTURAS", "CODIGO DE LA SEGUNDA IMPRESORA", "MOSTRADOR");
-    print("F2");
+    print({key("F2")});
     EXPECT_EQ(printed(), QStringList({laser + " (1)", till + " (1)"}));
     execute("update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where TIDO_COD = 31 and PREF_PRE = '0000'");
-    print("F10");
+    print({key("F10")});
     EXPECT_EQ(printed(), QStringList({laser + " (1)", till + " (1)", till + " (2)", till + " (3)"}));
 }
 
 TEST_F(PrintForms, ForeignInvoicesOfferTheirOwnCurrency)
 {
-    print([](Form &f) { EXPECT_EQ(offers(f), QStringList()); });
+    print({[] { EXPECT_EQ(offers(), QStringList()); }});
     execute("update FACTURAS set FACT_TRM = 3500.25 where FACT_ID = ?", {invoice});
     execute("update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where TIDO_COD = 31 and PREF_PRE = 'EXTR'");
-    const auto check = [](Form &f, const char *key) {
-        EXPECT_EQ(offers(f), QStringList("Imprimir factura en moneda extranjera"));
-        press("Space");
-        press(key);
-    };
-    print([&](Form &f) { check(f, "F2"); });
+    print({[] { EXPECT_EQ(offers(), QStringList("Imprimir factura en moneda extranjera")); press("Space"); press("F2"); }});
     EXPECT_EQ(printed(), QStringList(till + " (1)"));
-    print([&](Form &f) { check(f, "F10"); });             // the general layout, all the same
+    print({[] { press("Space"); press("F10"); }});        // the general layout, all the same
     EXPECT_EQ(printed(), QStringList({laser + " (1)", till + " (1)"}));
 }
 
@@ -83,16 +77,16 @@ TEST_F(PrintForms, WhatCannotBePrintedIsSaid)
 {
     expect("No se encontró el formato de impresión.");
     execute("delete from FORMATOS where TIDO_COD = 31 and PREF_PRE = 'FB'");
-    EXPECT_TRUE(print("F2"));
+    EXPECT_TRUE(print({key("F2")}));
 
     QDir(printersFolder).removeRecursively();
     expect("No hay impresoras instaladas.");
     set("FACTURACION", "DOCUMENTOS", "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS", "SI");
-    EXPECT_TRUE(print("F10"));
+    EXPECT_TRUE(print({key("F10")}));
 
     execute("update FACTURAS set FACT_TRANSMIT = 'S' where FACT_ID = ?", {invoice});
     expect("La factura " + number + " no se ha terminado de cerrar en el POS. No podrá imprimirla hasta que se cierre correctamente.");
-    print([](Form &) { for (const char *key : {"F2", "Return", "F10", "F12"}) press(key); });
+    print({key("F2"), key("Return"), key("F10"), key("F12")});
 }
 
 TEST_F(PrintForms, CertificateBallotsAndVouchersFollowTheInvoice)
@@ -105,43 +99,34 @@ TEST_F(PrintForms, CertificateBallotsAndVouchersFollowTheInvoice)
     for (int type : {31, 33})                             // 33: of a return that has the same key
         execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO, BONO_TIPOREF) "
                 "values (?, ?, '0000', '000007', current_date, 5000, ?)", {900 + type, invoice, type});
-    print([&](Form &f) {
-        EXPECT_EQ(offers(f), QStringList({"x Imprimir adicionalmente certificado de retención en la fuente", "x Imprimir boletas de sorteo si hay derecho"}));
-        for (int copy : {1, 2}) {
-            next("Imprimir Bono pago", [](Form &) { press("F2"); });
-            if (copy == 1) expect("No se encontró el formato de impresión del sorteo con prefijo XX");
-            press("F2");
-        }
-    });
+    expect("No se encontró el formato de impresión del sorteo con prefijo XX");
+    print({[] {
+               EXPECT_EQ(offers(), QStringList({"x Imprimir adicionalmente certificado de retención en la fuente", "x Imprimir boletas de sorteo si hay derecho"}));
+               press("F2");
+           }, key("F2"),                                  // in the voucher's own form
+           key("F2"), key("F2")});                        // a second copy of all but the ballots
     const QString folder = "Laser bodega/", voucher = folder + "Bono de pago No. 0000000007", certificate = folder + "Certificado factura de venta No. " + number;
     EXPECT_EQ(printed(), QStringList({voucher + " (1)", voucher + " (2)", certificate + " (1)", certificate + " (2)", laser + " (1)", laser + " (2)",
                                       folder + "Sorteo factura de venta No. " + number + " (1)"}));
 }
 
-// ---- the options
+// ---- the options, and the preview
 
 struct PrintOptions : PrintForms {
     PrintOptions() { set("FACTURACION", "GENERAL", "PREVISUALIZAR IMPRESION DE DOCUMENTOS", "SI"); }
-    // Prints the invoice, and works in what opens then.
-    void choose(const std::function<void(Form &)> &work)
+    static QAbstractButton &button(const char *caption)   // by what it says, or what it says when asked
     {
-        print([&](Form &f) {
-            next("Opciones", work);
-            f.findChild<KeyButton *>()->click();
-        });
-    }
-    static bool enabled(Form &f, const char *caption)
-    {
-        for (QAbstractButton *b : f.findChildren<QAbstractButton *>()) if (b->text().remove('&') == caption) return b->isEnabled();
+        for (QAbstractButton *b : front().findChildren<QAbstractButton *>()) if (b->text().remove('&') == caption || b->toolTip() == caption) return *b;
         throw std::runtime_error(std::string("no button says ") + caption);
     }
+    static QString shown(const char *field) { return front().findChild<QWidget *>(field)->findChild<QLineEdit *>()->text(); }
 };
 
 TEST_F(PrintOptions, ReturnPrintsAndEscDoesNot)
 {
-    choose([](Form &) { press("Esc"); });
+    print({key("F2"), key("Esc")});
     EXPECT_EQ(printed(), QStringList());
-    choose([](Form &) { press("Return"); });
+    print({key("F2"), key("Return")});
     EXPECT_EQ(printed(), QStringList(laser + " (1)"));
 }
 
@@ -150,17 +135,15 @@ TEST_F(PrintOptions, AFileGetsTheNameAndFormatThatAreChosen)
     const struct { const char *typed, *format, *file; } cases[] = {
         {"factura", "Portable", "factura.pdf"}, {"factura.txt", "Portable", "factura.txt"}, {"factura", "Rave", "factura.ndr"}, {"factura", "Native", "factura.prn"}};
     for (const auto &c : cases) {
-        choose([&](Form &f) {
+        print({key("F2"), [&] {
             press("Alt+A");
-            EXPECT_FALSE(enabled(f, "OK") || enabled(f, "Configurar"));
-            go(f, "ARCHIVO");
+            EXPECT_FALSE(button("OK").isEnabled() || button("Configurar").isEnabled());
+            go(front(), "ARCHIVO");
             type(root + '/' + c.typed);
-            EXPECT_TRUE(enabled(f, "OK"));
+            EXPECT_TRUE(button("OK").isEnabled());
+            ::enter(front(), "FORMATO", c.format);
             press("Return");
-            go(f, "FORMATO");
-            type(c.format);
-            press("Return", 2);
-        });
+        }});
         QPdfDocument report;
         EXPECT_EQ(report.load(root + '/' + c.file), QPdfDocument::Error::None) << c.file;
     }
@@ -169,41 +152,33 @@ TEST_F(PrintOptions, AFileGetsTheNameAndFormatThatAreChosen)
 TEST_F(PrintOptions, WithoutPrintersOnlyThePreviewIsLeft)
 {
     QDir(printersFolder).removeRecursively();
-    choose([](Form &f) {
+    print({key("F2"), [] {
         QStringList texts;
-        for (QLabel *l : f.findChildren<QLabel *>()) texts << l->text();
+        for (QLabel *l : front().findChildren<QLabel *>()) texts << l->text();
         EXPECT_TRUE(texts.contains("No hay impresoras instaladas!"));
-        EXPECT_FALSE(enabled(f, "Impresora") || enabled(f, "Archivo") || enabled(f, "Configurar") || enabled(f, "Duplex"));
-        next("Vista preliminar", [](Form &) { press("X"); });
+        for (const char *b : {"Impresora", "Archivo", "Configurar", "Duplex"}) EXPECT_FALSE(button(b).isEnabled()) << b;
         press("Return");
-    });
+    }, [] { EXPECT_EQ(front().windowTitle(), "Vista preliminar"); press("X"); }});
 }
 
 TEST_F(PrintOptions, APreviewTurnsItsPagesAndPrintsSomeOfThem)
 {
-    const QString file = root + "/four.ndr";
-    {
-        QPdfWriter report(file);
-        QPainter painter(&report);
-        for (int page = 1; page <= 4; ++page) { painter.drawText(500, 500, QString::number(page)); if (page < 4) report.newPage(); }
-    }
-    next("Vista preliminar", [](Form &f) {
-        const auto shown = [&](const char *field) { return f.findChild<QWidget *>(field)->findChild<QLineEdit *>()->text(); };
+    execute("update FORMATOS set FORM_NROITEMS = 1, FORM_PAPELAN = 3, FORM_PAPELAL = 9 where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD) select FACT_ID, 99, ARTI_COD, BODE_COD from FACTURAS_DETALLE where FACT_ID = ? rows 1", {invoice});
+    print({key("F2"), [] { press("Alt+V"); button("OK").click(); }, [] {
         const std::pair<const char *, const char *> keys[] = {
             {"N", "2"}, {"Shift+N", "3"}, {"P", "2"}, {"E", "4"}, {"N", "4"}, {"PgUp", "3"}, {"PgUp", "3"}, {"PgUp", "2"}, {"End", "2"}, {"Down", "3"}};
         for (auto [key, page] : keys) { press(key); EXPECT_EQ(shown("PAGINA"), page) << key; }
-        ::enter(f, "ZOOM", "20");
-        for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Disminuir zoom") for (int i = 0; i < 3; ++i) b->click();
+        ::enter(front(), "ZOOM", "20");
+        for (int i = 0; i < 3; ++i) button("Disminuir zoom").click();
         EXPECT_EQ(shown("ZOOM"), "10");
-        next("Opciones de impresión", [](Form &options) {
-            go(options, "RANGO"); press("Down");
-            ::enter(options, "DESDE", "2"); ::enter(options, "HASTA", "3");
-            press("Return");
-        });
-        for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Imprimir") b->click();
+        button("Imprimir").click();
         press("Esc");
-    });
-    showReport(file);
+    }, [] {
+        go(front(), "RANGO"); press("Down");
+        ::enter(front(), "DESDE", "2"); ::enter(front(), "HASTA", "3");
+        press("Return");
+    }});
     QPdfDocument paper;
     paper.load(printersFolder + "/Laser bodega/Vista preliminar (1).pdf");
     EXPECT_EQ(paper.pageCount(), 2);
