@@ -81,21 +81,6 @@ QString focus()
     return "nothing";
 }
 
-void next(const QString &title, const std::function<void(Form &)> &work)
-{
-    auto wait = new QTimer(qApp);
-    QObject::connect(wait, &QTimer::timeout, wait, [=] {
-        QWidget *w = QApplication::activeModalWidget();
-        Form *f = w && w == QApplication::activeWindow() && w->windowTitle() == title ? w->findChild<Form *>() : nullptr;
-        if (!f) return;
-        wait->stop();
-        wait->deleteLater();
-        settle();
-        work(*f);
-    });
-    wait->start(1);
-}
-
 // As soon as a dialog waits for its user, and no earlier step is still at work in it.
 static void whenAsked(QObject *context, const QString &form, const std::function<void(Form &)> &step)
 {
