@@ -215,7 +215,9 @@ bool Form::flush(QWidget *typedIn)
 bool Form::letter(int combination, bool press)
 {
     if (!(combination & Qt::AltModifier)) return false;
-    for (QAbstractButton *b : findChildren<QAbstractButton *>())
+    const auto open = std::find_if(panels_.rbegin(), panels_.rend(), [](Panel *p) { return p->isOpen(); });
+    const QWidget *in = open == panels_.rend() ? this : static_cast<QWidget *>(*open);
+    for (QAbstractButton *b : in->findChildren<QAbstractButton *>())
         if (b->isVisible() && b->isEnabled() && QKeySequence::mnemonic(b->text()) == QKeySequence(combination)) {
             if (press) b->click();
             return true;
@@ -234,7 +236,7 @@ bool Form::key(QWidget *focus, int combination)
     };
     for (auto i = panels_.rbegin(); i != panels_.rend(); ++i) {
         if (!(*i)->isOpen()) continue;
-        if (press(*i)) return true;
+        if (press(*i) || letter(combination, true)) return true;
         if (!escape && combination != Qt::Key_F2 && combination != Qt::Key_F5) return false;
         if (escape || flush(focus)) (*i)->close();
         return true;
