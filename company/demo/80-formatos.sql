@@ -68,12 +68,12 @@ begin
         grey |   90 | 1880 | 1320 |  2
     ');
     execute procedure TEXTS(KIND, '0000', 'H', TITLE || ' | 1066 | 122 | 9 | M
+        Comercializadora Tres Guayacanes S.A.S. | 285 | 128 | 14 | M
         NIT    |  285 |  199 | 9 | L
         Página | 1330 | 1906 | 7 | L
     ');
     execute procedure ITEMS(KIND, '0000', 'H', '
         LOGO COMPANIA     |   90 |   90 | 170
-        NOMBRE COMPANIA   |  285 |  128 |  60 | 14 | M
         ENCABEZA COMPANIA |  285 |  161 |  90 |  8 | L
         NIT COMPANIA      |  326 |  199 |  20 |  9 | M
         DIR COMPANIA      |  285 |  228 |  70 |  8

@@ -49,7 +49,6 @@ execute procedure ITEMS(31, '0000', 'H', 'NUMERO AUTORIZACION | 334 | 1906 | 90 
 -- The till prints on a roll: the totals follow the last line.
 execute procedure LAYOUT(31, 'FC', 3.15, 11, 20, 56);
 execute procedure ITEMS(31, 'FC', 'H', '
-    NOMBRE COMPANIA     |   60 |   60 | 60 | 9 | M
     NIT COMPANIA        |  170 |   88 | 20 | 8
     DIR COMPANIA        |   60 |  114 | 50
     TELS COMPANIA       |   60 |  140 | 50
@@ -62,6 +61,7 @@ execute procedure ITEMS(31, 'FC', 'H', '
     NIT                 |  170 |  300 | 20
 ');
 execute procedure TEXTS(31, 'FC', 'H', '
+    Comercializadora Tres Guayacanes S.A.S. | 60 |  60 | 9 | M
     NIT                 |   60 |   88 | 8
     FACTURA DE VENTA    |   60 |  190 | 9 | M
     NIT                 |   60 |  300 | 8
@@ -208,7 +208,6 @@ execute procedure ITEMS(35, '0000', 'T', '
 
 execute procedure LAYOUT(68, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(68, '0000', 'H', '
-    NOMBRE COMPANIA |   60 |  165 | 60 |  9 | M
     NIT COMPANIA    |  170 |  240 | 20 |  8
     PREFIJO         |   60 |  600 |  4 | 12 | M
     NUMERO          |  230 |  600 |  6 | 12 | M
@@ -219,6 +218,7 @@ execute procedure ITEMS(68, '0000', 'H', '
     USUARIO REGISTRO|   60 | 1695 | 30 |  7
 ');
 execute procedure TEXTS(68, '0000', 'H', '
+    Comercializadora Tres Guayacanes S.A.S. | 60 | 165 | 9 | M
     NIT                                         |  60 |  240 | 8
     BONO DE PAGO                                |  60 |  450 | 13 | M
     Válido para compras en todos nuestros       |  60 | 1845 | 7
@@ -264,7 +264,6 @@ execute procedure ITEMS(82, '0000', 'H', '
 
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(84, '0000', 'H', '
-    NOMBRE COMPANIA   |   60 |  165 | 60 |  9 | M
     PREMIO            |   60 |  540 | 40 | 13 | M
     TEXTO             |   60 |  645 | 60 |  7
     FECHA             |  500 |  750 | 10 |  9 | M
@@ -277,6 +276,7 @@ execute procedure ITEMS(84, '0000', 'H', '
     TOTAL             | 1440 | 1560 | #0 |  8
 ');
 execute procedure TEXTS(84, '0000', 'H', '
+    Comercializadora Tres Guayacanes S.A.S. | 60 | 165 | 9 | M
     BOLETA DE SORTEO  |   60 |  360 | 11
     Fecha del sorteo  |   60 |  750 | 8
     Nombre            |   60 |  1290 | 8 | L

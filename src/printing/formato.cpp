@@ -101,8 +101,9 @@ void LayoutEditor::build(QWidget &document, QWidget &prefix, QWidget &buttons)
         Line(Lookup(FORM_FONT, "Tipo de letra:", LETRA, {&LETRA}), Edit(FORM_FSIZE).width(50), paper,
              Edit(FORM_PAPELAN, "Ancho:").width(70), Edit(FORM_PAPELAL, "Alto:").width(70), Gap()),
         items(), elements(), buttons));
-    picture_ = &panel("Gráfico", Column(Picture(FOLI_IMAGEN).onClick([this] { loadPicture(); }),
-                                        Line(Button("&Cargar", [this] { loadPicture(); }), Gap(), Button("Continuar", [this] { picture_->close(); }))));
+    FieldWidget &picture = Picture(FOLI_IMAGEN).onClick([this] { loadPicture(); });
+    picture.setMinimumSize(420, 300);
+    picture_ = &panel("Gráfico", Column(picture, Line(Button("&Cargar", [this] { loadPicture(); }), Gap(), Button("Continuar", [this] { picture_->close(); }))));
     FOLI_IMAGEN.readOnly = true;
 }
 

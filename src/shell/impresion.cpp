@@ -11,6 +11,7 @@
 #include <QPrinter>
 #include <QPrinterInfo>
 #include <QRadioButton>
+#include <QRegularExpressionValidator>
 #include <QScreen>
 #include <QScrollBar>
 #include <QTemporaryDir>
@@ -83,6 +84,12 @@ private:
     FieldWidget *file_ = nullptr;
 };
 
+static FieldWidget &only(const char *characters, FieldWidget &w)
+{
+    static_cast<QLineEdit *>(w.input())->setValidator(new QRegularExpressionValidator(QRegularExpression(characters), &w));
+    return w;
+}
+
 TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages) : Form(caption, {}), printer_(printer), name_(new QLabel)
 {
     for (const char *name : {"DESTINO", "INTERCALAR", "DUPLEX", "RANGO"}) Opciones.memory(name, Kind::Text, 1);
@@ -111,11 +118,12 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
     SELECCION = "1-" + QString::number(pages);
 
     QWidget &range = pages ? Line(Choice(RANGO, "Print Range", {{"T", "All"}, {"P", "Pages"}, {"S", "Selection"}}),
-                                  Column(Line(Edit(DESDE, "From").width(70), Edit(HASTA, "to").width(70)), Edit(SELECCION, "Selection").width(160), Gap()))
+                                  Column(Line(only("[0-9]*", Edit(DESDE, "From")).width(70), only("[0-9]*", Edit(HASTA, "to")).width(70)),
+                                         only("[0-9,-]*", Edit(SELECCION, "Selection")).width(160), Gap()))
                            : destinations();
     content(Column(
         Group("Impresora seleccionada", Line(*name_, Gap(), named(setUp_, Button("Con&figurar", [this] { choosePrinter(printer_); showPrinter(); })))),
-        Group("Opciones ", Line(Edit(COPIAS, "&Copias").width(70), Check(INTERCALAR, "in&tercalar"), Check(DUPLEX, "&Duplex"), Gap())),
+        Group("Opciones ", Line(only("[0-9]*", Edit(COPIAS, "&Copias")).width(70), Check(INTERCALAR, "in&tercalar"), Check(DUPLEX, "&Duplex"), Gap())),
         range,
         Line(Gap(), named(ok_, Button("OK", [this] { accept(); })), Button("Cancelar", [this] { finish(Cancel); }))));
     for (Field *f : {&DESTINO, &RANGO}) f->onChange([this] { follow(); });
@@ -239,11 +247,11 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
     view_->setDocument(&report_);
     QWidget &tools = Line(
         IconButton("first", "Primera página", [this] { go(0); }), IconButton("prior", "Página anterior", [this] { go(page_ - 1); }),
-        Text("Pág."), Edit(PAGINA).width(50), *count_,
+        Text("Pág."), only("[0-9]*", Edit(PAGINA)).width(50), *count_,
         IconButton("next", "Página siguiente", [this] { go(page_ + 1); }), IconButton("last", "Ultima página", [this] { go(report_.pageCount() - 1); }),
         Gap(),
         IconButton("remove", "Disminuir zoom", [this] { if (ZOOM.integer() > 10) zoom(int(ZOOM.integer()) - 10); }),
-        Text("Zoom:"), Edit(ZOOM).width(50), IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
+        Text("Zoom:"), only("[0-9]*", Edit(ZOOM)).width(50), IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
         Gap(),
         IconButton("print", "Imprimir", [this] { printReport(); }),
         IconButton("folder", "Abrir", [this] {

@@ -3,6 +3,7 @@
 #include "recorder.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QFile>
 
 struct Formats : Company {
     Formats() { showDesk(); }
@@ -121,4 +122,30 @@ TEST_F(Formats, ADeletedOneLeavesNothingBehind)
     expect("Esta seguro de borrar el formato de Factura de venta FB?", Answer::Yes);
     press("F3");
     EXPECT_EQ(count("FB"), "0 0 0");
+}
+
+TEST_F(Formats, ThePreviewPrintsTheNewestDocument)
+{
+    edit("FB");
+    inDialogs({[] { press("F2"); }}, [] { press("F8"); });
+    EXPECT_EQ(printed(), QStringList("Laser bodega/Factura de venta No. FB" + value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text() + " (1)"));
+    closeForms();
+    edit("0000");
+    expect("Debe registrar antes al menos una factura.");
+    press("F8");
+}
+
+TEST_F(Formats, TakePicturesFromFiles)
+{
+    Form &f = edit("FB");
+    QFile stamp(source("/installation/anulado.bmp"));
+    ASSERT_TRUE(stamp.open(QFile::ReadOnly));
+    go(f, "CFormlineas");                                 // the first is a picture
+    press("Alt+G");
+    expectFile(stamp.fileName());
+    press("Alt+C");
+    press("F2");                                          // closes the panel, then the editor
+    press("F2");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    EXPECT_EQ(value("select count(*) from FORMATO_LINEAS where TIDO_COD = 31 and PREF_PRE = 'FB' and octet_length(FOLI_IMAGEN) = ?", {stamp.size()}), 1);
 }
