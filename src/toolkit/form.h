@@ -109,6 +109,7 @@ class Desk : public QWidget {
     Q_OBJECT
 public:
     Desk();
+    ~Desk() override { if (the == this) the = nullptr; }
     static Desk *the;
     void backdrop(const QPixmap &picture);                // faintly, where no form is
     void show(Form *f);

@@ -4,15 +4,17 @@
 #include <QTest>
 
 static QMainWindow *window;
+static Desk *desk;
 
 void showDesk()
 {
     if (!window) {
         useSkin(210, 60);
         window = new QMainWindow;
-        window->setCentralWidget(new Desk);
+        window->setCentralWidget(desk = new Desk);
         window->resize(1366, 740);
     }
+    Desk::the = desk;                                     // another main window may have come and gone
     window->show();
     window->activateWindow();
     (void)QTest::qWaitForWindowActive(window);
