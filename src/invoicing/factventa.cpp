@@ -260,6 +260,7 @@ void Tffactventa::customerChanged()
     FACT_NOMTERC = fdmter.nom_tercero(nit);
     const auto found = fdmter.valide_cliente(nit);
     FACT_NOMCLIENTE = found.name;
+    FACT_NOMTERC.readOnly = true;
     pending.release(true);
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found) return;                                   // blocked: the save refuses him

@@ -18,13 +18,20 @@ void Tffactventa::arrange()
     LookupEdit &seller = pick(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
     if (setting("DOCUMENTOS", "PREGUNTAR VENDEDOR POR CODIGO O POR NOMBRE") == "CODIGO") seller.shows({&CVendedor["VEND_COD"], &CVendedor["VEND_NOMBRE"]});
     const bool carriers = on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO");
+    // Typed once at the most, so it isn't on the way to the lines; but from the cost centre one goes on to it.
+    const auto place = [this](bool here) -> QWidget & {
+        if (here) return pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160).opens("Puntos de venta", "Tfptosvta");
+        QWidget &none = Gap();
+        none.hide();
+        return none;
+    };
     const auto columns = [](const char *property) { return on("DOCUMENTOS", property); };
 
     QWidget &document = Line(
         Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
         Edit(NUMERO, "Número:").width(108).opens("Buscar facturas", "Tfbuscfactura"),
         Edit(FECHA, "Fecha:").width(118), Edit(DIAS, "Días:").width(42), Edit(FACT_VENCE, "Vence:").width(118),
-        seller.width(200).opens("Vendedores", "Tfvendedores"),
+        place(!centre.asks), seller.width(180).opens("Vendedores", "Tfvendedores"),
         Edit(FACT_COTIZACI, "Cotización:").width(108).opens("Cotizaciones pendientes", [this] { pending.pick(Cotizacion); }),
         Edit(FACT_PEDIDO, "Pedido:").width(108).opens("F7: Pedidos pendientes", [this] { pending.pick(Pedido); }),
         Edit(FACT_REMISION, "Remisión:").width(108).opens("Remisiones pendientes", [this] { pending.pick(Remision); }), Gap());
@@ -35,7 +42,7 @@ void Tffactventa::arrange()
         Edit(FACT_ENTREGA, "Entrega:").width(118), Edit(FACT_CANT, "Huespedes:").width(70), Edit(FACT_FECINI, "F.Llegada:").width(118),
         Edit(FACT_FECFIN, "F.Salida:").width(118), Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }),
         Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"),
-        pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160).opens("Puntos de venta", "Tfptosvta"),
+        place(centre.asks),
         pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), Edit(TRM, "Tasa:").width(90));
 
     GridView &lines = Grid(CDetalle, {
@@ -78,7 +85,7 @@ void Tffactventa::arrange()
     QWidget &buttons = Line(
         Button("F2: Grabar", [this] { save(); }), Button("F3:Descuentos", [this] { entry.precios_por_grupo(); }).when(scales),
         Button("F4: Recibo", [this] { askReceipt(); }).when(receipts), Button("S+F4:Art cliente", [this] { showSales(); }),
-        Button("ESC:Cancelar", [this] { cancelInvoice(); }), Gap(), description(), Edit(entry.BARRAS, "").width(116));
+        Button("ESC:Cancelar", [this] { cancelInvoice(); }), Gap(), description(), Text("Ref:"), Edit(entry.BARRAS, "").width(116));
     QWidget &pages = Tabs({{"Totales", &totals}, {"Condiciones y entrega", &conditions}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
 

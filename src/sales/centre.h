@@ -16,6 +16,7 @@ public:
 
     Field &PROY, &CENTRO, &SUBC, &REFERENCIA, &NEGOCIO;
     Panel &panel;
+    const bool asks;                                      // as a setting says
 
 private:
     void project();
@@ -29,5 +30,4 @@ private:
     Form &form;
     Field &NOMPROY, &NOMCENTRO, &NOMSUBC;
     const QString missing;
-    const bool asks;
 };

@@ -258,7 +258,9 @@ bool Form::enter(QWidget *focus)
     if (auto b = qobject_cast<QAbstractButton *>(focus); b && !fieldOf(focus)) { b->click(); return true; }
     if (auto f = fieldOf(focus); f && f->enter()) return true;
     sent_ = false;
-    if (flush(focus) && !sent_ && focus == QApplication::focusWidget()) focusNextPrevChild(true);
+    if (!flush(focus) || sent_ || focus != window()->focusWidget()) return true;           // a message may still have the focus
+    for (Panel *p : panels_) if (p->endsAt(focus)) return key(focus, Qt::Key_F5);
+    focusNextPrevChild(true);
     return true;
 }
 
@@ -390,6 +392,13 @@ bool Form::focusNextPrevChild(bool next)
 {
     for (Panel *p : panels_) if (p->isOpen() && p->isAncestorOf(QApplication::focusWidget())) return p->focusNextPrevChild(next);
     return QWidget::focusNextPrevChild(next);
+}
+bool Panel::endsAt(QWidget *focus) const
+{
+    if (!isAncestorOf(focus)) return false;
+    for (QWidget *w = focus->nextInFocusChain(); isAncestorOf(w) && w != focus; w = w->nextInFocusChain())
+        if ((w->focusPolicy() & Qt::TabFocus) && w->isEnabled() && w->isVisible()) return false;
+    return true;
 }
 void Panel::paintEvent(QPaintEvent *)
 {

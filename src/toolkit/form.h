@@ -68,7 +68,7 @@ private:
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
 
-class Panel : public QWidget {                            // F2, F5 and Esc close it unless a button of its own takes them; so does leaving it
+class Panel : public QWidget {                            // F2, F5, Esc and leaving it close it; a button of its own may take the key
     Q_OBJECT
 public:
     void open(QWidget *focus = nullptr);
@@ -82,6 +82,7 @@ private:
     friend class Form;
     Panel(Form &form, const QString &title, QWidget &root);
     void place();
+    bool endsAt(QWidget *focus) const;                    // nothing more to type: Enter does what F5 does
     QPointer<QWidget> before_;
     std::function<void()> closed_;
 };

@@ -1,0 +1,24 @@
+// The sales invoice at the keyboard.
+#pragma once
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct InvoiceEditor : Company {
+    void SetUp() override
+    {
+        showDesk();
+        whenever("Imprimir factura", [] { press("Esc"); });
+    }
+    void TearDown() override { closeForms(); }
+
+    Form &start(const char *user = "VENDEDOR1")
+    {
+        enter(user);
+        return open("Tffactventa");
+    }
+    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
+    {
+        type(code); press("Return"); press("Return"); type(quantity); press("Down");
+    }
+    Row last() { return fdm.Quorvan.row("select first 1 * from FACTURAS order by FACT_ID desc"); }
+};

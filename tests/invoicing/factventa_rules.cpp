@@ -1,0 +1,161 @@
+// What the sales invoice refuses and puts right while it is typed and when it is to be stored.
+#include "editor.h"
+#include "toolkit/fields.h"
+
+struct InvoiceRules : InvoiceEditor {
+    void abandon()
+    {
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+        EXPECT_FALSE(Form::find("Tffactventa"));
+    }
+    QString shown(const char *field)                      // in the invoice
+    {
+        const auto w = Form::find("Tffactventa")->findChild<FieldWidget *>(field);
+        return w->field.shown();
+    }
+    int stored() { return int(value("select count(*) from FACTURAS where FACT_ID <> 0").integer()); }
+};
+
+struct Refusal {
+    const char *name;
+    std::function<void(Company &)> before, meanwhile;     // what is set, and what happens between typing and saving
+    QStringList messages;
+};
+struct RefusedInvoice : InvoiceRules, testing::WithParamInterface<Refusal> {};
+
+TEST_P(RefusedInvoice, StaysAsItWasTyped)
+{
+    const Refusal &r = GetParam();
+    if (r.before) r.before(*this);
+    Form &f = start();
+    type("900234567"); press("Return");
+    line("000002", "2");
+    press("Up");
+    const int before = stored();
+    for (const QString &m : r.messages) expect(m);
+    if (r.meanwhile) r.meanwhile(*this);
+    press("F2");
+    EXPECT_EQ(stored(), before);
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_DESC"), "Arroz blanco Tominé x 1 kg");
+    abandon();
+}
+
+static std::function<void(Company &)> documents(const char *property) { return [=](Company &c) { c.set("FACTURACION", "DOCUMENTOS", property, "SI"); }; }
+static std::function<void(Company &)> invoices(const char *property) { return [=](Company &c) { c.set("FACTURACION", "FACTURAS", property, "SI"); }; }
+static std::function<void(Company &)> sql(const char *statement) { return [=](Company &c) { c.execute(statement); }; }
+static void noQuantity(Company &) { press("Return", 2); type("0"); press("Down"); press("Up"); }
+
+INSTANTIATE_TEST_SUITE_P(, RefusedInvoice, testing::Values(
+    Refusal{"NoQuantity", {}, noQuantity, {"No puede dejar la cantidad en cero.", "No puede dejar la cantidad en cero."}},
+    Refusal{"NoTotal", documents("PERMITIR CANTIDADES EN CERO"), noQuantity, {"La factura no puede sumar cero."}},
+    Refusal{"NoStock", [](Company &c) { c.set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR"); },
+            sql("update MOVIMIENTO_ARTICULO set MVAR_CANT = 0 where ARTI_COD = '000002'"),
+            {"la existencia del artículo 000002 es insuficiente en la bodega 01\nDisponible: 0.00"}},
+    Refusal{"NoCredit", {}, sql("update CLIENTES set CLIE_CUPO = 1"), {"Cupo de crédito insuficiente."}},
+    Refusal{"NoCarrier", documents("CONTROLAR TRANSPORTADORES CON CODIGO"), {}, {"Debe indicar un transportador."}},
+    Refusal{"NoOrder", invoices("NUMERO DE PEDIDO OBLIGATORIO"), {}, {"Debe indicar el Número de pedido."}},
+    Refusal{"NoInterface", {}, sql("delete from INTERFAZ_VENTAS"), {"No se han definido interfaces para el documento. No podrá grabar hasta no definirla."}}),
+    [](const auto &i) { return std::string(i.param.name); });
+
+TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
+{
+    set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
+    set("FACTURACION", "FACTURAS", "VALIDAR DIA DE ENTREGA DEL CLIENTE AL FACTURAR", "SI");
+    execute("update CLIENTES set CLIE_ENTREGA = 127 where TERC_NIT <> '900456789'");
+    const QString overdue = value("select first 1 TERC_NIT from CLIENTES join VENCIDO_CLIENTE(TERC_NIT, current_date, 0, 'S') on 1 = 1 "
+                                  "join TERCEROS using (TERC_NIT) where CLIE_ESTADO = 'A' and SALDO > 0 and TERC_OBS is null").text();
+    start();
+    const struct { QString nit, message; Answer answer; } cases[] = {
+        {"55", "Cliente no encontrado. Crear?", Answer::No},
+        {"900456789", "Este no es un día valido para hacer entregas al cliente Ferretería y Eléctricos El Tornillo", Answer::Ok},
+        {overdue, "El cliente tiene documentos pendientes de pago.", Answer::Ok},
+    };
+    for (auto &c : cases) {
+        expect(c.message, c.answer);
+        type(c.nit); press("Return");
+        EXPECT_EQ(focus(), "TERC_NIT") << qPrintable(c.nit);
+        EXPECT_EQ(shown("TERC_NIT"), "") << qPrintable(c.nit);
+    }
+    expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    type("900678901"); press("Return");
+    line("000002", "1");
+    expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    press("F2");
+    abandon();
+}
+
+TEST_F(InvoiceRules, DueDaysAndDueDateFollowEachOther)
+{
+    set("FACTURACION", "FACTURAS", "AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA", "SI");
+    Form &f = start();
+    const QDate today = QDate::currentDate();
+    const auto date = [](QDate d) { return d.toString("yyyy/MM/dd"); };
+    type("900234567"); press("Return");
+    EXPECT_EQ(shown("FACT_VENCE"), date(today.addDays(45 + 1 - today.dayOfWeek()))) << "from the Monday of this week";
+    ::enter(f, "FACT_VENCE", date(today.addDays(10)));
+    EXPECT_EQ(shown("DIAS"), "10");
+    EXPECT_EQ(shown("FACT_VENCE"), date(today.addDays(10)));
+    expect("El vencimiento debe ser igual o posterior a la fecha de la factura.");
+    ::enter(f, "FACT_VENCE", date(today.addDays(-1)));
+    EXPECT_EQ(shown("FACT_VENCE"), date(today.addDays(10)));
+    execute("update AUTORIZACIONES set AUTO_VENCE = ? where TIDO_COD = 31 and AUTO_VENCE > ?", {today.addDays(5), today});
+    f.activate();
+    expect("La fecha no es válida para la autorización.");
+    ::enter(f, "FACT_FECHA", date(today.addDays(6)));
+    EXPECT_EQ(shown("FACT_FECHA"), date(today.addDays(5)));
+}
+
+TEST_F(InvoiceRules, ANumberThatIsTypedIsCompletedAndChecked)
+{
+    execute("update PREFIJOS set PREF_AUTO = 'N' where TIDO_COD = 31");
+    start();
+    EXPECT_EQ(focus(), "FACT_NUMERO");
+    type("200"); press("Return");
+    EXPECT_EQ(shown("FACT_NUMERO"), "00000200");
+    const struct { const char *typed, *question, *then; } cases[] = {
+        {"9999999", "El número actual no es válido para la autorización de numeración.", "00000165"},
+        {"164", "Documento 00000164 previamente registrado. Consultar?", ""},
+    };
+    for (auto &c : cases) {
+        expect(c.question, Answer::No);
+        ::enter(*Form::find("Tffactventa"), "FACT_NUMERO", c.typed);
+        EXPECT_EQ(shown("FACT_NUMERO"), c.then) << c.typed;
+    }
+}
+
+TEST_F(InvoiceRules, TheCostCentreIsAskedOnTheWay)
+{
+    set("FACTURACION", "DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS", "SI");
+    start();
+    type("900234567"); press("Return");
+    EXPECT_EQ(focus(), "FACT_PROY");
+    type("0001"); press("Return", 2);
+    expect("Debe indicar un centro de costo válido en la factura.");
+    press("F5");
+    type("0001"); press("Return");
+    EXPECT_EQ(shown("FACT_REFERENCIA"), "0001-0001-0001");
+    press("Return");
+    EXPECT_EQ(focus(), "CDetalle");
+    line("000002", "1");
+    press("F2");
+    EXPECT_EQ(last()["FACT_SUBC"].text(), "0001");
+}
+
+TEST_F(InvoiceRules, EachKeyOpensItsPanelAndF5LeadsBack)
+{
+    start();
+    type("900234567"); press("Return");
+    line("000002", "12");
+    press("Up");
+    const struct { const char *key, *focus, *back; } panels[] = {
+        {"F5", "BODE_COD", "CDetalle"}, {"F12", "TOTALITEM", "CDetalle"}, {"Shift+F5", "FACT_DETCLI", "FACT_NOMTERC"},
+        {"Shift+F9", "FACT_COMIPORC", "VEND_COD"}, {"Shift+F8", "", "CDetalle"}, {"Shift+F11", "", "CDetalle"}};
+    for (auto &p : panels) {
+        press(p.key);
+        if (*p.focus) { EXPECT_EQ(focus(), p.focus) << p.key; }
+        press("F5");
+        EXPECT_EQ(focus(), p.back) << p.key;
+    }
+    abandon();
+}
