@@ -116,6 +116,7 @@ void Tffactventa::addPanels()
     profit.locked([](const Field &) { return true; }).colors([this](const Field &) { return GridLook{fade_utilidad.amount() < 0 ? QColor(Qt::red) : QColor()}; });
     profit.setMinimumSize(720, 260);
     utilidad = &panel("Utilidad por documento", Column(profit, Line(Gap(), Button("F5:Continuar", leave(utilidad, nullptr)))));
+    for (Panel *p : {lineTotal, comision, referencia}) p->ends();
 
     onKey("F5", [this] { lineData->open(); });
     onKey("F6", [this] { customer.buscar(); });

@@ -19,10 +19,10 @@ CostCentre::CostCentre(Sale &sale, Form &f, const char *text)
                                                row(CENTRO, sale.CPantalla.memory("NOMCENTRO", Kind::Text), "Centro:"),
                                                row(SUBC, sale.CPantalla.memory("NOMSUBC", Kind::Text), "Subcentro:"),
                                                Line(Gap(), Button("F5:Continuar", [this] { done(); }))))),
-      asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS")), s(sale), form(f), NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]),
-      missing(text)
+      asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS")), s(sale), form(f),
+      NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]), missing(text)
 {
-    panel.onClose([this] { form.go(s.PTVT_ID); });
+    panel.ends().onClose([this] { form.go(s.PTVT_ID); });
     PROY.onChange([this] { project(); });
     CENTRO.onChange([this] { centre(); });
     SUBC.onChange([this] { subcentre(); });

@@ -25,7 +25,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
     s.CVendedor.open();
     CSucursal.from(fdmter.Qsucursales).parameters["TERC_NIT"] = "";
     CSucursal.open();
-    ubicacion.onClose([this] { CSucursal.cancelUpdates(); });
+    ubicacion.ends().onClose([this] { CSucursal.cancelUpdates(); });
     s.VEND_COD.onChange([this] { seller(); });
     s.SUCURSAL.onChange([this] { branch(); });
 }

@@ -395,7 +395,7 @@ bool Form::focusNextPrevChild(bool next)
 }
 bool Panel::endsAt(QWidget *focus) const
 {
-    if (!isAncestorOf(focus)) return false;
+    if (!ends_ || !isAncestorOf(focus)) return false;
     for (QWidget *w = focus->nextInFocusChain(); isAncestorOf(w) && w != focus; w = w->nextInFocusChain())
         if ((w->focusPolicy() & Qt::TabFocus) && w->isEnabled() && w->isVisible()) return false;
     return true;

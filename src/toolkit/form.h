@@ -68,12 +68,13 @@ private:
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
 
-class Panel : public QWidget {                            // F2, F5, Esc and leaving it close it; a button of its own may take the key
+class Panel : public QWidget {                            // F2, F5 and Esc close it unless a button of its own takes them; so does leaving it
     Q_OBJECT
 public:
     void open(QWidget *focus = nullptr);
     void close();
     bool isOpen() const { return isVisibleTo(parentWidget()); }
+    Panel &ends() { ends_ = true; return *this; }         // Enter in the last field does what F5 does, and doesn't go round
     Panel &onClose(std::function<void()> h) { closed_ = std::move(h); return *this; }
 protected:
     void paintEvent(QPaintEvent *e) override;
@@ -82,9 +83,10 @@ private:
     friend class Form;
     Panel(Form &form, const QString &title, QWidget &root);
     void place();
-    bool endsAt(QWidget *focus) const;                    // nothing more to type: Enter does what F5 does
+    bool endsAt(QWidget *focus) const;
     QPointer<QWidget> before_;
     std::function<void()> closed_;
+    bool ends_ = false;
 };
 
 // ---- layout: the code has the shape of the form. These make widgets; whoever takes them owns them.

@@ -4,11 +4,7 @@
 #include "support/keyboard.h"
 
 struct InvoiceEditor : Company {
-    void SetUp() override
-    {
-        showDesk();
-        whenever("Imprimir factura", [] { press("Esc"); });
-    }
+    void SetUp() override { showDesk(); }
     void TearDown() override { closeForms(); }
 
     Form &start(const char *user = "VENDEDOR1")
@@ -19,6 +15,11 @@ struct InvoiceEditor : Company {
     static void line(const char *code, const char *quantity)              // and the cursor on to the next one
     {
         type(code); press("Return"); press("Return"); type(quantity); press("Down");
+    }
+    static void save()                                    // and no paper
+    {
+        InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
+        press("F2");
     }
     Row last() { return fdm.Quorvan.row("select first 1 * from FACTURAS order by FACT_ID desc"); }
 };

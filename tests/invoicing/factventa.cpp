@@ -11,7 +11,7 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
     line("000008", "5");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "4,480.00");
     EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_TOTAL"), "26,085.15");
-    press("F2");
+    save();
 
     const Row stored = last();
     EXPECT_EQ(stored["FACT_NUMERO"].text(), "00000165");
@@ -28,7 +28,7 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
     type("900456789"); press("Return");
     line("000001", "1");
-    press("F2");
+    save();
     EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000166");
 }
 
@@ -39,7 +39,7 @@ TEST_F(InvoiceEditor, TakesTheMoneyOfACashSale)
     EXPECT_EQ(focus(), "FACT_NOMTERC") << "whoever has no record says his name";
     type("Ana Pérez"); press("Return");
     line("000002", "2");
-    press("F2");
+    save();
     const Row stored = last();
     EXPECT_EQ(stored["FACT_NOMTERC"].text(), "Ana Pérez");
     EXPECT_EQ(stored["FACT_TOTAL"].amount(), 9900);
@@ -59,7 +59,7 @@ TEST_F(InvoiceEditor, StoresTheReceiptAsItWasTaken)
     type("222222222222"); press("Return", 2);
     line("000002", "2");
     inDialogs({[] { type("Tarjeta d"); press("Return"); press("F2"); }}, [] { press("F4"); });
-    press("F2");
+    save();
     const Value receipt = value("select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {last()["FACT_ID"]});
     EXPECT_EQ(value("select list(FOPA_ID || ':' || RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = ?", {receipt}).text(), "3:9900.00");
     EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 64 "
@@ -74,7 +74,7 @@ TEST_F(InvoiceEditor, InvoicesAPendingOrder)
     const Row order = fdm.Quorvan.row("select PREF_PRE || PEDI_NUMERO, PEDI_TOTAL, PEDI_ID from PEDIDOS where TERC_NIT = '900123456' and PEDI_APROBADO = 'S'");
     ::enter(f, "FACT_PEDIDO", order[0].text());
     EXPECT_EQ(grid(f, "CDetalle").data().count(), 3);
-    press("F2");
+    save();
     const Row stored = last();
     EXPECT_EQ(stored["FACT_TOTAL"].amount(), order[1].amount());
     EXPECT_EQ(stored["FACT_PEDIDO"].text(), order[0].text());
@@ -89,7 +89,7 @@ TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
     type("caj"); press("Return");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_UNIDAD"), "CAJA");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "42,480.00");
-    press("F2");
+    save();
     const Row line = fdm.Quorvan.row("select * from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]});
     EXPECT_EQ(line["FADE_LOTE"].text(), "A-1001");
     EXPECT_EQ(line["FADE_FACTOR"].amount(), 24);
@@ -111,7 +111,7 @@ TEST_F(InvoiceEditor, ReadsTheBarcodeOfAScale)
         EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_CODBAR"), "") << wrong;
         EXPECT_EQ(grid(f, "CDetalle").column()->name, "FADE_CODBAR") << "to be typed again";
     }
-    press("F2");
+    save();
 }
 
 TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
@@ -126,7 +126,7 @@ TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_TOTAL"), "6,900.00");
     go(f, "CDetalle"); press("Down");
     line("000002", "1");
-    press("F2");
+    save();
     EXPECT_EQ(last()["FACT_TOTAL"].amount(), Amount("11290"));
     EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000165");
     EXPECT_EQ(value("select count(*) from FACTURAS where FACT_ID = 0").integer(), 0);

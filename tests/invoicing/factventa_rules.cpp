@@ -138,7 +138,7 @@ TEST_F(InvoiceRules, TheCostCentreIsAskedOnTheWay)
     press("Return");
     EXPECT_EQ(focus(), "CDetalle");
     line("000002", "1");
-    press("F2");
+    save();
     EXPECT_EQ(last()["FACT_SUBC"].text(), "0001");
 }
 

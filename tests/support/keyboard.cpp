@@ -126,20 +126,6 @@ Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
     return answer;
 }
 
-struct Habits : QObject {
-    Habits() { qApp->installEventFilter(this); }
-    bool eventFilter(QObject *o, QEvent *e) override
-    {
-        if (e->type() != QEvent::Show || !o->isWidgetType() || !static_cast<QWidget *>(o)->isModal()) return false;
-        if (const auto h = does.find(static_cast<QWidget *>(o)->windowTitle()); h != does.end())
-            QTimer::singleShot(0, o, [step = h->second] { settle(); step(); });
-        return false;
-    }
-    std::map<QString, std::function<void()>> does;
-};
-static Habits &habits() { static auto all = new Habits; return *all; }
-void whenever(const QString &title, std::function<void()> does) { habits().does[title] = std::move(does); }
-
 InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form)
 {
     whenAsked(this, form, [this, steps](Form &f) { done_ = true; steps(f); endIn(f); });
@@ -147,7 +133,6 @@ InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(
 
 void closeForms()
 {
-    habits().does.clear();
     if (!Desk::the) return;
     Desk::the->closeAll();
     settle();

@@ -33,6 +33,5 @@ private:
     const char *name_;
     bool done_ = false;
 };
-void whenever(const QString &title, std::function<void()> does);         // each time a dialog with this title opens
 void closeForms();
 void picture(QWidget &of, const char *file);              // for looking at

@@ -229,7 +229,7 @@ TEST_F(Forms, AnOpenPanelTakesTheKeys)
     auto &f = static_cast<Factura &>(open("Factura"));
     go(f, "CDetalle");
     type("A1"); press("Return");
-    for (const char *key : {"F2", "F5", "Esc", "Return"}) {
+    for (const char *key : {"F2", "F5", "Esc"}) {
         press("F12");
         press("Return");
         EXPECT_EQ(focus(), "FADE_PRUNIT") << "going on stays in the panel";
