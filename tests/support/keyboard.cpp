@@ -133,7 +133,6 @@ InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(
 
 void closeForms()
 {
-    habits().does.clear();
     if (!Desk::the) return;
     Desk::the->closeAll();
     settle();
