@@ -78,9 +78,13 @@ TEST_F(Receipts, PaymentsAreCountedWhereTheyHaveNoNumberOfTheirOwn)
 {
     set("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO", "SI");
     SaleReceipt r;
-    take(r, {[] { pay("Tarjeta c", "100"); pay("Tarjeta c", "200"); pay("Cheque", "300"); expect("El monto de la forma de pago no puede ser negativo."); pay("Efectivo", "-5"); }, [] { press("F2"); }});
+    take(r, {[] {
+        pay("Tarjeta c", "100"); pay("Tarjeta c", "200"); pay("Cheque", "300");
+        expect("El monto de la forma de pago no puede ser negativo.");
+        pay("Efectivo", "-5");
+        press("F2");
+    }});
     EXPECT_EQ(stored(r), "4:100.00/000001 4:200.00/000002 2:300.00/000003 1:590.00");
-
 
     set("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO", "NO");
     SaleReceipt next;

@@ -17,7 +17,6 @@ void enter(QWidget &form, const char *field, const QString &text);       // go, 
 GridView &grid(QWidget &form, const char *set);
 QString cell(QWidget &form, const char *set, int row, const char *field);
 QString focus();                                          // the name of what has it
-// A dialog, and what the person does in it step by step: a step may open another dialog, in which the next one works.
 // The dialogs that something opens, and what the person does there step by step: a step may open another dialog, in which the
 // next one works.
 void inDialogs(std::vector<std::function<void()>> steps, const std::function<void()> &something);
