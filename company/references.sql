@@ -199,7 +199,6 @@ alter table REMISIONES_VENTA_DETALLE add foreign key (ARTI_COD) references ARTIC
 alter table ANTICIPOS_CLIENTE add foreign key (TERC_NIT) references TERCEROS;
 alter table CUENTAS_BANCO add foreign key (BANC_COD) references BANCOS;
 alter table ENTRADAS_DETALLE add foreign key (ARTI_COD) references ARTICULO;
-alter table MOVIMIENTO_ARTICULO add foreign key (ARTI_COD) references ARTICULO;
 alter table MOVIMIENTO_ARTICULO add foreign key (BODE_COD) references BODEGA;
 alter table MOVIMIENTO_CLIENTES add foreign key (TERC_NIT) references TERCEROS;
 alter table PUNTO_VENTA add foreign key (BODE_COD) references BODEGA;

@@ -27,4 +27,12 @@ begin
         update or insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (:ARTICLE, :AVERAGE);
 end^
 
+-- In place of a foreign key, whose index would cost every sale as many pages again.
+create or alter trigger ARTICULO_MOVIDO for ARTICULO after update or delete
+as
+begin
+    if (new.ARTI_COD is distinct from old.ARTI_COD and exists(select * from MOVIMIENTO_ARTICULO where ARTI_COD = old.ARTI_COD)) then
+        exception RULE 'El artículo ' || old.ARTI_COD || ' tiene movimiento de inventario.';
+end^
+
 set term ; ^

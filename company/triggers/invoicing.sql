@@ -42,7 +42,7 @@ begin
                 0, coalesce(new.FACT_RTCREEM, 0));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
         MVCL_VALOR = coalesce(:NET, 0), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
-        where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID;
+        where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID and MVCL_TIPODOC = 31;
     if (row_count = 0) then
         insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC,
             MVCL_VALOR, MVCL_MONEDA, MVCL_ANULADO)

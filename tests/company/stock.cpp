@@ -64,6 +64,15 @@ TEST_F(Stock, MovesOnceForGoodsThatAreDeliveredAndInvoiced)
     EXPECT_EQ(stock("A"), 970);
 }
 
+TEST_F(Stock, KeepsAnArticleThatHasMoved)
+{
+    db.execute("delete from ARTICULOS_PRODUCTO");
+    EXPECT_EQ(refusal([&] { db.execute("delete from ARTICULO where ARTI_COD = 'S'"); }), "");
+    db.execute("delete from ENTRADAS_DETALLE where ARTI_COD = 'A'");
+    store(32, 9002, {{"A", 1}});
+    EXPECT_EQ(refusal([&] { db.execute("delete from ARTICULO where ARTI_COD = 'A'"); }), "El artículo A tiene movimiento de inventario.");
+}
+
 TEST_F(Stock, LeavesAtItsAverageCost)
 {
     db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 100 where ENTR_ID = 9001");
