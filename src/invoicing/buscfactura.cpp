@@ -3,6 +3,7 @@
 #include "accounts/dmcja.h"
 #include "dmfact.h"
 #include "sales/copies.h"
+#include "sales/receipt.h"
 
 FORM(Tfbuscfactura)
 
@@ -33,7 +34,7 @@ Tfbuscfactura::Tfbuscfactura() : DocumentSearch("Búsqueda de facturas de venta"
                                  GridColumn(FACT_ANULADO, "Anul.").check()}).sorts().file("Facturas", "FACTURAS DE VENTA"),
         .buttons = {
             &Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
-            &Button("F5: Recibo", Launch{"Tfrecicajarut", -1, Launch::Modal, [this, handOver] { checkPayable(); handOver(); fdmcja.recibo_editar.clear(); }}),
+            &Button("F5: Recibo", [this] { takePayment(); }),
             &linked("F7: Abonos", "Tfabonoscli"), &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").mouseOnly(),
             &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }}).mouseOnly(),
             &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
@@ -47,6 +48,8 @@ Tfbuscfactura::Tfbuscfactura() : DocumentSearch("Búsqueda de facturas de venta"
     });
 }
 
+// ---- a payment
+
 void Tfbuscfactura::checkPayable()
 {
     static const char *const refusals[] = {nullptr, "No se encontró el documento indicado.", "El documento indicado pertenece a otro Cliente.",
@@ -57,4 +60,27 @@ void Tfbuscfactura::checkPayable()
     if (!refusals[answer]) return;
     tell(refusals[answer]);
     throw Cancelled();
+}
+
+// The same receipt as at the sale, over what is still owed today.
+void Tfbuscfactura::takePayment()
+{
+    checkPayable();
+    const int invoice = id().toInt();
+    const QDate today = QDate::currentDate();
+    const Row f = fdm.Quorvan.row("select F.*, AUTO_CONTADO, AUTO_PREFRDC from FACTURAS F left join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
+                                  "and A.AUTO_NUMERO = F.AUTO_NUMERO where FACT_ID = ?", {invoice});
+    const bool cash = f["AUTO_CONTADO"].text() == "S";
+    SaleReceipt receipt;
+    receipt.ask();
+    if (!receipt.prepare({
+            .prefix = PREF_PRE.text(), .number = FACT_NUMERO.text(), .nit = f["TERC_NIT"].text(), .name = f["FACT_NOMCLIENTE"].text(), .branch = f["FACT_SUCURSAL"].text(),
+            .date = today, .seller = f["VEND_COD"], .collector = f["COBR_COD"], .pointOfSale = f["PTVT_ID"], .total = FACT_TOTAL,
+            .net = fdmcar.saldo_doc_cartera(31, invoice, today), .vat = FACT_IVAMONTO, .rtfte = f["FACT_RTFTEMONTO"].amount(), .rtiva = f["FACT_RTIVAMONTO"].amount(),
+            .rtica = f["FACT_RTICAMONTO"].amount(), .cash = cash, .receiptPrefix = f["AUTO_PREFRDC"].text()})) return;
+    Transaction save(fdm.Quorvan);
+    const int paid = receipt.store(invoice, FACT_NUMERO.text());
+    save.commit();
+    if (!cash) guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), today); });
+    guarded([&] { fdmcja.contabilizar_consignaciones(paid); });
 }

@@ -19,7 +19,7 @@ Tfconsfactventa::Tfconsfactventa()
         "left join TERMINOS_ENTREGA on TEEN_ID = F.TEEN_COD where FACT_ID = :ID");
     // The first line of a kit has neither VAT nor total: they stand in the lines of its rates.
     CDetalle.select(
-        "select FADE_ITEM, ARTI_COD, FADE_CODBAR, FADE_DESC, L.BODE_COD, FADE_CANT, FADE_UNIDAD, FADE_CAJAS, FADE_FACTOR, FADE_LOTE, FADE_LOTE \"lote\", LIPR_NOM \"NomLista\", "
+        "select FADE_ITEM, ARTI_COD, FADE_CODBAR, FADE_DESC, L.BODE_COD, FADE_CANT, FADE_UNIDAD, FADE_CAJAS, FADE_FACTOR, FADE_LOTE, LIPR_NOM \"NomLista\", "
         "FADE_PRUNIT, FADE_DTOPORC, FADE_DTOMONTO, FADE_BASE, FADE_PORCBASE, iif(FADE_REFERENCIA = '.t', 0, FADE_IVAMONTO) FADE_IVAMONTO, FADE_CONSUMO, "
         "iif(FADE_REFERENCIA = '.t', 0, FADE_TOTAL) FADE_TOTAL, FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_DTOM1, FADE_DTOM2, FADE_DTOM3, FADE_INALCM, "
         "FADE_REFERENCIA, FADE_OBS, BODE_NOM \"nombodega\" from FACTURAS_DETALLE L left join LISTA_PRECIOS P on P.LIPR_COD = L.LIPR_COD "
@@ -84,7 +84,6 @@ void Tfconsfactventa::followSettings()
     columns("PERMITIR CAMBIAR BODEGA POR ITEM", {&BODE_COD});
     columns("PREGUNTAR NUMERO DE CAJAS POR ITEM", {&FADE_CAJAS});
     columns("MOSTRAR COLUMNA FACTOR CANTIDAD EN DOCUMENTOS", {&FADE_FACTOR});
-    columns("MOSTRAR COLUMNA DE LOTE POR ITEM", {&FADE_LOTE});
     columns("PERMITIR RENGLONES DE DESCRIPCION ADICIONALES", {&FADE_DESC});
 }
 
@@ -108,7 +107,7 @@ void Tfconsfactventa::arrange()
 
     GridView &lines = Grid(CDetalle, {
         GridColumn(FADE_CODBAR, "Artículo").letters(13).count(), GridColumn(FADE_DESC, "Descripción").letters(34), GridColumn(BODE_COD, "Bod."),
-        GridColumn(FADE_CANT, "Cantidad").letters(9).sum(), {FADE_UNIDAD, "Unidad"}, {FADE_CAJAS, "Cajas"}, {FADE_FACTOR, "Factor"}, {FADE_LOTE, "Lote"},
+        GridColumn(FADE_CANT, "Cantidad").letters(9).sum(), {FADE_UNIDAD, "Unidad"}, {FADE_CAJAS, "Cajas"}, {FADE_FACTOR, "Factor"}, GridColumn(FADE_LOTE, "Lote").when(on("DOCUMENTOS", "MOSTRAR COLUMNA DE LOTE POR ITEM")),
         GridColumn(NomLista, "Lista").letters(12), GridColumn(FADE_PRUNIT, "Pr.Unitario").letters(12), GridColumn(FADE_DTOPORC, "Dto%").letters(6),
         GridColumn(PrNeto, "Pr. Neto").letters(12), GridColumn(FADE_BASE, "Vr.Facturado").sum(), {FADE_PORCBASE, "%Pago"},
         GridColumn(FADE_IVAMONTO, "I.V.A.").letters(12).sum(), GridColumn(FADE_CONSUMO, "Consumo").letters(9).sum(), GridColumn(FADE_TOTAL, "Total").letters(13).sum(),
@@ -131,7 +130,7 @@ void Tfconsfactventa::arrange()
     if (!copiesInvoices()) copies.hide();
     show({
         .header = head, .lines = lines, .foot = foot,
-        .lineData = Column(Line(Edit(nombodega, "Bodega:"), Edit(lote, "Lote:"), Gap()), Edit(FADE_REFERENCIA, "Referencia:"), Memo(FADE_OBS, "Observaciones:")),
+        .lineData = Column(Line(Edit(nombodega, "Bodega:"), Edit(FADE_LOTE, "Lote:"), Gap()), Edit(FADE_REFERENCIA, "Referencia:"), Memo(FADE_OBS, "Observaciones:")),
         .buttons = Buttons(printing(), posting(), notes(), stockCopy(), copies, Button("Esc: Salir", [this] { close(); })),
     });
     reference_ = &panel("Referencia factura", Column(Edit(FACT_DETCLI, "Identificación:"), Edit(FACT_DETCLINOM, "Nombre:"),

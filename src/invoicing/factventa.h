@@ -4,6 +4,7 @@
 #include "sales/centre.h"
 #include "sales/customer.h"
 #include "sales/entry.h"
+#include "sales/figures.h"
 #include "sales/foot.h"
 #include "sales/kits.h"
 #include "sales/pending.h"
@@ -25,10 +26,8 @@ private:
            FACT_RTCREEM, FACT_ANTICIPO, FACT_DTOFPOR, FACT_DTOFMONTO, FACT_DTOFFECHA)
     Field &bodega = CFactura["BODE_COD"];
     Field &DIAS = CPantalla.memory("DIAS", Kind::Integer);
-    Field &PESO = CPantalla.memory("PESO", Kind::Amount, 3), &VOLUMEN = CPantalla.memory("VOLUMEN", Kind::Amount, 3);
     Field &TOTALITEM = CPantalla.memory("TOTALITEM", Kind::Amount, 2);
     FIELDS(CDetalle, FADE_CAJAS, FADE_LOTE, FADE_IVAMONTO, FADE_TOTAL, FADE_BASE, FADE_PORCBASE, FADE_DTO1, FADE_DTO2, FADE_DTO3)
-    Field &fade_costo = CDetalle.memory("fade_costo", Kind::Amount), &fade_utilidad = CDetalle.memory("fade_utilidad", Kind::Amount, 2);
 
     DataSet CPrefijo{"CPrefijo"}, CTrasporta{"CTrasporta"}, CMoneda{"CMoneda"}, CTerminoent{"CTerminoent"}, CTermpago{"CTermpago"}, CTermentr{"CTermentr"};
     FIELDS(CPrefijo, PREF_ACTUAL, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, AUTO_ITEMS, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO)
@@ -37,6 +36,7 @@ private:
     LineStock stock{*this};
     KitRates kits{*this};
     SaleFoot foot{*this};
+    LineFigures figures{*this, CDetalle, "FADE_", [this] { return articleLine(); }};
     SaleCustomer customer{*this, *this, FACT_NOMCLIENTE, "VERIFICAR DIRECCION DEL CLIENTE AL FACTURAR"};
     CostCentre centre{*this, *this, "Debe indicar un centro de costo válido en la factura."};
     PendingDocuments pending{*this, *this, stock, FACT_NOMCLIENTE, {
@@ -115,12 +115,10 @@ private:
     void showArticle(const char *form);
     void showStock();
     void showSales();
-    void showMeasures();
-    void showProfit();
 
     const bool changesCustomer, makesOrder, crossesAdvances, weeklyDue, listsByDays;
     const QString changesPrices, variablePrices, basePoint;
     int items = 0;
     bool begun = false, typedDue = false, stored = false, closing = false, forOrder = false, freightAdded = false;
-    Panel *lineData = nullptr, *lineTotal = nullptr, *comision = nullptr, *referencia = nullptr, *medidas = nullptr, *utilidad = nullptr;
+    Panel *lineData = nullptr, *lineTotal = nullptr, *comision = nullptr, *referencia = nullptr;
 };

@@ -110,12 +110,6 @@ void Tffactventa::addPanels()
     lineTotal = &panel("Total item:", Column(Edit(TOTALITEM, "Total item:"), Button("F5:Continuar", [this] { priceFromTotal(); lineTotal->close(); lineas->setFocus(); })));
     comision = &panel("Comisión venta", Column(Edit(FACT_COMIPORC, "%"), Button("F5:Continuar", leave(comision, &VEND_COD))));
     referencia = &panel("Referencia factura", Column(Edit(FACT_DETCLI, "Identificación:"), Edit(FACT_DETCLINOM, "Nombre:"), Button("F5:Continuar", leave(referencia, &FACT_NOMTERC))));
-    medidas = &panel("Peso y Volumen", Column(Edit(PESO, "Peso Total: (Kg)"), Edit(VOLUMEN, "Volumen: (dm3)"), Button("F5:Continuar", leave(medidas, nullptr))));
-    GridView &profit = Grid(CDetalle, {{CODBAR, "Artículo"}, GridColumn(CANT, "Cantidad"), {UNIDAD, "Unidad"}, {PrNeto, "Pr. Neto"}, {fade_costo, "Costo unit."},
-                                       GridColumn(fade_utilidad, "Utilidad").sum()});
-    profit.locked([](const Field &) { return true; }).colors([this](const Field &) { return GridLook{fade_utilidad.amount() < 0 ? QColor(Qt::red) : QColor()}; });
-    profit.setMinimumSize(720, 260);
-    utilidad = &panel("Utilidad por documento", Column(profit, Line(Gap(), Button("F5:Continuar", leave(utilidad, nullptr)))));
     for (Panel *p : {lineTotal, comision, referencia}) p->ends();
 
     onKey("F5", [this] { lineData->open(); });
@@ -127,9 +121,7 @@ void Tffactventa::addPanels()
     onKey("Shift+F5", [this] { referencia->open(); });
     onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
     onKey("Shift+F7", [this] { go(FACT_NOMTERC); });
-    onKey("Shift+F8", [this] { showMeasures(); });
     onKey("Shift+F9", [this] { comision->open(); });
-    onKey("Shift+F11", [this] { showProfit(); });
     onKey("Shift+F12", [this] { showArticle("Tfconsartixprod"); });
 }
 
@@ -146,7 +138,7 @@ void Tffactventa::followSettings()
     free(on("DOCUMENTOS", "PERMITIR MODIFICAR LOS PORCENTAJES DE RETENCIONES"), {&FACT_RTFTEPOR, &FACT_RTIVAPOR, &FACT_RTICAPOR, &FACT_RTCREE});
     free(on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS") && !on("DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD"), {&entry.NomLista});
     free(false, {&FACT_SUBTOTAL, &FACT_IVAMONTO, &FACT_DEC2799, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3, &FACTOR, &PrNeto, &FADE_IVAMONTO, &CONSUMO, &FADE_TOTAL,
-                 &foot.TERCEROS, &foot.NACIONAL, &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA, &PESO, &VOLUMEN});
+                 &foot.TERCEROS, &foot.NACIONAL, &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA});
 
     shown(on("DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {&centre.NEGOCIO});
     shown(on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"), {&centre.REFERENCIA});
@@ -185,29 +177,4 @@ void Tffactventa::showSales()
     fdmter.nit_elegido = TERC_NIT.text();
     fdmter.ventas_desde_documento = true;
     Form::open("Tfvtasxarticli");
-}
-
-void Tffactventa::showMeasures()
-{
-    CDetalle.leave();
-    TfdmArt::Measures all;
-    CDetalle.eachRow([&] {
-        const auto m = fdmArt.peso_y_volumen(articleLine());
-        all.weight += m.weight;
-        all.volume += m.volume;
-    });
-    PESO = all.weight;
-    VOLUMEN = all.volume;
-    medidas->open();
-}
-
-void Tffactventa::showProfit()
-{
-    CDetalle.leave();
-    CDetalle.changeEach([this] {
-        const auto p = fdmArt.utilidad_doc(articleLine(), PrNeto);
-        fade_costo = p.cost;
-        fade_utilidad = p.profit;
-    });
-    utilidad->open();
 }

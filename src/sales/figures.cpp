@@ -6,7 +6,9 @@
 
 LineFigures::LineFigures(Form &form, DataSet &lines, const QString &prefix, std::function<ArticleLine()> line) : lines_(lines), line_(std::move(line))
 {
-    const auto next = [](Panel *&p) { return &Button("F5:Continuar", [&p] { p->close(); }); };
+    const auto next = [&](Panel *&p) {                    // and back to the lines
+        return &Button("F5:Continuar", [&p, &form, &lines] { p->close(); form.findChild<GridView *>(lines.name())->setFocus(); });
+    };
     PESO.readOnly = VOLUMEN.readOnly = true;
     measures_ = &form.panel("Peso y Volumen", Column(Line(Edit(PESO, "Peso Total: (Kg)"), Edit(VOLUMEN, "Volumen: (dm3)")), Line(Gap(), *next(measures_))));
 

@@ -195,3 +195,16 @@ TEST_F(Consult, WhatHangsOnAnInvoiceIsAKeyAway)
     press("F3");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
+
+TEST_F(Consult, APaymentIsTakenOfWhatIsStillOwed)
+{
+    const auto owed = [&] { return value("select SALDO from SALDO_DOC_CARTERA(31, 9001, current_date, 0)").amount(); };
+    search(number.mid(2));
+    expect("Documento totalmente cancelado.");
+    press("F5");
+    execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = 9001");
+    ASSERT_EQ(owed(), total);
+    inDialogs({[] { press("F2"); }}, [] { press("F5"); });
+    EXPECT_EQ(owed(), 0);
+    EXPECT_EQ(value("select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = (select max(RECA_ID) from RECIBOS_CAJA)").integer(), 1);
+}
