@@ -27,7 +27,7 @@ begin
         update or insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (:ARTICLE, :AVERAGE);
 end^
 
--- In place of a foreign key, whose index would cost every sale as many pages again.
+-- In place of a foreign key: its index would be one more page to write for each line that is sold.
 create or alter trigger ARTICULO_MOVIDO for ARTICULO after update or delete
 as
 begin
