@@ -47,7 +47,7 @@ void Tffactventa::arrange()
 
     GridView &lines = Grid(CDetalle, {
         GridColumn(CODBAR, "Artículo").letters(13).count(), GridColumn(DESC, "Descripción").letters(34).when(columns("PERMITIR RENGLONES DE DESCRIPCION ADICIONALES")),
-        GridColumn(BODE_COD, "Bod.").when(columns("PERMITIR CAMBIAR BODEGA POR ITEM")), GridColumn(CANT, "Cantidad").letters(9).sum(),
+        GridColumn(BODE_COD, "Bod.").passed().when(columns("PERMITIR CAMBIAR BODEGA POR ITEM")), GridColumn(CANT, "Cantidad").letters(9).sum(),
         GridColumn(UNIDAD, "Unidad").pick([this] { return entry.unidades(); }),
         GridColumn(FADE_CAJAS, "Cajas").sum().when(columns("PREGUNTAR NUMERO DE CAJAS POR ITEM")),
         GridColumn(FACTOR, "Factor").when(columns("MOSTRAR COLUMNA FACTOR CANTIDAD EN DOCUMENTOS")),

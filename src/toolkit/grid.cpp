@@ -593,7 +593,8 @@ bool GridView::enter(QWidget *focus)
         if (sent_) return;
         DataSet &d = data();
         int row = d.current(), column = table_->currentIndex().column();
-        do if (++column >= model_->columnCount()) { column = 0; ++row; } while (!stops(std::min(row, d.loaded() - 1), column));
+        do if (++column >= model_->columnCount()) { column = 0; ++row; }
+        while (columns()[size_t(column)].enterPasses || !stops(std::min(row, d.loaded() - 1), column));
         if (row >= d.fetchAll()) {
             if (!grows_) return;
             const int before = d.loaded();

@@ -18,6 +18,7 @@ struct GridColumn {
     GridColumn &sum() { footer = Sum; return *this; }
     GridColumn &count() { footer = Count; return *this; }
     GridColumn &when(bool yes) { wanted = yes; return *this; }            // the grid lacks it otherwise, whoever else shows the field
+    GridColumn &passed() { enterPasses = true; return *this; }             // Enter goes by it: it fills itself in
     GridColumn &letters(int n) { width = n; return *this; }
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
     GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }     // else any text is taken
@@ -26,7 +27,7 @@ struct GridColumn {
     Field *field;
     QString title;
     enum { Nothing, Sum, Count } footer = Nothing;
-    bool checked = false, wanted = true;
+    bool checked = false, wanted = true, enterPasses = false;
     int width = 0;
     std::function<QStringList()> choices;
     std::function<void(const QString &)> unknown;

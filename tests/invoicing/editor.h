@@ -14,7 +14,7 @@ struct InvoiceEditor : Company {
     }
     static void line(const char *code, const char *quantity)              // and the cursor on to the next one
     {
-        type(code); press("Return"); press("Return"); type(quantity); press("Down");
+        type(code); press("Return"); type(quantity); press("Down");
     }
     static void save()                                    // and no paper
     {

@@ -85,7 +85,7 @@ TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
 {
     Form &f = start();
     type("900234567"); press("Return");
-    type("000029"); press("Return", 2); type("2"); press("Return");
+    type("000029"); press("Return"); type("2"); press("Return");
     type("caj"); press("Return");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_UNIDAD"), "CAJA");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "42,480.00");
@@ -156,7 +156,7 @@ TEST_F(InvoiceEditor, SplitsAKitByTheVatOfItsComponents)
     EXPECT_EQ(parts, lines["FADE_PRUNIT"].at(0).amount());
 
     lines.moveTo(0);
-    press("Return", 2); type("3"); press("Down");
+    press("Return"); type("3"); press("Down");
     EXPECT_EQ(lines.count(), 4) << "no further parts";
     EXPECT_EQ(cell(f, "CDetalle", 3, "FADE_CANT"), "3.00");
     expect("Debe borrar el ensamble completo.");

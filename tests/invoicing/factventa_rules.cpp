@@ -44,7 +44,7 @@ TEST_P(RefusedInvoice, StaysAsItWasTyped)
 static std::function<void(Company &)> documents(const char *property) { return [=](Company &c) { c.set("FACTURACION", "DOCUMENTOS", property, "SI"); }; }
 static std::function<void(Company &)> invoices(const char *property) { return [=](Company &c) { c.set("FACTURACION", "FACTURAS", property, "SI"); }; }
 static std::function<void(Company &)> sql(const char *statement) { return [=](Company &c) { c.execute(statement); }; }
-static void noQuantity(Company &) { press("Return", 2); type("0"); press("Down"); press("Up"); }
+static void noQuantity(Company &) { press("Return"); type("0"); press("Down"); press("Up"); }
 
 INSTANTIATE_TEST_SUITE_P(, RefusedInvoice, testing::Values(
     Refusal{"NoQuantity", {}, noQuantity, {"No puede dejar la cantidad en cero.", "No puede dejar la cantidad en cero."}},
