@@ -54,6 +54,12 @@ private:
 
 // ---- buttons
 
+static void start(const Launch &launch)                   // once the form in front has what was typed
+{
+    Form *f = Desk::the->current();
+    if (!f || f->flush(QApplication::focusWidget())) guarded(launch);
+}
+
 QToolButton *buttonFor(const MenuItem &e, int iconSize, Qt::ToolButtonStyle style)
 {
     auto b = new QToolButton;
@@ -64,7 +70,7 @@ QToolButton *buttonFor(const MenuItem &e, int iconSize, Qt::ToolButtonStyle styl
     b->setAutoRaise(true);
     b->setEnabled(e.launch.possible());
     b->setFocusPolicy(Qt::NoFocus);
-    QObject::connect(b, &QToolButton::clicked, b, [launch = e.launch] { guarded(launch); });
+    QObject::connect(b, &QToolButton::clicked, b, [launch = e.launch] { start(launch); });
     return b;
 }
 
@@ -205,7 +211,7 @@ void Tfprincipal::addMenus()
         QMenu &menu = menuAt(*menuBar(), m.path);
         for (const MenuItem &e : m.entries) {
             if (e.caption.isEmpty()) { menu.addSeparator(); continue; }
-            QAction *a = menu.addAction(e.caption, this, [launch = e.launch] { guarded(launch); });
+            QAction *a = menu.addAction(e.caption, this, [launch = e.launch] { start(launch); });
             a->setEnabled(e.launch.possible());
             if (e.keys.isEmpty()) continue;
             a->setShortcut(QKeySequence(e.keys));

@@ -108,12 +108,14 @@ TEST_F(MainWindow, ChangedSettingsAreReadAgainByKeyEvenWhileTyping)
 
 TEST_F(MainWindow, EndsByKeyUnlessAFormRefuses)
 {
-    Form &f = open("Editor");
-    f.onClose([] { if (!ask("¿Salir?")) throw Cancelled(); });
-    expect("¿Salir?", Answer::No);
+    auto &f = static_cast<Editor &>(open("Editor"));
+    f.onClose([&] { if (!ask("¿Salir sin " + f.NOMBRE.text() + "?")) throw Cancelled(); });
+    go(f, "NOMBRE");
+    type("nada");
+    expect("¿Salir sin nada?", Answer::No);
     press("Ctrl+S");
     EXPECT_TRUE(window.isVisible());
-    expect("¿Salir?", Answer::Yes);
+    expect("¿Salir sin nada?", Answer::Yes);
     press("Ctrl+S");
     EXPECT_FALSE(window.isVisible());
 }
