@@ -25,7 +25,7 @@ static void strokes(const char *form, const char *set, const QString &sql, std::
             Values v;
             for (const QString &p : s.parameters()) v.push_back(rows.parameters[p]);
             s.run(v);
-            for (int n = 0; n < DataSet::packetRecords && s.next(); ++n) {}
+            for (int n = 0; n < std::max(1, rows.loaded()) && s.next(); ++n) {}
         });
         printf("%-11s %-27s %5d%s rows on the screen after %5.1f ms; read in %5.1f ms, bare client %5.1f ms: %.2f times\n",
                set, text, rows.loaded(), rows.hasMore() ? "+" : " ", painted, ours, bare, ours / bare);

@@ -59,7 +59,7 @@ begin
     -- Where many rows are found the first ones are soon met in order; few ones are sooner found in any order and then sorted.
     execute statement ('select count(*) from (select first 1000 TEXTO from BUSCA_' || FIELD || ') where ' || CONDICION)
         (P1, P2, P3, P4, P5) into HALLADAS;
-    for execute statement ('select CLAVE from BUSCA_' || FIELD || ' where ' || CONDICION || ' order by ORDEN' || iif(HALLADAS < 30, ' || ''''', ''))
+    for execute statement ('select CLAVE from BUSCA_' || FIELD || ' where ' || CONDICION || ' order by ORDEN' || iif(HALLADAS < 5, ' || ''''', ''))
         (P1, P2, P3, P4, P5) into CLAVE
     do suspend;
 end^

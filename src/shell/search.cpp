@@ -40,6 +40,7 @@ void Search::build(const Parts &p)
     ask_ = p.ask;
     modify_ = p.modify;
     pick_ = p.pick;
+    p.grid.data().firstRows(100);
     busqueda.open();
     CAMPO = p.way;
     TEXTO = p.text;

@@ -244,7 +244,7 @@ void DataSet::load(RowSet &rows)
     if (onFetch) onFetch(true);
     start(*s);
     const bool part = packets_ && !master_ && packetRecords > 0 && !connection().inTransaction();
-    if (read(rows, *s, part ? packetRecords : INT_MAX)) more_ = std::move(s);
+    if (read(rows, *s, part ? std::min(firstRows_, packetRecords) : INT_MAX)) more_ = std::move(s);
     if (onFetch) onFetch(false);
 }
 

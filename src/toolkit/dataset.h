@@ -18,6 +18,7 @@
 #include "database/database.h"
 #include "messages.h"
 #include <QMap>
+#include <climits>
 #include <deque>
 #include <span>
 
@@ -139,6 +140,7 @@ public:
     DataSet &source(const QString &name) { source_ = name; return *this; }             // as messages name it; else the table
     DataSet &cascades() { cascades_ = true; return *this; }               // a row with details may be deleted
     DataSet &whole() { packets_ = false; return *this; }                  // read all at once, not as needed
+    DataSet &firstRows(int n) { firstRows_ = n; return *this; }      // so many are read on opening, while somebody waits
     DataSet &onlyRead() { onlyRead_ = true; return *this; }               // nobody types into any of its fields
     QMap<QString, Value> parameters;                      // of the select; a detail takes missing ones from its master
     Field &operator[](const char *name) { return field(QString::fromLatin1(name)); }
@@ -281,6 +283,7 @@ private:
     void forget(RowSet &rows);
 
     QString name_, sql_, table_, source_;
+    int firstRows_ = INT_MAX;
     Connection *connection_ = nullptr;
     bool packets_ = true, onlyRead_ = false, cascades_ = false, touched_ = false, quiet_ = false;
     std::map<QString, std::unique_ptr<Field>> fields_;
