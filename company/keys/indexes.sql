@@ -84,14 +84,9 @@ create descending index RECIBOS_CAJA_FECHA on RECIBOS_CAJA (RECA_FECHA);
 create descending index REMISIONES_VENTA_FECHA on REMISIONES_VENTA (REVT_FECHA);
 create index COMPROBANTE_FECHA on COMPROBANTE_ENCABEZADO (ENCO_FECHA);
 
--- invoices in each order in which they can be listed
-create descending index FACTURAS_CLAVE on FACTURAS (FACT_ID);
-create descending index FACTURAS_NUMERO on FACTURAS (FACT_NUMERO, FACT_ID);
+-- What people look for among a year's invoices: the first ones in this order are there at once. Others are soon sorted.
 create descending index FACTURAS_FECHA on FACTURAS (FACT_FECHA, FACT_ID);
 create descending index FACTURAS_CLIENTE on FACTURAS (FACT_NOMCLIENTE, FACT_ID);
-create descending index FACTURAS_VENDEDOR on FACTURAS (VEND_COD, FACT_ID);
-create descending index FACTURAS_NEGOCIO on FACTURAS (FACT_NEGOCIO, FACT_ID);
-create descending index FACTURAS_REFERENCIA on FACTURAS (FACT_DETCLINOM, FACT_ID);
 
 -- what belongs to a document of any type
 create index AUDITORIA_DOCUMENTO on AUDITORIA (TIDO_COD, AUDI_IDDOC);

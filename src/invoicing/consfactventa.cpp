@@ -93,13 +93,15 @@ void Tfconsfactventa::arrange()
     FADE_PRUNIT.visible = PrNeto.visible = !ofBase;
     FADE_DTOPORC.visible = !ofBase;
     FADE_BASE.visible = FADE_PORCBASE.visible = ofBase;
-    for (Field *f : {&FACT_COTIZACI, &FACT_PEDIDO, &FACT_REMISION, &FACT_ENTREGA, &FACT_CANT, &FACT_FECINI, &FACT_FECFIN, &FACT_REFERENCIA})
+    for (Field *f : {&FACT_COTIZACI, &FACT_PEDIDO, &FACT_REMISION, &FACT_ENTREGA, &FACT_CANT, &FACT_FECINI, &FACT_FECFIN, &FACT_REFERENCIA, &TERM_NOM, &TEPA_NOM, &TEEN_NOM})
         f->visible = !f->isEmpty();                       // few invoices have them
+    for (Field *f : {&FACT_DTOFFECHA, &FACT_DTOFPOR, &FACT_DTOFMONTO}) f->visible = FACT_DTOFMONTO.amount() != 0;
 
     QWidget &head = Column(
         Line(Edit(PREF_PRE, "Prefijo:").width(60), Edit(FACT_NUMERO, "Número:").width(90), Edit(FACT_FECHA, "Fecha:").width(96), Edit(FACT_VENCE, "Vence:").width(96),
              Edit(NomPtovta, "Punto de venta:").width(170), Edit(NomVende, "Vendedor:").width(190), Edit(FACT_COTIZACI, "Cotización:").width(110),
              Edit(FACT_PEDIDO, "Pedido:").width(110), Edit(FACT_REMISION, "Remisión:").width(110), Gap()),
+        Line(Edit(TERM_NOM, "Forma entrega:").width(200), Edit(TEPA_NOM, "Términos pago:").width(200), Edit(TEEN_NOM, "Términos entrega:").width(200), Gap()),
         Line(Edit(TERC_NIT, "Cliente:").width(140).onClick([this] { if (!FACT_DETCLINOM.isEmpty()) reference_->open(); }), Edit(FACT_NOMCLIENTE, "Nombre:").grows(),
              Edit(CLSU_NOMBRE, "Sucursal:").width(260), Edit(FACT_ENTREGA, "Entrega:").width(96), Edit(FACT_CANT, "Huespedes:").width(70),
              Edit(FACT_FECINI, "F.Llegada:").width(96), Edit(FACT_FECFIN, "F.Salida:").width(96), Edit(FACT_REFERENCIA, "Referencia:").width(130),
@@ -123,7 +125,8 @@ void Tfconsfactventa::arrange()
                     Edit(FACT_RTIVAMONTO, "Ret. I.V.A.:").width(100), Edit(FACT_RTICAPOR, "por mil").width(50), Edit(FACT_RTICAMONTO, "Ret. ICA:").width(100),
                     Edit(FACT_RTCREE, "%").width(50), Edit(FACT_RTCREEM, "Ret. CREE:").width(100), Edit(FACT_ANTICIPO, "Anticipo cliente:").width(110),
                     Check(FACT_IVAINC, "IVA incluido"), Gap()),
-               Line(Edit(FACT_OBS, "Observaciones:").grows(), Edit(FACT_DESPACHO, "Despachar a:").grows(), Edit(FACT_TRANSP, "Transportador:").width(150))),
+               Line(Edit(FACT_OBS, "Observaciones:").grows(), Edit(FACT_DESPACHO, "Despachar a:").grows(), Edit(FACT_TRANSP, "Transportador:").width(150),
+                    Edit(FACT_DTOFFECHA, "Si paga antes de:").width(110), Edit(FACT_DTOFPOR, "%").width(50), Edit(FACT_DTOFMONTO, "descuente:").width(90))),
         Column(Total(FACT_TOTAL, "T O T A L :"), Total(NETO, "Neto a pagar:"), Check(ENORIGEN, "Ver en moneda original")));
 
     KeyButton &copies = Button("Replicar Fac.", [this] { copyInvoice(id.toInt()); });

@@ -74,20 +74,20 @@ void DocumentSearch::compose()
     if (SOLO == "S") conditions << condition_;
 
     const QString where = conditions.isEmpty() ? QString() : " where " + conditions.join(" and ");
-    const QString inOrder = (order == key ? "" : order + " desc, ") + key + " desc";
-    const bool many = comesSoon(inOrder, where);
+    const QString inOrder = order == key ? key + " desc" : order + " desc, " + key + " desc";
+    const bool soon = order != key && comesSoon(order, inOrder, where);
     CBusccomp.select(QString("select %1 from (select %2 CLAVE from %3 D%4 order by %5) K left join %3 D on %2 = K.CLAVE %6")
-                         .arg(columns_, key, table_.table, where, many ? inOrder : QString("coalesce(%1, %1) desc, %2 desc").arg(order, key), joins_));
+                         .arg(columns_, key, table_.table, where, soon ? inOrder : QString("coalesce(%1, %1) desc, %2 desc").arg(order, key), joins_));
 }
 
 // Where the first rows in order are soon found, an index gives them in that order. Else reading all and sorting what is found is
 // quicker than going through the whole index, and Firebird must not choose that.
-bool DocumentSearch::comesSoon(const QString &order, const QString &where) const
+bool DocumentSearch::comesSoon(const QString &by, const QString &order, const QString &where) const
 {
-    if (where.isEmpty()) return true;
+    if (!fdm.Quorvan.row("select 1 from RDB$INDICES I join RDB$INDEX_SEGMENTS S on S.RDB$INDEX_NAME = I.RDB$INDEX_NAME where RDB$RELATION_NAME = ? "
+                         "and RDB$INDEX_TYPE = 1 and RDB$SEGMENT_COUNT = 2 and RDB$FIELD_POSITION = 0 and RDB$FIELD_NAME = ?", {table_.table, by.mid(2)})) return false;
     const int page = DataSet::packetRecords;
-    const QString sql = QString("select count(*) from (select first %1 D.* from %2 D order by %3) D%4").arg(2 * page).arg(table_.table, order, where);
-    Statement s(fdm.Quorvan, sql);
+    Statement s(fdm.Quorvan, QString("select count(*) from (select first %1 D.* from %2 D order by %3) D%4").arg(2 * page).arg(table_.table, order, where));
     Values values;
     for (const QString &name : s.parameters()) values.push_back(CBusccomp.parameters[name]);
     s.run(values);

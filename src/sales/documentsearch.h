@@ -10,7 +10,7 @@
 //           .consult = consult, .annulment = {.option = 32, .ask = "la remisión", .erase = "la REMISION", .used = "la remisión ya que fue utilizada"},
 //       });
 //   }
-// A long list comes at once where the table has a descending index for each way to search: its column, then the key.
+// A long list comes at once in the order of columns that have a descending index: the column, then the key.
 #pragma once
 #include "shell/search.h"
 
@@ -61,7 +61,7 @@ protected:
 private:
     struct Paid { const Tfdm::DocumentTable *table; QString key; };       // a document that goes with this one
     void compose();
-    bool comesSoon(const QString &order, const QString &where) const;
+    bool comesSoon(const QString &by, const QString &order, const QString &where) const;
     void explain();
     bool confirmAnnulment(std::vector<Paid> &also);
     void annulCurrent(bool explained);

@@ -80,11 +80,15 @@ TEST_F(Consult, AnInvoiceIsFoundInEachWay)
     EXPECT_EQ(found("Alt+N", ""), count("PREF_PRE = 'FM'")) << "those of the user's branch";
     fdm.sucursal = 0;
 
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9001, '0000', '000077')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9001, 1, 9001)");
     Form &f = open("Tfbuscfactura");
     press("Alt+N"); go(f, "POSICION"); press("Space");    // from the text upwards
     press("Shift+F12"); type("00000100"); press("Return");
     EXPECT_EQ(grid(f, "CBusccomp").data().fetchAll(), count("FACT_NUMERO >= '00000100'"));
     EXPECT_EQ(cell(f, "CBusccomp", 0, "FACT_NUMERO"), value("select max(FACT_NUMERO) from FACTURAS").text());
+    go(f, "SOLO"); press("Space");                        // what still has to be delivered
+    EXPECT_EQ(grid(f, "CBusccomp").data().fetchAll(), count("FACT_NUMERO >= '00000100'") - 1);
 }
 
 TEST_F(Consult, AnInvoiceIsAnnulledWithItsReceiptAndAllComesBack)
