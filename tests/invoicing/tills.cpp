@@ -1,0 +1,68 @@
+// Eight clerks who sell the same articles on the same prefix at once, each in a program of his own, and one whose program dies.
+#include "editor.h"
+#include "shell/login.h"
+#include <QProcess>
+
+struct EditorTills : InvoiceEditor {
+    std::unique_ptr<QProcess> start(int till, int invoices)
+    {
+        auto p = std::make_unique<QProcess>();
+        QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
+        e.insert("TILL", QString("%1 %2 %3").arg(till).arg(invoices).arg(root));
+        p->setProcessEnvironment(e);
+        p->start(QCoreApplication::applicationFilePath(), {"--gtest_filter=EditorTill.DISABLED_One", "--gtest_also_run_disabled_tests"});
+        return p;
+    }
+    int sold() { return int(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO > '00000164'").integer()); }
+    void expectWhole(int invoices, Amount stockBefore)
+    {
+        EXPECT_EQ(sold(), invoices);
+        EXPECT_EQ(value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text().toInt(), 164 + invoices) << "none skipped, none twice";
+        EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text().toInt(), 165 + invoices);
+        EXPECT_EQ(stock(), stockBefore - 3 * invoices);
+        EXPECT_EQ(value("select count(*) from FACTURAS F where PREF_PRE = 'FB' and FACT_NUMERO > '00000164' and (FACT_TOTAL = 0 "
+                        "or (select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) <> 2 "
+                        "or (select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID) is distinct from FACT_TOTAL)").integer(), 0);
+    }
+    Amount stock() { return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD in ('000001', '000002') and BODE_COD = '01'").amount(); }
+};
+
+TEST(EditorTill, DISABLED_One)                             // what each of the programs below runs
+{
+    const QStringList task = qEnvironmentVariable("TILL").split(' ');
+    showDesk();
+    fdm.start();
+    ASSERT_TRUE(logIn({.user = "VENDEDOR1", .company = "001", .root = task[2]}));
+    open("Tffactventa");
+    for (int n = task[1].toInt(); n--;) {
+        type("900456789"); press("Return");
+        const bool odd = task[0].toInt() % 2;
+        InvoiceEditor::line(odd ? "000001" : "000002", odd ? "1" : "2");
+        InvoiceEditor::line(odd ? "000002" : "000001", odd ? "2" : "1");
+        InvoiceEditor::save();
+    }
+    closeForms();
+    logOut();
+}
+
+TEST_F(EditorTills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
+{
+    const Amount before = stock();
+    std::vector<std::unique_ptr<QProcess>> tills;
+    for (int till = 0; till < 8; ++till) tills.push_back(start(till, 4));
+    for (auto &p : tills) {
+        ASSERT_TRUE(p->waitForFinished(100000));
+        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString() << p->readAllStandardError().toStdString();
+    }
+    expectWhole(32, before);
+}
+
+TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
+{
+    const Amount before = stock();
+    auto dying = start(1, 9000);
+    while (sold() < 3) ASSERT_FALSE(dying->waitForFinished(7));
+    dying->kill();
+    dying->waitForFinished();
+    expectWhole(sold(), before);
+}
