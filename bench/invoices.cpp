@@ -36,7 +36,7 @@ TEST(Bench, Invoices)
             Values v;
             for (const QString &p : s.parameters()) v.push_back(rows.parameters[p]);
             s.run(v);
-            for (int n = 0; n < DataSet::packetRecords && s.next(); ++n) {}
+            for (int n = 0; n < std::max(1, rows.loaded()) && s.next(); ++n) {}
         });
         printf("%-14s %5d%s rows seen after %6.1f ms; read in %6.1f ms, by the bare client in %6.1f ms: %.2f times\n", text, rows.loaded(),
                rows.hasMore() ? "+" : " ", seen, ours, bare, ours / bare);
