@@ -1,6 +1,5 @@
 // Eight programs that sell the same articles on the same prefix at once, and one that dies while it does.
 #include "sales.h"
-#include <QProcess>
 
 struct Tills : Sales {
     static constexpr int first = 100'000;                  // keys of these invoices
@@ -18,15 +17,7 @@ struct Tills : Sales {
             save.commit();
         }
     }
-    std::unique_ptr<QProcess> start(int till, int invoices)
-    {
-        auto p = std::make_unique<QProcess>();
-        QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
-        e.insert("TILL", QString("%1 %2 %3").arg(till).arg(invoices).arg(path));
-        p->setProcessEnvironment(e);
-        p->start(QCoreApplication::applicationFilePath(), {"--gtest_filter=Till.DISABLED_One", "--gtest_also_run_disabled_tests"});
-        return p;
-    }
+    std::unique_ptr<QProcess> start(int till, int invoices) { return another("Till.DISABLED_One", QString("%1 %2 %3").arg(till).arg(invoices).arg(path)); }
     void expectWhole(int invoices)
     {
         EXPECT_EQ(text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt(), invoices);
@@ -51,10 +42,7 @@ TEST_F(Tills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     db.close();
     std::vector<std::unique_ptr<QProcess>> tills;
     for (int till = 0; till < 8; ++till) tills.push_back(start(till, 25));
-    for (auto &p : tills) {
-        ASSERT_TRUE(p->waitForFinished(60000));
-        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString() << p->readAllStandardError().toStdString();
-    }
+    finish(tills);
     db.open(Login{path});
     expectWhole(200);
 }

@@ -1,18 +1,9 @@
 // Eight clerks who sell the same articles on the same prefix at once, each in a program of his own, and one whose program dies.
 #include "editor.h"
 #include "shell/login.h"
-#include <QProcess>
 
 struct EditorTills : InvoiceEditor {
-    std::unique_ptr<QProcess> start(int till, int invoices)
-    {
-        auto p = std::make_unique<QProcess>();
-        QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
-        e.insert("TILL", QString("%1 %2 %3").arg(till).arg(invoices).arg(root));
-        p->setProcessEnvironment(e);
-        p->start(QCoreApplication::applicationFilePath(), {"--gtest_filter=EditorTill.DISABLED_One", "--gtest_also_run_disabled_tests"});
-        return p;
-    }
+    std::unique_ptr<QProcess> start(int till, int invoices) { return another("EditorTill.DISABLED_One", QString("%1 %2 %3").arg(till).arg(invoices).arg(root)); }
     int sold() { return int(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO > '00000164'").integer()); }
     void expectWhole(int invoices, Amount stockBefore)
     {
@@ -50,10 +41,7 @@ TEST_F(EditorTills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     const Amount before = stock();
     std::vector<std::unique_ptr<QProcess>> tills;
     for (int till = 0; till < 8; ++till) tills.push_back(start(till, 4));
-    for (auto &p : tills) {
-        ASSERT_TRUE(p->waitForFinished(100000));
-        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString() << p->readAllStandardError().toStdString();
-    }
+    finish(tills);
     expectWhole(32, before);
 }
 

@@ -59,3 +59,20 @@ int main(int argc, char **argv)
     folder().remove();
     return result;
 }
+
+std::unique_ptr<QProcess> another(const char *test, const QString &task)
+{
+    auto p = std::make_unique<QProcess>();
+    QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
+    e.insert("TILL", task);
+    p->setProcessEnvironment(e);
+    p->start(QCoreApplication::applicationFilePath(), {QString("--gtest_filter=") + test, "--gtest_also_run_disabled_tests"});
+    return p;
+}
+void finish(const std::vector<std::unique_ptr<QProcess>> &all)
+{
+    for (auto &p : all) {
+        ASSERT_TRUE(p->waitForFinished(100000));
+        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString() << p->readAllStandardError().toStdString();
+    }
+}

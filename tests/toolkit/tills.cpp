@@ -1,6 +1,5 @@
 // Eight programs of one machine that save documents on the same prefix and the same stock at the same time.
 #include "sample.h"
-#include <QProcess>
 
 static void saveDocuments(Connection &db, int documents)
 {
@@ -35,17 +34,8 @@ TEST_F(Tills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     const QString file = db.login().path;
     db.close();
     std::vector<std::unique_ptr<QProcess>> tills;
-    for (int i = 0; i < 8; ++i) {
-        auto &p = tills.emplace_back(new QProcess);
-        QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
-        e.insert("TILL", file);
-        p->setProcessEnvironment(e);
-        p->start(QCoreApplication::applicationFilePath(), {"--gtest_filter=Till.DISABLED_One", "--gtest_also_run_disabled_tests"});
-    }
-    for (auto &p : tills) {
-        ASSERT_TRUE(p->waitForFinished(60000));
-        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString() << p->readAllStandardError().toStdString();
-    }
+    for (int i = 0; i < 8; ++i) tills.push_back(another("Till.DISABLED_One", file));
+    finish(tills);
     db.open(Login{file});
     EXPECT_EQ(db.value("select count(distinct FACT_NUMERO) || ' ' || min(FACT_NUMERO) || ' ' || max(FACT_NUMERO) from FACTURAS").text(), "200 00000001 00000200");
     EXPECT_EQ(db.value("select ARTI_EXIS from ARTICULO where ARTI_COD = 'A1'").amount(), 50);
