@@ -204,6 +204,7 @@ void Transaction::commit()
         after_.clear();
         return;
     }
+    if (Statement::sent) Statement::sent("commit", {}, true);
     checked([&](Status *s) { connection_.writer_->commit(s); });
     connection_.writer_ = nullptr;
     connection_.current_ = nullptr;

@@ -118,6 +118,7 @@ public:
     Statement(Connection &c, const QString &sql);
     ~Statement();
     Statement(const Statement &) = delete;
+    static std::function<void(const QString &sql, const Values &values, bool writes)> sent;       // for measuring: all that goes out
     void run(const Values &values = {});
     bool next();
     Value value(int column) const { return read(columns()[size_t(column)]); }

@@ -202,9 +202,11 @@ void Statement::bind(const Values &values)
     }
 }
 
+std::function<void(const QString &, const Values &, bool)> Statement::sent;
 void Statement::run(const Values &values)
 {
     finish();
+    if (sent) sent(prepared_->sql, values, connection_.writer_);
     Connection::Prepared &p = *prepared_;
     in_ = connection_.transaction();
     bind(values);

@@ -29,10 +29,10 @@ QString copyOf(const QString &ready)
 static QString copiedCompany()
 {
     static int n = 0;
-    const QString root = scratch(QString("company%1").arg(++n));
+    const QString ready = qEnvironmentVariable("COMPANY", READY_COMPANY), root = scratch(QString("company%1").arg(++n));
     QDir().mkpath(root + "/datos/001");
     for (const char *name : {"/datos/general.fdb", "/datos/001/quorvan.fdb"})
-        if (!QFile::copy(READY_COMPANY + QString(name), root + name)) throw std::runtime_error("cannot copy " + root.toStdString() + name);
+        if (!QFile::copy(ready + name, root + name)) throw std::runtime_error("cannot copy " + root.toStdString() + name);
     return root;
 }
 

@@ -1,0 +1,91 @@
+// The sales invoice at the keyboard: opening it, a line where 200 stand already, and F2 on 50 lines with receipt and posting,
+// beside the same statements sent by the bare client to a copy of the same company. COMPANY=… names a larger one.
+#include "invoicing/editor.h"
+#include <QElapsedTimer>
+
+static double time(const std::function<void()> &what)
+{
+    QElapsedTimer t;
+    t.start();
+    what();
+    return double(t.nsecsElapsed()) / 1e6;
+}
+
+struct Sent { QString sql; Values values; bool writes; };
+
+struct Bench : InvoiceEditor {
+    Bench()
+    {
+        execute("update AUTORIZACIONES set AUTO_ITEMS = 500");
+        for (const Row &r : fdm.Quorvan.select("select first 220 ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and ARTI_DESVAR = 'N' "
+                                               "and exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_FIJO > 0) "
+                                               "and exists(select * from MOVIMIENTO_ARTICULO M where M.ARTI_COD = A.ARTI_COD and BODE_COD = '02') order by 1")) articles << r[0].text();
+        set("FACTURACION", "DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO", "NO");
+        set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    }
+    void sell(int lines)
+    {
+        type("222222222222"); press("Return", 2);
+        for (int i = 0; i < lines; ++i) line(qPrintable(articles[i]), "1");
+    }
+    // From F2 until the invoice is there to be printed.
+    double saved(std::vector<Sent> &statements)
+    {
+        QElapsedTimer t;
+        double ms = 0;
+        Statement::sent = [&](const QString &sql, const Values &values, bool writes) {
+            if (sql.contains("FACT_TRANSMIT, FACT_RTFTEMONTO")) { ms = double(t.nsecsElapsed()) / 1e6; Statement::sent = {}; }
+            else statements.push_back({sql, values, writes});
+        };
+        t.start();
+        save();
+        return ms;
+    }
+    QStringList articles;
+};
+
+static double sentBare(Connection &db, const std::vector<Sent> &all)
+{
+    return time([&] {
+        std::unique_ptr<Transaction> writing;
+        for (const Sent &s : all) {
+            if (s.sql == "commit") { writing->commit(); writing.reset(); continue; }
+            if (s.writes && !writing) writing = std::make_unique<Transaction>(db);
+            Statement one(db, s.sql);
+            one.run(s.values);
+            while (one.next()) {}
+        }
+    });
+}
+
+TEST_F(Bench, Invoicing)
+{
+    const QString other = companyRoot() + "/datos/001/quorvan.fdb";
+    enter("CAJERO");
+    for (int i = 0; i < 5; ++i) {
+        printf("opening it: %.0f ms\n", time([] { open("Tffactventa"); }));
+        if (i < 4) press("Esc");
+    }
+    std::vector<Sent> first, second;
+    sell(50);
+    saved(first);
+    sell(50);
+    const double ours = saved(second);
+    {
+        Connection db(Login{other});
+        db.execute("update AUTORIZACIONES set AUTO_ITEMS = 500");
+        sentBare(db, first);
+        const double bare = sentBare(db, second);
+        printf("F2 on 50 lines: %.0f ms, %zu statements by the bare client %.0f ms: %.2f times\n", ours, second.size(), bare, ours / bare);
+    }
+    sell(200);
+    double slowest = 0, sum = 0;
+    for (int i = 200; i < 210; ++i) {
+        const double ms = time([&] { line(qPrintable(articles[i]), "1"); });
+        slowest = std::max(slowest, ms);
+        sum += ms;
+    }
+    printf("a line where 200 stand: %.0f ms, the slowest %.0f ms\n", sum / 10, slowest);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
