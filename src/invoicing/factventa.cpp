@@ -19,6 +19,7 @@ Tffactventa::Tffactventa()
       variablePrices(setting("ARTICULOS", "GRUPO DE MERCANCIA CON PRECIOS VARIABLES")),
       basePoint(setting("PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM"))
 {
+    fdm.require("FACTURACION", 20);                       // whoever opens it
     CFactura.from(fdmfact.TFacturas).cascades().parameters["ID"] = 0;
     CDetalle.from(fdmfact.TFacturadetalle).detailOf(CFactura, {"FACT_ID"}).cascades();
 
@@ -132,7 +133,7 @@ void Tffactventa::newInvoice()
                      &FACT_RTICAPOR, &FACT_RTCREE, &FACT_DTOFPOR, &FACT_RECIBIDO, &FACT_ANTICIPO}) *f = 0;
     FACT_USUARIO = fdm.usuario;
     TRM = 1;
-    MONEDA = MONEDA.visible ? fdm.number("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR") : 0;
+    MONEDA = MONEDA.visible ? fdm.configuracion("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR").toInt() : 0;
 }
 
 // ---- the answers of the forms that were opened from here

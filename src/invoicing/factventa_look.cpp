@@ -107,7 +107,7 @@ void Tffactventa::addPanels()
     lineData = &panel("Datos del ítem", Column(
         Line(pick(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"), Edit(FADE_LOTE, "Lote:")), Edit(REFERENCIA, "Referencia:"), Memo(OBS, "Observaciones:"),
         Line(Gap(), Button("F5:Continuar", leave(lineData, nullptr)))));
-    lineTotal = &panel("Total item:", Column(Edit(TOTALITEM, "Total item:"), Button("F5:Continuar", [this] { priceFromTotal(); lineTotal->close(); lineas->setFocus(); })));
+    lineTotal = &panel("Total item:", Column(Edit(TOTALITEM), Button("F5:Continuar", [this] { priceFromTotal(); lineTotal->close(); lineas->setFocus(); })));
     comision = &panel("Comisión venta", Column(Edit(FACT_COMIPORC, "%"), Button("F5:Continuar", leave(comision, &VEND_COD))));
     referencia = &panel("Referencia factura", Column(Edit(FACT_DETCLI, "Identificación:"), Edit(FACT_DETCLINOM, "Nombre:"), Button("F5:Continuar", leave(referencia, &FACT_NOMTERC))));
     for (Panel *p : {lineTotal, comision, referencia}) p->ends();

@@ -62,9 +62,9 @@ void ArticleEntry::refuse()
 void ArticleEntry::scaleLabel()
 {
     const QString code = s.CODBAR.text(), prefix = Sale::setting("ARTICULOS", "PREFIJO PARA CODIGOS DE BARRAS QUE INCLUYEN CODIGO Y CANTIDAD");
-    const int size = fdm.number("FACTURACION", "ARTICULOS", "TAMAÑO DEL CODIGO DE ARTICULO INCLUIDO EN EL CODIGO DE BARRAS");
+    const int size = Sale::setting("ARTICULOS", "TAMAÑO DEL CODIGO DE ARTICULO INCLUIDO EN EL CODIGO DE BARRAS").toInt();
     if (size == 0 || !code.startsWith(prefix) || fdmArt.existe_articulo(code)) return;
-    const int gap = fdm.number("FACTURACION", "ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS");
+    const int gap = Sale::setting("ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS").toInt();
     const auto label = ::scaleLabel(code, size, gap);
     if (!label) return;
     const Value factor = fdm.Quorvan.value("select PTVT_BALFACTOR from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID});

@@ -216,6 +216,11 @@ void PendingDocuments::fill(const Row &line, const Origin &o, Manner manner)
     take(s.LIPR_COD, "COFA_LISTA");
     if (!updatesPrices_) s.PRUNIT = manner == Sum ? Value(line["COFA_PRUNIT"].amount() / line["COFA_CANT"].amount()) : line["COFA_PRUNIT"];
     s.DTOPORC = line["COFA_DTOITE"];
+    if (manner == One && o.type == Pedido && Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES")) {
+        const Row ordered = fdm.Quorvan.row("select PEDE_DTO1, PEDE_DTO2, PEDE_DTO3 from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = ?",
+                                            {line["COFA_IDORI"], line["COFA_ITEMORI"]});
+        for (int i = 0; i < 3; ++i) if (Field *f = s.linea.find(qPrintable("DTO" + QString::number(i + 1)))) *f = ordered[i];
+    }
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];
     s.REFERENCIA = line["CODE_REF"];

@@ -159,3 +159,11 @@ TEST_F(InvoiceRules, EachKeyOpensItsPanelAndF5LeadsBack)
     }
     abandon();
 }
+
+TEST_F(InvoiceRules, WhoMayNotSellGetsNoEditorWhereverHeAsks)
+{
+    execute("update ACCESO_USUARIO set ACUS_SI = 'N' where ACUS_OPCION = 20");
+    enter("VENDEDOR1");
+    expect("Acceso no permitido. comuníquese con el administrador del sistema.");
+    EXPECT_FALSE(Form::open("Tffactventa"));
+}

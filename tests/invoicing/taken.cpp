@@ -57,6 +57,18 @@ TEST_F(TakenDocuments, WhatWasDeliveredIsInvoicedWithoutLeavingAgain)
     EXPECT_EQ(value("select sum(RVDE_CANT - RVDE_FACTURADO) from REMISIONES_VENTA_DETALLE where REVT_ID = 1").amount(), 0);
 }
 
+TEST_F(TakenDocuments, AnOrderBringsAllItsDiscounts)
+{
+    set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    execute("update PEDIDOS_DETALLE set PEDE_DTOPORC = 10, PEDE_DTO1 = 5, PEDE_DTO3 = 2 where PEDI_ID = 1 and PEDE_ITEM = 2");
+    Form &f = startFor("900123456");
+    ::enter(f, "FACT_PEDIDO", "PB000001");
+    for (auto &[field, value] : {std::pair("FADE_DTOPORC", "10.00"), {"FADE_DTO1", "5.00"}, {"FADE_DTO2", "0.00"}, {"FADE_DTO3", "2.00"}})
+        EXPECT_EQ(cell(f, "CDetalle", 1, field), value) << field;
+    save();
+}
+
 TEST_F(TakenDocuments, AnotherCustomerGetsNoneOfThem)
 {
     set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
