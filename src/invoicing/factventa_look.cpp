@@ -59,8 +59,11 @@ void Tffactventa::arrange()
         GridColumn(FADE_TOTAL, "Total").letters(13).sum(), {FADE_DTO1, "Dto1"}, {FADE_DTO2, "Dto2"}, {FADE_DTO3, "Dto3"}});
     lines.file("factura").grows().selectsColumns().pastes().locked([this](const Field &f) { return lockedForClerk(f); });
     lines.onEnter([this] { if (CDetalle.isEmpty()) CDetalle.append(); lineas->go(CODBAR); }).onLeave([this] { CDetalle.leave(); });
-    lines.onDoubleClick(CODBAR, [this] { entry.buscar(); });
-    for (Field *f : {&BODE_COD, &CANT, &UNIDAD}) lines.onDoubleClick(*f, [this] { showStock(); });
+    for (const GridColumn &c : lines.columns()) lines.onDoubleClick(*c.field, [this, f = c.field] {
+        if (f == &CODBAR) entry.buscar();
+        else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock();
+        else lineData->open();
+    });
     lineas = &lines;
 
     QWidget &totals = Column(
@@ -82,9 +85,11 @@ void Tffactventa::arrange()
 
     const bool receipts = on("FACTURAS", "PERMITIR HACER RECIBO DE CAJA DESDE LA FACTURA PARA VENTAS DE CONTADO");
     const bool scales = on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA");
+    KeyButton &sales = Button("S+F4:Art cliente", [this] { showSales(); });
+    sales.setEnabled(Form::exists("Tfvtasxarticli"));
     QWidget &buttons = Line(
         Button("F2: Grabar", [this] { save(); }), Button("F3:Descuentos", [this] { entry.precios_por_grupo(); }).when(scales),
-        Button("F4: Recibo", [this] { askReceipt(); }).when(receipts), Button("S+F4:Art cliente", [this] { showSales(); }),
+        Button("F4: Recibo", [this] { askReceipt(); }).when(receipts), sales,
         Button("ESC:Cancelar", [this] { cancelInvoice(); }), Gap(), description(), Text("Ref:"), Edit(entry.BARRAS, "").width(116));
     QWidget &pages = Tabs({{"Totales", &totals}, {"Condiciones y entrega", &conditions}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
@@ -138,7 +143,7 @@ void Tffactventa::followSettings()
     free(on("DOCUMENTOS", "PERMITIR MODIFICAR LOS PORCENTAJES DE RETENCIONES"), {&FACT_RTFTEPOR, &FACT_RTIVAPOR, &FACT_RTICAPOR, &FACT_RTCREE});
     free(on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS") && !on("DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD"), {&entry.NomLista});
     free(false, {&FACT_SUBTOTAL, &FACT_IVAMONTO, &FACT_DEC2799, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3, &FACTOR, &PrNeto, &FADE_IVAMONTO, &CONSUMO, &FADE_TOTAL,
-                 &foot.TERCEROS, &foot.NACIONAL, &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA});
+                 &foot.TERCEROS, &foot.NACIONAL, &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA, &IVAINC});
 
     shown(on("DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {&centre.NEGOCIO});
     shown(on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"), {&centre.REFERENCIA});
