@@ -258,6 +258,12 @@ struct GridTable::Delegate : QStyledItemDelegate {
         table->editor_ = e;
         return e;
     }
+    // A message about what was typed takes the focus. That is no reason to take it again, and refuse it again.
+    bool eventFilter(QObject *o, QEvent *e) override
+    {
+        const QWidget *dialog = e->type() == QEvent::FocusOut ? QApplication::activeModalWidget() : nullptr;
+        return dialog && !dialog->isAncestorOf(static_cast<QWidget *>(o)) ? false : QStyledItemDelegate::eventFilter(o, e);
+    }
     void setEditorData(QWidget *e, const QModelIndex &i) const override { static_cast<QLineEdit *>(e)->setText(i.data(Qt::EditRole).toString()); }
     void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override { m->setData(i, static_cast<QLineEdit *>(e)->text()); }
     void paint(QPainter *p, const QStyleOptionViewItem &option, const QModelIndex &i) const override
