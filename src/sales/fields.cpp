@@ -31,8 +31,8 @@ static const std::map<QString, QString> otherNames{
 
 Field *SalesFields::find(const char *name) const
 {
-    const auto [found, isNew] = found_.try_emplace(name, nullptr);
-    if (!isNew) return found->second;
+    if (const auto known = found_.find(std::string_view(name)); known != found_.end()) return known->second;
+    const auto found = found_.emplace(name, nullptr).first;
     QStringList names{prefix_ + name, name};
     if (auto other = otherNames.find(name); other != otherNames.end()) names << prefix_ + other->second;
     for (Field *f : set_.columns()) if (names.contains(f->name)) return found->second = f;

@@ -24,5 +24,5 @@ public:
 private:
     DataSet &set_;
     const QString prefix_;
-    mutable std::map<const char *, Field *> found_;
+    mutable std::map<std::string, Field *, std::less<>> found_;
 };
