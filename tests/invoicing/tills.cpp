@@ -25,7 +25,7 @@ TEST(EditorTill, DISABLED_One)                             // what each of the p
     fdm.start();
     ASSERT_TRUE(logIn({.user = "VENDEDOR1", .company = "001", .root = task[2]}));
     open("Tffactventa");
-    for (int n = task[1].toInt(); n--;) {
+    for (int n = task[1].toInt(); n-- && !testing::Test::HasFailure();) {
         type("900456789"); press("Return");
         const bool odd = task[0].toInt() % 2;
         InvoiceEditor::line(odd ? "000001" : "000002", odd ? "1" : "2");
