@@ -47,21 +47,23 @@ Amount Amount::rounded(int decimals) const
 
 Amount Amount::parse(const QString &text, bool *ok)
 {
-    QString t = text.trimmed();
-    t.remove(',');
+    const QString t = text.trimmed();
     bool good = false, minus = false;
     Wide n = 0;
-    int decimals = -1;
+    int decimals = -1, group = -1;                        // digits behind the last comma, which parts thousands: "1,5" is no 15
     for (int i = 0; i < t.size(); ++i) {
         const QChar c = t[i];
         if (i == 0 && (c == '-' || c == '+')) minus = c == '-';
-        else if (c == '.' && decimals < 0) decimals = 0;
+        else if (c == ',' && good && decimals < 0 && (group < 0 || group == 3)) group = 0;
+        else if (c == '.' && decimals < 0 && (group < 0 || group == 3)) decimals = 0;
         else if (c >= '0' && c <= '9' && n < Wide(1) << 100) {
             n = n * 10 + c.digitValue();
             if (decimals >= 0) ++decimals;
+            else if (group >= 0) ++group;
             good = true;
         } else { good = false; break; }
     }
+    if (group >= 0 && group != 3) good = false;
     Wide down = 1;
     for (; decimals > 4; --decimals) down *= 10;
     n = divideToEven(n, down) * powers[4 - std::max(decimals, 0)];

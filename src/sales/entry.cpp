@@ -152,7 +152,7 @@ void ArticleEntry::buscar(const QString &words)
     else if (!s.ARTI_COD.isEmpty()) fdm.articulo_elegido = s.ARTI_COD.text();
     fdm.bodega_existencia = s.BODE_COD.text();
     fdmArt.codigo_lista = QString::number(s.cliente.list);
-    Form::open("TFBuscarti");
+    QTimer::singleShot(0, [] { Form::open("TFBuscarti"); });      // once the cell's editor has closed
 }
 
 void ArticleEntry::tomar_articulo()

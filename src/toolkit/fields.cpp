@@ -111,16 +111,19 @@ void FieldWidget::flush()
 }
 
 // From another field, not back from a list or window.
-static bool arrives(QEvent *e, bool byMouse = false)
+static QPointer<QObject> left;
+static bool arrives(QObject *o, QEvent *e, bool byMouse = false)
 {
     if (e->type() != QEvent::FocusIn) return false;
     const auto why = static_cast<QFocusEvent *>(e)->reason();
+    if (why == Qt::ActiveWindowFocusReason && left != o) return true;          // a message came in between
     return why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason && (byMouse || why != Qt::MouseFocusReason);
 }
 
 bool FieldWidget::eventFilter(QObject *o, QEvent *e)
 {
-    if (enter_ && arrives(e, true)) QTimer::singleShot(0, this, [this] { if (input_->hasFocus()) guarded(enter_); });
+    if (e->type() == QEvent::FocusOut) left = o;
+    if (enter_ && arrives(o, e, true)) QTimer::singleShot(0, this, [this] { if (input_->hasFocus()) guarded(enter_); });
     if (e->type() == QEvent::FocusOut) {
         const auto why = static_cast<QFocusEvent *>(e)->reason();
         if (!isVisible()) typed_ = false;                 // the form is going away
@@ -178,7 +181,7 @@ protected:
     }
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        if (arrives(e)) selectSoon(line_);
+        if (arrives(o, e)) selectSoon(line_);
         if (e->type() == QEvent::KeyPress && calendar_ && calendar_->isVisible()) {
             auto k = static_cast<QKeyEvent *>(e);
             if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { chooseDate(); return true; }
@@ -439,18 +442,19 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     list->verticalHeader()->hide();
     list->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
     list->setShowGrid(false);
+    list->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     completer_->setPopup(list);
     completer_->setCaseSensitivity(Qt::CaseInsensitive);
     completer_->setFilterMode(Qt::MatchContains);
     completer_->setMaxVisibleItems(12);
     completer_->setWidget(line_);
     auto arrow = line_->addAction(iconNamed("down"), QLineEdit::TrailingPosition);
-    connect(arrow, &QAction::triggered, this, [this] { line_->setFocus(); offer(); completer_->setCompletionPrefix({}); completer_->complete(); });
+    connect(arrow, &QAction::triggered, this, [this] { line_->setFocus(); offer(); completer_->setCompletionPrefix({}); completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height())); });
     connect(line_, &QLineEdit::textEdited, this, [this](const QString &t) {
         typed();
         offer();
         completer_->setCompletionPrefix(t);
-        completer_->complete();
+        completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height()));
     });
     connect(completer_, qOverload<const QModelIndex &>(&QCompleter::activated), this, [this](const QModelIndex &i) {
         const Value v = i.siblingAtColumn(0).data(Qt::UserRole).value<Value>();
@@ -473,6 +477,7 @@ void LookupEdit::offer()
             m->appendRow(row);
         });
     delete completer_->model();
+    completer_->setCompletionPrefix({});                  // the columns are measured over all rows
     completer_->setModel(m);
     auto list = static_cast<QTableView *>(completer_->popup());
     list->resizeColumnsToContents();
@@ -497,9 +502,9 @@ bool LookupEdit::eventFilter(QObject *o, QEvent *e)
     }
     if (o == line_ && e->type() == QEvent::KeyPress && !field.readOnly) {
         auto k = static_cast<QKeyEvent *>(e);
-        if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) { offer(); completer_->setCompletionPrefix({}); completer_->complete(); return true; }
+        if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) { offer(); completer_->setCompletionPrefix({}); completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height())); return true; }
     }
-    if (arrives(e)) selectSoon(line_);
+    if (arrives(o, e)) selectSoon(line_);
     return FieldWidget::eventFilter(o, e);
 }
 
@@ -520,22 +525,25 @@ void LookupEdit::take()
 {
     const QString t = line_->text().trimmed();
     if (t.isEmpty()) return field.clear();
-    // The whole text of any column first, then the only row that begins so.
-    Value exact, begins;
-    int found = 0;
+    // The whole text of any column first, then the only row that begins so, then the only one in the list.
+    Value exact, begins, holds;
+    int beginning = 0, holding = 0;
     if (code_.data.isOpen())
         code_.data.eachRow([&] {
-            bool starts = false;
+            bool starts = false, contains = false;
             for (Field *f : shown_) {
                 if (exact.isNull() && f->shown().compare(t, Qt::CaseInsensitive) == 0) exact = code_.value();
                 starts |= f->shown().startsWith(t, Qt::CaseInsensitive);
+                contains |= f->shown().contains(t, Qt::CaseInsensitive);
             }
             if (exact.isNull() && code_.text() == t) exact = code_.value();
-            if (starts) { begins = code_.value(); ++found; }
+            if (starts) { begins = code_.value(); ++beginning; }
+            if (contains) { holds = code_.value(); ++holding; }
         });
-    if (exact.isNull() && found == 1) exact = begins;
+    if (exact.isNull()) exact = beginning == 1 ? begins : holding == 1 ? holds : Value();
     if (!exact.isNull()) return field.assign(exact);
     if (free_) return field.type(t);
+    line_->selectAll();
     throw DataError(field.data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(t, field.title));
 }
 

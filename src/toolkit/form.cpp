@@ -375,7 +375,7 @@ void Panel::open(QWidget *focus)
 void Panel::close()
 {
     if (!isOpen()) return;
-    const bool inside = isAncestorOf(QApplication::focusWidget());
+    const bool inside = isAncestorOf(window()->focusWidget());        // also right after a message
     hide();
     if (inside && before_) before_->setFocus();
     if (closed_) guarded(closed_);

@@ -443,10 +443,10 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c) : model_(new GridModel
     connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
     connect(table_, &QWidget::customContextMenuRequested, this, [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
-    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *old, QWidget *now) {
-        if (!now || now->window() != window()) return;    // a message box or another program
-        const bool was = old && isAncestorOf(old), is = isAncestorOf(now);
-        if (was == is) return;
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, QWidget *now) {
+        if (!now || now->window() != window()) return;    // a message box or another program; coming back from them is no entering
+        const bool is = isAncestorOf(now);
+        if (std::exchange(inside_, is) == is) return;
         const auto h = is ? enter_ : leave_;
         if (h) guarded([&] { if (!is) commit(); h(); });
         table_->viewport()->update();

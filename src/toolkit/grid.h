@@ -99,7 +99,7 @@ private:
     GridTable *table_;
     GridHeader *header_;
     QWidget *footer_ = nullptr;
-    bool sent_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
+    bool inside_ = false, sent_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
     QList<int> marked_;
     QList<int> selected_;
     Handler chosen_, enter_, leave_;

@@ -47,7 +47,7 @@ static const QMap<QString, const char *> &drawings()
         {"book", "M5 4h12a2 2 0 0 1 2 2v14H7a2 2 0 0 1-2-2zM5 18a2 2 0 0 1 2-2h12"}, {"link", "M10 14a4 4 0 0 1 0-5l3-3a3.5 3.5 0 0 1 5 5l-2 2M14 10a4 4 0 0 1 0 5l-3 3a3.5 3.5 0 0 1-5-5l2-2"},
         {"mail", "M4 6h16v12H4zM4 7l8 6 8-6"}, {"clip", "M16 7l-7 7a2 2 0 0 0 3 3l7-7a4 4 0 0 0-6-6l-7 7a6 6 0 0 0 8 8l5-5"}, {"lock", "M6 11h12v9H6zM8 11V8a4 4 0 0 1 8 0v3"},
         {"gear", "M12 9a3 3 0 1 0 .01 0M12 3v3M12 18v3M3 12h3M18 12h3M5.6 5.6l2 2M16.4 16.4l2 2M18.4 5.6l-2 2M7.6 16.4l-2 2"},
-        {"bell", "M6 16V11a6 6 0 0 1 12 0v5l2 2H4zM10 21h4"}, {"help", "M9 9a3 3 0 1 1 4 3c-1 .5-1 1-1 2M12 17h.01M12 3a9 9 0 1 0 .01 0"}, {"list", "M8 6h12M8 12h12M8 18h12M4 6h.01M4 12h.01M4 18h.01"},
+        {"bell", "M6 16V11a6 6 0 0 1 12 0v5l2 2H4zM10 21h4"}, {"help", "M9 9a3 3 0 1 1 4 3c-1 .5-1 1-1 2M12 17h.01M12 3a9 9 0 1 0 .01 0"}, {"info", "M12 3a9 9 0 1 0 .01 0M12 11v6M12 7.5h.01"}, {"alert", "M12 4l9 16H3zM12 10v5M12 17.5h.01"}, {"list", "M8 6h12M8 12h12M8 18h12M4 6h.01M4 12h.01M4 18h.01"},
         {"file", "M6 3h8l4 4v14H6zM14 3v4h4"}, {"move", "M12 3v18M3 12h18M9 6l3-3 3 3M9 18l3 3 3-3M6 9l-3 3 3 3M18 9l3 3-3 3"}, {"copy", "M8 8h11v12H8zM5 16V4h11"},
         {"picture", "M4 5h16v14H4zM4 16l5-5 4 4 3-3 4 4M15 9h.01"}, {"percent", "M18 6L6 18M7.5 6a1.5 1.5 0 1 0 .01 0M16.5 15a1.5 1.5 0 1 0 .01 0"}, {"swap", "M4 8h14M14 4l4 4-4 4M20 16H6M10 12l-4 4 4 4"},
         {"pin", "M12 21c-4-5-6-8-6-11a6 6 0 0 1 12 0c0 3-2 6-6 11zM12 8a2 2 0 1 0 .01 0"}, {"target", "M12 3a9 9 0 1 0 .01 0M12 7.5a4.5 4.5 0 1 0 .01 0M12 12h.01"},
@@ -121,6 +121,20 @@ public:
         QSize r = QProxyStyle::sizeFromContents(t, o, s, w);
         if (t == CT_LineEdit) r.setHeight(std::max(r.height(), o->fontMetrics.height() + 10));
         return r;
+    }
+    QRect subElementRect(SubElement e, const QStyleOption *o, const QWidget *w) const override
+    {
+        const QRect r = QProxyStyle::subElementRect(e, o, w);
+        return e == SE_LineEditContents ? r.adjusted(3, 0, -1, 0) : r;
+    }
+    QIcon standardIcon(StandardPixmap s, const QStyleOption *o, const QWidget *w) const override
+    {
+        switch (s) {
+        case SP_MessageBoxQuestion: return iconNamed("help");
+        case SP_MessageBoxInformation: return iconNamed("info");
+        case SP_MessageBoxCritical: return iconNamed("alert");
+        default: return QProxyStyle::standardIcon(s, o, w);
+        }
     }
     void drawPrimitive(PrimitiveElement e, const QStyleOption *o, QPainter *p, const QWidget *w) const override
     {
