@@ -30,7 +30,7 @@ TFMarcas::TFMarcas() : Form("Definición de Fabricantes/marcas", {550, 530})
 
 void TFMarcas::save()
 {
-    if (!CMarcas.applyUpdates()) return;
+    if (!CMarcas.applyUpdates(DataSet::Kept)) return;
     replicateBrands(MARC_COD.text());
     close();
 }

@@ -162,16 +162,19 @@ void Tffactventa::takeAnswers()
 
 // ---- leaving
 
+// Also while the first one is being typed.
+bool Tffactventa::hasLines() const { return !CDetalle.isEmpty() || !ARTI_COD.isEmpty(); }
+
 void Tffactventa::cancelInvoice()
 {
-    if (!CDetalle.isEmpty() && !ask("Si cancela ahora perderá los datos no grabados, continuar?")) return;
+    if (hasLines() && !ask("Si cancela ahora perderá los datos no grabados, continuar?")) return;
     closing = true;
     close();
 }
 
 void Tffactventa::leave()
 {
-    if (!closing && !CDetalle.isEmpty() && !ask("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
+    if (!closing && hasLines() && !ask("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
     pending.forget();
 }
 
@@ -328,6 +331,8 @@ void Tffactventa::dateChanged()
     if (!fdmfact.valide_fecha_fac(FECHA, 31, PREF_PRE.text())) {
         const auto password = Form::make("Tfclaveblq");
         if (!password || password->exec() != Ok) {
+            const QDate today = QDate::currentDate();
+            if (!CDetalle.isEmpty() && FECHA.date() != today) { FECHA = today; return; }        // the lines stay
             closing = true;
             close();
             throw Cancelled();

@@ -51,6 +51,7 @@ private:
     void newInvoice();
     void begin();
     void takeAnswers();
+    bool hasLines() const;
     void cancelInvoice();
     void leave();
 

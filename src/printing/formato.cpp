@@ -58,7 +58,7 @@ LayoutEditor::LayoutEditor(bool isNew) : Form("Definición de formatos documento
         DAFO_INI = DAFO_PAGINA = 1;
         DAFO_FONT = FORM_FONT;
         DAFO_FSIZE = FORM_FSIZE;
-        DAFO_LIQUIDA = DAFO_POSYVAR = "N";
+        DAFO_REPITE = DAFO_LIQUIDA = DAFO_POSYVAR = "N";      // an empty one would print nowhere
         DAFO_CORTARPALABRAS = "S";
         DAFO_JUSTIFICA = "I";
     });

@@ -6,6 +6,7 @@
 #include <QPdfWriter>
 #include <QPrinter>
 #include <QRegularExpression>
+#include <QSaveFile>
 #include <QTextLayout>
 
 // Positions count from 1. With whole words a piece may end at a blank of its last fifth, and begin at one that stands up to
@@ -141,9 +142,13 @@ QString Print::writePdf()
     name.remove(forbidden);
     const QString path = installationFolder() + '/' + name + ".PDF";
     if (QFile::exists(path) && !QFile::remove(path)) throw std::runtime_error(("No se puede escribir " + path).toStdString());
-    QPdfWriter file(path);
-    file.setTitle(title());
-    draw(file);
+    QSaveFile file(path);
+    if (file.open(QFile::WriteOnly)) {
+        QPdfWriter writer(&file);
+        writer.setTitle(title());
+        draw(writer);
+    }
+    if (!file.flush() || !file.commit()) throw std::runtime_error(("No se puede escribir " + path).toStdString());
     return path;
 }
 

@@ -12,6 +12,7 @@
 #include <QPrinterInfo>
 #include <QRadioButton>
 #include <QRegularExpressionValidator>
+#include <QSaveFile>
 #include <QScreen>
 #include <QScrollBar>
 #include <QTemporaryDir>
@@ -78,10 +79,12 @@ private:
     void chooseFile();
     void accept();
     QPrinter &printer_;
+    const int pages_;
     const bool printers_ = !installedPrinters().isEmpty();
     QLabel *name_;
     KeyButton *setUp_, *browse_ = nullptr, *ok_;
     FieldWidget *file_ = nullptr;
+    QString replaced_;                                    // the file dialog asked already
 };
 
 static FieldWidget &only(const char *characters, FieldWidget &w)
@@ -90,7 +93,7 @@ static FieldWidget &only(const char *characters, FieldWidget &w)
     return w;
 }
 
-TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages) : Form(caption, {}), printer_(printer), name_(new QLabel)
+TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages) : Form(caption, {}), printer_(printer), pages_(pages), name_(new QLabel)
 {
     for (const char *name : {"DESTINO", "INTERCALAR", "DUPLEX", "RANGO"}) Opciones.memory(name, Kind::Text, 1);
     for (const char *name : {"COPIAS", "DESDE", "HASTA"}) Opciones.memory(name, Kind::Integer);
@@ -127,6 +130,7 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
         range,
         Line(Gap(), named(ok_, Button("OK", [this] { accept(); })), Button("Cancelar", [this] { finish(Cancel); }))));
     for (Field *f : {&DESTINO, &RANGO}) f->onChange([this] { follow(); });
+    DESTINO.onChange([this] { if (file_ && DESTINO == "A") file_->setFocus(); });         // "OK" waits for a name
     onActivate([this] { ok_->setFocus(); });
     showPrinter();
     follow();
@@ -174,17 +178,21 @@ void TdtSetupForm::chooseFile()
     for (auto &[extension, filter] : formats) filters << filter;
     const ChosenFile chosen = saveFile(ARCHIVO.text(), filters);
     if (!chosen) return;
-    ARCHIVO = chosen.path;
+    ARCHIVO = replaced_ = chosen.path;
     FORMATO = formats[size_t(std::max(1, chosen.filter) - 1)].first;
 }
 
 void TdtSetupForm::accept()
 {
+    if (DESTINO == "A" && file() != replaced_ && QFile::exists(file()) && !ask("El archivo " + file() + " ya existe. Desea reemplazarlo?")) return;
+    if (RANGO != "T") {                                   // an empty range would print everything
+        const QPageRanges wanted = QPageRanges::fromString(RANGO == "P" ? DESDE.text() + '-' + HASTA.text() : SELECCION.text());
+        if (wanted.isEmpty() || wanted.firstPage() > pages_) return tell("No hay páginas en el rango indicado.");
+        printer_.setPageRanges(wanted);
+    }
     if (COPIAS.integer() > 0) printer_.setCopyCount(int(COPIAS.integer()));
     printer_.setCollateCopies(INTERCALAR == "S");
     printer_.setDuplex(DUPLEX == "S" ? QPrinter::DuplexLongSide : QPrinter::DuplexNone);
-    if (RANGO == "P") printer_.setPageRanges(QPageRanges::fromString(DESDE.text() + '-' + HASTA.text()));
-    if (RANGO == "S") printer_.setPageRanges(QPageRanges::fromString(SELECCION.text()));
     finish(Ok);
 }
 
@@ -196,10 +204,14 @@ QString TdtSetupForm::file() const
 
 bool printAsking(const Printable &what, const QString &caption)
 {
-    const auto drawInto = [&](const QString &file) {
-        QPdfWriter writer(file);
-        writer.setTitle(what.title);
-        what.draw(writer);
+    const auto drawInto = [&](const QString &path) {
+        QSaveFile file(path);                             // whole or not at all
+        if (file.open(QFile::WriteOnly)) {
+            QPdfWriter writer(&file);
+            writer.setTitle(what.title);
+            what.draw(writer);
+        }
+        if (!file.flush() || !file.commit()) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
     };
     QPrinter printer(QPrinter::HighResolution);
     use(printer, {}, what.title);
@@ -278,6 +290,7 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
         if (key[1] == 0) onKey(QString("Shift+") + key, h);
         else if (key[0] == 'P') onKey(QString("Ctrl+") + key, h);
     }
+    onKey("Ctrl+P", [this] { printReport(); });
     for (auto [key, sign] : {std::pair("Left", -1), {"Right", 1}}) {
         onKey(QString("Ctrl+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * 40); });
         onKey(QString("Ctrl+Shift+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * across.pageStep()); });

@@ -290,6 +290,7 @@ private:
             buttons_[i]->setAutoExclusive(false);
             buttons_[i]->setChecked(on);
             buttons_[i]->setAutoExclusive(true);
+            if (on) setFocusProxy(buttons_[i]);           // Tab goes to the chosen one
         }
     }
     void take() override {}

@@ -441,6 +441,8 @@ Desk::Desk() : area_(new Area)
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(area_);
     area_->setFrameShape(QFrame::NoFrame);
+    area_->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);   // without them arranging the forms widens the main window
+    area_->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded);
     area_->setBackground(palette().color(QPalette::Midlight));
     area_->setActivationOrder(QMdiArea::ActivationHistoryOrder);  // closing a picker goes back to its opener, in one step
     area_->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);

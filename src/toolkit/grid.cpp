@@ -444,6 +444,7 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c) : model_(new GridModel
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
     connect(table_, &QWidget::customContextMenuRequested, this, [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, QWidget *now) {
+        if (!isVisible()) return;                         // the form is going away, and what was typed with it
         if (!now || now->window() != window()) return;    // a message box or another program; coming back from them is no entering
         const bool is = isAncestorOf(now);
         if (std::exchange(inside_, is) == is) return;

@@ -141,6 +141,7 @@ bool saveRows(GridView &g, const QString &proposed)
     if (!f || f.filter < 1 || f.filter > 5) return false;
     const QString extension = extensions[f.filter - 1];
     const QString path = f.path.endsWith(extension, Qt::CaseInsensitive) ? f.path : f.path + "." + extension;
+    if (path != f.path && QFile::exists(path) && !ask("El archivo " + path + " ya existe. Desea reemplazarlo?")) return false;
     const QList<int> rows = g.marked();
     bool done;
     if (f.filter == 5) done = workbook(g, rows, path);
@@ -149,7 +150,7 @@ bool saveRows(GridView &g, const QString &proposed)
         QSaveFile file(path);
         const QByteArray bytes = f.filter == 1 ? lines(g, rows, true, flat, "\t").toUtf8() : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
                                : f.filter == 3 ? html(g, rows) : rtf(g, rows);
-        done = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+        done = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();      // a full disk shows when it is flushed
     }
     if (!done) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
     return true;
@@ -231,5 +232,6 @@ void printGrid(GridView &g)
     QPrintPreviewDialog preview(&printer, g.window());
     preview.setWindowTitle(g.heading.isEmpty() ? "Vista preliminar" : g.heading);
     QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { draw(g, *to); }); });
+    for (QAction *a : preview.findChildren<QAction *>()) if (a->text() == QPrintPreviewDialog::tr("Print")) a->setShortcut(QKeySequence::Print);
     preview.exec();
 }
