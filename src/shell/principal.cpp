@@ -110,17 +110,24 @@ static QWidget *taskBar(const QMenuBar &menus)
     return colored(bar, QPalette::Button);
 }
 
+static QIcon mark()
+{
+    QIcon icon;
+    for (int size : {16, 24, 32, 48, 64, 128}) {
+        QPixmap picture(size, size);
+        picture.fill(Qt::transparent);
+        QPainter p(&picture);
+        drawMark(p, picture.rect());
+        icon.addPixmap(picture);
+    }
+    return icon;
+}
+
 static QWidget *maker()
 {
-    const int size = 16;
-    QPixmap mark(QSize(size, size) * qApp->devicePixelRatio());
-    mark.setDevicePixelRatio(qApp->devicePixelRatio());
-    mark.fill(Qt::transparent);
-    QPainter p(&mark);
-    drawMark(p, {0, 0, size, size});
     auto b = new QToolButton;
-    b->setIcon(mark);
-    b->setIconSize({size, size});
+    b->setIcon(qApp->windowIcon());
+    b->setIconSize({16, 16});
     b->setText(" N I I F");
     b->setToolTip(webPage);
     b->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
@@ -230,6 +237,7 @@ void Tfprincipal::addMenus()
 Tfprincipal::Tfprincipal()
 {
     setWindowTitle("Quorvan - Facturación 2016");
+    qApp->setWindowIcon(mark());
     addMenus();
     QWidget *sign = maker();
     sign->setFixedHeight(menuBar()->sizeHint().height() - 2);             // a taller one would part the menus from their line

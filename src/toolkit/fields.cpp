@@ -4,14 +4,12 @@
 #include "style.h"
 #include <QAbstractItemView>
 #include <QBuffer>
-#include <QButtonGroup>
 #include <QCalendarWidget>
 #include <QCheckBox>
 #include <QClipboard>
 #include <QCompleter>
 #include <QContextMenuEvent>
 #include <QFile>
-#include <QGroupBox>
 #include <QMenu>
 #include <QPdfDocument>
 #include <QPdfView>
@@ -85,7 +83,7 @@ FieldWidget &FieldWidget::opens(const QString &tip, const char *form)
 FieldWidget &FieldWidget::large()
 {
     QFont f = input_->font();
-    f.setPointSizeF(f.pointSizeF() * 1.7);
+    f.setPointSizeF(f.pointSizeF() * 1.5);
     input_->setFont(f);
     return *this;
 }
@@ -135,6 +133,15 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
     return QWidget::eventFilter(o, e);
 }
 
+// A box that is locked can still be read.
+static void lock(QWidget *box, bool yes)
+{
+    box->setEnabled(!yes);
+    QPalette p;
+    if (yes) p.setColor(QPalette::Disabled, QPalette::WindowText, p.color(QPalette::Active, QPalette::PlaceholderText));
+    box->setPalette(p);
+}
+
 // Typing then replaces what is there. The focus may only be passing through.
 static void selectSoon(QLineEdit *line)
 {
@@ -170,10 +177,13 @@ protected:
         line_->setFocusPolicy(locked ? Qt::ClickFocus : Qt::StrongFocus);
         if (!field.data.isOpen()) return;
         const bool number = field.kind == Kind::Amount || field.kind == Kind::Integer || field.kind == Kind::Real;
-        line_->setAlignment(number ? Qt::AlignRight | Qt::AlignVCenter : Qt::AlignLeft | Qt::AlignVCenter);
+        const Qt::Alignment side = number ? Qt::AlignRight : Qt::AlignLeft;
+        line_->setAlignment(side | Qt::AlignVCenter);
+        if (label_) label_->setAlignment(side);
         if (field.kind == Kind::Text && field.length) line_->setMaxLength(field.length);
         if (field.kind == Kind::Date && !calendar_) {
             calendar_ = line_->addAction(iconNamed("calendar"), QLineEdit::TrailingPosition);
+            calendar_->setToolTip("Alt+↓: Calendario");
             connect(calendar_, &QAction::triggered, this, [this] { chooseDate(); });
         }
         if (calendar_) calendar_->setVisible(!locked);
@@ -244,7 +254,13 @@ private:
         filling_ = false;
     }
     void take() override { field.type(text_->toPlainText()); }
-    void follow() override { FieldWidget::follow(); text_->setReadOnly(field.readOnly); }
+    void follow() override
+    {
+        FieldWidget::follow();
+        text_->setReadOnly(field.readOnly);
+        text_->setFrameShape(field.readOnly ? QFrame::NoFrame : QFrame::StyledPanel);
+        text_->viewport()->setBackgroundRole(field.readOnly ? QPalette::Window : QPalette::Base);
+    }
     QPlainTextEdit *text_;
     bool filling_ = false;
 };
@@ -261,16 +277,18 @@ public:
 private:
     void display() override { box_->setChecked(field.data.isOpen() && field == "S"); }
     void take() override {}
-    void follow() override { FieldWidget::follow(); box_->setEnabled(!field.readOnly); }
+    void follow() override { FieldWidget::follow(); lock(box_, field.readOnly); }
     QCheckBox *box_;
 };
 
 class ChoiceField : public FieldWidget {
 public:
-    ChoiceField(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across) : FieldWidget(f, {}), options_(options)
+    ChoiceField(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across) : FieldWidget(f, title), options_(options)
     {
-        auto box = new QGroupBox(title);
+        auto box = new QWidget;
         auto l = new QBoxLayout(across ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom, box);
+        l->setContentsMargins(0, 4, 0, 4);
+        l->setSpacing(across ? 16 : 8);
         for (auto &[value, caption] : options_) {
             auto b = new QRadioButton(caption);
             b->installEventFilter(this);
@@ -279,6 +297,7 @@ public:
             connect(b, &QRadioButton::clicked, this, [this, v = value] { guarded([&] { field = v; }); display(); });
         }
         place(box);
+        setProperty("bottom", across);
         setFocusProxy(buttons_.empty() ? nullptr : buttons_[0]);
         changed(Reset, 0);
     }
@@ -294,7 +313,7 @@ private:
         }
     }
     void take() override {}
-    void follow() override { FieldWidget::follow(); input_->setEnabled(!field.readOnly); }
+    void follow() override { FieldWidget::follow(); lock(input_, field.readOnly); }
     std::vector<std::pair<Value, QString>> options_;
     std::vector<QRadioButton *> buttons_;
 };
@@ -398,7 +417,7 @@ public:
     {
         QFont bold = value_->font();
         bold.setWeight(QFont::DemiBold);
-        bold.setPointSizeF(bold.pointSizeF() * 1.1);
+        bold.setPointSizeF(bold.pointSizeF() * 1.3);
         value_->setFont(bold);
         value_->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
         value_->setMinimumWidth(110);
@@ -450,6 +469,7 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     completer_->setMaxVisibleItems(12);
     completer_->setWidget(line_);
     auto arrow = line_->addAction(iconNamed("down"), QLineEdit::TrailingPosition);
+    arrow->setToolTip("↓: Lista");
     connect(arrow, &QAction::triggered, this, [this] { line_->setFocus(); offer(); completer_->setCompletionPrefix({}); completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height())); });
     connect(line_, &QLineEdit::textEdited, this, [this](const QString &t) {
         typed();

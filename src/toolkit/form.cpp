@@ -7,7 +7,6 @@
 #include <QAbstractItemView>
 #include <QCloseEvent>
 #include <QDialog>
-#include <QGroupBox>
 #include <QKeyEvent>
 #include <QMdiArea>
 #include <QMdiSubWindow>
@@ -18,15 +17,44 @@
 
 // ---- layout
 
-QWidget &boxed(bool down, std::initializer_list<QWidget *> parts)
+// At the foot of every form the keys stand in their order from the left, and the way out at the right edge.
+static int rank(const QWidget *w)
 {
+    const auto b = qobject_cast<const KeyButton *>(w);
+    if (!b) return INT_MAX - 1;
+    const int key = b->key ? b->key : keyOf(b->text());
+    return key == Qt::Key_Escape ? INT_MAX : key ? key : INT_MAX - 2;
+}
+static bool leaves(const QWidget *w) { return rank(w) == INT_MAX; }
+static std::vector<QWidget *> inOrder(std::vector<QWidget *> parts)
+{
+    std::stable_sort(parts.begin(), parts.end(), [](auto a, auto b) { return rank(a) < rank(b); });
+    return parts;
+}
+
+// A line whose fields are all hidden leaves no gap in its column.
+struct Part : QWidgetItem {
+    using QWidgetItem::QWidgetItem;
+    bool isEmpty() const override { return QWidgetItem::isEmpty() || !wid->sizeHint().height(); }
+};
+
+QWidget &boxed(bool down, std::initializer_list<QWidget *> given)
+{
+    const bool foot = !down && std::any_of(given.begin(), given.end(), leaves);
+    const std::vector<QWidget *> parts = foot ? inOrder(given) : given;
     auto w = new QWidget;
     auto l = new QBoxLayout(down ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight, w);
     l->setContentsMargins(0, 0, 0, 0);
     l->setSpacing(down ? 8 : 10);
     for (QWidget *p : parts) {
         const auto policy = down ? p->sizePolicy().verticalPolicy() : p->sizePolicy().horizontalPolicy();
-        l->addWidget(p, policy & QSizePolicy::ExpandFlag ? 1 : 0, down ? Qt::Alignment() : p->property("bottom").toBool() ? Qt::AlignBottom : Qt::Alignment());
+        if (foot && leaves(p)) l->addStretch();
+        auto part = new Part(p);
+        if (down && qobject_cast<KeyButton *>(p)) part->setAlignment(Qt::AlignRight);
+        if (!down && p->property("bottom").toBool()) part->setAlignment(Qt::AlignBottom);
+        p->setParent(w);
+        l->addItem(part);
+        l->setStretch(l->count() - 1, policy & QSizePolicy::ExpandFlag ? 1 : 0);
     }
     const auto grows = [&](bool vertical) {
         for (QWidget *p : parts) if ((vertical ? p->sizePolicy().verticalPolicy() : p->sizePolicy().horizontalPolicy()) & QSizePolicy::ExpandFlag) return true;
@@ -35,7 +63,7 @@ QWidget &boxed(bool down, std::initializer_list<QWidget *> parts)
     w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred, grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
     return *w;
 }
-// Lines of about as many parts each, all as wide as the room allows.
+// Lines of about as many parts each, the last part at the right edge.
 class WrappingLayout : public QLayout {
 public:
     ~WrappingLayout() override { while (auto i = takeAt(0)) delete i; }
@@ -66,16 +94,12 @@ private:
         }
         if (shown.isEmpty()) return 0;
         const int lines = std::max(1, (total - spacing() + r.width() - 1) / std::max(1, r.width())), each = int(shown.size() + lines - 1) / lines;
-        for (int from = 0, y = r.top(); really && from < shown.size(); from += each, y += high + spacing()) {
-            const int n = std::min(each, int(shown.size()) - from);
-            int wanted = 0, x = r.left();
-            for (int i = 0; i < n; ++i) wanted += shown[from + i]->sizeHint().width();
-            const int spare = r.width() - wanted - (n - 1) * spacing();
-            for (int i = 0; i < n; ++i) {
-                const int w = shown[from + i]->sizeHint().width() + (n == each ? spare / n : std::min(spare / n, 20));
-                shown[from + i]->setGeometry(QRect(x, y, w, high));
-                x += w + spacing();
-            }
+        for (int i = 0, x = r.left(), y = r.top(); really && i < shown.size(); ++i) {
+            if (i && i % each == 0) { x = r.left(); y += high + spacing(); }
+            const int w = shown[i]->sizeHint().width();
+            if (i == shown.size() - 1) x = std::max(x, r.right() + 1 - w);
+            shown[i]->setGeometry(QRect(x, y, w, high));
+            x += w + spacing();
         }
         return lines * (high + spacing()) - spacing();
     }
@@ -88,7 +112,7 @@ QWidget &wrapped(std::initializer_list<QWidget *> parts)
     w->setLayout(l);
     l->setContentsMargins(0, 0, 0, 0);
     l->setSpacing(6);
-    for (QWidget *p : parts) l->addWidget(p);
+    for (QWidget *p : inOrder(parts)) l->addWidget(p);
     w->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Maximum);
     return *w;
 }
@@ -111,21 +135,15 @@ QWidget &Heading(const QString &text)
     f.setPointSizeF(f.pointSizeF() * 1.25);
     f.setWeight(QFont::DemiBold);
     l->setFont(f);
+    l->setContentsMargins(0, 6, 0, 0);                    // apart from what stands above
     return *l;
 }
-QWidget &Group(const QString &title, QWidget &root)
-{
-    auto g = new QGroupBox(title);
-    auto l = new QVBoxLayout(g);
-    l->addWidget(&root);
-    g->setSizePolicy(root.sizePolicy());
-    return *g;
-}
+QWidget &Group(const QString &title, QWidget &root) { return Column(Heading(title), root); }
 QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
 {
     auto t = new QTabWidget;
     for (auto &[title, page] : pages) {
-        page->setContentsMargins(10, 10, 10, 10);
+        page->setContentsMargins(0, 10, 0, 0);
         t->addTab(page, title);
     }
     t->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
@@ -462,7 +480,6 @@ void Desk::show(Form *f)
     auto w = new QMdiSubWindow;
     w->setWidget(f);
     w->setAttribute(Qt::WA_DeleteOnClose);
-    w->setWindowIcon(style()->standardIcon(QStyle::SP_FileIcon));
     for (QAction *a : w->systemMenu()->actions()) a->setShortcuts(QList<QKeySequence>());        // the main menu's own: Ctrl+F4
     area_->addSubWindow(w);
     const QSize frame = w->size() - f->size();

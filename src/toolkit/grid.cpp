@@ -206,12 +206,11 @@ void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
     p->fillRect(r, palette().color(QPalette::Button));
     p->setPen(palette().color(QPalette::Mid));
     p->drawLine(r.bottomLeft(), r.bottomRight());
-    p->drawLine(r.topRight() + QPoint(0, 5), r.bottomRight() - QPoint(0, 5));
     p->setPen(palette().color(QPalette::ButtonText));
     QFont f = font();
     f.setWeight(QFont::DemiBold);
     p->setFont(f);
-    const QRect text(r.left() + 5, r.top(), r.width() - 10, fontMetrics().height() + 10);
+    const QRect text(r.left() + cellMargin, r.top(), r.width() - 2 * cellMargin, fontMetrics().height() + 10);
     const auto alignment = Qt::Alignment(model()->headerData(logical, Qt::Horizontal, Qt::TextAlignmentRole).toInt());
     p->drawText(text, int(alignment), p->fontMetrics().elidedText(model()->headerData(logical, Qt::Horizontal).toString(), Qt::ElideRight, text.width()));
 }
@@ -264,6 +263,10 @@ struct GridTable::Delegate : QStyledItemDelegate {
         const QWidget *dialog = e->type() == QEvent::FocusOut ? QApplication::activeModalWidget() : nullptr;
         return dialog && !dialog->isAncestorOf(static_cast<QWidget *>(o)) ? false : QStyledItemDelegate::eventFilter(o, e);
     }
+    void updateEditorGeometry(QWidget *e, const QStyleOptionViewItem &o, const QModelIndex &) const override
+    {
+        e->setGeometry(o.rect.adjusted(2, 2, -2, -2));    // within the frame of the cell
+    }
     void setEditorData(QWidget *e, const QModelIndex &i) const override { static_cast<QLineEdit *>(e)->setText(i.data(Qt::EditRole).toString()); }
     void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override { m->setData(i, static_cast<QLineEdit *>(e)->text()); }
     void paint(QPainter *p, const QStyleOptionViewItem &option, const QModelIndex &i) const override
@@ -298,7 +301,7 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     setWordWrap(false);
     setHorizontalScrollMode(ScrollPerPixel);
     verticalHeader()->hide();
-    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 9);
+    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex &i) {
         const Field *f = grid.columns()[size_t(i.column())].field;
         const bool own = std::any_of(grid.doubleClick_.begin(), grid.doubleClick_.end(), [&](auto &h) { return h.first == f; });
@@ -335,6 +338,15 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
     const Field *left = std::exchange(entered_, f);
     if (left) grid.fire(grid.columnLeave_, left);
     if (f) grid.fire(grid.columnEnter_, f);
+}
+
+void GridTable::paintEvent(QPaintEvent *e)
+{
+    QTableView::paintEvent(e);
+    if (grid.grows_ || !grid.data().isOpen() || model()->rowCount()) return;
+    QPainter p(viewport());
+    p.setPen(palette().color(QPalette::PlaceholderText));
+    p.drawText(viewport()->rect().adjusted(0, 20, 0, 0), Qt::AlignTop | Qt::AlignHCenter, "No se encontraron datos.");
 }
 
 void GridTable::mousePressEvent(QMouseEvent *e)
@@ -416,7 +428,8 @@ private:
             const bool part = grid_.data().hasMore();     // a long list isn't read to its end for its footer
             const QString t = c.footer == GridColumn::Count ? QString::number(part ? grid_.data().loaded() : grid_.data().count()) + (part ? "+" : "")
                             : part ? "…" : c.field->shown(grid_.data().sum(*c.field));
-            p.drawText(QRect(header->sectionViewportPosition(int(i)) + 4, 0, header->sectionSize(int(i)) - 8, height()), Qt::AlignRight | Qt::AlignVCenter, t);
+            const QRect cell(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height());
+            p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, t);
         }
     }
     GridView &grid_;
@@ -616,7 +629,8 @@ bool GridView::enter(QWidget *focus)
 
 void GridView::fit()
 {
-    const int letter = table_->fontMetrics().averageCharWidth(), digit = std::max(letter, table_->fontMetrics().horizontalAdvance('0'));
+    const QFontMetrics font = table_->fontMetrics();
+    const int letter = font.averageCharWidth();
     int total = 0, wide = 0;
     struct Width { int pixels; bool wide; };
     std::vector<Width> widths;
@@ -634,8 +648,10 @@ void GridView::fit()
             case Kind::Integer: letters = 8; break;
             default: letters = f.scale == 2 ? 14 : 10;
         }
-        const int title = table_->fontMetrics().horizontalAdvance(c.title) * 11 / 10 + 22;
-        widths.push_back({shown ? std::max(title, letters * (letters > 20 ? letter : digit) + 12) : 0, letters > 20});       // codes are digits
+        const int title = font.horizontalAdvance(c.title) * 11 / 10 + 12;
+        const bool code = c.width && letters <= 20;       // all of its digits must fit
+        const int text = code ? font.horizontalAdvance(QString(letters, '0')) : letters * letter;
+        widths.push_back({shown ? std::max(title, text + 2) + 2 * cellMargin : 0, letters > 20});
         total += widths.back().pixels;
         if (letters > 20) wide += widths.back().pixels;
     }

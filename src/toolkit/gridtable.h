@@ -74,6 +74,7 @@ protected:
     void keyPressEvent(QKeyEvent *e) override;
     void mousePressEvent(QMouseEvent *e) override;
     void resizeEvent(QResizeEvent *e) override { QTableView::resizeEvent(e); grid.fit(); }
+    void paintEvent(QPaintEvent *e) override;
     void currentChanged(const QModelIndex &now, const QModelIndex &before) override;
 private:
     struct Delegate;

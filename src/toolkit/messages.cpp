@@ -1,11 +1,14 @@
 #include "messages.h"
 #include <QAbstractButton>
+#include <QAbstractItemView>
 #include <QDialogButtonBox>
 #include <QFileDialog>
+#include <QGridLayout>
 #include <QMessageBox>
 #include <QPointer>
 #include <QPrintDialog>
 #include <QPrinter>
+#include <QScreen>
 #include <deque>
 
 std::function<void(const std::exception &)> onError;
@@ -56,6 +59,28 @@ static QString captionOf(Answer a)
     }
 }
 
+// Stands beside what it speaks of: below the line with the cursor, or above it.
+struct Message : QMessageBox {
+    using QMessageBox::QMessageBox;
+    void showEvent(QShowEvent *e) override
+    {
+        QMessageBox::showEvent(e);
+        const QWidget *at = parentWidget() ? parentWidget()->focusWidget() : nullptr;
+        if (!at) return;
+        QRect line = at->rect();
+        if (auto rows = qobject_cast<const QAbstractItemView *>(at)) {
+            line = rows->visualRect(rows->currentIndex());
+            at = rows->viewport();
+        }
+        line.moveTopLeft(at->mapToGlobal(line.topLeft()));
+        const QRect room = screen()->availableGeometry();
+        const int gap = 6, x = std::min(line.left(), room.right() - width());
+        const int below = line.bottom() + gap + style()->pixelMetric(QStyle::PM_TitleBarHeight), above = line.top() - gap - height();
+        if (below + height() < room.bottom()) move(x, below);
+        else if (above > room.top()) move(x, above);
+    }
+};
+
 static Answer show(const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon)
 {
     Answer planned = possible.back();
@@ -64,8 +89,10 @@ static Answer show(const QString &text, std::vector<Answer> possible, QMessageBo
         else unexpected(text);
     }
     QWidget *asker = windowInFront();
-    QMessageBox box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
+    Message box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
     box.setTextFormat(Qt::PlainText);                      // names and servers' answers may hold "<"
+    auto l = static_cast<QGridLayout *>(box.layout());     // at least as wide as its title with the window's buttons
+    l->addItem(new QSpacerItem(box.fontMetrics().horizontalAdvance(box.windowTitle()) + 160, 0), l->rowCount(), 0, 1, l->columnCount());
     for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
     box.setEscapeButton(buttonOf(possible.back()));
     box.setDefaultButton(buttonOf(possible.front()));

@@ -9,6 +9,11 @@
 
 // ---- colours
 
+static double light(const QColor &c)                      // as the eye sees it, 0 to 1
+{
+    const auto part = [](double v) { return v <= 0.04 ? v / 12.9 : std::pow((v + 0.055) / 1.055, 2.4); };
+    return 0.2126 * part(c.redF()) + 0.7152 * part(c.greenF()) + 0.0722 * part(c.blueF());
+}
 static QColor tone(int hue, int saturation, double part, int lightness) { return QColor::fromHsl(hue, int(saturation * 2.55 * part), lightness); }
 static QColor marked, currentRow, editedRow;
 QColor markedColor() { return marked; }
@@ -98,6 +103,18 @@ QIcon iconFor(const QString &caption)
 
 // ---- style
 
+// What can be typed in or pressed.
+static void drawBox(QPainter *p, const QStyleOption &o, const QColor &inside)
+{
+    const bool focus = o.state & QStyle::State_HasFocus, enabled = o.state & QStyle::State_Enabled;
+    p->save();
+    p->setRenderHint(QPainter::Antialiasing);
+    p->setPen(QPen(o.palette.color(focus ? QPalette::Highlight : enabled ? QPalette::Mid : QPalette::Midlight), focus ? 2 : 1));
+    p->setBrush(inside);
+    p->drawRoundedRect(QRectF(o.rect).adjusted(1, 1, -1, -1), 3, 3);
+    p->restore();
+}
+
 class ProgramStyle : public QProxyStyle {
 public:
     ProgramStyle() : QProxyStyle("Fusion") {}
@@ -108,7 +125,7 @@ public:
         case PM_SmallIconSize: return 18;
         case PM_MdiSubWindowFrameWidth: return 1;
         case PM_ButtonMargin: return 12;
-        case PM_FocusFrameHMargin: return 4;
+        case PM_FocusFrameHMargin: return cellMargin - 1;
         default: return QProxyStyle::pixelMetric(m, o, w);
         }
     }
@@ -124,8 +141,12 @@ public:
     }
     QRect subElementRect(SubElement e, const QStyleOption *o, const QWidget *w) const override
     {
-        const QRect r = QProxyStyle::subElementRect(e, o, w);
-        return e == SE_LineEditContents ? r.adjusted(3, 0, -1, 0) : r;
+        const QRect r = QProxyStyle::subElementRect(e == SE_TabWidgetTabContents ? SE_TabWidgetTabPane : e, o, w);
+        if (e != SE_LineEditContents) return r;
+        // Qt adds 2 on both sides. What is locked begins where its label does; in a grid the text stays where it was.
+        auto line = qobject_cast<const QLineEdit *>(w);
+        const int margin = line && !line->hasFrame() ? cellMargin - 4 : o->state & State_ReadOnly ? -2 : 4;
+        return o->rect.adjusted(margin, 0, -margin, 0);
     }
     QIcon standardIcon(StandardPixmap s, const QStyleOption *o, const QWidget *w) const override
     {
@@ -138,33 +159,34 @@ public:
     }
     void drawPrimitive(PrimitiveElement e, const QStyleOption *o, QPainter *p, const QWidget *w) const override
     {
+        const QPalette &q = o->palette;
+        const bool enabled = o->state & State_Enabled;
         if (e == PE_PanelLineEdit) {
             auto line = qobject_cast<const QLineEdit *>(w);
-            if (line && !line->hasFrame()) { p->fillRect(o->rect, o->palette.color(QPalette::Base)); return; }
-            const bool focus = o->state & State_HasFocus, locked = o->state & State_ReadOnly || !(o->state & State_Enabled);
-            p->save();
-            p->setRenderHint(QPainter::Antialiasing);
-            p->setPen(QPen(o->palette.color(focus ? QPalette::Highlight : QPalette::Mid), focus ? 2 : 1));
-            p->setBrush(locked ? o->palette.color(QPalette::Window) : o->palette.color(QPalette::Base));
-            p->drawRoundedRect(QRectF(o->rect).adjusted(1, 1, -1, -1), 3, 3);
-            p->restore();
+            const QColor inside = q.color(QPalette::Base);
+            if (o->state & State_ReadOnly) {              // a text, with something behind it only where the company chose its colour
+                if (inside != Qt::white) p->fillRect(o->rect, inside);
+                if (o->state & State_HasFocus) p->fillRect(o->rect.adjusted(0, o->rect.height() - 2, 0, 0), q.color(QPalette::Highlight));
+            }
+            else if (line && !line->hasFrame()) p->fillRect(o->rect, inside);
+            else drawBox(p, *o, enabled ? inside : Qt::transparent);
             return;
         }
         if (e == PE_FrameLineEdit) return;
         if (e == PE_FrameFocusRect && qobject_cast<const QPushButton *>(w) == nullptr) return QProxyStyle::drawPrimitive(e, o, p, w);
         if (e == PE_PanelButtonCommand) {
-            const bool down = o->state & (State_Sunken | State_On), over = o->state & State_MouseOver && o->state & State_Enabled, focus = o->state & State_HasFocus;
+            const bool down = o->state & (State_Sunken | State_On), over = o->state & State_MouseOver && enabled;
             auto b = qstyleoption_cast<const QStyleOptionButton *>(o);
             if (b && b->features & QStyleOptionButton::Flat && !down && !over) return;
-            p->save();
-            p->setRenderHint(QPainter::Antialiasing);
-            p->setPen(QPen(o->palette.color(focus ? QPalette::Highlight : QPalette::Mid), focus ? 2 : 1));
-            p->setBrush(o->palette.color(down ? QPalette::Midlight : over ? QPalette::Light : QPalette::Button));
-            p->drawRoundedRect(QRectF(o->rect).adjusted(1, 1, -1, -1), 4, 4);
-            p->restore();
-            return;
+            return drawBox(p, *o, q.color(down ? QPalette::Midlight : over ? QPalette::Light : QPalette::Button));
         }
+        if (e == PE_FrameTabWidget) return p->fillRect(o->rect.left(), o->rect.top(), o->rect.width(), 1, q.color(QPalette::Mid));
         QProxyStyle::drawPrimitive(e, o, p, w);
+    }
+    void drawControl(ControlElement e, const QStyleOption *o, QPainter *p, const QWidget *w) const override
+    {
+        if (e != CE_TabBarTabShape) return QProxyStyle::drawControl(e, o, p, w);
+        if (o->state & State_Selected) p->fillRect(o->rect.adjusted(0, o->rect.height() - 3, 0, 0), o->palette.color(QPalette::Highlight));
     }
     void drawComplexControl(ComplexControl c, const QStyleOptionComplex *o, QPainter *p, const QWidget *w) const override
     {
@@ -179,7 +201,9 @@ public:
         QFont f = w ? w->font() : QFont();
         f.setWeight(QFont::DemiBold);
         p->setFont(f);
-        p->drawText(subControlRect(c, o, SC_TitleBarLabel, w).adjusted(6, 0, 0, 0), Qt::AlignVCenter | Qt::AlignLeft, t->text);
+        QRect title = subControlRect(c, o, SC_TitleBarLabel, w);
+        title.setLeft(13);                                // where the form's own begins
+        p->drawText(title, Qt::AlignVCenter | Qt::AlignLeft, t->text);
         p->setRenderHint(QPainter::Antialiasing);
         for (auto [part, shape] : {std::pair(SC_TitleBarCloseButton, 0), std::pair(SC_TitleBarMaxButton, 1), std::pair(SC_TitleBarMinButton, 2), std::pair(SC_TitleBarNormalButton, 1)}) {
             if (!(t->subControls & part)) continue;
@@ -214,7 +238,9 @@ void useSkin(int hue, int saturation)
 {
     hue = std::clamp(hue, 0, 359);
     saturation = std::clamp(saturation, 0, 100);
-    const QColor accent = tone(hue, saturation, 0.75, 95), ink(32, 36, 42);
+    const QColor ink(32, 36, 42);
+    QColor accent = tone(hue, saturation, 0.75, 95);
+    while (light(accent) > 0.15) accent = accent.darker(105);            // white letters can be read on it, also where it is yellow
     QPalette p;
     const auto set = [&](QPalette::ColorRole r, const QColor &c) { p.setColor(r, c); };
     set(QPalette::Window, tone(hue, saturation, 0.22, 244));
@@ -231,7 +257,7 @@ void useSkin(int hue, int saturation)
     set(QPalette::Shadow, tone(hue, saturation, 0.18, 90));
     set(QPalette::Highlight, accent);
     set(QPalette::HighlightedText, Qt::white);
-    set(QPalette::PlaceholderText, tone(hue, saturation, 0.15, 105));
+    set(QPalette::PlaceholderText, tone(hue, saturation, 0.15, 96));
     set(QPalette::ToolTipBase, Qt::white);
     set(QPalette::ToolTipText, ink);
     set(QPalette::Link, accent);

@@ -3,6 +3,8 @@
 #include <QColor>
 #include <QIcon>
 
+inline constexpr int cellMargin = 5;                      // on both sides of a cell's text
+
 void useSkin(int hue, int saturation);                    // 0 to 359, 0 to 100
 QIcon iconNamed(const QString &name);
 QIcon iconFor(const QString &caption);                    // by its words: "F2: Grabar", "&Buscar"; none for others
