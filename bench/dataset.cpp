@@ -19,12 +19,21 @@ TEST(Bench, DataSet)
     QStringList columns;
     for (int i = 0; i < 5; ++i) columns << QString("I%1 integer, T%1 varchar(40), N%1 numeric(15,2), D%1 date").arg(i);
     db.execute("create table T (ID integer not null primary key, " + columns.join(", ") + ")");
-    db.execute("execute block as declare i integer = 0; begin while (i < 100000) do begin i = i + 1; "
-               "insert into T values (:i, :i, 'Artículo número ' || :i, :i * 1.25, current_date, :i, 'Bodega ' || :i, :i, current_date, :i, 'Marca', 7, null, :i, 'x', 3.5, current_date, :i, '', 1, current_date); end end");
+    db.execute(
+        "execute block as declare i integer = 0; begin while (i < 100000) do begin i = i + 1; "
+        "insert into T values (:i, :i, 'Artículo número ' || :i, :i * 1.25, current_date, :i, 'Bodega ' || :i, :i, current_date, :i, 'Marca', 7, null, :i, 'x', 3.5, current_date, :i, '', 1, current_date); end end");
     const auto time = [](auto &&f) { QElapsedTimer t; t.start(); f(); return double(t.nsecsElapsed()) / 1e6; };
-    const auto say = [](const char *what, double ours, double bare) { printf("%-28s %8.1f ms, bare client %8.1f ms: %.2f times\n", what, ours, bare, ours / bare); };
+    const auto say = [](const char *what, double ours, double bare) {
+        printf("%-28s %8.1f ms, bare client %8.1f ms: %.2f times\n", what, ours, bare, ours / bare);
+    };
 
-    const auto bare = [&](int most) { return time([&] { Statement s(db, "select * from T"); s.run(); for (int i = 0; i < most && s.next(); ++i) {} }); };
+    const auto bare = [&](int most) {
+        return time([&] {
+            Statement s(db, "select * from T");
+            s.run();
+            for (int i = 0; i < most && s.next(); ++i) {}
+        });
+    };
     bare(INT_MAX);
     DataSet d{"CT"};
     Field &n = d["N0"];

@@ -38,13 +38,16 @@ TEST(Bench, Invoices)
             s.run(v);
             for (int n = 0; n < std::max(1, rows.loaded()) && s.next(); ++n) {}
         });
-        printf("%-14s %5d%s rows seen after %6.1f ms; read in %6.1f ms, by the bare client in %6.1f ms: %.2f times\n", text, rows.loaded(),
-               rows.hasMore() ? "+" : " ", seen, ours, bare, ours / bare);
+        printf("%-14s %5d%s rows seen after %6.1f ms; read in %6.1f ms, by the bare client in %6.1f ms: %.2f times\n",
+            text, rows.loaded(), rows.hasMore() ? "+" : " ", seen, ours, bare, ours / bare);
     };
     const QByteArray month = QDate::currentDate().toString("yyyy/MM").toLatin1();
-    const struct { const char *key, *name; std::initializer_list<const char *> texts; } ways[] = {
-        {"Alt+N", "number", {"", "0", "0042", "00100000", "x"}}, {"Alt+F", "date", {"", "2", "/05/12", month.constData(), "x"}},
-        {"Alt+T", "customer", {"", "a", "cafe", "ferretería la", "zapata", "xyz"}}, {"Alt+V", "seller", {"", "3", "99"}},
+    const struct { const char *key, *name; std::initializer_list<const char *> texts;
+    } ways[] = {
+        {"Alt+N", "number", {"", "0", "0042", "00100000", "x"}},
+        {"Alt+F", "date", {"", "2", "/05/12", month.constData(), "x"}},
+        {"Alt+T", "customer", {"", "a", "cafe", "ferretería la", "zapata", "xyz"}},
+        {"Alt+V", "seller", {"", "3", "99"}},
     };
     for (bool anywhere : {true, false}) {
         if (!anywhere) { go(f, "POSICION"); press("Space"); }

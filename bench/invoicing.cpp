@@ -17,9 +17,12 @@ struct Bench : InvoiceEditor {
     Bench()
     {
         execute("update AUTORIZACIONES set AUTO_ITEMS = 500");
-        for (const Row &r : fdm.Quorvan.select("select first 220 ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and ARTI_DESVAR = 'N' "
-                                               "and exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_FIJO > 0) "
-                                               "and exists(select * from MOVIMIENTO_ARTICULO M where M.ARTI_COD = A.ARTI_COD and BODE_COD = '02') order by 1")) articles << r[0].text();
+        for (const Row &r :
+            fdm.Quorvan.select(
+                "select first 220 ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and ARTI_DESVAR = 'N' "
+                "and exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_FIJO > 0) "
+                "and exists(select * from MOVIMIENTO_ARTICULO M where M.ARTI_COD = A.ARTI_COD and BODE_COD = '02') order by 1"))
+            articles << r[0].text();
         set("FACTURACION", "DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO", "NO");
         set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
     }
@@ -34,8 +37,10 @@ struct Bench : InvoiceEditor {
         QElapsedTimer t;
         double ms = 0;
         Statement::sent = [&](const QString &sql, const Values &values, bool writes) {
-            if (sql.contains("FACT_TRANSMIT, FACT_RTFTEMONTO")) { ms = double(t.nsecsElapsed()) / 1e6; Statement::sent = {}; }
-            else statements.push_back({sql, values, writes});
+            if (sql.contains("FACT_TRANSMIT, FACT_RTFTEMONTO")) {
+                ms = double(t.nsecsElapsed()) / 1e6;
+                Statement::sent = {};
+            } else statements.push_back({sql, values, writes});
         };
         t.start();
         save();
@@ -76,7 +81,8 @@ TEST_F(Bench, Invoicing)
         db.execute("update AUTORIZACIONES set AUTO_ITEMS = 500");
         sentBare(db, first);
         const double bare = sentBare(db, second);
-        printf("F2 on 50 lines: %.0f ms, %zu statements by the bare client %.0f ms: %.2f times\n", ours, second.size(), bare, ours / bare);
+        printf("F2 on 50 lines: %.0f ms, %zu statements by the bare client %.0f ms: %.2f times\n", ours, second.size(),
+            bare, ours / bare);
     }
     sell(200);
     double slowest = 0, sum = 0;

@@ -12,14 +12,26 @@ TEST(Bench, Lines)
     fdm.cargue_configuracion();
     QStringList codes;                                    // those that sell most, and the others
     for (const char *order : {"count(*) desc", "count(*)"})
-        for (const Row &r : fdm.Quorvan.select(QString("select first 500 ARTI_COD from MOVIMIENTO_ARTICULO where BODE_COD = '01' group by ARTI_COD order by ") + order))
+        for (const Row &r :
+            fdm.Quorvan.select(
+                QString(
+                    "select first 500 ARTI_COD from MOVIMIENTO_ARTICULO where BODE_COD = '01' group by ARTI_COD order by ") +
+                order))
             codes << r[0].text();
 
     const auto measure = [&](const char *what, auto ask) {
         qint64 sum = 0, worst = 0;
         for (const QString &code : codes) {
-            const ArticleLine line{.article = code, .unit = "UNIDAD", .warehouse = "01", .quantity = 1, .list = 1, .date = QDate::currentDate(),
-                                   .type = 31, .prefix = "FB", .pointOfSale = 1, .withVat = true};
+            const ArticleLine line{.article = code,
+                .unit = "UNIDAD",
+                .warehouse = "01",
+                .quantity = 1,
+                .list = 1,
+                .date = QDate::currentDate(),
+                .type = 31,
+                .prefix = "FB",
+                .pointOfSale = 1,
+                .withVat = true};
             QElapsedTimer t;
             t.start();
             ask(line);

@@ -10,7 +10,12 @@ static void strokes(const char *form, const char *set, const QString &sql, std::
     DataSet &rows = grid(f, set).data();
     const auto best = [](auto &&what) {
         double least = 1e9;
-        for (int i = 0; i < 5; ++i) { QElapsedTimer t; t.start(); what(); least = std::min(least, double(t.nsecsElapsed()) / 1e6); }
+        for (int i = 0; i < 5; ++i) {
+            QElapsedTimer t;
+            t.start();
+            what();
+            least = std::min(least, double(t.nsecsElapsed()) / 1e6);
+        }
         return least;
     };
     for (const char *text : texts) {
@@ -27,8 +32,9 @@ static void strokes(const char *form, const char *set, const QString &sql, std::
             s.run(v);
             for (int n = 0; n < std::max(1, rows.loaded()) && s.next(); ++n) {}
         });
-        printf("%-11s %-27s %5d%s rows on the screen after %5.1f ms; read in %5.1f ms, bare client %5.1f ms: %.2f times\n",
-               set, text, rows.loaded(), rows.hasMore() ? "+" : " ", painted, ours, bare, ours / bare);
+        printf(
+            "%-11s %-27s %5d%s rows on the screen after %5.1f ms; read in %5.1f ms, bare client %5.1f ms: %.2f times\n",
+            set, text, rows.loaded(), rows.hasMore() ? "+" : " ", painted, ours, bare, ours / bare);
     }
     press("Esc");
 }
@@ -40,10 +46,13 @@ TEST(Bench, Searches)
     fdm.start();
     ASSERT_TRUE(logIn({.user = "SUPERVISOR", .company = "001", .root = root}));
     showDesk();
-    strokes("TFBuscarti", "CArticulos", "select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",
-            {"", "arr", "arroz", "zzz", "aguardiente", "clásico", "arroz tominé", "xyz qrs tuv", "arroz blanco tominé kg 500"});
+    strokes("TFBuscarti", "CArticulos",
+        "select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",
+        {"", "arr", "arroz", "zzz", "aguardiente", "clásico", "arroz tominé", "xyz qrs tuv",
+            "arroz blanco tominé kg 500"});
     fdm.modo_consulta = true;
-    strokes("Tfbuscclie", "CTerceros", "select * from BUSQUEDA_CLIENTES(:INACTIVOS, :SUCURSAL, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",
-            {"", "mar", "zzz", "acevedo", "acevedo luz", "xyz qrs tuv"});
+    strokes("Tfbuscclie", "CTerceros",
+        "select * from BUSQUEDA_CLIENTES(:INACTIVOS, :SUCURSAL, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",
+        {"", "mar", "zzz", "acevedo", "acevedo luz", "xyz qrs tuv"});
     logOut();
 }

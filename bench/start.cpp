@@ -13,7 +13,8 @@
 static void usable()
 {
     for (QWidget *w : QApplication::topLevelWidgets())
-        if (qobject_cast<QMainWindow *>(w)) while (!w->windowHandle()->isExposed()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        if (qobject_cast<QMainWindow *>(w))
+            while (!w->windowHandle()->isExposed()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     QCoreApplication::processEvents();
     puts("usable");
     fflush(stdout);
@@ -53,7 +54,8 @@ int main(int argc, char **argv)
     const QString build = app.applicationDirPath() + "/..";
     QTemporaryDir home;
     QDir(home.path()).mkpath("datos/001");
-    for (const char *file : {"/datos/general.fdb", "/datos/001/quorvan.fdb"}) QFile::copy(build + "/company" + file, home.path() + file);
+    for (const char *file : {"/datos/general.fdb", "/datos/001/quorvan.fdb"})
+        QFile::copy(build + "/company" + file, home.path() + file);
     QSettings::setPath(QSettings::NativeFormat, QSettings::SystemScope, home.path());
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", build);
 
@@ -64,5 +66,6 @@ int main(int argc, char **argv)
     }
     std::sort(empty.begin(), empty.end());
     std::sort(whole.begin(), whole.end());
-    printf("start to usable window %.0f ms, empty window %.0f ms: %.0f ms more\n", whole[5], empty[5], whole[5] - empty[5]);
+    printf("start to usable window %.0f ms, empty window %.0f ms: %.0f ms more\n", whole[5], empty[5],
+        whole[5] - empty[5]);
 }

@@ -5,12 +5,17 @@
 #include "toolkit/grid.h"
 
 Book::Book(Chart chart, const char *name, const Columns &c, Field &usualNote, Field &usualReference)
-    : lines(name), item(lines[c.item]), account(lines[c.account]), party(lines[c.party]), project(lines[c.project]), centre(lines[c.centre]),
-      subcentre(lines[c.subcentre]), note(lines[c.note]), reference(lines[c.reference]), category(lines[c.category]), base(lines[c.base]),
-      percent(lines[c.percent]), debit(lines[c.debit]), credit(lines[c.credit]),
+    : lines(name), item(lines[c.item]), account(lines[c.account]), party(lines[c.party]), project(lines[c.project]),
+      centre(lines[c.centre]), subcentre(lines[c.subcentre]), note(lines[c.note]), reference(lines[c.reference]),
+      category(lines[c.category]), base(lines[c.base]), percent(lines[c.percent]), debit(lines[c.debit]),
+      credit(lines[c.credit]),
       accountName(lines.calculated("NOMCUENTA", Kind::Text, [this] { return rulesOf("CUEN_NOM")[0]; })),
-      partyName(lines.calculated("NOMTERCERO", Kind::Text, [this] {
-          return party.isEmpty() ? Value() : fdm.Quorvan.value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {party}); })),
+      partyName(lines.calculated("NOMTERCERO",
+          Kind::Text,
+          [this] {
+              return party.isEmpty() ? Value()
+                                     : fdm.Quorvan.value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {party});
+          })),
       chart_(chart), usualNote_(usualNote), usualReference_(usualReference)
 {
     // A line that was visited is checked like one that was changed.
@@ -38,12 +43,19 @@ GridView &Book::grid()
         return [this, &f, fill] { if (lines.editing() && !account.isEmpty() && f.isEmpty()) fill(); };
     };
     const auto blankZero = [](const Value &v) { return v.amount() == 0 ? QString() : v.amount().text(2, true); };
-    GridView &g = Grid(lines, {GridColumn(account, "Cuenta").letters(10), GridColumn(party, "Tercero").letters(12),
-                               GridColumn(project, "Proyecto").letters(6),
-                               GridColumn(centre, "Centro").letters(5), GridColumn(subcentre, "Subc").letters(5), {note, "Concepto"},
-                               GridColumn(reference, "Ref.").letters(9), GridColumn(category, "Categoría").letters(7), {base, "Base"},
-                               GridColumn(percent, "Porc.").letters(7), GridColumn(debit, "Débito").sum().format(blankZero),
-                               GridColumn(credit, "Crédito").sum().format(blankZero)});
+    GridView &g = Grid(lines,
+        {GridColumn(account, "Cuenta").letters(10),
+            GridColumn(party, "Tercero").letters(12),
+            GridColumn(project, "Proyecto").letters(6),
+            GridColumn(centre, "Centro").letters(5),
+            GridColumn(subcentre, "Subc").letters(5),
+            {note, "Concepto"},
+            GridColumn(reference, "Ref.").letters(9),
+            GridColumn(category, "Categoría").letters(7),
+            {base, "Base"},
+            GridColumn(percent, "Porc.").letters(7),
+            GridColumn(debit, "Débito").sum().format(blankZero),
+            GridColumn(credit, "Crédito").sum().format(blankZero)});
     g.grows()
         .onLeave(party, atEnd(party, [this] { if (rulesOf("CUEN_TERCERO")[0].text() == "S") party = lastParty_; }))
         .onLeave(note, atEnd(note, [this] { note = usualNote_; }))
@@ -55,7 +67,9 @@ GridView &Book::grid()
 Row Book::rulesOf(const QString &columns) const
 {
     if (account.isEmpty()) return {};
-    return fdm.Quorvan.row("select " + columns + (chart_ == Niif ? " from CUENTAS_NIIF" : " from CUENTAS") + " where CUEN_COD = ?", {account});
+    return fdm.Quorvan.row(
+        "select " + columns + (chart_ == Niif ? " from CUENTAS_NIIF" : " from CUENTAS") + " where CUEN_COD = ?",
+        {account});
 }
 
 // ---- what is typed
@@ -71,7 +85,8 @@ void Book::accountChanged()
 {
     const QString text = account.text();
     if (asks(account)) account = pickAccount(text.mid(1));
-    else if (!text.isEmpty() && !(chart_ == Niif ? fdmcnt.valide_cuenta_niif(text) : fdmcnt.valide_cuenta(text))) account.clear();
+    else if (!text.isEmpty() && !(chart_ == Niif ? fdmcnt.valide_cuenta_niif(text) : fdmcnt.valide_cuenta(text)))
+        account.clear();
 }
 
 void Book::partyChanged()
@@ -102,9 +117,12 @@ void Book::centreChanged()
         return setCentre(chosen.proyecto, chosen.centro, chosen.subcentro);
     }
     if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
-    const bool ownOnly = fdm.sucursal && fdm.enabled("CONTABILIDAD", "COMPROBANTES", "FILTRAR CENTROS DE COSTO POR AGENCIA");
-    if (fdm.Quorvan.row("select 1 from SUBCENTROS where PROY_COD = ? and CENT_COD = ? and SUBC_COD = ? and (SUCU_ID in (0, ?) or ? = 0)",
-                        {project, centre, subcentre, fdm.sucursal, int(ownOnly)})) return;
+    const bool ownOnly = fdm.sucursal &&
+                         fdm.enabled("CONTABILIDAD", "COMPROBANTES", "FILTRAR CENTROS DE COSTO POR AGENCIA");
+    if (fdm.Quorvan.row(
+            "select 1 from SUBCENTROS where PROY_COD = ? and CENT_COD = ? and SUBC_COD = ? and (SUCU_ID in (0, ?) or ? = 0)",
+            {project, centre, subcentre, fdm.sucursal, int(ownOnly)}))
+        return;
     tell("Centro-subcentro no encontrado.");
     setCentre({}, {}, {});
 }
@@ -157,7 +175,9 @@ void Book::check()
     if (withholds && percent.amount() == 0) refuse("Debe indicar un porcentaje para el movimiento.");
     if (rules[2].text() == "S" && (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()))
         refuse("Debe indicar un Proyecto-Centro-Subcentro para el movimiento.");
-    if (empty) refuse("Debe indicar un valor débito o crédito para la cuenta " + account.text() + " o eliminar el registro completo.");
+    if (empty)
+        refuse("Debe indicar un valor débito o crédito para la cuenta " + account.text() +
+               " o eliminar el registro completo.");
 }
 
 void Book::leave()

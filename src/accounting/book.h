@@ -8,7 +8,8 @@ class GridView;
 class Book {
 public:
     struct Columns {
-        const char *item, *account, *party, *project, *centre, *subcentre, *note, *reference, *category, *base, *percent, *debit, *credit;
+        const char *item, *account, *party, *project, *centre, *subcentre, *note, *reference, *category, *base,
+            *percent, *debit, *credit;
     };
     enum Chart { Local, Niif };
     // NOTE and REFERENCE are the document's, for lines that leave them empty.
@@ -16,12 +17,14 @@ public:
 
     GridView &grid();
     void leave();                                         // the current line must be right
-    bool complete();                                      // moves to a line that has an amount and no account, and says so
+    // moves to a line that has an amount and no account, and says so
+    bool complete();
     bool balanced() const { return lines.sum(debit).amount() == lines.sum(credit).amount(); }
     void fillBalance();                                   // into a line without amounts
 
     DataSet lines;
-    Field &item, &account, &party, &project, &centre, &subcentre, &note, &reference, &category, &base, &percent, &debit, &credit;
+    Field &item, &account, &party, &project, &centre, &subcentre, &note, &reference, &category, &base, &percent, &debit,
+        &credit;
     Field &accountName, &partyName;                       // of the current line
 private:
     void check();

@@ -23,12 +23,18 @@ Tfbuscplantilla::Tfbuscplantilla() : Form("Búsqueda de plantillas", {553, 351})
     };
     GridView *found = nullptr;
     auto &types = Lookup(TIPO, "Tipo: ", TICO_COD, {&TICO_NOM, &TICO_COD});
-    content(Column(
-        Line(types.width(150), Edit(PREFIJO, "Prefijo:").width(60), Edit(CONCEPTO, "Concepto:").grows(), Edit(REFERENCIA, "Referencia:").width(90),
-             Button("&Buscar", [this] { search(); })),
-        named(found, Grid(CPlantilla, {GridColumn(tipo, "Tipo").letters(4), GridColumn(PRCO_PREF, "Prefijo").letters(5),
-                                       {PLAN_CONCEPTO, "Concepto"}, GridColumn(PLAN_REFER, "Ref.").letters(8)})
-            .chosen(choose)),
+    content(Column(Line(types.width(150),
+                       Edit(PREFIJO, "Prefijo:").width(60),
+                       Edit(CONCEPTO, "Concepto:").grows(),
+                       Edit(REFERENCIA, "Referencia:").width(90),
+                       Button("&Buscar", [this] { search(); })),
+        named(found,
+            Grid(CPlantilla,
+                {GridColumn(tipo, "Tipo").letters(4),
+                    GridColumn(PRCO_PREF, "Prefijo").letters(5),
+                    {PLAN_CONCEPTO, "Concepto"},
+                    GridColumn(PLAN_REFER, "Ref.").letters(8)})
+                .chosen(choose)),
         Line(Gap(), Button("Enter: Seleccionar", choose), Button("Esc: Salir", [this] { finish(Cancel); }))));
     onKey("Shift+F12", [&types] { types.setFocus(); });
     onActivate([found] { found->setFocus(); });

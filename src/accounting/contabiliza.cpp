@@ -7,25 +7,34 @@
 
 FORM(Tfcontabiliza)
 
-static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CNDE_PROY", "CNDE_CENTRO", "CNDE_SUBC", "CNDE_CONC",
-                                   "CNDE_REF", "CNDE_CONCOD", "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
+static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CNDE_PROY", "CNDE_CENTRO", "CNDE_SUBC",
+    "CNDE_CONC", "CNDE_REF", "CNDE_CONCOD", "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
 
 Tfcontabiliza::Tfcontabiliza()
     : Form("Contabilización", {1120, 540}), local(Book::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF),
       niif(Book::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
       type_(std::exchange(fdm.tipo_contabiliza, 0)), id_(std::exchange(fdm.id_contabiliza, 0))
 {
-    CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {{"TIPO", type_}, {"ID", id_}};
-    const struct { Book &book; const char *range; int first; } books[] = {{local, "< 100000", 1}, {niif, ">= 100000", 100001}};
+    CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {
+        {"TIPO", type_}, {"ID", id_}};
+    const struct {
+        Book &book;
+        const char *range;
+        int first;
+    } books[] = {{local, "< 100000", 1}, {niif, ">= 100000", 100001}};
     for (auto &[book, range, first] : books)
-        book.lines.select(QString("select * from CONTABILIZACION_DET where CNTB_ID = :CNTB_ID and CNDE_ITEM %1 order by CNDE_ITEM").arg(range))
+        book.lines
+            .select(QString(
+                "select * from CONTABILIZACION_DET where CNTB_ID = :CNTB_ID and CNDE_ITEM %1 order by CNDE_ITEM")
+                        .arg(range))
             .detailOf(CContab, {"CNTB_ID"})
             .afterInsert([&b = book, first] {
                 qint64 last = first;
                 b.lines.eachRow([&] { last = std::max(last, b.item.integer()); });
                 b.item = last + 1;
             });
-    Field &date = CContab.calculated("FECHA", Kind::Text, [this] { return CNTB_FECHA.text().insert(6, '/').insert(4, '/'); });
+    Field &date = CContab.calculated(
+        "FECHA", Kind::Text, [this] { return CNTB_FECHA.text().insert(6, '/').insert(4, '/'); });
     for (Field *f : {&CNTB_TIPOCOMP, &CNTB_PREFCNT, &CNTB_NUMERO}) f->readOnly = true;
 
     const auto page = [this](Book &b) -> QWidget & {
@@ -35,17 +44,27 @@ Tfcontabiliza::Tfcontabiliza()
     };
     QWidget &tabs = Tabs({{"Dec.2649", &page(local)}, {"NIIF", &page(niif)}});
     tabs_ = static_cast<QTabWidget *>(&tabs);
-    tabs_->setTabEnabled(1, fdm.configuracion("CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS") == "INTERFAZ");
-    content(Column(
-        Line(Edit(date, "Fecha:").width(90), Edit(CNTB_TIPOCOMP, "Comprobante:").width(90), Edit(CNTB_PREFCNT, "Prefijo:").width(60),
-             Edit(CNTB_NUMERO, "Número:").width(80), Edit(CNTB_CONCEPTO, "Concepto:").grows(), Edit(CNTB_REF, "Referencia:").width(140)),
+    tabs_->setTabEnabled(1, fdm.configuracion("CONTABILIDAD", "GENERAL",
+                                "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS") == "INTERFAZ");
+    content(Column(Line(Edit(date, "Fecha:").width(90),
+                       Edit(CNTB_TIPOCOMP, "Comprobante:").width(90),
+                       Edit(CNTB_PREFCNT, "Prefijo:").width(60),
+                       Edit(CNTB_NUMERO, "Número:").width(80),
+                       Edit(CNTB_CONCEPTO, "Concepto:").grows(),
+                       Edit(CNTB_REF, "Referencia:").width(140)),
         tabs,
-        Line(Button("F9: Plantilla", [this] { useTemplate(); }), Button("F5: Cuadrar", [this] { shown().fillBalance(); }), Gap(),
-             Button("F2: Grabar", [this] { save(); }),
-             Button("Esc: Cancelar", [this] { if (shown().lines.editing()) shown().lines.cancel(); else finish(Cancel); }))));
+        Line(Button("F9: Plantilla", [this] { useTemplate(); }),
+            Button("F5: Cuadrar", [this] { shown().fillBalance(); }),
+            Gap(),
+            Button("F2: Grabar", [this] { save(); }),
+            Button("Esc: Cancelar", [this] {
+                if (shown().lines.editing()) shown().lines.cancel();
+                else finish(Cancel);
+            }))));
     onActivate([this] { if (auto g = std::exchange(grid_, nullptr)) g->setFocus(); });
     onClose([this] {
-        if (CContab.hasChanges() && !ask("Desea salir del comprobante y perder los movimientos que no ha grabado?")) throw Cancelled();
+        if (CContab.hasChanges() && !ask("Desea salir del comprobante y perder los movimientos que no ha grabado?"))
+            throw Cancelled();
     });
     CContab.open();
 }
@@ -68,7 +87,8 @@ void Tfcontabiliza::save()
     }
     Transaction save(fdm.Quorvan);
     CContab.applyUpdates();
-    fdm.Quorvan.execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});    // with its lines
+    // with its lines
+    fdm.Quorvan.execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});
     save.commit();
     finish(Ok);
 }
@@ -85,11 +105,13 @@ void Tfcontabiliza::useTemplate()
         if (!ask("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?")) return;
         while (!b.lines.isEmpty()) b.lines.remove();
     }
-    for (const Row &r : fdm.Quorvan.select("select * from PLANTILLA_DETALLE where PLAN_ID = ? order by PLDE_ITEM", {chosen})) {
+    for (const Row &r :
+        fdm.Quorvan.select("select * from PLANTILLA_DETALLE where PLAN_ID = ? order by PLDE_ITEM", {chosen})) {
         b.lines.append();
-        const std::pair<Field *, const char *> copied[] = {
-            {&b.account, "CUEN_COD"}, {&b.party, "TERC_NIT"}, {&b.project, "PROY_COD"}, {&b.centre, "CENT_COD"}, {&b.subcentre, "SUBC_COD"},
-            {&b.note, "PLDE_CONCEPTO"}, {&b.base, "PLDE_BASE"}, {&b.percent, "PLDE_PORC"}, {&b.debit, "PLDE_DEBITOS"}, {&b.credit, "PLDE_CREDITOS"}};
+        const std::pair<Field *, const char *> copied[] = {{&b.account, "CUEN_COD"}, {&b.party, "TERC_NIT"},
+            {&b.project, "PROY_COD"}, {&b.centre, "CENT_COD"}, {&b.subcentre, "SUBC_COD"}, {&b.note, "PLDE_CONCEPTO"},
+            {&b.base, "PLDE_BASE"}, {&b.percent, "PLDE_PORC"}, {&b.debit, "PLDE_DEBITOS"},
+            {&b.credit, "PLDE_CREDITOS"}};
         for (auto &[field, column] : copied) *field = r[column];
         CNTB_CONCEPTO = r["PLDE_CONCEPTO"];
         b.lines.post();

@@ -28,7 +28,8 @@ bool Tfdmcnt::valide_cuenta_niif(const QString &account) { return valid(niif, ac
 
 static QString name(const Chart &c, const QString &account)
 {
-    const Row r = fdm.Quorvan.row(QString("select CUEN_NOM, CUEN_ACTIVA from %1 where CUEN_COD = ?").arg(c.table), {account});
+    const Row r = fdm.Quorvan.row(
+        QString("select CUEN_NOM, CUEN_ACTIVA from %1 where CUEN_COD = ?").arg(c.table), {account});
     if (r[1].text() != "N") return r[0].text();
     tell(QString("La cuenta %1%2 está inactiva.").arg(c.sign, account));
     return {};
@@ -36,7 +37,10 @@ static QString name(const Chart &c, const QString &account)
 QString Tfdmcnt::nom_cuenta(const QString &account) { return name(local, account); }
 QString Tfdmcnt::nom_cuenta_niif(const QString &account) { return name(niif, account); }
 
-QString Tfdmcnt::padre(const QString &account) { return fdm.Quorvan.value("select PADRE from PADRE(?)", {account}).text(); }
+QString Tfdmcnt::padre(const QString &account)
+{
+    return fdm.Quorvan.value("select PADRE from PADRE(?)", {account}).text();
+}
 Amount Tfdmcnt::saldo_cuenta(const QString &account, const QString &date)
 {
     return fdm.Quorvan.value("select SALDO from SALDO_CUENTA(?, ?)", {account, date}).amount();
@@ -46,7 +50,8 @@ Amount Tfdmcnt::saldo_cuenta(const QString &account, const QString &date)
 
 bool Tfdmcnt::valide_centro(const QString &project, const QString &centre, const QString &subcentre)
 {
-    if (fdm.Quorvan.value("select OK from EXISTE_CENTRO(?, ?, ?)", {project, centre, subcentre}).text() == "S") return true;
+    if (fdm.Quorvan.value("select OK from EXISTE_CENTRO(?, ?, ?)", {project, centre, subcentre}).text() == "S")
+        return true;
     tell("Proyecto-Centro-subcentro Inactivo o no encontrado.");
     return false;
 }
@@ -56,7 +61,8 @@ QString Tfdmcnt::nom_proyecto(const QString &project)
 }
 QString Tfdmcnt::nom_centro(const QString &project, const QString &centre)
 {
-    return fdm.Quorvan.value("select CENT_NOM from CENTROS where PROY_COD = ? and CENT_COD = ?", {project, centre}).text();
+    return fdm.Quorvan.value("select CENT_NOM from CENTROS where PROY_COD = ? and CENT_COD = ?", {project, centre})
+        .text();
 }
 QString Tfdmcnt::nom_subcentro(const QString &project, const QString &centre, const QString &subcentre)
 {
@@ -65,7 +71,9 @@ QString Tfdmcnt::nom_subcentro(const QString &project, const QString &centre, co
 }
 QString Tfdmcnt::desc_activo(const QString &asset)
 {
-    return asset.isEmpty() ? QString() : fdm.Quorvan.value("select ACFJ_DESC from ACTIVOS_FIJOS where ACFJ_COD = ?", {asset}).text();
+    return asset.isEmpty()
+               ? QString()
+               : fdm.Quorvan.value("select ACFJ_DESC from ACTIVOS_FIJOS where ACFJ_COD = ?", {asset}).text();
 }
 
 // ---- pickers
@@ -89,7 +97,8 @@ Tfdmcnt::Centro Tfdmcnt::pickCentre()
     const auto picker = Form::make("Tfcentros");
     const bool chosen = picker && picker->exec() == Form::Ok;
     fdm.seleccion_cuenta = false;
-    const Centro c{std::exchange(proyecto_elegido, {}), std::exchange(centro_elegido, {}), std::exchange(subcentro_elegido, {})};
+    const Centro c{
+        std::exchange(proyecto_elegido, {}), std::exchange(centro_elegido, {}), std::exchange(subcentro_elegido, {})};
     return chosen ? c : Centro();
 }
 
@@ -98,24 +107,31 @@ Tfdmcnt::Centro Tfdmcnt::pickCentre()
 bool Tfdmcnt::existe_ComContable(const QString &type, const QString &prefix, const QString &number)
 {
     if (number.isEmpty()) return false;
-    comprobante_editar = fdm.Quorvan.value("select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where TICO_COD = ? and PRCO_PREF = ? and ENCO_NUMERO = ?",
-                                           {type, prefix, Tfdm::complete_numero(number)}).text();
+    comprobante_editar =
+        fdm.Quorvan
+            .value(
+                "select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where TICO_COD = ? and PRCO_PREF = ? and ENCO_NUMERO = ?",
+                {type, prefix, Tfdm::complete_numero(number)})
+            .text();
     return !comprobante_editar.isEmpty();
 }
 
-Tfdm::Checked Tfdmcnt::valide_NumComConta(const QString &type, const QString &prefix, const QString &counter, const QString &number)
+Tfdm::Checked Tfdmcnt::valide_NumComConta(
+    const QString &type, const QString &prefix, const QString &counter, const QString &number)
 {
     comprobante_editar.clear();
     if (!existe_ComContable(type, prefix, number)) return {true, number};
     if (number != counter) {
-        if (ask("Comprobante " + number + " previamente registrado. Consultar?")) return {true, number, comprobante_editar};
+        if (ask("Comprobante " + number + " previamente registrado. Consultar?"))
+            return {true, number, comprobante_editar};
         comprobante_editar.clear();
         return {false};
     }
     QString next = counter;                               // somebody used it meanwhile
     do next = Tfdm::complete_numero(QString::number(next.toLongLong() + 1));
     while (existe_ComContable(type, prefix, next));
-    fdm.Quorvan.execute("update PREFIJOS_CONTA set PREF_NUMERO = ? where TICO_COD = ? and PRCO_PREF = ?", {next, type, prefix});
+    fdm.Quorvan.execute(
+        "update PREFIJOS_CONTA set PREF_NUMERO = ? where TICO_COD = ? and PRCO_PREF = ?", {next, type, prefix});
     return {true, next};
 }
 
@@ -159,7 +175,8 @@ void Tfdmcnt::mes_mas()
 
 void Tfdmcnt::storePeriod()
 {
-    fdm.Quorvan.execute("update USUARIO set USER_ANOCNT = ?, USER_PERCNT = ? where USER_COD = ?", {ano_trabajo, mes_trabajo, fdm.usuario});
+    fdm.Quorvan.execute("update USUARIO set USER_ANOCNT = ?, USER_PERCNT = ? where USER_COD = ?",
+        {ano_trabajo, mes_trabajo, fdm.usuario});
 }
 
 int Tfdmcnt::ultimo_dia_mes() const

@@ -9,13 +9,15 @@ struct Tfdmcnt {
     // be created right away, and is answered as valid before it is stored.
     bool valide_cuenta(const QString &account);
     bool valide_cuenta_niif(const QString &account);
-    QString nom_cuenta(const QString &account);           // empty when there is none, or it is inactive, which the user is told
+    // empty when there is none, or it is inactive, which the user is told
+    QString nom_cuenta(const QString &account);
     QString nom_cuenta_niif(const QString &account);
     QString padre(const QString &account);                // the account above
     Amount saldo_cuenta(const QString &account, const QString &date);     // yyyymmdd
 
     // ---- cost centres and assets
-    bool valide_centro(const QString &project, const QString &centre, const QString &subcentre);          // tells the user
+    // tells the user
+    bool valide_centro(const QString &project, const QString &centre, const QString &subcentre);
     QString nom_proyecto(const QString &project);
     QString nom_centro(const QString &project, const QString &centre);
     QString nom_subcentro(const QString &project, const QString &centre, const QString &subcentre);
@@ -28,8 +30,10 @@ struct Tfdmcnt {
     Centro pickCentre();
 
     // ---- vouchers
-    bool existe_ComContable(const QString &type, const QString &prefix, const QString &number);           // its key: comprobante_editar
-    Tfdm::Checked valide_NumComConta(const QString &type, const QString &prefix, const QString &counter, const QString &number);
+    // its key: comprobante_editar
+    bool existe_ComContable(const QString &type, const QString &prefix, const QString &number);
+    Tfdm::Checked valide_NumComConta(
+        const QString &type, const QString &prefix, const QString &counter, const QString &number);
 
     // ---- the working period; month 0 is January and 12 the one of adjustments. It is the user's own, and read when he comes in.
     QString ano_trabajo;
@@ -53,22 +57,27 @@ struct Tfdmcnt {
     const Source TActivogr{"TActivogr", "select * from ACTIVOS_GRUPOS order by ACGR_ID"};
     const Source TActivosg{"TActivosg", "select * from ACTIVOS_SUBGRUPO where ACGR_ID = :ACGR_ID order by ACSG_ID"};
     const Source TDeprecia{"TDeprecia", "select * from DEPRECIACION where DEPR_ID = :ID"};
-    const Source TDepunidad{"TDepunidad", "select * from DEPRECIACION_UNIDADES where DEPR_ID = :DEPR_ID order by DEPU_ITEM"};
+    const Source TDepunidad{
+        "TDepunidad", "select * from DEPRECIACION_UNIDADES where DEPR_ID = :DEPR_ID order by DEPU_ITEM"};
     const Source TDepdetalle{"TDepdetalle", "select * from DEPRECIACION_DETALLE where DEPR_ID = :DEPR_ID"};
     const NewKey SIddeprecia{"CAMBIE_ID_DEPRECIA"};
     const Source TPlantilla{"TPlantilla", "select * from PLANTILLA_ENCABEZADO where PLAN_ID = :ID"};
-    const Source TPlantilladetalle{"TPlantilladetalle", "select * from PLANTILLA_DETALLE where PLAN_ID = :PLAN_ID order by PLDE_ITEM"};
+    const Source TPlantilladetalle{
+        "TPlantilladetalle", "select * from PLANTILLA_DETALLE where PLAN_ID = :PLAN_ID order by PLDE_ITEM"};
     const NewKey SIdPlantilla{"CAMBIE_ID_PLANTILLA"};
     const Source TComprobantes{"TComprobantes", "select * from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = :ID"};
-    const Source TComprDetalle{"TComprDetalle", "select * from COMPROBANTE_DETALLE where ENCO_CONSEC = :ENCO_CONSEC order by CODE_ITEM"};
-    const Source TCompniif{"TCompniif", "select * from COMPROBANTE_DETALLE_NIIF where ENCO_CONSEC = :ENCO_CONSEC order by CODE_ITEM"};
+    const Source TComprDetalle{
+        "TComprDetalle", "select * from COMPROBANTE_DETALLE where ENCO_CONSEC = :ENCO_CONSEC order by CODE_ITEM"};
+    const Source TCompniif{
+        "TCompniif", "select * from COMPROBANTE_DETALLE_NIIF where ENCO_CONSEC = :ENCO_CONSEC order by CODE_ITEM"};
 
     // ---- from form to form; the reader clears them
     QString cuenta_elegida;                               // chosen in a picker; also the one to create or modify
     QString texto_busqueda;                               // where an account picker begins
     QString proyecto_elegido, centro_elegido, subcentro_elegido;
     QString comprobante_editar, activo_elegido, concepto_contable_elegido;
-    QString plantilla_elegida, tipo_plantilla;            // a voucher template, and the voucher type whose templates are searched
+    // a voucher template, and the voucher type whose templates are searched
+    QString plantilla_elegida, tipo_plantilla;
 
 private:
     void storePeriod();

@@ -19,10 +19,15 @@ struct Posted {
 // Cash sales may be left to the daily close.
 static bool invoiceIsPosted(int id)
 {
-    const QString cashSale = fdm.Quorvan.value(
-        "select first 1 AUTO_CONTADO from FACTURAS F join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
-        "and A.AUTO_NUMERO = coalesce(nullif(F.AUTO_NUMERO, ''), A.AUTO_NUMERO) where FACT_ID = ? order by AUTO_FECHA desc", {id}).text();
-    return cashSale != "S" || fdm.enabled("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO");
+    const QString cashSale =
+        fdm.Quorvan
+            .value(
+                "select first 1 AUTO_CONTADO from FACTURAS F join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
+                "and A.AUTO_NUMERO = coalesce(nullif(F.AUTO_NUMERO, ''), A.AUTO_NUMERO) where FACT_ID = ? order by AUTO_FECHA desc",
+                {id})
+            .text();
+    return cashSale != "S" || fdm.enabled("FACTURACION", "FACTURAS",
+                                  "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO");
 }
 
 static const Posted documents[] = {
@@ -41,9 +46,12 @@ static const Posted &posted(int type)
 int abre_interfaz(int type, const QString &prefix, bool ask, const Value &bankAccount)
 {
     const InterfaceTable &t = posted(type).interfaces;
-    Tfpreginterfaz choice(QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO%3 order by 1")
-                              .arg(t.name, t.columns, t.account), {{"TIPO", type}, {"PREFIJO", prefix}, {"CUENTA", bankAccount}});
-    if (choice.CInterfaz.isEmpty()) tell("No se han definido interfaces para el documento. No podrá grabar hasta no definirla.");
+    Tfpreginterfaz choice(
+        QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO%3 order by 1")
+            .arg(t.name, t.columns, t.account),
+        {{"TIPO", type}, {"PREFIJO", prefix}, {"CUENTA", bankAccount}});
+    if (choice.CInterfaz.isEmpty())
+        tell("No se han definido interfaces para el documento. No podrá grabar hasta no definirla.");
     if (!ask || choice.CInterfaz.isEmpty()) return 0;
     return choice.CInterfaz.count() == 1 || choice.exec() == Form::Ok ? int(choice.ID.integer()) : 0;
 }
@@ -56,8 +64,9 @@ static Row write(const QString &procedure, const Values &values, int errorType, 
     if (rows.empty()) return {};
     if (rows[0][0].integer() > 0) {
         QString text = "Se presentaron los siguientes errores en la contabilización: ";
-        for (const Row &r : fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?",
-                                               {errorType, id}))
+        for (const Row &r :
+            fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?",
+                {errorType, id}))
             text += r[0].text() + ":" + r[1].text() + " ";
         tell(text);
     }
@@ -103,7 +112,8 @@ void contabilizar(int type, int id, int interfaz, QDate date)
 
 void abrir_contabilidad(int type, int id, const QString &prefix, QDate date)
 {
-    const Value voucher = fdm.Quorvan.value("select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type, id});
+    const Value voucher = fdm.Quorvan.value(
+        "select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type, id});
     if (voucher.isNull()) {
         if (const int interfaz = abre_interfaz(type, prefix, true)) contabilizar(type, id, interfaz, date);
         return;

@@ -20,5 +20,6 @@ void contabilizar(int type, int id, int interfaz, QDate date);
 void abrir_contabilidad(int type, int id, const QString &prefix, QDate date);
 
 // The two halves of contabilizar(), for documents that are posted without a review.
-int contabilice(int type, int id, int interfaz, QDate date);              // the key of the entries; 0: there is nothing to confirm
+// the key of the entries; 0: there is nothing to confirm
+int contabilice(int type, int id, int interfaz, QDate date);
 void confirme_contabilizacion(int entries);

@@ -2,7 +2,8 @@
 #include "toolkit/button.h"
 #include "toolkit/grid.h"
 
-Tfpreginterfaz::Tfpreginterfaz(const QString &sql, const QMap<QString, Value> &parameters) : Form("Interfaz contable", {271, 172})
+Tfpreginterfaz::Tfpreginterfaz(const QString &sql, const QMap<QString, Value> &parameters)
+    : Form("Interfaz contable", {271, 172})
 {
     CInterfaz.select(sql).parameters = parameters;
     NOMBRE.readOnly = true;

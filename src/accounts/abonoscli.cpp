@@ -11,12 +11,18 @@ struct Tfabonoscli : Form {
     Tfabonoscli() : Form("Abonos al documento", {640, 360})
     {
         const QString type = std::exchange(fdm.tipo_documento, {}), id = std::exchange(fdm.id_documento, {});
-        CAbonos.select("select * from ABONOS_DOCUMENTO_CARTERA(:TIPO, :ID) order by FECHA").onlyRead().parameters = {{"TIPO", type}, {"ID", id}};
+        CAbonos.select("select * from ABONOS_DOCUMENTO_CARTERA(:TIPO, :ID) order by FECHA").onlyRead().parameters = {
+            {"TIPO", type}, {"ID", id}};
         CAbonos.open();
-        content(Column(
-            Text(fdm.nombre_tipo(type.toInt()).trimmed() + " " + fdm.num_documento(type.toInt(), id)),
-            Grid(CAbonos, {GridColumn(TIPODOC, "Documento").letters(24).count(), {PREFIJO, "Prefijo"}, {NUMERO, "Número"}, {FECHA, "Fecha"}, GridColumn(MONTO, "Valor").sum()})
-                .sorts().file("Abonos"),
+        content(Column(Text(fdm.nombre_tipo(type.toInt()).trimmed() + " " + fdm.num_documento(type.toInt(), id)),
+            Grid(CAbonos,
+                {GridColumn(TIPODOC, "Documento").letters(24).count(),
+                    {PREFIJO, "Prefijo"},
+                    {NUMERO, "Número"},
+                    {FECHA, "Fecha"},
+                    GridColumn(MONTO, "Valor").sum()})
+                .sorts()
+                .file("Abonos"),
             Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
     }
 };

@@ -3,10 +3,15 @@
 #include "shell/dm.h"
 
 struct Tfdmcar {
-    enum Payable { Yes, NotFound, OtherCustomer, Later, Paid };           // Later: the document's date comes after the payment
-    Payable valide_documento(int type, const QString &prefix, const QString &number, const QString &nit, QDate date) const
+    // Later: the document's date comes after the payment
+    enum Payable { Yes, NotFound, OtherCustomer, Later, Paid };
+    Payable valide_documento(
+        int type, const QString &prefix, const QString &number, const QString &nit, QDate date) const
     {
-        return Payable(fdm.Quorvan.value("select ERROR from BUSCA_ID_DOC_CARTERA(?, ?, ?, ?, ?, 0)", {type, prefix, number, nit, date}).integer());
+        return Payable(
+            fdm.Quorvan
+                .value("select ERROR from BUSCA_ID_DOC_CARTERA(?, ?, ?, ?, ?, 0)", {type, prefix, number, nit, date})
+                .integer());
     }
     Amount saldo_doc_cartera(int type, int id, QDate date) const
     {

@@ -4,8 +4,12 @@
 
 Amount Tfdmcja::monto_doc_en_caja(int box, int form, const QString &bank, const QString &account, const QString &number)
 {
-    return fdm.Quorvan.value("select first 1 DPCA_MONTO from DOCUMENTOS_PAGO_CAJA "
-                             "where CAJA_ID = ? and FOPA_ID = ? and DPCA_BANCO = ? and DPCA_CUENTA = ? and DPCA_NUMERO = ? and DPCA_TIPOSAL = 0 and DPCA_IDSAL = 0", {box, form, bank, account, number}).amount();
+    return fdm.Quorvan
+        .value(
+            "select first 1 DPCA_MONTO from DOCUMENTOS_PAGO_CAJA "
+            "where CAJA_ID = ? and FOPA_ID = ? and DPCA_BANCO = ? and DPCA_CUENTA = ? and DPCA_NUMERO = ? and DPCA_TIPOSAL = 0 and DPCA_IDSAL = 0",
+            {box, form, bank, account, number})
+        .amount();
 }
 
 Tfdmcja::Bono Tfdmcja::valide_bono(QDate date, Amount amount)
@@ -16,7 +20,9 @@ Tfdmcja::Bono Tfdmcja::valide_bono(QDate date, Amount amount)
 
 int Tfdmcja::contabilice_recicaja(int receipt, const QString &prefix, QDate date)
 {
-    const int interfaz = int(fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {prefix}).integer());
+    const int interfaz = int(
+        fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {prefix})
+            .integer());
     if (interfaz) return contabilice(61, receipt, interfaz, date);
     tell("Interfaz de recibo no encontrada. No se contabilizará el recibo.");
     return 0;
@@ -29,11 +35,14 @@ void Tfdmcja::contabilizar_recibo(int receipt, const QString &prefix, QDate date
 
 void Tfdmcja::contabilizar_consignaciones(int receipt)
 {
-    for (const Row &r : fdm.Quorvan.select("select COFA_TIPODES, COFA_IDDES, COFA_UNIDAD, COFA_LISTA, coalesce(CONS_FECHA, COTJ_FECHA) FECHA "
-                                           "from CONSOLIDADO_FALTANTES left join CONSIGNA on COFA_TIPODES = 71 and CONS_ID = COFA_IDDES "
-                                           "left join CONSIGNA_TARJETAS on COFA_TIPODES = 64 and COTJ_ID = COFA_IDDES "
-                                           "where COFA_TIPOORI = 61 and COFA_IDORI = ? and COFA_TIPODES in (64, 71)", {receipt})) {
+    for (const Row &r : fdm.Quorvan.select(
+             "select COFA_TIPODES, COFA_IDDES, COFA_UNIDAD, COFA_LISTA, coalesce(CONS_FECHA, COTJ_FECHA) FECHA "
+             "from CONSOLIDADO_FALTANTES left join CONSIGNA on COFA_TIPODES = 71 and CONS_ID = COFA_IDDES "
+             "left join CONSIGNA_TARJETAS on COFA_TIPODES = 64 and COTJ_ID = COFA_IDDES "
+             "where COFA_TIPOORI = 61 and COFA_IDORI = ? and COFA_TIPODES in (64, 71)",
+             {receipt})) {
         const int type = int(r[0].integer());
-        if (const int interfaz = abre_interfaz(type, r[2].text(), true, r[3])) contabilizar(type, int(r[1].integer()), interfaz, r[4].date());
+        if (const int interfaz = abre_interfaz(type, r[2].text(), true, r[3]))
+            contabilizar(type, int(r[1].integer()), interfaz, r[4].date());
     }
 }

@@ -9,5 +9,20 @@ private:
     void remove();
 
     DataSet CArticulos{"CArticulos"};
-    FIELDS(CArticulos, CODIGO, DES, REF, FAMILIA, GRUPO, SUBG, MARCA, SUBMARCA, INVIMA, UNIDAD, IVA, EXISTEN, PRECIO, CLASE, ESTADO)
+    FIELDS(CArticulos,
+        CODIGO,
+        DES,
+        REF,
+        FAMILIA,
+        GRUPO,
+        SUBG,
+        MARCA,
+        SUBMARCA,
+        INVIMA,
+        UNIDAD,
+        IVA,
+        EXISTEN,
+        PRECIO,
+        CLASE,
+        ESTADO)
 };

@@ -12,9 +12,11 @@ struct Tfconsartixprod : Form {
     Tfconsartixprod() : Form("Composición producto", {560, 300})
     {
         const QString product = std::exchange(fdm.articulo_consulta, {});
-        CArticuloproducto.select("select P.*, ARTI_DES from ARTICULOS_PRODUCTO P left join ARTICULO A on A.ARTI_COD = ARPR_COMP "
-                                 "where P.ARTI_COD = :CODIGO")
-            .onlyRead().parameters = {{"CODIGO", product}};
+        CArticuloproducto
+            .select("select P.*, ARTI_DES from ARTICULOS_PRODUCTO P left join ARTICULO A on A.ARTI_COD = ARPR_COMP "
+                    "where P.ARTI_COD = :CODIGO")
+            .onlyRead()
+            .parameters = {{"CODIGO", product}};
         content(Column(
             Text("Producto: " + product + "  " + fdmArt.desc_articulo(product)),
             Grid(CArticuloproducto, {GridColumn(ARPR_CODBAR, "Componente").letters(9), {ARTI_DES, "Descripción"},

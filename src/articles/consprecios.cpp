@@ -14,13 +14,15 @@ struct Tfconsprecios : Form {
     FIELDS(CListas, LIPR_COD, LIPR_NOM)
     FIELDS(CPrecios, LISTA, PRECIOB, NOMBRE, IVAPORC, IVAMONTO, PRECIOT, AUTOM, CANTMIN, SUBEMPRESA, DIG)
     Field &NOMLISTA = CPrecios.lookup("NOMLISTA", LISTA, LIPR_COD, LIPR_NOM),
-          &TOTAL = CPrecios.calculated("TOTAL", Kind::Amount, [this] { return redondeo(PRECIOT.amount(), int(DIG.integer())); }, 2);
+          &TOTAL = CPrecios.calculated(
+              "TOTAL", Kind::Amount, [this] { return redondeo(PRECIOT.amount(), int(DIG.integer())); }, 2);
 
     Tfconsprecios() : Form("Consulta de Precios", {820, 300})
     {
         CUnidades.select("select * from UNIDADES(:CODIGO)").parameters = {{"CODIGO", article}};
         CListas.select("select LIPR_COD, LIPR_NOM from LISTA_PRECIOS").whole();
-        CPrecios.select("select * from PRECIOS_UNIDAD(:CODIGO, :UNIDAD) order by LISTA").onlyRead().parameters = {{"CODIGO", article}};
+        CPrecios.select("select * from PRECIOS_UNIDAD(:CODIGO, :UNIDAD) order by LISTA").onlyRead().parameters = {
+            {"CODIGO", article}};
         CUnidades.open();
         CListas.open();
         datos.open();
@@ -30,11 +32,19 @@ struct Tfconsprecios : Form {
         ELUNIDAD.onChange([this] { read(); });
         read();
 
-        content(Column(
-            Line(Lookup(ELUNIDAD, "Unidad:", UNIDAD, {&UNIDAD}), Edit(EPMINIMO, "Precio mínimo:"), Gap(), Button("ESC:Salir", [this] { close(); })),
-            Grid(CPrecios, {GridColumn(NOMLISTA, "Lista").letters(16), {PRECIOB, "Base"},
-                            GridColumn(NOMBRE, "Nombre").letters(18), GridColumn(IVAPORC, "%IVA").letters(5), {IVAMONTO, "Monto IVA"}, {TOTAL, "Total"},
-                            GridColumn(AUTOM, "Auto").check(), {CANTMIN, "Cant.Mínima"}})
+        content(Column(Line(Lookup(ELUNIDAD, "Unidad:", UNIDAD, {&UNIDAD}),
+                           Edit(EPMINIMO, "Precio mínimo:"),
+                           Gap(),
+                           Button("ESC:Salir", [this] { close(); })),
+            Grid(CPrecios,
+                {GridColumn(NOMLISTA, "Lista").letters(16),
+                    {PRECIOB, "Base"},
+                    GridColumn(NOMBRE, "Nombre").letters(18),
+                    GridColumn(IVAPORC, "%IVA").letters(5),
+                    {IVAMONTO, "Monto IVA"},
+                    {TOTAL, "Total"},
+                    GridColumn(AUTOM, "Auto").check(),
+                    {CANTMIN, "Cant.Mínima"}})
                 .colors([this](const Field &) -> GridLook {
                     if (!fdm.sucursal || SUBEMPRESA.integer() != fdm.sucursal) return {};
                     return {.back = Qt::yellow, .bold = true};                    // the prices of the user's own branch
@@ -46,7 +56,9 @@ struct Tfconsprecios : Form {
     {
         CPrecios.parameters["UNIDAD"] = ELUNIDAD;
         CPrecios.reopen();
-        EPMINIMO = EPMINIMO.visible ? Value(fdmArt.precio_minimo({.article = article, .unit = ELUNIDAD.text(), .withVat = true})) : Value();
+        EPMINIMO = EPMINIMO.visible
+                       ? Value(fdmArt.precio_minimo({.article = article, .unit = ELUNIDAD.text(), .withVat = true}))
+                       : Value();
     }
 };
 FORM(Tfconsprecios)

@@ -9,24 +9,34 @@ void replicateArticle(const QString &code)
         return fdm.Quorvan.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
     };
     replicate('A', code, [&](Connection &other) {
-        sendRows(other, "ARTICULO", rows("ARTI_COD, ARTI_DES, FAIN_COD, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, ARTI_FECHA, ARTI_UNIDAD, "
-            "TAIV_COD, ESAR_COD", "ARTICULO"));
-        sendRows(other, "ARTICULO", rows("ARTI_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, "
-            "ARTI_SUBM, ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, "
-            "ARTI_PORCSOBR, ARTI_FOMENTO, ARTI_REUSOB, ARTI_INVIMA, ARTI_DEC2799, ARTI_OBS", "ARTICULO"), Empty::Skipped);
+        sendRows(other, "ARTICULO",
+            rows("ARTI_COD, ARTI_DES, FAIN_COD, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, ARTI_FECHA, ARTI_UNIDAD, "
+                 "TAIV_COD, ESAR_COD",
+                "ARTICULO"));
+        sendRows(other, "ARTICULO",
+            rows(
+                "ARTI_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, "
+                "ARTI_SUBM, ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, "
+                "ARTI_PORCSOBR, ARTI_FOMENTO, ARTI_REUSOB, ARTI_INVIMA, ARTI_DEC2799, ARTI_OBS",
+                "ARTICULO"),
+            Empty::Skipped);
         const std::pair<const char *, const char *> details[] = {
             {"UNIDAD_ARTICULO", "ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA"},
             {"BARRAS_ARTICULO", "ARTI_COD, COBA_COD, COBA_DES, COBA_UNIDAD"},
             {"ARTICULO_EQUIVALENCIA", "ARTI_COD, AREQ_ITEM, AREQ_EQUIVALE"},
-            {"PRECIOS_ARTICULO", "LIPR_COD, ARTI_COD, PRAR_FIJO, PRAR_MARGEN, PRAR_UTIL, PRAR_AUTO, PRAR_CONSUMO, PRAR_COMI, PRAR_COMIMONTO, "
-                                 "PRAR_CANTMIN, PRAR_REDON, PRAR_NOMBRE"},
+            {"PRECIOS_ARTICULO",
+                "LIPR_COD, ARTI_COD, PRAR_FIJO, PRAR_MARGEN, PRAR_UTIL, PRAR_AUTO, PRAR_CONSUMO, PRAR_COMI, PRAR_COMIMONTO, "
+                "PRAR_CANTMIN, PRAR_REDON, PRAR_NOMBRE"},
             {"ARTICULOS_PRODUCTO", "ARTI_COD, ARPR_ITEM, ARPR_CANT, ARPR_UNIDAD, ARPR_CODBAR, ARPR_COMP"},
         };
         for (auto &[table, columns] : details) sendDetails(other, table, "ARTI_COD", code, rows(columns, table));
         // Also without accounts of its own here: those it had there would go on being used.
-        sendRows(other, "CONTABIL_ARTICULO", rows("ARTI_COD, COAR_CTAINV, COAR_CTAIVAC, COAR_CTAIVAV, COAR_CTACONS, COAR_CTADEV, "
-            "COAR_CTAVNT, COAR_CTACOS, COAR_CTACOMP, COAR_CTARTFTEV, COAR_CTARTFTE, coalesce(COAR_RTFTE, 0) COAR_RTFTE, coalesce(COAR_RTBASE, 0) COAR_RTBASE, COAR_CTAIVADEC, "
-            "COAR_CTAFOMENTO", "ARTICULO left join CONTABIL_ARTICULO using (ARTI_COD)"));
+        sendRows(other, "CONTABIL_ARTICULO",
+            rows(
+                "ARTI_COD, COAR_CTAINV, COAR_CTAIVAC, COAR_CTAIVAV, COAR_CTACONS, COAR_CTADEV, "
+                "COAR_CTAVNT, COAR_CTACOS, COAR_CTACOMP, COAR_CTARTFTEV, COAR_CTARTFTE, coalesce(COAR_RTFTE, 0) COAR_RTFTE, coalesce(COAR_RTBASE, 0) COAR_RTBASE, COAR_CTAIVADEC, "
+                "COAR_CTAFOMENTO",
+                "ARTICULO left join CONTABIL_ARTICULO using (ARTI_COD)"));
     });
 }
 
@@ -40,12 +50,15 @@ void replicateBrands(const QString &current)
 {
     if (!replicatesArticles()) return;
     const auto today = [](const char *rows, const char *type, const char *code) {
-        return fdm.Quorvan.select(QString("select %1 where exists(select 1 from AUDITORIA where TIDO_COD = %2 and AUDI_COD = %3 "
-                                          "and AUDI_FECHA = current_date)").arg(rows, type, code));
+        return fdm.Quorvan.select(
+            QString("select %1 where exists(select 1 from AUDITORIA where TIDO_COD = %2 and AUDI_COD = %3 "
+                    "and AUDI_FECHA = current_date)")
+                .arg(rows, type, code));
     };
     replicate('M', current, [&](Connection &other) {
         sendRows(other, "MARCAS", today("MARC_COD, MARC_NOM from MARCAS", "204", "MARC_COD"));
-        sendRows(other, "SUBMARCA", today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"),
-                 Empty::Skipped);
+        sendRows(other, "SUBMARCA",
+            today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"),
+            Empty::Skipped);
     });
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <QString>
 
-void replicateArticle(const QString &code);               // with its units, barcodes, equivalents, prices, composition and accounts
+// with its units, barcodes, equivalents, prices, composition and accounts
+void replicateArticle(const QString &code);
 void replicateDeletion(const QString &code);
 void replicateBrands(const QString &current);             // all brands and sub-brands that changed today

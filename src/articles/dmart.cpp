@@ -18,25 +18,34 @@ static TfdmArt::Article find(const char *procedure, const QString &code)
 {
     if (code.isEmpty()) return {};
     const Row r = fdm.Quorvan.row(QString("select TIPO, ID, DESCRIPCION, UNIDAD, LOTE, ESAR_COD, ARTI_DESVAR, (%1) "
-        "from %2(?) left join ARTICULO on ARTI_COD = ID").arg(alertOfTheDay, procedure), {code, QDate::currentDate(), code});
+                                          "from %2(?) left join ARTICULO on ARTI_COD = ID")
+                                      .arg(alertOfTheDay, procedure),
+        {code, QDate::currentDate(), code});
     const qint64 type = r[0].integer();
     if (type == 0) tell("Código no encontrado");
     if (type != 1 && type != 2) return {};
     if (!r[7].isNull()) fdm.mostrar_alerta(r[7].text());
-    return {.code = r[1].text(), .description = r[2].text(), .unit = r[3].text(), .state = r[5].text(), .lots = r[4].text() == "L",
-            .freeDescription = r[6].text() == "S"};
+    return {.code = r[1].text(),
+        .description = r[2].text(),
+        .unit = r[3].text(),
+        .state = r[5].text(),
+        .lots = r[4].text() == "L",
+        .freeDescription = r[6].text() == "S"};
 }
 TfdmArt::Article TfdmArt::valide_articulo(const QString &code) { return find("VALIDE_ARTICULO", code); }
 TfdmArt::Article TfdmArt::valide_articulov(const QString &code) { return find("VALIDE_ARTICULOV", code); }
 
 bool TfdmArt::existe_articulo(const QString &code)
 {
-    return !code.isEmpty() && !fdm.Quorvan.value("select 1 from VALIDE_ARTICULO(?) where TIPO in ('1', '2')", {code}).isNull();
+    return !code.isEmpty() &&
+           !fdm.Quorvan.value("select 1 from VALIDE_ARTICULO(?) where TIPO in ('1', '2')", {code}).isNull();
 }
 
 static QString text(const char *column, const QString &code)
 {
-    return code.isEmpty() ? "" : fdm.Quorvan.value(QString("select %1 from ARTICULO where ARTI_COD = ?").arg(column), {code}).text();
+    return code.isEmpty()
+               ? ""
+               : fdm.Quorvan.value(QString("select %1 from ARTICULO where ARTI_COD = ?").arg(column), {code}).text();
 }
 QString TfdmArt::estado_articulo(const QString &code) { return code.isEmpty() ? "A" : text("ESAR_COD", code); }
 bool TfdmArt::descvar_articulo(const QString &code) { return code.isEmpty() || text("ARTI_DESVAR", code) == "S"; }
@@ -45,14 +54,16 @@ QString TfdmArt::descorta_articulo(const QString &code) { return text("ARTI_DESC
 
 QString TfdmArt::barras_articulo(const QString &code)
 {
-    if (fdm.enabled("FACTURACION", "ARTICULOS", "MOSTRAR DESCRIPCION CORTA EN LUGAR DE CODIGO DE BARRAS EN BUSQUEDA DE ARTICULOS"))
+    if (fdm.enabled("FACTURACION", "ARTICULOS",
+            "MOSTRAR DESCRIPCION CORTA EN LUGAR DE CODIGO DE BARRAS EN BUSQUEDA DE ARTICULOS"))
         return descorta_articulo(code);
     return fdm.Quorvan.value("select first 1 COBA_COD from BARRAS_ARTICULO where ARTI_COD = ?", {code}).text();
 }
 
 QString TfdmArt::stand_articulo(const QString &code, const QString &warehouse)
 {
-    return fdm.Quorvan.value("select STAND_COD from STANDS where ARTI_COD = ? and STAND_BODEGA = ?", {code, warehouse}).text();
+    return fdm.Quorvan.value("select STAND_COD from STANDS where ARTI_COD = ? and STAND_BODEGA = ?", {code, warehouse})
+        .text();
 }
 
 void TfdmArt::mostrar_alerta_articulo(const QString &code, QDate date)
@@ -72,8 +83,10 @@ static Taxed taxed(const ArticleLine &line)
         "iif(exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S') "
         "and exists(select * from PREFIJOS where TIDO_COD = ? and PREF_PRE = ? and PREF_DEC1818 = 'S'), 1, 0) "
         "from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join FACTOR_UNIDAD_CANT(A.ARTI_COD, ?) on true "
-        "where ARTI_COD = ?", {line.type, line.prefix, line.unit, line.article});
-    return {{r[0].amount(), r[1].amount(), r[2].amount()}, r[3].amount(), r[4].isNull() ? 1 : r[4].amount(), r[5].integer() == 1};
+        "where ARTI_COD = ?",
+        {line.type, line.prefix, line.unit, line.article});
+    return {{r[0].amount(), r[1].amount(), r[2].amount()}, r[3].amount(), r[4].isNull() ? 1 : r[4].amount(),
+        r[5].integer() == 1};
 }
 
 TfdmArt::Taxes TfdmArt::imptos_articulo(const QString &code) { return taxed({.article = code}).taxes; }
@@ -114,8 +127,9 @@ TfdmArt::Unit TfdmArt::valide_unidad(const QString &code, const QString &unit)
 std::vector<TfdmArt::PriceList> TfdmArt::lista_listas(const QString &code, bool all, QDate date)
 {
     std::vector<PriceList> lists;
-    for (const Row &r : fdm.Quorvan.select("select CODLISTA, NOMLISTA from LISTAS_ARTICULO(?, ?, 0, ?, ?, ?) order by CODLISTA",
-                                           {code, date, all ? "T" : "N", QTime::currentTime(), fdm.sucursal}))
+    for (const Row &r :
+        fdm.Quorvan.select("select CODLISTA, NOMLISTA from LISTAS_ARTICULO(?, ?, 0, ?, ?, ?) order by CODLISTA",
+            {code, date, all ? "T" : "N", QTime::currentTime(), fdm.sucursal}))
         lists.push_back({int(r[0].integer()), r[1].text()});
     return lists;
 }
@@ -129,14 +143,19 @@ TfdmArt::Lot TfdmArt::seleccione_lote(const ArticleLine &line)
 {
     if (line.article.isEmpty()) return {{}, line.quantity};
     const Amount factor = factor_unidad(line.article, line.unit);
-    const QString lot = fdm.Quorvan.value("select LOTE from SELECCIONE_LOTE(?, ?, ?)", {line.article, line.warehouse, line.quantity * factor}).text();
+    const QString lot = fdm.Quorvan
+                            .value("select LOTE from SELECCIONE_LOTE(?, ?, ?)",
+                                {line.article, line.warehouse, line.quantity * factor})
+                            .text();
     if (!lot.isEmpty()) return {lot, line.quantity};
 
     fdm.mostrar_advertencia("La existencia de cualquier lote de " + line.article + " en Bod: " + line.warehouse
                             + " es insuficiente. Se suguiere la cantidad máxima disponible.");
-    const Row most = fdm.Quorvan.row("select LOTE, SALDO from FECHAS_ANTERIORES_LOTE(?, ?)", {line.article, line.warehouse});
+    const Row most = fdm.Quorvan.row(
+        "select LOTE, SALDO from FECHAS_ANTERIORES_LOTE(?, ?)", {line.article, line.warehouse});
     if (!most[0].isEmpty()) return {most[0].text(), most[1].amount() / factor};
-    tell("No hay ningún lote para el artículo " + line.article + " en la bod. " + line.warehouse + " con cantidad >= " + line.quantity.text());
+    tell("No hay ningún lote para el artículo " + line.article + " en la bod. " + line.warehouse +
+         " con cantidad >= " + line.quantity.text());
     return {};
 }
 
@@ -152,8 +171,12 @@ bool TfdmArt::bodega_lote(const QString &warehouse)
 
 bool TfdmArt::grupo_bodega(const QString &code, const QString &warehouse)
 {
-    return !fdm.Quorvan.value("select first 1 1 from ARTICULO A join BODEGAS_FAMILIA B on B.FAIN_COD = A.FAIN_COD and B.GRIN_COD = A.GRIN_COD "
-                              "where ARTI_COD = ? and BODE_COD = ?", {code, warehouse}).isNull();
+    return !fdm.Quorvan
+                .value(
+                    "select first 1 1 from ARTICULO A join BODEGAS_FAMILIA B on B.FAIN_COD = A.FAIN_COD and B.GRIN_COD = A.GRIN_COD "
+                    "where ARTI_COD = ? and BODE_COD = ?",
+                    {code, warehouse})
+                .isNull();
 }
 
 // ---- stock
@@ -177,7 +200,8 @@ bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserve
 
     if (stock < line.quantity) {
         const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE");
-        const QString lacks = "la existencia del artículo " + line.article + " es insuficiente en la bodega " + line.warehouse;
+        const QString lacks = "la existencia del artículo " + line.article + " es insuficiente en la bodega " +
+                              line.warehouse;
         if (todo == "AVISAR" && !never) fdm.mostrar_advertencia(lacks + ". " + available(stock));
         if ((todo == "AVISARG" || todo == "PROHIBIR") && !never) tell(lacks + "\n" + available(stock));
         if (todo == "PROHIBIR") return false;
@@ -192,7 +216,8 @@ bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserve
         if (todo == "AVISAR") return true;
     }
     const Amount factor = r[6].isNull() ? 1 : r[6].amount(), minimum = r[5].amount();
-    if (!never && minimum != 0 && action("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI" && (stock - line.quantity) * factor < minimum)
+    if (!never && minimum != 0 && action("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI" &&
+        (stock - line.quantity) * factor < minimum)
         fdm.mostrar_advertencia("La existencia quedará bajo el mínimo.");
     return true;
 }
@@ -200,8 +225,12 @@ bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserve
 void TfdmArt::maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity)
 {
     if (code.isEmpty() || baseQuantity == 0) return;
-    const Amount over = fdm.Quorvan.value("select EXCESO from MAXIMO_ARTICULO(?, ?, ?, ?)", {code, date, warehouse, baseQuantity}).amount();
-    if (over > 0) tell("El artículo " + code + " quedará por encima del máximo recomendado en " + over.text() + " unidades.");
+    const Amount over = fdm.Quorvan
+                            .value(
+                                "select EXCESO from MAXIMO_ARTICULO(?, ?, ?, ?)", {code, date, warehouse, baseQuantity})
+                            .amount();
+    if (over > 0)
+        tell("El artículo " + code + " quedará por encima del máximo recomendado en " + over.text() + " unidades.");
 }
 
 // ---- prices and costs
@@ -226,7 +255,8 @@ TfdmArt::Price TfdmArt::precio_articulo(const ArticleLine &line)
     if (line.article.isEmpty() || line.unit.isEmpty()) return {};
     bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
     if (scales) {
-        const int fixed = fdm.number("FACTURACION", "DOCUMENTOS", "LISTA DE PRECIOS FIJOS SIN TENER EN CUENTA LA CANTIDAD");
+        const int fixed = fdm.number(
+            "FACTURACION", "DOCUMENTOS", "LISTA DE PRECIOS FIJOS SIN TENER EN CUENTA LA CANTIDAD");
         scales = fixed == 0 || fixed != line.list;
     }
     const Row r = priceRow(line, line.list, scales ? Value(line.quantity) : Value(), {});
@@ -241,7 +271,8 @@ TfdmArt::Price TfdmArt::precio_articulo_pos(const ArticleLine &line)
         "and ? between LIPR_HORAINI and LIPR_HORAFIN and (SUCU_ID in (0, ?) or ? = 0) order by LIPR_COD",
         {today.dayOfWeek() % 7 + 1, QTime::currentTime(), fdm.sucursal, fdm.sucursal});
     const bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
-    const Row r = priceRow(line, ofTheHour.isNull() ? line.list : int(ofTheHour.integer()), scales ? Value(line.quantity) : Value(), today);
+    const Row r = priceRow(line, ofTheHour.isNull() ? line.list : int(ofTheHour.integer()),
+        scales ? Value(line.quantity) : Value(), today);
     const Amount once = r[0].amount() * (1 - r[1].amount() / 100), twice = once * (1 - r[2].amount() / 100);
     return priceOf(r, twice, 1);
 }
@@ -282,8 +313,14 @@ static Amount cost(const char *procedure, const QString &code, const QString &un
     if (code.isEmpty() || unit.isEmpty()) return 0;
     return fdm.Quorvan.value(QString("select * from %1(?, ?, ?)").arg(procedure), {code, date, unit}).amount();
 }
-Amount TfdmArt::ultimo_costo(const QString &code, const QString &unit, QDate date) { return cost("ULTIMO_COSTO", code, unit, date); }
-Amount TfdmArt::costo_promedio(const QString &code, const QString &unit, QDate date) { return cost("COSTO_PROMEDIO_UNIDAD", code, unit, date); }
+Amount TfdmArt::ultimo_costo(const QString &code, const QString &unit, QDate date)
+{
+    return cost("ULTIMO_COSTO", code, unit, date);
+}
+Amount TfdmArt::costo_promedio(const QString &code, const QString &unit, QDate date)
+{
+    return cost("COSTO_PROMEDIO_UNIDAD", code, unit, date);
+}
 
 TfdmArt::Profit TfdmArt::utilidad_doc(const ArticleLine &line, Amount price)
 {
@@ -295,7 +332,8 @@ TfdmArt::Profit TfdmArt::utilidad_doc(const ArticleLine &line, Amount price)
 TfdmArt::Measures TfdmArt::peso_y_volumen(const ArticleLine &line)
 {
     const Row r = fdm.Quorvan.row("select ARTI_PESO, ARTI_ANCHO, ARTI_LARGO, ARTI_ALTO, FACTOR from ARTICULO "
-                                  "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?", {line.unit, line.article});
+                                  "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?",
+        {line.unit, line.article});
     const Exact thousands = line.quantity * (r[4].isNull() ? 1 : r[4].amount()) / 1000;
     return {r[0].amount() * thousands, r[1].amount() * r[2].amount() * r[3].amount() * thousands};
 }
@@ -312,6 +350,7 @@ bool TfdmArt::conecte_compania2()
     const QString company = fdm.configuracion("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS");
     if (company.isEmpty()) return false;
     const Login login = fdm.companyLogin(company);
-    if (!Compania2.isOpen() || Compania2.login().path != login.path || Compania2.login().user != login.user) Compania2.open(login);
+    if (!Compania2.isOpen() || Compania2.login().path != login.path || Compania2.login().user != login.user)
+        Compania2.open(login);
     return true;
 }

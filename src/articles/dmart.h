@@ -44,14 +44,16 @@ struct TfdmArt {
         explicit operator bool() const { return !code.isEmpty(); }
         void fill(Field &code, Field &description, Field &unit) const;    // what is there already of the last two stays
     };
-    Article valide_articulo(const QString &code);         // shows the alert of the day; tells the user when there is none
+    // shows the alert of the day; tells the user when there is none
+    Article valide_articulo(const QString &code);
     Article valide_articulov(const QString &code);        // the same for sales documents
     bool existe_articulo(const QString &code);
     QString estado_articulo(const QString &code);
     bool descvar_articulo(const QString &code);
     QString desc_articulo(const QString &code);
     QString descorta_articulo(const QString &code);
-    QString barras_articulo(const QString &code);         // the first barcode, or the short description when so configured
+    // the first barcode, or the short description when so configured
+    QString barras_articulo(const QString &code);
     QString stand_articulo(const QString &code, const QString &warehouse);
     void mostrar_alerta_articulo(const QString &code, QDate date);
 
@@ -64,7 +66,8 @@ struct TfdmArt {
     struct Unit { QString name; Amount factor = 1; };     // base units in one of it
     QStringList lista_unidades(const QString &code);      // the article's own first
     Amount factor_unidad(const QString &code, const QString &unit);
-    Unit valide_unidad(const QString &code, const QString &unit);         // the first one when the article has no such unit
+    // the first one when the article has no such unit
+    Unit valide_unidad(const QString &code, const QString &unit);
 
     struct PriceList { int code; QString name; };
     // That have a price for the article and are in force now; all: every list that may get one. The first is the one to propose.
@@ -79,7 +82,8 @@ struct TfdmArt {
 
     // ---- stock: true when the line may keep its quantity. Warns and refuses as configured
     bool existencia_insuficiente(const ArticleLine &line, bool checkReserved);
-    void maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity);  // warns above the maximum
+    // warns above the maximum
+    void maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity);
     bool verifica_reservas = false;                       // what the sales editors pass on
 
     // ---- prices and costs, for one unit of the line; redondeo() is in rounding.h
@@ -116,9 +120,10 @@ struct TfdmArt {
     const Source TListprecios{"TListprecios", "select * from LISTA_PRECIOS order by LIPR_COD"};
     const Source TListart{"TListart", "select * from LISTA_ARTICULOS order by LIAR_ID"};
     const Source TBodega{"TBodega", "select * from BODEGA order by BODE_NOM"};
-    const Source QBodega{"QBodega",                       // that may sell; branch 0: every one
+    const Source QBodega{"QBodega",    // that may sell; branch 0: every one
         "select * from BODEGA where BODE_FACTURA = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (:SUCU, 0)) order by BODE_COD"};
-    const Source QListapre{"QListapre",                   // with a price for the article; TODAS = 'N': only those in force
+    // with a price for the article; TODAS = 'N': only those in force
+    const Source QListapre{"QListapre",
         "select * from LISTAS_ARTICULO(:CODIGO, :FECHA, :DIAS, :TODAS, :HORA, :SUCU) order by CODLISTA"};
 
     // ---- from form to form; the reader clears them unless said otherwise

@@ -4,5 +4,8 @@
 #include "database/amount.h"
 
 inline Amount redondeo_a_cincuenta(const Exact &price) { return (price * Amount(2)).rounded(-2) / Amount(2); }
-inline Amount redondeo(const Exact &price, int code) { return code == 5 ? redondeo_a_cincuenta(price) : price.rounded(-code); }
+inline Amount redondeo(const Exact &price, int code)
+{
+    return code == 5 ? redondeo_a_cincuenta(price) : price.rounded(-code);
+}
 inline Amount redondeo(Amount price, int code) { return redondeo(Exact(price), code); }

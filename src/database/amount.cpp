@@ -50,7 +50,8 @@ Amount Amount::parse(const QString &text, bool *ok)
     const QString t = text.trimmed();
     bool good = false, minus = false;
     Wide n = 0;
-    int decimals = -1, group = -1;                        // digits behind the last comma, which parts thousands: "1,5" is no 15
+    // digits behind the last comma, which parts thousands: "1,5" is no 15
+    int decimals = -1, group = -1;
     for (int i = 0; i < t.size(); ++i) {
         const QChar c = t[i];
         if (i == 0 && (c == '-' || c == '+')) minus = c == '-';

@@ -47,7 +47,10 @@ void rethrow(IStatus *status)
     }
     if (e.fault == Fault::Raised && !raised.isEmpty()) e = DatabaseError(raised.last(), Fault::Raised, e.code);
     if (e.fault == Fault::Missing && !first.isEmpty()) e.column = first[0].section('.', -1).remove('"');
-    if (e.fault == Fault::Duplicate || e.fault == Fault::Related) { e.constraint = first.value(0); e.table = first.value(1); }
+    if (e.fault == Fault::Duplicate || e.fault == Fault::Related) {
+        e.constraint = first.value(0);
+        e.table = first.value(1);
+    }
     if (e.fault == Fault::NoFile) e.subject = first.value(1);
     if (e.fault == Fault::NoServer) e.subject = first.value(0);
     throw e;
@@ -74,8 +77,10 @@ static IAttachment *attach(Status *s, const Login &l, bool create, const QString
 
 static ITransaction *begin(Status *s, IAttachment *a, bool write)
 {
-    static const unsigned char writing[] = {isc_tpb_version3, isc_tpb_write, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_wait};
-    static const unsigned char reading[] = {isc_tpb_version3, isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait};
+    static const unsigned char writing[] = {
+        isc_tpb_version3, isc_tpb_write, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_wait};
+    static const unsigned char reading[] = {
+        isc_tpb_version3, isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait};
     return a->startTransaction(s, 5, write ? writing : reading);
 }
 
@@ -171,9 +176,12 @@ const QStringList &Connection::keyOf(const QString &table)
 {
     QStringList &key = keys_[table];
     if (key.isEmpty())
-        for (const Row &r : select("select trim(s.RDB$FIELD_NAME) from RDB$RELATION_CONSTRAINTS c "
-                                   "join RDB$INDEX_SEGMENTS s on s.RDB$INDEX_NAME = c.RDB$INDEX_NAME "
-                                   "where c.RDB$RELATION_NAME = ? and c.RDB$CONSTRAINT_TYPE = 'PRIMARY KEY' order by s.RDB$FIELD_POSITION", {table}))
+        for (const Row &r :
+            select(
+                "select trim(s.RDB$FIELD_NAME) from RDB$RELATION_CONSTRAINTS c "
+                "join RDB$INDEX_SEGMENTS s on s.RDB$INDEX_NAME = c.RDB$INDEX_NAME "
+                "where c.RDB$RELATION_NAME = ? and c.RDB$CONSTRAINT_TYPE = 'PRIMARY KEY' order by s.RDB$FIELD_POSITION",
+                {table}))
             key << r[0].text();
     if (key.isEmpty()) throw DatabaseError("The table " + table + " has no primary key");
     return key;
@@ -185,7 +193,8 @@ Transaction::Transaction(Connection &c) : connection_(c), outer_(c.current_), de
 {
     if (!c.isOpen()) throw DatabaseError("not connected", Fault::Lost);
     checked([&](Status *s) {
-        if (outer_) c.attachment_->execute(s, c.writer_, 0, "savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr);
+        if (outer_)
+            c.attachment_->execute(s, c.writer_, 0, "savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr);
         else c.writer_ = begin(s, c.attachment_, true);
     });
     c.current_ = this;
@@ -218,6 +227,10 @@ void Transaction::rollback()
     if (!open_) return;
     open_ = false;
     connection_.current_ = outer_;
-    if (outer_) checked([&](Status *s) { connection_.attachment_->execute(s, connection_.writer_, 0, "rollback to savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr); });
+    if (outer_)
+        checked([&](Status *s) {
+            connection_.attachment_->execute(
+                s, connection_.writer_, 0, "rollback to savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr);
+        });
     else end(connection_.writer_, &ITransaction::rollback<Status>);
 }

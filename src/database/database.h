@@ -75,7 +75,8 @@ public:
     Rows select(const QString &sql, const Values &values = {});
     Row row(const QString &sql, const Values &values = {});              // the first one
     Value value(const QString &sql, const Values &values = {});          // the first one's first column
-    Rows execute(const QString &sql, const Values &values = {});         // writes; also procedures that are selected from
+    // writes; also procedures that are selected from
+    Rows execute(const QString &sql, const Values &values = {});
     const QStringList &keyOf(const QString &table);                      // the columns of its primary key
 
     static void create(const QString &path, const QString &charset = "ISO8859_1");
@@ -118,7 +119,8 @@ public:
     Statement(Connection &c, const QString &sql);
     ~Statement();
     Statement(const Statement &) = delete;
-    static std::function<void(const QString &sql, const Values &values, bool writes)> sent;       // for measuring: all that goes out
+    // for measuring: all that goes out
+    static std::function<void(const QString &sql, const Values &values, bool writes)> sent;
     void run(const Values &values = {});
     bool next();
     Value value(int column) const { return read(columns()[size_t(column)]); }

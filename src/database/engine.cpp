@@ -6,7 +6,8 @@
 
 static QString installed()
 {
-    for (const char *folder : {"/usr/lib/x86_64-linux-gnu/firebird/3.0", "/usr/lib/aarch64-linux-gnu/firebird/3.0", "/opt/firebird"})
+    for (const char *folder :
+        {"/usr/lib/x86_64-linux-gnu/firebird/3.0", "/usr/lib/aarch64-linux-gnu/firebird/3.0", "/opt/firebird"})
         if (QFile::exists(QString(folder) + "/plugins.conf")) return folder;
     return {};
 }
@@ -28,10 +29,12 @@ void prepareEngine()
         QFile::link(from + "/firebird.msg", to + "/firebird.msg");
         QFile::link(from + "/plugins", to + "/plugins");
         QFile::copy(from + "/intl/fbintl.conf", to + "/intl/fbintl.conf");
-        for (const char *name : {"/intl/libfbintl.so", "/intl/fbintl", "/intl/fbintl.so"}) QFile::copy(from + "/intl/libfbintl.so", to + name);
+        for (const char *name : {"/intl/libfbintl.so", "/intl/fbintl", "/intl/fbintl.so"})
+            QFile::copy(from + "/intl/libfbintl.so", to + name);
         QFile conf(to + "/firebird.conf");
         if (!conf.open(QFile::WriteOnly)) return;
-        conf.write("ServerMode = Classic\nDefaultDbCachePages = 4096\nTempCacheLimit = 268435456\nLockMemSize = 8388608\nLockHashSlots = 30011\n");
+        conf.write(
+            "ServerMode = Classic\nDefaultDbCachePages = 4096\nTempCacheLimit = 268435456\nLockMemSize = 8388608\nLockHashSlots = 30011\n");
         conf.close();
         made.setAutoRemove(!QDir().rename(to, home));
     }

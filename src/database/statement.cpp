@@ -9,7 +9,8 @@ using namespace Firebird;
 static QByteArray withoutNames(const QString &sql, QStringList &names)
 {
     QString out;
-    static const QRegularExpression code("^\\s*(execute\\s+block|create|alter|recreate)\\s", QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression code(
+        "^\\s*(execute\\s+block|create|alter|recreate)\\s", QRegularExpression::CaseInsensitiveOption);
     const bool block = code.match(sql).hasMatch();
     QChar quote;
     for (int i = 0; i < sql.size(); ++i) {
@@ -62,7 +63,8 @@ static std::vector<ColumnInfo> describe(Status *s, IMessageMetadata *m)
 void Connection::describe(Prepared &p, const QByteArray &text)
 {
     checked([&](Status *s) {
-        p.handle = attachment_->prepare(s, transaction(), unsigned(text.size()), text, 3, IStatement::PREPARE_PREFETCH_METADATA);
+        p.handle = attachment_->prepare(
+            s, transaction(), unsigned(text.size()), text, 3, IStatement::PREPARE_PREFETCH_METADATA);
         p.selects = p.handle->getFlags(s) & IStatement::FLAG_HAS_CURSOR;
         p.out = p.handle->getOutputMetadata(s);
         p.columns = ::describe(s, p.out);
@@ -131,7 +133,10 @@ void Statement::finish() { drop(cursor_, &IResultSet::close<Status>); }
 const std::vector<ColumnInfo> &Statement::columns() const { return prepared_->columns; }
 const QStringList &Statement::parameters() const { return prepared_->names; }
 bool Statement::selects() const { return prepared_->selects; }
-qint64 Statement::affected() { return checked([&](Status *s) { return qint64(prepared_->handle->getAffectedRecords(s)); }); }
+qint64 Statement::affected()
+{
+    return checked([&](Status *s) { return qint64(prepared_->handle->getAffectedRecords(s)); });
+}
 
 // ---- values going in
 
@@ -170,7 +175,8 @@ void Statement::bind(const Values &values)
 {
     const auto &inputs = prepared_->inputs;
     if (values.size() != inputs.size())
-        throw DatabaseError(QString("%1 values for %2 parameters in: %3").arg(values.size()).arg(inputs.size()).arg(prepared_->sql));
+        throw DatabaseError(
+            QString("%1 values for %2 parameters in: %3").arg(values.size()).arg(inputs.size()).arg(prepared_->sql));
     for (size_t i = 0; i < values.size(); ++i) {
         const ColumnInfo &c = inputs[i];
         unsigned char *at = &prepared_->input[c.offset];
@@ -179,7 +185,9 @@ void Statement::bind(const Values &values)
         memcpy(&prepared_->input[c.nullOffset], &null, sizeof null);
         if (null) continue;
         auto put = [&](auto x) { memcpy(at, &x, sizeof x); };
-        const qint64 n = c.kind == Kind::Amount ? v.amount().scaledTo(c.scale) : c.kind == Kind::Integer ? v.integer() : 0;
+        const qint64 n = c.kind == Kind::Amount    ? v.amount().scaledTo(c.scale)
+                         : c.kind == Kind::Integer ? v.integer()
+                                                   : 0;
         if ((c.type == SQL_SHORT && n != short(n)) || (c.type == SQL_LONG && n != int(n)))
             throw DatabaseError("El valor " + v.text() + " es demasiado grande.", Fault::TooLong);
         switch (c.type) {
@@ -195,7 +203,8 @@ void Statement::bind(const Values &values)
         default: {
             const bool looking = prepared_->selects && !connection_.writer_ && !connection_.unicode_;
             const QByteArray bytes = looking ? lookedFor(v.text()) : v.bytes();
-            if (bytes.size() > qsizetype(c.bytes)) throw DatabaseError("El texto «" + v.text() + "» es demasiado largo.", Fault::TooLong);
+            if (bytes.size() > qsizetype(c.bytes))
+                throw DatabaseError("El texto «" + v.text() + "» es demasiado largo.", Fault::TooLong);
             put((unsigned short)bytes.size());
             memcpy(at + 2, bytes.data(), size_t(bytes.size()));
         }}
@@ -219,7 +228,8 @@ void Statement::run(const Values &values)
         });
     } catch (DatabaseError &e) {
         if (e.fault == Fault::Character)
-            for (const Value &v : values) if (const QString m = unknown(v.text()); !m.isEmpty()) throw DatabaseError(m, e.fault, e.code);
+            for (const Value &v : values)
+                if (const QString m = unknown(v.text()); !m.isEmpty()) throw DatabaseError(m, e.fault, e.code);
         throw;
     }
 }
@@ -273,6 +283,7 @@ Value Statement::read(const ColumnInfo &c) const
         return c.kind == Kind::Memo ? Value(QString::fromUtf8(b)) : Value(b);
     }
     case SQL_VARYING: return QString::fromUtf8(reinterpret_cast<const char *>(at + 2), get(at, (unsigned short)0));
-    default: return QString::fromUtf8(reinterpret_cast<const char *>(at), c.bytes).left(c.length);     // CHAR comes padded
+    // CHAR comes padded
+    default: return QString::fromUtf8(reinterpret_cast<const char *>(at), c.bytes).left(c.length);
     }
 }

@@ -12,8 +12,11 @@ struct Tfbonospend : Form {
     Tfbonospend() : Form("Bonos pendientes", {420, 280})
     {
         CBonos.select("select * from BONOS_DISPONIBLES(:FECHA)").onlyRead().parameters["FECHA"] = fdmcja.fecha_bono;
-        content(Column(Grid(CBonos, {{NUMERO, "Factura"}, {ITEM, "Item"}, {FECHA, "Fecha"}, {MONTO, "Monto"}}).chosen([this] { choose(); }),
-                       Line(Gap(), Button("Enter:Selecciona", [this] { choose(); }), Button("ESC: Salir", [this] { close(); }))));
+        content(Column(
+            Grid(CBonos, {{NUMERO, "Factura"}, {ITEM, "Item"}, {FECHA, "Fecha"}, {MONTO, "Monto"}}).chosen([this] {
+                choose();
+            }),
+            Line(Gap(), Button("Enter:Selecciona", [this] { choose(); }), Button("ESC: Salir", [this] { close(); }))));
         CBonos.open();
     }
     void choose()

@@ -7,11 +7,13 @@
 
 FORM(Tfbuscfactura)
 
-Tfbuscfactura::Tfbuscfactura() : DocumentSearch("Búsqueda de facturas de venta", 31, !std::exchange(fdm.modo_apertura, false))
+Tfbuscfactura::Tfbuscfactura()
+    : DocumentSearch("Búsqueda de facturas de venta", 31, !std::exchange(fdm.modo_apertura, false))
 {
     fdm.require("FACTURACION", 21);
     const bool byProject = fdm.enabled("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO");
-    const bool byReference = fdm.enabled("FACTURACION", "FACTURAS", "BUSCAR FACTURAS POR DETALLE DEL CLIENTE EN LUGAR DE POR VENDEDOR");
+    const bool byReference = fdm.enabled(
+        "FACTURACION", "FACTURAS", "BUSCAR FACTURAS POR DETALLE DEL CLIENTE EN LUGAR DE POR VENDEDOR");
     FACT_DETCLINOM.visible = byReference;
 
     const auto handOver = [this] {
@@ -20,31 +22,45 @@ Tfbuscfactura::Tfbuscfactura() : DocumentSearch("Búsqueda de facturas de venta"
     };
     const Launch consult{"Tfconsfactventa", -1, {}, handOver};
     list({
-        .columns = "D.FACT_ID, D.PREF_PRE, D.FACT_NUMERO, D.FACT_FECHA, D.FACT_NOMCLIENTE, D.FACT_ANULADO, D.VEND_COD, D.FACT_IVAMONTO, D.FACT_TOTAL, "
-                   "D.FACT_DETCLINOM, TERC_CONTACTO, ZONA_ID, SUBZ_COD, D.FACT_NEGOCIO",
-        .joins = "left join TERCEROS T on T.TERC_NIT = D.TERC_NIT left join CLIENTE_SUCURSALES C on C.TERC_NIT = D.TERC_NIT and C.CLCU_COD = D.FACT_SUCURSAL",
+        .columns =
+            "D.FACT_ID, D.PREF_PRE, D.FACT_NUMERO, D.FACT_FECHA, D.FACT_NOMCLIENTE, D.FACT_ANULADO, D.VEND_COD, D.FACT_IVAMONTO, D.FACT_TOTAL, "
+            "D.FACT_DETCLINOM, TERC_CONTACTO, ZONA_ID, SUBZ_COD, D.FACT_NEGOCIO",
+        .joins =
+            "left join TERCEROS T on T.TERC_NIT = D.TERC_NIT left join CLIENTE_SUCURSALES C on C.TERC_NIT = D.TERC_NIT and C.CLCU_COD = D.FACT_SUCURSAL",
         .name = "FACT_NOMCLIENTE",
-        .fourth = byReference ? std::pair("&Referencia", "FACT_DETCLINOM") : byProject ? std::pair("&Proyecto", "FACT_NEGOCIO") : std::pair("&Vendedor", "VEND_COD"),
+        .fourth = byReference ? std::pair("&Referencia", "FACT_DETCLINOM")
+                  : byProject ? std::pair("&Proyecto", "FACT_NEGOCIO")
+                              : std::pair("&Vendedor", "VEND_COD"),
         .recent = true,
-        .only = {"Sólo sin entregar", "D.FACT_ANULADO = 'N' and not exists(select * from RUTERO_DETALLE where RUTD_FACTID = D.FACT_ID and RUTD_ANULADO = 'N') "
-                                      "and not exists(select * from RUTERO_REFACTURA where RUTF_IDFACT = D.FACT_ID and RUTF_ANULADO = 'N')"},
-        .grid = Grid(CBusccomp, {{PREF_PRE, "Prefijo"}, GridColumn(FACT_NUMERO, "Número").count(), {FACT_NEGOCIO, "Proyecto"}, {FACT_FECHA, "Fecha"},
-                                 {FACT_NOMCLIENTE, "Tercero"}, {TERC_CONTACTO, "Contacto/R.Social"}, {VEND_COD, "Vend."}, {ZONA_ID, "Dist."}, {SUBZ_COD, "Zona"},
-                                 {FACT_DETCLINOM, "Referencia"}, GridColumn(FACT_IVAMONTO, "IVA").sum(), GridColumn(FACT_TOTAL, "Total").sum(),
-                                 GridColumn(FACT_ANULADO, "Anul.").check()}).sorts().file("Facturas", "FACTURAS DE VENTA"),
-        .buttons = {
-            &Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
-            &Button("F5: Recibo", [this] { takePayment(); }),
-            &linked("F7: Abonos", "Tfabonoscli"), &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").mouseOnly(),
-            &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }}).mouseOnly(),
+        .only = {"Sólo sin entregar",
+            "D.FACT_ANULADO = 'N' and not exists(select * from RUTERO_DETALLE where RUTD_FACTID = D.FACT_ID and RUTD_ANULADO = 'N') "
+            "and not exists(select * from RUTERO_REFACTURA where RUTF_IDFACT = D.FACT_ID and RUTF_ANULADO = 'N')"},
+        .grid = Grid(
+            CBusccomp, {{PREF_PRE, "Prefijo"}, GridColumn(FACT_NUMERO, "Número").count(), {FACT_NEGOCIO, "Proyecto"},
+                           {FACT_FECHA, "Fecha"}, {FACT_NOMCLIENTE, "Tercero"}, {TERC_CONTACTO, "Contacto/R.Social"},
+                           {VEND_COD, "Vend."}, {ZONA_ID, "Dist."}, {SUBZ_COD, "Zona"}, {FACT_DETCLINOM, "Referencia"},
+                           GridColumn(FACT_IVAMONTO, "IVA").sum(), GridColumn(FACT_TOTAL, "Total").sum(),
+                           GridColumn(FACT_ANULADO, "Anul.").check()})
+                    .sorts()
+                    .file("Facturas", "FACTURAS DE VENTA"),
+        .buttons = {&Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
+            &Button("F5: Recibo", [this] { takePayment(); }), &linked("F7: Abonos", "Tfabonoscli"),
+            &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").mouseOnly(),
+            &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }})
+                 .mouseOnly(),
             &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
-        .consult = consult, .pick = handOver,
-        .annulment = {
-            .option = 22, .ask = "la FACTURA", .erase = "la FACTURA", .used = "la factura ya que fue utilizada",
-            .settlements = {{61, "select R.RECA_ID from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID "
-                                 "where RECA_ANULADO = 'N' and RCDE_TIPODOC = 31 and RCDE_IDDOC = ?",
-                             "La factura ya fue cancelada con el recibo %1. Desea anular el recibo?"}},
-            .longNames = false, .annulled = [](int id) { annulStockCopy(31, id); }},
+        .consult = consult,
+        .pick = handOver,
+        .annulment = {.option = 22,
+            .ask = "la FACTURA",
+            .erase = "la FACTURA",
+            .used = "la factura ya que fue utilizada",
+            .settlements = {{61,
+                "select R.RECA_ID from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID "
+                "where RECA_ANULADO = 'N' and RCDE_TIPODOC = 31 and RCDE_IDDOC = ?",
+                "La factura ya fue cancelada con el recibo %1. Desea anular el recibo?"}},
+            .longNames = false,
+            .annulled = [](int id) { annulStockCopy(31, id); }},
     });
 }
 
@@ -52,8 +68,9 @@ Tfbuscfactura::Tfbuscfactura() : DocumentSearch("Búsqueda de facturas de venta"
 
 void Tfbuscfactura::checkPayable()
 {
-    static const char *const refusals[] = {nullptr, "No se encontró el documento indicado.", "El documento indicado pertenece a otro Cliente.",
-                                           "La fecha del abono es anterior al documento.", "Documento totalmente cancelado."};
+    static const char *const refusals[] = {nullptr, "No se encontró el documento indicado.",
+        "El documento indicado pertenece a otro Cliente.", "La fecha del abono es anterior al documento.",
+        "Documento totalmente cancelado."};
     if (!mayCash(20) || id().isEmpty()) throw Cancelled();
     const QString nit = fdm.Quorvan.value("select TERC_NIT from FACTURAS where FACT_ID = ?", {id()}).text();
     const auto answer = fdmcar.valide_documento(31, PREF_PRE.text(), FACT_NUMERO.text(), nit, QDate::currentDate());
@@ -68,16 +85,31 @@ void Tfbuscfactura::takePayment()
     checkPayable();
     const int invoice = id().toInt();
     const QDate today = QDate::currentDate();
-    const Row f = fdm.Quorvan.row("select F.*, AUTO_CONTADO, AUTO_PREFRDC from FACTURAS F left join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
-                                  "and A.AUTO_NUMERO = F.AUTO_NUMERO where FACT_ID = ?", {invoice});
+    const Row f = fdm.Quorvan.row(
+        "select F.*, AUTO_CONTADO, AUTO_PREFRDC from FACTURAS F left join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
+        "and A.AUTO_NUMERO = F.AUTO_NUMERO where FACT_ID = ?",
+        {invoice});
     const bool cash = f["AUTO_CONTADO"].text() == "S";
     SaleReceipt receipt;
     receipt.ask();
-    if (!receipt.prepare({
-            .prefix = PREF_PRE.text(), .number = FACT_NUMERO.text(), .nit = f["TERC_NIT"].text(), .name = f["FACT_NOMCLIENTE"].text(), .branch = f["FACT_SUCURSAL"].text(),
-            .date = today, .seller = f["VEND_COD"], .collector = f["COBR_COD"], .pointOfSale = f["PTVT_ID"], .total = FACT_TOTAL,
-            .net = fdmcar.saldo_doc_cartera(31, invoice, today), .vat = FACT_IVAMONTO, .rtfte = f["FACT_RTFTEMONTO"].amount(), .rtiva = f["FACT_RTIVAMONTO"].amount(),
-            .rtica = f["FACT_RTICAMONTO"].amount(), .cash = cash, .receiptPrefix = f["AUTO_PREFRDC"].text()})) return;
+    if (!receipt.prepare({.prefix = PREF_PRE.text(),
+            .number = FACT_NUMERO.text(),
+            .nit = f["TERC_NIT"].text(),
+            .name = f["FACT_NOMCLIENTE"].text(),
+            .branch = f["FACT_SUCURSAL"].text(),
+            .date = today,
+            .seller = f["VEND_COD"],
+            .collector = f["COBR_COD"],
+            .pointOfSale = f["PTVT_ID"],
+            .total = FACT_TOTAL,
+            .net = fdmcar.saldo_doc_cartera(31, invoice, today),
+            .vat = FACT_IVAMONTO,
+            .rtfte = f["FACT_RTFTEMONTO"].amount(),
+            .rtiva = f["FACT_RTIVAMONTO"].amount(),
+            .rtica = f["FACT_RTICAMONTO"].amount(),
+            .cash = cash,
+            .receiptPrefix = f["AUTO_PREFRDC"].text()}))
+        return;
     Transaction save(fdm.Quorvan);
     const int paid = receipt.store(invoice, FACT_NUMERO.text());
     save.commit();

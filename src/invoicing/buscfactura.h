@@ -6,8 +6,20 @@ class Tfbuscfactura : public DocumentSearch {
 public:
     Tfbuscfactura();
 private:
-    FIELDS(CBusccomp, PREF_PRE, FACT_NUMERO, FACT_NEGOCIO, FACT_FECHA, FACT_NOMCLIENTE, TERC_CONTACTO, VEND_COD, ZONA_ID, SUBZ_COD, FACT_DETCLINOM,
-           FACT_IVAMONTO, FACT_TOTAL, FACT_ANULADO)
+    FIELDS(CBusccomp,
+        PREF_PRE,
+        FACT_NUMERO,
+        FACT_NEGOCIO,
+        FACT_FECHA,
+        FACT_NOMCLIENTE,
+        TERC_CONTACTO,
+        VEND_COD,
+        ZONA_ID,
+        SUBZ_COD,
+        FACT_DETCLINOM,
+        FACT_IVAMONTO,
+        FACT_TOTAL,
+        FACT_ANULADO)
     void checkPayable();
     void takePayment();
 };

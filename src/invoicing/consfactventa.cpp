@@ -8,8 +8,16 @@ static QString setting(const char *property) { return fdm.configuracion("FACTURA
 
 Tfconsfactventa::Tfconsfactventa()
     : DocumentView("Consulta de factura de venta",
-                   {.type = 31, .header = "FACT_", .line = "FADE_", .wanted = fdmfact.factura_consultar, .see = 21, .print = 23,
-                    .missing = "No se encontró la factura a consultar", .printForm = "Tfimprfactura", .printed = fdmfact.factura_imprimir, .file = "factura"})
+          {.type = 31,
+              .header = "FACT_",
+              .line = "FADE_",
+              .wanted = fdmfact.factura_consultar,
+              .see = 21,
+              .print = 23,
+              .missing = "No se encontró la factura a consultar",
+              .printForm = "Tfimprfactura",
+              .printed = fdmfact.factura_imprimir,
+              .file = "factura"})
 {
     CFactura.select(
         "select F.*, VEND_NOMBRE \"NomVende\", PTVT_NOM \"NomPtovta\", TIMO_NOMBRE \"NomMoneda\", CLSU_NOMBRE, TERM_NOM, TEPA_NOM, TEEN_NOM from FACTURAS F "
@@ -24,9 +32,15 @@ Tfconsfactventa::Tfconsfactventa()
         "iif(FADE_REFERENCIA = '.t', 0, FADE_TOTAL) FADE_TOTAL, FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_DTOM1, FADE_DTOM2, FADE_DTOM3, FADE_INALCM, "
         "FADE_REFERENCIA, FADE_OBS, BODE_NOM \"nombodega\" from FACTURAS_DETALLE L left join LISTA_PRECIOS P on P.LIPR_COD = L.LIPR_COD "
         "left join BODEGA B on B.BODE_COD = L.BODE_COD where FACT_ID = :ID order by FADE_ITEM");
-    if (const QString group = setting("GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS"); group.isEmpty()) TERCEROS.visible = false;
-    else thirdParties_ = fdm.Quorvan.value("select sum(FADE_TOTAL) from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD "
-                                           "where FACT_ID = ? and FAIN_COD = ?", {id.toInt(), group}).amount();
+    if (const QString group = setting("GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS"); group.isEmpty())
+        TERCEROS.visible = false;
+    else
+        thirdParties_ =
+            fdm.Quorvan
+                .value("select sum(FADE_TOTAL) from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD "
+                       "where FACT_ID = ? and FAIN_COD = ?",
+                    {id.toInt(), group})
+                .amount();
     followSettings();
     read();
     arrange();
@@ -45,11 +59,13 @@ void Tfconsfactventa::summarize()
     const auto sum = [this](Field &f) { return CDetalle.sum(f).amount(); };
     const QDate ownCree = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
     const bool withheldByOthers = !ownCree.isValid() || FACT_FECHA.date() < ownCree;
-    const Amount goods = ENORIGEN == "S" ? sum(FADE_TOTAL) - sum(FADE_IVAMONTO) : FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO - FACT_ADICIONAL + FACT_DTOMONTO;
+    const Amount goods = ENORIGEN == "S" ? sum(FADE_TOTAL) - sum(FADE_IVAMONTO)
+                                         : FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO - FACT_ADICIONAL + FACT_DTOMONTO;
     if (NACIONAL.visible) NACIONAL = sum(FADE_INALCM);
     TERCEROS = thirdParties_;
     SUBTOTAL = goods - NACIONAL - TERCEROS;
-    NETO = FACT_TOTAL - FACT_RTFTEMONTO - FACT_RTIVAMONTO - FACT_RTICAMONTO - FACT_ANTICIPO - (withheldByOthers ? FACT_RTCREEM.amount() : Amount());
+    NETO = FACT_TOTAL - FACT_RTFTEMONTO - FACT_RTIVAMONTO - FACT_RTICAMONTO - FACT_ANTICIPO -
+           (withheldByOthers ? FACT_RTCREEM.amount() : Amount());
 }
 
 void Tfconsfactventa::convert(Amount rate)
@@ -61,10 +77,12 @@ void Tfconsfactventa::convert(Amount rate)
         }
     };
     CDetalle.changeEach([&] {
-        divide({&FADE_PRUNIT, &FADE_DTOMONTO, &FADE_IVAMONTO, &FADE_CONSUMO, &FADE_TOTAL, &FADE_DTOM1, &FADE_DTOM2, &FADE_DTOM3, &FADE_INALCM, &FADE_BASE});
+        divide({&FADE_PRUNIT, &FADE_DTOMONTO, &FADE_IVAMONTO, &FADE_CONSUMO, &FADE_TOTAL, &FADE_DTOM1, &FADE_DTOM2,
+            &FADE_DTOM3, &FADE_INALCM, &FADE_BASE});
     });
-    divide({&FACT_DTOMONTO, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3, &FACT_ADICIONAL, &FACT_IVAMONTO, &FACT_EXTRA, &FACT_DEC2799, &FACT_TOTAL,
-            &FACT_RTFTEMONTO, &FACT_RTIVAMONTO, &FACT_RTICAMONTO, &FACT_RTCREEM, &FACT_ANTICIPO, &FACT_DTOFMONTO});
+    divide({&FACT_DTOMONTO, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3, &FACT_ADICIONAL, &FACT_IVAMONTO, &FACT_EXTRA,
+        &FACT_DEC2799, &FACT_TOTAL, &FACT_RTFTEMONTO, &FACT_RTIVAMONTO, &FACT_RTICAMONTO, &FACT_RTCREEM, &FACT_ANTICIPO,
+        &FACT_DTOFMONTO});
     thirdParties_ = thirdParties_ / rate;
 }
 
@@ -73,13 +91,17 @@ void Tfconsfactventa::convert(Amount rate)
 void Tfconsfactventa::followSettings()
 {
     const auto shown = [](bool yes, std::initializer_list<Field *> fields) { for (Field *f : fields) f->visible = yes; };
-    const auto columns = [&](const char *property, std::initializer_list<Field *> fields) { shown(on("DOCUMENTOS", property), fields); };
-    shown(fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"), {&NomMoneda, &FACT_TRM});
+    const auto columns = [&](const char *property, std::initializer_list<Field *> fields) {
+        shown(on("DOCUMENTOS", property), fields);
+    };
+    shown(fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"),
+        {&NomMoneda, &FACT_TRM});
     shown(on("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO"), {&NACIONAL});
     shown(on("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799"), {&FACT_DEC2799});
     shown(on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA"), {&FACT_ANTICIPO});
     shown(!on("FACTURAS", "OCULTAR IMPUESTO AL CONSUMO EN ARTICULOS"), {&FADE_CONSUMO});
-    shown(on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"), {&FADE_DTO1, &FADE_DTO2, &FADE_DTO3, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3});
+    shown(on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"),
+        {&FADE_DTO1, &FADE_DTO2, &FADE_DTO3, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3});
     columns("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", {&FACT_NEGOCIO});
     columns("PERMITIR CAMBIAR BODEGA POR ITEM", {&BODE_COD});
     columns("PREGUNTAR NUMERO DE CAJAS POR ITEM", {&FADE_CAJAS});
@@ -89,53 +111,114 @@ void Tfconsfactventa::followSettings()
 
 void Tfconsfactventa::arrange()
 {
-    const bool ofBase = PTVT_ID.text() == setting("PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM");
+    const bool ofBase = PTVT_ID.text() ==
+                        setting("PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM");
     FADE_PRUNIT.visible = PrNeto.visible = !ofBase;
     FADE_DTOPORC.visible = !ofBase;
     FADE_BASE.visible = FADE_PORCBASE.visible = ofBase;
-    for (Field *f : {&FACT_COTIZACI, &FACT_PEDIDO, &FACT_REMISION, &FACT_ENTREGA, &FACT_CANT, &FACT_FECINI, &FACT_FECFIN, &FACT_REFERENCIA, &TERM_NOM, &TEPA_NOM, &TEEN_NOM})
+    for (Field *f : {&FACT_COTIZACI, &FACT_PEDIDO, &FACT_REMISION, &FACT_ENTREGA, &FACT_CANT, &FACT_FECINI,
+             &FACT_FECFIN, &FACT_REFERENCIA, &TERM_NOM, &TEPA_NOM, &TEEN_NOM})
         f->visible = !f->isEmpty();                       // few invoices have them
     for (Field *f : {&FACT_DTOFFECHA, &FACT_DTOFPOR, &FACT_DTOFMONTO}) f->visible = FACT_DTOFMONTO.amount() != 0;
 
-    QWidget &head = Column(
-        Line(Edit(PREF_PRE, "Prefijo:").width(60), Edit(FACT_NUMERO, "Número:").width(90), Edit(FACT_FECHA, "Fecha:").width(96), Edit(FACT_VENCE, "Vence:").width(96),
-             Edit(NomPtovta, "Punto de venta:").width(170), Edit(NomVende, "Vendedor:").width(190), Edit(FACT_COTIZACI, "Cotización:").width(110),
-             Edit(FACT_PEDIDO, "Pedido:").width(110), Edit(FACT_REMISION, "Remisión:").width(110), Gap()),
-        Line(Edit(TERM_NOM, "Forma entrega:").width(200), Edit(TEPA_NOM, "Términos pago:").width(200), Edit(TEEN_NOM, "Términos entrega:").width(200), Gap()),
-        Line(Edit(TERC_NIT, "Cliente:").width(140).onClick([this] { if (!FACT_DETCLINOM.isEmpty()) reference_->open(); }), Edit(FACT_NOMCLIENTE, "Nombre:").grows(),
-             Edit(CLSU_NOMBRE, "Sucursal:").width(260), Edit(FACT_ENTREGA, "Entrega:").width(96), Edit(FACT_CANT, "Huespedes:").width(70),
-             Edit(FACT_FECINI, "F.Llegada:").width(96), Edit(FACT_FECFIN, "F.Salida:").width(96), Edit(FACT_REFERENCIA, "Referencia:").width(130),
-             Edit(FACT_NEGOCIO, "Negocio:").width(100), Edit(NomMoneda, "Moneda:").width(110), Edit(FACT_TRM, "Tasa:").width(90)));
+    QWidget &head = Column(Line(Edit(PREF_PRE, "Prefijo:").width(60),
+                               Edit(FACT_NUMERO, "Número:").width(90),
+                               Edit(FACT_FECHA, "Fecha:").width(96),
+                               Edit(FACT_VENCE, "Vence:").width(96),
+                               Edit(NomPtovta, "Punto de venta:").width(170),
+                               Edit(NomVende, "Vendedor:").width(190),
+                               Edit(FACT_COTIZACI, "Cotización:").width(110),
+                               Edit(FACT_PEDIDO, "Pedido:").width(110),
+                               Edit(FACT_REMISION, "Remisión:").width(110),
+                               Gap()),
+        Line(Edit(TERM_NOM, "Forma entrega:").width(200),
+            Edit(TEPA_NOM, "Términos pago:").width(200),
+            Edit(TEEN_NOM, "Términos entrega:").width(200),
+            Gap()),
+        Line(Edit(TERC_NIT, "Cliente:").width(140).onClick([this] {
+            if (!FACT_DETCLINOM.isEmpty()) reference_->open();
+        }),
+            Edit(FACT_NOMCLIENTE, "Nombre:").grows(),
+            Edit(CLSU_NOMBRE, "Sucursal:").width(260),
+            Edit(FACT_ENTREGA, "Entrega:").width(96),
+            Edit(FACT_CANT, "Huespedes:").width(70),
+            Edit(FACT_FECINI, "F.Llegada:").width(96),
+            Edit(FACT_FECFIN, "F.Salida:").width(96),
+            Edit(FACT_REFERENCIA, "Referencia:").width(130),
+            Edit(FACT_NEGOCIO, "Negocio:").width(100),
+            Edit(NomMoneda, "Moneda:").width(110),
+            Edit(FACT_TRM, "Tasa:").width(90)));
 
-    GridView &lines = Grid(CDetalle, {
-        GridColumn(FADE_CODBAR, "Artículo").letters(13).count(), GridColumn(FADE_DESC, "Descripción").letters(34), GridColumn(BODE_COD, "Bod."),
-        GridColumn(FADE_CANT, "Cantidad").letters(9).sum(), {FADE_UNIDAD, "Unidad"}, {FADE_CAJAS, "Cajas"}, {FADE_FACTOR, "Factor"}, GridColumn(FADE_LOTE, "Lote").when(on("DOCUMENTOS", "MOSTRAR COLUMNA DE LOTE POR ITEM")),
-        GridColumn(NomLista, "Lista").letters(12), GridColumn(FADE_PRUNIT, "Pr.Unitario").letters(12), GridColumn(FADE_DTOPORC, "Dto%").letters(6),
-        GridColumn(PrNeto, "Pr. Neto").letters(12), GridColumn(FADE_BASE, "Vr.Facturado").sum(), {FADE_PORCBASE, "%Pago"},
-        GridColumn(FADE_IVAMONTO, "I.V.A.").letters(12).sum(), GridColumn(FADE_CONSUMO, "Consumo").letters(9).sum(), GridColumn(FADE_TOTAL, "Total").letters(13).sum(),
-        {FADE_DTO1, "Dto1"}, {FADE_DTO2, "Dto2"}, {FADE_DTO3, "Dto3"}});
+    GridView &lines = Grid(CDetalle,
+        {GridColumn(FADE_CODBAR, "Artículo").letters(13).count(),
+            GridColumn(FADE_DESC, "Descripción").letters(34),
+            GridColumn(BODE_COD, "Bod."),
+            GridColumn(FADE_CANT, "Cantidad").letters(9).sum(),
+            {FADE_UNIDAD, "Unidad"},
+            {FADE_CAJAS, "Cajas"},
+            {FADE_FACTOR, "Factor"},
+            GridColumn(FADE_LOTE, "Lote").when(on("DOCUMENTOS", "MOSTRAR COLUMNA DE LOTE POR ITEM")),
+            GridColumn(NomLista, "Lista").letters(12),
+            GridColumn(FADE_PRUNIT, "Pr.Unitario").letters(12),
+            GridColumn(FADE_DTOPORC, "Dto%").letters(6),
+            GridColumn(PrNeto, "Pr. Neto").letters(12),
+            GridColumn(FADE_BASE, "Vr.Facturado").sum(),
+            {FADE_PORCBASE, "%Pago"},
+            GridColumn(FADE_IVAMONTO, "I.V.A.").letters(12).sum(),
+            GridColumn(FADE_CONSUMO, "Consumo").letters(9).sum(),
+            GridColumn(FADE_TOTAL, "Total").letters(13).sum(),
+            {FADE_DTO1, "Dto1"},
+            {FADE_DTO2, "Dto2"},
+            {FADE_DTO3, "Dto3"}});
 
     QWidget &foot = Line(
-        Column(Line(Edit(SUBTOTAL, TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:").width(110), Edit(TERCEROS, "Ingreso terceros:").width(110),
-                    Edit(FACT_DTOPOR, "%").width(50), Edit(FACT_DTOMONTO, "Descuento:").width(100), Edit(FACT_DTOIT1, "Descuento 1:").width(90),
-                    Edit(FACT_DTOIT2, "Descuento 2:").width(90), Edit(FACT_DTOIT3, "Descuento 3:").width(90), Edit(FACT_ADICIONAL, "Valor Adicional:").width(100),
-                    Edit(FACT_IVAMONTO, "I. V. A.").width(100), Edit(NACIONAL, "I. Nal al consumo:").width(110), Edit(FACT_EXTRA, "Valor Extra:").width(100),
-                    Edit(FACT_DEC2799, "Decreto 2799").width(100), Gap()),
-               Line(Edit(FACT_RTFTEPOR, "%").width(50), Edit(FACT_RTFTEMONTO, "Ret. Fuente:").width(100), Edit(FACT_RTIVAPOR, "%").width(50),
-                    Edit(FACT_RTIVAMONTO, "Ret. I.V.A.:").width(100), Edit(FACT_RTICAPOR, "por mil").width(50), Edit(FACT_RTICAMONTO, "Ret. ICA:").width(100),
-                    Edit(FACT_RTCREE, "%").width(50), Edit(FACT_RTCREEM, "Ret. CREE:").width(100), Edit(FACT_ANTICIPO, "Anticipo cliente:").width(110),
-                    Check(FACT_IVAINC, "IVA incluido"), Gap()),
-               Line(Edit(FACT_OBS, "Observaciones:").grows(), Edit(FACT_DESPACHO, "Despachar a:").grows(), Edit(FACT_TRANSP, "Transportador:").width(150),
-                    Edit(FACT_DTOFFECHA, "Si paga antes de:").width(110), Edit(FACT_DTOFPOR, "%").width(50), Edit(FACT_DTOFMONTO, "descuente:").width(90))),
-        Column(Total(FACT_TOTAL, "T O T A L :"), Total(NETO, "Neto a pagar:"), Check(ENORIGEN, "Ver en moneda original")));
+        Column(Line(Edit(SUBTOTAL, TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:").width(110),
+                   Edit(TERCEROS, "Ingreso terceros:").width(110),
+                   Edit(FACT_DTOPOR, "%").width(50),
+                   Edit(FACT_DTOMONTO, "Descuento:").width(100),
+                   Edit(FACT_DTOIT1, "Descuento 1:").width(90),
+                   Edit(FACT_DTOIT2, "Descuento 2:").width(90),
+                   Edit(FACT_DTOIT3, "Descuento 3:").width(90),
+                   Edit(FACT_ADICIONAL, "Valor Adicional:").width(100),
+                   Edit(FACT_IVAMONTO, "I. V. A.").width(100),
+                   Edit(NACIONAL, "I. Nal al consumo:").width(110),
+                   Edit(FACT_EXTRA, "Valor Extra:").width(100),
+                   Edit(FACT_DEC2799, "Decreto 2799").width(100),
+                   Gap()),
+            Line(Edit(FACT_RTFTEPOR, "%").width(50),
+                Edit(FACT_RTFTEMONTO, "Ret. Fuente:").width(100),
+                Edit(FACT_RTIVAPOR, "%").width(50),
+                Edit(FACT_RTIVAMONTO, "Ret. I.V.A.:").width(100),
+                Edit(FACT_RTICAPOR, "por mil").width(50),
+                Edit(FACT_RTICAMONTO, "Ret. ICA:").width(100),
+                Edit(FACT_RTCREE, "%").width(50),
+                Edit(FACT_RTCREEM, "Ret. CREE:").width(100),
+                Edit(FACT_ANTICIPO, "Anticipo cliente:").width(110),
+                Check(FACT_IVAINC, "IVA incluido"),
+                Gap()),
+            Line(Edit(FACT_OBS, "Observaciones:").grows(),
+                Edit(FACT_DESPACHO, "Despachar a:").grows(),
+                Edit(FACT_TRANSP, "Transportador:").width(150),
+                Edit(FACT_DTOFFECHA, "Si paga antes de:").width(110),
+                Edit(FACT_DTOFPOR, "%").width(50),
+                Edit(FACT_DTOFMONTO, "descuente:").width(90))),
+        Column(
+            Total(FACT_TOTAL, "T O T A L :"), Total(NETO, "Neto a pagar:"), Check(ENORIGEN, "Ver en moneda original")));
 
     KeyButton &copies = Button("Replicar Fac.", [this] { copyInvoice(id.toInt()); });
     if (!copiesInvoices()) copies.hide();
     show({
-        .header = head, .lines = lines, .foot = foot,
-        .lineData = Column(Line(Edit(nombodega, "Bodega:"), Edit(FADE_LOTE, "Lote:"), Gap()), Edit(FADE_REFERENCIA, "Referencia:"), Memo(FADE_OBS, "Observaciones:")),
-        .buttons = Buttons(printing(), posting(), notes(), stockCopy(), copies, Button("Esc: Salir", [this] { close(); })),
+        .header = head,
+        .lines = lines,
+        .foot = foot,
+        .lineData = Column(Line(Edit(nombodega, "Bodega:"), Edit(FADE_LOTE, "Lote:"), Gap()),
+            Edit(FADE_REFERENCIA, "Referencia:"),
+            Memo(FADE_OBS, "Observaciones:")),
+        .buttons = Buttons(
+            printing(), posting(), notes(), stockCopy(), copies, Button("Esc: Salir", [this] { close(); })),
     });
-    reference_ = &panel("Referencia factura", Column(Edit(FACT_DETCLI, "Identificación:"), Edit(FACT_DETCLINOM, "Nombre:"),
-                                                     Line(Gap(), Button("F5:Continuar", [this] { reference_->close(); }))));
+    reference_ = &panel("Referencia factura",
+        Column(Edit(FACT_DETCLI, "Identificación:"),
+            Edit(FACT_DETCLINOM, "Nombre:"),
+            Line(Gap(), Button("F5:Continuar", [this] { reference_->close(); }))));
 }

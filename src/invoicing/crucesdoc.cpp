@@ -29,16 +29,23 @@ struct Tfcrucesdoc : Form {
         CCruces.parameters = {{"TIPO", fdm.tipo_documento}, {"DOC", fdm.id_documento}};
         KeyButton &go = Button("F4:consultar", [this] { consult(); });
         CCruces.afterScroll([this, &go] { go.setEnabled(current()); });
-        content(Column(
-            Grid(CCruces, {{USOORI, "Uso/Origen"}, {NOMTIPO, "Tipo doc."}, {PREFIJO, "Prefijo"}, {NUMERO, "Número"}, {FECHA, "Fecha"}})
-                .marks().sorts().chosen([this] { consult(); }),
+        content(Column(Grid(CCruces,
+                           {{USOORI, "Uso/Origen"},
+                               {NOMTIPO, "Tipo doc."},
+                               {PREFIJO, "Prefijo"},
+                               {NUMERO, "Número"},
+                               {FECHA, "Fecha"}})
+                           .marks()
+                           .sorts()
+                           .chosen([this] { consult(); }),
             Line(Gap(), go, Button("Esc: Salir", [this] { close(); }))));
         CCruces.open();
         go.setEnabled(current());
     }
     const Consultation *current() const
     {
-        for (const Consultation &c : consultations) if (!CCruces.isEmpty() && c.type == TIPODES.integer() && exists(c.form)) return &c;
+        for (const Consultation &c : consultations)
+            if (!CCruces.isEmpty() && c.type == TIPODES.integer() && exists(c.form)) return &c;
         return nullptr;
     }
     void consult()

@@ -4,17 +4,28 @@
 // A scheme adds up the discounts of what is sold and to whom, each when its flag is set.
 Amount Tfdmfact::descuento_cliente(const QString &nit, const QString &branch, const QString &article)
 {
-    const Row scheme = fdm.Quorvan.row("select DCTO_PORCG, DCTO_GRUPO, DCTO_MARCA, DCTO_ZONA, DCTO_CANAL, DCTO_ARTINI, DCTO_ARTFIN "
-                                       "from CLIENTES join DESCUENTOS on DCTO_ID = CLIE_DSCTO where TERC_NIT = ?", {nit});
+    const Row scheme = fdm.Quorvan.row(
+        "select DCTO_PORCG, DCTO_GRUPO, DCTO_MARCA, DCTO_ZONA, DCTO_CANAL, DCTO_ARTINI, DCTO_ARTFIN "
+        "from CLIENTES join DESCUENTOS on DCTO_ID = CLIE_DSCTO where TERC_NIT = ?",
+        {nit});
     if (!scheme || article < scheme["DCTO_ARTINI"].text() || article > scheme["DCTO_ARTFIN"].text()) return 0;
-    const struct { const char *flag, *sql; Values keys; } parts[] = {
-        {"DCTO_GRUPO", "select GRIN_DSCTO from ARTICULO join GRUPO_INVENTARIO using (FAIN_COD, GRIN_COD) where ARTI_COD = ?", {article}},
-        {"DCTO_MARCA", "select SUBM_DSCTO from ARTICULO A join SUBMARCA S on S.MARC_COD = A.MARC_COD and S.SUBM_COD = A.ARTI_SUBM "
-                       "where ARTI_COD = ?", {article}},
-        {"DCTO_ZONA", "select SUBZ_DTO from CLIENTE_SUCURSALES join SUBZONA using (ZONA_ID, SUBZ_COD) "
-                      "where TERC_NIT = ? and CLCU_COD = ?", {nit, branch}},
-        {"DCTO_CANAL", "select SUBC_DSCTO from CLIENTES join SUBCANAL on CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL "
-                       "where TERC_NIT = ?", {nit}},
+    const struct { const char *flag, *sql; Values keys;
+    } parts[] = {
+        {"DCTO_GRUPO",
+            "select GRIN_DSCTO from ARTICULO join GRUPO_INVENTARIO using (FAIN_COD, GRIN_COD) where ARTI_COD = ?",
+            {article}},
+        {"DCTO_MARCA",
+            "select SUBM_DSCTO from ARTICULO A join SUBMARCA S on S.MARC_COD = A.MARC_COD and S.SUBM_COD = A.ARTI_SUBM "
+            "where ARTI_COD = ?",
+            {article}},
+        {"DCTO_ZONA",
+            "select SUBZ_DTO from CLIENTE_SUCURSALES join SUBZONA using (ZONA_ID, SUBZ_COD) "
+            "where TERC_NIT = ? and CLCU_COD = ?",
+            {nit, branch}},
+        {"DCTO_CANAL",
+            "select SUBC_DSCTO from CLIENTES join SUBCANAL on CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL "
+            "where TERC_NIT = ?",
+            {nit}},
     };
     Amount discount = scheme["DCTO_PORCG"].amount();
     for (auto &p : parts) if (scheme[p.flag].text() == "S") discount += fdm.Quorvan.value(p.sql, p.keys).amount();
@@ -23,8 +34,12 @@ Amount Tfdmfact::descuento_cliente(const QString &nit, const QString &branch, co
 
 bool Tfdmfact::valide_fecha_fac(Field &date, int type, const QString &prefix)
 {
-    const QDate locked = fdm.Quorvan.value("select SUCU_CIERREADM from PREFIJOS join SUCURSALES using (SUCU_ID) where TIDO_COD = ? and PREF_PRE = ?",
-                                           {type, prefix}).date();
+    const QDate locked =
+        fdm.Quorvan
+            .value(
+                "select SUCU_CIERREADM from PREFIJOS join SUCURSALES using (SUCU_ID) where TIDO_COD = ? and PREF_PRE = ?",
+                {type, prefix})
+            .date();
     const QDate today = QDate::currentDate();
     if (!locked.isValid() || date.date() > locked) return true;
     tell("La sucursal esta bloqueada a: " + Value(locked).text());
@@ -43,8 +58,9 @@ int Tfdmfact::consolide_pendientes(int from, const Values &documents, int type)
     Transaction save(fdm.Quorvan);
     const int key = int(NewKey{"CAMBIE_ID_CONS"}().integer());
     for (int i = 0; i < int(documents.size()); ++i)
-        fdm.Quorvan.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, ?, ?, ?)",
-                            {key, i, type, from, documents[size_t(i)]});
+        fdm.Quorvan.execute(
+            "insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, ?, ?, ?)",
+            {key, i, type, from, documents[size_t(i)]});
     fdm.Quorvan.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {key});
     save.commit();
     return key;

@@ -11,16 +11,19 @@
 struct Tfdmfact {
     // ---- the documents; each header is followed by its details
     const Source TFacturas{"TFacturas", "select * from FACTURAS where FACT_ID = :ID"};
-    const Source TFacturadetalle{"TFacturadetalle", "select * from FACTURAS_DETALLE where FACT_ID = :FACT_ID order by FADE_ITEM"};
+    const Source TFacturadetalle{
+        "TFacturadetalle", "select * from FACTURAS_DETALLE where FACT_ID = :FACT_ID order by FADE_ITEM"};
     const Source TFactpago{"TFactpago", "select * from FACTURAS_CONTADO_PAGO where FCNT_ID = :FACT_ID"};
     const NewKey SCambieidfact{"CAMBIE_ID_FACTURA"};
 
     const Source TRemision{"TRemision", "select * from REMISIONES_VENTA where REVT_ID = :ID"};
-    const Source TRemidetalle{"TRemidetalle", "select * from REMISIONES_VENTA_DETALLE where REVT_ID = :REVT_ID order by RVDE_ITEM"};
+    const Source TRemidetalle{
+        "TRemidetalle", "select * from REMISIONES_VENTA_DETALLE where REVT_ID = :REVT_ID order by RVDE_ITEM"};
     const NewKey SCambieidremi{"CAMBIE_ID_REMICLIE"};
 
     const Source TDevolucion{"TDevolucion", "select * from DEVOLUCIONES_VENTAS where DEVT_ID = :ID"};
-    const Source TDevdetalle{"TDevdetalle", "select * from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = :DEVT_ID order by DVDE_ITEM"};
+    const Source TDevdetalle{
+        "TDevdetalle", "select * from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = :DEVT_ID order by DVDE_ITEM"};
     const Source TDevdocrela{"TDevdocrela", "select * from DEVOLUCIONES_VENTAS_DOCRELA where DEVT_ID = :DEVT_ID"};
     const NewKey SCambieiddev{"CAMBIE_ID_DEVOLCLIE"};
 
@@ -29,34 +32,42 @@ struct Tfdmfact {
     const NewKey SCambieidpedido{"CAMBIE_ID_PEDIDO"};
 
     const Source TCotizaci{"TCotizaci", "select * from COTIZACIONES where COTI_ID = :ID"};
-    const Source TCotidetalle{"TCotidetalle", "select * from COTIZACIONES_DETALLE where COTI_ID = :COTI_ID order by CTDE_ITEM"};
+    const Source TCotidetalle{
+        "TCotidetalle", "select * from COTIZACIONES_DETALLE where COTI_ID = :COTI_ID order by CTDE_ITEM"};
     const NewKey SCambieidcoti{"CAMBIE_ID_COTIZACI"};
 
     const Source TFactconc{"TFactconc", "select * from FACTURA_CONCEPTO where FACC_ID = :ID"};
-    const Source TFactconcitem{"TFactconcitem", "select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :FACC_ID order by FACI_ITEM"};
+    const Source TFactconcitem{
+        "TFactconcitem", "select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :FACC_ID order by FACI_ITEM"};
     const NewKey SCambieidconc{"CAMBIE_ID_FACTPER"};
 
     const Source TRutero{"TRutero", "select * from RUTERO where RUTE_ID = :ID"};
     const Source TRuterodet{"TRuterodet", "select * from RUTERO_DETALLE where RUTE_ID = :RUTE_ID order by RUTD_ITEM"};
     const Source TRuetrodev{"TRuetrodev",                 // these two by line
         "select * from RUTERO_DEVOLUCION where RUTE_ID = :RUTE_ID and RUTD_ITEM = :RUTD_ITEM order by RTDV_ITEDV"};
-    const Source TRuterordc{"TRuterordc", "select * from RUTERO_RECIBO where RUTE_ID = :RUTE_ID and RUTD_ITEM = :RUTD_ITEM order by RTRC_ITERC"};
-    const Source TRuterorefact{"TRuterorefact", "select * from RUTERO_REFACTURA where RUTE_ID = :RUTE_ID order by RUTF_ITEM"};
-    const Source TRuteroOtrordc{"TRuteroOtrordc", "select * from RUTERO_OTROS_RECIBOS where RUTE_ID = :RUTE_ID order by RTOR_ITERC"};
+    const Source TRuterordc{"TRuterordc",
+        "select * from RUTERO_RECIBO where RUTE_ID = :RUTE_ID and RUTD_ITEM = :RUTD_ITEM order by RTRC_ITERC"};
+    const Source TRuterorefact{
+        "TRuterorefact", "select * from RUTERO_REFACTURA where RUTE_ID = :RUTE_ID order by RUTF_ITEM"};
+    const Source TRuteroOtrordc{
+        "TRuteroOtrordc", "select * from RUTERO_OTROS_RECIBOS where RUTE_ID = :RUTE_ID order by RTOR_ITERC"};
     const NewKey SCambieidrut{"CAMBIE_ID_RUTERO"};
 
     const Source TReviprecios{"TReviprecios", "select * from REVISION_PRECIOS where RVPR_ID = :ID"};
-    const Source TRevidetalle{"TRevidetalle", "select * from REVPRECIOS_DETALLE where RVPR_ID = :RVPR_ID order by RVPD_ITEM"};
+    const Source TRevidetalle{
+        "TRevidetalle", "select * from REVPRECIOS_DETALLE where RVPR_ID = :RVPR_ID order by RVPD_ITEM"};
     const NewKey SRevprecio{"CAMBIE_ID_REVPRECIO"};
 
     const Source TPresupvta{"TPresupvta", "select * from PRESUPUESTO_VENTA where PRVE_ID = :ID"};
-    const Source TPresupzona{"TPresupzona", "select * from PRESUPUESTO_VENTA_ZONA where PRVE_ID = :PRVE_ID order by PRVZ_ITEM"};
-    const Source TPresupart{"TPresupart",                 // by district
+    const Source TPresupzona{
+        "TPresupzona", "select * from PRESUPUESTO_VENTA_ZONA where PRVE_ID = :PRVE_ID order by PRVZ_ITEM"};
+    const Source TPresupart{"TPresupart",    // by district
         "select * from PRESUPUESTO_VENTA_ARTICULO where PRVE_ID = :PRVE_ID and PRVZ_ITEM = :PRVZ_ITEM order by PRVA_ARTICULO"};
     const NewKey SIdpresup{"CAMBIE_ID_PRESUPVTA"};
 
     const Source TInterfaz{"TInterfaz", "select * from INTERFAZ_VENTAS order by INVE_ID"};
-    const Source TInterctas{"TInterctas", "select * from INTERFAZ_VENTAS_CTAS where INVE_ID = :INVE_ID order by INVC_ITEM"};
+    const Source TInterctas{
+        "TInterctas", "select * from INTERFAZ_VENTAS_CTAS where INVE_ID = :INVE_ID order by INVC_ITEM"};
     const Source TInterniif{"TInterniif", "select * from INTERFAZ_VENTAS_NIIF where INVE_ID = :INVE_ID"};
     const NewKey SIdinterfaz{"CAMBIE_ID_INTERVTA"};
 
@@ -65,8 +76,10 @@ struct Tfdmfact {
     const Source TLinvtas{"TLinvtas", "select * from LINEAS_VENTAS where GRVT_ID = :GRVT_ID order by LNVT_ID"};
     const Source TSorteo{"TSorteo", "select * from SORTEO_FACTURA order by SORT_ID"};
     const Source TFormato{"TFormato", "select * from FORMATOS where TIDO_COD = :TIPO and PREF_PRE = :PREF"};
-    const Source Tformsdatos{"Tformsdatos", "select * from FORMATO_DATOS where TIDO_COD = :TIDO_COD and PREF_PRE = :PREF_PRE order by DAFO_DATO"};
-    const Source Tformslineas{"Tformslineas", "select * from FORMATO_LINEAS where TIDO_COD = :TIDO_COD and PREF_PRE = :PREF_PRE order by FOLI_ITEM"};
+    const Source Tformsdatos{"Tformsdatos",
+        "select * from FORMATO_DATOS where TIDO_COD = :TIDO_COD and PREF_PRE = :PREF_PRE order by DAFO_DATO"};
+    const Source Tformslineas{"Tformslineas",
+        "select * from FORMATO_LINEAS where TIDO_COD = :TIDO_COD and PREF_PRE = :PREF_PRE order by FOLI_ITEM"};
 
     // ---- lists
     const Source TAutorizacion{"TAutorizacion", "select * from AUTORIZACIONES order by PREF_PRE, AUTO_FECHA"};
@@ -75,18 +88,22 @@ struct Tfdmfact {
     const Source TMotivodev{"TMotivodev", "select * from MOTIVO_DEVOLUCION order by MODV_ID"};
     const Source TSorteoConf{"TSorteoConf", "select * from SORTEOS_CONFIGURACION order by SORC_ID"};
     const Source TEntregador{"TEntregador", "select * from ENTREGADORES order by ENTG_ID"};
-    const Source QEntregalibre{"QEntregalibre", "select * from ENTREGADORES where ENTG_ACTIVO = 'S' and ENTG_HORAE is null"};
-    const Source QEntregaocup{"QEntregaocup", "select * from ENTREGADORES where ENTG_ACTIVO = 'S' and ENTG_HORAE is not null"};
+    const Source QEntregalibre{
+        "QEntregalibre", "select * from ENTREGADORES where ENTG_ACTIVO = 'S' and ENTG_HORAE is null"};
+    const Source QEntregaocup{
+        "QEntregaocup", "select * from ENTREGADORES where ENTG_ACTIVO = 'S' and ENTG_HORAE is not null"};
     const Source TEntregadoc{"TEntregadoc", "select * from ENTREGA_DOCUMENTOS where ENDO_IDDOC = :ID"};
     const Source TPresventas{"TPresventas", "select * from PRESUPUESTO_VENTAS"};
     const Source THistoventas{"THistoventas", "select * from HISTORICO_VENTAS"};
     const Source TActivaptovta{"TActivaptovta", "select * from ACTIVA_PTOVTA"};
     const Source TVendzonas{"TVendzonas", "select * from VENDEDORES_ZONAS where VEND_COD = :VEND"};
-    const Source TComisalario{"TComisalario", "select * from VENDEDOR_COMISION_SALARIO where VEND_COD = :VEND order by VCSA_ITEM"};
+    const Source TComisalario{
+        "TComisalario", "select * from VENDEDOR_COMISION_SALARIO where VEND_COD = :VEND order by VCSA_ITEM"};
 
     // ---- services
     Amount descuento_cliente(const QString &nit, const QString &branch, const QString &article);          // percent
-    bool valide_fecha_fac(Field &date, int type, const QString &prefix);  // tells the user of a closed date; may move today's
+    // tells the user of a closed date; may move today's
+    bool valide_fecha_fac(Field &date, int type, const QString &prefix);
     QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
     // Lists what these documents of one type still hold for a document of another type: the key of the list.
     int consolide_pendientes(int from, const Values &documents, int type);

@@ -69,7 +69,8 @@ void Tffactventa::openLists()
         tell("Debe crear antes al un prefijo y una autorización valida para las facturas");
         throw Cancelled();
     }
-    CPtoventa.select("select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID");
+    CPtoventa.select(
+        "select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID");
     CPtoventa.parameters["SUCU"] = fdm.sucursal;
     CMoneda.select("select * from TIPOS_MONEDA order by TIMO_COD");
     CTerminoent.select("select * from TERMINOS_COMERCIO_INT order by TERM_COD");
@@ -77,15 +78,20 @@ void Tffactventa::openLists()
     CTermentr.select("select * from TERMINOS_ENTREGA order by TEEN_ID");
     CTrasporta.from(fdmfact.TTransporta);
     for (DataSet *list : {&CPtoventa, &CMoneda, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta}) list->open();
-    if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta)) CPrefijo.locate(CPrefijo["PREF_PRE"], CPtoventa["PREF_PRE"]);       // that of the user's own
+    // that of the user's own
+    if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta))
+        CPrefijo.locate(CPrefijo["PREF_PRE"], CPtoventa["PREF_PRE"]);
 }
 
 // An invoice whose save was interrupted is kept as an annulled one, or taken up again.
 void Tffactventa::takeLeftOver()
 {
-    if (fdm.Quorvan.row("select RECA_ID from RECIBOS_CAJA where RECA_ID = 0")) fdm.Quorvan.execute("delete from RECIBOS_CAJA where RECA_ID = 0");
+    if (fdm.Quorvan.row("select RECA_ID from RECIBOS_CAJA where RECA_ID = 0"))
+        fdm.Quorvan.execute("delete from RECIBOS_CAJA where RECA_ID = 0");
     if (CFactura.isEmpty()) return CFactura.insert();
-    const Answer answer = choose("Se encontró una factura previa que no está correctamente registrada. Desea Eliminarla o Recuperarla?", {Answer::Abort, Answer::Retry});
+    const Answer answer = choose(
+        "Se encontró una factura previa que no está correctamente registrada. Desea Eliminarla o Recuperarla?",
+        {Answer::Abort, Answer::Retry});
     if (answer == Answer::Retry) {
         CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE);
         CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID);
@@ -129,11 +135,16 @@ void Tffactventa::newInvoice()
     if (fdm.punto_venta != "0") PTVT_ID = fdm.punto_venta;
     PTVT_ID.readOnly = fdm.punto_venta != "0";
     for (Field *f : {&FACT_ANULADO, &FACT_TRANSMIT, &NUMOK}) *f = "N";
-    for (Field *f : {&FACT_DTOPOR, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3, &FACT_ADICIONAL, &FACT_EXTRA, &FACT_RTFTEPOR, &FACT_RTIVAPOR,
-                     &FACT_RTICAPOR, &FACT_RTCREE, &FACT_DTOFPOR, &FACT_RECIBIDO, &FACT_ANTICIPO}) *f = 0;
+    for (Field *f :
+        {&FACT_DTOPOR, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3, &FACT_ADICIONAL, &FACT_EXTRA, &FACT_RTFTEPOR,
+            &FACT_RTIVAPOR, &FACT_RTICAPOR, &FACT_RTCREE, &FACT_DTOFPOR, &FACT_RECIBIDO, &FACT_ANTICIPO})
+        *f = 0;
     FACT_USUARIO = fdm.usuario;
     TRM = 1;
-    MONEDA = MONEDA.visible ? fdm.configuracion("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR").toInt() : 0;
+    MONEDA = MONEDA.visible
+                 ? fdm.configuracion("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR")
+                       .toInt()
+                 : 0;
 }
 
 // ---- the answers of the forms that were opened from here
@@ -150,7 +161,8 @@ void Tffactventa::takeAnswers()
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
     if (nit.isEmpty()) return;
-    if (!changesCustomer && !CDetalle.isEmpty()) return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
+    if (!changesCustomer && !CDetalle.isEmpty())
+        return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
     TERC_NIT = nit;
     if (customer.detalle) referencia->open();
     else if (!customer.ubicacion.isOpen()) go(FACT_NOMTERC);
@@ -183,7 +195,9 @@ void Tffactventa::leave()
 void Tffactventa::prefixChanged()
 {
     if (!CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE)) return;
-    const auto shows = [this](const char *asked, std::initializer_list<Field *> fields) { for (Field *f : fields) f->visible = CPrefijo[asked] == "S"; };
+    const auto shows = [this](const char *asked, std::initializer_list<Field *> fields) {
+        for (Field *f : fields) f->visible = CPrefijo[asked] == "S";
+    };
     shows("AUTO_COTIZA", {&FACT_COTIZACI});
     shows("AUTO_PEDIDO", {&FACT_PEDIDO});
     shows("AUTO_REMISION", {&FACT_REMISION});
@@ -238,7 +252,8 @@ void Tffactventa::pointOfSaleChanged()
 {
     if (PTVT_ID.isNull() || !CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID) || !openOnDate()) return;
     bodega = CPtoventa["BODE_COD"];
-    PRUNIT.readOnly = changesPrices == "PUNTO" ? CPtoventa["PTVT_MODPREC"] == "N" : changesPrices == "NO" && variablePrices.isEmpty();
+    PRUNIT.readOnly = changesPrices == "PUNTO" ? CPtoventa["PTVT_MODPREC"] == "N"
+                                               : changesPrices == "NO" && variablePrices.isEmpty();
     if (on("FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA"))
         CVendedor.filter(QString("VEND_ESTADO = 'A' AND PTVT_ID = %1").arg(PTVT_ID.integer()));
     const bool ofBase = PTVT_ID.text() == basePoint;
@@ -279,7 +294,9 @@ void Tffactventa::customerChanged()
     if (!deliversToday()) return;
     setWindowTitle("FV " + FACT_NOMTERC.text());
     if (on("FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA"))
-        if (const Value notes = fdm.Quorvan.value("select TERC_OBS from TERCEROS where TERC_NIT = ?", {nit}); !notes.isEmpty()) tell(notes.text());
+        if (const Value notes = fdm.Quorvan.value("select TERC_OBS from TERCEROS where TERC_NIT = ?", {nit});
+            !notes.isEmpty())
+            tell(notes.text());
     DIAS = cliente.days;
     customer.openBranches();
     if (AUTO_CONTADO == "N") {
@@ -293,7 +310,8 @@ void Tffactventa::customerChanged()
     const bool anybody = nit == AUTO_NITCONTADO.text()
         || fdm.Quorvan.value("select count(*) from PUNTO_VENTA where TERC_NIT = ?", {nit}).integer() > 0;
     FACT_NOMTERC.readOnly = !anybody;
-    if (const Row other = otherToday(); other && ask("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Desea consultar la factura?")) {
+    if (const Row other = otherToday(); other && ask("El cliente ya tiene la factura " + other[1].text() +
+                                                     " registrada hoy. Desea consultar la factura?")) {
         fdmfact.factura_consultar = other[0].text();
         if (const auto consultation = Form::make("Tfconsfactventa")) consultation->exec();
     }
@@ -305,13 +323,15 @@ void Tffactventa::customerChanged()
 Row Tffactventa::otherToday() const
 {
     if (!on("FACTURAS", "AVISAR SI EL CLIENTE TIENE FACTURA DEL MISMO DIA")) return {};
-    return fdm.Quorvan.row("select FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ANULADO = 'N' and TERC_NIT = ? and FACT_FECHA = ? and FACT_ID <> 0",
-                           {TERC_NIT, FECHA});
+    return fdm.Quorvan.row(
+        "select FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ANULADO = 'N' and TERC_NIT = ? and FACT_FECHA = ? and FACT_ID <> 0",
+        {TERC_NIT, FECHA});
 }
 
 bool Tffactventa::deliversToday()
 {
-    if (!on("FACTURAS", "VALIDAR DIA DE ENTREGA DEL CLIENTE AL FACTURAR") || customer.delivers(FECHA.date())) return true;
+    if (!on("FACTURAS", "VALIDAR DIA DE ENTREGA DEL CLIENTE AL FACTURAR") || customer.delivers(FECHA.date()))
+        return true;
     tell("Este no es un día valido para hacer entregas al cliente " + FACT_NOMCLIENTE.text());
     FACT_NOMCLIENTE.clear();
     FACT_NOMTERC.clear();
@@ -379,15 +399,23 @@ void Tffactventa::dueDateChanged()
 void Tffactventa::currencyChanged()
 {
     if (MONEDA.integer() == 0 || (TRM.amount() != 0 && TRM.amount() != 1)) return;
-    const Amount rate = fdm.Quorvan.value("select TACA_VALOR from TASA_CAMBIO_MONEDA where TIMO_COD = ? and TACA_FECHA = ?", {MONEDA, FECHA}).amount();
+    const Amount rate = fdm.Quorvan
+                            .value("select TACA_VALOR from TASA_CAMBIO_MONEDA where TIMO_COD = ? and TACA_FECHA = ?",
+                                {MONEDA, FECHA})
+                            .amount();
     TRM = rate == 0 ? Amount(1) : rate;
 }
 
 void Tffactventa::checkHeader()
 {
-    const struct { Field &field; const char *missing; bool needed = true; } all[] = {
-        {PREF_PRE, "Debe indicar el prefijo del documento."}, {NUMERO, "Debe indicar el número del documento."}, {TERC_NIT, "Debe indicar el Cliente."},
-        {VEND_COD, "Debe indicar el vendedor."}, {FECHA, "Debe indicar la fecha del documento."}, {PTVT_ID, "Debe indicar el punto de venta."},
+    const struct { Field &field; const char *missing; bool needed = true;
+    } all[] = {
+        {PREF_PRE, "Debe indicar el prefijo del documento."},
+        {NUMERO, "Debe indicar el número del documento."},
+        {TERC_NIT, "Debe indicar el Cliente."},
+        {VEND_COD, "Debe indicar el vendedor."},
+        {FECHA, "Debe indicar la fecha del documento."},
+        {PTVT_ID, "Debe indicar el punto de venta."},
         {FACT_PEDIDO, "Debe indicar el Número de pedido.", on("FACTURAS", "NUMERO DE PEDIDO OBLIGATORIO")},
         {FACT_REMISION, "Debe indicar el Número de remisión.", on("FACTURAS", "NUMERO DE REMISION OBLIGATORIO")},
     };
@@ -415,7 +443,8 @@ void Tffactventa::followLines()
 void Tffactventa::newLine()
 {
     if (pending.addsNothing()) {
-        tell("Los items que agregue no afectarán el inventario, debería registrar una nueva remisión por los items adicionales.");
+        tell(
+            "Los items que agregue no afectarán el inventario, debería registrar una nueva remisión por los items adicionales.");
         return CDetalle.cancel();
     }
     followLines();
@@ -427,7 +456,9 @@ void Tffactventa::newLine()
     FACTOR = 1;
     CDetalle["FADE_ANULADO"] = "N";
     CDetalle["FADE_TRANSMIT"] = "N";
-    for (const char *zero : {"FADE_CANT", "FADE_PRUNIT", "FADE_IVAPORC", "FADE_CONSUMO", "FADE_DTOPORC", "FADE_REMISIONADO", "FADE_DEVUELTO"}) CDetalle[zero] = 0;
+    for (const char *zero : {"FADE_CANT", "FADE_PRUNIT", "FADE_IVAPORC", "FADE_CONSUMO", "FADE_DTOPORC",
+             "FADE_REMISIONADO", "FADE_DEVUELTO"})
+        CDetalle[zero] = 0;
     LIPR_COD = cliente.list;
     BODE_COD = bodega;
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
@@ -481,8 +512,11 @@ std::optional<int> Tffactventa::lowestList() const
 
 void Tffactventa::warnOfCredit()
 {
-    const QString action = fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE");
-    if (action == "IGNORAR" || TERC_NIT.isEmpty() || !onCredit() || !on("FACTURAS", "VERIFICAR CUPO DE CREDITO AL AGREGAR ITEMS")) return;
+    const QString action = fdm.configuracion(
+        "CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE");
+    if (action == "IGNORAR" || TERC_NIT.isEmpty() || !onCredit() ||
+        !on("FACTURAS", "VERIFICAR CUPO DE CREDITO AL AGREGAR ITEMS"))
+        return;
     const Amount available = fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed;
     if (FACT_TOTAL.amount() <= available) return;
     const QString text = "Cupo de crédito insuficiente. Cupo disponible: " + available.text(2, true);

@@ -18,19 +18,84 @@ public:
 
 private:
     // ---- the document
-    FIELDS(CFactura, FACT_ID, FACT_VENCE, FACT_NOMTERC, FACT_NOMCLIENTE, FACT_DETCLI, FACT_DETCLINOM, FACT_FLETE, FACT_COTIZACI, FACT_PEDIDO,
-           FACT_REMISION, FACT_ANULADO, FACT_TRANSMIT, NUMOK, FACT_USUARIO, FACT_RECIBIDO, FACT_COMIPORC, FACT_DESPACHO, FACT_TRANSP, FACT_OBS,
-           FACT_ENTREGA, FACT_CANT, FACT_FECINI, FACT_FECFIN, FACT_TIPOENTREGA, TEPA_COD, TEEN_COD, COBR_COD)
-    FIELDS(CFactura, FACT_SUBTOTAL, FACT_DTOPOR, FACT_DTOMONTO, FACT_DTOIT1, FACT_DTOIT2, FACT_DTOIT3, FACT_ADICIONAL, FACT_IVAMONTO, FACT_EXTRA,
-           FACT_DEC2799, FACT_TOTAL, FACT_RTFTEPOR, FACT_RTFTEMONTO, FACT_RTIVAPOR, FACT_RTIVAMONTO, FACT_RTICAPOR, FACT_RTICAMONTO, FACT_RTCREE,
-           FACT_RTCREEM, FACT_ANTICIPO, FACT_DTOFPOR, FACT_DTOFMONTO, FACT_DTOFFECHA)
+    FIELDS(CFactura,
+        FACT_ID,
+        FACT_VENCE,
+        FACT_NOMTERC,
+        FACT_NOMCLIENTE,
+        FACT_DETCLI,
+        FACT_DETCLINOM,
+        FACT_FLETE,
+        FACT_COTIZACI,
+        FACT_PEDIDO,
+        FACT_REMISION,
+        FACT_ANULADO,
+        FACT_TRANSMIT,
+        NUMOK,
+        FACT_USUARIO,
+        FACT_RECIBIDO,
+        FACT_COMIPORC,
+        FACT_DESPACHO,
+        FACT_TRANSP,
+        FACT_OBS,
+        FACT_ENTREGA,
+        FACT_CANT,
+        FACT_FECINI,
+        FACT_FECFIN,
+        FACT_TIPOENTREGA,
+        TEPA_COD,
+        TEEN_COD,
+        COBR_COD)
+    FIELDS(CFactura,
+        FACT_SUBTOTAL,
+        FACT_DTOPOR,
+        FACT_DTOMONTO,
+        FACT_DTOIT1,
+        FACT_DTOIT2,
+        FACT_DTOIT3,
+        FACT_ADICIONAL,
+        FACT_IVAMONTO,
+        FACT_EXTRA,
+        FACT_DEC2799,
+        FACT_TOTAL,
+        FACT_RTFTEPOR,
+        FACT_RTFTEMONTO,
+        FACT_RTIVAPOR,
+        FACT_RTIVAMONTO,
+        FACT_RTICAPOR,
+        FACT_RTICAMONTO,
+        FACT_RTCREE,
+        FACT_RTCREEM,
+        FACT_ANTICIPO,
+        FACT_DTOFPOR,
+        FACT_DTOFMONTO,
+        FACT_DTOFFECHA)
     Field &bodega = CFactura["BODE_COD"];
     Field &DIAS = CPantalla.memory("DIAS", Kind::Integer);
     Field &TOTALITEM = CPantalla.memory("TOTALITEM", Kind::Amount, 2);
-    FIELDS(CDetalle, FADE_CAJAS, FADE_LOTE, FADE_IVAMONTO, FADE_TOTAL, FADE_BASE, FADE_PORCBASE, FADE_DTO1, FADE_DTO2, FADE_DTO3)
+    FIELDS(CDetalle,
+        FADE_CAJAS,
+        FADE_LOTE,
+        FADE_IVAMONTO,
+        FADE_TOTAL,
+        FADE_BASE,
+        FADE_PORCBASE,
+        FADE_DTO1,
+        FADE_DTO2,
+        FADE_DTO3)
 
-    DataSet CPrefijo{"CPrefijo"}, CTrasporta{"CTrasporta"}, CMoneda{"CMoneda"}, CTerminoent{"CTerminoent"}, CTermpago{"CTermpago"}, CTermentr{"CTermentr"};
-    FIELDS(CPrefijo, PREF_ACTUAL, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, AUTO_ITEMS, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO)
+    DataSet CPrefijo{"CPrefijo"}, CTrasporta{"CTrasporta"}, CMoneda{"CMoneda"}, CTerminoent{"CTerminoent"},
+        CTermpago{"CTermpago"}, CTermentr{"CTermentr"};
+    FIELDS(CPrefijo,
+        PREF_ACTUAL,
+        AUTO_FECHA,
+        AUTO_VENCE,
+        AUTO_INICIAL,
+        AUTO_FINAL,
+        AUTO_ITEMS,
+        AUTO_CONTADO,
+        AUTO_PREFRDC,
+        AUTO_NITCONTADO)
 
     ArticleEntry entry{*this};
     LineStock stock{*this};
@@ -39,10 +104,12 @@ private:
     LineFigures figures{*this, CDetalle, "FADE_", [this] { return articleLine(); }};
     SaleCustomer customer{*this, *this, FACT_NOMCLIENTE, "VERIFICAR DIRECCION DEL CLIENTE AL FACTURAR"};
     CostCentre centre{*this, *this, "Debe indicar un centro de costo válido en la factura."};
-    PendingDocuments pending{*this, *this, stock, FACT_NOMCLIENTE, {
-        {Remision, FACT_REMISION, "VALIDAR NUMERO DE LA REMISION", "El número de remisión indicado no existe.", "la remisión", false, true},
-        {Pedido, FACT_PEDIDO, "VALIDAR NUMERO DEL PEDIDO", "El número de pedido indicado no existe o no ha sido aprobado.", "el pedido", true},
-        {Cotizacion, FACT_COTIZACI, nullptr, nullptr, "la cotización"}}};
+    PendingDocuments pending{*this, *this, stock, FACT_NOMCLIENTE,
+        {{Remision, FACT_REMISION, "VALIDAR NUMERO DE LA REMISION", "El número de remisión indicado no existe.",
+             "la remisión", false, true},
+            {Pedido, FACT_PEDIDO, "VALIDAR NUMERO DEL PEDIDO",
+                "El número de pedido indicado no existe o no ha sido aprobado.", "el pedido", true},
+            {Cotizacion, FACT_COTIZACI, nullptr, nullptr, "la cotización"}}};
     SaleReceipt receipt;
 
     // ---- opening and closing

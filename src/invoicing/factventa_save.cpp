@@ -17,7 +17,8 @@ static void refuse(const QString &why)
 void Tffactventa::save()
 {
     const Value prefix = PREF_PRE, seller = VEND_COD, pointOfSale = PTVT_ID;
-    if (on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") && ask("Desea recalcular los descuentos por escalas de grupo?"))
+    if (on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
+        ask("Desea recalcular los descuentos por escalas de grupo?"))
         entry.precios_por_grupo();
     if (!stored) {
         CDetalle.leave();
@@ -30,10 +31,13 @@ void Tffactventa::save()
         addFreight();
         if (!foot.holdsLines()) refuse("Verifique el total de la factura.");
         checkCredit();
-        if (FACT_TRANSP.isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO")) refuse("Debe indicar un transportador.");
+        if (FACT_TRANSP.isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO"))
+            refuse("Debe indicar un transportador.");
         pending.checkNumbers();
-        if (const Row other = otherToday(); other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
-                                                            {Answer::Ok, Answer::No}) != Answer::Ok) throw Cancelled();
+        if (const Row other = otherToday();
+            other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
+                         {Answer::Ok, Answer::No}) != Answer::Ok)
+            throw Cancelled();
         const int interfaz = fdmfact.abre_interfaz(31, prefix.text(), true);
         if (!interfaz) throw Cancelled();
         takeKey();
@@ -51,7 +55,8 @@ void Tffactventa::save()
 
 void Tffactventa::checkCustomer()
 {
-    if (FACT_NOMCLIENTE == Tfdmter::Party::blocked) refuse("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    if (FACT_NOMCLIENTE == Tfdmter::Party::blocked)
+        refuse("Cliente inactivo o bloqueado. consulte el estado del cliente.");
 }
 
 void Tffactventa::checkLines()
@@ -83,9 +88,12 @@ void Tffactventa::checkStock()
 
 void Tffactventa::checkCredit()
 {
-    if (!onCredit() || fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") != "PROHIBIR") return;
+    if (!onCredit() ||
+        fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") != "PROHIBIR")
+        return;
     cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date(), MONEDA);
-    if (fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < FACT_TOTAL.amount() - FACT_RECIBIDO.amount()) refuse("Cupo de crédito insuficiente.");
+    if (fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < FACT_TOTAL.amount() - FACT_RECIBIDO.amount())
+        refuse("Cupo de crédito insuficiente.");
 }
 
 // ---- the freight to the customer's city, as a line of its own
@@ -98,7 +106,8 @@ void Tffactventa::addFreight()
     if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
     CODBAR = article;
     CANT = 1;
-    const Row city = fdm.Quorvan.row("select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
+    const Row city = fdm.Quorvan.row(
+        "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
     if (city[0].amount() != 0) PRUNIT = std::max((value * city[0].amount() / 100).rounded(0), city[1].amount());
     CDetalle.post();
     freightAdded = true;
@@ -109,10 +118,25 @@ void Tffactventa::addFreight()
 SoldInvoice Tffactventa::sold() const
 {
     const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
-    return {.prefix = PREF_PRE.text(), .number = NUMERO.text(), .nit = TERC_NIT.text(), .name = FACT_NOMTERC.text(), .branch = SUCURSAL.text(),
-            .date = FECHA.date(), .seller = VEND_COD, .collector = COBR_COD, .pointOfSale = PTVT_ID, .total = FACT_TOTAL, .net = foot.NETO, .vat = FACT_IVAMONTO,
-            .rtfte = FACT_RTFTEMONTO, .rtiva = FACT_RTIVAMONTO, .rtica = FACT_RTICAMONTO, .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : FACT_RTCREEM.amount(),
-            .cash = AUTO_CONTADO == "S", .anybody = TERC_NIT.text() == AUTO_NITCONTADO.text(), .receiptPrefix = AUTO_PREFRDC.text()};
+    return {.prefix = PREF_PRE.text(),
+        .number = NUMERO.text(),
+        .nit = TERC_NIT.text(),
+        .name = FACT_NOMTERC.text(),
+        .branch = SUCURSAL.text(),
+        .date = FECHA.date(),
+        .seller = VEND_COD,
+        .collector = COBR_COD,
+        .pointOfSale = PTVT_ID,
+        .total = FACT_TOTAL,
+        .net = foot.NETO,
+        .vat = FACT_IVAMONTO,
+        .rtfte = FACT_RTFTEMONTO,
+        .rtiva = FACT_RTIVAMONTO,
+        .rtica = FACT_RTICAMONTO,
+        .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : FACT_RTCREEM.amount(),
+        .cash = AUTO_CONTADO == "S",
+        .anybody = TERC_NIT.text() == AUTO_NITCONTADO.text(),
+        .receiptPrefix = AUTO_PREFRDC.text()};
 }
 
 void Tffactventa::askReceipt()
@@ -152,12 +176,15 @@ void Tffactventa::store()
     int paid = 0;
     {
         Transaction save(fdm.Quorvan);
-        fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE});
+        fdm.Quorvan.execute(
+            "select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE});
         CFactura.applyUpdates();
         fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {FACT_ID});
-        if (receipt.waits()) also([&] {
-            paid = receipt.store(int(FACT_ID.integer()), fdm.Quorvan.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {FACT_ID}).text());
-        });
+        if (receipt.waits())
+            also([&] {
+                paid = receipt.store(int(FACT_ID.integer()),
+                    fdm.Quorvan.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {FACT_ID}).text());
+            });
         also([this] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {FACT_ID}); });
         if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
             also([this] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {FACT_ID}); });
@@ -190,10 +217,15 @@ void Tffactventa::countPages()
 {
     if (setting("INCREMENTAR NUMERACION AUTOMATICAMENTE EN FACTURAS DE VARIAS HOJAS") != "SI") return;
     const int items = CDetalle.count();
-    const int page = int(fdm.Quorvan.value("select FORM_NROITEMS from FORMATOS where TIDO_COD = 31 and PREF_PRE = ?", {PREF_PRE}).integer());
+    const int page = int(
+        fdm.Quorvan.value("select FORM_NROITEMS from FORMATOS where TIDO_COD = 31 and PREF_PRE = ?", {PREF_PRE})
+            .integer());
     if (page <= 0 || page >= items) return;
     Transaction t(fdm.Quorvan);
-    const QString next = fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE})[0][0].text();
+    const QString next = fdm.Quorvan
+                             .execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock",
+                                 {PREF_PRE})[0][0]
+                             .text();
     if (CPrefijo["PREF_AUTO"] == "S" || next == NUMERO.text())
         fdm.Quorvan.execute("update PREFIJOS set PREF_ACTUAL = ? where TIDO_COD = 31 and PREF_PRE = ?",
                             {fdm.complete_numero_n(QString::number(next.toLongLong() + items / page), 8), PREF_PRE});

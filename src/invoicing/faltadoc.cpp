@@ -17,10 +17,12 @@ struct Tffaltadoc : Form {
         documento.memory("DOCUMENTO", Kind::Text, 30).readOnly = true;
         documento.open();
         DOCUMENTO = fdm.nombre_tipo(from) + " " + fdm.num_documento(from, id);
-        CFaltante.select("select * from FALTANTE_DOCUMENTO(:ORIGEN, :DESTINO, :ID)").onlyRead().parameters = {{"ORIGEN", from}, {"DESTINO", to}, {"ID", id}};
+        CFaltante.select("select * from FALTANTE_DOCUMENTO(:ORIGEN, :DESTINO, :ID)").onlyRead().parameters = {
+            {"ORIGEN", from}, {"DESTINO", to}, {"ID", id}};
         CFaltante.open();
-        content(Column(Edit(DOCUMENTO, "Documento:"), Grid(CFaltante, {{ARTI, "Artículo"}, {DES, "Descripción"}, {CANT, "Pendiente"}, {UNIDAD, "Unidad"}}),
-                       Line(Gap(), Button("ESC: Salir", [this] { close(); }))));
+        content(Column(Edit(DOCUMENTO, "Documento:"),
+            Grid(CFaltante, {{ARTI, "Artículo"}, {DES, "Descripción"}, {CANT, "Pendiente"}, {UNIDAD, "Unidad"}}),
+            Line(Gap(), Button("ESC: Salir", [this] { close(); }))));
     }
 };
 FORM(Tffaltadoc)

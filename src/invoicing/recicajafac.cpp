@@ -25,22 +25,43 @@ struct Tfrecicajafac : Form {
         r.COBR_COD.readOnly = fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES");
         r.RCDE_COMIP.visible = fdm.enabled("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR");
 
-        const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> FieldWidget & {
+        const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code,
+                              const char *name) -> FieldWidget & {
             return Lookup(f, label, from[code], {&from[name], &from[code]});
         };
         content(Column(
-            Line(Edit(FACTURA, "Factura:"), Lookup(r.PREF_PRE, "Prefijo:", r.CPrefreca["PREF_PRE"], {&r.CPrefreca["PREF_PRE"]}).width(80),
-                 Edit(r.RECA_NUMERO, "Número:"), Edit(r.RECA_FECHA, "Fecha:"), Edit(r.RECA_CONC, "Concepto:").grows()),
-            Line(pick(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"), pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
-                 Edit(r.RCDE_COMIP, "T.Com:"), Gap(), Edit(r.RECA_RTFTEMONTO, "Rte. fuente:").width(100), Edit(r.RECA_RTIVAMONTO, "Rte. IVA:").width(100),
-                 Edit(r.RECA_RTICAMONTO, "Rte. ICA:").width(100)),
-            named(pagos, Grid(r.CRecipago, {GridColumn(r.CRecipago["FORMA"], "Forma de pago").letters(22).pick([this] { return forms(); }), {r.RCPA_BANCO, "Bco"},
-                                            {r.RCPA_CUENTA, "Cuenta"}, {r.RCPA_NUMERO, "Número"}, {r.RCPA_FECHA, "Fecha doc."}, {r.RCPA_IVAMONTO, "I.V.A."},
-                                            GridColumn(r.RCPA_MONTO, "Monto").sum()}).grows()),
+            Line(Edit(FACTURA, "Factura:"),
+                Lookup(r.PREF_PRE, "Prefijo:", r.CPrefreca["PREF_PRE"], {&r.CPrefreca["PREF_PRE"]}).width(80),
+                Edit(r.RECA_NUMERO, "Número:"),
+                Edit(r.RECA_FECHA, "Fecha:"),
+                Edit(r.RECA_CONC, "Concepto:").grows()),
+            Line(pick(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"),
+                pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
+                Edit(r.RCDE_COMIP, "T.Com:"),
+                Gap(),
+                Edit(r.RECA_RTFTEMONTO, "Rte. fuente:").width(100),
+                Edit(r.RECA_RTIVAMONTO, "Rte. IVA:").width(100),
+                Edit(r.RECA_RTICAMONTO, "Rte. ICA:").width(100)),
+            named(pagos,
+                Grid(r.CRecipago,
+                    {GridColumn(r.CRecipago["FORMA"], "Forma de pago").letters(22).pick([this] { return forms(); }),
+                        {r.RCPA_BANCO, "Bco"},
+                        {r.RCPA_CUENTA, "Cuenta"},
+                        {r.RCPA_NUMERO, "Número"},
+                        {r.RCPA_FECHA, "Fecha doc."},
+                        {r.RCPA_IVAMONTO, "I.V.A."},
+                        GridColumn(r.RCPA_MONTO, "Monto").sum()})
+                    .grows()),
             Line(Navigator(r.CRecipago), Gap(), Total(TOTAL, "Total factura:"), Edit(r.RECA_MONTO, "Abono factura:")),
-            Line(Button("F2:Grabar", [this] { if (r.complete()) finish(Ok); }), Button("Esc:Cancelar", [this] { finish(Cancel); }),
-                 Button("F8: Bonos", [this] { addVoucher(); }).when(r.usesVouchers()), Gap())));
-        if (r.usesVouchers()) for (const GridColumn &c : pagos->columns()) pagos->onDoubleClick(*c.field, [this] { addVoucher(); });
+            Line(Button("F2:Grabar",
+                     [this] {
+                         if (r.complete()) finish(Ok);
+                     }),
+                Button("Esc:Cancelar", [this] { finish(Cancel); }),
+                Button("F8: Bonos", [this] { addVoucher(); }).when(r.usesVouchers()),
+                Gap())));
+        if (r.usesVouchers())
+            for (const GridColumn &c : pagos->columns()) pagos->onDoubleClick(*c.field, [this] { addVoucher(); });
         onActivate([this] { pagos->setFocus(); });
     }
     QStringList forms() const

@@ -10,9 +10,17 @@ struct Tftransporta : Form {
 
     Tftransporta() : Form("Transportadores", {469, 206})
     {
-        CTransporta.select("select * from TRASPORTADORES order by TRSP_ID").beforePost([this] { if (TRSP_ID.isNull()) CTransporta.cancel(); });
-        content(Column(Navigator(CTransporta, "first prior next last insert delete"), Grid(CTransporta, {{TRSP_ID, "Cód"}, {TRSP_NOMBRE, "Nombre"}}).grows(),
-                       Line(Gap(), Button("F2: Grabar", [this] { if (CTransporta.applyUpdates()) close(); }), Button("ESC:Cancelar", [this] { close(); }))));
+        CTransporta.select("select * from TRASPORTADORES order by TRSP_ID").beforePost([this] {
+            if (TRSP_ID.isNull()) CTransporta.cancel();
+        });
+        content(Column(Navigator(CTransporta, "first prior next last insert delete"),
+            Grid(CTransporta, {{TRSP_ID, "Cód"}, {TRSP_NOMBRE, "Nombre"}}).grows(),
+            Line(Gap(),
+                Button("F2: Grabar",
+                    [this] {
+                        if (CTransporta.applyUpdates()) close();
+                    }),
+                Button("ESC:Cancelar", [this] { close(); }))));
         CTransporta.open();
     }
 };

@@ -9,6 +9,24 @@ private:
     void remove();
 
     DataSet CTerceros{"CTerceros"};
-    FIELDS(CTerceros, NIT, CODIGO, NOMBRE, CONTACTO, DIR, BARRIO, CIUD, TEL, CEL, AGENCIA, ZONA, SUBZONA, CANAL, SUBCANAL,
-           VEND, COBR, GRUPO, ULTVTA, ESTADO)
+    FIELDS(CTerceros,
+        NIT,
+        CODIGO,
+        NOMBRE,
+        CONTACTO,
+        DIR,
+        BARRIO,
+        CIUD,
+        TEL,
+        CEL,
+        AGENCIA,
+        ZONA,
+        SUBZONA,
+        CANAL,
+        SUBCANAL,
+        VEND,
+        COBR,
+        GRUPO,
+        ULTVTA,
+        ESTADO)
 };

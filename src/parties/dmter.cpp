@@ -6,27 +6,37 @@
 
 static Row party(const QString &nit)
 {
-    return fdm.Quorvan.row("select TERC_NOM, TERC_ESTADO, TERC_CLIE, TERC_PROV, TERC_CONDUCTOR from TERCEROS where TERC_NIT = ?", {nit});
+    return fdm.Quorvan.row(
+        "select TERC_NOM, TERC_ESTADO, TERC_CLIE, TERC_PROV, TERC_CONDUCTOR from TERCEROS where TERC_NIT = ?", {nit});
 }
 
 // Whoever has lost the role keeps his record, which receivables and payables still read.
 enum Role { Marked, Any };
-static Row playing(const Row &r, Role role, const char *mark) { return role == Any || r[mark].text() == "S" ? r : Row(); }
+static Row playing(const Row &r, Role role, const char *mark)
+{
+    return role == Any || r[mark].text() == "S" ? r : Row();
+}
 
 static Row customer(const QString &nit, Role role = Marked)
 {
-    return playing(fdm.Quorvan.row(
-        "select TERC_NOM, TERC_CLIE, VEND_COD, CLIE_ESTADO, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE, CLIE_RTFTEBASE, "
-        "CLIE_DTOMAX, CLIE_CUPO, C.COBR_COD, COBR_ESTADO "
-        "from TERCEROS T join CLIENTES C on C.TERC_NIT = T.TERC_NIT left join COBRADORES B on B.COBR_COD = C.COBR_COD "
-        "where T.TERC_NIT = ?", {nit}), role, "TERC_CLIE");
+    return playing(
+        fdm.Quorvan.row(
+            "select TERC_NOM, TERC_CLIE, VEND_COD, CLIE_ESTADO, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE, CLIE_RTFTEBASE, "
+            "CLIE_DTOMAX, CLIE_CUPO, C.COBR_COD, COBR_ESTADO "
+            "from TERCEROS T join CLIENTES C on C.TERC_NIT = T.TERC_NIT left join COBRADORES B on B.COBR_COD = C.COBR_COD "
+            "where T.TERC_NIT = ?",
+            {nit}),
+        role, "TERC_CLIE");
 }
 
 static Row supplier(const QString &nit, Role role = Marked)
 {
-    return playing(fdm.Quorvan.row(
-        "select TERC_NOM, TERC_PROV, TERC_ESTADO, PROV_RETEFTE, PROV_RTEIVA, PROV_RTEICA, PROV_RTCREE, PROV_RTFTEBASE, PROV_RTICABASE, "
-        "PROV_SIMPLIFICADO from TERCEROS T join PROVEEDORES P on P.TERC_NIT = T.TERC_NIT where T.TERC_NIT = ?", {nit}), role, "TERC_PROV");
+    return playing(
+        fdm.Quorvan.row(
+            "select TERC_NOM, TERC_PROV, TERC_ESTADO, PROV_RETEFTE, PROV_RTEIVA, PROV_RTEICA, PROV_RTCREE, PROV_RTFTEBASE, PROV_RTICABASE, "
+            "PROV_SIMPLIFICADO from TERCEROS T join PROVEEDORES P on P.TERC_NIT = T.TERC_NIT where T.TERC_NIT = ?",
+            {nit}),
+        role, "TERC_PROV");
 }
 
 // ---- names
@@ -128,7 +138,8 @@ Tfdmter::Party Tfdmter::valide_proveedor_ret(const QString &nit, const Party &en
     for (Value Party::*rate : {&Party::rtefte, &Party::rteiva, &Party::rteica, &Party::rtcree})
         if ((entered.*rate).amount() != 0) p.*rate = entered.*rate;
     if (p.simplificado == "S")
-        p.rteiva = Amount::parse(fdm.configuracion("COMPRAS", "FACTURAS", "PORCENTAJE DE RETENCION DE IVA PARA REGIMEN SIMPLIFICADO"));
+        p.rteiva = Amount::parse(
+            fdm.configuracion("COMPRAS", "FACTURAS", "PORCENTAJE DE RETENCION DE IVA PARA REGIMEN SIMPLIFICADO"));
     return p;
 }
 

@@ -19,13 +19,16 @@ struct Tfdmter {
     bool valide_conductor(const QString &nit);
     QString valide_proveedor(const QString &nit);         // "S" or "N"; empty when there is no active third party
     QString valide_solocliente(const QString &nit);       // "S" or "N"; empty when there is no third party
-    Value dv(const QString &nit);                         // check digit; null when the NIT can have none, and the user was told
+    // check digit; null when the NIT can have none, and the user was told
+    Value dv(const QString &nit);
 
-    QString pickParty(const QString &words);          // in the search, over the form that asks; empty when nothing was chosen
+    // in the search, over the form that asks; empty when nothing was chosen
+    QString pickParty(const QString &words);
 
     // ---- what is withheld, and who sells and collects
     struct Party {
-        static constexpr char blocked[] = "**__INACTIVO__**";             // stands as the name of a customer who may not buy
+        // stands as the name of a customer who may not buy
+        static constexpr char blocked[] = "**__INACTIVO__**";
         bool found = false;
         QString name;
         Value rtefte, rteiva, rteica, rtcree;             // percentages
@@ -66,11 +69,13 @@ struct Tfdmter {
     const Source TSucursal{"TSucursal", "select * from CLIENTE_SUCURSALES where TERC_NIT = :TERC_NIT"};
     const Source TContactos{"TContactos", "select * from TERCEROS_CONTACTOS where TERC_NIT = :TERC_NIT"};
     const Source TCliepma{"TCliepma", "select * from CLIENTES_PMA where TERC_NIT = :NIT"};
-    const Source Qsucursales{"Qsucursales", "select * from CLIENTE_SUCURSALES where TERC_NIT = :TERC_NIT and CLSU_ACTIVO = 'S' order by CLCU_COD"};
+    const Source Qsucursales{"Qsucursales",
+        "select * from CLIENTE_SUCURSALES where TERC_NIT = :TERC_NIT and CLSU_ACTIVO = 'S' order by CLCU_COD"};
 
     // ---- from form to form; the reader clears them
     QString nit_elegido;                                  // chosen in a search; also the one to begin with
-    QString nombre_elegido;                               // words to search for; the search of third parties answers with the name
+    // words to search for; the search of third parties answers with the name
+    QString nombre_elegido;
     QString nit_abrir;                                    // whose record or view is opened
     QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set
     bool filtro_notas = false;                            // only the notes of type 3

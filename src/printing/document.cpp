@@ -16,7 +16,9 @@ Term found(const char *sql)
 
 Term longDate(Term date)
 {
-    return [date](Print &p) { return Value(QLocale(QLocale::Spanish, QLocale::Colombia).toString(date(p).date(), "dddd, MMMM d, yyyy")); };
+    return [date](Print &p) {
+        return Value(QLocale(QLocale::Spanish, QLocale::Colombia).toString(date(p).date(), "dddd, MMMM d, yyyy"));
+    };
 }
 
 Term inWords(Term amount) { return [amount](Print &p) { return Value(fdm.numero_a_letras(amount(p).amount())); }; }
@@ -41,8 +43,11 @@ Term sum(Term value)
 Term registered(const char *column)
 {
     return [column](Print &p) {
-        return fdm.Quorvan.value(QString("select first 1 %1 from AUDITORIA where TIDO_COD = ? and AUDI_OPER = 'I' and AUDI_IDDOC = ? "
-                                         "order by AUDI_ID desc").arg(column), {p.type(), p.id()});
+        return fdm.Quorvan.value(
+            QString("select first 1 %1 from AUDITORIA where TIDO_COD = ? and AUDI_OPER = 'I' and AUDI_IDDOC = ? "
+                    "order by AUDI_ID desc")
+                .arg(column),
+            {p.type(), p.id()});
     };
 }
 
@@ -50,7 +55,9 @@ Term registered(const char *column)
 static Term ours(QString Tfdm::*company, const char *branch)
 {
     return [company, branch](Print &) {
-        return fdm.sucursal ? fdm.Quorvan.value(QString("select %1 from SUCURSALES where SUCU_ID = ?").arg(branch), {fdm.sucursal}) : Value(fdm.*company);
+        return fdm.sucursal ? fdm.Quorvan.value(
+                                  QString("select %1 from SUCURSALES where SUCU_ID = ?").arg(branch), {fdm.sucursal})
+                            : Value(fdm.*company);
     };
 }
 
@@ -78,12 +85,20 @@ const PrintItems &commonItems()
 
 PrintedBlock accounts()
 {
-    return {.rows = "IMPR_CONTABILIZACION(:TYPE, :ID)", .items = {
-        {"CUENTA CONTABLE", text("CUENTA")}, {"NOMBRE CUENTA CONTABLE", text("NOMCUENTA")},
-        {"TERCERO CONTABLE", text("NIT")}, {"NOMBRE TERCERO CONTABLE", text("NOMTERC")},
-        {"CONCEPTO CONTABLE", text("CONCEPTO")}, {"REFERENCIA CONTABLE", text("REF")},
-        {"CENTRO CONTABLE", text("PROY")}, {"SUBCENTRO CONTABLE", text("CENTRO")}, {"AUXILIAR CENTRO CONTABLE", text("SUBC")},
-        {"BASE CONTABLE", number("BASE")}, {"PORCENTAJE CONTABLE", number("PORC")},
-        {"DEBITO CONTABLE", number("DEBITO")}, {"CREDITO CONTABLE", number("CREDITO")},
-    }};
+    return {.rows = "IMPR_CONTABILIZACION(:TYPE, :ID)",
+        .items = {
+            {"CUENTA CONTABLE", text("CUENTA")},
+            {"NOMBRE CUENTA CONTABLE", text("NOMCUENTA")},
+            {"TERCERO CONTABLE", text("NIT")},
+            {"NOMBRE TERCERO CONTABLE", text("NOMTERC")},
+            {"CONCEPTO CONTABLE", text("CONCEPTO")},
+            {"REFERENCIA CONTABLE", text("REF")},
+            {"CENTRO CONTABLE", text("PROY")},
+            {"SUBCENTRO CONTABLE", text("CENTRO")},
+            {"AUXILIAR CENTRO CONTABLE", text("SUBC")},
+            {"BASE CONTABLE", number("BASE")},
+            {"PORCENTAJE CONTABLE", number("PORC")},
+            {"DEBITO CONTABLE", number("DEBITO")},
+            {"CREDITO CONTABLE", number("CREDITO")},
+        }};
 }

@@ -27,8 +27,10 @@ private:
 struct PrintSource {
     enum Kind {
         Text, Number, Money,
-        Paragraph,                                        // wrapped in its column; the lines around it stay where they are
-        Lines,                                            // wrapped too, and each of its lines is one of the page's lines
+        // wrapped in its column; the lines around it stay where they are
+        Paragraph,
+        // wrapped too, and each of its lines is one of the page's lines
+        Lines,
         LinesBelow,                                       // the same under a heading that stands on the line itself
         Picture
     };
@@ -40,21 +42,35 @@ inline PrintSource number(Term t) { return {PrintSource::Number, std::move(t)}; 
 inline PrintSource money(Term t) { return {PrintSource::Money, std::move(t)}; }
 inline PrintSource paragraph(Term t) { return {PrintSource::Paragraph, std::move(t)}; }
 inline PrintSource lines(Term t) { return {PrintSource::Lines, std::move(t)}; }
-inline PrintSource linesBelow(Term heading, Term t) { return {PrintSource::LinesBelow, std::move(t), std::move(heading)}; }
+inline PrintSource linesBelow(Term heading, Term t)
+{
+    return {PrintSource::LinesBelow, std::move(t), std::move(heading)};
+}
 
-Term found(const char *sql);                              // :NAME is a column of the row, :ID and :TYPE are the document's
+// :NAME is a column of the row, :ID and :TYPE are the document's
+Term found(const char *sql);
 Term longDate(Term date);                                 // lunes, junio 3, 2024
 Term inWords(Term amount);
-Term barred(Term code);                                   // between the asterisks that a barcode font starts and stops with
+// between the asterisks that a barcode font starts and stops with
+Term barred(Term code);
 Term sum(Term value);                                     // over all rows of the document; null when none has a value
-Term registered(const char *column);                      // of the audit row that tells who stored the document, and when
+// of the audit row that tells who stored the document, and when
+Term registered(const char *column);
 
 class PrintItems : public QMap<QString, PrintSource> {
 public:
     PrintItems() = default;
-    PrintItems(std::initializer_list<std::pair<QString, PrintSource>> items) { for (auto &[name, source] : items) insert(name, source); }
+    PrintItems(std::initializer_list<std::pair<QString, PrintSource>> items)
+    {
+        for (auto &[name, source] : items) insert(name, source);
+    }
     PrintItems with(const PrintItems &more) const { PrintItems r = *this; r.insert(more); return r; }      // more wins
-    PrintItems without(const QStringList &names) const { PrintItems r = *this; for (auto &n : names) r.remove(n); return r; }
+    PrintItems without(const QStringList &names) const
+    {
+        PrintItems r = *this;
+        for (auto &n : names) r.remove(n);
+        return r;
+    }
 };
 
 struct PrintedBlock {                                     // rows of their own below the document's lines
@@ -67,13 +83,15 @@ struct PrintedBlock {                                     // rows of their own b
 struct PrintedDocument {
     enum Passes {
         HeaderAndTotals, HeaderAlone, AllAtOnce,
-        Labels                                            // the whole layout once for each row, beside and below one another
+        // the whole layout once for each row, beside and below one another
+        Labels
     };
     enum Stamp { Stretched, NaturalSize };
 
     int type = 0;
     QString title, file;                                  // names of the job and of a PDF file; prefix and number follow
-    QString rows;                                         // a procedure: one row a line, the document's own columns on each
+    // a procedure: one row a line, the document's own columns on each
+    QString rows;
     QString annulled;                                     // a statement that gives S when it is
     const char *prefix = "PREF", *number = "NUMERO";      // columns of the rows
     QStringList carryMarks;                               // data items beside which a full page says PASAN
@@ -85,7 +103,8 @@ struct PrintedDocument {
     bool plainTexts = false;                              // cut at their length, whatever the layout says about words
     bool onePage = false;                                 // the layout's page numbers don't count
     bool totalsRepeat = true;                             // data items of the totals that repeat stand on every line too
-    bool zeros = false;                                   // they are always printed, else only when the company wants them
+    // they are always printed, else only when the company wants them
+    bool zeros = false;
     bool countsCopies = false;                            // when the company keeps count
 };
 

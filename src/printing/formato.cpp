@@ -16,11 +16,48 @@ protected:
     void open(const Value &type, const Value &prefix);
 
     DataSet CFormato{"CFormato"}, CFormdatos{"CFormdatos"}, CFormlineas{"CFormlineas"};
-    FIELDS(CFormato, TIDO_COD, PREF_PRE, FORM_IMPRE, FORM_NROITEMS, FORM_PAGINAS, FORM_ENTRELINEA, FORM_FONT, FORM_FSIZE, FORM_PAPELAN, FORM_PAPELAL)
-    FIELDS(CFormdatos, DAFO_DATO, DAFO_IMPRIME, DAFO_POSX, DAFO_POSY, DAFO_INI, DAFO_LONG, DAFO_FORMATO, DAFO_REPITE, DAFO_FONT, DAFO_FSIZE,
-           DAFO_LIQUIDA, DAFO_POSYVAR, DAFO_CORTARPALABRAS, DAFO_JUSTIFICA, DAFO_PAGINA, DAFO_ITEM)
-    FIELDS(CFormlineas, FOLI_TIPO, FOLI_POSX, FOLI_POSY, FOLI_X, FOLI_Y, FOLI_CADENA, FOLI_FONT, FOLI_FSIZE, FOLI_LIQUIDA, FOLI_REPITE, FOLI_PAGINA,
-           FOLI_ITEM, FOLI_IMAGEN)
+    FIELDS(CFormato,
+        TIDO_COD,
+        PREF_PRE,
+        FORM_IMPRE,
+        FORM_NROITEMS,
+        FORM_PAGINAS,
+        FORM_ENTRELINEA,
+        FORM_FONT,
+        FORM_FSIZE,
+        FORM_PAPELAN,
+        FORM_PAPELAL)
+    FIELDS(CFormdatos,
+        DAFO_DATO,
+        DAFO_IMPRIME,
+        DAFO_POSX,
+        DAFO_POSY,
+        DAFO_INI,
+        DAFO_LONG,
+        DAFO_FORMATO,
+        DAFO_REPITE,
+        DAFO_FONT,
+        DAFO_FSIZE,
+        DAFO_LIQUIDA,
+        DAFO_POSYVAR,
+        DAFO_CORTARPALABRAS,
+        DAFO_JUSTIFICA,
+        DAFO_PAGINA,
+        DAFO_ITEM)
+    FIELDS(CFormlineas,
+        FOLI_TIPO,
+        FOLI_POSX,
+        FOLI_POSY,
+        FOLI_X,
+        FOLI_Y,
+        FOLI_CADENA,
+        FOLI_FONT,
+        FOLI_FSIZE,
+        FOLI_LIQUIDA,
+        FOLI_REPITE,
+        FOLI_PAGINA,
+        FOLI_ITEM,
+        FOLI_IMAGEN)
 private:
     QWidget &items();
     QWidget &elements();
@@ -95,15 +132,28 @@ void LayoutEditor::build(QWidget &document, QWidget &prefix, QWidget &buttons)
     QWidget &paper = Text("Tamaño papel (pulgadas):");
     paper.setProperty("bottom", true);
     paper.setMinimumHeight(26);
-    content(Column(
-        Line(document, prefix, Lookup(FORM_IMPRE, "Impresora:", IMPRESORA, {&IMPRESORA}), Edit(FORM_NROITEMS, "Número de repeticiones items:").width(185),
-             Check(FORM_PAGINAS, "Permitir varias páginas"), Edit(FORM_ENTRELINEA, "Espacio entre líneas:"), Gap()),
-        Line(Lookup(FORM_FONT, "Tipo de letra:", LETRA, {&LETRA}), Edit(FORM_FSIZE).width(50), paper,
-             Edit(FORM_PAPELAN, "Ancho:").width(70), Edit(FORM_PAPELAL, "Alto:").width(70), Gap()),
-        items(), elements(), buttons));
+    content(Column(Line(document,
+                       prefix,
+                       Lookup(FORM_IMPRE, "Impresora:", IMPRESORA, {&IMPRESORA}),
+                       Edit(FORM_NROITEMS, "Número de repeticiones items:").width(185),
+                       Check(FORM_PAGINAS, "Permitir varias páginas"),
+                       Edit(FORM_ENTRELINEA, "Espacio entre líneas:"),
+                       Gap()),
+        Line(Lookup(FORM_FONT, "Tipo de letra:", LETRA, {&LETRA}),
+            Edit(FORM_FSIZE).width(50),
+            paper,
+            Edit(FORM_PAPELAN, "Ancho:").width(70),
+            Edit(FORM_PAPELAL, "Alto:").width(70),
+            Gap()),
+        items(),
+        elements(),
+        buttons));
     FieldWidget &picture = Picture(FOLI_IMAGEN).onClick([this] { loadPicture(); });
     picture.setMinimumSize(420, 300);
-    picture_ = &panel("Gráfico", Column(picture, Line(Button("&Cargar", [this] { loadPicture(); }), Gap(), Button("Continuar", [this] { picture_->close(); }))));
+    picture_ = &panel("Gráfico",
+        Column(picture, Line(Button("&Cargar", [this] { loadPicture(); }), Gap(), Button("Continuar", [this] {
+            picture_->close();
+        }))));
     FOLI_IMAGEN.readOnly = true;
 }
 
@@ -111,34 +161,57 @@ static QWidget &titled(const QString &title, GridView &grid, QWidget &more)
 {
     auto filter = new QCheckBox("Filtrar");
     QObject::connect(filter, &QCheckBox::toggled, &grid, [&grid](bool on) { grid.showFilters(on); });
-    return Column(Line(Heading(title), Gap(), more, *filter, Navigator(grid.data(), "first prior next last insert delete cancel")), grid.grows());
+    return Column(
+        Line(
+            Heading(title), Gap(), more, *filter, Navigator(grid.data(), "first prior next last insert delete cancel")),
+        grid.grows());
 }
 
 QWidget &LayoutEditor::items()
 {
     DAFO_CORTARPALABRAS.visible = !new_;
     const auto justified = [] { return QStringList{"I", "D", "A"}; };
-    return titled("Datos a imprimir", Grid(CFormdatos, {
-        GridColumn(DAFO_DATO, "Dato").letters(26), GridColumn(DAFO_IMPRIME, new_ ? "Impr." : "Imprimir").check(),
-        {DAFO_POSX, "Pos. X"}, {DAFO_POSY, "Pos Y"}, GridColumn(DAFO_INI, "Inicio").letters(4), GridColumn(DAFO_LONG, "Longitud").letters(4),
-        GridColumn(DAFO_FORMATO, "Formato").letters(4), GridColumn(DAFO_REPITE, "Rep.").check(), GridColumn(DAFO_FONT, "Font").letters(14).pick(layoutFonts),
-        GridColumn(DAFO_FSIZE, "Tamaño").letters(4), GridColumn(DAFO_LIQUIDA, "Liq.").check(), GridColumn(DAFO_POSYVAR, "P.Y Var").check(),
-        GridColumn(DAFO_CORTARPALABRAS, "CortaPal").check(), GridColumn(DAFO_JUSTIFICA, new_ ? "Just." : "Just").pick(justified),
-        GridColumn(DAFO_PAGINA, "Pag.").letters(3)}), Text({}));
+    return titled("Datos a imprimir",
+        Grid(CFormdatos,
+            {GridColumn(DAFO_DATO, "Dato").letters(26),
+                GridColumn(DAFO_IMPRIME, new_ ? "Impr." : "Imprimir").check(),
+                {DAFO_POSX, "Pos. X"},
+                {DAFO_POSY, "Pos Y"},
+                GridColumn(DAFO_INI, "Inicio").letters(4),
+                GridColumn(DAFO_LONG, "Longitud").letters(4),
+                GridColumn(DAFO_FORMATO, "Formato").letters(4),
+                GridColumn(DAFO_REPITE, "Rep.").check(),
+                GridColumn(DAFO_FONT, "Font").letters(14).pick(layoutFonts),
+                GridColumn(DAFO_FSIZE, "Tamaño").letters(4),
+                GridColumn(DAFO_LIQUIDA, "Liq.").check(),
+                GridColumn(DAFO_POSYVAR, "P.Y Var").check(),
+                GridColumn(DAFO_CORTARPALABRAS, "CortaPal").check(),
+                GridColumn(DAFO_JUSTIFICA, new_ ? "Just." : "Just").pick(justified),
+                GridColumn(DAFO_PAGINA, "Pag.").letters(3)}),
+        Text({}));
 }
 
 QWidget &LayoutEditor::elements()
 {
     Field &kind = CFormlineas["CLASE"];
-    const GridColumn type = GridColumn(kind, "Tipo").letters(8).pick([] { return QStringList{"Texto", "Linea", "Cuadro", "Gráfico"}; }),
-        text = GridColumn(FOLI_CADENA, "Texto").letters(40), x(FOLI_POSX, "Pos. X"), y(FOLI_POSY, "Pos. Y"), across(FOLI_X, "Long. X"), down(FOLI_Y, "Long. Y"),
-        font = GridColumn(FOLI_FONT, "Font").letters(14).pick(layoutFonts), size = GridColumn(FOLI_FSIZE, "Tamaño").letters(4),
-        moves = GridColumn(FOLI_LIQUIDA, "P.Y Var").check(), repeats = GridColumn(FOLI_REPITE, "Rep.").check(), page = GridColumn(FOLI_PAGINA, "Pag.").letters(3);
+    const GridColumn type = GridColumn(kind, "Tipo").letters(8).pick([] {
+        return QStringList{"Texto", "Linea", "Cuadro", "Gráfico"};
+    }),
+                     text = GridColumn(FOLI_CADENA, "Texto").letters(40), x(FOLI_POSX, "Pos. X"),
+                     y(FOLI_POSY, "Pos. Y"), across(FOLI_X, "Long. X"), down(FOLI_Y, "Long. Y"),
+                     font = GridColumn(FOLI_FONT, "Font").letters(14).pick(layoutFonts),
+                     size = GridColumn(FOLI_FSIZE, "Tamaño").letters(4),
+                     moves = GridColumn(FOLI_LIQUIDA, "P.Y Var").check(),
+                     repeats = GridColumn(FOLI_REPITE, "Rep.").check(),
+                     page = GridColumn(FOLI_PAGINA, "Pag.").letters(3);
     GridView &grid = new_ ? Grid(CFormlineas, {type, text, x, y, across, down, font, size, moves, repeats, page})
                           : Grid(CFormlineas, {type, x, y, across, down, text, font, size, moves, repeats, page});
     const auto showPicture = [this] { if (FOLI_TIPO == "G") picture_->open(); };
     for (const GridColumn &c : grid.columns())
-        grid.onDoubleClick(*c.field, [this, showPicture, &grid] { if (FOLI_TIPO == "G") showPicture(); else grid.table()->edit(grid.table()->currentIndex()); });
+        grid.onDoubleClick(*c.field, [this, showPicture, &grid] {
+            if (FOLI_TIPO == "G") showPicture();
+            else grid.table()->edit(grid.table()->currentIndex());
+        });
     return titled(new_ ? "Textos, Lineas y cuadros " : "Lineas y cuadros ", grid, Button("&Gráfico", showPicture));
 }
 
@@ -166,7 +239,8 @@ FORM(Tfnvoformato)
 
 Tfnvoformato::Tfnvoformato() : LayoutEditor(true)
 {
-    CTipodoc.select("select TIDO_COD, TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_MODULO = 'VENTAS' order by TIDO_NOMLARGO");
+    CTipodoc.select(
+        "select TIDO_COD, TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_MODULO = 'VENTAS' order by TIDO_NOMLARGO");
     CPrefijos.select("select PREF_PRE as PREFIJO from PREFIJOS where TIDO_COD = :TIPO order by PREF_PRE");
     TIDO_COD.onChange([this] {
         CPrefijos.parameters["TIPO"] = TIDO_COD;
@@ -177,8 +251,14 @@ Tfnvoformato::Tfnvoformato() : LayoutEditor(true)
         }
         PREF_PRE = PREFIJO;
     });
-    build(Lookup(TIDO_COD, "Documento:", CTipodoc["TIDO_COD"], {&CTipodoc["TIDO_NOMLARGO"]}).width(230), Lookup(PREF_PRE, "Prefijo:", PREFIJO, {&PREFIJO}).width(80),
-          Line(Gap(), Button("F2: Grabar", [this] { if (CFormato.applyUpdates()) close(); }), Button("Esc: Cancelar", [this] { close(); })));
+    build(Lookup(TIDO_COD, "Documento:", CTipodoc["TIDO_COD"], {&CTipodoc["TIDO_NOMLARGO"]}).width(230),
+        Lookup(PREF_PRE, "Prefijo:", PREFIJO, {&PREFIJO}).width(80),
+        Line(Gap(),
+            Button("F2: Grabar",
+                [this] {
+                    if (CFormato.applyUpdates()) close();
+                }),
+            Button("Esc: Cancelar", [this] { close(); })));
     CTipodoc.open();
     open({}, {});
     CFormato.append();
@@ -199,7 +279,10 @@ FORM(Tfmodformato)
 
 Tfmodformato::Tfmodformato() : LayoutEditor(false)
 {
-    CFormato.calculated("DOCUMENTO", Kind::Text, [name = fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type_})] { return name; });
+    CFormato.calculated("DOCUMENTO", Kind::Text,
+        [name = fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type_})] {
+            return name;
+        });
     PREF_PRE.readOnly = true;
     build(Edit(CFormato["DOCUMENTO"], "Documento:").width(230), Edit(PREF_PRE, "Prefijo:").width(80),
           Line(Gap(), Button("F2: Grabar", [this] { save(); close(); }),
@@ -221,14 +304,22 @@ Tfmodformato::Tfmodformato() : LayoutEditor(false)
 // The newest document of this prefix, as its own print form prints it.
 void Tfmodformato::preview()
 {
-    static const struct { int type; const char *newest; QString Tfdmfact::*key; const char *form, *none; } prints[] = {
-        {31, "select max(FACT_ID) from FACTURAS", &Tfdmfact::factura_imprimir, "Tfimprfactura", "Debe registrar antes al menos una factura."},
-        {32, "select max(REVT_ID) from REMISIONES_VENTA", &Tfdmfact::remision_imprimir, "Tfimprremision", "Debe registrar antes al menos una remisión."},
-        {33, "select max(DEVT_ID) from DEVOLUCIONES_VENTAS", &Tfdmfact::devolucion_imprimir, "Tfimprdevolucion", "Debe registrar antes al menos una devolución."},
-        {34, "select max(PEDI_ID) from PEDIDOS", &Tfdmfact::pedido_imprimir, "Tfimprpedido", "Debe registrar antes al menos un pedido."},
-        {35, "select max(COTI_ID) from COTIZACIONES", &Tfdmfact::cotizacion_imprimir, "Tfimprcotizacion", "Debe registrar antes al menos una cotización."},
-        {301, "select max(INOP_ID) from INICIO_OPERDIA", &Tfdmfact::inicio_consultar, "Tfimprinioper", "Debe registrar antes al menos un inicio de operación."},
-        {302, "select max(INOP_ID) from INICIO_OPERDIA", &Tfdmfact::inicio_consultar, "Tfimprinioperm", "Debe registrar antes al menos un inicio de operación."},
+    static const struct { int type; const char *newest; QString Tfdmfact::*key; const char *form, *none;
+    } prints[] = {
+        {31, "select max(FACT_ID) from FACTURAS", &Tfdmfact::factura_imprimir, "Tfimprfactura",
+            "Debe registrar antes al menos una factura."},
+        {32, "select max(REVT_ID) from REMISIONES_VENTA", &Tfdmfact::remision_imprimir, "Tfimprremision",
+            "Debe registrar antes al menos una remisión."},
+        {33, "select max(DEVT_ID) from DEVOLUCIONES_VENTAS", &Tfdmfact::devolucion_imprimir, "Tfimprdevolucion",
+            "Debe registrar antes al menos una devolución."},
+        {34, "select max(PEDI_ID) from PEDIDOS", &Tfdmfact::pedido_imprimir, "Tfimprpedido",
+            "Debe registrar antes al menos un pedido."},
+        {35, "select max(COTI_ID) from COTIZACIONES", &Tfdmfact::cotizacion_imprimir, "Tfimprcotizacion",
+            "Debe registrar antes al menos una cotización."},
+        {301, "select max(INOP_ID) from INICIO_OPERDIA", &Tfdmfact::inicio_consultar, "Tfimprinioper",
+            "Debe registrar antes al menos un inicio de operación."},
+        {302, "select max(INOP_ID) from INICIO_OPERDIA", &Tfdmfact::inicio_consultar, "Tfimprinioperm",
+            "Debe registrar antes al menos un inicio de operación."},
     };
     for (const auto &p : prints) {
         if (p.type != type_.integer()) continue;

@@ -22,8 +22,11 @@ FORM(Tfformatos)
 Tfformatos::Tfformatos() : Form("Formatos de impresión", {460, 420})
 {
     fdm.require("FACTURACION", 128);
-    CFormatos.select("select F.TIDO_COD, TIDO_NOMLARGO, PREF_PRE from FORMATOS F join TIPO_DOCUMENTO T on T.TIDO_COD = F.TIDO_COD "
-                     "where TIDO_MODULO = 'VENTAS' order by 1, 3").stores("FORMATOS");
+    CFormatos
+        .select(
+            "select F.TIDO_COD, TIDO_NOMLARGO, PREF_PRE from FORMATOS F join TIPO_DOCUMENTO T on T.TIDO_COD = F.TIDO_COD "
+            "where TIDO_MODULO = 'VENTAS' order by 1, 3")
+        .stores("FORMATOS");
     CPrefijos.select("select PREF_PRE from PREFIJOS where TIDO_COD = :TIPO order by PREF_PRE");
     Copia.memory("NUEVO", Kind::Text, 6);
     Copia.open();
@@ -55,7 +58,9 @@ void Tfformatos::change()
 
 void Tfformatos::remove()
 {
-    if (TIDO_COD.integer() <= 0 || !ask("Esta seguro de borrar el formato de " + TIDO_NOMLARGO.text() + ' ' + PREF_PRE.text() + '?')) return;
+    if (TIDO_COD.integer() <= 0 ||
+        !ask("Esta seguro de borrar el formato de " + TIDO_NOMLARGO.text() + ' ' + PREF_PRE.text() + '?'))
+        return;
     fdm.Quorvan.execute("delete from FORMATOS where TIDO_COD = ? and PREF_PRE = ?", {TIDO_COD, PREF_PRE});
     CFormatos.refresh();
 }
@@ -70,8 +75,11 @@ void Tfformatos::copy()
         for (const ColumnInfo &c : Statement(fdm.Quorvan, QString("select * from %1").arg(table)).columns())
             if (c.name != "TIDO_COD" && c.name != "PREF_PRE") columns << c.name;
         try {
-            fdm.Quorvan.execute(QString("insert into %1 (TIDO_COD, PREF_PRE, %2) select TIDO_COD, cast(? as varchar(6)), %2 from %1 "
-                                        "where TIDO_COD = ? and PREF_PRE = ?").arg(table, columns.join(", ")), {NUEVO, TIDO_COD, PREF_PRE});
+            fdm.Quorvan.execute(
+                QString("insert into %1 (TIDO_COD, PREF_PRE, %2) select TIDO_COD, cast(? as varchar(6)), %2 from %1 "
+                        "where TIDO_COD = ? and PREF_PRE = ?")
+                    .arg(table, columns.join(", ")),
+                {NUEVO, TIDO_COD, PREF_PRE});
         } catch (const DatabaseError &e) {
             DataError refused(CFormatos, DataError::Refused, e.message);
             refused.fault = e.fault;

@@ -5,6 +5,12 @@
 
 struct Tfimprbonopago : PrintForm {
     Tfimprbonopago()
-        : PrintForm({.title = "Imprimir Bono pago", .what = "la nota", .document = voucherPrint(), .key = fdmfact.bono_imprimir, .brief = true}) {}
+        : PrintForm({.title = "Imprimir Bono pago",
+              .what = "la nota",
+              .document = voucherPrint(),
+              .key = fdmfact.bono_imprimir,
+              .brief = true})
+    {
+    }
 };
 FORM(Tfimprbonopago)

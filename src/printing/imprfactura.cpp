@@ -18,18 +18,29 @@ FORM(Tfimprfactura)
 static bool wanted(QCheckBox *offered) { return offered && offered->isChecked(); }
 
 Tfimprfactura::Tfimprfactura()
-    : PrintForm({.title = "Imprimir factura", .what = "la factura", .document = invoicePrint(), .key = fdmfact.factura_imprimir,
-                 .settings = "FACTURAS", .rate = "select coalesce(FACT_TRM, 1) from FACTURAS where FACT_ID = ?",
-                 .subject = "-FACTURA DE VENTA No ", .body = "Adjunto factura de venta expedida a su nombre."})
+    : PrintForm({.title = "Imprimir factura",
+          .what = "la factura",
+          .document = invoicePrint(),
+          .key = fdmfact.factura_imprimir,
+          .settings = "FACTURAS",
+          .rate = "select coalesce(FACT_TRM, 1) from FACTURAS where FACT_ID = ?",
+          .subject = "-FACTURA DE VENTA No ",
+          .body = "Adjunto factura de venta expedida a su nombre."})
 {
-    fdm.number("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES");       // without it no total can be printed
-    const Row invoice = fdm.Quorvan.row("select PREF_PRE || FACT_NUMERO, FACT_TRANSMIT, FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?", {id});
+    // without it no total can be printed
+    fdm.number("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES");
+    const Row invoice = fdm.Quorvan.row(
+        "select PREF_PRE || FACT_NUMERO, FACT_TRANSMIT, FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?", {id});
     if (invoice["FACT_TRANSMIT"].text() == "S")
-        refuse("La factura " + invoice[0].text() + " no se ha terminado de cerrar en el POS. No podrá imprimirla hasta que se cierre correctamente.");
+        refuse("La factura " + invoice[0].text() +
+               " no se ha terminado de cerrar en el POS. No podrá imprimirla hasta que se cierre correctamente.");
     const bool withheld = invoice["FACT_RTFTEMONTO"].amount() != 0;
-    if (withheld && fdm.enabled("FACTURACION", "FACTURAS", "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE"))
+    if (withheld &&
+        fdm.enabled("FACTURACION", "FACTURAS",
+            "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE"))
         certificate_ = offer("Imprimir adicionalmente certificado de retención en la fuente", true);
-    if (fdm.enabled("FACTURACION", "FACTURAS", "GENERAR BOLETAS DE SORTEO POR COMPRAS")) ballots_ = offer("Imprimir boletas de sorteo si hay derecho", true);
+    if (fdm.enabled("FACTURACION", "FACTURAS", "GENERAR BOLETAS DE SORTEO POR COMPRAS"))
+        ballots_ = offer("Imprimir boletas de sorteo si hay derecho", true);
 }
 
 void Tfimprfactura::printMore()
@@ -37,10 +48,14 @@ void Tfimprfactura::printMore()
     if (wanted(certificate_)) {
         Print p(certificatePrint());
         p.load(id);
-        if (arrange(p, Layout::first(fdm.Quorvan, 82), "No se encontró el formato de impresión del certificado.")) give(p);
+        if (arrange(p, Layout::first(fdm.Quorvan, 82), "No se encontró el formato de impresión del certificado."))
+            give(p);
     }
     if (wanted(ballots_)) printBallots();
-    for (const Row &r : fdm.Quorvan.select("select BOPA_ID from BONOS_PAGO where BOPA_FACTURA = ? and coalesce(BONO_TIPOREF, 31) = 31 order by BOPA_ID", {id})) {
+    for (const Row &r :
+        fdm.Quorvan.select(
+            "select BOPA_ID from BONOS_PAGO where BOPA_FACTURA = ? and coalesce(BONO_TIPOREF, 31) = 31 order by BOPA_ID",
+            {id})) {
         fdmfact.bono_imprimir = r[0].text();
         if (const auto form = Form::make("Tfimprbonopago")) form->exec();
     }
@@ -57,6 +72,8 @@ void Tfimprfactura::printBallots()
         Rows one;
         one.push_back(r);
         p.load(id, one);
-        if (arrange(p, Layout::read(fdm.Quorvan, 84, prefix), "No se encontró el formato de impresión del sorteo con prefijo " + prefix)) put(p, p.printer());
+        if (arrange(p, Layout::read(fdm.Quorvan, 84, prefix),
+                "No se encontró el formato de impresión del sorteo con prefijo " + prefix))
+            put(p, p.printer());
     }
 }

@@ -7,8 +7,15 @@ static int decimalsOf(const QString &format)
     return whole ? std::clamp(n, 0, 4) : 2;
 }
 
-static void place(Place &p, const Row &r, const char *page, const char *x, const char *y, const char *totals, const char *font,
-                  const char *size, const Layout &l)
+static void place(Place &p,
+    const Row &r,
+    const char *page,
+    const char *x,
+    const char *y,
+    const char *totals,
+    const char *font,
+    const char *size,
+    const Layout &l)
 {
     p.page = int(r[page].integer());
     p.x = int(r[x].integer());
@@ -43,14 +50,17 @@ std::optional<Layout> Layout::read(Connection &db, int type, const QString &pref
         i.moves = r["DAFO_POSYVAR"].text() == "S";
         i.wholeWords = r["DAFO_CORTARPALABRAS"].text() == "N";
         const QString repeat = r["DAFO_REPITE"].text(), justify = r["DAFO_JUSTIFICA"].text();
-        i.repeat = repeat == "S" ? DataItem::Repeat::EveryLine : repeat == "N" ? DataItem::Repeat::Once : DataItem::Repeat::Never;
+        i.repeat = repeat == "S"   ? DataItem::Repeat::EveryLine
+                   : repeat == "N" ? DataItem::Repeat::Once
+                                   : DataItem::Repeat::Never;
         i.justify = justify == "D" || justify == "A" ? justify[0].toLatin1() : 'I';
         i.decimals = decimalsOf(r["DAFO_FORMATO"].text());
         i.start = std::max(1, int(r["DAFO_INI"].integer()));
         i.length = std::max(0, int(r["DAFO_LONG"].integer()));
         l.items.push_back(std::move(i));
     }
-    for (const Row &r : db.select("select * from FORMATO_LINEAS where TIDO_COD = ? and PREF_PRE = ? order by FOLI_ITEM", {type, prefix})) {
+    for (const Row &r : db.select(
+             "select * from FORMATO_LINEAS where TIDO_COD = ? and PREF_PRE = ? order by FOLI_ITEM", {type, prefix})) {
         Element e;
         place(e, r, "FOLI_PAGINA", "FOLI_POSX", "FOLI_POSY", "FOLI_LIQUIDA", "FOLI_FONT", "FOLI_FSIZE", l);
         e.kind = r["FOLI_TIPO"].text().leftJustified(1)[0].toLatin1();

@@ -25,15 +25,30 @@ TFmoverforma::TFmoverforma() : Form("Mover Formato", {443, 330})
         if (!moves) POSICIONES.clear();
         for (Field *f : {&POSICIONES, &DESDE, &HASTA}) f->enabled = moves;
     });
-    content(Column(
-        Line(Choice(ACCION, "Opciones", {
-                 {"R", "Mover a la derecha"}, {"L", "Mover a la izquierda"}, {"U", "Mover hacia arriba"}, {"D", "Mover hacia abajo"},
-                 {"M", "Reducir verticalmente a la mitad"}, {"Y", "Reducir horizontalmente a la mitad"},
-                 {"C", "Expandir verticalmente al doble"}, {"X", "Expandir horizontalmente al doble"}}),
-             Column(Edit(POSICIONES, "Numero de posiciones:"), Edit(DESDE, "Empezando en:"), Edit(HASTA, "Terminando en:"))),
-        Line(Gap(), Button("F2: Grabar", [this] {
-                 fdm.Quorvan.execute("execute procedure MOVER_FORMATO(?, ?, ?, ?, ?, ?)",
-                                     {type_, prefix_, POSICIONES.integer(), DESDE.integer(), HASTA.isNull() ? Value(2000) : HASTA.value(), ACCION});
-                 close();
-             }), Button("Esc:Cancelar", [this] { close(); }))));
+    content(Column(Line(Choice(ACCION,
+                            "Opciones",
+                            {{"R", "Mover a la derecha"},
+                                {"L", "Mover a la izquierda"},
+                                {"U", "Mover hacia arriba"},
+                                {"D", "Mover hacia abajo"},
+                                {"M", "Reducir verticalmente a la mitad"},
+                                {"Y", "Reducir horizontalmente a la mitad"},
+                                {"C", "Expandir verticalmente al doble"},
+                                {"X", "Expandir horizontalmente al doble"}}),
+                       Column(Edit(POSICIONES, "Numero de posiciones:"),
+                           Edit(DESDE, "Empezando en:"),
+                           Edit(HASTA, "Terminando en:"))),
+        Line(Gap(),
+            Button("F2: Grabar",
+                [this] {
+                    fdm.Quorvan.execute("execute procedure MOVER_FORMATO(?, ?, ?, ?, ?, ?)",
+                        {type_,
+                            prefix_,
+                            POSICIONES.integer(),
+                            DESDE.integer(),
+                            HASTA.isNull() ? Value(2000) : HASTA.value(),
+                            ACCION});
+                    close();
+                }),
+            Button("Esc:Cancelar", [this] { close(); }))));
 }

@@ -125,13 +125,15 @@ Values Print::parameters(const QStringList &names) const
 void Print::draw(QPagedPaintDevice &device)
 {
     if (auto *printer = dynamic_cast<QPrinter *>(&device)) printer->setFullPage(true);
-    if (!layout_.paper.isEmpty()) device.setPageSize(QPageSize(layout_.paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
+    if (!layout_.paper.isEmpty())
+        device.setPageSize(QPageSize(layout_.paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
     device.setPageMargins({});
     QPainter painter(&device);
     if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + title().toStdString());
     draw({painter, device.pageLayout().fullRect(QPageLayout::Inch).size(), [&] { device.newPage(); }});
     painter.end();
-    if (document_.countsCopies && fdm.enabled("FACTURACION", "DOCUMENTOS", "LLEVAR CONTROL DEL NUMERO DE VECES QUE SE IMPRIME UN DOCUMENTO."))
+    if (document_.countsCopies &&
+        fdm.enabled("FACTURACION", "DOCUMENTOS", "LLEVAR CONTROL DEL NUMERO DE VECES QUE SE IMPRIME UN DOCUMENTO."))
         fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {type(), id_});
 }
 
@@ -141,7 +143,8 @@ QString Print::writePdf()
     QString name = document_.file + prefix() + number();
     name.remove(forbidden);
     const QString path = installationFolder() + '/' + name + ".PDF";
-    if (QFile::exists(path) && !QFile::remove(path)) throw std::runtime_error(("No se puede escribir " + path).toStdString());
+    if (QFile::exists(path) && !QFile::remove(path))
+        throw std::runtime_error(("No se puede escribir " + path).toStdString());
     QSaveFile file(path);
     if (file.open(QFile::WriteOnly)) {
         QPdfWriter writer(&file);
@@ -276,7 +279,8 @@ void Print::put(const Item &i, double y)
     if (i.source->kind == PrintSource::Picture) return putPicture(*i.at, v.bytes(), y);
     if (v.isEmpty()) return;
     switch (i.source->kind) {
-    case PrintSource::Number: case PrintSource::Money: return putNumber(*i.at, v.amount(), i.source->kind == PrintSource::Money, y);
+    case PrintSource::Number:
+    case PrintSource::Money: return putNumber(*i.at, v.amount(), i.source->kind == PrintSource::Money, y);
     case PrintSource::Paragraph: return putParagraph(*i.at, v.text(), y);
     case PrintSource::LinesBelow: ++line_; [[fallthrough]];
     case PrintSource::Lines: return putLines(*i.at, v.text());
@@ -293,7 +297,9 @@ void Print::putText(const DataItem &i, const QString &value, double x, double y)
 
 void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
 {
-    if (value == 0 && !document_.zeros && !fdm.enabled("FACTURACION", "DOCUMENTOS", "IMPRIMIR CANTIDADES Y PRECIOS EN CERO")) return;
+    if (value == 0 && !document_.zeros &&
+        !fdm.enabled("FACTURACION", "DOCUMENTOS", "IMPRIMIR CANTIDADES Y PRECIOS EN CERO"))
+        return;
     QString s = value.text(i.decimals, true);
     if (money) s.insert(s.startsWith('-'), '$');
     paper_->painter.drawText(at(i.x, y) - QPointF(font_->metrics.horizontalAdvance(s), 0), s);
@@ -307,7 +313,8 @@ void Print::putPicture(const DataItem &i, const QByteArray &file, double y)
 
 QStringList Print::wrapped(const DataItem &i, QString value) const
 {
-    QTextLayout text(value.trimmed().replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator), font_->font, paper_->painter.device());
+    QTextLayout text(value.trimmed().replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator),
+        font_->font, paper_->painter.device());
     QTextOption wrap;
     wrap.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
     text.setTextOption(wrap);
@@ -340,7 +347,8 @@ void Print::putLines(const DataItem &i, const QString &value)
     const int room = std::max(1, layout_.lines);
     for (QStringList text = wrapped(i, value);;) {
         const int fit = room - line_;
-        for (int n = 0; n < std::min<int>(fit, text.size()); ++n) paper_->painter.drawText(at(i.x, i.y + layout_.pitch * (line_ + n)), text[n]);
+        for (int n = 0; n < std::min<int>(fit, text.size()); ++n)
+            paper_->painter.drawText(at(i.x, i.y + layout_.pitch * (line_ + n)), text[n]);
         if (text.size() < fit) { line_ += int(text.size()) - 1; return; }
         text = text.mid(fit);
         carryMark("TOTAL FACTURA");
@@ -360,16 +368,22 @@ void Print::putStamp()
     const QString file = installationFolder() + "/anulado.bmp";
     const QImage picture(file);
     if (picture.isNull()) throw std::runtime_error(("No se puede leer " + file).toStdString());
-    const QPointF corner(dots_, dots_), natural(picture.width() / (picture.dotsPerMeterX() * .0254), picture.height() / (picture.dotsPerMeterY() * .0254));
-    paper_->painter.drawImage(QRectF(corner, document_.stamp == PrintedDocument::NaturalSize ? corner + natural * dots_
-                                                                                           : at(1500, layout_.lowest())).normalized(), picture);
+    const QPointF corner(dots_, dots_), natural(picture.width() / (picture.dotsPerMeterX() * .0254),
+                                            picture.height() / (picture.dotsPerMeterY() * .0254));
+    paper_->painter.drawImage(
+        QRectF(corner,
+            document_.stamp == PrintedDocument::NaturalSize ? corner + natural * dots_ : at(1500, layout_.lowest()))
+            .normalized(),
+        picture);
 }
 
 void Print::use(const Place &p)
 {
     const int size = p.size > 0 ? p.size : font_ ? font_->font.pointSize() : 10;
     auto &f = fonts_[{p.font, size, int(dots_)}];
-    if (!f) f = std::make_unique<Font>(Font{QFont(p.font, size), QFontMetricsF(QFont(p.font, size), paper_->painter.device())});
+    if (!f)
+        f = std::make_unique<Font>(
+            Font{QFont(p.font, size), QFontMetricsF(QFont(p.font, size), paper_->painter.device())});
     font_ = f.get();
     paper_->painter.setFont(font_->font);
 }

@@ -26,7 +26,8 @@ public:
     void skipLabels(double rows) { skipped_ = rows; }     // of a sheet that was begun before
     void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
-    QString writePdf();                                   // into the folder of the installation, under the document's name
+    // into the folder of the installation, under the document's name
+    QString writePdf();
     QString title() const { return document_.title + prefix() + number(); }        // of the print job
     QString prefix() const { return (*this)[document_.prefix].text(); }
     QString number() const { return (*this)[document_.number].text(); }
@@ -75,7 +76,8 @@ private:
     int id_ = 0;
     bool foreign_ = false, annulled_ = false;
     Rows rows_;
-    const Row none_, *row_ = &none_, *lineRow_ = &none_;  // the row at hand, and the document's line where the page stands
+    // the row at hand, and the document's line where the page stands
+    const Row none_, *row_ = &none_, *lineRow_ = &none_;
 
     const Paper *paper_ = nullptr;
     double dots_ = 0, across_ = 0, down_ = 0;             // of the device: in an inch, in one step of the grid

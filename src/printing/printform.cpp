@@ -6,19 +6,27 @@
 #include "toolkit/button.h"
 #include <QCheckBox>
 
-PrintForm::PrintForm(const PrintTask &task) : Form(task.title, {}), id(std::exchange(task.key, {}).toInt()), task_(task), offers_(&Column())
+PrintForm::PrintForm(const PrintTask &task)
+    : Form(task.title, {}),
+      id(std::exchange(task.key, {}).toInt()),
+      task_(task),
+      offers_(&Column())
 {
-    QWidget &buttons = Line(named(print_, Button(task.brief ? "F2:Imprimir" : "F2: Imprimir", [this] { print(); })), Gap(),
-                            Button(task.brief ? "Esc:Salir" : "ESC: Salir", [this] { close(); }));
+    QWidget &buttons = Line(named(print_, Button(task.brief ? "F2:Imprimir" : "F2: Imprimir", [this] { print(); })),
+        Gap(),
+        Button(task.brief ? "Esc:Salir" : "ESC: Salir", [this] { close(); }));
     if (!task.subject.isEmpty())
-        static_cast<QBoxLayout *>(buttons.layout())->insertWidget(1, &named(mail_, Button("F12:Email", [this] { mail(); })));
+        static_cast<QBoxLayout *>(buttons.layout())->insertWidget(1, &named(mail_, Button("F12:Email", [this] {
+            mail();
+        })));
     content(Column(Text("Prepare la impresora y presione Imprimir para generar " + task.what), *offers_, buttons));
     if (task.brief) onKey("F4", [this] { close(); });
     else {
         onKey("Return", [this] { print_->click(); });
         onKey("F10", [this] { general_ = true; print_->click(); });
     }
-    if (task.rate && fdm.Quorvan.value(task.rate, {id}).amount() != 1) foreign_ = offer("Imprimir factura en moneda extranjera", false);
+    if (task.rate && fdm.Quorvan.value(task.rate, {id}).amount() != 1)
+        foreign_ = offer("Imprimir factura en moneda extranjera", false);
 }
 
 QCheckBox *PrintForm::offer(const QString &caption, bool checked)
@@ -67,8 +75,9 @@ void PrintForm::run()
     p.load(id, foreign);
     if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), general_ ? "0000" : foreign ? "EXTR" : p.prefix()))) return;
     give(p);
-    const QString second = task_.settings.isEmpty() || files_ ? "Predeterminada"
-                                                              : fdm.configuracion("FACTURACION", task_.settings, "CODIGO DE LA SEGUNDA IMPRESORA");
+    const QString second = task_.settings.isEmpty() || files_
+                               ? "Predeterminada"
+                               : fdm.configuracion("FACTURACION", task_.settings, "CODIGO DE LA SEGUNDA IMPRESORA");
     if (second != "Predeterminada") put(p, second);
     printMore();
 }
@@ -102,7 +111,8 @@ void PrintForm::mail()
         std::optional<QStringList> &files;
     } writing(files_);
     can([this] { run(); });
-    const QString copies = fdm.configuracion("FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS");
+    const QString copies = fdm.configuracion(
+        "FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS");
     if (!files_->isEmpty())
         try {
             account.send({.to = address, .copies = copies.contains('@') ? copies : QString(),

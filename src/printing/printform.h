@@ -18,8 +18,10 @@ struct PrintTask {
     QString title, what;                                  // "Imprimir factura", "la factura"
     const PrintedDocument &document;
     QString &key;
-    QString settings = {};                                // their category names a second printer; empty: there is one copy
-    const char *rate = nullptr;                           // a statement; another rate than 1 offers the document's own currency
+    // their category names a second printer; empty: there is one copy
+    QString settings = {};
+    // a statement; another rate than 1 offers the document's own currency
+    const char *rate = nullptr;
     QString subject = {}, body = {};                      // of the mail; without them it isn't mailed
     bool brief = false;                                   // prints once, in one way
 };
@@ -31,9 +33,11 @@ protected:
     virtual void printMore() {}                           // what goes with the document
     QCheckBox *offer(const QString &caption, bool checked);
     void refuse(const QString &why);                      // to print it at all
-    bool arrange(Print &p, std::optional<Layout> layout, const QString &orSay = "No se encontró el formato de impresión.");
+    bool arrange(
+        Print &p, std::optional<Layout> layout, const QString &orSay = "No se encontró el formato de impresión.");
     void give(Print &p);                                  // on paper, or as a file of the mail that is being written
-    void put(Print &p, const QString &printer);           // on paper, or where the user wants it; the printer by its logical name
+    // on paper, or where the user wants it; the printer by its logical name
+    void put(Print &p, const QString &printer);
     const int id;
 private:
     void print();

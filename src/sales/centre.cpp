@@ -13,14 +13,16 @@ static QWidget &row(Field &code, Field &name, const QString &label)
 }
 
 CostCentre::CostCentre(Sale &sale, Form &f, const char *text)
-    : PROY(sale.header("PROY")), CENTRO(sale.header("CENTRO")), SUBC(sale.header("SUBC")), REFERENCIA(sale.header("REFERENCIA")),
-      NEGOCIO(sale.header("NEGOCIO")),
-      panel(f.panel("Centro de costos", Column(row(PROY, sale.CPantalla.memory("NOMPROY", Kind::Text), "Centro costos:"),
-                                               row(CENTRO, sale.CPantalla.memory("NOMCENTRO", Kind::Text), "Centro:"),
-                                               row(SUBC, sale.CPantalla.memory("NOMSUBC", Kind::Text), "Subcentro:"),
-                                               Line(Gap(), Button("F5:Continuar", [this] { done(); }))))),
+    : PROY(sale.header("PROY")), CENTRO(sale.header("CENTRO")), SUBC(sale.header("SUBC")),
+      REFERENCIA(sale.header("REFERENCIA")), NEGOCIO(sale.header("NEGOCIO")),
+      panel(f.panel("Centro de costos",
+          Column(row(PROY, sale.CPantalla.memory("NOMPROY", Kind::Text), "Centro costos:"),
+              row(CENTRO, sale.CPantalla.memory("NOMCENTRO", Kind::Text), "Centro:"),
+              row(SUBC, sale.CPantalla.memory("NOMSUBC", Kind::Text), "Subcentro:"),
+              Line(Gap(), Button("F5:Continuar", [this] { done(); }))))),
       asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS")), s(sale), form(f),
-      NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]), missing(text)
+      NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]),
+      missing(text)
 {
     panel.ends().onClose([this] { form.go(s.PTVT_ID); });
     PROY.onChange([this] { project(); });
@@ -60,7 +62,8 @@ void CostCentre::project()
 {
     if (PROY.text().startsWith('?')) return pick();
     if (PROY.isEmpty()) return;
-    if (!fdm.Quorvan.row("select PROY_NOM from PROYECTOS where PROY_COD = ?", {PROY})) tell("No se encontró el centro de costos especificado.");
+    if (!fdm.Quorvan.row("select PROY_NOM from PROYECTOS where PROY_COD = ?", {PROY}))
+        tell("No se encontró el centro de costos especificado.");
     const Value first = fdm.Quorvan.value("select min(CENT_COD) from CENTROS where PROY_COD = ?", {PROY});
     if (!first.isNull()) CENTRO = first;
 }
@@ -99,7 +102,9 @@ void CostCentre::tomar_negocio()
 void CostCentre::salesProject()
 {
     if (NEGOCIO.isEmpty()) return;
-    const Row r = fdm.Quorvan.row("select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC from PROYECTOS_VENTAS where PRVT_NUMERO = ?", {NEGOCIO});
+    const Row r = fdm.Quorvan.row(
+        "select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC from PROYECTOS_VENTAS where PRVT_NUMERO = ?",
+        {NEGOCIO});
     if (!r) return;
     s.TERC_NIT = r[0];
     if (Sale::originCurrency()) s.MONEDA = r[1];

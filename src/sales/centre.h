@@ -10,7 +10,8 @@ class CostCentre {
 public:
     CostCentre(Sale &sale, Form &form, const char *missing);              // what to say when there is no subcentre
 
-    void asked();                                         // the reference was entered: it is made of the centre where one is asked for
+    // the reference was entered: it is made of the centre where one is asked for
+    void asked();
     void require() const;                                 // ends the save when a centre is asked for and lacks
     void tomar_negocio();                                 // the answer of the project search
 

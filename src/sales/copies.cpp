@@ -10,7 +10,8 @@ static QString setting(const char *name) { return fdm.configuracion("INVENTARIO"
 
 struct Movement {                                         // the document that moves the goods there
     int type;
-    const char *newKey, *header, *line, *prefix;          // what its columns begin with; where the warehouse has its prefix
+    // what its columns begin with; where the warehouse has its prefix
+    const char *newKey, *header, *line, *prefix;
 };
 static const Movement exitThere{12, "CAMBIE_ID_SALIDA", "SALI_", "SADE_", "BODE_PREFSALREP"},
                       entryThere{11, "CAMBIE_ID_ENTRADA", "ENTR_", "ENDE_", "BODE_PREFENTREP"};
@@ -27,7 +28,10 @@ static const struct StockCopy {
 };
 
 static QString tableOf(int type) { return Tfdm::tabla_documento(type)->table; }
-static Value of(const Row &r, const char *beginning, const char *name) { return r[(beginning + QByteArray(name)).constData()]; }
+static Value of(const Row &r, const char *beginning, const char *name)
+{
+    return r[(beginning + QByteArray(name)).constData()];
+}
 
 struct Written {                                          // a row for the other company
     std::vector<std::pair<QString, Value>> columns;
@@ -49,34 +53,43 @@ public:
           number(document["PREF_PRE"].text() + of(document, copy.header, "NUMERO").text())
     {
         // A warehouse may have a company of its own.
-        const Row own = fdm.Quorvan.row(QString("select BODE_REPLICA, %1 from BODEGA where BODE_COD = ?").arg(there.prefix), {document["BODE_COD"]});
+        const Row own = fdm.Quorvan.row(
+            QString("select BODE_REPLICA, %1 from BODEGA where BODE_COD = ?").arg(there.prefix),
+            {document["BODE_COD"]});
         const QString company = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
         prefix = own[1].isEmpty() ? document["PREF_PRE"] : own[1];
         if (!company.isEmpty()) path = fdm.companyLogin(company).path;
     }
     void send(char kind, const ReplicaCopy &work) const
     {
-        if (!path.isEmpty()) replicate({.company = "INV", .server = path, .name = path, .database = path}, kind, number, work);
+        if (!path.isEmpty())
+            replicate({.company = "INV", .server = path, .name = path, .database = path}, kind, number, work);
     }
     Rows header(const Value &key) const
     {
         const QString h = there.header, text = QString(copy.mark) + " No." + number + "-" + document[copy.name].text();
         const auto own = [&](const char *name) { return of(document, copy.header, name); };
         Rows one;
-        one.push_back(Written{{{h + "ID", key}, {"TIDO_COD", there.type}, {"PREF_PRE", prefix}, {"BODE_COD", document["BODE_COD"]}, {h + "NUMERO", own("NUMERO")},
-                        {h + "FECHA", own("FECHA")}, {h + "CONC", text.left(60)}, {h + "REFER", number}, {h + "IMPTOS", own("IVAINC")},
-                        {h + "NOMTERC", document[copy.name]}, {h + "OBS", own("OBS")}, {"TERC_NIT", document["TERC_NIT"]}, {h + "USUARIO", own("USUARIO")},
-                        {h + "TIPOREF", copy.type}, {h + "IDREF", id}}});
+        one.push_back(Written{{{h + "ID", key}, {"TIDO_COD", there.type}, {"PREF_PRE", prefix},
+            {"BODE_COD", document["BODE_COD"]}, {h + "NUMERO", own("NUMERO")}, {h + "FECHA", own("FECHA")},
+            {h + "CONC", text.left(60)}, {h + "REFER", number}, {h + "IMPTOS", own("IVAINC")},
+            {h + "NOMTERC", document[copy.name]}, {h + "OBS", own("OBS")}, {"TERC_NIT", document["TERC_NIT"]},
+            {h + "USUARIO", own("USUARIO")}, {h + "TIPOREF", copy.type}, {h + "IDREF", id}}});
         return one;
     }
     Rows lines(const Value &key) const
     {
         Rows all;
-        for (const Row &r : fdm.Quorvan.select("select * from " + tableOf(copy.type) + "_DETALLE where " + copy.header + "ID = ? order by " + copy.line + "ITEM", {id})) {
-            Written line{{{QString(there.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
-            for (const char *same : {"ITEM", "CANT", "UNIDAD", "LOTE", "FACTOR", "DESC", "OBS", "IVAPORC", "IVAMONTO", "CONSUMO", "CODBAR"})
+        for (const Row &r : fdm.Quorvan.select("select * from " + tableOf(copy.type) + "_DETALLE where " + copy.header +
+                                                   "ID = ? order by " + copy.line + "ITEM",
+                 {id})) {
+            Written line{
+                {{QString(there.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
+            for (const char *same :
+                {"ITEM", "CANT", "UNIDAD", "LOTE", "FACTOR", "DESC", "OBS", "IVAPORC", "IVAMONTO", "CONSUMO", "CODBAR"})
                 line.columns.emplace_back(QString(there.line) + same, of(r, copy.line, same));
-            const Amount cost = fdmArt.costo_promedio(r["ARTI_COD"].text(), of(r, copy.line, "UNIDAD").text(), of(document, copy.header, "FECHA").date());
+            const Amount cost = fdmArt.costo_promedio(
+                r["ARTI_COD"].text(), of(r, copy.line, "UNIDAD").text(), of(document, copy.header, "FECHA").date());
             line.columns.emplace_back(QString(there.line) + "COSTO", cost);
             line.columns.emplace_back(QString(there.line) + "TOTAL", Amount(of(r, copy.line, "CANT").amount() * cost));
             all.push_back(line);
@@ -96,17 +109,24 @@ public:
 bool copiesStock() { return setting("REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS") == "SI"; }
 bool copiesStock(int type)
 {
-    const QString which = fdm.configuracion("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
+    const QString which = fdm.configuracion(
+        "FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
     return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
 }
 
 void copyStock(int type, int id)
 {
-    if (!copiesStock() || !fdm.Quorvan.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id})) return;
+    if (!copiesStock() ||
+        !fdm.Quorvan.row(
+            "select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}))
+        return;
     const StockCompany company(type, id);
     const QString table = tableOf(company.there.type), h = company.there.header;
     company.send(company.copy.made, [&](Connection &other) {
-        if (other.row("select " + h + "ID from " + table + " where " + h + "TIPOREF = ? and " + h + "IDREF = ? and PREF_PRE = ?", {type, id, company.prefix})) return;
+        if (other.row("select " + h + "ID from " + table + " where " + h + "TIPOREF = ? and " + h +
+                          "IDREF = ? and PREF_PRE = ?",
+                {type, id, company.prefix}))
+            return;
         const Value key = other.execute(QString("execute procedure ") + company.there.newKey)[0][0];
         sendRows(other, table, company.header(key));
         sendRows(other, table + "_DETALLE", company.lines(key));
@@ -119,29 +139,39 @@ void annulStockCopy(int type, int id)
     const StockCompany company(type, id);
     const QString h = company.there.header;
     company.send(company.copy.annulled, [&](Connection &other) {
-        other.execute("update " + tableOf(company.there.type) + " set " + h + "ANULADO = 'S' where " + h + "REFER = ? and " + h + "CONC starting with ? and " + h
-                          + "ANULADO = 'N'", {company.number, company.copy.mark});
+        other.execute("update " + tableOf(company.there.type) + " set " + h + "ANULADO = 'S' where " + h +
+                          "REFER = ? and " + h + "CONC starting with ? and " + h + "ANULADO = 'N'",
+            {company.number, company.copy.mark});
     });
 }
 
 // ---- invoices
 
-bool copiesInvoices() { return bool(fdm.Quorvan.row("select first 1 RPVE_COD from REPLICA_VENTAS where RPVE_COD > ''")); }
+bool copiesInvoices()
+{
+    return bool(fdm.Quorvan.row("select first 1 RPVE_COD from REPLICA_VENTAS where RPVE_COD > ''"));
+}
 
 void copyInvoice(int id)
 {
     const Rows invoice = fdm.Quorvan.select("select * from FACTURAS where FACT_ID = ?", {id});
     const Rows lines = fdm.Quorvan.select("select * from FACTURAS_DETALLE where FACT_ID = ? order by FADE_ITEM", {id});
     const Value prefix = invoice.at(0)["PREF_PRE"], number = invoice[0]["FACT_NUMERO"];
-    for (const Row &to : fdm.Quorvan.select("select * from REPLICA_VENTAS where RPVE_COD > '' and RPVE_PREF = ? and RPVE_PTVT = ?", {prefix, invoice[0]["PTVT_ID"]})) {
+    for (const Row &to :
+        fdm.Quorvan.select("select * from REPLICA_VENTAS where RPVE_COD > '' and RPVE_PREF = ? and RPVE_PTVT = ?",
+            {prefix, invoice[0]["PTVT_ID"]})) {
         const QString path = systemPath(to["RPVE_SERVIDOR"].text()) + "/datos/" + to["RPVE_COD"].text() + "/quorvan.fdb";
-        replicate({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path}, 'F', prefix.text() + number.text(), [&](Connection &other) {
-            if (other.row("select FACT_ID from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?", {to["RPVE_PREFDES"], number})) return;
-            const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
-            // Which lines were taken from other documents is known here only.
-            sendRows(other, "FACTURAS", invoice, Empty::Sent,
-                     {{"FACT_ID", key}, {"PREF_PRE", to["RPVE_PREFDES"]}, {"PTVT_ID", to["RPVE_PTVTDES"]}, {"FACT_CONSOLIDA", 0}});
-            sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent, {{"FACT_ID", key}});
-        });
+        replicate({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path}, 'F',
+            prefix.text() + number.text(), [&](Connection &other) {
+                if (other.row("select FACT_ID from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?",
+                        {to["RPVE_PREFDES"], number}))
+                    return;
+                const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
+                // Which lines were taken from other documents is known here only.
+                sendRows(other, "FACTURAS", invoice, Empty::Sent,
+                    {{"FACT_ID", key}, {"PREF_PRE", to["RPVE_PREFDES"]}, {"PTVT_ID", to["RPVE_PTVTDES"]},
+                        {"FACT_CONSOLIDA", 0}});
+                sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent, {{"FACT_ID", key}});
+            });
     }
 }

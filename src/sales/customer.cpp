@@ -8,14 +8,16 @@
 
 static QWidget &address(DataSet &branch, std::function<void()> go)
 {
-    return Column(Edit(branch["CLSU_DIR"], "Dirección:"), Line(Edit(branch["CLSU_TEL"], "Teléfonos:"), Edit(branch["CLSU_CIUDAD"], "Ciudad:")),
-                  Line(Gap(), Button("F5:Continuar", std::move(go))));
+    return Column(Edit(branch["CLSU_DIR"], "Dirección:"),
+        Line(Edit(branch["CLSU_TEL"], "Teléfonos:"), Edit(branch["CLSU_CIUDAD"], "Ciudad:")),
+        Line(Gap(), Button("F5:Continuar", std::move(go))));
 }
 
 SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyAddress)
-    : GRUPO(sale.CPantalla.memory("GRUPO", Kind::Text)), INSTRUCCIONES(sale.CPantalla.memory("INSTRUCCIONES", Kind::Text)),
-      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }))),
-      s(sale), form(f), nombre(name), verifiesAddress(sale.setting(verifyAddress) == "SI")
+    : GRUPO(sale.CPantalla.memory("GRUPO", Kind::Text)),
+      INSTRUCCIONES(sale.CPantalla.memory("INSTRUCCIONES", Kind::Text)),
+      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }))), s(sale), form(f),
+      nombre(name), verifiesAddress(sale.setting(verifyAddress) == "SI")
 {
     QString sellers = "VEND_ESTADO = 'A'";
     if (fdm.sucursal && Sale::on("DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA"))
@@ -50,8 +52,9 @@ void SaleCustomer::offerNew()
     const bool may = fdm.valide_acceso("FACTURACION", 10);
     if (!may) tell("Cliente no encontrado.");
     if (!may || !ask("Cliente no encontrado. Crear?")) return refuse();
-    const bool whole = s.type != Factura
-        || Sale::on("DOCUMENTOS", "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
+    const bool whole = s.type != Factura ||
+                       Sale::on("DOCUMENTOS",
+                           "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
     fdmter.nit_elegido = nit;
     Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado");
 }
@@ -60,9 +63,16 @@ void SaleCustomer::readConditions()
 {
     const Row r = fdm.Quorvan.row(
         "select LIPR_COD, CLIE_DIAS, CLIE_DTOMAX, CLIE_EXENTO, CLIE_RTEFTE, CLIE_RTCREE, CLIE_RTFTEBASE, CLIE_RTICABASE, CLIE_DETALLE, CLIE_ENTREGA, "
-        "CLIE_INSTRUCCIONES, GRCA_NOMBRE from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?", {s.TERC_NIT});
-    s.cliente = {.list = int(r[0].integer()), .days = int(r[1].integer()), .discount = r[2].amount(), .exempt = r[3].text() == "S",
-                 .rtefte = r[4].amount(), .rtcree = r[5].amount(), .sourceBase = r[6].amount(), .icaBase = r[7].amount()};
+        "CLIE_INSTRUCCIONES, GRCA_NOMBRE from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?",
+        {s.TERC_NIT});
+    s.cliente = {.list = int(r[0].integer()),
+        .days = int(r[1].integer()),
+        .discount = r[2].amount(),
+        .exempt = r[3].text() == "S",
+        .rtefte = r[4].amount(),
+        .rtcree = r[5].amount(),
+        .sourceBase = r[6].amount(),
+        .icaBase = r[7].amount()};
     detalle = r[8].text() == "S";
     deliveryDays_ = int(r[9].integer());
     INSTRUCCIONES = r[10];
@@ -98,7 +108,8 @@ void SaleCustomer::storeBranch()
         Transaction save(fdm.Quorvan);
         CSucursal.applyUpdates();
         if (CSucursal.count() == 1)
-            fdm.Quorvan.execute("update TERCEROS set TERC_DIR = ?, TERC_TEL = ? where TERC_NIT = ?", {CSucursal["CLSU_DIR"], CSucursal["CLSU_TEL"], s.TERC_NIT});
+            fdm.Quorvan.execute("update TERCEROS set TERC_DIR = ?, TERC_TEL = ? where TERC_NIT = ?",
+                {CSucursal["CLSU_DIR"], CSucursal["CLSU_TEL"], s.TERC_NIT});
         save.commit();
     }
     ubicacion.close();

@@ -20,7 +20,8 @@ public:
     void readConditions();                                // into Sale::cliente
     void openBranches();                                  // and takes the first
     bool delivers(QDate date) const { return deliveryDays_ >> (date.dayOfWeek() - 1) & 1; }
-    bool pays(QDate date);                                // false: he owes what is overdue, and gets no more until he pays
+    // false: he owes what is overdue, and gets no more until he pays
+    bool pays(QDate date);
     bool detalle = false;                                 // wants to see whose purchase it was
     Panel &ubicacion;
 

@@ -1,11 +1,15 @@
 #include "documentsearch.h"
 
 // All columns of a document's table begin like its key.
-static QString column(const Tfdm::DocumentTable &t, const char *name) { return QString(t.key).section('_', 0, 0) + '_' + name; }
+static QString column(const Tfdm::DocumentTable &t, const char *name)
+{
+    return QString(t.key).section('_', 0, 0) + '_' + name;
+}
 
 DocumentSearch::DocumentSearch(const QString &title, int type, bool works)
     : Search(title, works), ID(CBusccomp.field(Tfdm::tabla_documento(type)->key)), table_(*Tfdm::tabla_documento(type)),
-      prefix_(CBusccomp.field(table_.prefix)), number_(CBusccomp.field(table_.number)), annulled_(CBusccomp.field(column(table_, "ANULADO")))
+      prefix_(CBusccomp.field(table_.prefix)), number_(CBusccomp.field(table_.number)),
+      annulled_(CBusccomp.field(column(table_, "ANULADO")))
 {
     CBusccomp.onlyRead();
     CMotivo.select("select 0 MOAN_ID, cast('Debe seleccionar un motivo...' as varchar(60)) MOAN_NOM from RDB$DATABASE "
@@ -52,7 +56,8 @@ KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
 void DocumentSearch::compose()
 {
     if (POSICION.isNull()) POSICION = "S";
-    const QString by = "D." + ways_[CAMPO.integer()], key = QString("D.") + table_.key, date = "D." + column(table_, "FECHA");
+    const QString by = "D." + ways_[CAMPO.integer()], key = QString("D.") + table_.key,
+                  date = "D." + column(table_, "FECHA");
     const QString order = order_.isEmpty() ? by : "D." + std::exchange(order_, {});
     QString text = TEXTO.text().toUpper();
     if (by == date) text.replace('-', '/');               // people read and type dates with slashes
@@ -61,14 +66,21 @@ void DocumentSearch::compose()
     QMap<QString, Value> &given = CBusccomp.parameters = {};
     if (!text.isEmpty()) {
         const bool anywhere = POSICION == "S";
-        conditions << (by == date ? "replace(" + by + ", '-', '/')" : "upper(" + by + ")") + (anywhere ? " like :TEXTO" : " >= :TEXTO");
+        conditions << (by == date ? "replace(" + by + ", '-', '/')" : "upper(" + by + ")") +
+                          (anywhere ? " like :TEXTO" : " >= :TEXTO");
         given["TEXTO"] = anywhere ? '%' + text + '%' : text;
-    } else if (const int days = recent_ ? fdm.number("FACTURACION", "DOCUMENTOS", "NUMERO DE DIAS PARA BUSCAR DOCUMENTOS") : 0; days > 0) {
+    } else if (const int days = recent_
+                                    ? fdm.number("FACTURACION", "DOCUMENTOS", "NUMERO DE DIAS PARA BUSCAR DOCUMENTOS")
+                                    : 0;
+               days > 0) {
         conditions << date + " >= :DESDE";
         given["DESDE"] = QDate::currentDate().addDays(-days);
     }
     if (fdm.sucursal) {
-        conditions << QString("exists(select * from PREFIJOS P where P.TIDO_COD = %1 and P.PREF_PRE = D.%2 and P.SUCU_ID = :SUCURSAL)").arg(table_.type).arg(table_.prefix);
+        conditions << QString(
+            "exists(select * from PREFIJOS P where P.TIDO_COD = %1 and P.PREF_PRE = D.%2 and P.SUCU_ID = :SUCURSAL)")
+                          .arg(table_.type)
+                          .arg(table_.prefix);
         given["SUCURSAL"] = fdm.sucursal;
     }
     if (SOLO == "S") conditions << condition_;
@@ -76,18 +88,25 @@ void DocumentSearch::compose()
     const QString where = conditions.isEmpty() ? QString() : " where " + conditions.join(" and ");
     const QString inOrder = order == key ? key + " desc" : order + " desc, " + key + " desc";
     const bool soon = order != key && comesSoon(order, inOrder, where);
-    CBusccomp.select(QString("select %1 from (select %2 CLAVE from %3 D%4 order by %5) K left join %3 D on %2 = K.CLAVE %6")
-                         .arg(columns_, key, table_.table, where, soon ? inOrder : QString("coalesce(%1, %1) desc, %2 desc").arg(order, key), joins_));
+    CBusccomp.select(
+        QString("select %1 from (select %2 CLAVE from %3 D%4 order by %5) K left join %3 D on %2 = K.CLAVE %6")
+            .arg(columns_, key, table_.table, where,
+                soon ? inOrder : QString("coalesce(%1, %1) desc, %2 desc").arg(order, key), joins_));
 }
 
 // Where the first rows in order are soon found, an index gives them in that order. Else reading all and sorting what is found is
 // quicker than going through the whole index, and Firebird must not choose that.
 bool DocumentSearch::comesSoon(const QString &by, const QString &order, const QString &where) const
 {
-    if (!fdm.Quorvan.row("select 1 from RDB$INDICES I join RDB$INDEX_SEGMENTS S on S.RDB$INDEX_NAME = I.RDB$INDEX_NAME where RDB$RELATION_NAME = ? "
-                         "and RDB$INDEX_TYPE = 1 and RDB$SEGMENT_COUNT = 2 and RDB$FIELD_POSITION = 0 and RDB$FIELD_NAME = ?", {table_.table, by.mid(2)})) return false;
+    if (!fdm.Quorvan.row(
+            "select 1 from RDB$INDICES I join RDB$INDEX_SEGMENTS S on S.RDB$INDEX_NAME = I.RDB$INDEX_NAME where RDB$RELATION_NAME = ? "
+            "and RDB$INDEX_TYPE = 1 and RDB$SEGMENT_COUNT = 2 and RDB$FIELD_POSITION = 0 and RDB$FIELD_NAME = ?",
+            {table_.table, by.mid(2)}))
+        return false;
     const int page = DataSet::packetRecords;
-    Statement s(fdm.Quorvan, QString("select count(*) from (select first %1 D.* from %2 D order by %3) D%4").arg(2 * page).arg(table_.table, order, where));
+    Statement s(fdm.Quorvan, QString("select count(*) from (select first %1 D.* from %2 D order by %3) D%4")
+                                 .arg(2 * page)
+                                 .arg(table_.table, order, where));
     Values values;
     for (const QString &name : s.parameters()) values.push_back(CBusccomp.parameters[name]);
     s.run(values);
@@ -143,28 +162,41 @@ void DocumentSearch::annulCurrent(bool explained)
     const QString key = id();
     const bool valid = annulled_ == "N";
     std::vector<Paid> also;
-    if (valid ? !confirmAnnulment(also) : !fdm.administrador || !ask("Esta seguro de eliminar completamente " + annulment_.erase + " " + number() + "?")) return;
+    if (valid ? !confirmAnnulment(also)
+              : !fdm.administrador ||
+                    !ask("Esta seguro de eliminar completamente " + annulment_.erase + " " + number() + "?"))
+        return;
 
     Transaction all(fdm.Quorvan);
-    for (const Paid &p : also) fdm.Quorvan.execute(QString("update %1 set %2 = 'S' where %3 = ?").arg(p.table->table, column(*p.table, "ANULADO"), p.table->key), {p.key});
-    const Rows done = valid
-        ? fdm.Quorvan.execute(QString("update %1 set %2 = 'S', %3 = ? where %4 = ? and %2 = 'N'").arg(table_.table, column(table_, "ANULADO"), column(table_, "USUARIO"), table_.key),
-                              {fdm.usuario, key})
-        : fdm.Quorvan.execute(QString("delete from %1 where %2 = ?").arg(table_.table, table_.key), {key});
+    for (const Paid &p : also)
+        fdm.Quorvan.execute(QString("update %1 set %2 = 'S' where %3 = ?")
+                                .arg(p.table->table, column(*p.table, "ANULADO"), p.table->key),
+            {p.key});
+    const Rows done = valid ? fdm.Quorvan.execute(QString("update %1 set %2 = 'S', %3 = ? where %4 = ? and %2 = 'N'")
+                                                      .arg(table_.table, column(table_, "ANULADO"),
+                                                          column(table_, "USUARIO"), table_.key),
+                                  {fdm.usuario, key})
+                            : fdm.Quorvan.execute(
+                                  QString("delete from %1 where %2 = ?").arg(table_.table, table_.key), {key});
     if (!done.affected) return;                           // somebody else was quicker
     if (explained)
-        fdm.Quorvan.execute("update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and AUDI_IDDOC = ? and AUDI_OPER = ?",
-                            {RAZON.text(), MOTIVO, table_.type, key, valid ? "A" : "D"});
+        fdm.Quorvan.execute(
+            "update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and AUDI_IDDOC = ? and AUDI_OPER = ?",
+            {RAZON.text(), MOTIVO, table_.type, key, valid ? "A" : "D"});
     all.commit();
     if (valid && annulment_.annulled) annulment_.annulled(key.toInt());
 }
 
 QString DocumentSearch::userOf(const QString &id) const
 {
-    for (const Row &r : fdm.Quorvan.select("select TIPODES, ID from CRUCES_DOCUMENTOS(?, ?) where USOORI = 'USO'", {table_.type, id})) {
+    for (const Row &r :
+        fdm.Quorvan.select("select TIPODES, ID from CRUCES_DOCUMENTOS(?, ?) where USOORI = 'USO'", {table_.type, id})) {
         const int type = int(r[0].integer());
         if (annulment_.harmless.contains(type)) continue;
-        const QString name = annulment_.longNames ? fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type}).text() : fdm.nombre_tipo(type);
+        const QString name =
+            annulment_.longNames
+                ? fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type}).text()
+                : fdm.nombre_tipo(type);
         return name.trimmed() + " " + fdm.num_documento(type, r[1].text());
     }
     return {};

@@ -18,12 +18,14 @@ struct Settlement {                                       // a document that pai
     int type;
     const char *keys;                                     // selects the valid ones that paid document ?
     QString question;                                     // %1: its prefix and number. Asked when there is just one
-    bool needed = true;                                   // without it this document stays, too. Takes the right to annul receipts
+    // without it this document stays, too. Takes the right to annul receipts
+    bool needed = true;
 };
 
 struct Annulment {
     int option;                                           // the right it takes
-    QString ask, erase, used;                             // as in "Esta seguro de anular …", "eliminar completamente …", "No se puede anular …"
+    // as in "Esta seguro de anular …", "eliminar completamente …", "No se puede anular …"
+    QString ask, erase, used;
     std::vector<Settlement> settlements;
     QList<int> harmless;                                  // types of documents that may use this one nevertheless
     bool longNames = true;                                // of the document that uses it

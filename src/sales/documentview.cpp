@@ -4,7 +4,8 @@
 #include "shell/menu.h"
 #include <QLabel>
 
-DocumentView::DocumentView(const QString &title, const Document &d, QSize size) : Form(title, size), document(d), id(std::exchange(d.wanted, {}))
+DocumentView::DocumentView(const QString &title, const Document &d, QSize size)
+    : Form(title, size), document(d), id(std::exchange(d.wanted, {}))
 {
     fdm.require("FACTURACION", d.see);
     for (DataSet *set : {&CFactura, &CDetalle, &CPantalla}) set->onlyRead();
@@ -47,11 +48,16 @@ void DocumentView::show(const Look &look)
 {
     const QString registered = fdm.auditoria(document.type, id.toLongLong(), "I");
     QWidget &article = Line(Edit(DESCRIPCION).grows(), Edit(BARRAS).width(140), Text("Registro: " + registered));
-    look.lines.sorts().file(document.file + PREF_PRE.text() + header("NUMERO").text()).chosen([this] { lineData_->open(); });
-    if (annulled()) content(Column(Stamp(fdm.razon_anulacion(document.type, id)), look.header, look.lines, article, look.foot, look.buttons));
+    look.lines.sorts().file(document.file + PREF_PRE.text() + header("NUMERO").text()).chosen([this] {
+        lineData_->open();
+    });
+    if (annulled())
+        content(Column(
+            Stamp(fdm.razon_anulacion(document.type, id)), look.header, look.lines, article, look.foot, look.buttons));
     else content(Column(look.header, look.lines, article, look.foot, look.buttons));
 
-    lineData_ = &panel("Datos del ítem", Column(look.lineData, Line(Gap(), Button("F5:Continuar", [this] { lineData_->close(); }))));
+    lineData_ = &panel(
+        "Datos del ítem", Column(look.lineData, Line(Gap(), Button("F5:Continuar", [this] { lineData_->close(); }))));
     onKey("F5", [this] { lineData_->open(); });
     onKey("Shift+F6", [this] {
         if (ARTI_COD.isEmpty()) return;
@@ -64,16 +70,23 @@ void DocumentView::show(const Look &look)
 void DocumentView::describeArticle()
 {
     if (!CPantalla.isOpen()) return;
-    static const char *const shorter = "USAR DESCRIPCION CORTA EN LUGAR DE LA ESTANDAR EN BUSQUEDA Y DOCUMENTOS DE VENTA";
+    static const char
+        *const shorter = "USAR DESCRIPCION CORTA EN LUGAR DE LA ESTANDAR EN BUSQUEDA Y DOCUMENTOS DE VENTA";
     const QString code = CDetalle.isEmpty() ? QString() : ARTI_COD.text();
     BARRAS = code.isEmpty() ? QString() : fdmArt.barras_articulo(code);
-    DESCRIPCION = CDetalle.isEmpty() ? QString() : on("ARTICULOS", shorter) ? fdmArt.descorta_articulo(code) : line("DESC").text();
+    DESCRIPCION = CDetalle.isEmpty()         ? QString()
+                  : on("ARTICULOS", shorter) ? fdmArt.descorta_articulo(code)
+                                             : line("DESC").text();
 }
 
 ArticleLine DocumentView::articleLine()
 {
-    return {.article = ARTI_COD.text(), .unit = line("UNIDAD").text(), .quantity = line("CANT"), .date = header("FECHA").date(),
-            .type = document.type, .withVat = header("IVAINC") == "S"};
+    return {.article = ARTI_COD.text(),
+        .unit = line("UNIDAD").text(),
+        .quantity = line("CANT"),
+        .date = header("FECHA").date(),
+        .type = document.type,
+        .withVat = header("IVAINC") == "S"};
 }
 
 // There is no way back: who wants the local amounts again opens the document again.
@@ -96,17 +109,24 @@ void DocumentView::changeCurrency()
 
 KeyButton &DocumentView::printing()
 {
-    return Button("F2: Imprimir", Launch{document.printForm, -1, Launch::Modal, [this] { fdm.require("FACTURACION", document.print); document.printed = id; }});
+    return Button("F2: Imprimir", Launch{document.printForm, -1, Launch::Modal, [this] {
+                                             fdm.require("FACTURACION", document.print);
+                                             document.printed = id;
+                                         }});
 }
 
 KeyButton &DocumentView::posting()
 {
-    return Button("F11:Contabilidad", [this] { abrir_contabilidad(document.type, id.toInt(), PREF_PRE.text(), header("FECHA").date()); });
+    return Button("F11:Contabilidad",
+        [this] { abrir_contabilidad(document.type, id.toInt(), PREF_PRE.text(), header("FECHA").date()); });
 }
 
 KeyButton &DocumentView::notes()
 {
-    return Button("F12:Notas", Launch{"Tfnotasdoc", -1, {}, [this] { fdm.tipo_documento = QString::number(document.type); fdm.id_documento = id; }});
+    return Button("F12:Notas", Launch{"Tfnotasdoc", -1, {}, [this] {
+                                          fdm.tipo_documento = QString::number(document.type);
+                                          fdm.id_documento = id;
+                                      }});
 }
 
 KeyButton &DocumentView::stockCopy()

@@ -36,8 +36,10 @@ protected:
     const QString id;
     Field &header(const char *name) { return CFactura.field(QString(document.header) + name); }
     Field &line(const char *name) { return CDetalle.field(QString(document.line) + name); }
-    Field &PREF_PRE = CFactura["PREF_PRE"], &ARTI_COD = CDetalle["ARTI_COD"], &PrNeto = CDetalle.memory("PrNeto", Kind::Amount, 4);
-    Field &BARRAS = CPantalla.memory("BARRAS", Kind::Text, 30), &DESCRIPCION = CPantalla.memory("DESCRIPCION", Kind::Text, 255);
+    Field &PREF_PRE = CFactura["PREF_PRE"], &ARTI_COD = CDetalle["ARTI_COD"],
+          &PrNeto = CDetalle.memory("PrNeto", Kind::Amount, 4);
+    Field &BARRAS = CPantalla.memory("BARRAS", Kind::Text, 30),
+          &DESCRIPCION = CPantalla.memory("DESCRIPCION", Kind::Text, 255);
     Field &ENORIGEN = CPantalla.memory("ENORIGEN", Kind::Text, 1);        // amounts are in the currency of origin
 
     void read();                                          // ends the form when there is no such document

@@ -8,7 +8,8 @@
 static bool documents(const char *property) { return Sale::on("DOCUMENTOS", property); }
 
 ArticleEntry::ArticleEntry(Sale &sale)
-    : NomLista(sale.CDetalle["NomLista"]), BARRAS(sale.CPantalla.memory("BARRAS", Kind::Text)), DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)), s(sale),
+    : NomLista(sale.CDetalle["NomLista"]), BARRAS(sale.CPantalla.memory("BARRAS", Kind::Text)),
+      DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)), s(sale),
       zeroQuantity(documents("PERMITIR CANTIDADES EN CERO")), zeroPrice(documents("PERMITIR PRECIOS EN CERO")),
       negative(documents("PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS")),
       otherLists(documents("SUGERIR OTRAS LISTAS CUANDO LA LISTA DEL CLIENTE NO TIENE PRECIO ASIGNADO")),
@@ -61,10 +62,13 @@ void ArticleEntry::refuse()
 
 void ArticleEntry::scaleLabel()
 {
-    const QString code = s.CODBAR.text(), prefix = Sale::setting("ARTICULOS", "PREFIJO PARA CODIGOS DE BARRAS QUE INCLUYEN CODIGO Y CANTIDAD");
+    const QString code = s.CODBAR.text(),
+                  prefix = Sale::setting("ARTICULOS", "PREFIJO PARA CODIGOS DE BARRAS QUE INCLUYEN CODIGO Y CANTIDAD");
     const int size = Sale::setting("ARTICULOS", "TAMAÑO DEL CODIGO DE ARTICULO INCLUIDO EN EL CODIGO DE BARRAS").toInt();
     if (size == 0 || !code.startsWith(prefix) || fdmArt.existe_articulo(code)) return;
-    const int gap = Sale::setting("ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS").toInt();
+    const int gap = Sale::setting(
+        "ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS")
+                        .toInt();
     const auto label = ::scaleLabel(code, size, gap);
     if (!label) return;
     const Value factor = fdm.Quorvan.value("select PTVT_BALFACTOR from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID});
@@ -79,7 +83,8 @@ std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int g
     const auto from = code.size() - check - quantity - gap - articleSize;
     if (from < 0) return {};
     bool numbers = true, also = true;
-    const qlonglong article = code.mid(from, articleSize).toLongLong(&numbers), digits = code.mid(code.size() - check - quantity, quantity).toLongLong(&also);
+    const qlonglong article = code.mid(from, articleSize).toLongLong(&numbers),
+                    digits = code.mid(code.size() - check - quantity, quantity).toLongLong(&also);
     if (!numbers || !also || article < 0 || digits < 0) return {};
     return ScaleLabel{QString::number(article), int(digits)};
 }
@@ -226,7 +231,8 @@ bool ArticleEntry::raiseToList()
     ArticleLine line = s.articleLine();
     line.list = *floor;
     Amount lowest = fdmArt.precio_articulo(line).value;
-    if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest / (1 + fdmArt.imptos_articulov(line).vat / 100), s.rules.prices);
+    if (s.cliente.exempt && line.withVat)
+        lowest = redondeo(lowest / (1 + fdmArt.imptos_articulov(line).vat / 100), s.rules.prices);
     if (s.PRUNIT.amount() < lowest) { tell("Precio menor al de lista de precios."); s.PRUNIT = lowest; }
     return true;
 }
@@ -237,7 +243,9 @@ void ArticleEntry::list()
     price();
     if (!s.taking) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
     if (extraDiscounts) {
-        const Row r = fdm.Quorvan.row("select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?", {s.ARTI_COD, s.LIPR_COD});
+        const Row r = fdm.Quorvan.row(
+            "select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?",
+            {s.ARTI_COD, s.LIPR_COD});
         const char *const fields[] = {"DTO1", "DTO2"};
         for (int i = 0; i < 2; ++i) if (Field *f = s.linea.find(fields[i]); f && !r[i].isNull()) *f = r[i];
     }
@@ -270,16 +278,17 @@ void ArticleEntry::spread(const Field &column, const std::function<void()> &chan
 void ArticleEntry::precios_por_grupo()
 {
     s.CDetalle.leave();
-    s.linea.priceByGroup([this](const QString &code) { return s.article(code).family + '\n' + s.article(code).brand; }, [this](Amount quantity) {
-        ArticleLine line = s.articleLine();
-        line.quantity = quantity / std::max(s.FACTOR.amount(), Amount("0.0001"));
-        const auto price = fdmArt.precio_articulo(line);
-        Amount value = price.value;
-        if (s.cliente.exempt && line.withVat) value = value / (1 + fdmArt.imptos_articulov(line).vat / 100);
-        if (value == s.PRUNIT) return;
-        if (price.consumption) s.CONSUMO = *price.consumption * s.CANT * s.FACTOR;
-        s.PRUNIT = value;
-    });
+    s.linea.priceByGroup([this](const QString &code) { return s.article(code).family + '\n' + s.article(code).brand; },
+        [this](Amount quantity) {
+            ArticleLine line = s.articleLine();
+            line.quantity = quantity / std::max(s.FACTOR.amount(), Amount("0.0001"));
+            const auto price = fdmArt.precio_articulo(line);
+            Amount value = price.value;
+            if (s.cliente.exempt && line.withVat) value = value / (1 + fdmArt.imptos_articulov(line).vat / 100);
+            if (value == s.PRUNIT) return;
+            if (price.consumption) s.CONSUMO = *price.consumption * s.CANT * s.FACTOR;
+            s.PRUNIT = value;
+        });
     s.calcule_totales();
 }
 
@@ -292,6 +301,7 @@ void ArticleEntry::store()
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;
     if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete("No puede dejar la cantidad en cero.");
     else if (s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");
-    else if (Field *lot = s.linea.find("LOTE"); lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots)
+    else if (Field *lot = s.linea.find("LOTE");
+             lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots)
         s.incomplete("Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
 }

@@ -8,9 +8,11 @@ class ArticleEntry {
 public:
     explicit ArticleEntry(Sale &sale);
 
-    void buscar(const QString &words = {});               // the article search; its choice comes back through fdm.articulo_elegido
+    // the article search; its choice comes back through fdm.articulo_elegido
+    void buscar(const QString &words = {});
     void tomar_articulo();                                // takes that choice into a line
-    void precios_por_grupo();                             // quantity scales count all lines of a family and brand together
+    // quantity scales count all lines of a family and brand together
+    void precios_por_grupo();
 
     QStringList unidades() const { return fdmArt.lista_unidades(s.ARTI_COD.text()); }         // to pick from in the grid
     QStringList listas();

@@ -19,8 +19,10 @@ template <class Foot, class F> static void givenAtFoot(Foot &v, F f)
 }
 template <class Foot, class F> static void calculatedAtFoot(Foot &v, F f)
 {
-    VALUE(SUBTOTAL), VALUE(DTOMONTO), VALUE(DTOIT1), VALUE(DTOIT2), VALUE(DTOIT3), VALUE(IVAMONTO), VALUE(DEC2799), VALUE(EXTRA);
-    VALUE(TOTAL), VALUE(RTCREE), VALUE(RTFTEMONTO), VALUE(RTIVAMONTO), VALUE(RTICAMONTO), VALUE(RTCREEM), VALUE(DTOFMONTO);
+    VALUE(SUBTOTAL), VALUE(DTOMONTO), VALUE(DTOIT1), VALUE(DTOIT2), VALUE(DTOIT3), VALUE(IVAMONTO), VALUE(DEC2799),
+        VALUE(EXTRA);
+    VALUE(TOTAL), VALUE(RTCREE), VALUE(RTFTEMONTO), VALUE(RTIVAMONTO), VALUE(RTICAMONTO), VALUE(RTCREEM),
+        VALUE(DTOFMONTO);
 }
 #undef VALUE
 
@@ -83,7 +85,8 @@ LineSums SalesFields::sums() const
     return sums;
 }
 
-void SalesFields::priceByGroup(const std::function<QString(const QString &)> &group, const std::function<void(Amount)> &price) const
+void SalesFields::priceByGroup(
+    const std::function<QString(const QString &)> &group, const std::function<void(Amount)> &price) const
 {
     std::map<QString, QString> groups;                    // of the articles
     std::map<QString, Amount> quantities;                 // of the groups

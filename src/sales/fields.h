@@ -19,7 +19,8 @@ public:
     // group's quantity in base units and changes the line where it has to. Post the line being edited first.
     void priceByGroup(const std::function<QString(const QString &article)> &group,
                       const std::function<void(Amount quantity)> &price) const;
-    Field *find(const char *name) const;                  // by its name without prefix, once open; null: the document has none
+    // by its name without prefix, once open; null: the document has none
+    Field *find(const char *name) const;
 
 private:
     DataSet &set_;

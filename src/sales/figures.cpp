@@ -4,18 +4,30 @@
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 
-LineFigures::LineFigures(Form &form, DataSet &lines, const QString &prefix, std::function<ArticleLine()> line) : lines_(lines), line_(std::move(line))
+LineFigures::LineFigures(Form &form, DataSet &lines, const QString &prefix, std::function<ArticleLine()> line)
+    : lines_(lines), line_(std::move(line))
 {
-    const auto next = [&](Panel *&p) {                    // and back to the lines
-        return &Button("F5:Continuar", [&p, &form, &lines] { p->close(); form.findChild<GridView *>(lines.name())->setFocus(); });
+    const auto next = [&](Panel *&p) {    // and back to the lines
+        return &Button("F5:Continuar", [&p, &form, &lines] {
+            p->close();
+            form.findChild<GridView *>(lines.name())->setFocus();
+        });
     };
     PESO.readOnly = VOLUMEN.readOnly = true;
-    measures_ = &form.panel("Peso y Volumen", Column(Line(Edit(PESO, "Peso Total: (Kg)"), Edit(VOLUMEN, "Volumen: (dm3)")), Line(Gap(), *next(measures_))));
+    measures_ = &form.panel("Peso y Volumen",
+        Column(Line(Edit(PESO, "Peso Total: (Kg)"), Edit(VOLUMEN, "Volumen: (dm3)")), Line(Gap(), *next(measures_))));
 
     const auto column = [&](const char *name) -> Field & { return lines.field(prefix + name); };
-    GridView &profit = Grid(lines, {{column("CODBAR"), "Artículo"}, {column("CANT"), "Cantidad"}, {column("UNIDAD"), "Unidad"}, {lines["PrNeto"], "Pr. Neto"},
-                                    {fade_costo, "Costo unit."}, GridColumn(fade_utilidad, "Utilidad").sum()});
-    profit.locked([](const Field &) { return true; }).colors([this](const Field &) { return GridLook{fade_utilidad.amount() < 0 ? QColor(Qt::red) : QColor()}; });
+    GridView &profit = Grid(lines,
+        {{column("CODBAR"), "Artículo"},
+            {column("CANT"), "Cantidad"},
+            {column("UNIDAD"), "Unidad"},
+            {lines["PrNeto"], "Pr. Neto"},
+            {fade_costo, "Costo unit."},
+            GridColumn(fade_utilidad, "Utilidad").sum()});
+    profit.locked([](const Field &) { return true; }).colors([this](const Field &) {
+        return GridLook{fade_utilidad.amount() < 0 ? QColor(Qt::red) : QColor()};
+    });
     profit.setMinimumSize(720, 280);
     profit.setObjectName("utilidad");                     // the lines have their name from the document's own grid
     profit_ = &form.panel("Utilidad por documento", Column(profit, Line(Gap(), *next(profit_))));

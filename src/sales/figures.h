@@ -18,6 +18,7 @@ private:
     const std::function<ArticleLine()> line_;
     DataSet totals_{"totales"};
     Field &PESO = totals_.memory("PESO", Kind::Amount, 3), &VOLUMEN = totals_.memory("VOLUMEN", Kind::Amount, 3);
-    Field &fade_costo = lines_.memory("fade_costo", Kind::Amount, 2), &fade_utilidad = lines_.memory("fade_utilidad", Kind::Amount, 2);
+    Field &fade_costo = lines_.memory("fade_costo", Kind::Amount, 2),
+          &fade_utilidad = lines_.memory("fade_utilidad", Kind::Amount, 2);
     Panel *measures_, *profit_;
 };

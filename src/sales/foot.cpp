@@ -6,11 +6,14 @@
 static QString invoices(const char *property) { return Sale::setting("FACTURAS", property); }
 
 SaleFoot::SaleFoot(Sale &sale)
-    : NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)), TERCEROS(sale.CPantalla.memory("TERCEROS", Kind::Amount, 2)),
-      NACIONAL(sale.CPantalla.memory("NACIONAL", Kind::Amount, 2)), SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)),
-      rules(footRules(sale.type)), s(sale),
+    : NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)),
+      TERCEROS(sale.CPantalla.memory("TERCEROS", Kind::Amount, 2)),
+      NACIONAL(sale.CPantalla.memory("NACIONAL", Kind::Amount, 2)),
+      SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)), rules(footRules(sale.type)), s(sale),
       byArticle(Sale::on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO")),
-      creeFromBase(fdm.configuracion("CARTERA", "SALDOS", "CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE") != "NO"),
+      creeFromBase(fdm.configuracion("CARTERA",
+                       "SALDOS",
+                       "CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE") != "NO"),
       relieves(invoices("DESCONTAR IVA DE PRODUCTOS DECRETO 2799") == "SI"),
       thirdParties(invoices("GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS")),
       services(invoices("GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA")),
@@ -47,14 +50,26 @@ void SaleFoot::hook()
             calcule_totales();
         });
     };
-    const auto recomputes = [this](const char *name) { return [this, name] { typed_.remove(name); *s.pie.find(name) = 0; }; };
-    for (auto &[percentage, amount] : {std::pair{"RTFTEPOR", "RTFTEMONTO"}, {"RTIVAPOR", "RTIVAMONTO"}, {"RTICAPOR", "RTICAMONTO"}, {"RTCREE", "RTCREEM"}}) {
+    const auto recomputes = [this](const char *name) {
+        return [this, name] {
+            typed_.remove(name);
+            *s.pie.find(name) = 0;
+        };
+    };
+    for (auto &[percentage, amount] : {std::pair{"RTFTEPOR", "RTFTEMONTO"}, {"RTIVAPOR", "RTIVAMONTO"},
+             {"RTICAPOR", "RTICAMONTO"}, {"RTCREE", "RTCREEM"}}) {
         follows(percentage, recomputes(amount));
-        follows(amount, [this, amount = amount] { if (s.pie.find(amount)->amount() == 0) typed_.remove(amount); else typed_ << amount; });
+        follows(amount, [this, amount = amount] {
+            if (s.pie.find(amount)->amount() == 0) typed_.remove(amount);
+            else typed_ << amount;
+        });
     }
     follows("DTOPOR", [this] {
         Field &discount = *s.pie.find("DTOPOR");
-        if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) { discount = s.cliente.discount; return; }
+        if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) {
+            discount = s.cliente.discount;
+            return;
+        }
         *s.pie.find("DTOMONTO") = 0;
     });
     for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO", "DTOFPOR"}) follows(name, {});
@@ -107,7 +122,8 @@ Withholdings SaleFoot::withholdings()
         if (s.cliente.rtcree != 0) w.RTCREE.ofLines = creeOfLines(lines, creeFromBase);
     }
     if (Sale::on("DOCUMENTOS", "PERMITIR MODIFICAR MANUALMENTE EL MONTO DE LAS RETENCIONES"))
-        for (auto &[name, how] : {std::pair{"RTFTEMONTO", &w.RTFTE}, {"RTIVAMONTO", &w.RTIVA}, {"RTICAMONTO", &w.RTICA}, {"RTCREEM", &w.RTCREE}})
+        for (auto &[name, how] : {std::pair{"RTFTEMONTO", &w.RTFTE}, {"RTIVAMONTO", &w.RTIVA}, {"RTICAMONTO", &w.RTICA},
+                 {"RTCREEM", &w.RTCREE}})
             how->kept = typed_.contains(name);
     return w;
 }

@@ -24,7 +24,9 @@ KitRates::KitRates(Sale &sale) : s(sale)
 
 void KitRates::mark()
 {
-    if (!s.CDetalle.editing() || !s.article().kit || s.CANT.amount() == 0 || s.PRUNIT.amount() == 0 || s.REFERENCIA == ".t") return;
+    if (!s.CDetalle.editing() || !s.article().kit || s.CANT.amount() == 0 || s.PRUNIT.amount() == 0 ||
+        s.REFERENCIA == ".t")
+        return;
     s.REFERENCIA = ".t";
     s.calcule_item();
 }
@@ -36,13 +38,15 @@ void KitRates::split()
     QScopedValueRollback guard(busy_, true);
     const qint64 item = s.ITEM.integer();
     const Value quantity = s.CANT, kit = s.ARTI_COD;
-    const Row parts = fdm.Quorvan.row("select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {kit, s.PRUNIT, s.FECHA});
+    const Row parts = fdm.Quorvan.row(
+        "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {kit, s.PRUNIT, s.FECHA});
     for (int rate = 0; rate < 5; ++rate) {
         const QString code = ".t" + QString::number(rate);
         const bool there = s.CDetalle.locate({{s.REFERENCIA, reference(item)}, {s.ARTI_COD, code}});
         if (parts[rate].amount() == 0 && !there) continue;
         if (!there && !can([&] { s.CDetalle.append(); s.CODBAR = code; })) {
-            s.CDetalle.locate(s.ITEM, item);              // no more lines are allowed: a kit without its parts would cost nothing
+            // no more lines are allowed: a kit without its parts would cost nothing
+            s.CDetalle.locate(s.ITEM, item);
             busy_ = false;
             return s.CDetalle.remove();
         }

@@ -71,6 +71,7 @@ std::optional<Amount> priceForTotal(Amount total, const SalesLine &l, const Sale
     if (h.IVAINC) return total / units;
     const Amount vat = h.exempt ? Amount() : l.IVAPORC;
     if (r.consumptionInPrice) return (total + l.CONSUMO * vat / 100) / (1 + vat / 100) / units;
-    const Amount national = r.nationalTax ? l.INALCP : Amount(), fixed = l.CONSUMO + (r.nationalTax ? Cents() : l.INALCM);
+    const Amount national = r.nationalTax ? l.INALCP : Amount(),
+                 fixed = l.CONSUMO + (r.nationalTax ? Cents() : l.INALCM);
     return (total - fixed) / (1 + (vat + national) / 100) / units;
 }

@@ -34,11 +34,13 @@ struct SalesHeader {
     bool IVAINC = true;                                   // prices include VAT
     QString PTVT_ID;
     bool exempt = false;                                  // the customer pays no VAT
-    bool copying = false;                                 // lines keep the taxes and totals of the document they come from
+    // lines keep the taxes and totals of the document they come from
+    bool copying = false;
 };
 
 struct LineRules {
-    int prices = 0, totals = 0;                           // rounded to this power of ten; prices with 5: to the nearest fifty
+    // rounded to this power of ten; prices with 5: to the nearest fifty
+    int prices = 0, totals = 0;
     bool everyItem = false;                               // VAT and total of each line are rounded like the document's
     bool consumptionInPrice = false;                      // the consumption tax is part of the base price
     bool nationalTax = false;                             // the company charges the national consumption tax
@@ -54,4 +56,5 @@ void calcule_item(SalesLine &line, const SalesHeader &header, const LineRules &r
 bool belowMinimum(const SalesLine &line, Amount minimum);
 
 // The price at which the line comes to this total; none without a quantity or with all of it discounted.
-std::optional<Amount> priceForTotal(Amount total, const SalesLine &line, const SalesHeader &header, const LineRules &rules);
+std::optional<Amount> priceForTotal(
+    Amount total, const SalesLine &line, const SalesHeader &header, const LineRules &rules);

@@ -8,13 +8,15 @@
 #include <QScopedValueRollback>
 
 struct Table { SalesDocument type; const char *name, *prefix; int digits; };
-static const Table tables[] = {{Factura, "FACTURAS", "FACT_", 8}, {Remision, "REMISIONES_VENTA", "REVT_", 6}, {Devolucion, "DEVOLUCIONES_VENTAS", "DEVT_", 6},
-                               {Pedido, "PEDIDOS", "PEDI_", 6}, {Cotizacion, "COTIZACIONES", "COTI_", 6}};
+static const Table tables[] = {{Factura, "FACTURAS", "FACT_", 8}, {Remision, "REMISIONES_VENTA", "REVT_", 6},
+    {Devolucion, "DEVOLUCIONES_VENTAS", "DEVT_", 6}, {Pedido, "PEDIDOS", "PEDI_", 6},
+    {Cotizacion, "COTIZACIONES", "COTI_", 6}};
 static const Table &tableOf(SalesDocument type) { return *std::ranges::find(tables, type, &Table::type); }
 
 PendingDocuments::PendingDocuments(Sale &sale, Form &f, LineStock &stock, Field &name, std::vector<Origin> origins)
     : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), form(f), stock_(stock), nombre(name), origins_(std::move(origins)),
-      updatesPrices_(sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"), checksCodes_(sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI")
+      updatesPrices_(sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"),
+      checksCodes_(sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI")
 {
     CONSOLIDA.onChange([this] { changed(); });
     for (const Origin &o : origins_) o.number.onChange([this, &o] { if (!busy_) typed(o); });
@@ -33,7 +35,8 @@ static void remove(int list, int type)
     if (!list) return;
     Transaction t(fdm.Quorvan);
     fdm.Quorvan.execute("delete from CONSOLIDE_FALTANTES where CEFA_ID = ? and CEFA_TIPODES = ?", {list, type});
-    fdm.Quorvan.execute("delete from CONSOLIDADO_FALTANTES where COFA_ID = ? and COFA_TIPODES = ? and COFA_CANTCR = 0", {list, type});
+    fdm.Quorvan.execute(
+        "delete from CONSOLIDADO_FALTANTES where COFA_ID = ? and COFA_TIPODES = ? and COFA_CANTCR = 0", {list, type});
     t.commit();
 }
 
@@ -61,8 +64,11 @@ void PendingDocuments::release(bool ask)
     CONSOLIDA = 0;
     for (const Origin &o : origins_) o.number.clear();
     last_.clear();
-    if (ask && ::ask("Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
-                     "los items. Desea borrar los items previamente digitados?")) s.deleteLines();
+    if (ask &&
+        ::ask(
+            "Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
+            "los items. Desea borrar los items previamente digitados?"))
+        s.deleteLines();
 }
 
 // ---- several documents, picked
@@ -90,8 +96,13 @@ void PendingDocuments::pick(SalesDocument type)
     follow(o);
     const Table &t = tableOf(type);
     QString numbers;
-    for (const Row &r : fdm.Quorvan.select(QString("select PREF_PRE || %1NUMERO from CONSOLIDE_FALTANTES join %2 on %1ID = CEFA_IDORI where CEFA_ID = ? "
-                                                   "order by CEFA_ITEM").arg(t.prefix, t.name), {list})) numbers += r[0].text() + ",";
+    for (const Row &r : fdm.Quorvan.select(
+             QString(
+                 "select PREF_PRE || %1NUMERO from CONSOLIDE_FALTANTES join %2 on %1ID = CEFA_IDORI where CEFA_ID = ? "
+                 "order by CEFA_ITEM")
+                 .arg(t.prefix, t.name),
+             {list}))
+        numbers += r[0].text() + ",";
     o.number = numbers.left(30);
     last_[type] = o.number.text();
     if (type != Cotizacion) closed_ << type;
@@ -127,9 +138,13 @@ void PendingDocuments::typed(const Origin &o)
     const QString number = o.number.text();
     if (number.startsWith('?')) return pick(o.type);
     if (number == last_[o.type] || closed_.contains(o.type)) return;
-    if (CONSOLIDA.integer() != 0
-        && choose(QString("Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
-                          "relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR").arg(o.here), {Answer::Ok, Answer::No}) != Answer::Ok)
+    if (CONSOLIDA.integer() != 0 &&
+        choose(
+            QString(
+                "Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
+                "relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR")
+                .arg(o.here),
+            {Answer::Ok, Answer::No}) != Answer::Ok)
         return;
     CONSOLIDA = 0;
     if (!number.isEmpty()) take(o);
@@ -141,8 +156,10 @@ void PendingDocuments::take(const Origin &o)
 {
     const Table &t = tableOf(o.type);
     const QString typed = o.number.text();
-    const Row document = fdm.Quorvan.row(QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ANULADO = 'N' and %1ID <> 0%3")
-                                             .arg(t.prefix, t.name, o.approved ? " and PEDI_APROBADO = 'S'" : ""), {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
+    const Row document = fdm.Quorvan.row(
+        QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ANULADO = 'N' and %1ID <> 0%3")
+            .arg(t.prefix, t.name, o.approved ? " and PEDI_APROBADO = 'S'" : ""),
+        {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
     if (!document) {
         if (!o.validates || s.setting(o.validates) != "SI") return;
         tell(o.unknown);
@@ -179,9 +196,12 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
             if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
         return Value();
     };
-    for (const char *name : {"SUCURSAL", "PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA", "ADICIONAL", "EXTRA"})
+    for (const char *name : {"SUCURSAL", "PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD",
+             "TEEN_COD", "REFERENCIA", "ADICIONAL", "EXTRA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
-    if (Field *f = s.pie.find("DTOPOR")) for (const char *name : {"DTOPOR", "DTOPORC"}) if (!value(name).isNull()) *f = value(name);
+    if (Field *f = s.pie.find("DTOPOR"))
+        for (const char *name : {"DTOPOR", "DTOPORC"})
+            if (!value(name).isNull()) *f = value(name);
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
@@ -194,10 +214,12 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
 
 void PendingDocuments::bring(const Origin &o, bool several)
 {
-    const Rows lines = fdm.Quorvan.select("select * from CONSOLIDADO_FALTANTES where COFA_ID = ? order by COFA_ITEM", {CONSOLIDA});
+    const Rows lines = fdm.Quorvan.select(
+        "select * from CONSOLIDADO_FALTANTES where COFA_ID = ? order by COFA_ITEM", {CONSOLIDA});
     if (lines.empty() && !several) tell("Documento totalmente facturado.");
     QScopedValueRollback taking(s.taking, true);
-    QScopedValueRollback remembers(stock_.remembers, !several);           // a line of one document whose goods lack is left out
+    // a line of one document whose goods lack is left out
+    QScopedValueRollback remembers(stock_.remembers, !several);
     for (const Row &line : lines) {
         stock_.lacking.clear();
         if (!can([&] { s.CDetalle.append(); })) break;    // no more lines are allowed
@@ -214,12 +236,16 @@ void PendingDocuments::fill(const Row &line, const Origin &o, Manner manner)
     if (manner != Sum) take(s.UNIDAD, "COFA_UNIDAD");
     take(s.CANT, "COFA_CANT");
     take(s.LIPR_COD, "COFA_LISTA");
-    if (!updatesPrices_) s.PRUNIT = manner == Sum ? Value(line["COFA_PRUNIT"].amount() / line["COFA_CANT"].amount()) : line["COFA_PRUNIT"];
+    if (!updatesPrices_)
+        s.PRUNIT = manner == Sum ? Value(line["COFA_PRUNIT"].amount() / line["COFA_CANT"].amount())
+                                 : line["COFA_PRUNIT"];
     s.DTOPORC = line["COFA_DTOITE"];
     if (manner == One && o.type == Pedido && Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES")) {
-        const Row ordered = fdm.Quorvan.row("select PEDE_DTO1, PEDE_DTO2, PEDE_DTO3 from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = ?",
-                                            {line["COFA_IDORI"], line["COFA_ITEMORI"]});
-        for (int i = 0; i < 3; ++i) if (Field *f = s.linea.find(qPrintable("DTO" + QString::number(i + 1)))) *f = ordered[i];
+        const Row ordered = fdm.Quorvan.row(
+            "select PEDE_DTO1, PEDE_DTO2, PEDE_DTO3 from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = ?",
+            {line["COFA_IDORI"], line["COFA_ITEMORI"]});
+        for (int i = 0; i < 3; ++i)
+            if (Field *f = s.linea.find(qPrintable("DTO" + QString::number(i + 1)))) *f = ordered[i];
     }
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];
@@ -233,7 +259,8 @@ void PendingDocuments::bringSums(const Origin &o)
     const Rows sums = fdm.Quorvan.select(
         "select ARTI_COD, max(COFA_CODBAR) COFA_CODBAR, cast(sum(COFA_CANT * COFA_FACTOR) as numeric(18,4)) COFA_CANT, "
         "cast(sum(COFA_CANT * COFA_PRUNIT * (1 - COFA_DTOITE / 100)) as numeric(18,4)) COFA_PRUNIT, max(COFA_DESCITE) COFA_DESCITE, 0 COFA_DTOITE, "
-        "max(COFA_LISTA) COFA_LISTA, max(CODE_OBSIT) CODE_OBSIT, max(CODE_REF) CODE_REF from CONSOLIDADO_FALTANTES where COFA_ID = ? group by ARTI_COD", {CONSOLIDA});
+        "max(COFA_LISTA) COFA_LISTA, max(CODE_OBSIT) CODE_OBSIT, max(CODE_REF) CODE_REF from CONSOLIDADO_FALTANTES where COFA_ID = ? group by ARTI_COD",
+        {CONSOLIDA});
     stock_.lacking.clear();
     QScopedValueRollback taking(s.taking, true), remembers(stock_.remembers, true);
     for (const Row &sum : sums) {
@@ -249,7 +276,8 @@ void PendingDocuments::bringSums(const Origin &o)
     }
     if (stock_.lacking.isEmpty()) return;
     s.CDetalle.cancel();
-    tell("La existencia del articulo " + stock_.lacking + " es insuficiente. Se cancelará la consolidación. Intente de nuevo con menos documentos o "
+    tell("La existencia del articulo " + stock_.lacking +
+         " es insuficiente. Se cancelará la consolidación. Intente de nuevo con menos documentos o "
          "incremente la existencia.");
     s.deleteLines();
 }
@@ -259,7 +287,8 @@ void PendingDocuments::bringSums(const Origin &o)
 void PendingDocuments::checkArticle()
 {
     if (!checksCodes_ || CONSOLIDA.integer() == 0) return;
-    const Rows lines = fdm.Quorvan.select("select * from CONSOLIDADO_FALTANTES where COFA_ID = ? and ARTI_COD = ?", {CONSOLIDA, s.ARTI_COD});
+    const Rows lines = fdm.Quorvan.select(
+        "select * from CONSOLIDADO_FALTANTES where COFA_ID = ? and ARTI_COD = ?", {CONSOLIDA, s.ARTI_COD});
     if (lines.empty()) {
         tell("El artículo indicado no fue pedido.");
         s.ARTI_COD.clear();
@@ -277,8 +306,12 @@ void PendingDocuments::checkArticle()
 
 void PendingDocuments::checkQuantity(const LineStock::Sum &sum)
 {
-    if (CONSOLIDA.integer() == 0 || Sale::setting("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL") != "NO") return;
-    const Value held = fdm.Quorvan.value("select sum(COFA_CANT * COFA_FACTOR) from CONSOLIDADO_FALTANTES where COFA_ID = ? and ARTI_COD = ?", {CONSOLIDA, sum.article});
+    if (CONSOLIDA.integer() == 0 ||
+        Sale::setting("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL") != "NO")
+        return;
+    const Value held = fdm.Quorvan.value(
+        "select sum(COFA_CANT * COFA_FACTOR) from CONSOLIDADO_FALTANTES where COFA_ID = ? and ARTI_COD = ?",
+        {CONSOLIDA, sum.article});
     if (held.isNull()) tell("No se encontró el artículo en el documento relacionado.");
     else if (sum.quantity <= held.amount()) return;
     else {
@@ -293,7 +326,8 @@ void PendingDocuments::checkNumbers()
 {
     for (const Origin &o : origins_) {
         if (!o.validates || o.number.isEmpty() || s.setting(o.validates) != "SI") continue;
-        const Value from = fdm.Quorvan.value("select first 1 COFA_TIPOORI from CONSOLIDADO_FALTANTES where COFA_ID = ? order by COFA_ITEM", {CONSOLIDA});
+        const Value from = fdm.Quorvan.value(
+            "select first 1 COFA_TIPOORI from CONSOLIDADO_FALTANTES where COFA_ID = ? order by COFA_ITEM", {CONSOLIDA});
         if (from.integer() == o.type) continue;
         const QString what = QString(o.here).section(' ', 1);
         tell("El número de " + what + " indicado no corresponde al documento traído.");

@@ -26,9 +26,11 @@ public:
     PendingDocuments(Sale &sale, Form &form, LineStock &stock, Field &name, std::vector<Origin> origins);
 
     void pick(SalesDocument type);
-    void checkArticle();                                  // typed where only what was ordered may be: ends the entry when it was not
+    // typed where only what was ordered may be: ends the entry when it was not
+    void checkArticle();
     void checkQuantity(const LineStock::Sum &sum);        // ends the save when the documents hold less
-    void checkNumbers();                                  // ends the save when a typed number is not that of the documents taken
+    // ends the save when a typed number is not that of the documents taken
+    void checkNumbers();
     void release(bool ask);                               // another customer: the documents were not his
     void restart();                                       // for the next document
     void keep() { mine_ = 0; }                            // stored: the list belongs to the document now

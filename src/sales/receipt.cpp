@@ -4,23 +4,31 @@
 #include "toolkit/form.h"
 #include "toolkit/messages.h"
 
-static QString sales(const char *category, const char *property) { return fdm.configuracion("FACTURACION", category, property); }
+static QString sales(const char *category, const char *property)
+{
+    return fdm.configuracion("FACTURACION", category, property);
+}
 
 SaleReceipt::SaleReceipt()
     : sameNumber_(sales("FACTURAS", "NUMERO DE RECIBO DE CAJA IGUAL AL DE FACTURA PARA VENTAS DE CONTADO") == "SI"),
       vouchers_(sales("ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS") == "SI"),
-      givesBack_(fdm.configuracion("CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO"),
+      givesBack_(
+          fdm.configuracion(
+              "CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO"),
       voucherForm_(sales("ARTICULOS", "FORMA DE PAGO PARA BONOS FACTURADOS").toInt())
 {
     CRecicja.from(fdmcja.TRecicja).cascades().parameters["ID"] = 0;
     CPagoclie.from(fdmcja.TPagoclie).detailOf(CRecicja, {"RECA_ID"});
     CRecipago.from(fdmcja.TRecipago).detailOf(CRecicja, {"RECA_ID"});
     CFormapago.from(fdmcja.TFormapago);
-    CPrefreca.select("select PREF_PRE, PREF_ACTUAL, PREF_AUTO, SUCU_ID from PREFIJOS where TIDO_COD = 61 and PREF_ACTIVO = 'S' "
-                     "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PREF_PRE");
-    CCaja.select("select * from CAJAS C where CAJA_ACTIVA = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) "
-                 "and coalesce((select CAJA_ID from USUARIO where USER_COD = :USUARIO), 0) in (0, CAJA_ID) order by CAJA_ID");
-    CCobrador.select("select * from COBRADORES where COBR_ESTADO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by COBR_NOM");
+    CPrefreca.select(
+        "select PREF_PRE, PREF_ACTUAL, PREF_AUTO, SUCU_ID from PREFIJOS where TIDO_COD = 61 and PREF_ACTIVO = 'S' "
+        "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PREF_PRE");
+    CCaja.select(
+        "select * from CAJAS C where CAJA_ACTIVA = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) "
+        "and coalesce((select CAJA_ID from USUARIO where USER_COD = :USUARIO), 0) in (0, CAJA_ID) order by CAJA_ID");
+    CCobrador.select(
+        "select * from COBRADORES where COBR_ESTADO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by COBR_NOM");
     for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador}) list->parameters["SUCU"] = fdm.sucursal;
     CCaja.parameters["USUARIO"] = fdm.usuario;
     CRecipago.lookup("FORMA", FOPA_ID, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]);
@@ -31,7 +39,8 @@ SaleReceipt::SaleReceipt()
         RECA_NUMERO = sameNumber_ ? Value(invoice_.number.right(6)) : known ? CPrefreca["PREF_ACTUAL"].value() : Value();
     });
     CRecipago.afterInsert([this] { newPayment(); }).beforePost([this] { storePayment(); });
-    for (auto event : {&DataSet::afterPost, &DataSet::afterDelete}) (CRecipago.*event)([this] { RECA_MONTO = RCDE_ABONO = paid(); });
+    for (auto event : {&DataSet::afterPost, &DataSet::afterDelete})
+        (CRecipago.*event)([this] { RECA_MONTO = RCDE_ABONO = paid(); });
     FOPA_ID.onChange([this] { paymentForm(); });
     RCPA_NUMERO.onChange([this] { paymentNumber(); });
     RCPA_MONTO.onChange([this] {
@@ -72,7 +81,8 @@ bool SaleReceipt::prepare(const SoldInvoice &invoice)
     CRecipago.post();
     if (dialog) {
         asked_ = true;                                    // a cancelled dialog comes again with the save
-        if (fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES")) COBR_COD = invoice.seller;
+        if (fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES"))
+            COBR_COD = invoice.seller;
         open = this;
         const auto form = Form::make("Tfrecicajafac");
         const bool kept = form && form->exec() == Form::Ok;
@@ -112,9 +122,10 @@ void SaleReceipt::fill()
     COBR_COD = CCobrador["COBR_COD"];
 
     CPagoclie.append();
-    const std::pair<const char *, Value> applied[] = {
-        {"RCDE_ITEM", 1}, {"RCDE_TIPODOC", 31}, {"RCDE_PREFIJO", invoice_.prefix}, {"RCDE_NUMERO", invoice_.number}, {"RCDE_SUCURSAL", invoice_.branch},
-        {"RCDE_COBR", invoice_.collector}, {"RCDE_DTOF", 0}, {"RCDE_DIFCAMBIO", 0}, {"RCDE_ANULADO", "N"}, {"RCDE_TRANSMIT", "N"}, {"RCDE_COMIP", "Q"}};
+    const std::pair<const char *, Value> applied[] = {{"RCDE_ITEM", 1}, {"RCDE_TIPODOC", 31},
+        {"RCDE_PREFIJO", invoice_.prefix}, {"RCDE_NUMERO", invoice_.number}, {"RCDE_SUCURSAL", invoice_.branch},
+        {"RCDE_COBR", invoice_.collector}, {"RCDE_DTOF", 0}, {"RCDE_DIFCAMBIO", 0}, {"RCDE_ANULADO", "N"},
+        {"RCDE_TRANSMIT", "N"}, {"RCDE_COMIP", "Q"}};
     for (auto &[name, value] : applied) CPagoclie[name] = value;
     CPagoclie.post();
 }
@@ -148,13 +159,19 @@ void SaleReceipt::paymentForm()
     RCPA_BANCO.clear();
     RCPA_CUENTA.clear();
     RCPA_NUMERO.clear();
-    if (FOPA_ID.integer() <= 1 || !fdm.enabled("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO")) return;
+    if (FOPA_ID.integer() <= 1 ||
+        !fdm.enabled("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO"))
+        return;
     CCaja.locate(CCaja["CAJA_ID"], CAJA_ID);
     RCPA_BANCO = CCaja["CAJA_FPBCO"];
     RCPA_CUENTA = "9999";
     if (lastNumber_.isEmpty())
-        lastNumber_ = fdm.Quorvan.value("select max(RCPA_NUMERO) from RECIBOS_CAJA_PAGO where RCPA_BANCO = ? and RCPA_CUENTA = '9999' and FOPA_ID = ?",
-                                        {RCPA_BANCO, FOPA_ID}).text();
+        lastNumber_ =
+            fdm.Quorvan
+                .value(
+                    "select max(RCPA_NUMERO) from RECIBOS_CAJA_PAGO where RCPA_BANCO = ? and RCPA_CUENTA = '9999' and FOPA_ID = ?",
+                    {RCPA_BANCO, FOPA_ID})
+                .text();
     lastNumber_ = fdm.complete_numero(QString::number(lastNumber_.toLongLong() + 1));
     RCPA_NUMERO = lastNumber_;
 }
@@ -163,7 +180,9 @@ void SaleReceipt::paymentNumber()
 {
     if (FOPA_ID.integer() <= 1 || RCPA_BANCO.isEmpty() || RCPA_CUENTA.isEmpty() || RCPA_NUMERO.isEmpty()) return;
     if (vouchers_ && FOPA_ID.integer() == voucherForm_) return;
-    if (fdmcja.monto_doc_en_caja(int(CAJA_ID.integer()), int(FOPA_ID.integer()), RCPA_BANCO.text(), RCPA_CUENTA.text(), RCPA_NUMERO.text()) == 0) return;
+    if (fdmcja.monto_doc_en_caja(int(CAJA_ID.integer()), int(FOPA_ID.integer()), RCPA_BANCO.text(), RCPA_CUENTA.text(),
+            RCPA_NUMERO.text()) == 0)
+        return;
     tell("El documento de pago ya esta en caja.");
     RCPA_BANCO.clear();
     RCPA_CUENTA.clear();
@@ -188,7 +207,8 @@ bool SaleReceipt::payWithVoucher()
     for (int i = 0; i < CRecipago.loaded(); ++i)
         if (i != here && FOPA_ID.at(i).integer() == voucherForm_) taken << name(RCPA_CUENTA.at(i), RCPA_NUMERO.at(i));
     Row found;
-    for (const Row &r : fdm.Quorvan.select("select NUMERO, ITEM, FECHA from BONOS_DISPONIBLES(?) where MONTO = ?", {RECA_FECHA, RCPA_MONTO})) {
+    for (const Row &r : fdm.Quorvan.select(
+             "select NUMERO, ITEM, FECHA from BONOS_DISPONIBLES(?) where MONTO = ?", {RECA_FECHA, RCPA_MONTO})) {
         const bool named = name(r[0], r[1]) == name(RCPA_CUENTA, RCPA_NUMERO);
         if ((!found || named) && !taken.contains(name(r[0], r[1]))) found = r;
     }
@@ -207,8 +227,11 @@ void SaleReceipt::addVoucher(const QString &form, const QString &bank, const QSt
     RCPA_BANCO = bank;
     RCPA_CUENTA = account;
     RCPA_NUMERO = number;
-    const Value worth = fdm.Quorvan.value("select MONTO from BONOS_DISPONIBLES(?) where NUMERO = ? and ITEM = ?", {RECA_FECHA, account, number});
-    RCPA_MONTO = worth.isNull() ? Value(Amount::parse(sales("ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO"))) : worth;
+    const Value worth = fdm.Quorvan.value(
+        "select MONTO from BONOS_DISPONIBLES(?) where NUMERO = ? and ITEM = ?", {RECA_FECHA, account, number});
+    RCPA_MONTO = worth.isNull()
+                     ? Value(Amount::parse(sales("ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO")))
+                     : worth;
 }
 
 // ---- when the dialog is to be confirmed
@@ -218,13 +241,16 @@ bool SaleReceipt::complete()
     if (CRecipago.editing()) CRecipago.post();            // also one that was only proposed
     const auto refuse = [](const char *why) { tell(why); return false; };
     if (CAJA_ID.integer() == 0) return refuse("Debe indicar la caja para el recibo.");
-    if (fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE}).integer() == 0)
+    if (fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE})
+            .integer() == 0)
         return refuse("No se ha definido interfaz para el recibo. No se puede grabar el recibo.");
     if (CRecipago.isEmpty()) return refuse("Debe indicar la forma de pago del recibo.");
     asked_ = false;
     if (!invoice_.cash && !invoice_.anybody) {
-        if (paid() != RECA_MONTO.amount()) return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
-    } else if (paid() > invoice_.total) return refuse("La suma de las formas de pago debe ser igual al monto total de la factura de contado.");
+        if (paid() != RECA_MONTO.amount())
+            return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
+    } else if (paid() > invoice_.total)
+        return refuse("La suma de las formas de pago debe ser igual al monto total de la factura de contado.");
     return true;
 }
 

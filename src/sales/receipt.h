@@ -13,7 +13,8 @@ struct SoldInvoice {
     QString prefix, number, nit, name, branch;
     QDate date;
     Value seller, collector, pointOfSale;
-    Amount total, net, vat, rtfte, rtiva, rtica, rtcree;                  // rtcree: 0 when the company withholds it itself
+    // rtcree: 0 when the company withholds it itself
+    Amount total, net, vat, rtfte, rtiva, rtica, rtcree;
     bool cash = false;                                    // its authorisation is one for cash sales
     bool anybody = false;                                 // sold to the customer who stands for all that have no name
     QString receiptPrefix;
@@ -25,7 +26,8 @@ public:
     static inline SaleReceipt *open = nullptr;            // while the dialog is
 
     bool prepare(const SoldInvoice &invoice);             // false: there will be no receipt, and the user was told
-    void ask() { asked_ = true; }                         // the dialog comes with the next prepare(), until it was completed
+    // the dialog comes with the next prepare(), until it was completed
+    void ask() { asked_ = true; }
     bool waits() const { return waits_; }
     Amount amount() const { return waits_ ? RECA_MONTO.amount() : Amount(); }
     int store(int invoice, const QString &number);        // its key
@@ -33,14 +35,27 @@ public:
 
     // ---- for the dialog
     bool complete();                                      // false: something is missing, as the user was told
-    void addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number);      // the one he chose
+    // the one he chose
+    void addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number);
     const SoldInvoice &invoice() const { return invoice_; }
     bool usesVouchers() const { return vouchers_; }
 
-    DataSet CRecicja{"CRecicja"}, CPagoclie{"CPagoclie"}, CRecipago{"CRecipago"};     // receipt, the invoice it pays, payments
+    // receipt, the invoice it pays, payments
+    DataSet CRecicja{"CRecicja"}, CPagoclie{"CPagoclie"}, CRecipago{"CRecipago"};
     DataSet CPrefreca{"CPrefreca"}, CCaja{"CCaja"}, CCobrador{"CCobrador"}, CFormapago{"CFormapago"};
-    FIELDS(CRecicja, RECA_ID, CAJA_ID, PREF_PRE, RECA_NUMERO, RECA_FECHA, RECA_CONC, RECA_MONTO, RECA_RTFTEMONTO, RECA_RTIVAMONTO,
-           RECA_RTICAMONTO, RECA_RTCREEM, COBR_COD)
+    FIELDS(CRecicja,
+        RECA_ID,
+        CAJA_ID,
+        PREF_PRE,
+        RECA_NUMERO,
+        RECA_FECHA,
+        RECA_CONC,
+        RECA_MONTO,
+        RECA_RTFTEMONTO,
+        RECA_RTIVAMONTO,
+        RECA_RTICAMONTO,
+        RECA_RTCREEM,
+        COBR_COD)
     FIELDS(CPagoclie, RCDE_IDDOC, RCDE_NUMERO, RCDE_ABONO, RCDE_COMIP)
     FIELDS(CRecipago, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO, RCPA_IVAMONTO)
 

@@ -18,8 +18,10 @@ LineRules lineRules(SalesDocument d)
     r.roundsNet = d != Devolucion;
     if (r.roundsNet) r.prices = Sale::setting("ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS").toInt();
     if (d == Factura) {
-        r.basePoint = Sale::setting("FACTURAS", "PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM");
-        r.daysArticle = Sale::setting("FACTURAS", "CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES");
+        r.basePoint = Sale::setting(
+            "FACTURAS", "PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM");
+        r.daysArticle = Sale::setting(
+            "FACTURAS", "CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES");
     }
     return r;
 }
@@ -38,14 +40,21 @@ FootRules footRules(SalesDocument d)
     switch (d) {
     case Factura:
         r.discountOfLines = Sale::on("FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM");
-        r.vatOfSubtotal = "SUBTOTAL"
-            == Sale::setting("DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM");
+        r.vatOfSubtotal = "SUBTOTAL" ==
+                          Sale::setting("DOCUMENTOS",
+                              "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM");
         r.advances = Sale::on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA");
         r.creeRate = true;
         break;
-    case Cotizacion: r.discountOfLines = Sale::on("COTIZACIONES", "DESCUENTO PIE COTIZACION IGUAL A SUMA DE DESCUENTOS POR ITEM"); break;
-    case Pedido: r.discountOfLines = Sale::on("PEDIDOS", "DESCUENTO PIE PEDIDO IGUAL A SUMA DE DESCUENTOS POR ITEM"); break;
-    case Devolucion: r.discountOfLines = Sale::on("DEVOLUCIONES", "DESCUENTO PIE DEVOLUCION IGUAL A SUMA DE DESCUENTOS POR ITEM"); break;
+    case Cotizacion:
+        r.discountOfLines = Sale::on("COTIZACIONES", "DESCUENTO PIE COTIZACION IGUAL A SUMA DE DESCUENTOS POR ITEM");
+        break;
+    case Pedido:
+        r.discountOfLines = Sale::on("PEDIDOS", "DESCUENTO PIE PEDIDO IGUAL A SUMA DE DESCUENTOS POR ITEM");
+        break;
+    case Devolucion:
+        r.discountOfLines = Sale::on("DEVOLUCIONES", "DESCUENTO PIE DEVOLUCION IGUAL A SUMA DE DESCUENTOS POR ITEM");
+        break;
     case Remision: break;
     }
     return r;

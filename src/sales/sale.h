@@ -20,14 +20,16 @@ struct Sale {
     const SalesFields pie, linea;
 
     // ---- header
-    Field &PREF_PRE = CFactura["PREF_PRE"], &NUMERO = header("NUMERO"), &FECHA = header("FECHA"), &IVAINC = header("IVAINC");
+    Field &PREF_PRE = CFactura["PREF_PRE"], &NUMERO = header("NUMERO"), &FECHA = header("FECHA"),
+          &IVAINC = header("IVAINC");
     Field &PTVT_ID = CFactura["PTVT_ID"], &TERC_NIT = CFactura["TERC_NIT"], &SUCURSAL = header("SUCURSAL");
     Field &VEND_COD = CFactura["VEND_COD"], &MONEDA = header("MONEDA"), &TRM = header("TRM");
 
     // ---- line; a document that lacks one of these keeps it in memory
     Field &ITEM = line("ITEM"), &CODBAR = line("CODBAR"), &ARTI_COD = CDetalle["ARTI_COD"], &DESC = line("DESC");
     Field &BODE_COD = CDetalle["BODE_COD"], &CANT = line("CANT"), &UNIDAD = line("UNIDAD"), &FACTOR = line("FACTOR");
-    Field &LIPR_COD = CDetalle["LIPR_COD"], &PRUNIT = line("PRUNIT"), &DTOPORC = line("DTOPORC"), &PrNeto = CDetalle["PrNeto"];
+    Field &LIPR_COD = CDetalle["LIPR_COD"], &PRUNIT = line("PRUNIT"), &DTOPORC = line("DTOPORC"),
+          &PrNeto = CDetalle["PrNeto"];
     Field &IVAPORC = line("IVAPORC"), &CONSUMO = line("CONSUMO"), &REFERENCIA = line("REFERENCIA"), &OBS = line("OBS");
 
     struct Customer {                                     // as chosen; see customer.h
@@ -43,7 +45,8 @@ struct Sale {
     bool taking = false, clearing = false;                // while lines come from another document; while all of them go
 
     struct Article {                                      // what the rules ask about an article again and again
-        bool lots = false, freeDescription = false, kit = false, relieved = false;       // relieved: its VAT under decree 2799
+        // relieved: its VAT under decree 2799
+        bool lots = false, freeDescription = false, kit = false, relieved = false;
         QString family, brand, unit;
         Amount duty, rtfte, rtbase, rtcree;               // percentages, and the least value for the withholdings
     };
@@ -51,7 +54,11 @@ struct Sale {
     void forgetArticles() { articles_.clear(); }
     const Article &article() { return article(ARTI_COD.text()); }
 
-    static bool originCurrency() { return setting("DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL") == "ORIGEN"; }
+    static bool originCurrency()
+    {
+        return setting("DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL") ==
+               "ORIGEN";
+    }
     static QString setting(const char *category, const char *property);
     static bool on(const char *category, const char *property);           // "SI"
     QString setting(const char *property) const;          // of this kind of document
@@ -67,7 +74,8 @@ struct Sale {
     virtual QString warehouse() const { return {}; }      // of new lines
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
     virtual Amount minimumPrice() const;
-    virtual std::optional<int> lowestList() const { return {}; }          // whose prices are the least; 0: the line has none
+    // whose prices are the least; 0: the line has none
+    virtual std::optional<int> lowestList() const { return {}; }
     virtual void articleFound() {}                        // may refuse it
     virtual void priceChanged() {}                        // or the quantity; before the line is calculated
     virtual bool stockAllows() { return true; }           // the line's quantity; tells the user

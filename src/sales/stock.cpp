@@ -76,7 +76,8 @@ std::vector<LineStock::Sum> LineStock::sums() const
         quantities[{article, s.BODE_COD.text(), s.article(article).lots ? LOTE.text() : QString()}] += s.CANT * s.FACTOR;
     });
     std::vector<Sum> all;
-    for (const auto &[key, quantity] : quantities) all.push_back({key[0], key[1], key[2], s.article(key[0]).unit, quantity});
+    for (const auto &[key, quantity] : quantities)
+        all.push_back({key[0], key[1], key[2], s.article(key[0]).unit, quantity});
     return all;
 }
 
@@ -98,6 +99,7 @@ void LineStock::check(const Sum &sum)
     }
     const Amount there = fdmArt.saldo_lote(sum.article, sum.warehouse, sum.lot);
     if (there >= sum.quantity) return;
-    tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot + " es insuficiente. Disponible:" + there.text(2, true));
+    tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot +
+         " es insuficiente. Disponible:" + there.text(2, true));
     refuse();
 }

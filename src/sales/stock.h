@@ -20,7 +20,8 @@ public:
 
     struct Sum { QString article, warehouse, lot, unit; Amount quantity; };       // in base units
     std::vector<Sum> sums() const;                        // of all lines, in the order of the articles
-    void check(const Sum &sum);                           // ends the step when there is not enough; the line concerned becomes current
+    // ends the step when there is not enough; the line concerned becomes current
+    void check(const Sum &sum);
 
 private:
     void warehouse();

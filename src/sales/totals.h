@@ -38,7 +38,8 @@ struct SalesFoot {
 struct Withholding {
     std::optional<Amount> above;                          // the base must exceed it; none: always
     std::optional<Amount> ofLines;                        // what the articles say, in place of a percentage of the base
-    bool kept = false;                                    // the user's own amount, or one that the origin did not withhold
+    // the user's own amount, or one that the origin did not withhold
+    bool kept = false;
 };
 struct Withholdings {
     Withholding RTFTE, RTIVA, RTICA, RTCREE;
@@ -48,9 +49,11 @@ struct Withholdings {
 struct FootRules {
     int totals = 0;                                       // rounded to this power of ten
     int cree = 0;                                         // the same for CREE
-    bool discountOfLines = false;                         // the foot shows the lines' discounts and takes none of its own
+    // the foot shows the lines' discounts and takes none of its own
+    bool discountOfLines = false;
     bool vatOfSubtotal = false;                           // by the last line's percentage, not as the sum of the lines'
-    bool consumptionApart = true;                         // the consumption tax has no part in discount, VAT and withholdings
+    // the consumption tax has no part in discount, VAT and withholdings
+    bool consumptionApart = true;
     bool apartFromVat = true;                             // …also where the foot shows the lines' discounts
     bool nationalTax = false, roundsNational = true;
     bool itemDiscounts = false, onlyAllThree = false;     // sums of the three more discounts; only when each has one

@@ -20,13 +20,16 @@ void drawMark(QPainter &p, QRectF in)
     p.setBrush(colors.color(QPalette::Highlight));
     p.drawRoundedRect(QRectF(0, 0, 24, 24), 5, 5);
     p.setBrush(Qt::white);
-    p.drawPolygon(QPolygonF{{6.5, 4.5}, {17.5, 4.5}, {17.5, 19.5}, {15.7, 18}, {13.8, 19.5}, {12, 18}, {10.2, 19.5}, {8.3, 18}, {6.5, 19.5}});
+    p.drawPolygon(QPolygonF{{6.5, 4.5}, {17.5, 4.5}, {17.5, 19.5}, {15.7, 18}, {13.8, 19.5}, {12, 18}, {10.2, 19.5},
+        {8.3, 18}, {6.5, 19.5}});
     p.setPen(QPen(colors.color(QPalette::Highlight), 1.8, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     p.drawPolyline(QPolygonF{{9.2, 11.4}, {11.4, 13.6}, {15, 8.8}});
     p.restore();
 }
 
-Tfacercade::Tfacercade() : QWidget(nullptr, Qt::SplashScreen | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus)
+Tfacercade::Tfacercade()
+    : QWidget(
+          nullptr, Qt::SplashScreen | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus)
 {
     setAttribute(Qt::WA_DeleteOnClose);
     setAttribute(Qt::WA_ShowWithoutActivating);

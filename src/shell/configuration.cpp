@@ -10,7 +10,8 @@ static QString keyOf(const QString &module, const QString &category, const QStri
 void Tfdm::cargue_configuracion()
 {
     QHash<QString, QString> all;
-    for (const Row &r : Quorvan.select("select CONF_MODULO, CONF_CATEGORIA, CONF_PROPIEDAD, CONF_VALOR from CONFIGURACION"))
+    for (const Row &r :
+        Quorvan.select("select CONF_MODULO, CONF_CATEGORIA, CONF_PROPIEDAD, CONF_VALOR from CONFIGURACION"))
         all.insert(keyOf(r[0].text(), r[1].text(), r[2].text()), r[3].text());
     settings_ = all;
 }
@@ -66,7 +67,8 @@ QDate Tfdm::valide_fecha(QDate date)
     const QString text = configuracion("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO");
     if (text.isEmpty()) return date;
     const QDate locked = QDate::fromString(text, "yyyyMMdd"), today = QDate::currentDate();
-    if (!locked.isValid()) throw std::runtime_error("La configuración FECHA DE BLOQUEO debe ser una fecha de ocho cifras.");
+    if (!locked.isValid())
+        throw std::runtime_error("La configuración FECHA DE BLOQUEO debe ser una fecha de ocho cifras.");
     if (date < locked) {
         tell("La compañía esta bloqueada a: " + locked.toString("yyyy/MM/dd"));
         return std::max(today, locked);

@@ -12,7 +12,9 @@
 
 MailAccount mailAccount()
 {
-    const Row user = fdm.Quorvan.row("select USER_EMAIL, USER_MAILSERVER, USER_MAILUSER, USER_MAILPASS from USUARIO where USER_COD = ?", {fdm.usuario});
+    const Row user = fdm.Quorvan.row(
+        "select USER_EMAIL, USER_MAILSERVER, USER_MAILUSER, USER_MAILPASS from USUARIO where USER_COD = ?",
+        {fdm.usuario});
     for (int i = 0; i < 4; ++i)
         if (user[i].isEmpty()) {
             tell("Debe configurar una cuenta de correo para el usuario.");
@@ -30,7 +32,10 @@ MailAccount mailAccount()
 void MailAccount::send(Mail mail, const std::function<void(const QString &)> &status) const
 {
     mail.from = address;
-    mail.body += QString("\n\n________________________\nMensaje enviado automáticamente por la aplicación administrativa y contable Quorvan(R). ") + webPage;
+    mail.body +=
+        QString(
+            "\n\n________________________\nMensaje enviado automáticamente por la aplicación administrativa y contable Quorvan(R). ") +
+        webPage;
     sendMail(mail, server, status);
 }
 
@@ -51,7 +56,8 @@ FORM(Tfenviocorreo)
 
 Tfenviocorreo::Tfenviocorreo() : Form("Envio de correo", {640, 620})
 {
-    for (const char *name : {"PARA", "CC", "ASUNTO", "ADJUNTO1", "ADJUNTO2", "ADJUNTO3"}) Mensaje.memory(name, Kind::Text, 250);
+    for (const char *name : {"PARA", "CC", "ASUNTO", "ADJUNTO1", "ADJUNTO2", "ADJUNTO3"})
+        Mensaje.memory(name, Kind::Text, 250);
     for (const char *name : {"TEXTO", "STATUS"}) Mensaje.memory(name, Kind::Memo);
     Mensaje.open();
     Cpara.select("select first 100 CORREO from CORREOS_TERCERO(:NIT, :CONTACTOS)");
@@ -77,7 +83,9 @@ Tfenviocorreo::Tfenviocorreo() : Form("Envio de correo", {640, 620})
 
 QWidget &Tfenviocorreo::attachment(Field &f)
 {
-    return Line(Edit(f).grows(), Button("...", [&f] { if (const ChosenFile file = openFile({"Todos los archivos (*)"})) f = file.path; }));
+    return Line(Edit(f).grows(), Button("...", [&f] {
+        if (const ChosenFile file = openFile({"Todos los archivos (*)"})) f = file.path;
+    }));
 }
 
 void Tfenviocorreo::send()
@@ -92,8 +100,9 @@ void Tfenviocorreo::send()
         return tell("No se pudo enviar el correo, verifique el status para identificar el problema.");
     }
     close();
-    fdm.Quorvan.execute("insert into CRM_EVENTOS (CREV_TIPO, CREV_ORIGEN, CREV_FECHA, CREV_HORA, CREV_MOTIVO, CREV_ASESOR, CREV_VALOR, "
-                        "CREV_EXPLICA, CREV_OBS, CREV_ACTIVIDAD, CRCL_NIT, CREV_ANULADO) "
-                        "values (906, 0, current_date, current_time, 6, ?, 0, ?, ?, 0, ?, 'N')",
-                        {fdm.vendedor, ASUNTO, TEXTO, fdm.nit_correo});
+    fdm.Quorvan.execute(
+        "insert into CRM_EVENTOS (CREV_TIPO, CREV_ORIGEN, CREV_FECHA, CREV_HORA, CREV_MOTIVO, CREV_ASESOR, CREV_VALOR, "
+        "CREV_EXPLICA, CREV_OBS, CREV_ACTIVIDAD, CRCL_NIT, CREV_ANULADO) "
+        "values (906, 0, current_date, current_time, 6, ?, 0, ?, ?, 0, ?, 'N')",
+        {fdm.vendedor, ASUNTO, TEXTO, fdm.nit_correo});
 }

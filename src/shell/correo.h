@@ -7,6 +7,7 @@
 struct MailAccount {
     QString address;
     MailServer server;
-    void send(Mail mail, const std::function<void(const QString &)> &status = {}) const;        // the program signs below the text
+    // the program signs below the text
+    void send(Mail mail, const std::function<void(const QString &)> &status = {}) const;
 };
 MailAccount mailAccount();

@@ -21,14 +21,16 @@ struct Tfdm {
     bool administrador = false;
     int sucursal = 0;                                     // 0: every branch
     QString vendedor = "0", punto_venta = "0";
-    QString raiz_bd, cod_compania, nombre_compania, nit_compania, direccion_compania, telefonos_compania, encabezado_compania;
+    QString raiz_bd, cod_compania, nombre_compania, nit_compania, direccion_compania, telefonos_compania,
+        encabezado_compania;
     QByteArray logo_compania;                             // a picture file
     int duracion_busqueda = 0;                            // milliseconds
     QString color_ventana, color_prioridad_normal, color_prioridad_media, color_prioridad_alta;
     bool ocultar_costos = false, ventas_por_articulo = false;
     bool sin_espera = false;                              // says nothing while rows are read
-    const QStringList meses = {"", "Enero", "Febrero", "Marzo", "Abril", "Mayo", "Junio", "Julio", "Agosto", "Septiembre",
-                               "Octubre", "Noviembre", "Diciembre", "Ajustes", "Cierre"};            // by period, 1 to 14
+    // by period, 1 to 14
+    const QStringList meses = {"", "Enero", "Febrero", "Marzo", "Abril", "Mayo", "Junio", "Julio", "Agosto",
+        "Septiembre", "Octubre", "Noviembre", "Diciembre", "Ajustes", "Cierre"};
 
     std::vector<std::function<void()>> onEntry;         // what other data modules read when a user comes in
 
@@ -36,7 +38,8 @@ struct Tfdm {
     void cargue_configuracion();
     QString configuracion(const QString &module, const QString &category, const QString &property) const;
     bool enabled(const QString &module, const QString &category, const QString &property) const;     // "SI"
-    int number(const QString &module, const QString &category, const QString &property) const;       // an error when it is none
+    // an error when it is none
+    int number(const QString &module, const QString &category, const QString &property) const;
     bool valide_acceso(const QString &module, int option);
     bool acceso_editacomproba(const QString &user, const QString &module, int option);
     void require(const QString &module, int option);
@@ -46,13 +49,16 @@ struct Tfdm {
 
     // ---- other databases
     QString ubicaciondb() const;                          // the root that holds "datos"
-    Login companyLogin(const QString &company) const;     // by its code or its whole path; with this user's name and password
+    // by its code or its whole path; with this user's name and password
+    Login companyLogin(const QString &company) const;
 
     // ---- numbers of documents
-    struct DocumentTable { int type; const char *table, *key, *prefix, *number; };       // its other columns begin like the key
+    // its other columns begin like the key
+    struct DocumentTable { int type; const char *table, *key, *prefix, *number; };
     static const DocumentTable *tabla_documento(int type);                // null: no document is of this type
     struct Found { bool exists = false; QString id; explicit operator bool() const { return exists; } };
-    struct Checked { bool ok = true; QString number, id; };               // id: a document that the user wants to see instead
+    // id: a document that the user wants to see instead
+    struct Checked { bool ok = true; QString number, id; };
     static QString complete_numero(const QString &number) { return complete_numero_n(number, 6); }
     static QString complete_numero_n(const QString &number, int width) { return number.rightJustified(width, '0'); }
     Found existe_numero(int type, const QString &prefix, const QString &number);
@@ -82,11 +88,13 @@ struct Tfdm {
 
     // ---- from the opener of a search or list, which reads and resets it
     bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;
-    bool modo_apertura = false;                           // the list's other way to open: the search for invoices picks one
+    // the list's other way to open: the search for invoices picks one
+    bool modo_apertura = false;
 
     // ---- from form to form; the reader clears them
     QString familia_articulo, grupo_articulo, tarifa_articulo;
-    QString articulo_elegido, articulo_consulta, articulo_existencia, bodega_existencia, articulo_inventario, lote_elegido, texto_busqueda;
+    QString articulo_elegido, articulo_consulta, articulo_existencia, bodega_existencia, articulo_inventario,
+        lote_elegido, texto_busqueda;
     QString tipo_documento, id_documento, tipo_destino, documentos_elegidos;
     QString fecha_documento, fecha_desde, fecha_hasta;    // yyyy/mm/dd
     int id_consolidacion = 0;

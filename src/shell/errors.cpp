@@ -23,7 +23,8 @@ static QString textOf(const DataError &e, const QString &message)
     }
     if (e.fault == Fault::Duplicate) return "Ya existe el registro en la tabla " + e.source;
     if (e.fault == Fault::Related)
-        return "Está borrando o insertando un registro en la tabla " + e.source + " que tiene una relación con otra tabla.";
+        return "Está borrando o insertando un registro en la tabla " + e.source +
+               " que tiene una relación con otra tabla.";
     return message;
 }
 
@@ -35,7 +36,8 @@ QString errorText(const std::exception &e)
         case Fault::Login: return "El nombre de Usuario o la clave son incorrectas.";
         case Fault::NoFile: return "No se encontró el archivo o la ruta " + d->subject;
         case Fault::NoServer: return "No se encontró el equipo servidor con nombre " + d->subject;
-        case Fault::Lost: return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
+        case Fault::Lost:
+            return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
         default: break;
     }
     return "Se presento el siguiente error: " + message;
@@ -45,8 +47,11 @@ QString errorText(const std::exception &e)
 static void log(const QString &message)
 {
     const QDateTime now = QDateTime::currentDateTime();
-    const QString entry = QStringList{now.toString("yyyy/MM/dd"), now.toString("HH:mm:ss"), fdm.usuario, message}.join(',') + "\r\n";
-    for (const QString &folder : {installationFolder(), QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)}) {
+    const QString entry = QStringList{now.toString("yyyy/MM/dd"), now.toString("HH:mm:ss"), fdm.usuario, message}.join(
+                              ',') +
+                          "\r\n";
+    for (const QString &folder :
+        {installationFolder(), QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)}) {
         QDir().mkpath(folder);
         QFile file(folder + "/ERRORES.TXT");
         if (file.open(QFile::Append) && file.write(entry.toLatin1()) > 0 && file.flush()) return;
@@ -58,7 +63,8 @@ QString noteError(const std::exception &e)
     const QString message = QString::fromUtf8(e.what());
     log(message);
     StatusLine::say(message);
-    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused) fdm.mostrar_advertencia(d->set + ": " + message);
+    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused)
+        fdm.mostrar_advertencia(d->set + ": " + message);
     return errorText(e);
 }
 void ManejarError(const std::exception &e) { warn(noteError(e)); }

@@ -31,7 +31,8 @@ static void use(QPrinter &printer, const QString &name, const QString &title)
 {
     const QStringList all = installedPrinters();
     printer.setDocName(title);
-    if (printersFolder.isEmpty()) return printer.setPrinterName(all.contains(name) ? name : usualPrinter().printerName());
+    if (printersFolder.isEmpty())
+        return printer.setPrinterName(all.contains(name) ? name : usualPrinter().printerName());
     const QString file = QString("%1/%2/%3").arg(printersFolder, all.contains(name) ? name : all.value(0), title);
     int copy = 1;
     while (QFile::exists(QString("%1 (%2).pdf").arg(file).arg(copy))) ++copy;
@@ -57,7 +58,8 @@ static void print(QPdfDocument &report, QPrinter &printer)
         const QSizeF size = report.pagePointSize(page);
         printer.setPageSize(QPageSize(size, QPageSize::Point));
         if (painter.isActive()) printer.newPage();
-        else if (!painter.begin(&printer)) throw std::runtime_error("No se pudo imprimir " + printer.docName().toStdString());
+        else if (!painter.begin(&printer))
+            throw std::runtime_error("No se pudo imprimir " + printer.docName().toStdString());
         painter.drawImage(QRectF({}, size * dots), report.render(page, (size * sharpness).toSize()));
     }
 }
@@ -89,11 +91,13 @@ private:
 
 static FieldWidget &only(const char *characters, FieldWidget &w)
 {
-    static_cast<QLineEdit *>(w.input())->setValidator(new QRegularExpressionValidator(QRegularExpression(characters), &w));
+    static_cast<QLineEdit *>(w.input())->setValidator(
+        new QRegularExpressionValidator(QRegularExpression(characters), &w));
     return w;
 }
 
-TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages) : Form(caption, {}), printer_(printer), pages_(pages), name_(new QLabel)
+TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
+    : Form(caption, {}), printer_(printer), pages_(pages), name_(new QLabel)
 {
     for (const char *name : {"DESTINO", "INTERCALAR", "DUPLEX", "RANGO"}) Opciones.memory(name, Kind::Text, 1);
     for (const char *name : {"COPIAS", "DESDE", "HASTA"}) Opciones.memory(name, Kind::Integer);
@@ -104,7 +108,8 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
     Formatos.memory("EXTENSION", Kind::Text, 3);
     Formatos.memory("NOMBRE", Kind::Text, 40);
     Formatos.open();
-    for (auto [extension, name] : {std::pair("ndr", "Rave Snapshot File (NDR)"), {"prn", "Native Printer Output (PRN)"}, {"pdf", "Portable Document Format (PDF)"}}) {
+    for (auto [extension, name] : {std::pair("ndr", "Rave Snapshot File (NDR)"), {"prn", "Native Printer Output (PRN)"},
+             {"pdf", "Portable Document Format (PDF)"}}) {
         Formatos.append();
         EXTENSION = extension;
         NOMBRE = name;
@@ -121,12 +126,25 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
     SELECCION = "1-" + QString::number(pages);
 
     QWidget &range = pages ? Line(Choice(RANGO, "Print Range", {{"T", "All"}, {"P", "Pages"}, {"S", "Selection"}}),
-                                  Column(Line(only("[0-9]*", Edit(DESDE, "From")).width(70), only("[0-9]*", Edit(HASTA, "to")).width(70)),
-                                         only("[0-9,-]*", Edit(SELECCION, "Selection")).width(160), Gap()))
+                                 Column(Line(only("[0-9]*", Edit(DESDE, "From")).width(70),
+                                            only("[0-9]*", Edit(HASTA, "to")).width(70)),
+                                     only("[0-9,-]*", Edit(SELECCION, "Selection")).width(160),
+                                     Gap()))
                            : destinations();
-    content(Column(
-        Group("Impresora seleccionada", Line(*name_, Gap(), named(setUp_, Button("Con&figurar", [this] { choosePrinter(printer_); showPrinter(); })))),
-        Group("Opciones ", Line(only("[0-9]*", Edit(COPIAS, "&Copias")).width(70), Check(INTERCALAR, "in&tercalar"), Check(DUPLEX, "&Duplex"), Gap())),
+    content(Column(Group("Impresora seleccionada",
+                       Line(*name_,
+                           Gap(),
+                           named(setUp_,
+                               Button("Con&figurar",
+                                   [this] {
+                                       choosePrinter(printer_);
+                                       showPrinter();
+                                   })))),
+        Group("Opciones ",
+            Line(only("[0-9]*", Edit(COPIAS, "&Copias")).width(70),
+                Check(INTERCALAR, "in&tercalar"),
+                Check(DUPLEX, "&Duplex"),
+                Gap())),
         range,
         Line(Gap(), named(ok_, Button("OK", [this] { accept(); })), Button("Cancelar", [this] { finish(Cancel); }))));
     for (Field *f : {&DESTINO, &RANGO}) f->onChange([this] { follow(); });
@@ -138,10 +156,13 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
 
 QWidget &TdtSetupForm::destinations()
 {
-    auto &where = Choice(DESTINO, "Destino del reporte ", {{"I", "&Impresora"}, {"V", "&Vista preliminar"}, {"A", "&Archivo"}});
-    for (QRadioButton *b : where.findChildren<QRadioButton *>()) b->setEnabled(printers_ || b->text() == "&Vista preliminar");
-    auto &w = Column(where, Line(named(file_, Edit(ARCHIVO)).width(300), named(browse_, Button("...", [this] { chooseFile(); }))),
-                     Lookup(FORMATO, "Formato:", EXTENSION, {&NOMBRE}).width(300));
+    auto &where = Choice(
+        DESTINO, "Destino del reporte ", {{"I", "&Impresora"}, {"V", "&Vista preliminar"}, {"A", "&Archivo"}});
+    for (QRadioButton *b : where.findChildren<QRadioButton *>())
+        b->setEnabled(printers_ || b->text() == "&Vista preliminar");
+    auto &w = Column(where,
+        Line(named(file_, Edit(ARCHIVO)).width(300), named(browse_, Button("...", [this] { chooseFile(); }))),
+        Lookup(FORMATO, "Formato:", EXTENSION, {&NOMBRE}).width(300));
     browse_->setFixedWidth(36);
     connect(static_cast<QLineEdit *>(file_->input()), &QLineEdit::textChanged, this, [this] { follow(); });
     return w;
@@ -151,7 +172,9 @@ void TdtSetupForm::showPrinter()
 {
     const QPrinterInfo printer(printer_);
     const QString port = printer.location();
-    name_->setText(!printers_ ? "No hay impresoras instaladas!" : port.isEmpty() ? printer_.printerName() : printer_.printerName() + " en " + port);
+    name_->setText(!printers_       ? "No hay impresoras instaladas!"
+                   : port.isEmpty() ? printer_.printerName()
+                                    : printer_.printerName() + " en " + port);
 }
 
 void TdtSetupForm::follow()
@@ -184,9 +207,12 @@ void TdtSetupForm::chooseFile()
 
 void TdtSetupForm::accept()
 {
-    if (DESTINO == "A" && file() != replaced_ && QFile::exists(file()) && !ask("El archivo " + file() + " ya existe. Desea reemplazarlo?")) return;
+    if (DESTINO == "A" && file() != replaced_ && QFile::exists(file()) &&
+        !ask("El archivo " + file() + " ya existe. Desea reemplazarlo?"))
+        return;
     if (RANGO != "T") {                                   // an empty range would print everything
-        const QPageRanges wanted = QPageRanges::fromString(RANGO == "P" ? DESDE.text() + '-' + HASTA.text() : SELECCION.text());
+        const QPageRanges wanted = QPageRanges::fromString(
+            RANGO == "P" ? DESDE.text() + '-' + HASTA.text() : SELECCION.text());
         if (wanted.isEmpty() || wanted.firstPage() > pages_) return tell("No hay páginas en el rango indicado.");
         printer_.setPageRanges(wanted);
     }
@@ -211,7 +237,8 @@ bool printAsking(const Printable &what, const QString &caption)
             writer.setTitle(what.title);
             what.draw(writer);
         }
-        if (!file.flush() || !file.commit()) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
+        if (!file.flush() || !file.commit())
+            throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
     };
     QPrinter printer(QPrinter::HighResolution);
     use(printer, {}, what.title);
@@ -251,27 +278,39 @@ private:
 };
 
 TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
-    : Form(caption, QSize(1000, 760).boundedTo(qApp->primaryScreen()->availableSize() - QSize(40, 60))), view_(new QPdfView(nullptr)), count_(new QLabel)
+    : Form(caption, QSize(1000, 760).boundedTo(qApp->primaryScreen()->availableSize() - QSize(40, 60))),
+      view_(new QPdfView(nullptr)), count_(new QLabel)
 {
     Vista.memory("PAGINA", Kind::Integer);
     Vista.memory("ZOOM", Kind::Integer);
     Vista.open();
     view_->setDocument(&report_);
-    QWidget &tools = Line(
-        IconButton("first", "Primera página", [this] { go(0); }), IconButton("prior", "Página anterior", [this] { go(page_ - 1); }),
-        Text("Pág."), only("[0-9]*", Edit(PAGINA)).width(50), *count_,
-        IconButton("next", "Página siguiente", [this] { go(page_ + 1); }), IconButton("last", "Ultima página", [this] { go(report_.pageCount() - 1); }),
+    QWidget &tools = Line(IconButton("first", "Primera página", [this] { go(0); }),
+        IconButton("prior", "Página anterior", [this] { go(page_ - 1); }),
+        Text("Pág."),
+        only("[0-9]*", Edit(PAGINA)).width(50),
+        *count_,
+        IconButton("next", "Página siguiente", [this] { go(page_ + 1); }),
+        IconButton("last", "Ultima página", [this] { go(report_.pageCount() - 1); }),
         Gap(),
-        IconButton("remove", "Disminuir zoom", [this] { if (ZOOM.integer() > 10) zoom(int(ZOOM.integer()) - 10); }),
-        Text("Zoom:"), only("[0-9]*", Edit(ZOOM)).width(50), IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
+        IconButton("remove",
+            "Disminuir zoom",
+            [this] {
+                if (ZOOM.integer() > 10) zoom(int(ZOOM.integer()) - 10);
+            }),
+        Text("Zoom:"),
+        only("[0-9]*", Edit(ZOOM)).width(50),
+        IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
         Gap(),
         IconButton("print", "Imprimir", [this] { printReport(); }),
-        IconButton("folder", "Abrir", [this] {
-            const ChosenFile f = openFile({"Vista previa de reportes (*.ndr)"});
-            if (!f) return;
-            load(f.path);
-            window()->setWindowTitle(QApplication::applicationDisplayName() + " - [ " + f.path + " ]");
-        }),
+        IconButton("folder",
+            "Abrir",
+            [this] {
+                const ChosenFile f = openFile({"Vista previa de reportes (*.ndr)"});
+                if (!f) return;
+                load(f.path);
+                window()->setWindowTitle(QApplication::applicationDisplayName() + " - [ " + f.path + " ]");
+            }),
         Button("Cerrar", [this] { close(); }));
     content(Column(tools, *view_));
     PAGINA.onChange([this] { go(int(PAGINA.integer()) - 1); });
@@ -279,11 +318,16 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
 
     QScrollBar &down = *view_->verticalScrollBar(), &across = *view_->horizontalScrollBar();
     const std::pair<const char *, std::function<void()>> keys[] = {
-        {"X", [this] { close(); }}, {"E", [this] { go(report_.pageCount() - 1); }},
-        {"N", [this] { go(page_ + 1); }}, {"P", [this] { go(page_ - 1); }},
-        {"PgDown", [&, this] { scroll(down, down.pageStep(), true); }}, {"PgUp", [&, this] { scroll(down, -down.pageStep(), true); }},
-        {"Down", [&, this] { scroll(down, 40, true); }}, {"Up", [&, this] { scroll(down, -40, true); }},
-        {"Home", [&] { down.setValue(0); }}, {"End", [&] { down.setValue(down.maximum()); }},
+        {"X", [this] { close(); }},
+        {"E", [this] { go(report_.pageCount() - 1); }},
+        {"N", [this] { go(page_ + 1); }},
+        {"P", [this] { go(page_ - 1); }},
+        {"PgDown", [&, this] { scroll(down, down.pageStep(), true); }},
+        {"PgUp", [&, this] { scroll(down, -down.pageStep(), true); }},
+        {"Down", [&, this] { scroll(down, 40, true); }},
+        {"Up", [&, this] { scroll(down, -40, true); }},
+        {"Home", [&] { down.setValue(0); }},
+        {"End", [&] { down.setValue(down.maximum()); }},
     };
     for (auto &[key, h] : keys) {
         onKey(key, h);
@@ -293,7 +337,8 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
     onKey("Ctrl+P", [this] { printReport(); });
     for (auto [key, sign] : {std::pair("Left", -1), {"Right", 1}}) {
         onKey(QString("Ctrl+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * 40); });
-        onKey(QString("Ctrl+Shift+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * across.pageStep()); });
+        onKey(QString("Ctrl+Shift+") + key,
+            [&across, sign = sign] { across.setValue(across.value() + sign * across.pageStep()); });
     }
     onActivate([this] { view_->setFocus(); });
     ZOOM = 100;
@@ -302,7 +347,8 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
 
 void TFormMyPreview::load(const QString &file)
 {
-    if (report_.load(file) != QPdfDocument::Error::None) throw std::runtime_error("No se pudo leer el reporte " + file.toStdString());
+    if (report_.load(file) != QPdfDocument::Error::None)
+        throw std::runtime_error("No se pudo leer el reporte " + file.toStdString());
     count_->setText("de " + QString::number(report_.pageCount()));
     go(0);
 }

@@ -13,8 +13,10 @@ struct Printable {
 };
 
 void print(const Printable &what, const QString &printer = {});          // the usual one when that isn't installed
-bool printAsking(const Printable &what, const QString &caption = "Opciones");          // false: the user changed his mind
+// false: the user changed his mind
+bool printAsking(const Printable &what, const QString &caption = "Opciones");
 void showReport(const QString &file, const QString &caption = "Vista preliminar");     // that was drawn into a file
 
 QStringList installedPrinters();
-extern QString printersFolder;                            // for tests: its folders are the printers, and keep what they print
+// for tests: its folders are the printers, and keep what they print
+extern QString printersFolder;

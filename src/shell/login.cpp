@@ -54,7 +54,8 @@ static bool isCompanyCode(const QString &text)
 Login Tfdm::companyLogin(const QString &company) const
 {
     const bool whole = company.contains(':');
-    if (!whole && !isCompanyCode(company)) throw std::runtime_error("Código de compañía incorrecto: " + company.toStdString());
+    if (!whole && !isCompanyCode(company))
+        throw std::runtime_error("Código de compañía incorrecto: " + company.toStdString());
     return {.path = whole ? company : ubicaciondb() + "/datos/" + company + "/quorvan.fdb",
             .user = usuario, .password = clave_usuario, .role = "PROGRAMA"};
 }
@@ -84,7 +85,8 @@ static void readSettings()
     fdm.duracion_busqueda = fdm.number("GENERAL", "GENERAL", "DURACION DE LAS BUSQUEDAS") * 1000;
     DataSet::packetRecords = fdm.number("GENERAL", "GENERAL", "NUMERO DE REGISTROS A TRANSMITIR SIMULTANEAMENTE");
     fdm.ocultar_costos = fdm.configuracion("FACTURACION", "ARTICULOS", "VER COSTOS EN CONSULTA DE PRECIOS") == "NO";
-    fdm.ventas_por_articulo = fdm.configuracion("FACTURACION", "GENERAL", "VENTAS POR ARTICULO O POR FAMILIA EN FACTURACION") == "ARTICULO";
+    fdm.ventas_por_articulo = fdm.configuracion("FACTURACION", "GENERAL",
+                                  "VENTAS POR ARTICULO O POR FAMILIA EN FACTURACION") == "ARTICULO";
     fdm.color_ventana = fdm.configuracion("FACTURACION", "GENERAL", "COLOR VENTANA PRINCIPAL");
     fdm.color_prioridad_normal = fdm.configuracion("CRM", "COMPROMISOS", "COLOR COMPROMISOS DE PRIORIDAD NORMAL");
     fdm.color_prioridad_media = fdm.configuracion("CRM", "COMPROMISOS", "COLOR COMPROMISOS DE PRIORIDAD MEDIA");
@@ -105,8 +107,10 @@ static bool enter()
     fdm.punto_venta = here[1].isEmpty() ? "0" : here[1].text();
     fdm.sucursal = int(here[2].integer());
 
-    const Row company = fdm.ConGeneral.row("select COM_NOMBRE, COMP_NIT, COMP_DIR, COMP_TELS, COMP_ENCABEZADO, COMP_LOGO "
-                                           "from COMPANIA where COMP_COD = ?", {fdm.cod_compania});
+    const Row company = fdm.ConGeneral.row(
+        "select COM_NOMBRE, COMP_NIT, COMP_DIR, COMP_TELS, COMP_ENCABEZADO, COMP_LOGO "
+        "from COMPANIA where COMP_COD = ?",
+        {fdm.cod_compania});
     fdm.nombre_compania = company[0].text();
     fdm.nit_compania = company[1].text();
     fdm.direccion_compania = company[2].text();

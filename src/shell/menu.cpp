@@ -4,7 +4,10 @@
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 
-bool Launch::possible() const { return form.isEmpty() ? bool(handOver) : Form::exists(form) || (otherwise && otherwise->possible()); }
+bool Launch::possible() const
+{
+    return form.isEmpty() ? bool(handOver) : Form::exists(form) || (otherwise && otherwise->possible());
+}
 
 void Launch::operator()() const
 {
@@ -37,31 +40,20 @@ static Launch step(std::function<void()> f) { return {.handOver = std::move(f)};
 
 // ---- what menus and buttons share
 
-static const Launch
-    buscar_articulos{"TFBuscarti", 1, {}, consult},
-    crear_articulos{"TFNuevoarti", 0},
-    buscar_cliente{"Tfbuscclie", 11, {}, consult},
-    crear_cliente{"Tfnvocliente", 10},
-    buscar_factura{"Tfbuscfactura"},
-    registrar_factura{"Tffactventa", 20, {}, {}, &buscar_factura},
-    buscar_remision{"Tfbuscremision", 31},
-    registrar_remision{"Tfremision", 30, {}, {}, &buscar_remision},
-    buscar_devolucion{"Tfbuscdevolucion", 41},
-    registrar_devolucion{"Tfdevolucion", 40, {}, {}, &buscar_devolucion},
-    buscar_cotizacion{"Tfbusccotizaci", 51},
-    registrar_cotizacion{"Tfcotizacion", 50, {}, {}, &buscar_cotizacion},
-    buscar_pedido{"Tfbuscpedido", 61},
-    registrar_pedido{"Tfpedido", 60, {}, {}, &buscar_pedido},
-    vendedores{"Tfvendedores"},
-    ventas_cliente{"Tfvtasxcliente", 131, Single},
-    ventas_vendedor{"Tfvtasxvend", 133, Single},
-    ventas_articulo{"Tfvtasxarticulo", 132, Single},
-    ventas_familia{"Tfvtasxfamilia", 132, Single},
-    ventas_distrito{"Tfvtasxdist", 134, Single},
-    ventas_proyecto{"Tfvtasxgrplin", 134, Single},
+static const Launch buscar_articulos{"TFBuscarti", 1, {}, consult}, crear_articulos{"TFNuevoarti", 0},
+    buscar_cliente{"Tfbuscclie", 11, {}, consult}, crear_cliente{"Tfnvocliente", 10}, buscar_factura{"Tfbuscfactura"},
+    registrar_factura{"Tffactventa", 20, {}, {}, &buscar_factura}, buscar_remision{"Tfbuscremision", 31},
+    registrar_remision{"Tfremision", 30, {}, {}, &buscar_remision}, buscar_devolucion{"Tfbuscdevolucion", 41},
+    registrar_devolucion{"Tfdevolucion", 40, {}, {}, &buscar_devolucion}, buscar_cotizacion{"Tfbusccotizaci", 51},
+    registrar_cotizacion{"Tfcotizacion", 50, {}, {}, &buscar_cotizacion}, buscar_pedido{"Tfbuscpedido", 61},
+    registrar_pedido{"Tfpedido", 60, {}, {}, &buscar_pedido}, vendedores{"Tfvendedores"},
+    ventas_cliente{"Tfvtasxcliente", 131, Single}, ventas_vendedor{"Tfvtasxvend", 133, Single},
+    ventas_articulo{"Tfvtasxarticulo", 132, Single}, ventas_familia{"Tfvtasxfamilia", 132, Single},
+    ventas_distrito{"Tfvtasxdist", 134, Single}, ventas_proyecto{"Tfvtasxgrplin", 134, Single},
     grupos{"TFGrupinve", 120}, marcas{"TFMarcas", 121}, bodegas{"TFBodega", 122}, puntos_venta{"Tfptosvta", 123},
     numeracion{"TFConsecut", 124}, autorizacion{"Tfautorizacion", 125}, listas_precios{"Tflistprecios", 126},
-    formas_pago{"Tfformapago", 127}, formatos{"Tfformatos", 128}, interfaces{"Tfinterfaces", 129}, exportar{"Tfexportar", 130};
+    formas_pago{"Tfformapago", 127}, formatos{"Tfformatos", 128}, interfaces{"Tfinterfaces", 129},
+    exportar{"Tfexportar", 130};
 
 static const Launch &movimiento_articulos() { return fdm.ventas_por_articulo ? ventas_articulo : ventas_familia; }
 
@@ -231,7 +223,8 @@ std::vector<MenuItem> analyses()
         {"V. Cliente", ventas_cliente, {}, "people"},
         {"V. Articulo", movimiento_articulos(), {}, "box"},
         {"V. Vendedor", ventas_vendedor, {}, "person"},
-        projects ? MenuItem{"V. Proyecto", ventas_proyecto, {}, "folder"} : MenuItem{"V. Distrito", ventas_distrito, {}, "pin"},
+        projects ? MenuItem{"V. Proyecto", ventas_proyecto, {}, "folder"}
+                 : MenuItem{"V. Distrito", ventas_distrito, {}, "pin"},
         {"Impactos", {"Tfimpactos", 136, Single}, {}, "target"},
         {"Presupuesto", {"Tfpresupuesto", 137}, {}, "money"},
         {"V. Canal", {"Tfvtasxcanal", 135, Single}, {}, "branches"},
@@ -261,7 +254,9 @@ std::vector<MenuItem> maintenance()
 std::vector<Launch> atLogin()
 {
     std::vector<Launch> all;
-    if (fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA")) all.push_back({"Tftasacambiodia"});
-    if (fdm.enabled("FACTURACION", "GENERAL", "MOSTRAR CONSULTA DE VENTAS POR CLIENTE AL ENTRAR AL MODULO")) all.push_back({"Tfvtasxcliente", 130});
+    if (fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"))
+        all.push_back({"Tftasacambiodia"});
+    if (fdm.enabled("FACTURACION", "GENERAL", "MOSTRAR CONSULTA DE VENTAS POR CLIENTE AL ENTRAR AL MODULO"))
+        all.push_back({"Tfvtasxcliente", 130});
     return all;
 }

@@ -6,7 +6,8 @@
 
 struct Launch {
     enum Shape { Window, Single, Modal };                 // Single: the open one comes to the front
-    QString form;                                         // by its name; disabled until there is one; empty: handOver is all
+    // by its name; disabled until there is one; empty: handOver is all
+    QString form;
     int option = -1;                                      // the right it takes in this module; -1: none
     Shape shape = Window;
     std::function<void()> handOver = {};                  // what the form finds when it opens
@@ -20,9 +21,11 @@ class KeyButton;
 KeyButton &Button(const QString &caption, const Launch &launch);         // on a form; disabled like the others
 
 struct MenuItem { QString caption; Launch launch; QString keys = {}, icon = {}; };
-struct MenuPart { QString path; std::vector<MenuItem> entries; };        // "&Documentos>&Facturas"; an entry without caption is a line
+// "&Documentos>&Facturas"; an entry without caption is a line
+struct MenuPart { QString path; std::vector<MenuItem> entries; };
 
 
 std::vector<MenuPart> menus();                                // as the settings of the company want them
-std::vector<MenuItem> tasks(), analyses(), maintenance();    // the buttons on the left, on top, and of the maintenance panel
+// the buttons on the left, on top, and of the maintenance panel
+std::vector<MenuItem> tasks(), analyses(), maintenance();
 std::vector<Launch> atLogin();                            // what the company wants to see first

@@ -18,7 +18,8 @@ struct TFMenumant : Form {
         }
         content(*buttons);
         onKey("Esc", [this] { close(); });
-        QTimer::singleShot(0, this, [this] { parentWidget()->move(1, std::max(0, Desk::the->height() - parentWidget()->height() - 120)); });
+        QTimer::singleShot(0, this,
+            [this] { parentWidget()->move(1, std::max(0, Desk::the->height() - parentWidget()->height() - 120)); });
     }
 };
 FORM(TFMenumant)

@@ -18,13 +18,26 @@ struct Tfnotasdoc : DocumentForm {
 
     Tfnotasdoc() : DocumentForm("Notas al documento", {800, 560})
     {
-        CNotas.select("select USUARIO, FECHA, TIPONOTA, RESUMEN, TEXTO, ID from BUSQUEDA_NOTASDOC(:TIPO, :DOC)").onlyRead();
+        CNotas.select("select USUARIO, FECHA, TIPONOTA, RESUMEN, TEXTO, ID from BUSQUEDA_NOTASDOC(:TIPO, :DOC)")
+            .onlyRead();
         CNotas.parameters = {{"TIPO", type}, {"DOC", id}};
-        CArchivo.select("select NODO_ID ID, NODO_ARCHIVO from NOTAS_DOCUMENTO where NODO_ID = :ID").detailOf(CNotas, {"ID"}).onlyRead();      // only the one shown
-        content(Column(
-            Grid(CNotas, {GridColumn(USUARIO, "Usuario").letters(12), {FECHA, "Fecha"}, GridColumn(TIPONOTA, "Tipo").letters(24), {RESUMEN, "Nota"}}).marks().sorts().height(6),
+        // only the one shown
+        CArchivo.select("select NODO_ID ID, NODO_ARCHIVO from NOTAS_DOCUMENTO where NODO_ID = :ID")
+            .detailOf(CNotas, {"ID"})
+            .onlyRead();
+        content(Column(Grid(CNotas,
+                           {GridColumn(USUARIO, "Usuario").letters(12),
+                               {FECHA, "Fecha"},
+                               GridColumn(TIPONOTA, "Tipo").letters(24),
+                               {RESUMEN, "Nota"}})
+                           .marks()
+                           .sorts()
+                           .height(6),
             Line(Memo(TEXTO), Pdf(NODO_ARCHIVO)),
-            Line(Navigator(CNotas, "first prior next last refresh"), Gap(), Button("F5:Nueva", [this] { add(); }), Button("Esc:Cancela", [this] { close(); }))));
+            Line(Navigator(CNotas, "first prior next last refresh"),
+                Gap(),
+                Button("F5:Nueva", [this] { add(); }),
+                Button("Esc:Cancela", [this] { close(); }))));
         onActivate([this] { CNotas.refresh(); });
         CNotas.open();
     }
@@ -39,7 +52,17 @@ FORM(Tfnotasdoc)
 
 struct Tfnvanotadoc : DocumentForm {
     DataSet CNota{"CNota"}, CTiponota{"CTiponota"};
-    FIELDS(CNota, NODO_ID, TIDO_COD, NODO_IDDOC, NODO_TIPO, NODO_FECHA, NODO_USER, NODO_RESUMEN, NODO_TEXTO, NODO_IMAGEN, NODO_ARCHIVO)
+    FIELDS(CNota,
+        NODO_ID,
+        TIDO_COD,
+        NODO_IDDOC,
+        NODO_TIPO,
+        NODO_FECHA,
+        NODO_USER,
+        NODO_RESUMEN,
+        NODO_TEXTO,
+        NODO_IMAGEN,
+        NODO_ARCHIVO)
     FIELDS(CTiponota, TIND_ID, TIND_NOMBRE)
 
     Tfnvanotadoc() : DocumentForm("Registrar Nota al documento", {700, 500})
@@ -55,10 +78,16 @@ struct Tfnvanotadoc : DocumentForm {
         NODO_FECHA.readOnly = NODO_USER.readOnly = true;
 
         FieldWidget &pdf = Pdf(NODO_ARCHIVO);
-        content(Column(
-            Line(Lookup(NODO_TIPO, "Tipo nota:", TIND_ID, {&TIND_NOMBRE}).grows(), Edit(NODO_USER, "Usuario:"), Edit(NODO_FECHA, "Fecha:")),
+        content(Column(Line(Lookup(NODO_TIPO, "Tipo nota:", TIND_ID, {&TIND_NOMBRE}).grows(),
+                           Edit(NODO_USER, "Usuario:"),
+                           Edit(NODO_FECHA, "Fecha:")),
             Edit(NODO_RESUMEN, "Nota:").grows(),
-            Line(Edit(NODO_IMAGEN, "Archivo:").grows(), Button("&Adjuntar PDF", [this, &pdf] { attachPdf(NODO_ARCHIVO); pdf.setFocus(); })),
+            Line(Edit(NODO_IMAGEN, "Archivo:").grows(),
+                Button("&Adjuntar PDF",
+                    [this, &pdf] {
+                        attachPdf(NODO_ARCHIVO);
+                        pdf.setFocus();
+                    })),
             Line(Memo(NODO_TEXTO), pdf),
             Line(Gap(), Button("F2:Grabar", [this] { save(); }), Button("Esc:Cancela", [this] { close(); }))));
     }

@@ -79,8 +79,9 @@ Tfdm::Found Tfdm::existe_numero(int type, const QString &prefix, const QString &
     if (number.isEmpty()) return {true};
     const DocumentTable *t = tabla_documento(type);
     if (!t) throw std::runtime_error("There is no document type " + std::to_string(type));
-    const Row r = Quorvan.row(QString("select %1 from %2 where %3 = ? and %4 = ?").arg(t->key, t->table, t->prefix, t->number),
-                              {prefix, complete_numero(number)});
+    const Row r = Quorvan.row(
+        QString("select %1 from %2 where %3 = ? and %4 = ?").arg(t->key, t->table, t->prefix, t->number),
+        {prefix, complete_numero(number)});
     return {bool(r), r[0].text()};
 }
 
@@ -107,7 +108,8 @@ QStringList Tfdm::numero_documento(int type, const QString &id)
 {
     const DocumentTable *t = tabla_documento(type);
     if (!t) return {};
-    const Row r = Quorvan.row(QString("select %1, %2 from %3 where %4 = ?").arg(t->prefix, t->number, t->table, t->key), {id});
+    const Row r = Quorvan.row(
+        QString("select %1, %2 from %3 where %4 = ?").arg(t->prefix, t->number, t->table, t->key), {id});
     return r ? QStringList{r[0].text(), r[1].text()} : QStringList();
 }
 
@@ -118,7 +120,9 @@ QString Tfdm::nombre_tipo(int type)
 
 void Tfdm::registre_prefijo(int type)
 {
-    if (Quorvan.execute("update PREFIJOS set PREF_ACTIVO = 'S' where TIDO_COD = ? and PREF_PRE = '0000'", {type}).affected) return;
+    if (Quorvan.execute("update PREFIJOS set PREF_ACTIVO = 'S' where TIDO_COD = ? and PREF_PRE = '0000'", {type})
+            .affected)
+        return;
     Quorvan.execute("insert into PREFIJOS (TIDO_COD, PREF_PRE, PREF_AUTO, PREF_ACTUAL, PREF_IVAINC, PREF_ACTIVO) "
                     "values (?, '0000', 'N', '000001', 'N', 'S')", {type});
 }

@@ -19,7 +19,8 @@ public:
     StatusBar()
     {
         setFixedHeight(fontMetrics().height() + 8);
-        right_ = QString("Rev: %1 BD: ").arg(revision) + fdm.Quorvan.value("select REVI_FECHA from REVISION").date().toString("yyyy/MM/dd");
+        right_ = QString("Rev: %1 BD: ").arg(revision) +
+                 fdm.Quorvan.value("select REVI_FECHA from REVISION").date().toString("yyyy/MM/dd");
     }
 protected:
     void draw(Kind kind, const QString &text) override
@@ -44,7 +45,8 @@ protected:
         const QRect inside = rect().adjusted(10, 0, -10, 0);
         const int revisionWidth = fontMetrics().horizontalAdvance(right_) + 20;
         p.setPen(ink);
-        p.drawText(inside.adjusted(0, 0, -revisionWidth, 0), Qt::AlignVCenter, fontMetrics().elidedText(text_.simplified(), Qt::ElideRight, inside.width() - revisionWidth));
+        p.drawText(inside.adjusted(0, 0, -revisionWidth, 0), Qt::AlignVCenter,
+            fontMetrics().elidedText(text_.simplified(), Qt::ElideRight, inside.width() - revisionWidth));
         p.setPen(kind() == Reminder ? Qt::black : Qt::white);
         p.drawText(inside, Qt::AlignVCenter | Qt::AlignRight, right_);
     }
@@ -81,7 +83,8 @@ static QWidget *colored(QWidget *w, QPalette::ColorRole role)
     return w;
 }
 
-static QLabel *label(const QString &text, double size, int weight = QFont::Normal, QPalette::ColorRole role = QPalette::WindowText)
+static QLabel *label(
+    const QString &text, double size, int weight = QFont::Normal, QPalette::ColorRole role = QPalette::WindowText)
 {
     auto l = new QLabel(text);
     l->setForegroundRole(role);
@@ -141,7 +144,10 @@ static QString personAndPlace()
 {
     QString text = "Usuario: " + fdm.nombre_usuario;
     if (fdm.sucursal)
-        text += QString("      Agencia: %1-%2").arg(fdm.sucursal).arg(fdm.Quorvan.value("select SUCU_NOMBRE from SUCURSALES where SUCU_ID = ?", {fdm.sucursal}).text());
+        text += QString("      Agencia: %1-%2")
+                    .arg(fdm.sucursal)
+                    .arg(fdm.Quorvan.value("select SUCU_NOMBRE from SUCURSALES where SUCU_ID = ?", {fdm.sucursal})
+                             .text());
     return text;
 }
 
@@ -169,7 +175,8 @@ static QWidget *titlePanel(const QPixmap &logo)
     }
     auto names = new QVBoxLayout;
     names->setSpacing(1);
-    QLabel *company = label(fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA"), 12.5, QFont::DemiBold), *who = label({}, 9.5, QFont::Normal, QPalette::PlaceholderText);
+    QLabel *company = label(fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA"), 12.5, QFont::DemiBold),
+           *who = label({}, 9.5, QFont::Normal, QPalette::PlaceholderText);
     keepToday(who, personAndPlace());
     for (QLabel *line : {company, who}) {
         line->setTextFormat(Qt::PlainText);
@@ -205,7 +212,8 @@ static void followForms(QMenu &menu)
         if (!forms.isEmpty()) menu.addSeparator();
         int n = 0;
         for (Form *f : forms) {
-            QAction *a = menu.addAction(QString("&%1 %2").arg(++n).arg(f->windowTitle().replace('&', "&&")), &menu, [f] { Desk::the->raise(f); });
+            QAction *a = menu.addAction(QString("&%1 %2").arg(++n).arg(f->windowTitle().replace('&', "&&")), &menu,
+                [f] { Desk::the->raise(f); });
             a->setCheckable(true);
             a->setChecked(f == Desk::the->current());
         }
@@ -240,7 +248,8 @@ Tfprincipal::Tfprincipal()
     qApp->setWindowIcon(mark());
     addMenus();
     QWidget *sign = maker();
-    sign->setFixedHeight(menuBar()->sizeHint().height() - 2);             // a taller one would part the menus from their line
+    // a taller one would part the menus from their line
+    sign->setFixedHeight(menuBar()->sizeHint().height() - 2);
     menuBar()->setCornerWidget(sign);
     QPixmap logo;
     logo.loadFromData(fdm.logo_compania);
@@ -262,7 +271,8 @@ Tfprincipal::Tfprincipal()
 // A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu.
 bool Tfprincipal::eventFilter(QObject *, QEvent *e)
 {
-    return e->type() == QEvent::ShortcutOverride && isActiveWindow() && keys_.contains(static_cast<QKeyEvent *>(e)->keyCombination().toCombined());
+    return e->type() == QEvent::ShortcutOverride && isActiveWindow() &&
+           keys_.contains(static_cast<QKeyEvent *>(e)->keyCombination().toCombined());
 }
 
 void Tfprincipal::closeEvent(QCloseEvent *e)

@@ -24,6 +24,7 @@ QStringList Tfdm::impresoras() const
 {
     QStringList names{"Predeterminada"};
     if (QFile file(installationFolder() + "/impresoras.cfg"); file.open(QFile::ReadOnly | QFile::Text))
-        for (const QString &l : QString::fromLocal8Bit(file.readAll()).split('\n')) if (l.contains(',')) names << l.section(',', 0, 0);
+        for (const QString &l : QString::fromLocal8Bit(file.readAll()).split('\n'))
+            if (l.contains(',')) names << l.section(',', 0, 0);
     return names;
 }

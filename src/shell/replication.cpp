@@ -12,16 +12,20 @@ std::vector<ReplicaTarget> replicaCompanies()
     std::vector<ReplicaTarget> all;
     for (const Row &r : fdm.Quorvan.select("select * from REPLICA_COMPANIA order by RPCO_COD")) {
         const QString code = r["RPCO_COD"].text(), server = r["RPCO_SERVIDOR"].text();
-        all.push_back({.company = code, .server = server, .name = r["RPCP_NOMBRE"].text(),
-                       .database = systemPath(server) + "/datos/" + code + "/quorvan.fdb", .branch = int(r["SUCU_ID"].integer())});
+        all.push_back({.company = code,
+            .server = server,
+            .name = r["RPCP_NOMBRE"].text(),
+            .database = systemPath(server) + "/datos/" + code + "/quorvan.fdb",
+            .branch = int(r["SUCU_ID"].integer())});
     }
     return all;
 }
 
 bool replicatesArticles()
 {
-    return setting("REPLICAR CAMBIOS EN ARTICULOS") == "SI"
-        && setting("REPLICACION INMEDIATA POR EVENTO CUANDO OCURRE EL CAMBIO O PERIODICA CADA CIERTOS MINUTOS") == "INMEDIATA";
+    return setting("REPLICAR CAMBIOS EN ARTICULOS") == "SI" &&
+           setting("REPLICACION INMEDIATA POR EVENTO CUANDO OCURRE EL CAMBIO O PERIODICA CADA CIERTOS MINUTOS") ==
+               "INMEDIATA";
 }
 
 // A server that is switched off would hold up every save for minutes.
@@ -37,18 +41,22 @@ static bool answers(const QString &database)
 bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy)
 {
     const Value id = fdm.Quorvan.execute("execute procedure CAMBIE_ID_REPLICART")[0][0];
-    fdm.Quorvan.execute("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR) values (?, ?, ?, ?, ?)",
-                        {id, key, to.company, QString(QChar(kind)), to.server});
+    fdm.Quorvan.execute(
+        "insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR) values (?, ?, ?, ?, ?)",
+        {id, key, to.company, QString(QChar(kind)), to.server});
     // It stands for earlier ones that still wait: what goes out is always the present state.
-    fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? and RPAE_SERVIDOR = ? and RPAE_ID < ?",
-                        {key, to.company, QString(QChar(kind)), to.server, id});
+    fdm.Quorvan.execute(
+        "delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? and RPAE_SERVIDOR = ? and RPAE_ID < ?",
+        {key, to.company, QString(QChar(kind)), to.server, id});
     Connection &other = fdm.ConReplica;
     struct Close { Connection &c; ~Close() { c.close(); } } close{other};
     other.close();
     try {
         if (!answers(to.database)) throw std::runtime_error("no answer");
-        other.open({.path = to.database, .user = setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
-                    .password = unlocked(setting("CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS"), "REPLICA", keyFile()), .role = "PROGRAMA"});
+        other.open({.path = to.database,
+            .user = setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
+            .password = unlocked(setting("CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS"), "REPLICA", keyFile()),
+            .role = "PROGRAMA"});
     } catch (const std::exception &) {
         tell("No se pudo entablar la conexión con " + to.name);
         return false;
@@ -67,7 +75,12 @@ void replicate(char kind, const QString &key, const ReplicaCopy &copy)
 static QString valueOf(const Row &r, const QString &name) { return r[int(r.names->indexOf(name))].text(); }
 
 // A row that belongs to another owner there isn't taken from it: the other database refuses to have it twice.
-static void send(Connection &other, const QString &table, const QString &owner, const Rows &rows, Empty empty, const QMap<QString, Value> &instead)
+static void send(Connection &other,
+    const QString &table,
+    const QString &owner,
+    const Rows &rows,
+    Empty empty,
+    const QMap<QString, Value> &instead)
 {
     QStringList key = other.keyOf(table);
     if (!owner.isEmpty() && !key.contains(owner)) key << owner;
@@ -85,12 +98,18 @@ static void send(Connection &other, const QString &table, const QString &owner, 
         for (const QString &k : key) known.push_back(values[size_t(names.indexOf(k))]);
         Values changed = values;
         changed.insert(changed.end(), known.begin(), known.end());
-        if (!other.execute("update " + table + " set " + names.join(" = ?, ") + " = ? where " + key.join(" = ? and ") + " = ?", changed).affected)
-            other.execute("insert into " + table + " (" + names.join(", ") + ") values (" + marks.join(", ") + ")", values);
+        if (!other
+                 .execute("update " + table + " set " + names.join(" = ?, ") + " = ? where " + key.join(" = ? and ") +
+                              " = ?",
+                     changed)
+                 .affected)
+            other.execute(
+                "insert into " + table + " (" + names.join(", ") + ") values (" + marks.join(", ") + ")", values);
     }
 }
 
-void sendRows(Connection &other, const QString &table, const Rows &rows, Empty empty, const QMap<QString, Value> &instead)
+void sendRows(
+    Connection &other, const QString &table, const Rows &rows, Empty empty, const QMap<QString, Value> &instead)
 {
     send(other, table, {}, rows, empty, instead);
 }
@@ -98,9 +117,11 @@ void sendRows(Connection &other, const QString &table, const Rows &rows, Empty e
 void sendDetails(Connection &other, const QString &table, const QString &owner, const Value &of, const Rows &rows)
 {
     const QStringList key = other.keyOf(table);
-    for (const Row &there : other.select("select " + key.join(", ") + " from " + table + " where " + owner + " = ?", {of})) {
+    for (const Row &there :
+        other.select("select " + key.join(", ") + " from " + table + " where " + owner + " = ?", {of})) {
         const auto same = [&](const Row &here) {
-            return std::all_of(key.begin(), key.end(), [&](const QString &k) { return valueOf(here, k) == valueOf(there, k); });
+            return std::all_of(
+                key.begin(), key.end(), [&](const QString &k) { return valueOf(here, k) == valueOf(there, k); });
         };
         if (std::none_of(rows.begin(), rows.end(), same))
             other.execute("delete from " + table + " where " + key.join(" = ? and ") + " = ?", there.values);

@@ -20,11 +20,17 @@ using ReplicaCopy = std::function<void(Connection &other)>;
 
 std::vector<ReplicaTarget> replicaCompanies();            // that receive master data
 bool replicatesArticles();                                // articles and what belongs to them go out at once
-bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy);       // false: it stays in the journal
-void replicate(char kind, const QString &key, const ReplicaCopy &copy);                                // to all replicaCompanies()
+// false: it stays in the journal
+bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy);
+// to all replicaCompanies()
+void replicate(char kind, const QString &key, const ReplicaCopy &copy);
 
 // Changes or adds these rows there, by their key; columns that aren't among them keep what they have.
 enum class Empty { Sent, Skipped };                       // Skipped: an empty value leaves what is there
-void sendRows(Connection &other, const QString &table, const Rows &rows, Empty empty = Empty::Sent, const QMap<QString, Value> &instead = {});
+void sendRows(Connection &other,
+    const QString &table,
+    const Rows &rows,
+    Empty empty = Empty::Sent,
+    const QMap<QString, Value> &instead = {});
 // The same with all rows that belong to one: what it has there besides goes.
 void sendDetails(Connection &other, const QString &table, const QString &owner, const Value &of, const Rows &rows);

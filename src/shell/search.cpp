@@ -6,7 +6,8 @@
 class SearchBox : public FieldWidget {
 public:
     SearchBox(Field &f, std::function<void()> typing, std::function<void()> search, std::function<void()> down)
-        : FieldWidget(f, "Texto a buscar:"), line_(new QLineEdit), typing_(std::move(typing)), search_(std::move(search)), down_(std::move(down))
+        : FieldWidget(f, "Texto a buscar:"), line_(new QLineEdit), typing_(std::move(typing)),
+          search_(std::move(search)), down_(std::move(down))
     {
         line_->setClearButtonEnabled(true);
         line_->setMaxLength(f.length);
@@ -24,7 +25,8 @@ private:
     bool enter() override { guarded(search_); return true; }
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        if (e->type() != QEvent::KeyPress || static_cast<QKeyEvent *>(e)->key() != Qt::Key_Down) return FieldWidget::eventFilter(o, e);
+        if (e->type() != QEvent::KeyPress || static_cast<QKeyEvent *>(e)->key() != Qt::Key_Down)
+            return FieldWidget::eventFilter(o, e);
         down_();
         return true;
     }
@@ -52,17 +54,25 @@ void Search::build(const Parts &p)
         const QScopedValueRollback quiet(fdm.sin_espera, true);
         guarded([this] { search(); });
     });
-    text_ = new SearchBox(TEXTO, [this, later, least = p.letters] { if (least && TEXTO.text().size() >= least) later->start(0); },
-                          searchAndGo, [this] { goToRows(); });
+    text_ = new SearchBox(
+        TEXTO,
+        [this, later, least = p.letters] {
+            if (least && TEXTO.text().size() >= least) later->start(0);
+        },
+        searchAndGo, [this] { goToRows(); });
     onKey(p.textKey, [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });
     FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
     p.grid.chosen([this] { choose(); });
 
     const std::vector<QWidget *> options(p.options);
     QWidget &further = Line(Check(FILTROS, "Habilitar filtros"), Gap());
-    for (size_t i = 1; i < options.size(); ++i) static_cast<QBoxLayout *>(further.layout())->insertWidget(int(i) - 1, options[i]);
+    for (size_t i = 1; i < options.size(); ++i)
+        static_cast<QBoxLayout *>(further.layout())->insertWidget(int(i) - 1, options[i]);
     text_->setProperty("bottom", true);
-    QWidget &question = Line(text_->grows(), Button("&Buscar", searchAndGo), Choice(CAMPO, p.by, p.ways, true), Column(*options[0], further));
+    QWidget &question = Line(text_->grows(),
+        Button("&Buscar", searchAndGo),
+        Choice(CAMPO, p.by, p.ways, true),
+        Column(*options[0], further));
     QWidget &buttons = wrapped(p.buttons);
     content(p.hint.isEmpty() ? Column(question, p.grid, buttons) : Column(question, p.grid, Text(p.hint), buttons));
     search();

@@ -24,7 +24,10 @@
 
 class Search : public Form {
 protected:
-    explicit Search(const QString &title, bool works = std::exchange(fdm.modo_consulta, false)) : Form(title, Cascade), works(works) {}
+    explicit Search(const QString &title, bool works = std::exchange(fdm.modo_consulta, false))
+        : Form(title, Cascade), works(works)
+    {
+    }
     const bool works;                                     // on its rows; else it picks one
 
     DataSet busqueda{"busqueda"};
@@ -38,7 +41,8 @@ protected:
         Value way;                                        // chosen at first
         std::initializer_list<QWidget *> options;
         GridView &grid;
-        Field &key, &start;                               // what tells a row from others; the column where the cursor waits
+        // what tells a row from others; the column where the cursor waits
+        Field &key, &start;
         QString text;                                     // sought at first
         Value at;                                         // the key of the row to begin with
         bool inText = false;                              // begins in the text, if no row is given

@@ -22,7 +22,8 @@ static void speakSpanish()
         }
     };
     static Texts texts;
-    if (texts.load("qtbase_es", QLibraryInfo::path(QLibraryInfo::TranslationsPath))) QApplication::installTranslator(&texts);
+    if (texts.load("qtbase_es", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(&texts);
 }
 
 // The setting shifts the program's own blue: the hue in hundreds, then the saturation.

@@ -2,4 +2,5 @@
 #pragma once
 #include <functional>
 
-int runProgram(int argc, char **argv, const std::function<void()> &ready = {});       // ready: the main window can be used
+// ready: the main window can be used
+int runProgram(int argc, char **argv, const std::function<void()> &ready = {});

@@ -23,6 +23,8 @@ void Tfdm::archivo_excel(const QString &file, const DataSet &data)
     write([](const Field &f) { return f.name; });
     data.eachRow([&] { write([](const Field &f) { return f.text(); }); });
     for (size_t c = 0; c < widths.size(); ++c)
-        worksheet_set_column(sheet, lxw_col_t(c), lxw_col_t(c), double(std::min<qsizetype>(widths[c], 100)) + 2, nullptr);
-    if (workbook_close(book) != LXW_NO_ERROR) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
+        worksheet_set_column(
+            sheet, lxw_col_t(c), lxw_col_t(c), double(std::min<qsizetype>(widths[c], 100)) + 2, nullptr);
+    if (workbook_close(book) != LXW_NO_ERROR)
+        throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
 }

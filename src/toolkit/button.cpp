@@ -7,10 +7,12 @@ int keyOf(const QString &caption)
 {
     QString k = caption.section(':', 0, 0).trimmed().remove('&');
     Qt::KeyboardModifiers m;
-    for (auto [mark, modifier] : {std::pair("S+", Qt::ShiftModifier), std::pair("Shift+", Qt::ShiftModifier), std::pair("C+", Qt::ControlModifier),
-                                  std::pair("Ctrl+", Qt::ControlModifier), std::pair("A+", Qt::AltModifier), std::pair("Alt+", Qt::AltModifier)})
+    for (auto [mark, modifier] : {std::pair("S+", Qt::ShiftModifier), std::pair("Shift+", Qt::ShiftModifier),
+             std::pair("C+", Qt::ControlModifier), std::pair("Ctrl+", Qt::ControlModifier),
+             std::pair("A+", Qt::AltModifier), std::pair("Alt+", Qt::AltModifier)})
         if (k.startsWith(QLatin1String(mark), Qt::CaseInsensitive)) { m |= modifier; k = k.mid(int(strlen(mark))); }
-    static const QRegularExpression known("^(F\\d{1,2}|Esc|Enter|Ins|Del|[A-Z0-9])$", QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression known(
+        "^(F\\d{1,2}|Esc|Enter|Ins|Del|[A-Z0-9])$", QRegularExpression::CaseInsensitiveOption);
     if (!known.match(k).hasMatch() || (k.size() == 1 && !m)) return 0;
     if (k.compare("Enter", Qt::CaseInsensitive) == 0) return Qt::Key_Return;
     return QKeySequence(k)[0].key() | int(m);
@@ -43,7 +45,10 @@ void KeyButton::run()
     guarded(press);
 }
 
-KeyButton &Button(const QString &caption, std::function<void()> press) { return *new KeyButton(caption, std::move(press)); }
+KeyButton &Button(const QString &caption, std::function<void()> press)
+{
+    return *new KeyButton(caption, std::move(press));
+}
 
 QPushButton &IconButton(const QString &icon, const QString &tip, std::function<void()> press)
 {

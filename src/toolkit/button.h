@@ -3,7 +3,8 @@
 #include <QPushButton>
 #include <functional>
 
-int keyOf(const QString &caption);                        // "F2: Grabar", "S+F4:Art cliente", "Shift+F8"; 0 when it names none
+// "F2: Grabar", "S+F4:Art cliente", "Shift+F8"; 0 when it names none
+int keyOf(const QString &caption);
 
 class KeyButton : public QPushButton {
     Q_OBJECT

@@ -47,7 +47,8 @@ static Value fitted(const Field &f, const Value &v)
     case Kind::Real: return v.isEmpty() ? Value() : Value::real(v.real());
     case Kind::Text: {
         const QString t = v.text();
-        if (f.length && t.size() > f.length) throw DataError(f.data, DataError::Other, QString("%1 admite %2 caracteres.").arg(f.title).arg(f.length));
+        if (f.length && t.size() > f.length)
+            throw DataError(f.data, DataError::Other, QString("%1 admite %2 caracteres.").arg(f.title).arg(f.length));
         return t;
     }
     case Kind::Memo: return v.text();
@@ -87,7 +88,9 @@ static QDate typedDate(const QString &t)
 void Field::type(const QString &typed)
 {
     const QString t = kind == Kind::Memo ? typed : typed.trimmed();
-    const auto refuse = [&](const char *why) { throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, title)); };
+    const auto refuse = [&](const char *why) {
+        throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, title));
+    };
     if (t.isEmpty()) return assign({});
     switch (kind) {
     case Kind::Integer: case Kind::Amount: case Kind::Real: {
@@ -142,7 +145,10 @@ Field &DataSet::field(const QString &n)
 {
     auto &f = fields_[n];
     if (!f) {
-        if (!columns_.empty()) { fields_.erase(n); throw DataError(*this, DataError::Other, name_ + " has no field " + n); }
+        if (!columns_.empty()) {
+            fields_.erase(n);
+            throw DataError(*this, DataError::Other, name_ + " has no field " + n);
+        }
         f = std::make_unique<Field>(*this, n);
     }
     return *f;
@@ -181,7 +187,9 @@ Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &othe
     f.take = [&](const Value &name) {
         Value found;
         other.eachRow([&] { if (found.isNull() && compare(otherName.value(), name) == 0) found = otherCode.value(); });
-        if (found.isNull() && !name.isEmpty()) throw DataError(*this, DataError::Other, QString("'%1' no está en la lista de %2.").arg(name.text(), f.title));
+        if (found.isNull() && !name.isEmpty())
+            throw DataError(
+                *this, DataError::Other, QString("'%1' no está en la lista de %2.").arg(name.text(), f.title));
         code = found;
     };
     return f;
@@ -218,7 +226,8 @@ void DataSet::resolve(const std::vector<ColumnInfo> &from)
         found.push_back(&f);
     }
     for (Field *f : memory_) { f->column = int(found.size()); found.push_back(f); }
-    for (auto &[n, f] : fields_) if (f->column < 0 && !f->compute) throw DataError(*this, DataError::Other, name_ + " has no field " + n);
+    for (auto &[n, f] : fields_)
+        if (f->column < 0 && !f->compute) throw DataError(*this, DataError::Other, name_ + " has no field " + n);
     if (onlyRead_) for (auto &[n, f] : fields_) f->readOnly = true;
     columns_ = std::move(found);
 }
@@ -318,9 +327,12 @@ void DataSet::refresh()
     Values key;
     const int was = at_;
     QStringList names;
-    try { if (!table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}         // a procedure's rows have none
+    // a procedure's rows have none
+    try { if (!table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}
     std::vector<Sought> sought;
-    for (const QString &n : names) if (auto f = fields_.find(n); f != fields_.end() && f->second->column >= 0) sought.push_back({*f->second, here.value(f->second.get())});
+    for (const QString &n : names)
+        if (auto f = fields_.find(n); f != fields_.end() && f->second->column >= 0)
+            sought.push_back({*f->second, here.value(f->second.get())});
     tell(View::Resetting);
     own_ = {};
     more_.reset();
@@ -353,13 +365,15 @@ found:
 DataSet::RowSet *DataSet::rowsOf(Record &m)
 {
     if (!m.details) m.details = std::make_unique<std::vector<std::unique_ptr<RowSet>>>();
-    const auto index = size_t(std::find(master_->details_.begin(), master_->details_.end(), this) - master_->details_.begin());
+    const auto index = size_t(
+        std::find(master_->details_.begin(), master_->details_.end(), this) - master_->details_.begin());
     if (m.details->size() <= index) m.details->resize(index + 1);
     auto &mine = (*m.details)[index];
     if (!mine) {
         mine = std::make_unique<RowSet>();
         if (m.stored) load(*mine);                        // a new row has no details yet
-        else if (columns_.empty()) resolve(sql_.isEmpty() ? std::vector<ColumnInfo>() : Statement(connection(), sql_).columns());
+        else if (columns_.empty())
+            resolve(sql_.isEmpty() ? std::vector<ColumnInfo>() : Statement(connection(), sql_).columns());
         for (Record &r : mine->all) mine->view.push_back(&r);
     }
     return mine.get();
@@ -369,7 +383,8 @@ void DataSet::attach()
 {
     if (master_->at_ >= 0) rows_ = rowsOf(*master_->rows_->view[size_t(master_->at_)]);
     else {
-        if (columns_.empty()) resolve(sql_.isEmpty() ? std::vector<ColumnInfo>() : Statement(connection(), sql_).columns());
+        if (columns_.empty())
+            resolve(sql_.isEmpty() ? std::vector<ColumnInfo>() : Statement(connection(), sql_).columns());
         own_ = {};
         rows_ = &own_;
     }
@@ -564,7 +579,8 @@ void DataSet::copyRow(const DataSet &from)
 {
     edit();
     for (Field *f : columns_)
-        if (auto other = from.fields_.find(f->name); !f->linked && other != from.fields_.end()) buffer_[size_t(f->column)] = fitted(*f, other->second->value());
+        if (auto other = from.fields_.find(f->name); !f->linked && other != from.fields_.end())
+            buffer_[size_t(f->column)] = fitted(*f, other->second->value());
     touched_ = true;
     tell(View::Row, at_);
 }
@@ -644,7 +660,8 @@ void DataSet::arrange()
     struct Line { Record *record; Values by; };
     std::vector<Line> lines;
     std::vector<std::pair<Field *, bool>> by;
-    for (const QString &o : order_) by.emplace_back(&field(o.section(' ', 0, 0)), o.endsWith(" desc", Qt::CaseInsensitive));
+    for (const QString &o : order_)
+        by.emplace_back(&field(o.section(' ', 0, 0)), o.endsWith(" desc", Qt::CaseInsensitive));
     {
         QScopedValueRollback back(peek_);
         for (Record &r : rows_->all) {
@@ -657,7 +674,8 @@ void DataSet::arrange()
     }
     if (!by.empty())
         std::stable_sort(lines.begin(), lines.end(), [&](const Line &a, const Line &b) {
-            for (size_t i = 0; i < by.size(); ++i) if (const int d = compare(a.by[i], b.by[i])) return by[i].second ? d > 0 : d < 0;
+            for (size_t i = 0; i < by.size(); ++i)
+                if (const int d = compare(a.by[i], b.by[i])) return by[i].second ? d > 0 : d < 0;
             return false;
         });
     rows_->view.clear();
@@ -687,7 +705,10 @@ void DataSet::filter(std::function<bool()> keep)
 void DataSet::filter(const QString &condition)
 {
     if (condition.trimmed().isEmpty()) return filter(std::function<bool()>());
-    filter(parseCondition(condition, [this](const QString &name) { Field &f = field(name); return [&f] { return f.value(); }; }));
+    filter(parseCondition(condition, [this](const QString &name) {
+        Field &f = field(name);
+        return [&f] { return f.value(); };
+    }));
 }
 
 void DataSet::orderBy(const QStringList &fields)

@@ -58,7 +58,10 @@ private:
 
 class Field {
 public:
-    Field(DataSet &d, const QString &n) : name(n), data(d), title(d, n), readOnly(d, false), enabled(d, true), visible(d, true) {}
+    Field(DataSet &d, const QString &n)
+        : name(n), data(d), title(d, n), readOnly(d, false), enabled(d, true), visible(d, true)
+    {
+    }
     Field(const Field &) = delete;
 
     Value value() const;
@@ -133,11 +136,18 @@ public:
 
     // ---- what it holds
     DataSet &select(const QString &sql) { sql_ = sql; return *this; }     // without it the rows live in memory only
-    DataSet &from(const Source &s) { connection_ = s.connection; source_ = QString(s.name).mid(1); return select(s.sql); }
+    DataSet &from(const Source &s)
+    {
+        connection_ = s.connection;
+        source_ = QString(s.name).mid(1);
+        return select(s.sql);
+    }
     DataSet &on(Connection &c) { connection_ = &c; return *this; }
     DataSet &detailOf(DataSet &master, const QStringList &link);
-    DataSet &stores(const QString &table) { table_ = table; return *this; }            // needed where the select joins tables
-    DataSet &source(const QString &name) { source_ = name; return *this; }             // as messages name it; else the table
+    // needed where the select joins tables
+    DataSet &stores(const QString &table) { table_ = table; return *this; }
+    // as messages name it; else the table
+    DataSet &source(const QString &name) { source_ = name; return *this; }
     DataSet &cascades() { cascades_ = true; return *this; }               // a row with details may be deleted
     DataSet &whole() { packets_ = false; return *this; }                  // read all at once, not as needed
     DataSet &firstRows(int n) { firstRows_ = n; return *this; }      // so many are read on opening, while somebody waits
@@ -148,13 +158,15 @@ public:
     const std::vector<Field *> &columns() const { return columns_; }      // of an open data set, in their order
     Field &memory(const char *name, Kind kind, int size = 0);             // size: decimals or characters
     Field &calculated(const char *name, Kind kind, std::function<Value()> value, int scale = 4);
-    Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);  // shows a name; taking a name stores its code
+    // shows a name; taking a name stores its code
+    Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);
 
     // ---- events
     DataSet &beforeOpen(Handler h) { return on(BeforeOpen, h); }
     DataSet &afterOpen(Handler h) { return on(AfterOpen, h); }
     DataSet &beforeInsert(Handler h) { return on(BeforeInsert, h); }
-    DataSet &afterInsert(Handler h) { return on(AfterInsert, h); }        // what it assigns are defaults: the row is not touched
+    // what it assigns are defaults: the row is not touched
+    DataSet &afterInsert(Handler h) { return on(AfterInsert, h); }
     DataSet &beforeEdit(Handler h) { return on(BeforeEdit, h); }
     DataSet &afterEdit(Handler h) { return on(AfterEdit, h); }
     DataSet &beforePost(Handler h) { return on(BeforePost, h); }
@@ -172,7 +184,8 @@ public:
     void open();
     void close();
     void reopen() { close(); open(); }
-    void refresh();                                       // reads again and keeps the current row; not while changes wait
+    // reads again and keeps the current row; not while changes wait
+    void refresh();
     const QString &name() const { return name_; }
     const QString &sql() const { return sql_; }
     QString sourceName() const;
@@ -202,7 +215,8 @@ public:
     void leave();                                         // posts a touched row, drops an untouched new one
     void copyRow(const DataSet &from);                    // by field name, into the row that is being edited
 
-    void filter(const QString &condition);                // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
+    // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
+    void filter(const QString &condition);
     void filter(std::function<bool()> keep);
     void orderBy(const QStringList &fields);              // "FADE_CANT desc"; none: the order in which they came
     const QStringList &order() const { return order_; }
@@ -237,8 +251,23 @@ public:
 private:
     friend class Field;
     template <class T> friend class Look;
-    enum Event { BeforeOpen, AfterOpen, BeforeInsert, AfterInsert, BeforeEdit, AfterEdit, BeforePost, AfterPost, BeforeCancel,
-                 AfterCancel, BeforeDelete, AfterDelete, BeforeScroll, AfterScroll, Events };
+    enum Event {
+        BeforeOpen,
+        AfterOpen,
+        BeforeInsert,
+        AfterInsert,
+        BeforeEdit,
+        AfterEdit,
+        BeforePost,
+        AfterPost,
+        BeforeCancel,
+        AfterCancel,
+        BeforeDelete,
+        AfterDelete,
+        BeforeScroll,
+        AfterScroll,
+        Events
+    };
     struct RowSet;
     struct Record {
         const unsigned char *stored = nullptr;            // as the database has it, packed; none in a new row

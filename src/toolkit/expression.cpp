@@ -21,7 +21,10 @@ struct Parser {
         ++at;
         return true;
     }
-    [[noreturn]] void fail() const { throw std::invalid_argument("filter: unexpected " + (at < tokens.size() ? peek() : "end").toStdString()); }
+    [[noreturn]] void fail() const
+    {
+        throw std::invalid_argument("filter: unexpected " + (at < tokens.size() ? peek() : "end").toStdString());
+    }
 
     Condition either()
     {

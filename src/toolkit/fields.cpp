@@ -97,13 +97,15 @@ void FieldWidget::changed(Change c, int)
 
 void FieldWidget::follow()
 {
-    if (hidden_ == field.visible) setVisible(!(hidden_ = !hidden_));       // without a parent yet it would open as a window
+    // without a parent yet it would open as a window
+    if (hidden_ == field.visible) setVisible(!(hidden_ = !hidden_));
     setEnabled(field.enabled);
 }
 
 void FieldWidget::flush()
 {
-    if (!std::exchange(typed_, false)) return;            // first: a message box in a handler takes the focus and comes here again
+    // first: a message box in a handler takes the focus and comes here again
+    if (!std::exchange(typed_, false)) return;
     try { take(); } catch (...) { typed_ = true; throw; }
     display();
 }
@@ -129,7 +131,11 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
             QTimer::singleShot(0, this, [this] { input_->setFocus(); });
     }
     if (e->type() == QEvent::MouseButtonRelease && click_) { const auto h = click_; guarded(h); return true; }
-    if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) { const auto h = doubleClick_; guarded(h); return true; }
+    if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) {
+        const auto h = doubleClick_;
+        guarded(h);
+        return true;
+    }
     return QWidget::eventFilter(o, e);
 }
 
@@ -152,7 +158,8 @@ static void selectSoon(QLineEdit *line)
 
 class LineField : public FieldWidget {
 public:
-    LineField(Field &f, const QString &label, QLineEdit::EchoMode mode = QLineEdit::Normal) : FieldWidget(f, label), line_(new QLineEdit)
+    LineField(Field &f, const QString &label, QLineEdit::EchoMode mode = QLineEdit::Normal)
+        : FieldWidget(f, label), line_(new QLineEdit)
     {
         line_->setEchoMode(mode);
         place(line_);
@@ -271,7 +278,10 @@ public:
     {
         place(box_);
         setProperty("bottom", true);
-        connect(box_, &QCheckBox::clicked, this, [this](bool on) { guarded([&] { field = on ? "S" : "N"; }); display(); });
+        connect(box_, &QCheckBox::clicked, this, [this](bool on) {
+            guarded([&] { field = on ? "S" : "N"; });
+            display();
+        });
         changed(Reset, 0);
     }
 private:
@@ -283,7 +293,8 @@ private:
 
 class ChoiceField : public FieldWidget {
 public:
-    ChoiceField(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across) : FieldWidget(f, title), options_(options)
+    ChoiceField(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across)
+        : FieldWidget(f, title), options_(options)
     {
         auto box = new QWidget;
         auto l = new QBoxLayout(across ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom, box);
@@ -347,7 +358,8 @@ private:
     {
         QPixmap p;
         if (field.data.isOpen()) p.loadFromData(field.value().bytes());
-        view_->setPixmap(p.isNull() ? p : p.scaled(view_->size() - QSize(4, 4), Qt::KeepAspectRatio, Qt::SmoothTransformation));
+        view_->setPixmap(
+            p.isNull() ? p : p.scaled(view_->size() - QSize(4, 4), Qt::KeepAspectRatio, Qt::SmoothTransformation));
     }
     void take() override {}
     void resizeEvent(QResizeEvent *) override { display(); }
@@ -370,7 +382,9 @@ private:
     void load()
     {
         const auto isPicture = [](const QByteArray &bytes) { return QPixmap().loadFromData(bytes); };
-        guarded([&] { ::take(field, "Imágenes (*.png *.jpg *.jpeg *.bmp *.gif)", isPicture, "El archivo no es una imagen."); });
+        guarded([&] {
+            ::take(field, "Imágenes (*.png *.jpg *.jpeg *.bmp *.gif)", isPicture, "El archivo no es una imagen.");
+        });
     }
     QLabel *view_;
 };
@@ -408,7 +422,9 @@ private:
 
 void attachPdf(Field &f)
 {
-    ::take(f, "Archivo Adobe PDF (*.pdf)", [](const QByteArray &bytes) { return bytes.left(1024).contains("%PDF-"); }, "El archivo no es un documento PDF.");
+    ::take(
+        f, "Archivo Adobe PDF (*.pdf)", [](const QByteArray &bytes) { return bytes.left(1024).contains("%PDF-"); },
+        "El archivo no es un documento PDF.");
 }
 
 class TotalField : public FieldWidget {
@@ -439,7 +455,8 @@ FieldWidget &Edit(Field &f, const QString &label) { return *new LineField(f, lab
 FieldWidget &Password(Field &f, const QString &label) { return *new LineField(f, label, QLineEdit::Password); }
 FieldWidget &Memo(Field &f, const QString &label) { return *new MemoField(f, label); }
 FieldWidget &Check(Field &f, const QString &caption) { return *new CheckField(f, caption); }
-FieldWidget &Choice(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across)
+FieldWidget &Choice(
+    Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across)
 {
     return *new ChoiceField(f, title, options, across);
 }
@@ -449,7 +466,10 @@ FieldWidget &Total(Field &f, const QString &label) { return *new TotalField(f, l
 
 // ---- look-ups
 
-LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown) { return *new LookupEdit(f, label, code, shown); }
+LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown)
+{
+    return *new LookupEdit(f, label, code, shown);
+}
 
 LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown)
     : FieldWidget(f, label), code_(code), shown_(shown), line_(new QLineEdit), completer_(new QCompleter(this))
@@ -470,7 +490,12 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     completer_->setWidget(line_);
     auto arrow = line_->addAction(iconNamed("down"), QLineEdit::TrailingPosition);
     arrow->setToolTip("↓: Lista");
-    connect(arrow, &QAction::triggered, this, [this] { line_->setFocus(); offer(); completer_->setCompletionPrefix({}); completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height())); });
+    connect(arrow, &QAction::triggered, this, [this] {
+        line_->setFocus();
+        offer();
+        completer_->setCompletionPrefix({});
+        completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height()));
+    });
     connect(line_, &QLineEdit::textEdited, this, [this](const QString &t) {
         typed();
         offer();
@@ -518,12 +543,19 @@ bool LookupEdit::eventFilter(QObject *o, QEvent *e)
         const int key = static_cast<QKeyEvent *>(e)->key();
         if (key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         completer_->popup()->hide();
-        QTimer::singleShot(0, this, [this] { if (guarded([this] { flush(); }) && line_->hasFocus()) focusNextPrevChild(true); });
+        QTimer::singleShot(0, this, [this] {
+            if (guarded([this] { flush(); }) && line_->hasFocus()) focusNextPrevChild(true);
+        });
         return true;
     }
     if (o == line_ && e->type() == QEvent::KeyPress && !field.readOnly) {
         auto k = static_cast<QKeyEvent *>(e);
-        if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) { offer(); completer_->setCompletionPrefix({}); completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height())); return true; }
+        if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) {
+            offer();
+            completer_->setCompletionPrefix({});
+            completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height()));
+            return true;
+        }
     }
     if (arrives(o, e)) selectSoon(line_);
     return FieldWidget::eventFilter(o, e);
@@ -535,7 +567,13 @@ void LookupEdit::display()
     if (field.data.isOpen() && !field.isNull()) {
         const Value v = field.value();
         bool found = false;
-        if (code_.data.isOpen()) code_.data.eachRow([&] { if (!found && compare(code_.value(), v) == 0) { found = true; t = shown_[0]->shown(); } });
+        if (code_.data.isOpen())
+            code_.data.eachRow([&] {
+                if (!found && compare(code_.value(), v) == 0) {
+                    found = true;
+                    t = shown_[0]->shown();
+                }
+            });
         if (!found) t = free_ || !v.isEmpty() ? field.shown() : QString();
     }
     line_->setText(t);
@@ -580,6 +618,8 @@ void LookupEdit::follow()
 void focusFirst(QWidget *in)
 {
     for (QWidget *w = in->nextInFocusChain(); w && w != in; w = w->nextInFocusChain())
-        if (in->isAncestorOf(w) && w->isEnabled() && w->isVisibleTo(in) && (w->focusPolicy() & Qt::TabFocus) && !w->focusProxy()) return w->setFocus(Qt::TabFocusReason);
+        if (in->isAncestorOf(w) && w->isEnabled() && w->isVisibleTo(in) && (w->focusPolicy() & Qt::TabFocus) &&
+            !w->focusProxy())
+            return w->setFocus(Qt::TabFocusReason);
     in->setFocus();
 }

@@ -13,11 +13,13 @@ public:
     Field &field;
     FieldWidget &width(int pixels);
     FieldWidget &grows();                                 // takes the room that is left
-    FieldWidget &color(const QString &name);              // a name or number in the databases' notation; empty: the usual one
+    // a name or number in the databases' notation; empty: the usual one
+    FieldWidget &color(const QString &name);
     FieldWidget &onClick(std::function<void()> h) { click_ = std::move(h); return *this; }
     FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
     FieldWidget &onEnter(std::function<void()> h) { enter_ = std::move(h); return *this; }      // as the focus comes
-    FieldWidget &opens(const QString &tip, std::function<void()> h);      // a sign inside the field that opens a search or list
+    // a sign inside the field that opens a search or list
+    FieldWidget &opens(const QString &tip, std::function<void()> h);
     FieldWidget &opens(const QString &tip, const char *form);
     FieldWidget &large();                                 // what is looked at from afar
 
@@ -45,7 +47,8 @@ FieldWidget &Edit(Field &f, const QString &label = {});   // text, number, date 
 FieldWidget &Password(Field &f, const QString &label = {});
 FieldWidget &Memo(Field &f, const QString &label = {});
 FieldWidget &Check(Field &f, const QString &caption);     // 'S' and 'N'
-FieldWidget &Choice(Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across = false);
+FieldWidget &Choice(
+    Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across = false);
 FieldWidget &Picture(Field &f, const QString &label = {});
 FieldWidget &Pdf(Field &f);                               // the document in the field; not there while it holds none
 void attachPdf(Field &f);                                 // asks for the file

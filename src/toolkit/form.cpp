@@ -57,10 +57,14 @@ QWidget &boxed(bool down, std::initializer_list<QWidget *> given)
         l->setStretch(l->count() - 1, policy & QSizePolicy::ExpandFlag ? 1 : 0);
     }
     const auto grows = [&](bool vertical) {
-        for (QWidget *p : parts) if ((vertical ? p->sizePolicy().verticalPolicy() : p->sizePolicy().horizontalPolicy()) & QSizePolicy::ExpandFlag) return true;
+        for (QWidget *p : parts)
+            if ((vertical ? p->sizePolicy().verticalPolicy() : p->sizePolicy().horizontalPolicy()) &
+                QSizePolicy::ExpandFlag)
+                return true;
         return false;
     };
-    w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred, grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
+    w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred,
+        grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
     return *w;
 }
 // Lines of about as many parts each, the last part at the right edge.
@@ -93,7 +97,8 @@ private:
             high = std::max(high, i->sizeHint().height());
         }
         if (shown.isEmpty()) return 0;
-        const int lines = std::max(1, (total - spacing() + r.width() - 1) / std::max(1, r.width())), each = int(shown.size() + lines - 1) / lines;
+        const int lines = std::max(1, (total - spacing() + r.width() - 1) / std::max(1, r.width())),
+                  each = int(shown.size() + lines - 1) / lines;
         for (int i = 0, x = r.left(), y = r.top(); really && i < shown.size(); ++i) {
             if (i && i % each == 0) { x = r.left(); y += high + spacing(); }
             const int w = shown[i]->sizeHint().width();
@@ -191,7 +196,8 @@ struct FormKeys : QObject {
                 }
                 const auto modifiers = k->modifiers() & ~Qt::KeypadModifier;
                 const bool tab = k->key() == Qt::Key_Tab && !modifiers && o->property("cellEditor").toBool();
-                if ((!modifiers && (k->key() == Qt::Key_Return || k->key() == Qt::Key_Enter)) || tab) return f->enter(static_cast<QWidget *>(o));
+                if ((!modifiers && (k->key() == Qt::Key_Return || k->key() == Qt::Key_Enter)) || tab)
+                    return f->enter(static_cast<QWidget *>(o));
                 return f->key(static_cast<QWidget *>(o), int(k->key() | modifiers));
             }
         return false;
@@ -203,7 +209,8 @@ Form::Form(const QString &title, QSize size) : size_(size)
     static FormKeys *keys = [] { auto k = new FormKeys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
     (void)keys;
     setWindowTitle(title);
-    setFocusPolicy(Qt::TabFocus);                         // for a form with nothing to type in; a click leaves the focus where it is
+    // for a form with nothing to type in; a click leaves the focus where it is
+    setFocusPolicy(Qt::TabFocus);
 }
 
 void Form::focusInEvent(QFocusEvent *e)
@@ -219,7 +226,10 @@ void Form::content(QWidget &root)
     l->addWidget(&root);
 }
 
-void Form::onKey(const QString &keys, std::function<void()> h) { keys_.emplace_back(QKeySequence(keys)[0].toCombined(), std::move(h)); }
+void Form::onKey(const QString &keys, std::function<void()> h)
+{
+    keys_.emplace_back(QKeySequence(keys)[0].toCombined(), std::move(h));
+}
 
 bool Form::flush(QWidget *typedIn)
 {
@@ -276,7 +286,8 @@ bool Form::enter(QWidget *focus)
     if (auto b = qobject_cast<QAbstractButton *>(focus); b && !fieldOf(focus)) { b->click(); return true; }
     if (auto f = fieldOf(focus); f && f->enter()) return true;
     sent_ = false;
-    if (!flush(focus) || sent_ || focus != window()->focusWidget()) return true;           // a message may still have the focus
+    // a message may still have the focus
+    if (!flush(focus) || sent_ || focus != window()->focusWidget()) return true;
     for (Panel *p : panels_) if (p->endsAt(focus)) return key(focus, Qt::Key_F5);
     focusNextPrevChild(true);
     return true;
@@ -285,7 +296,8 @@ bool Form::enter(QWidget *focus)
 void Form::go(const Field &f)
 {
     sent_ = true;
-    for (auto w : findChildren<FieldWidget *>(f.name)) if (&w->field == &f && w->isVisibleTo(this)) return w->setFocus(Qt::OtherFocusReason);
+    for (auto w : findChildren<FieldWidget *>(f.name))
+        if (&w->field == &f && w->isVisibleTo(this)) return w->setFocus(Qt::OtherFocusReason);
 }
 
 // ---- life
@@ -298,8 +310,9 @@ void Form::closeEvent(QCloseEvent *e)
 void Form::finish(Result r)
 {
     result_ = r;
-    if (auto d = qobject_cast<QDialog *>(window()); d && d == parentWidget()) { if (!closing_ || guarded(closing_)) d->done(r); }
-    else if (auto s = qobject_cast<QMdiSubWindow *>(parentWidget())) s->close();
+    if (auto d = qobject_cast<QDialog *>(window()); d && d == parentWidget()) {
+        if (!closing_ || guarded(closing_)) d->done(r);
+    } else if (auto s = qobject_cast<QMdiSubWindow *>(parentWidget())) s->close();
     else QWidget::close();
 }
 
@@ -323,7 +336,11 @@ Form::Result Form::exec()
     QTimer::singleShot(0, this, [this] { activate(); });
     result_ = None;
     // A test that did not foresee this form must fail, not hang.
-    if (unexpected) QTimer::singleShot(10000, &d, [&] { unexpected("a form waits for an answer: " + windowTitle()); d.done(Cancel); });
+    if (unexpected)
+        QTimer::singleShot(10000, &d, [&] {
+            unexpected("a form waits for an answer: " + windowTitle());
+            d.done(Cancel);
+        });
     d.exec();
     l->removeWidget(this);
     hide();
@@ -340,7 +357,11 @@ bool Form::exists(const QString &name) { return registry().contains(name); }
 std::unique_ptr<Form> Form::make(const QString &name)
 {
     std::unique_ptr<Form> f;
-    if (const auto i = registry().find(name); i != registry().end()) guarded([&] { f = i->second(); f->setObjectName(name); });
+    if (const auto i = registry().find(name); i != registry().end())
+        guarded([&] {
+            f = i->second();
+            f->setObjectName(name);
+        });
     return f;
 }
 Form *Form::open(const QString &name)
@@ -402,13 +423,15 @@ bool Panel::focusNextPrevChild(bool next)
 {
     QWidget *const from = QApplication::focusWidget(), *w = from;
     do w = next ? w->nextInFocusChain() : w->previousInFocusChain();
-    while (w != from && !(isAncestorOf(w) && w->isEnabled() && w->isVisible() && (w->focusPolicy() & Qt::TabFocus) && !w->focusProxy()));
+    while (w != from && !(isAncestorOf(w) && w->isEnabled() && w->isVisible() && (w->focusPolicy() & Qt::TabFocus) &&
+                            !w->focusProxy()));
     w->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     return true;
 }
 bool Form::focusNextPrevChild(bool next)
 {
-    for (Panel *p : panels_) if (p->isOpen() && p->isAncestorOf(QApplication::focusWidget())) return p->focusNextPrevChild(next);
+    for (Panel *p : panels_)
+        if (p->isOpen() && p->isAncestorOf(QApplication::focusWidget())) return p->focusNextPrevChild(next);
     return QWidget::focusNextPrevChild(next);
 }
 bool Panel::endsAt(QWidget *focus) const
@@ -439,7 +462,8 @@ protected:
     {
         QMdiArea::paintEvent(e);
         QPainter p(viewport());
-        p.setCompositionMode(QPainter::CompositionMode_Multiply);         // a picture on white paper leaves no trace of it
+        // a picture on white paper leaves no trace of it
+        p.setCompositionMode(QPainter::CompositionMode_Multiply);
         p.setOpacity(0.12);
         const QSize size = picture.deviceIndependentSize().toSize();
         p.drawPixmap((width() - size.width()) / 2, (height() - size.height()) / 2, picture);
@@ -459,10 +483,12 @@ Desk::Desk() : area_(new Area)
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(area_);
     area_->setFrameShape(QFrame::NoFrame);
-    area_->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);   // without them arranging the forms widens the main window
+    // without them arranging the forms widens the main window
+    area_->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);
     area_->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded);
     area_->setBackground(palette().color(QPalette::Midlight));
-    area_->setActivationOrder(QMdiArea::ActivationHistoryOrder);  // closing a picker goes back to its opener, in one step
+    // closing a picker goes back to its opener, in one step
+    area_->setActivationOrder(QMdiArea::ActivationHistoryOrder);
     area_->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);
     connect(area_, &QMdiArea::subWindowActivated, this, [this](QMdiSubWindow *w) {
         if (!w || w == last_) return;                     // null: a message box or another program is in front
@@ -480,14 +506,17 @@ void Desk::show(Form *f)
     auto w = new QMdiSubWindow;
     w->setWidget(f);
     w->setAttribute(Qt::WA_DeleteOnClose);
-    for (QAction *a : w->systemMenu()->actions()) a->setShortcuts(QList<QKeySequence>());        // the main menu's own: Ctrl+F4
+    // the main menu's own: Ctrl+F4
+    for (QAction *a : w->systemMenu()->actions()) a->setShortcuts(QList<QKeySequence>());
     area_->addSubWindow(w);
     const QSize frame = w->size() - f->size();
     if (f->size_.isEmpty()) {
         const QPoint corner(6 * open, 8 * open);
-        w->setGeometry(QRect(corner, QSize(room.width() - corner.x() - 12, room.height() - corner.y() - 12).expandedTo(w->minimumSizeHint())));
+        w->setGeometry(QRect(corner,
+            QSize(room.width() - corner.x() - 12, room.height() - corner.y() - 12).expandedTo(w->minimumSizeHint())));
     } else {
-        const QSize s = (f->size_ + QSize(std::max(0, frame.width()), 30)).expandedTo(w->minimumSizeHint()).boundedTo(room);
+        const QSize s =
+            (f->size_ + QSize(std::max(0, frame.width()), 30)).expandedTo(w->minimumSizeHint()).boundedTo(room);
         w->setGeometry(QRect(QPoint((room.width() - s.width()) / 2, std::max(0, (room.height() - s.height()) / 3)), s));
     }
     w->show();
@@ -502,7 +531,8 @@ Form *Desk::current() const
 QList<Form *> Desk::forms() const
 {
     QList<Form *> all;                                    // the one on top first
-    for (QMdiSubWindow *w : area_->subWindowList(QMdiArea::StackingOrder)) if (auto f = qobject_cast<Form *>(w->widget()); f && !w->isHidden()) all.prepend(f);
+    for (QMdiSubWindow *w : area_->subWindowList(QMdiArea::StackingOrder))
+        if (auto f = qobject_cast<Form *>(w->widget()); f && !w->isHidden()) all.prepend(f);
     return all;
 }
 void Desk::raise(Form *f)

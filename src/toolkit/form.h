@@ -29,20 +29,27 @@ public:
     void content(QWidget &root);
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
-    void onKey(const QString &keys, std::function<void()> h);                     // for keys without a button: "Shift+F8", "Return"
+    // for keys without a button: "Shift+F8", "Return"
+    void onKey(const QString &keys, std::function<void()> h);
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
 
-    void go(const Field &f);                              // the focus into this field; a handler that says so keeps it there on Enter
+    // the focus into this field; a handler that says so keeps it there on Enter
+    void go(const Field &f);
     void activate() { if (activation_) guarded(activation_); }
     Result exec();                                        // modal; its fields can still be read afterwards
     void finish(Result r);                                // closes a modal form with its answer
     void close() { finish(None); }
 
-    static Form *open(const QString &name);               // as a child of the main window; null when it could not be made
+    // as a child of the main window; null when it could not be made
+    static Form *open(const QString &name);
     static std::unique_ptr<Form> make(const QString &name);      // for exec()
     static Form *find(const QString &name);               // among the open ones
     static bool exists(const QString &name);
-    template <class F> static bool add(const char *name) { registry()[name] = [] { return std::unique_ptr<Form>(new F); }; return true; }
+    template <class F> static bool add(const char *name)
+    {
+        registry()[name] = [] { return std::unique_ptr<Form>(new F); };
+        return true;
+    }
 
     bool flush(QWidget *typedIn);                         // hands over what is typed; false: it was refused
 protected:
@@ -54,7 +61,9 @@ private:
     friend class Desk;
     friend struct FormKeys;
     using Maker = std::function<std::unique_ptr<Form>()>;
-    struct AnyCase { bool operator()(const QString &a, const QString &b) const { return a.compare(b, Qt::CaseInsensitive) < 0; } };
+    struct AnyCase {
+        bool operator()(const QString &a, const QString &b) const { return a.compare(b, Qt::CaseInsensitive) < 0; }
+    };
     static std::map<QString, Maker, AnyCase> &registry();
     bool letter(int combination, bool press);
     bool key(QWidget *focus, int combination);
@@ -68,13 +77,15 @@ private:
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
 
-class Panel : public QWidget {                            // F2, F5 and Esc close it unless a button of its own takes them; so does leaving it
+// F2, F5 and Esc close it unless a button of its own takes them; so does leaving it
+class Panel : public QWidget {
     Q_OBJECT
 public:
     void open(QWidget *focus = nullptr);
     void close();
     bool isOpen() const { return isVisibleTo(parentWidget()); }
-    Panel &ends() { ends_ = true; return *this; }         // Enter in the last field does what F5 does, and doesn't go round
+    // Enter in the last field does what F5 does, and doesn't go round
+    Panel &ends() { ends_ = true; return *this; }
     Panel &onClose(std::function<void()> h) { closed_ = std::move(h); return *this; }
 protected:
     void paintEvent(QPaintEvent *e) override;
@@ -95,7 +106,8 @@ QWidget &boxed(bool down, std::initializer_list<QWidget *> parts);
 template <class... W> QWidget &Column(W &...w) { return boxed(true, {&w...}); }
 template <class... W> QWidget &Line(W &...w) { return boxed(false, {&w...}); }
 QWidget &wrapped(std::initializer_list<QWidget *> parts);
-template <class... W> QWidget &Buttons(W &...w) { return wrapped({&w...}); }             // a line that goes on below where it lacks room
+// a line that goes on below where it lacks room
+template <class... W> QWidget &Buttons(W &...w) { return wrapped({&w...}); }
 QWidget &Gap();                                           // takes the room that is left
 QWidget &Text(const QString &text);
 QWidget &Heading(const QString &text);
@@ -104,7 +116,8 @@ QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages);
 class KeyButton;
 KeyButton &Button(const QString &caption, std::function<void()> press);
 QPushButton &IconButton(const QString &icon, const QString &tip, std::function<void()> press);
-template <class W> W &named(W *&member, W &widget) { return *(member = &widget); }      // keeps hold of a part: named(pedido, Edit(…))
+// keeps hold of a part: named(pedido, Edit(…))
+template <class W> W &named(W *&member, W &widget) { return *(member = &widget); }
 
 // ---- the area of child windows
 

@@ -14,7 +14,10 @@ int GridView::searchTimeout = 1500;
 
 // ---- model
 
-static bool isNumber(const Field &f) { return f.kind == Kind::Amount || f.kind == Kind::Integer || f.kind == Kind::Real; }
+static bool isNumber(const Field &f)
+{
+    return f.kind == Kind::Amount || f.kind == Kind::Integer || f.kind == Kind::Real;
+}
 
 QString GridModel::text(int row, int column) const
 {
@@ -38,11 +41,22 @@ QVariant GridModel::data(const QModelIndex &i, int role) const
 {
     const GridColumn &c = columns[size_t(i.column())];
     switch (role) {
-    case Qt::TextAlignmentRole: return int((c.checked ? Qt::AlignHCenter : isNumber(*c.field) ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
+    case Qt::TextAlignmentRole:
+        return int((c.checked               ? Qt::AlignHCenter
+                       : isNumber(*c.field) ? Qt::AlignRight
+                                            : Qt::AlignLeft) |
+                   Qt::AlignVCenter);
     case Qt::DisplayRole: return c.checked ? QString() : text(i.row(), i.column()).section('\n', 0, 0);
-    case Qt::EditRole: { const Value v = c.field->at(i.row()); return c.field->kind == Kind::Amount && !v.isNull() ? v.amount().text() : v.text(); }
-    case Qt::CheckStateRole: return c.checked ? QVariant(c.field->at(i.row()).text() == "S" ? Qt::Checked : Qt::Unchecked) : QVariant();
-    case Qt::ForegroundRole: { const QColor color = look(i.row(), i.column()).text; return color.isValid() ? QVariant(color) : QVariant(); }
+    case Qt::EditRole: {
+        const Value v = c.field->at(i.row());
+        return c.field->kind == Kind::Amount && !v.isNull() ? v.amount().text() : v.text();
+    }
+    case Qt::CheckStateRole:
+        return c.checked ? QVariant(c.field->at(i.row()).text() == "S" ? Qt::Checked : Qt::Unchecked) : QVariant();
+    case Qt::ForegroundRole: {
+        const QColor color = look(i.row(), i.column()).text;
+        return color.isValid() ? QVariant(color) : QVariant();
+    }
     case Qt::BackgroundRole: {
         if (grid.marked_.contains(i.row()) || grid.selected_.contains(i.column())) return markedColor();
         const QColor color = look(i.row(), i.column()).back;
@@ -62,18 +76,22 @@ QVariant GridModel::headerData(int s, Qt::Orientation o, int role) const
 {
     if (o == Qt::Vertical) return {};
     const GridColumn &c = columns[size_t(s)];
-    if (role == Qt::TextAlignmentRole) return int((isNumber(*c.field) && !c.checked ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
+    if (role == Qt::TextAlignmentRole)
+        return int((isNumber(*c.field) && !c.checked ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
     if (role != Qt::DisplayRole) return {};
     const QStringList by = data_.order();
     for (int i = 0; i < by.size(); ++i)
         if (grid.sorts_ && by[i].section(' ', 0, 0) == c.field->name)
-            return c.title + (by[i].endsWith(" desc") ? " ▼" : " ▲") + (by.size() > 1 ? QString::number(i + 1) : QString());
+            return c.title + (by[i].endsWith(" desc") ? " ▼" : " ▲") +
+                   (by.size() > 1 ? QString::number(i + 1) : QString());
     return c.title;
 }
 
 Qt::ItemFlags GridModel::flags(const QModelIndex &i) const
 {
-    return Qt::ItemIsEnabled | Qt::ItemIsSelectable | (grid.editable(i.row(), i.column()) && !columns[size_t(i.column())].checked ? Qt::ItemIsEditable : Qt::NoItemFlags);
+    return Qt::ItemIsEnabled | Qt::ItemIsSelectable |
+           (grid.editable(i.row(), i.column()) && !columns[size_t(i.column())].checked ? Qt::ItemIsEditable
+                                                                                       : Qt::NoItemFlags);
 }
 
 // The one that is meant: as it stands in the list, or the only one that begins so.
@@ -142,7 +160,8 @@ void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::Sele
     if (i.isValid() && i.row() != model_->data_.current() && !guarded([&] { model_->data_.moveTo(i.row()); })) return;
     if (!to.isValid()) {                                  // the rows were renewed while the view was on its way
         const int row = model_->data_.current();
-        if (row >= 0 && row < model_->rowCount()) QItemSelectionModel::setCurrentIndex(model_->index(row, std::max(0, i.column())), f);
+        if (row >= 0 && row < model_->rowCount())
+            QItemSelectionModel::setCurrentIndex(model_->index(row, std::max(0, i.column())), f);
         return;
     }
     QItemSelectionModel::setCurrentIndex(to, f);
@@ -150,7 +169,8 @@ void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::Sele
 
 void GridCursor::select(const QItemSelection &s, QItemSelectionModel::SelectionFlags f)
 {
-    if (!model_->changing && !s.isEmpty() && s.first().top() != model_->data_.current()) return;        // follows a refused move
+    // follows a refused move
+    if (!model_->changing && !s.isEmpty() && s.first().top() != model_->data_.current()) return;
     QItemSelectionModel::select(s, f);
 }
 
@@ -199,7 +219,8 @@ void GridHeader::mouseReleaseEvent(QMouseEvent *e)
 {
     QHeaderView::mouseReleaseEvent(e);
     const int column = logicalIndexAt(e->pos());
-    if ((e->pos() - pressed_).manhattanLength() < 4 && cursor().shape() != Qt::SplitHCursor && column >= 0) grid_.titleClicked(column, e->modifiers());
+    if ((e->pos() - pressed_).manhattanLength() < 4 && cursor().shape() != Qt::SplitHCursor && column >= 0)
+        grid_.titleClicked(column, e->modifiers());
 }
 void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
 {
@@ -212,14 +233,19 @@ void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
     p->setFont(f);
     const QRect text(r.left() + cellMargin, r.top(), r.width() - 2 * cellMargin, fontMetrics().height() + 10);
     const auto alignment = Qt::Alignment(model()->headerData(logical, Qt::Horizontal, Qt::TextAlignmentRole).toInt());
-    p->drawText(text, int(alignment), p->fontMetrics().elidedText(model()->headerData(logical, Qt::Horizontal).toString(), Qt::ElideRight, text.width()));
+    p->drawText(text, int(alignment),
+        p->fontMetrics().elidedText(
+            model()->headerData(logical, Qt::Horizontal).toString(), Qt::ElideRight, text.width()));
 }
 
 // ---- table
 
 // Return in the list takes what is chosen there and goes on, like Return in the cell.
 struct Picked : QObject {
-    Picked(GridView &g, QLineEdit *e, QCompleter *l) : QObject(e), grid(g), edit(e), list(l) { list->popup()->installEventFilter(this); }
+    Picked(GridView &g, QLineEdit *e, QCompleter *l) : QObject(e), grid(g), edit(e), list(l)
+    {
+        list->popup()->installEventFilter(this);
+    }
     bool eventFilter(QObject *, QEvent *e) override
     {
         if (e->type() != QEvent::KeyPress) return false;
@@ -252,7 +278,12 @@ struct GridTable::Delegate : QStyledItemDelegate {
             list->setCompletionMode(QCompleter::PopupCompletion);
             e->setCompleter(list);
             new Picked(table->grid, e, list);
-            QTimer::singleShot(0, e, [e, list] { if (e->text().isEmpty() || e->hasSelectedText()) { list->setCompletionPrefix({}); list->complete(); } });
+            QTimer::singleShot(0, e, [e, list] {
+                if (e->text().isEmpty() || e->hasSelectedText()) {
+                    list->setCompletionPrefix({});
+                    list->complete();
+                }
+            });
         }
         table->editor_ = e;
         return e;
@@ -261,25 +292,34 @@ struct GridTable::Delegate : QStyledItemDelegate {
     bool eventFilter(QObject *o, QEvent *e) override
     {
         const QWidget *dialog = e->type() == QEvent::FocusOut ? QApplication::activeModalWidget() : nullptr;
-        return dialog && !dialog->isAncestorOf(static_cast<QWidget *>(o)) ? false : QStyledItemDelegate::eventFilter(o, e);
+        return dialog && !dialog->isAncestorOf(static_cast<QWidget *>(o)) ? false
+                                                                          : QStyledItemDelegate::eventFilter(o, e);
     }
     void updateEditorGeometry(QWidget *e, const QStyleOptionViewItem &o, const QModelIndex &) const override
     {
         e->setGeometry(o.rect.adjusted(2, 2, -2, -2));    // within the frame of the cell
     }
-    void setEditorData(QWidget *e, const QModelIndex &i) const override { static_cast<QLineEdit *>(e)->setText(i.data(Qt::EditRole).toString()); }
-    void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override { m->setData(i, static_cast<QLineEdit *>(e)->text()); }
+    void setEditorData(QWidget *e, const QModelIndex &i) const override
+    {
+        static_cast<QLineEdit *>(e)->setText(i.data(Qt::EditRole).toString());
+    }
+    void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override
+    {
+        m->setData(i, static_cast<QLineEdit *>(e)->text());
+    }
     void paint(QPainter *p, const QStyleOptionViewItem &option, const QModelIndex &i) const override
     {
         QStyleOptionViewItem o = option;
         initStyleOption(&o, i);
         DataSet &d = table->grid.data();
-        const bool row = i.row() == d.current(), cell = row && i.column() == table->currentIndex().column(), focus = table->hasFocus() || table->typing();
+        const bool row = i.row() == d.current(), cell = row && i.column() == table->currentIndex().column(),
+                   focus = table->hasFocus() || table->typing();
         o.state &= ~(QStyle::State_Selected | QStyle::State_HasFocus);
         const QColor accent = o.palette.color(QPalette::Highlight);
         if (row && !table->grid.marked_.contains(i.row())) o.backgroundBrush = currentRowColor(d.editing());
         o.widget->style()->drawControl(QStyle::CE_ItemViewItem, &o, p, o.widget);
-        if (row && i.column() == table->horizontalHeader()->logicalIndexAt(0)) p->fillRect(QRect(o.rect.left(), o.rect.top(), 3, o.rect.height()), accent);
+        if (row && i.column() == table->horizontalHeader()->logicalIndexAt(0))
+            p->fillRect(QRect(o.rect.left(), o.rect.top(), 3, o.rect.height()), accent);
         if (!cell || !focus) return;
         p->setPen(QPen(accent, 2));
         p->drawRect(o.rect.adjusted(1, 1, -1, -1));
@@ -294,7 +334,8 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     setItemDelegate(new Delegate(this));
     setSelectionBehavior(SelectItems);
     setSelectionMode(SingleSelection);
-    setEditTriggers(EditKeyPressed | AnyKeyPressed);      // a double click that opens a form must not open an editor after it
+    // a double click that opens a form must not open an editor after it
+    setEditTriggers(EditKeyPressed | AnyKeyPressed);
     setTabKeyNavigation(false);
     setAlternatingRowColors(true);
     setShowGrid(false);
@@ -304,7 +345,8 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex &i) {
         const Field *f = grid.columns()[size_t(i.column())].field;
-        const bool own = std::any_of(grid.doubleClick_.begin(), grid.doubleClick_.end(), [&](auto &h) { return h.first == f; });
+        const bool own = std::any_of(
+            grid.doubleClick_.begin(), grid.doubleClick_.end(), [&](auto &h) { return h.first == f; });
         if (own) grid.fire(grid.doubleClick_, f);
         else if (grid.chosen_) { const auto h = grid.chosen_; guarded(h); }
         else if (grid.editable(i.row(), i.column())) edit(i);
@@ -323,8 +365,10 @@ void GridTable::commitEditor()
     const Off off{committing_ = true}, off2{model->keep = true};
     QPointer<QWidget> e = editor_;
     commitData(e);                                        // setModelData, through to the field's change event
-    if (auto x = std::exchange(model->refused, nullptr)) std::rethrow_exception(x);     // around Qt's frames, not through them
-    const bool asked = e && !isActiveWindow() && window()->focusWidget() == e;          // a message has just closed: the focus comes back later
+    // around Qt's frames, not through them
+    if (auto x = std::exchange(model->refused, nullptr)) std::rethrow_exception(x);
+    // a message has just closed: the focus comes back later
+    const bool asked = e && !isActiveWindow() && window()->focusWidget() == e;
     if (e && typing()) closeEditor(e, QAbstractItemDelegate::NoHint);
     if (asked) setFocus();
 }
@@ -391,9 +435,17 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (key == Qt::Key_C && m == Qt::ControlModifier) copyCells(grid);
     else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { d.insert(); grid.goFirst(); });
     else if (key == Qt::Key_Delete && m == Qt::ControlModifier && grid.grows_) guarded([&] { d.remove(); });
-    else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked) guarded([&] { grid.columns()[size_t(at.column())].field->clear(); });
+    else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked)
+        guarded([&] { grid.columns()[size_t(at.column())].field->clear(); });
     else if (key == Qt::Key_Space && editable && grid.columns()[size_t(at.column())].checked) emit clicked(at);
-    else if (key == Qt::Key_Down && !m && d.current() == d.fetchAll() - 1 && grid.grows_) guarded([&] { d.leave(); if (d.current() == d.fetchAll() - 1) { d.append(); grid.goFirst(); } });
+    else if (key == Qt::Key_Down && !m && d.current() == d.fetchAll() - 1 && grid.grows_)
+        guarded([&] {
+            d.leave();
+            if (d.current() == d.fetchAll() - 1) {
+                d.append();
+                grid.goFirst();
+            }
+        });
     else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (!d.prior()) d.leave(); });
     else if (letter && !changes) guarded([&] { search(e->text()); });
     else if (letter && !editable) e->accept();
@@ -426,8 +478,11 @@ private:
             const GridColumn &c = grid_.columns()[i];
             if (c.footer == GridColumn::Nothing || header->isSectionHidden(int(i))) continue;
             const bool part = grid_.data().hasMore();     // a long list isn't read to its end for its footer
-            const QString t = c.footer == GridColumn::Count ? QString::number(part ? grid_.data().loaded() : grid_.data().count()) + (part ? "+" : "")
-                            : part ? "…" : c.field->shown(grid_.data().sum(*c.field));
+            const QString t = c.footer == GridColumn::Count
+                                  ? QString::number(part ? grid_.data().loaded() : grid_.data().count()) +
+                                        (part ? "+" : "")
+                              : part ? "…"
+                                     : c.field->shown(grid_.data().sum(*c.field));
             const QRect cell(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height());
             p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, t);
         }
@@ -437,7 +492,9 @@ private:
 
 // ---- grid
 
-GridView::GridView(DataSet &d, std::vector<GridColumn> c) : model_(new GridModel(*this, d, std::move(c))), table_(new GridTable(*this, model_)), header_(new GridHeader(*this))
+GridView::GridView(DataSet &d, std::vector<GridColumn> c)
+    : model_(new GridModel(*this, d, std::move(c))), table_(new GridTable(*this, model_)),
+      header_(new GridHeader(*this))
 {
     model_->setParent(this);
     table_->setHorizontalHeader(header_);
@@ -455,10 +512,12 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c) : model_(new GridModel
     connect(model_, &QAbstractItemModel::modelReset, this, [this] { fit(); });
     connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
-    connect(table_, &QWidget::customContextMenuRequested, this, [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
+    connect(table_, &QWidget::customContextMenuRequested, this,
+        [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, QWidget *now) {
         if (!isVisible()) return;                         // the form is going away, and what was typed with it
-        if (!now || now->window() != window()) return;    // a message box or another program; coming back from them is no entering
+        // a message box or another program; coming back from them is no entering
+        if (!now || now->window() != window()) return;
         const bool is = isAncestorOf(now);
         if (std::exchange(inside_, is) == is) return;
         const auto h = is ? enter_ : leave_;
@@ -536,7 +595,10 @@ void GridView::toggleMark(int row)
     if (!marked_.removeOne(row)) marked_ << row;
     table_->viewport()->update();
 }
-QList<int> GridView::marked() const { return marked_.isEmpty() && data().current() >= 0 ? QList<int>{data().current()} : marked_; }
+QList<int> GridView::marked() const
+{
+    return marked_.isEmpty() && data().current() >= 0 ? QList<int>{data().current()} : marked_;
+}
 void GridView::markAll()
 {
     marked_.clear();
@@ -567,7 +629,10 @@ void GridView::filter()
         if (tests.empty()) return data().filter(std::function<bool()>());
         data().filter([tests] {
             for (const Test &t : tests) {
-                if (t.sign.isEmpty()) { if (!t.field->shown().contains(t.text, Qt::CaseInsensitive)) return false; continue; }
+                if (t.sign.isEmpty()) {
+                    if (!t.field->shown().contains(t.text, Qt::CaseInsensitive)) return false;
+                    continue;
+                }
                 const Value v = t.field->value();
                 const int c = isNumber(*t.field) ? compare(v, Amount::parse(t.text)) : compare(v, Value(t.text));
                 if (!(c == 0 ? t.sign.contains('=') : t.sign.contains(c < 0 ? '<' : '>'))) return false;
@@ -619,7 +684,8 @@ bool GridView::enter(QWidget *focus)
             if (!grows_) return;
             const int before = d.loaded();
             d.leave();
-            if (d.loaded() == before && before > 0) d.append();            // a line that was dropped is not followed by another
+            // a line that was dropped is not followed by another
+            if (d.loaded() == before && before > 0) d.append();
             row = d.current();
         }
         if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
@@ -662,7 +728,8 @@ void GridView::fit()
         // What is left, or lacks, is shared by the wide columns; all of them when there is none. Where that would squeeze them too
         // much, people scroll anyway and can as well read them.
         if (scrolls) w = widths[i].wide ? std::min(w, 30 * letter) : w;
-        else if (wide ? widths[i].wide && w : spare > 0) w = std::max(w + int(std::floor(double(spare) * w / (wide ? wide : total))), wide ? 14 * letter : w);
+        else if (wide ? widths[i].wide && w : spare > 0)
+            w = std::max(w + int(std::floor(double(spare) * w / (wide ? wide : total))), wide ? 14 * letter : w);
         if (w) table_->setColumnWidth(int(i), w);
     }
 }
@@ -673,11 +740,16 @@ QWidget &Navigator(DataSet &d, const QString &buttons)
 {
     struct Step { const char *name, *icon, *tip; void (*go)(DataSet &); };
     static const Step steps[] = {
-        {"first", "first", "Primero", [](DataSet &d) { d.first(); }}, {"prior", "prior", "Anterior", [](DataSet &d) { d.prior(); }},
-        {"next", "next", "Siguiente", [](DataSet &d) { d.next(); }}, {"last", "last", "Último", [](DataSet &d) { d.last(); }},
-        {"insert", "add", "Insertar", [](DataSet &d) { d.insert(); }}, {"delete", "remove", "Eliminar", [](DataSet &d) { d.remove(); }},
-        {"edit", "edit", "Modificar", [](DataSet &d) { d.edit(); }}, {"post", "ok", "Confirmar", [](DataSet &d) { d.post(); }},
-        {"cancel", "undo", "Deshacer", [](DataSet &d) { d.cancel(); }}, {"refresh", "refresh", "Actualizar", [](DataSet &d) { d.refresh(); }},
+        {"first", "first", "Primero", [](DataSet &d) { d.first(); }},
+        {"prior", "prior", "Anterior", [](DataSet &d) { d.prior(); }},
+        {"next", "next", "Siguiente", [](DataSet &d) { d.next(); }},
+        {"last", "last", "Último", [](DataSet &d) { d.last(); }},
+        {"insert", "add", "Insertar", [](DataSet &d) { d.insert(); }},
+        {"delete", "remove", "Eliminar", [](DataSet &d) { d.remove(); }},
+        {"edit", "edit", "Modificar", [](DataSet &d) { d.edit(); }},
+        {"post", "ok", "Confirmar", [](DataSet &d) { d.post(); }},
+        {"cancel", "undo", "Deshacer", [](DataSet &d) { d.cancel(); }},
+        {"refresh", "refresh", "Actualizar", [](DataSet &d) { d.refresh(); }},
     };
     auto w = new QWidget;
     auto l = new QHBoxLayout(w);

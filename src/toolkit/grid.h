@@ -17,11 +17,13 @@ struct GridColumn {
     GridColumn &check() { checked = true; return *this; }                 // 'S' and 'N' as a box
     GridColumn &sum() { footer = Sum; return *this; }
     GridColumn &count() { footer = Count; return *this; }
-    GridColumn &when(bool yes) { wanted = yes; return *this; }            // the grid lacks it otherwise, whoever else shows the field
+    // the grid lacks it otherwise, whoever else shows the field
+    GridColumn &when(bool yes) { wanted = yes; return *this; }
     GridColumn &passed() { enterPasses = true; return *this; }             // Enter goes by it: it fills itself in
     GridColumn &letters(int n) { width = n; return *this; }
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
-    GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }     // else any text is taken
+    // else any text is taken
+    GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }
     GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
 
     Field *field;
@@ -48,21 +50,30 @@ public:
     GridView &sorts();                                    // by a click on a title; with Ctrl by several columns
     GridView &selectsColumns();                           // a click on a title selects the whole column
     GridView &marks() { marks_ = true; return *this; }    // several rows: Ctrl+click, Shift+arrows, Ctrl+space
-    GridView &chosen(Handler h) { chosen_ = std::move(h); return *this; }         // Enter or double click where nothing is typed
-    GridView &colors(std::function<GridLook(const Field &)> f) { colors_ = std::move(f); return *this; }        // fields show the row
-    GridView &locked(std::function<bool(const Field &)> f) { locked_ = std::move(f); return *this; }           // besides read-only fields
+    // Enter or double click where nothing is typed
+    GridView &chosen(Handler h) { chosen_ = std::move(h); return *this; }
+    // fields show the row
+    GridView &colors(std::function<GridLook(const Field &)> f) { colors_ = std::move(f); return *this; }
+    // besides read-only fields
+    GridView &locked(std::function<bool(const Field &)> f) { locked_ = std::move(f); return *this; }
     GridView &onDoubleClick(const Field &f, Handler h) { return on(doubleClick_, f, h); }
     GridView &onEnter(const Field &f, Handler h) { return on(columnEnter_, f, h); }
     GridView &onLeave(const Field &f, Handler h) { return on(columnLeave_, f, h); }
     GridView &onEnter(Handler h) { enter_ = std::move(h); return *this; }         // the whole grid
     GridView &onLeave(Handler h) { leave_ = std::move(h); return *this; }
-    GridView &file(const QString &name, const QString &heading = {}) { fileName = name; this->heading = heading; return *this; }
+    GridView &file(const QString &name, const QString &heading = {})
+    {
+        fileName = name;
+        this->heading = heading;
+        return *this;
+    }
     GridView &pastes() { canPaste = true; return *this; }
     GridView &height(int rows);
 
     void showFilters(bool yes);
     bool filtering() const;
-    void go(const Field &f);                              // the cursor into this column; a handler that says so keeps it there on Enter
+    // the cursor into this column; a handler that says so keeps it there on Enter
+    void go(const Field &f);
     const Field *column() const;                          // where the cursor is
     QList<int> marked() const;                            // in the order of marking; the current row when none is
     bool hasMarks() const { return !marked_.isEmpty(); }

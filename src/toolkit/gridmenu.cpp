@@ -15,7 +15,11 @@ static std::vector<int> visible(const GridView &g)
     for (int c = 0; c < int(g.columns().size()); ++c) if (!g.table()->isColumnHidden(c)) all.push_back(c);
     return all;
 }
-static QString shownText(const GridView &g, int row, int column) { return g.columns()[size_t(column)].checked ? g.columns()[size_t(column)].field->at(row).text() : g.cell(row, column); }
+static QString shownText(const GridView &g, int row, int column)
+{
+    return g.columns()[size_t(column)].checked ? g.columns()[size_t(column)].field->at(row).text()
+                                               : g.cell(row, column);
+}
 
 void gridMenu(GridView &g, QPoint at)
 {
@@ -31,10 +35,18 @@ void gridMenu(GridView &g, QPoint at)
 
 // ---- clipboard
 
-static QString lines(const GridView &g, const QList<int> &rows, bool titles, const std::function<QString(QString)> &quoted, const char *separator)
+static QString lines(const GridView &g,
+    const QList<int> &rows,
+    bool titles,
+    const std::function<QString(QString)> &quoted,
+    const char *separator)
 {
     QStringList all;
-    const auto line = [&](auto &&cell) { QStringList l; for (int c : visible(g)) l << quoted(cell(c)); all << l.join(separator); };
+    const auto line = [&](auto &&cell) {
+        QStringList l;
+        for (int c : visible(g)) l << quoted(cell(c));
+        all << l.join(separator);
+    };
     if (titles) line([&](int c) { return g.columns()[size_t(c)].title; });
     for (int r : rows) line([&](int c) { return shownText(g, r, c); });
     return all.join("\r\n") + "\r\n";
@@ -46,7 +58,8 @@ void copyCells(const GridView &g)
     if (!g.data().isOpen() || g.data().isEmpty()) return;
     const QModelIndex i = g.table()->currentIndex();
     const bool rows = g.marked().size() > 1;
-    QGuiApplication::clipboard()->setText(rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, i.row(), i.column()));
+    QGuiApplication::clipboard()->setText(
+        rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, i.row(), i.column()));
 }
 
 void pasteRows(GridView &g)
@@ -57,7 +70,9 @@ void pasteRows(GridView &g)
         const QStringList cells = QString(line).remove('\r').split('\t');
         d.append();
         size_t n = 0;
-        for (int c : visible(g)) if (n < size_t(cells.size()) && !g.columns()[size_t(c)].field->readOnly) g.columns()[size_t(c)].field->type(cells[qsizetype(n++)]);
+        for (int c : visible(g))
+            if (n < size_t(cells.size()) && !g.columns()[size_t(c)].field->readOnly)
+                g.columns()[size_t(c)].field->type(cells[qsizetype(n++)]);
         d.post();
     }
 }
@@ -66,7 +81,8 @@ void pasteRows(GridView &g)
 
 static QByteArray html(const GridView &g, const QList<int> &rows)
 {
-    QString t = "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + g.heading.toHtmlEscaped() + "</title></head><body><table border=\"1\" cellspacing=\"0\">\r\n";
+    QString t = "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + g.heading.toHtmlEscaped() +
+                "</title></head><body><table border=\"1\" cellspacing=\"0\">\r\n";
     const auto row = [&](const char *tag, auto &&cell) {
         t += "<tr>";
         for (int c : visible(g)) t += QString("<%1>%2</%1>").arg(tag, cell(c).toHtmlEscaped());
@@ -117,9 +133,12 @@ static bool workbook(const GridView &g, const QList<int> &rows, const QString &p
         lxw_row_t line = 1;
         for (int r : rows) {
             const Value v = column.field->at(r);
-            const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Integer || column.field->kind == Kind::Real;
-            if (v.isNull()) {}
-            else if (number && !column.shown) worksheet_write_number(sheet, line, to, v.real(), column.field->kind == Kind::Integer ? nullptr : amount);
+            const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Integer ||
+                                column.field->kind == Kind::Real;
+            if (v.isNull()) {
+            } else if (number && !column.shown)
+                worksheet_write_number(
+                    sheet, line, to, v.real(), column.field->kind == Kind::Integer ? nullptr : amount);
             else if (column.field->kind == Kind::Date) {
                 const QDate d = v.date();
                 lxw_datetime t{d.year(), d.month(), d.day(), 0, 0, 0};
@@ -135,22 +154,29 @@ static bool workbook(const GridView &g, const QList<int> &rows, const QString &p
 
 bool saveRows(GridView &g, const QString &proposed)
 {
-    static const QStringList filters{"Archivo texto (*.txt)", "Valores separados por comas (*.csv)", "Archivo HTML (*.htm)", "Texto con formato (*.rtf)", "Libro de Microsoft Excel (*.xlsx)"};
+    static const QStringList filters{"Archivo texto (*.txt)", "Valores separados por comas (*.csv)",
+        "Archivo HTML (*.htm)", "Texto con formato (*.rtf)", "Libro de Microsoft Excel (*.xlsx)"};
     static const char *extensions[] = {"txt", "csv", "htm", "rtf", "xlsx"};
     const ChosenFile f = saveFile(proposed.isEmpty() ? g.fileName : proposed, filters);
     if (!f || f.filter < 1 || f.filter > 5) return false;
     const QString extension = extensions[f.filter - 1];
     const QString path = f.path.endsWith(extension, Qt::CaseInsensitive) ? f.path : f.path + "." + extension;
-    if (path != f.path && QFile::exists(path) && !ask("El archivo " + path + " ya existe. Desea reemplazarlo?")) return false;
+    if (path != f.path && QFile::exists(path) && !ask("El archivo " + path + " ya existe. Desea reemplazarlo?"))
+        return false;
     const QList<int> rows = g.marked();
     bool done;
     if (f.filter == 5) done = workbook(g, rows, path);
     else {
-        const auto quoted = [](const QString &t) { return t.contains(QRegularExpression("[,\"\\r\\n]")) ? '"' + QString(t).replace("\"", "\"\"") + '"' : t; };
+        const auto quoted = [](const QString &t) {
+            return t.contains(QRegularExpression("[,\"\\r\\n]")) ? '"' + QString(t).replace("\"", "\"\"") + '"' : t;
+        };
         QSaveFile file(path);
-        const QByteArray bytes = f.filter == 1 ? lines(g, rows, true, flat, "\t").toUtf8() : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
-                               : f.filter == 3 ? html(g, rows) : rtf(g, rows);
-        done = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();      // a full disk shows when it is flushed
+        const QByteArray bytes = f.filter == 1   ? lines(g, rows, true, flat, "\t").toUtf8()
+                                 : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
+                                 : f.filter == 3 ? html(g, rows)
+                                                 : rtf(g, rows);
+        // a full disk shows when it is flushed
+        done = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();
     }
     if (!done) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
     return true;
@@ -194,7 +220,9 @@ static void draw(const GridView &g, QPrinter &printer)
             if (l.back.isValid() || title) p.fillRect(QRectF(x, y, w, height), title ? QColor(230, 230, 230) : l.back);
             p.setFont(font(8, title || l.bold));
             p.setPen(l.text.isValid() ? l.text : Qt::black);
-            const auto side = Qt::Alignment(g.table()->model()->headerData(c, Qt::Horizontal, Qt::TextAlignmentRole).toInt()) & Qt::AlignHorizontal_Mask;
+            const auto side = Qt::Alignment(
+                                  g.table()->model()->headerData(c, Qt::Horizontal, Qt::TextAlignmentRole).toInt()) &
+                              Qt::AlignHorizontal_Mask;
             p.drawText(QRectF(x + pad, y + pad / 2, w - 2 * pad, height), int(side) | Qt::TextWordWrap, cell(c));
             x += w;
         }
@@ -203,7 +231,10 @@ static void draw(const GridView &g, QPrinter &printer)
         p.drawLine(QPointF(0, y), QPointF(x, y));
         return true;
     };
-    const auto titles = [&] { row(true, [&](int c) { return g.columns()[size_t(c)].title; }, [](int) { return GridLook(); }); };
+    const auto titles = [&] {
+        row(
+            true, [&](int c) { return g.columns()[size_t(c)].title; }, [](int) { return GridLook(); });
+    };
     newPage();
     if (!g.heading.isEmpty()) {
         p.setFont(font(14, true));
@@ -213,7 +244,10 @@ static void draw(const GridView &g, QPrinter &printer)
     titles();
     auto model = static_cast<GridModel *>(g.table()->model());
     for (int r = 0, n = g.data().fetchAll(); r < n; ++r) {
-        const auto line = [&] { return row(false, [&](int c) { return shownText(g, r, c); }, [&](int c) { return model->look(r, c); }); };
+        const auto line = [&] {
+            return row(
+                false, [&](int c) { return shownText(g, r, c); }, [&](int c) { return model->look(r, c); });
+        };
         if (!line()) { newPage(); titles(); line(); }
     }
     p.setPen(Qt::black);
@@ -231,7 +265,9 @@ void printGrid(GridView &g)
     printer.setPageMargins(QMarginsF(12, 12, 12, 12), QPageLayout::Millimeter);
     QPrintPreviewDialog preview(&printer, g.window());
     preview.setWindowTitle(g.heading.isEmpty() ? "Vista preliminar" : g.heading);
-    QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { draw(g, *to); }); });
-    for (QAction *a : preview.findChildren<QAction *>()) if (a->text() == QPrintPreviewDialog::tr("Print")) a->setShortcut(QKeySequence::Print);
+    QObject::connect(
+        &preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { draw(g, *to); }); });
+    for (QAction *a : preview.findChildren<QAction *>())
+        if (a->text() == QPrintPreviewDialog::tr("Print")) a->setShortcut(QKeySequence::Print);
     preview.exec();
 }

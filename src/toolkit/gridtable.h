@@ -11,7 +11,10 @@
 
 class GridModel : public QAbstractTableModel, public DataSet::View {
 public:
-    GridModel(GridView &g, DataSet &d, std::vector<GridColumn> c) : grid(g), data_(d), columns(std::move(c)) { d.watch(this); }
+    GridModel(GridView &g, DataSet &d, std::vector<GridColumn> c) : grid(g), data_(d), columns(std::move(c))
+    {
+        d.watch(this);
+    }
     int rowCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : shown_; }
     int columnCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : int(columns.size()); }
     QVariant data(const QModelIndex &i, int role) const override;

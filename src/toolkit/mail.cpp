@@ -32,7 +32,8 @@ static std::vector<Address> addressesIn(const QString &text)
 
 static QByteArray headerText(QString text)
 {
-    static const QRegularExpression control("[\\x00-\\x1f\\x7f]+"), plain(QRegularExpression::anchoredPattern("[ -~]{0,60}"));
+    static const QRegularExpression control("[\\x00-\\x1f\\x7f]+"),
+        plain(QRegularExpression::anchoredPattern("[ -~]{0,60}"));
     text.replace(control, " ");
     if (plain.match(text).hasMatch() && !text.contains("=?")) return text.toLatin1();
     QByteArrayList words(1);
@@ -51,7 +52,9 @@ static QByteArray headerAddresses(const std::vector<Address> &addresses)
     for (const Address &a : addresses) {
         const QByteArray name = headerText(a.name);
         if (name.isEmpty()) all << a.address;
-        else all << (name.startsWith("=?") ? name : '"' + QByteArray(name).replace('\\', "\\\\") + '"') + " <" + a.address + '>';
+        else
+            all << (name.startsWith("=?") ? name : '"' + QByteArray(name).replace('\\', "\\\\") + '"') + " <" +
+                       a.address + '>';
     }
     return all.join(",\r\n ");
 }
@@ -82,14 +85,18 @@ static QByteArray attachment(const QString &path)
     const QString name = QFileInfo(path).fileName();
     const QByteArray type = name.endsWith(".pdf", Qt::CaseInsensitive) ? "application/pdf" : "application/octet-stream";
     const QByteArray content = file.readAll().toBase64();
-    QByteArray out = "Content-Type: " + type + "\r\nContent-Transfer-Encoding: base64\r\n"
-                     "Content-Disposition: attachment;\r\n filename*=UTF-8''" + name.toUtf8().toPercentEncoding() + "\r\n\r\n";
+    QByteArray out = "Content-Type: " + type +
+                     "\r\nContent-Transfer-Encoding: base64\r\n"
+                     "Content-Disposition: attachment;\r\n filename*=UTF-8''" +
+                     name.toUtf8().toPercentEncoding() + "\r\n\r\n";
     out.reserve(out.size() + content.size() / 76 * 78 + 78);
-    for (qsizetype i = 0; i < content.size(); i += 76) out.append(content.constData() + i, qMin(qsizetype(76), content.size() - i)).append("\r\n");
+    for (qsizetype i = 0; i < content.size(); i += 76)
+        out.append(content.constData() + i, qMin(qsizetype(76), content.size() - i)).append("\r\n");
     return out;
 }
 
-static QByteArray messageOf(const Mail &mail, const Address &from, const std::vector<Address> &to, const std::vector<Address> &copies)
+static QByteArray messageOf(
+    const Mail &mail, const Address &from, const std::vector<Address> &to, const std::vector<Address> &copies)
 {
     const QByteArray id = QUuid::createUuid().toByteArray(QUuid::WithoutBraces), border = "--" + id;
     QByteArray m = "Date: " + QDateTime::currentDateTime().toString(Qt::RFC2822Date).toLatin1()
@@ -139,7 +146,8 @@ private:
 };
 }
 
-Session::Session(const MailServer &server, const std::function<void(const QString &)> &status) : server_(server), status_(status)
+Session::Session(const MailServer &server, const std::function<void(const QString &)> &status)
+    : server_(server), status_(status)
 {
     socket_.setReadBufferSize(64 * 1024);
     qApp->installEventFilter(this);
@@ -242,7 +250,8 @@ void Session::open()
 void Session::greet()
 {
     const QHostAddress own = socket_.localAddress();
-    const QByteArray self = (own.protocol() == QHostAddress::IPv6Protocol ? "[IPv6:" : "[") + own.toString().toLatin1() + ']';
+    const QByteArray self = (own.protocol() == QHostAddress::IPv6Protocol ? "[IPv6:" : "[") +
+                            own.toString().toLatin1() + ']';
     extensions_ = say("EHLO " + self, "", {});
     if (!extensions_.startsWith("250")) extensions_ = say("HELO " + self, "250", name_ + " no aceptó el saludo");
 }
@@ -271,7 +280,9 @@ void Session::logIn()
     const bool plain = ways.contains("PLAIN");
     if (user_.isEmpty() || !(plain || ways.contains("LOGIN"))) return;      // a server of the house may ask for none
     if (!socket_.isEncrypted() && !server_.passwordInClear)
-        throw MailError(name_ + " no ofrece una conexión cifrada, y la configuración no permite enviarle la contraseña sin cifrar.");
+        throw MailError(
+            name_ +
+            " no ofrece una conexión cifrada, y la configuración no permite enviarle la contraseña sin cifrar.");
     const QString refusal = name_ + " no aceptó el usuario o la contraseña";
     if (plain) {
         say("AUTH PLAIN " + both_.toBase64(), "235", refusal);
@@ -287,7 +298,8 @@ void Session::send(const QByteArray &from, const QByteArrayList &to, QByteArray 
 {
     const QString refusal = name_ + " no aceptó el mensaje";
     say("MAIL FROM:<" + from + '>', "250", name_ + " no aceptó el remitente " + from);
-    for (const QByteArray &address : to) say("RCPT TO:<" + address + '>', "25", name_ + " no aceptó el destinatario " + address);
+    for (const QByteArray &address : to)
+        say("RCPT TO:<" + address + '>', "25", name_ + " no aceptó el destinatario " + address);
     say("DATA", "354", refusal);
     if (to.isEmpty()) throw MailError("El mensaje no tiene destinatario.");
     tell("Enviando el mensaje");
@@ -299,7 +311,8 @@ void Session::send(const QByteArray &from, const QByteArrayList &to, QByteArray 
 void Session::close()
 {
     patience_ = 3;
-    try { say("QUIT", "221", {}); } catch (const MailError &) {}      // the message has gone, however the server takes leave
+    // the message has gone, however the server takes leave
+    try { say("QUIT", "221", {}); } catch (const MailError &) {}
     tell("Desconectado");
 }
 

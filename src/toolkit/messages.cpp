@@ -75,7 +75,8 @@ struct Message : QMessageBox {
         line.moveTopLeft(at->mapToGlobal(line.topLeft()));
         const QRect room = screen()->availableGeometry();
         const int gap = 6, x = std::min(line.left(), room.right() - width());
-        const int below = line.bottom() + gap + style()->pixelMetric(QStyle::PM_TitleBarHeight), above = line.top() - gap - height();
+        const int below = line.bottom() + gap + style()->pixelMetric(QStyle::PM_TitleBarHeight),
+                  above = line.top() - gap - height();
         if (below + height() < room.bottom()) move(x, below);
         else if (above > room.top()) move(x, above);
     }
@@ -92,11 +93,16 @@ static Answer show(const QString &text, std::vector<Answer> possible, QMessageBo
     Message box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
     box.setTextFormat(Qt::PlainText);                      // names and servers' answers may hold "<"
     auto l = static_cast<QGridLayout *>(box.layout());     // at least as wide as its title with the window's buttons
-    l->addItem(new QSpacerItem(box.fontMetrics().horizontalAdvance(box.windowTitle()) + 160, 0), l->rowCount(), 0, 1, l->columnCount());
+    l->addItem(new QSpacerItem(box.fontMetrics().horizontalAdvance(box.windowTitle()) + 160, 0), l->rowCount(), 0, 1,
+        l->columnCount());
     for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
     box.setEscapeButton(buttonOf(possible.back()));
     box.setDefaultButton(buttonOf(possible.front()));
-    if (unexpected) QTimer::singleShot(0, &box, [&] { if (auto b = box.button(buttonOf(planned))) b->click(); else box.reject(); });
+    if (unexpected)
+        QTimer::singleShot(0, &box, [&] {
+            if (auto b = box.button(buttonOf(planned))) b->click();
+            else box.reject();
+        });
     const int pressed = box.exec();
     // Without a window manager nobody else gives the keys back to the window that asked.
     if (asker) asker->activateWindow();
@@ -111,7 +117,10 @@ void warn(const QString &text)
     show(text, {Answer::Ok}, QMessageBox::Critical);
 }
 bool ask(const QString &text) { return show(text, {Answer::Yes, Answer::No}, QMessageBox::Question) == Answer::Yes; }
-Answer choose(const QString &text, std::initializer_list<Answer> answers) { return show(text, answers, QMessageBox::Question); }
+Answer choose(const QString &text, std::initializer_list<Answer> answers)
+{
+    return show(text, answers, QMessageBox::Question);
+}
 void report(const std::exception &e) { if (onError) onError(e); else warn(QString::fromUtf8(e.what())); }
 
 Busy::Busy(const QString &text)
@@ -151,7 +160,8 @@ ChosenFile openFile(const QStringList &filters) { return chooseFile(filters, {},
 
 QPrinter &usualPrinter()
 {
-    static auto printer = new QPrinter(QPrinter::HighResolution);         // never deleted: it would outlive the application
+    // never deleted: it would outlive the application
+    static auto printer = new QPrinter(QPrinter::HighResolution);
     return *printer;
 }
 bool choosePrinter(QPrinter &p)
@@ -160,7 +170,9 @@ bool choosePrinter(QPrinter &p)
     QWidget *asker = windowInFront();
     QPrintDialog dialog(&p, asker);
     dialog.setWindowTitle("Configurar impresora");
-    if (auto buttons = dialog.findChild<QDialogButtonBox *>()) buttons->button(QDialogButtonBox::Ok)->setText("&Aceptar");     // it prints nothing
+    // it prints nothing
+    if (auto buttons = dialog.findChild<QDialogButtonBox *>())
+        buttons->button(QDialogButtonBox::Ok)->setText("&Aceptar");
     const bool chosen = dialog.exec() == QDialog::Accepted;
     if (asker) asker->activateWindow();
     return chosen;

@@ -19,7 +19,8 @@ void warn(const QString &text);                           // the same with a bee
 bool ask(const QString &text);                            // Sí or No
 Answer choose(const QString &text, std::initializer_list<Answer> answers);      // the last one is what Esc means
 
-class Busy {                                              // says what the program is doing, over the active window, while it lives
+// says what the program is doing, over the active window, while it lives
+class Busy {
 public:
     explicit Busy(const QString &text);
     ~Busy();
@@ -28,10 +29,12 @@ private:
 };
 
 struct ChosenFile { QString path; int filter = 0; explicit operator bool() const { return !path.isEmpty(); } };
-ChosenFile saveFile(const QString &proposed, const QStringList &filters);       // "Archivo texto (*.txt)"; filter counts from 1
+// "Archivo texto (*.txt)"; filter counts from 1
+ChosenFile saveFile(const QString &proposed, const QStringList &filters);
 ChosenFile openFile(const QStringList &filters);
 
-QPrinter &usualPrinter();                                 // where no other is named; the system's own until people choose
+// where no other is named; the system's own until people choose
+QPrinter &usualPrinter();
 bool choosePrinter(QPrinter &p);
 
 QWidget *windowInFront();                                 // gets the keys back when a question is answered
@@ -55,4 +58,5 @@ template <class F> bool guarded(F &&f)
 void expect(const QString &text, Answer answer = Answer::Ok);
 void expectFile(const QString &path, int filter = 1);     // the answer to the next file dialog
 QStringList takeExpected();                               // announced and not yet come
-extern std::function<void(const QString &text)> unexpected;       // set while tests run; people are asked when it is empty
+// set while tests run; people are asked when it is empty
+extern std::function<void(const QString &text)> unexpected;

@@ -16,12 +16,18 @@ static QByteArray keyIn(const QString &path)
 {
     QFile file(path);
     const QByteArray text = file.open(QFile::ReadOnly) ? file.readAll().trimmed() : QByteArray();
-    if (text.size() < 32) throw std::runtime_error("Falta la clave de cifrado de esta instalación: " + path.toStdString());
+    if (text.size() < 32)
+        throw std::runtime_error("Falta la clave de cifrado de esta instalación: " + path.toStdString());
     return QCryptographicHash::hash(text, QCryptographicHash::Sha256);
 }
 
 // AES-256-GCM; the tag is written when encrypting and checked when decrypting.
-static bool crypt(bool encrypt, const QByteArray &key, const QByteArray &nonce, const QByteArray &owner, QByteArray &text, QByteArray &tag)
+static bool crypt(bool encrypt,
+    const QByteArray &key,
+    const QByteArray &nonce,
+    const QByteArray &owner,
+    QByteArray &text,
+    QByteArray &tag)
 {
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> c(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     int n = 0;
@@ -57,6 +63,7 @@ bool isPassword(const QString &typed, const QString &stored)
     if (!stored.startsWith("pbkdf2:")) return !stored.isEmpty() && typed == stored;
     const QByteArray text = typed.toUtf8(), salt = QByteArray::fromHex(stored.section(':', 1, 1).toLatin1());
     QByteArray hash(32, 0);
-    return PKCS5_PBKDF2_HMAC(text.constData(), int(text.size()), bytes(salt), int(salt.size()), 100000, EVP_sha256(), int(hash.size()), bytes(hash))
-        && hash == QByteArray::fromHex(stored.section(':', 2).toLatin1());
+    return PKCS5_PBKDF2_HMAC(text.constData(), int(text.size()), bytes(salt), int(salt.size()), 100000, EVP_sha256(),
+               int(hash.size()), bytes(hash)) &&
+           hash == QByteArray::fromHex(stored.section(':', 2).toLatin1());
 }

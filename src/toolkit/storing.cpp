@@ -19,7 +19,9 @@ unsigned char *DataSet::RowSet::room(size_t n)
 }
 
 struct DataSet::Packer {
-    explicit Packer(size_t columns) : n(columns), head((columns * 8 + (columns + 7) / 8 + 7) & ~size_t(7)), bytes(head) {}
+    explicit Packer(size_t columns) : n(columns), head((columns * 8 + (columns + 7) / 8 + 7) & ~size_t(7)), bytes(head)
+    {
+    }
     void clear() { bytes.resize(head); memset(bytes.data(), 0, head); }
     void null(size_t c) { bytes[n * 8 + c / 8] |= (unsigned char)(1 << c % 8); }
     template <class T> void put(size_t c, T v) { memcpy(&bytes[c * 8], &v, sizeof v); }
@@ -48,7 +50,8 @@ struct DataSet::Packer {
         if (get(s.raw() + c.nullOffset, short())) return null(i);
         static const qint64 up[] = {10000, 1000, 100, 10, 1};
         qint64 x = 0;
-        if (c.type == SQL_VARYING && c.charset == 4) return text(i, reinterpret_cast<const char *>(at) + 2, get(at, (unsigned short)0));
+        if (c.type == SQL_VARYING && c.charset == 4)
+            return text(i, reinterpret_cast<const char *>(at) + 2, get(at, (unsigned short)0));
         if (c.scale > 4) return value(i, s.read(c));
         if (c.type == SQL_SHORT) x = get(at, short());
         else if (c.type == SQL_LONG) x = get(at, int());
@@ -76,7 +79,8 @@ Value DataSet::unpack(const unsigned char *row, int column) const
     case Kind::Real: double d; memcpy(&d, &x, 8); return Value::real(d);
     case Kind::Date: return QDate::fromJulianDay(x);
     case Kind::Time: return QTime::fromMSecsSinceStartOfDay(int(x));
-    case Kind::Stamp: return QDateTime(QDate::fromJulianDay(x / 86400000), QTime::fromMSecsSinceStartOfDay(int(x % 86400000)));
+    case Kind::Stamp:
+        return QDateTime(QDate::fromJulianDay(x / 86400000), QTime::fromMSecsSinceStartOfDay(int(x % 86400000)));
     case Kind::Bytes: return QByteArray(text, length);
     default: return QString::fromUtf8(text, length);
     }
@@ -104,7 +108,8 @@ bool DataSet::read(RowSet &rows, Statement &s, int most)
         p.clear();
         for (auto &[slot, c] : slots_) p.message(slot, *c, s);
         for (Field *f : memory_) p.null(size_t(f->column));
-        rows.all.emplace_back().stored = static_cast<unsigned char *>(memcpy(rows.room(p.bytes.size()), p.bytes.data(), p.bytes.size()));
+        rows.all.emplace_back().stored = static_cast<unsigned char *>(
+            memcpy(rows.room(p.bytes.size()), p.bytes.data(), p.bytes.size()));
     }
     return true;
 }
@@ -134,7 +139,8 @@ struct DataSet::Store {
         for (int left = 50;;)                             // another till changed the same row in between: go again
             try {
                 Rows rows = db.execute(sql, v);
-                if (mustFind && rows.affected == 0) throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
+                if (mustFind && rows.affected == 0)
+                    throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
                 return rows.empty() ? Row() : rows[0];
             } catch (const DatabaseError &e) {
                 if (e.fault != Fault::Conflict || !e.code || --left == 0) throw;
@@ -204,7 +210,9 @@ void DataSet::accept(RowSet &rows)
         if (refused_.contains(&r)) continue;
         if (r.deleted) r.stored = nullptr;
         if (r.changed) { pack(rows, r, *r.changed); r.changed.reset(); }
-        if (r.details) for (size_t d = 0; d < r.details->size(); ++d) if (auto &x = (*r.details)[d]) details_[d]->accept(*x);
+        if (r.details)
+            for (size_t d = 0; d < r.details->size(); ++d)
+                if (auto &x = (*r.details)[d]) details_[d]->accept(*x);
     }
 }
 
@@ -264,8 +272,12 @@ bool DataSet::hasChanges(const RowSet &rows) const
     for (const Record &r : rows.all) {
         if (r.deleted ? r.stored != nullptr : r.changed && !r.stored) return true;
         if (r.deleted) continue;
-        if (r.changed) for (size_t c = 0; c < columns_.size(); ++c) if (!((*r.changed)[c] == unpack(r.stored, int(c)))) return true;
-        if (r.details) for (size_t d = 0; d < r.details->size(); ++d) if (auto &x = (*r.details)[d]; x && details_[d]->hasChanges(*x)) return true;
+        if (r.changed)
+            for (size_t c = 0; c < columns_.size(); ++c)
+                if (!((*r.changed)[c] == unpack(r.stored, int(c)))) return true;
+        if (r.details)
+            for (size_t d = 0; d < r.details->size(); ++d)
+                if (auto &x = (*r.details)[d]; x && details_[d]->hasChanges(*x)) return true;
     }
     return false;
 }
@@ -282,7 +294,9 @@ void DataSet::forget(RowSet &rows)
     for (Record &r : rows.all) {
         r.changed.reset();
         r.deleted = !r.stored;
-        if (r.details) for (size_t d = 0; d < r.details->size(); ++d) if (auto &x = (*r.details)[d]) details_[d]->forget(*x);
+        if (r.details)
+            for (size_t d = 0; d < r.details->size(); ++d)
+                if (auto &x = (*r.details)[d]) details_[d]->forget(*x);
     }
     if (&rows != rows_) { rows.view.clear(); for (Record &r : rows.all) if (!r.deleted) rows.view.push_back(&r); }
 }

@@ -8,6 +8,7 @@ inline constexpr int cellMargin = 5;                      // on both sides of a 
 void useSkin(int hue, int saturation);                    // 0 to 359, 0 to 100
 QIcon iconNamed(const QString &name);
 QIcon iconFor(const QString &caption);                    // by its words: "F2: Grabar", "&Buscar"; none for others
-QColor colorOf(const QString &name);                      // "clNavy", "navy", "$00C08000" or 12615680: blue, green, red; else invalid
+// "clNavy", "navy", "$00C08000" or 12615680: blue, green, red; else invalid
+QColor colorOf(const QString &name);
 QColor markedColor();
 QColor currentRowColor(bool editing);

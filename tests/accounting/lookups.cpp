@@ -43,14 +43,16 @@ TEST_F(Lookups, AnInactiveAccountHasNoName)
 
 TEST_F(Lookups, EachAccountHasOneAbove)
 {
-    const std::pair<const char *, const char *> above[] = {{"41350101", "413501"}, {"413501", "4135"}, {"4135", "41"}, {"41", "4"}, {"4", ""}};
+    const std::pair<const char *, const char *> above[] = {
+        {"41350101", "413501"}, {"413501", "4135"}, {"4135", "41"}, {"41", "4"}, {"4", ""}};
     for (auto &[account, parent] : above) EXPECT_EQ(fdmcnt.padre(account), parent) << account;
 }
 
 TEST_F(Lookups, ACostCentreMustBeActive)
 {
     EXPECT_TRUE(fdmcnt.valide_centro("0001", "0002", "0001"));
-    EXPECT_EQ(fdmcnt.nom_centro("0001", "0002") + " " + fdmcnt.nom_subcentro("0001", "0002", "0001"), "Mostrador Bogotá");
+    EXPECT_EQ(
+        fdmcnt.nom_centro("0001", "0002") + " " + fdmcnt.nom_subcentro("0001", "0002", "0001"), "Mostrador Bogotá");
     execute("update SUBCENTROS set SUBC_ACTIVO = 'N'");
     for (const char *centre : {"0002", "0009"}) {
         expect("Proyecto-Centro-subcentro Inactivo o no encontrado.");
@@ -60,9 +62,14 @@ TEST_F(Lookups, ACostCentreMustBeActive)
 
 TEST_F(Lookups, DatesStayInTheWorkingMonth)
 {
-    const struct { const char *year; int month, day; const char *date; } cases[] = {
-        {"2016", 0, 5, "20160105"}, {"2016", 1, 31, "20160229"}, {"2015", 1, 31, "20150228"}, {"2015", 3, 31, "20150430"},
-        {"2015", 12, 31, "20151331"}, {"2015", 11, 0, "20151201"},
+    const struct { const char *year; int month, day; const char *date;
+    } cases[] = {
+        {"2016", 0, 5, "20160105"},
+        {"2016", 1, 31, "20160229"},
+        {"2015", 1, 31, "20150228"},
+        {"2015", 3, 31, "20150430"},
+        {"2015", 12, 31, "20151331"},
+        {"2015", 11, 0, "20151201"},
     };
     for (auto &c : cases) {
         work(c.year, c.month);
@@ -81,7 +88,10 @@ TEST_F(Lookups, TheWorkingPeriodIsTheUsersOwn)
     for (const char *next : {"2016 12", "2017 0"}) { fdmcnt.mes_mas(); EXPECT_EQ(period(), next); }
     for (const char *before : {"2016 12", "2016 11"}) { fdmcnt.mes_menos(); EXPECT_EQ(period(), before); }
     work("2015", 3);
-    for (const char *before : {"2015 2", "2015 2"}) { fdmcnt.mes_menos(); EXPECT_EQ(period(), before) << "not before the first month"; }
+    for (const char *before : {"2015 2", "2015 2"}) {
+        fdmcnt.mes_menos();
+        EXPECT_EQ(period(), before) << "not before the first month";
+    }
     enter("CAJERO");
     EXPECT_NE(period(), "2015 2");
     enter("SUPERVISOR");
@@ -91,10 +101,13 @@ TEST_F(Lookups, TheWorkingPeriodIsTheUsersOwn)
 TEST_F(Lookups, AUsedVoucherNumberIsPassedOver)
 {
     for (const char *number : {"000015", "000016"})
-        execute("insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) values ('CD', '0001', ?, '20160131')", {number});
+        execute(
+            "insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) values ('CD', '0001', ?, '20160131')",
+            {number});
     EXPECT_EQ(fdmcnt.valide_NumComConta("CD", "0001", "000015", "14").number, "14");
     EXPECT_EQ(fdmcnt.valide_NumComConta("CD", "0001", "000015", "000015").number, "000017");
-    EXPECT_EQ(value("select PREF_NUMERO from PREFIJOS_CONTA where TICO_COD = 'CD' and PRCO_PREF = '0001'").text(), "000017");
+    EXPECT_EQ(
+        value("select PREF_NUMERO from PREFIJOS_CONTA where TICO_COD = 'CD' and PRCO_PREF = '0001'").text(), "000017");
     expect("Comprobante 15 previamente registrado. Consultar?", Answer::Yes);
     const auto typed = fdmcnt.valide_NumComConta("CD", "0001", "000017", "15");
     EXPECT_TRUE(typed.ok);

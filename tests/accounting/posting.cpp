@@ -8,40 +8,58 @@ struct Posting : Company {
     int invoice(const char *prefix = "FB", QDate date = QDate::currentDate())
     {
         const int id = int(value("execute procedure CAMBIE_ID_FACTURA").integer());
-        execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_SUCURSAL, "
-                "FACT_IVAINC, FACT_SUBTOTAL, FACT_DTOMONTO, FACT_IVAMONTO, FACT_EXTRA, FACT_TOTAL, FACT_RTFTEPOR, FACT_RTFTEMONTO) "
-                "values (?, ?, '', ?, ?, 1, '01', 2, ?, '01', 'N', 100000, 10000, 17101, 5000, 112101, 2.5, 2250)",
-                {id, prefix, date, date.addDays(30), customer});
+        execute(
+            "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_SUCURSAL, "
+            "FACT_IVAINC, FACT_SUBTOTAL, FACT_DTOMONTO, FACT_IVAMONTO, FACT_EXTRA, FACT_TOTAL, FACT_RTFTEPOR, FACT_RTFTEMONTO) "
+            "values (?, ?, '', ?, ?, 1, '01', 2, ?, '01', 'N', 100000, 10000, 17101, 5000, 112101, 2.5, 2250)",
+            {id, prefix, date, date.addDays(30), customer});
         int item = 0;
         for (const char *net : {"33333.33", "33333.33", "33333.34"})
-            execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD, FADE_CANT, FADE_IVAMONTO, FADE_TOTAL) "
-                    "values (?, ?, ?, '01', 1, ?, ?)",
-                    {id, ++item, QString("00000%1").arg(item), Amount(net) * 19 / 100, Amount(net) * 119 / 100});
+            execute(
+                "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD, FADE_CANT, FADE_IVAMONTO, FADE_TOTAL) "
+                "values (?, ?, ?, '01', 1, ?, ?)",
+                {id, ++item, QString("00000%1").arg(item), Amount(net) * 19 / 100, Amount(net) * 119 / 100});
         return id;
     }
     int receipt(int paid, const char *prefix = "JB")
     {
         const int id = int(value("execute procedure CAMBIE_ID_RECICAJA").integer());
-        execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, TERC_NIT) "
-                "values (?, ?, '', 1, 61, current_date, 109851, ?)", {id, prefix, customer});
-        execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_PREFIJO, RCDE_NUMERO, RCDE_ABONO, RCDE_RTFTE) "
-                "select ?, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, 109851, FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?", {id, paid});
+        execute(
+            "insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, TERC_NIT) "
+            "values (?, ?, '', 1, 61, current_date, 109851, ?)",
+            {id, prefix, customer});
+        execute(
+            "insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_PREFIJO, RCDE_NUMERO, RCDE_ABONO, RCDE_RTFTE) "
+            "select ?, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, 109851, FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?",
+            {id, paid});
         for (auto &[form, amount] : {std::pair{1, 100000}, {5, 9851}})
-            execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, ?, ?, ?)", {id, form, form, amount});
+            execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, ?, ?, ?)",
+                {id, form, form, amount});
         return id;
     }
     // "13050501 109851.00, 41350101 -100000.00": what the document's voucher says, debits above zero
     QString book(int type, int id, const char *niif = "", const char *accounts = "")
     {
-        return value(QString("select list(CUEN_COD || ' ' || VALOR, ', ') from (select CUEN_COD, sum(CODE_DEBITO - CODE_CREDITO) VALOR "
-                             "from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = ? and ENCO_IDREF = ? "
-                             "and CUEN_COD starting with '%2' group by 1)").arg(niif, accounts), {type, id}).text();
+        return value(
+            QString(
+                "select list(CUEN_COD || ' ' || VALOR, ', ') from (select CUEN_COD, sum(CODE_DEBITO - CODE_CREDITO) VALOR "
+                "from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = ? and ENCO_IDREF = ? "
+                "and CUEN_COD starting with '%2' group by 1)")
+                .arg(niif, accounts),
+            {type, id})
+            .text();
     }
     void expectBalanced(int type, int id)
     {
         for (const char *niif : {"", "_NIIF"})
-            EXPECT_EQ(value(QString("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE%1 "
-                                    "join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = ? and ENCO_IDREF = ?").arg(niif), {type, id}), Value(Amount(0))) << niif;
+            EXPECT_EQ(
+                value(
+                    QString("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE%1 "
+                            "join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = ? and ENCO_IDREF = ?")
+                        .arg(niif),
+                    {type, id}),
+                Value(Amount(0)))
+                << niif;
     }
     const QString customer = value("select first 1 TERC_NIT from CLIENTES join TERCEROS using (TERC_NIT) "
                                    "where CIUD_COD = '11001' and CLIE_DIAS > 0 order by 1").text();
@@ -61,7 +79,8 @@ TEST_F(Posting, AnInvoiceAndItsReceiptFillBothBooks)
     const int paid = receipt(sale);
     contabilizar(61, paid, abre_interfaz(61, "JB", true), QDate::currentDate());
     expectBalanced(61, paid);
-    EXPECT_EQ(book(61, paid), "11050501 100000.00, 11100501 9851.00, 13050501 -109851.00") << "what the invoice withheld is not withheld again";
+    EXPECT_EQ(book(61, paid), "11050501 100000.00, 11100501 9851.00, 13050501 -109851.00")
+        << "what the invoice withheld is not withheld again";
     EXPECT_EQ(book(61, paid, "_NIIF"), "110505 100000.00, 111005 9851.00, 130505 -109851.00");
 }
 
@@ -86,11 +105,15 @@ TEST_F(Posting, TheInterfaceIsTheOnlyOneOrTheUsersChoice)
 
 TEST_F(Posting, WhatIsWrongIsToldAndWaits)
 {
-    const struct { const char *fault, *message; } faults[] = {
+    const struct { const char *fault, *message;
+    } faults[] = {
         {"update INTERFAZ_VENTAS set INVE_VENTAS = 'K' where INVE_ID = 1", "2:Falta la cuenta de ventas. "},
-        {"update INTERFAZ_VENTAS set INVE_CTAVENTAS = '4135' where INVE_ID = 1", "3:La cuenta 4135 no existe o no es afectable. "},
-        {"update INTERFAZ_VENTAS set INVE_VENTAS = 'N' where INVE_ID = 1", "4:El comprobante está descuadrado: débitos 139351.00, créditos 39351.00. "},
-        {"update INTERFAZ_VENTAS set TICO_COD = null, INVE_VENTAS = 'A' where INVE_ID = 1", "1:La interfaz no indica tipo y prefijo del comprobante. "},
+        {"update INTERFAZ_VENTAS set INVE_CTAVENTAS = '4135' where INVE_ID = 1",
+            "3:La cuenta 4135 no existe o no es afectable. "},
+        {"update INTERFAZ_VENTAS set INVE_VENTAS = 'N' where INVE_ID = 1",
+            "4:El comprobante está descuadrado: débitos 139351.00, créditos 39351.00. "},
+        {"update INTERFAZ_VENTAS set TICO_COD = null, INVE_VENTAS = 'A' where INVE_ID = 1",
+            "1:La interfaz no indica tipo y prefijo del comprobante. "},
     };
     const int sale = invoice();
     for (auto &f : faults) {
@@ -115,7 +138,8 @@ TEST_F(Posting, CashSalesMayWaitForTheClose)
         EXPECT_EQ(contabilice(31, sale, 2, QDate::currentDate()) > 0, *online == 'S');
     }
     // An old authorisation of the same prefix says nothing about an invoice that names its own.
-    execute("insert into AUTORIZACIONES (TIDO_COD, PREF_PRE, AUTO_NUMERO, AUTO_FECHA, AUTO_CONTADO) values (31, 'FC', '1', current_date, 'N')");
+    execute(
+        "insert into AUTORIZACIONES (TIDO_COD, PREF_PRE, AUTO_NUMERO, AUTO_FECHA, AUTO_CONTADO) values (31, 'FC', '1', current_date, 'N')");
     execute("update FACTURAS set AUTO_NUMERO = '18764000045311' where FACT_ID = ?", {sale});
     set("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO", "NO");
     EXPECT_EQ(contabilice(31, sale, 2, QDate::currentDate()), 0);
@@ -162,6 +186,7 @@ TEST_F(Posting, PaymentsReachTheBank)
         if (*(prefix + 1) == 'B') fdmcja.contabilizar_recibo(paid, "JB", QDate::currentDate());
         fdmcja.contabilizar_consignaciones(paid);
         const int consigned = int(value("select max(CONS_ID) from CONSIGNA").integer());
-        EXPECT_EQ(book(71, consigned), *(prefix + 1) == 'B' ? "11050511 -9851.00, 11100501 9851.00" : "11050501 -9851.00, 11100501 9851.00");
+        EXPECT_EQ(book(71, consigned),
+            *(prefix + 1) == 'B' ? "11050511 -9851.00, 11100501 9851.00" : "11050501 -9851.00, 11100501 9851.00");
     }
 }

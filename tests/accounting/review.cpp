@@ -32,10 +32,15 @@ struct Review : Company {
     }
     QString balance(const char *niif = "")
     {
-        return value(QString("select sum(CODE_DEBITO - CODE_CREDITO) || ' in ' || count(*) from COMPROBANTE_DETALLE%1 "
-                             "join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 31 and ENCO_IDREF = ?").arg(niif), {sale}).text();
+        return value(
+            QString("select sum(CODE_DEBITO - CODE_CREDITO) || ' in ' || count(*) from COMPROBANTE_DETALLE%1 "
+                    "join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 31 and ENCO_IDREF = ?")
+                .arg(niif),
+            {sale})
+            .text();
     }
-    const int sale = int(value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
+    const int sale = int(
+        value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
     const char *set = "CLocal";
 };
 
@@ -56,12 +61,14 @@ TEST_F(Review, AFaultyPostingIsRepairedInBothBooks)
 TEST_F(Review, LeavingALineAsksForWhatItsAccountNeeds)
 {
     post([&](Form &f) {
-        const struct { const char *account, *field, *refusal; } cases[] = {
+        const struct { const char *account, *field, *refusal;
+        } cases[] = {
             {"13551501", "CNDE_TERC", "Debe indicar un NIT para el movimiento."},
             {"13551501", "CNDE_BASE", "Debe indicar una base para el movimiento."},
             {"13551501", "CNDE_PORC", "Debe indicar un porcentaje para el movimiento."},
             {"41350104", "CNDE_SUBC", "Debe indicar un Proyecto-Centro-Subcentro para el movimiento."},
-            {"41350104", "CNDE_CREDITOS", "Debe indicar un valor débito o crédito para la cuenta 41350104 o eliminar el registro completo."},
+            {"41350104", "CNDE_CREDITOS",
+                "Debe indicar un valor débito o crédito para la cuenta 41350104 o eliminar el registro completo."},
         };
         for (auto &c : cases) {
             const int row = rowOf(f, c.account);
@@ -138,12 +145,15 @@ TEST_F(Review, WhatWasNotSavedIsAskedForAndForgotten)
 
 TEST_F(Review, ATemplateReplacesTheLines)
 {
-    execute("insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (1, 'FV', '0001', 'Venta de contado')");
-    execute("insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (2, 'CD', '0001', 'Ajuste')");
+    execute(
+        "insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (1, 'FV', '0001', 'Venta de contado')");
+    execute(
+        "insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (2, 'CD', '0001', 'Ajuste')");
     for (auto &[item, account, debit, credit] : {std::tuple{1, "11050501", 700, 0}, {2, "14350101", 0, 700}})
-        execute("insert into PLANTILLA_DETALLE (PLAN_ID, PLDE_ITEM, CUEN_COD, PLDE_CONCEPTO, PLDE_DEBITOS, PLDE_CREDITOS) "
-                "values (1, ?, ?, 'Contado', ?, ?)",
-                {item, account, debit, credit});
+        execute(
+            "insert into PLANTILLA_DETALLE (PLAN_ID, PLDE_ITEM, CUEN_COD, PLDE_CONCEPTO, PLDE_DEBITOS, PLDE_CREDITOS) "
+            "values (1, ?, ?, 'Contado', ?, ?)",
+            {item, account, debit, credit});
     post([&](Form &f) {
         expect("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?", Answer::Yes);
         InDialog search("Tfbuscplantilla", [](Form &) { press("Return"); });               // the only one of this type

@@ -6,28 +6,43 @@
 struct Articles : Company {
     Articles()
     {
-        execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD, FAIN_COD, GRIN_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_PESO, "
-                "ARTI_ANCHO, ARTI_LARGO, ARTI_MIN) values ('A1', 'Azúcar', 'KG', 2, '02', '001', 104.20, 7, 1000, 10, 20, 30)");
-        execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE) values ('A1', 'BULTO', 12, 11.5)");
-        execute("insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('770', 'A1', 'Otro nombre', 'BULTO')");
+        execute(
+            "insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD, FAIN_COD, GRIN_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_PESO, "
+            "ARTI_ANCHO, ARTI_LARGO, ARTI_MIN) values ('A1', 'Azúcar', 'KG', 2, '02', '001', 104.20, 7, 1000, 10, 20, 30)");
+        execute(
+            "insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE) values ('A1', 'BULTO', 12, 11.5)");
+        execute(
+            "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('770', 'A1', 'Otro nombre', 'BULTO')");
         move(10, 100);
         execute("update PEDIDOS set PEDI_FECHA = current_date, PEDI_VALIDEZ = 3 where PEDI_ID = 1");
-        execute("update PEDIDOS_DETALLE set ARTI_COD = 'A1', BODE_COD = '01', PEDE_CANT = 5, PEDE_FACTOR = 1, PEDE_FACTURAD = 1, "
-                "PEDE_REMISIONAD = 0 where PEDI_ID = 1 and PEDE_ITEM = 1");
+        execute(
+            "update PEDIDOS_DETALLE set ARTI_COD = 'A1', BODE_COD = '01', PEDE_CANT = 5, PEDE_FACTOR = 1, PEDE_FACTURAD = 1, "
+            "PEDE_REMISIONAD = 0 where PEDI_ID = 1 and PEDE_ITEM = 1");
     }
     void move(Amount quantity, const Value &cost, const Value &lot = {}, int type = 11, int daysAgo = 0)
     {
-        execute("insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_CANT, MVAR_COSTO) "
-                "values ('A1', '01', ?, ?, ?, 1, ?, ?)", {lot, today.addDays(-daysAgo), type, quantity, cost});
+        execute(
+            "insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_CANT, MVAR_COSTO) "
+            "values ('A1', '01', ?, ?, ?, 1, ?, ?)",
+            {lot, today.addDays(-daysAgo), type, quantity, cost});
     }
     void price(int list, const char *value, int rounding, const char *from = "0", const char *consumption = "0")
     {
-        execute("update or insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO, PRAR_REDON, PRAR_CANTMIN, PRAR_CONSUMO) "
-                "values (?, 'A1', ?, ?, ?, ?)", {list, value, rounding, from, consumption});
+        execute(
+            "update or insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO, PRAR_REDON, PRAR_CANTMIN, PRAR_CONSUMO) "
+            "values (?, 'A1', ?, ?, ?, ?)",
+            {list, value, rounding, from, consumption});
     }
     ArticleLine line(Amount quantity = 1, const char *unit = "KG") const
     {
-        return {.article = "A1", .unit = unit, .warehouse = "01", .quantity = quantity, .list = 1, .date = today, .type = 31, .prefix = "FB"};
+        return {.article = "A1",
+            .unit = unit,
+            .warehouse = "01",
+            .quantity = quantity,
+            .list = 1,
+            .date = today,
+            .type = 31,
+            .prefix = "FB"};
     }
     const QDate today = QDate::currentDate();
     Recorded status;
@@ -89,8 +104,14 @@ TEST_F(Articles, PayNoTaxesWhereFamilyAndPrefixAreExempt)
 
 TEST_F(Articles, HaveUnits)
 {
-    const struct { const char *article, *unit, *valid; int factor; } cases[] = {
-        {"A1", "BULTO", "BULTO", 12}, {"A1", "KG", "KG", 1}, {"A1", "bulto", "KG", 1}, {"A1", "", "", 1}, {"", "BULTO", "BULTO", 1}, {"?", "KG", "", 1},
+    const struct { const char *article, *unit, *valid; int factor;
+    } cases[] = {
+        {"A1", "BULTO", "BULTO", 12},
+        {"A1", "KG", "KG", 1},
+        {"A1", "bulto", "KG", 1},
+        {"A1", "", "", 1},
+        {"", "BULTO", "BULTO", 1},
+        {"?", "KG", "", 1},
     };
     for (auto &c : cases) {
         const auto u = fdmArt.valide_unidad(c.article, c.unit);
@@ -100,21 +121,28 @@ TEST_F(Articles, HaveUnits)
     }
     execute("update UNIDAD_ARTICULO set UNAR_ACTIVA = 'N' where ARTI_COD = 'A1'");
     EXPECT_EQ(fdmArt.lista_unidades("A1"), QStringList("KG"));
-    EXPECT_EQ(fdmArt.factor_unidad("A1", "BULTO"), 12);                    // documents that have it keep their quantities
+    // documents that have it keep their quantities
+    EXPECT_EQ(fdmArt.factor_unidad("A1", "BULTO"), 12);
 }
 
 TEST_F(Articles, AreOfferedThePriceListsInForce)
 {
-    const auto lists = [&](bool all) { QString s; for (auto &l : fdmArt.lista_listas("A1", all, today)) s += QString::number(l.code); return s; };
+    const auto lists = [&](bool all) {
+        QString s;
+        for (auto &l : fdmArt.lista_listas("A1", all, today)) s += QString::number(l.code);
+        return s;
+    };
     for (int list : {1, 2}) price(list, "1000", 0);
     price(3, "0", 0);
     EXPECT_EQ(lists(false), "12");
     EXPECT_EQ(lists(true), "123");
     const int weekday = today.dayOfWeek() % 7 + 1;
-    for (const QString &change : {QString("LIPR_FECFIN = current_date - 1"), QString("LIPR_DIASEM = %1").arg(weekday % 7 + 1),
-                                  QString("LIPR_HORAFIN = '00:00', LIPR_HORAINI = '00:00'"), QString("SUCU_ID = 2")}) {
+    for (const QString &change :
+        {QString("LIPR_FECFIN = current_date - 1"), QString("LIPR_DIASEM = %1").arg(weekday % 7 + 1),
+            QString("LIPR_HORAFIN = '00:00', LIPR_HORAINI = '00:00'"), QString("SUCU_ID = 2")}) {
         fdm.sucursal = 1;
-        execute("update LISTA_PRECIOS set LIPR_FECFIN = null, LIPR_DIASEM = 0, LIPR_HORAINI = null, LIPR_HORAFIN = null, SUCU_ID = null");
+        execute(
+            "update LISTA_PRECIOS set LIPR_FECFIN = null, LIPR_DIASEM = 0, LIPR_HORAINI = null, LIPR_HORAFIN = null, SUCU_ID = null");
         EXPECT_EQ(lists(false), "12");
         execute("update LISTA_PRECIOS set " + change + " where LIPR_COD = 1");
         EXPECT_EQ(lists(false), "2") << change.toStdString();
@@ -128,13 +156,18 @@ TEST_F(Articles, AreTakenFromTheLotThatHoldsTheQuantity)
     move(90, 100, "VENCIDO");
     for (auto [lot, days] : {std::pair("VIEJO", 10), {"NUEVO", 90}, {"VENCIDO", -1}})
         execute("insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) values ('A1', ?, ?)", {lot, today.addDays(days)});
-    const struct { int sacks; const char *lot; int taken; } cases[] = {{2, "VIEJO", 2}, {5, "NUEVO", 5}, {6, "VENCIDO", 6}, {8, "NUEVO", 5}};
+    const struct {
+        int sacks;
+        const char *lot;
+        int taken;
+    } cases[] = {{2, "VIEJO", 2}, {5, "NUEVO", 5}, {6, "VENCIDO", 6}, {8, "NUEVO", 5}};
     for (auto &c : cases) {
         const auto lot = fdmArt.seleccione_lote(line(c.sacks, "BULTO"));
         EXPECT_EQ(lot.name, c.lot) << c.sacks;
         EXPECT_EQ(lot.quantity, c.taken) << c.sacks;
     }
-    EXPECT_EQ(status.last(), "3Advertencia: La existencia de cualquier lote de A1 en Bod: 01 es insuficiente. Se suguiere la cantidad máxima disponible.");
+    EXPECT_EQ(status.last(),
+        "3Advertencia: La existencia de cualquier lote de A1 en Bod: 01 es insuficiente. Se suguiere la cantidad máxima disponible.");
     EXPECT_EQ(fdmArt.lista_lotes("A1", "01", 0).join(" "), "VIEJO NUEVO VENCIDO");
     EXPECT_EQ(fdmArt.saldo_lote("A1", "01", "NUEVO"), 60);
 
@@ -147,9 +180,11 @@ TEST_F(Articles, AreTakenFromTheLotThatHoldsTheQuantity)
 
 TEST_F(Articles, AreSoldAsFarAsTheStockAllows)
 {
-    const QString lacks = "la existencia del artículo A1 es insuficiente en la bodega 01", reserved = "La existencia del artículo A1 está reservada.";
+    const QString lacks = "la existencia del artículo A1 es insuficiente en la bodega 01",
+                  reserved = "La existencia del artículo A1 está reservada.";
     const struct { const char *lack, *reservation; int quantity; bool allowed; QString message, warning; } cases[] = {
-        {"AVISAR", "PROHIBIR", 11, true, "", lacks + ". Disponible: 10.00"},           // nothing else is looked at after a warning
+        // nothing else is looked at after a warning
+        {"AVISAR", "PROHIBIR", 11, true, "", lacks + ". Disponible: 10.00"},
         {"AVISARG", "PROHIBIR", 11, true, lacks + "\nDisponible: 10.00", ""},
         {"PROHIBIR", "", 11, false, lacks + "\nDisponible: 10.00", ""},
         {"PROHIBIR", "", 10, true, "", "La existencia quedará bajo el mínimo."},
@@ -164,7 +199,8 @@ TEST_F(Articles, AreSoldAsFarAsTheStockAllows)
         set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA", c.reservation);
         status.seen.clear();
         if (!c.message.isEmpty()) expect(c.message);
-        EXPECT_EQ(fdmArt.existencia_insuficiente(line(c.quantity), true), c.allowed) << c.lack << c.reservation << c.quantity;
+        EXPECT_EQ(fdmArt.existencia_insuficiente(line(c.quantity), true), c.allowed)
+            << c.lack << c.reservation << c.quantity;
         EXPECT_EQ(status.last(), c.warning.isEmpty() ? "" : "3Advertencia: " + c.warning);
     }
     status.seen.clear();
@@ -193,14 +229,19 @@ TEST_F(Articles, ArePricedByTheirListOrByQuantity)
     price(1, "104.20", 5);
     price(2, "98.70", 0, "6", "3");
     price(3, "90", 0, "24", "2");
-    const struct { const char *scales, *fixed; int list; const char *quantity, *unit, *rate, *price, *consumption; } cases[] = {
-        {"NO", "", 1, "1", "BULTO", "1", "1200", "7"},                     // 1198.30 to the fifty; the article's consumption tax
+    const struct {
+        const char *scales, *fixed;
+        int list;
+        const char *quantity, *unit, *rate, *price, *consumption;
+    } cases[] = {
+        // 1198.30 to the fifty; the article's consumption tax
+        {"NO", "", 1, "1", "BULTO", "1", "1200", "7"},
         {"NO", "", 2, "1", "BULTO", "0", "1135", "3"},
         {"NO", "", 2, "1", "KG", "4", "25", "0.75"},
         {"NO", "", 9, "1", "KG", "1", "0", "none"},
-        {"SI", "0", 1, "0.5", "BULTO", "1", "1135", "3"},                  // six kilos
+        {"SI", "0", 1, "0.5", "BULTO", "1", "1135", "3"},    // six kilos
         {"SI", "0", 1, "24", "KG", "1", "90", "2"},
-        {"SI", "0", 1, "5", "KG", "1", "100", "7"},                        // none reached: its own list
+        {"SI", "0", 1, "5", "KG", "1", "100", "7"},    // none reached: its own list
         {"SI", "1", 1, "24", "KG", "1", "100", "7"},
         {"SI", "1", 2, "24", "KG", "1", "90", "2"},
         {"SI", "0", 1, "24", "", "1", "0", "none"},
@@ -213,7 +254,8 @@ TEST_F(Articles, ArePricedByTheirListOrByQuantity)
         l.rate = Amount(c.rate);
         const auto p = fdmArt.precio_articulo(l);
         EXPECT_EQ(p.value, Amount(c.price)) << c.scales << c.fixed << c.list << " " << c.quantity << c.unit;
-        EXPECT_EQ(p.consumption ? p.consumption->text() : "none", c.consumption) << c.scales << c.list << " " << c.quantity << c.unit;
+        EXPECT_EQ(p.consumption ? p.consumption->text() : "none", c.consumption)
+            << c.scales << c.list << " " << c.quantity << c.unit;
     }
 
     // Another branch's lists don't compete: neither for its users, nor at its points of sale.
@@ -229,9 +271,11 @@ TEST_F(Articles, ArePricedByTheirListOrByQuantity)
 
 TEST_F(Articles, HaveALeastPrice)
 {
-    const struct { const char *unit; bool withVat; const char *rate, *consumption, *rounding, *expected; } cases[] = {
-        {"KG", false, "1", "NO", "-2", "104.20"}, {"BULTO", false, "0", "NO", "5", "1250"}, {"BULTO", true, "1", "NO", "0", "1488"},
-        {"BULTO", true, "4", "SI", "-2", "455.99"},                        // the consumption tax isn't converted
+    const struct { const char *unit; bool withVat; const char *rate, *consumption, *rounding, *expected;
+    } cases[] = {
+        {"KG", false, "1", "NO", "-2", "104.20"}, {"BULTO", false, "0", "NO", "5", "1250"},
+        {"BULTO", true, "1", "NO", "0", "1488"},
+        {"BULTO", true, "4", "SI", "-2", "455.99"},    // the consumption tax isn't converted
     };
     for (auto &c : cases) {
         set("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS", c.rounding);
@@ -252,7 +296,9 @@ TEST_F(Articles, CostWhatTheirStockHasCost)
     move(-20, 130, {}, 31);
     move(5, 999, {}, 33);                                                  // a return is no purchase
     execute("update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_COSTO = 999");
-    const auto average = [&](int daysAgo, const char *unit) { return fdmArt.costo_promedio("A1", unit, today.addDays(-daysAgo)); };
+    const auto average = [&](int daysAgo, const char *unit) {
+        return fdmArt.costo_promedio("A1", unit, today.addDays(-daysAgo));
+    };
     EXPECT_EQ(average(0, "KG"), 130);                                      // (10 x 100 + 30 x 140) / 40
     EXPECT_EQ(average(0, "BULTO"), 1560);
     EXPECT_EQ(average(1, "KG"), 140);
@@ -280,9 +326,11 @@ TEST_F(Articles, CostWhatTheirStockHasCost)
 TEST_F(Articles, ShareThePriceOfTheirKitByVatRate)
 {
     for (const char *code : {"A2", "A3"})
-        execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD) values (?, 'Panela', 'KG', 1)", {code});
-    execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) "
-            "select 'A3', 1, 'A1', 1, 'BULTO' from RDB$DATABASE union all select 'A3', 2, 'A2', 24, 'KG' from RDB$DATABASE");
+        execute(
+            "insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD) values (?, 'Panela', 'KG', 1)", {code});
+    execute(
+        "insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) "
+        "select 'A3', 1, 'A1', 1, 'BULTO' from RDB$DATABASE union all select 'A3', 2, 'A2', 24, 'KG' from RDB$DATABASE");
     price(1, "50", 0);
     execute("insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO) values (1, 'A2', 50)");
     const Row r = fdm.Quorvan.row("select * from TARIFAS_ENSAMBLE('A3', 100, current_date)");

@@ -11,12 +11,14 @@ struct Company : testing::Test {
     void SetUp() override { prefix("P", "000001", "S"); }
     void prefix(const QString &code, const QString &number, const QString &automatic)
     {
-        db.execute("insert into PREFIJOS (TIDO_COD, PREF_PRE, PREF_ACTUAL, PREF_AUTO) values (39, ?, ?, ?)", {code, number, automatic});
+        db.execute("insert into PREFIJOS (TIDO_COD, PREF_PRE, PREF_ACTUAL, PREF_AUTO) values (39, ?, ?, ?)",
+            {code, number, automatic});
     }
     // A price revision is the smallest of all documents.
     static QString store(Connection &c, int id, const QString &number, const QString &prefix = "P")
     {
-        c.execute("insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA) values (?, ?, ?, 1)", {id, prefix, number});
+        c.execute("insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA) values (?, ?, ?, 1)",
+            {id, prefix, number});
         return c.value("select RVPR_NUMERO from REVISION_PRECIOS where RVPR_ID = ?", {id}).text();
     }
     QString current(const QString &prefix = "P")
@@ -25,7 +27,9 @@ struct Company : testing::Test {
     }
     QString audit(const QString &where)
     {
-        return db.value("select list(trim(AUDI_OPER) || AUDI_IDDOC || ':' || AUDI_COD, ' ') from AUDITORIA where " + where).text();
+        return db
+            .value("select list(trim(AUDI_OPER) || AUDI_IDDOC || ':' || AUDI_COD, ' ') from AUDITORIA where " + where)
+            .text();
     }
 };
 
@@ -55,7 +59,8 @@ TEST_F(Company, GivesEightTillsTwoHundredNumbersWithoutGapOrRepetition)
         for (int i = 1; i <= 25; ++i) store(c, till * 25 + i, "000001");
     });
     for (auto &t : tills) t.join();
-    EXPECT_EQ(db.value("select count(distinct RVPR_NUMERO) || max(RVPR_NUMERO) from REVISION_PRECIOS").text(), "200000200");
+    EXPECT_EQ(
+        db.value("select count(distinct RVPR_NUMERO) || max(RVPR_NUMERO) from REVISION_PRECIOS").text(), "200000200");
     EXPECT_EQ(current(), "000201");
 }
 
@@ -95,19 +100,30 @@ TEST_F(Company, RoundsAsTheProgramDoes)
         const int code = int(random() % 9) - 3;
         Amount a = Amount(qint64(random() % 20'000'001) - 10'000'000) / 200;
         if (i % 3 == 0) a = a.rounded(0) * 25;                             // many exact halves
-        ASSERT_EQ(db.value("select ROUND_TO(?, ?) from RDB$DATABASE", {a, code}).amount(), redondeo(a, code)) << a.text().toStdString() << " to " << code;
-        const Amount whole = i % 2 ? Amount(int(random() % 200) + 1) : Amount::units(qint64(random() % 9'000'000'000'000) + 1);
+        ASSERT_EQ(db.value("select ROUND_TO(?, ?) from RDB$DATABASE", {a, code}).amount(), redondeo(a, code))
+            << a.text().toStdString() << " to " << code;
+        const Amount whole = i % 2 ? Amount(int(random() % 200) + 1)
+                                   : Amount::units(qint64(random() % 9'000'000'000'000) + 1);
         const Amount part = Amount::units(qint64(random() % quint64(whole.units() * 2)) - whole.units());
         const int power = std::min(code, 4);
-        ASSERT_EQ(db.value("select PROPORTION(?, ?, ?, ?) from RDB$DATABASE", {a, part, whole, power}).amount(), (a * part / whole).rounded(-power))
-            << a.text().toStdString() << " * " << part.text().toStdString() << " / " << whole.text().toStdString() << " to " << code;
+        ASSERT_EQ(db.value("select PROPORTION(?, ?, ?, ?) from RDB$DATABASE", {a, part, whole, power}).amount(),
+            (a * part / whole).rounded(-power))
+            << a.text().toStdString() << " * " << part.text().toStdString() << " / " << whole.text().toStdString()
+            << " to " << code;
     }
 }
 
 TEST_F(Company, KnowsTheCheckDigitOfANit)
 {
-    const struct { const char *nit, *digit; } cases[] = {
-        {"12345678", "8"}, {"15", "0"}, {"11", "1"}, {"", "0"}, {"999999999999999", "2"}, {"1234567890123456", ""}, {"12A", ""},
+    const struct { const char *nit, *digit;
+    } cases[] = {
+        {"12345678", "8"},
+        {"15", "0"},
+        {"11", "1"},
+        {"", "0"},
+        {"999999999999999", "2"},
+        {"1234567890123456", ""},
+        {"12A", ""},
     };
     for (auto &c : cases) EXPECT_EQ(db.value("select NIT_DIGIT(?) from RDB$DATABASE", {c.nit}).text(), c.digit) << c.nit;
 }

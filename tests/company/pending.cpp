@@ -20,10 +20,12 @@ TEST_F(Pending, ALineHoldsWhatNoOtherDocumentHasTaken)
         Transaction tried(db);
         store(p.from, 9002, {{"A", 10, 6}});
         const int list = take(p.type, p.from, 9002);
-        store(p.type, 9003, {{"A", 12, 2}, {"B", 5}}, QString("%1 = %2").arg(p.list).arg(list));    // 24 of 60 pieces, and something else
+        // 24 of 60 pieces, and something else
+        store(p.type, 9003, {{"A", 12, 2}, {"B", 5}}, QString("%1 = %2").arg(p.list).arg(list));
         EXPECT_EQ(db.value(p.counted).amount(), 4);
         EXPECT_EQ(held(p.type, p.from, 9002), 6);
-        EXPECT_EQ(text("select USOORI || TIPODES || NOMTIPO from CRUCES_DOCUMENTOS(?, 9003)", {p.type}).left(8), QString("ORIGEN%1").arg(p.from));
+        EXPECT_EQ(text("select USOORI || TIPODES || NOMTIPO from CRUCES_DOCUMENTOS(?, 9003)", {p.type}).left(8),
+            QString("ORIGEN%1").arg(p.from));
         EXPECT_TRUE(refusal([&] { annul(p.from, 9002); }).startsWith("No se puede anular "));
         annul(p.type, 9003);
         EXPECT_EQ(held(p.type, p.from, 9002), 10);
@@ -38,7 +40,8 @@ TEST_F(Pending, AReturnTakesBackWhatItsOriginSold)
         store(from, 9002, {{"A", 2, 12}, {"A", 10}, {"B", 1}});
         store(33, 9002, {{"A", 30}}, QString(from == 31 ? "DEVT_FACTID" : "DEVT_REMID") + " = 9002");
         EXPECT_EQ(text(from == 31 ? "select list(FADE_DEVUELTO) from FACTURAS_DETALLE where FACT_ID = 9002"
-                                  : "select list(RVDE_DEVUELTO) from REMISIONES_VENTA_DETALLE where REVT_ID = 9002"), "24.0000,6.0000,0.0000");
+                                  : "select list(RVDE_DEVUELTO) from REMISIONES_VENTA_DETALLE where REVT_ID = 9002"),
+            "24.0000,6.0000,0.0000");
         EXPECT_EQ(held(33, from, 9002), 5);
         annul(33, 9002);
         EXPECT_EQ(held(33, from, 9002), 13);
@@ -50,15 +53,20 @@ TEST_F(Pending, SeveralDocumentsAreTakenInTheirOrder)
     for (int id : {9002, 9003}) store(34, id, {{"A", 4}, {"B", 1}, {".t", 0}});
     const int list = int(db.execute("execute procedure CAMBIE_ID_CONS")[0][0].integer());
     for (int i : {0, 1})
-        db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, 31, 34, ?)",
-                   {list, i, 9003 - i});
+        db.execute(
+            "insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, 31, 34, ?)",
+            {list, i, 9003 - i});
     db.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {list});
-    EXPECT_EQ(text("select list(COFA_ITEM || trim(ARTI_COD) || COFA_IDORI, ' ') from CONSOLIDADO_FALTANTES where COFA_ID = ?", {list}),
-              "1A9003 2B9003 3A9002 4B9002");
+    EXPECT_EQ(
+        text("select list(COFA_ITEM || trim(ARTI_COD) || COFA_IDORI, ' ') from CONSOLIDADO_FALTANTES where COFA_ID = ?",
+            {list}),
+        "1A9003 2B9003 3A9002 4B9002");
     store(31, 9002, {{"A", 5}}, QString("FACT_CONSOLIDA = %1").arg(list));
     EXPECT_EQ(held(31, 34, 9003), 1);
     EXPECT_EQ(held(31, 34, 9002), 4);
-    EXPECT_EQ(text("select list(ID) from DOCVENTAS_X_CLIENTE('900123456', 34, 31, current_date, 'Todas', 0) where ID > 9000"), "9002,9003");
+    EXPECT_EQ(
+        text("select list(ID) from DOCVENTAS_X_CLIENTE('900123456', 34, 31, current_date, 'Todas', 0) where ID > 9000"),
+        "9002,9003");
 }
 
 // Both have listed the same order; the second one to save learns that it is gone.

@@ -5,16 +5,20 @@ struct Promotions : Sales {
     void buy(int id, const char *family, const QString &net)
     {
         store(31, id, {{"A", 1}, {"S", 2}});
-        db.execute("update FACTURAS_DETALLE set FADE_TOTAL = ? + 19, FADE_IVAMONTO = 19 where FACT_ID = ? and ARTI_COD = 'A'", {Amount::parse(net), id});
+        db.execute(
+            "update FACTURAS_DETALLE set FADE_TOTAL = ? + 19, FADE_IVAMONTO = 19 where FACT_ID = ? and ARTI_COD = 'A'",
+            {Amount::parse(net), id});
         db.execute("update ARTICULO set FAIN_COD = ? where ARTI_COD = 'A'", {family});
     }
 };
 
 TEST_F(Promotions, VouchersComeFromArticlesAndFromDiscountSchemes)
 {
-    db.execute("update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
+    db.execute(
+        "update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
     db.execute("update ARTICULO set ARTI_VALORBONO = 5000 where ARTI_COD = 'S'");
-    db.execute("insert into DESCUENTOS_PRECIOS (DCTP_ID, DCTP_PORC, DCTP_BASEMIN, DCTP_FAMI, DCTP_DIASEM, DCTP_BONOPAGO) values (90, 10, 1000, '05', 0, 'S')");
+    db.execute(
+        "insert into DESCUENTOS_PRECIOS (DCTP_ID, DCTP_PORC, DCTP_BASEMIN, DCTP_FAMI, DCTP_DIASEM, DCTP_BONOPAGO) values (90, 10, 1000, '05', 0, 'S')");
     const struct { const char *family, *net, *vouchers; } cases[] = {
         {"05", "1000", "2:10000.00,1:100.00"}, {"05", "999", "2:10000.00"}, {"03", "2000", "2:10000.00"},
     };
@@ -22,15 +26,20 @@ TEST_F(Promotions, VouchersComeFromArticlesAndFromDiscountSchemes)
     for (auto &c : cases) {
         buy(++id, c.family, c.net);
         for (int twice : {1, 2}) { Q_UNUSED(twice); db.execute("execute procedure ASIGNE_BONO(?)", {id}); }
-        EXPECT_EQ(text("select list(BOPA_ITEM || ':' || BOPA_MONTO) from BONOS_PAGO where BOPA_FACTURA = ?", {id}), c.vouchers) << c.net;
+        EXPECT_EQ(text("select list(BOPA_ITEM || ':' || BOPA_MONTO) from BONOS_PAGO where BOPA_FACTURA = ?", {id}),
+            c.vouchers)
+            << c.net;
     }
 }
 
 TEST_F(Promotions, BallotsForEachLeastPurchase)
 {
-    for (const char *raffle : {"1, 'R', current_date, current_date, 1000, '05', 'N'", "2, 'U', current_date, current_date, 1000, '', 'S'"})
-        db.execute(QString("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_FECINI, SORC_FECFIN, SORC_TOTMIN, SORC_FAIN, SORC_UNASOLA) "
-                           "values (%1)").arg(raffle));
+    for (const char *raffle :
+        {"1, 'R', current_date, current_date, 1000, '05', 'N'", "2, 'U', current_date, current_date, 1000, '', 'S'"})
+        db.execute(QString(
+            "insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_FECINI, SORC_FECFIN, SORC_TOTMIN, SORC_FAIN, SORC_UNASOLA) "
+            "values (%1)")
+                       .arg(raffle));
     const struct { const char *family, *net, *ballots; } cases[] = {
         {"05", "2999", "R000001,R000002,U000001"}, {"03", "2999", "U000002"}, {"05", "999", ""},
     };

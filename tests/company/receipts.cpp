@@ -4,14 +4,24 @@
 
 struct Receipts : Sales {
     Receipts() { store(31, 9002, {{"A", 1}}, "FACT_TOTAL = 1000, FACT_RTFTEMONTO = 25"); }
-    static void pay(Connection &c, int id, const QString &paid, int form = 1, const QString &account = {}, const QString &number = {})
+    static void pay(Connection &c,
+        int id,
+        const QString &paid,
+        int form = 1,
+        const QString &account = {},
+        const QString &number = {})
     {
         c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) "
                   "values (?, 'JB', '', 61, current_date, '900123456', 1)", {id});
-        c.execute(QString("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO, RCDE_RTFTE, RCDE_DTOF) "
-                          "values (?, 1, 31, 9002, %1)").arg(paid), {id});
-        c.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (?, 1, ?, ?, ?, ?)",
-                  {id, form, Amount::parse(paid.section(',', 0, 0)), account, number});
+        c.execute(
+            QString(
+                "insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO, RCDE_RTFTE, RCDE_DTOF) "
+                "values (?, 1, 31, 9002, %1)")
+                .arg(paid),
+            {id});
+        c.execute(
+            "insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (?, 1, ?, ?, ?, ?)",
+            {id, form, Amount::parse(paid.section(',', 0, 0)), account, number});
     }
     void annulReceipt(int id) { db.execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = ?", {id}); }
 };
@@ -30,10 +40,12 @@ TEST_F(Receipts, PayWhatTheCustomerDoesNotWithhold)
         EXPECT_EQ(owed(9002), 975);
     }
     db.execute("update FACTURAS set FACT_VENCE = '2031-05-06' where FACT_ID = 9002");
-    EXPECT_EQ(text("select MVCL_VENCE from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = 9002"), "2031/05/06");
+    EXPECT_EQ(
+        text("select MVCL_VENCE from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = 9002"), "2031/05/06");
     const QString before = text("select SALDO from SALDO_CLIENTE('900123456', current_date + 1, 0)");
     annul(31, 9002);
-    EXPECT_EQ(db.value("select SALDO + 975 from SALDO_CLIENTE('900123456', current_date + 1, 0)").amount(), Amount::parse(before));
+    EXPECT_EQ(db.value("select SALDO + 975 from SALDO_CLIENTE('900123456', current_date + 1, 0)").amount(),
+        Amount::parse(before));
 }
 
 TEST_F(Receipts, AreAnnulledWithTheirSaleOrNotAtAll)
@@ -42,16 +54,20 @@ TEST_F(Receipts, AreAnnulledWithTheirSaleOrNotAtAll)
     store(31, 9003, {{"A", 4}}, QString("FACT_TOTAL = 1000, FACT_CONSOLIDA = %1").arg(take(31, 34, 9003)));
     pay(db, 9003, "975, 0, 0", 4);
     const auto books = [this] {
-        return text("select list(MVAR_ANULADO) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 9003")
-            + text("select list(MVCL_ANULADO) from MOVIMIENTO_CLIENTES where 9003 in (MVCL_IDREF, MVCL_IDDOC)") + ' ' + held(31, 34, 9003).text()
-            + ' ' + text("select COTJ_ANULADO from CONSIGNA_TARJETAS where COTJ_ID = (select max(COTJ_ID) from CONSIGNA_TARJETAS)");
+        return text(
+                   "select list(MVAR_ANULADO) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 9003") +
+               text("select list(MVCL_ANULADO) from MOVIMIENTO_CLIENTES where 9003 in (MVCL_IDREF, MVCL_IDDOC)") + ' ' +
+               held(31, 34, 9003).text() + ' ' +
+               text(
+                   "select COTJ_ANULADO from CONSIGNA_TARJETAS where COTJ_ID = (select max(COTJ_ID) from CONSIGNA_TARJETAS)");
     };
     EXPECT_EQ(books(), "NN,N 6 N");
     for (bool completes : {false, true}) {
         Transaction annulment(db);
         annulReceipt(9003);
         annul(31, 9003);
-        db.execute("update AUDITORIA set AUDI_RAZON = 'Precio equivocado' where TIDO_COD = 31 and AUDI_IDDOC = 9003 and AUDI_OPER = 'A'");
+        db.execute(
+            "update AUDITORIA set AUDI_RAZON = 'Precio equivocado' where TIDO_COD = 31 and AUDI_IDDOC = 9003 and AUDI_OPER = 'A'");
         if (completes) annulment.commit(); else annulment.rollback();
         EXPECT_EQ(books(), completes ? "SS,S 10 S" : "NN,N 6 N");
     }
@@ -63,36 +79,51 @@ TEST_F(Receipts, SayWhetherADocumentCanBePaid)
     store(31, 9003, {{"A", 1}}, "FACT_TOTAL = 1000");
     const QString paid = text("select FACT_NUMERO from FACTURAS where FACT_ID = 9002");
     const QString open = text("select FACT_NUMERO from FACTURAS where FACT_ID = 9003");
-    const struct { QString number, nit; int days; const char *error; } cases[] = {
-        {open, "900123456", 0, "0"}, {"99999999", "900123456", 0, "1"}, {open, "900234567", 0, "2"}, {open, "900123456", -1, "3"},
+    const struct { QString number, nit; int days; const char *error;
+    } cases[] = {
+        {open, "900123456", 0, "0"},
+        {"99999999", "900123456", 0, "1"},
+        {open, "900234567", 0, "2"},
+        {open, "900123456", -1, "3"},
         {paid, "900123456", 0, "4"},
     };
     for (auto &c : cases)
         EXPECT_EQ(text("select ERROR from BUSCA_ID_DOC_CARTERA(31, 'FB', ?, ?, current_date + cast(? as integer), 0)",
                        {c.number, c.nit, c.days}), c.error);
-    EXPECT_EQ(text("select list(TIPODOC || ' ' || PREFIJO || ':' || MONTO) from ABONOS_DOCUMENTO_CARTERA(31, 9002)"), "Recibo de caja JB:975.00");
+    EXPECT_EQ(text("select list(TIPODOC || ' ' || PREFIJO || ':' || MONTO) from ABONOS_DOCUMENTO_CARTERA(31, 9002)"),
+        "Recibo de caja JB:975.00");
 }
 
 TEST_F(Receipts, ConsignCardsAndTransfers)
 {
-    const char *links = "select list(COFA_TIPODES || ' ' || COFA_LISTA || ' ' || COFA_UNIDAD) from CONSOLIDADO_FALTANTES "
-                        "where COFA_TIPOORI = 61 and COFA_IDORI = ?";
-    const struct { int form; const char *links; } cases[] = {{1, ""}, {2, ""}, {4, "64 1 0000"}, {5, "71 1 0000"}, {7, "71 2 0000"}};
+    const char
+        *links = "select list(COFA_TIPODES || ' ' || COFA_LISTA || ' ' || COFA_UNIDAD) from CONSOLIDADO_FALTANTES "
+                 "where COFA_TIPOORI = 61 and COFA_IDORI = ?";
+    const struct {
+        int form;
+        const char *links;
+    } cases[] = {{1, ""}, {2, ""}, {4, "64 1 0000"}, {5, "71 1 0000"}, {7, "71 2 0000"}};
     for (auto &c : cases) {
         pay(db, 9003 + c.form, "100, 0, 0", c.form, "4115", "77");
         EXPECT_EQ(text(links, {9003 + c.form}), c.links);
     }
-    EXPECT_EQ(text("select list(FOPA_ID || ':' || DPCA_TIPOSAL) from DOCUMENTOS_PAGO_CAJA where DPCA_NUMERO = '77'"), "2:0,4:64,5:71,7:71");
+    EXPECT_EQ(text("select list(FOPA_ID || ':' || DPCA_TIPOSAL) from DOCUMENTOS_PAGO_CAJA where DPCA_NUMERO = '77'"),
+        "2:0,4:64,5:71,7:71");
     annulReceipt(9008);
     EXPECT_EQ(text(links, {9008}), "");
-    EXPECT_EQ(text("select CONS_ANULADO from CONSIGNA where CONS_ID = (select min(CONS_ID) from CONSIGNA where CONS_ANULADO = 'S')"), "S");
+    EXPECT_EQ(
+        text(
+            "select CONS_ANULADO from CONSIGNA where CONS_ID = (select min(CONS_ID) from CONSIGNA where CONS_ANULADO = 'S')"),
+        "S");
 }
 
 TEST_F(Receipts, UseAVoucherOnce)
 {
-    db.execute("update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
-    db.execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) "
-               "values (9002, 31, '0000', '', current_date, 1, 100)");
+    db.execute(
+        "update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
+    db.execute(
+        "insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) "
+        "values (9002, 31, '0000', '', current_date, 1, 100)");
     const Row voucher = db.row("select CUENTA, NUMERO from VALIDE_BONO(current_date, 100)");
     ASSERT_TRUE(voucher);
     std::atomic<int> stored = 0, refused = 0;
@@ -113,7 +144,9 @@ TEST_F(Receipts, UseAVoucherOnce)
     EXPECT_EQ(owed(9002), 875);
     EXPECT_FALSE(db.row("select * from VALIDE_BONO(current_date, 100)"));
 
-    EXPECT_TRUE(refusal([&] { annul(31, 9002); }).startsWith("No se puede anular la factura ya que fue utilizada en: Recibo JB"));
+    EXPECT_TRUE(refusal([&] {
+        annul(31, 9002);
+    }).startsWith("No se puede anular la factura ya que fue utilizada en: Recibo JB"));
     db.execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID in (9003, 9004)");
     EXPECT_TRUE(db.row("select * from VALIDE_BONO(current_date, 100)"));
     annul(31, 9002);

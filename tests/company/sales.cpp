@@ -3,9 +3,12 @@
 struct DocumentTable { int type; const char *header, *lines, *key, *item, *also; };
 static const DocumentTable tables[] = {
     {11, "ENTRADAS", "ENTRADAS_DETALLE", "ENTR", "ENDE", ""},
-    {31, "FACTURAS", "FACTURAS_DETALLE", "FACT", "FADE", ", FACT_IVAINC = 'N', FACT_SUCURSAL = '01', PTVT_ID = 1, VEND_COD = 1"},
-    {32, "REMISIONES_VENTA", "REMISIONES_VENTA_DETALLE", "REVT", "RVDE", ", REVT_IVAINC = 'N', PTVT_ID = 1, VEND_COD = 1"},
-    {33, "DEVOLUCIONES_VENTAS", "DEVOLUCIONES_VENTAS_DETALLE", "DEVT", "DVDE", ", DEVT_IVAINC = 'N', PTVT_ID = 1, VEND_COD = 1"},
+    {31, "FACTURAS", "FACTURAS_DETALLE", "FACT", "FADE",
+        ", FACT_IVAINC = 'N', FACT_SUCURSAL = '01', PTVT_ID = 1, VEND_COD = 1"},
+    {32, "REMISIONES_VENTA", "REMISIONES_VENTA_DETALLE", "REVT", "RVDE",
+        ", REVT_IVAINC = 'N', PTVT_ID = 1, VEND_COD = 1"},
+    {33, "DEVOLUCIONES_VENTAS", "DEVOLUCIONES_VENTAS_DETALLE", "DEVT", "DVDE",
+        ", DEVT_IVAINC = 'N', PTVT_ID = 1, VEND_COD = 1"},
     {34, "PEDIDOS", "PEDIDOS_DETALLE", "PEDI", "PEDE", ", PEDI_APROBADO = 'S', VEND_COD = 1"},
     {35, "COTIZACIONES", "COTIZACIONES_DETALLE", "COTI", "CTDE", ", PTVT_ID = 1, VEND_COD = 1"},
 };
@@ -19,9 +22,12 @@ Sales::Sales()
     for (const char *a : {"A B", "B B", "L L", "S N", "K N"})
         db.execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_UNIDAD, ARTI_ENSAMBLE) "
                    "values (?, 'Artículo', ?, 'UNIDAD', ?)", {QString(a[0]), QString(a[2]), a[0] == 'K' ? "S" : "N"});
-    db.execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE) values ('B', 'CAJA', 12, 12)");
+    db.execute(
+        "insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE) values ('B', 'CAJA', 12, 12)");
     for (const char *part : {"1, 'A', 2, 'UNIDAD'", "2, 'B', 1, 'CAJA'", "3, 'L', 1, 'UNIDAD'"})
-        db.execute(QString("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('K', %1)").arg(part));
+        db.execute(QString(
+            "insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('K', %1)")
+                       .arg(part));
     store(11, 9001, {{"A", 1000}, {"B", 1000}, {"L", 60, 1, "L1"}, {"L", 40, 1, "L2"}}, "ENTR_CONC = 'Inicial'");
 }
 
@@ -39,21 +45,24 @@ void Sales::store(Connection &c, int type, int id, const std::vector<Line> &line
     QStringList names, values;
     for (const QString &s : set.split(", ")) { names << s.section(" = ", 0, 0); values << s.section(" = ", 1); }
     c.execute(QString("insert into %1 (%2) values (%3)").arg(t.header, names.join(", "), values.join(", ")));
-    const QString line = QString("insert into %1 (%2_ID, %3_ITEM, ARTI_COD, %3_CANT, %3_FACTOR%4) values (?, ?, ?, ?, ?%5)")
+    const QString line = QString(
+        "insert into %1 (%2_ID, %3_ITEM, ARTI_COD, %3_CANT, %3_FACTOR%4) values (?, ?, ?, ?, ?%5)")
                              .arg(t.lines, key, item, type == 35 ? "" : ", BODE_COD", type == 35 ? "" : ", '01'");
     int n = 0;
     for (const Line &l : lines) {
         c.execute(line, {id, ++n, l.article, l.quantity, l.factor});
         if (!l.lot.isEmpty())
-            c.execute(QString("update %1 set %3_LOTE = ? where %2_ID = ? and %3_ITEM = ?").arg(t.lines, key, item), {l.lot, id, n});
+            c.execute(QString("update %1 set %3_LOTE = ? where %2_ID = ? and %3_ITEM = ?").arg(t.lines, key, item),
+                {l.lot, id, n});
     }
 }
 
 int Sales::take(int type, int from, int id)
 {
     const int list = int(db.execute("execute procedure CAMBIE_ID_CONS")[0][0].integer());
-    db.execute("insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, 0, ?, ?, ?)",
-               {list, type, from, id});
+    db.execute(
+        "insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, 0, ?, ?, ?)",
+        {list, type, from, id});
     db.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {list});
     return list;
 }
@@ -77,6 +86,10 @@ Amount Sales::stock(const QString &article)
 
 QString refusal(const std::function<void()> &work)
 {
-    try { work(); } catch (const DatabaseError &e) { return e.fault == Fault::Raised ? e.message : "not a refusal: " + e.message; }
+    try {
+        work();
+    } catch (const DatabaseError &e) {
+        return e.fault == Fault::Raised ? e.message : "not a refusal: " + e.message;
+    }
     return {};
 }

@@ -8,12 +8,18 @@ struct Sales : testing::Test {
     Sales();
     // extra: further columns of the header, "FACT_TOTAL = 100, FACT_VENCE = '2030-01-31'"
     static void store(Connection &c, int type, int id, const std::vector<Line> &lines, const QString &extra = {});
-    void store(int type, int id, const std::vector<Line> &lines, const QString &extra = {}) { store(db, type, id, lines, extra); }
+    void store(int type, int id, const std::vector<Line> &lines, const QString &extra = {})
+    {
+        store(db, type, id, lines, extra);
+    }
     int take(int type, int from, int id);                 // lists what the document still holds, for one of this type
     Amount held(int type, int from, int id);              // …the whole quantity
     void annul(int type, int id);
     Amount stock(const QString &article);
-    Amount owed(int id) { return db.value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {id}).amount(); }
+    Amount owed(int id)
+    {
+        return db.value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {id}).amount();
+    }
     QString text(const QString &sql, const Values &values = {}) { return db.value(sql, values).text(); }
 
     const QString path = companyRoot() + "/datos/001/quorvan.fdb";

@@ -12,10 +12,14 @@ TEST(CompanyOnAServer, LetsItsUsersInByPasswordAndRole)
     passwords.close();
     QProcess create;
     create.setProcessChannelMode(QProcess::ForwardedChannels);
-    create.start(source("/company/create"), {root, "--server", server.address, "--user", "SYSDBA", "--password-file", file});
+    create.start(
+        source("/company/create"), {root, "--server", server.address, "--user", "SYSDBA", "--password-file", file});
     ASSERT_TRUE(create.waitForFinished(120000) && create.exitCode() == 0);
 
-    const Login right{.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "CAJERO", .password = "su 'clave'", .role = "PROGRAMA"};
+    const Login right{.path = server.address + ":" + root + "/datos/001/quorvan.fdb",
+        .user = "CAJERO",
+        .password = "su 'clave'",
+        .role = "PROGRAMA"};
     EXPECT_EQ(Connection(right).value("select USER_COD from USUARIO where USER_COD = current_user").text(), "CAJERO");
     Login wrong = right;
     wrong.password = "otra";

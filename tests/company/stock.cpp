@@ -42,7 +42,8 @@ TEST_F(Stock, GivesTheComponentsOfAKitAndTakesThemBack)
     store(31, 9002, {{"K", 3}});
     EXPECT_EQ(stock("A"), 994);
     EXPECT_EQ(stock("B"), 964);
-    EXPECT_EQ(text("select SALDO from SALDO_LOTE('L', '01', 'L2')"), "37");                  // of the lot that expires first
+    // of the lot that expires first
+    EXPECT_EQ(text("select SALDO from SALDO_LOTE('L', '01', 'L2')"), "37");
     store(33, 9002, {{"K", 1}}, "DEVT_FACTID = 9002");
     EXPECT_EQ(stock("A"), 996);
     EXPECT_EQ(stock("B"), 976);
@@ -70,7 +71,8 @@ TEST_F(Stock, KeepsAnArticleThatHasMoved)
     EXPECT_EQ(refusal([&] { db.execute("delete from ARTICULO where ARTI_COD = 'S'"); }), "");
     db.execute("delete from ENTRADAS_DETALLE where ARTI_COD = 'A'");
     store(32, 9002, {{"A", 1}});
-    EXPECT_EQ(refusal([&] { db.execute("delete from ARTICULO where ARTI_COD = 'A'"); }), "El artículo A tiene movimiento de inventario.");
+    EXPECT_EQ(refusal([&] { db.execute("delete from ARTICULO where ARTI_COD = 'A'"); }),
+        "El artículo A tiene movimiento de inventario.");
 }
 
 TEST_F(Stock, LeavesAtItsAverageCost)
@@ -80,6 +82,8 @@ TEST_F(Stock, LeavesAtItsAverageCost)
     store(11, 9002, {{"A", 250, 2}}, "ENTR_CONC = 'Compra'");
     db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 400 where ENTR_ID = 9002");                // a pair costs 400
     store(31, 9003, {{"A", 1}});
-    EXPECT_EQ(text("select list(cast(MVAR_COSTO as numeric(15,2))) from MOVIMIENTO_ARTICULO where ARTI_COD = 'A' and MVAR_TIPODOC = 31"),
-              "100.00,150.00");
+    EXPECT_EQ(
+        text(
+            "select list(cast(MVAR_COSTO as numeric(15,2))) from MOVIMIENTO_ARTICULO where ARTI_COD = 'A' and MVAR_TIPODOC = 31"),
+        "100.00,150.00");
 }

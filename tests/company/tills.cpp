@@ -9,25 +9,38 @@ struct Tills : Sales {
         for (int i = 1; i <= invoices; ++i) {
             const int id = first + till * 10'000 + i;
             Transaction save(c);
-            store(c, 31, id, {{till % 2 ? "A" : "B", 1}, {"L", Amount("0.25"), 1, "L1"}, {till % 2 ? "B" : "A", 1}}, "FACT_TOTAL = 300");
+            store(c, 31, id, {{till % 2 ? "A" : "B", 1}, {"L", Amount("0.25"), 1, "L1"}, {till % 2 ? "B" : "A", 1}},
+                "FACT_TOTAL = 300");
             c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) "
                       "values (?, 'JB', '', 61, current_date, '900123456')", {id});
-            c.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 31, ?, 300)", {id, id});
-            c.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 1, ?, 300)", {id, 4 + i % 2});
+            c.execute(
+                "insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 31, ?, 300)",
+                {id, id});
+            c.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 1, ?, 300)",
+                {id, 4 + i % 2});
             save.commit();
         }
     }
-    std::unique_ptr<QProcess> start(int till, int invoices) { return another("Till.DISABLED_One", QString("%1 %2 %3").arg(till).arg(invoices).arg(path)); }
+    std::unique_ptr<QProcess> start(int till, int invoices)
+    {
+        return another("Till.DISABLED_One", QString("%1 %2 %3").arg(till).arg(invoices).arg(path));
+    }
     void expectWhole(int invoices)
     {
         EXPECT_EQ(text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt(), invoices);
-        EXPECT_EQ(text("select (select cast(PREF_ACTUAL as integer) from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB')"
-                       " - min(cast(FACT_NUMERO as integer)) - count(*) from FACTURAS where PREF_PRE = 'FB'"), "0");
+        EXPECT_EQ(
+            text("select (select cast(PREF_ACTUAL as integer) from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB')"
+                 " - min(cast(FACT_NUMERO as integer)) - count(*) from FACTURAS where PREF_PRE = 'FB'"),
+            "0");
         EXPECT_EQ(stock("A"), 1000 - invoices);
         EXPECT_EQ(stock("B"), 1000 - invoices);
         EXPECT_EQ(stock("L"), Amount(100 - Amount(invoices) / 4));
-        EXPECT_EQ(text("select count(*) from FACTURAS F where FACT_ID > ? and ((select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) <> 3"
-                       " or (select SALDO from SALDO_DOC_CARTERA(31, FACT_ID, current_date, 0)) <> 0)", {first}), "0");
+        EXPECT_EQ(
+            text(
+                "select count(*) from FACTURAS F where FACT_ID > ? and ((select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) <> 3"
+                " or (select SALDO from SALDO_DOC_CARTERA(31, FACT_ID, current_date, 0)) <> 0)",
+                {first}),
+            "0");
     }
 };
 
@@ -50,7 +63,8 @@ TEST_F(Tills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
 TEST_F(Tills, OneThatDiesLeavesAWholeInvoiceOrNone)
 {
     auto dying = start(1, 9000);
-    while (text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt() < 5) ASSERT_FALSE(dying->waitForFinished(20));
+    while (text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt() < 5)
+        ASSERT_FALSE(dying->waitForFinished(20));
     dying->kill();
     dying->waitForFinished();
     const int stored = text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt();

@@ -17,8 +17,14 @@ TEST(Amounts, ProductsAndQuotientsAreRoundedOnceHalvesToEven)
 
 TEST(Amounts, RoundToAnyPowerOfTen)
 {
-    const struct { const char *value; int decimals; const char *expected; } cases[] = {
-        {"1150", -2, "1200"}, {"1250", -2, "1200"}, {"1349.99", -2, "1300"}, {"0.125", 2, "0.12"}, {"0.135", 2, "0.14"}, {"-2.5", 0, "-2"},
+    const struct { const char *value; int decimals; const char *expected;
+    } cases[] = {
+        {"1150", -2, "1200"},
+        {"1250", -2, "1200"},
+        {"1349.99", -2, "1300"},
+        {"0.125", 2, "0.12"},
+        {"0.135", 2, "0.14"},
+        {"-2.5", 0, "-2"},
     };
     for (auto &c : cases) EXPECT_EQ(Amount(c.value).rounded(c.decimals), Amount(c.expected)) << c.value;
     EXPECT_EQ((Amount("0.5001") * Amount("0.9999")).rounded(0), 1);          // a half only when cut to four decimals
@@ -26,9 +32,17 @@ TEST(Amounts, RoundToAnyPowerOfTen)
 
 TEST(Amounts, ReadWhatPeopleTypeAndRefuseWhatIsNoNumber)
 {
-    const struct { const char *text; bool ok; const char *expected; } cases[] = {
-        {"1,234.5", true, "1234.5"}, {"-.5", true, "-0.5"}, {" 7 ", true, "7"}, {"1.23456", true, "1.2346"},
-        {"", false, "0"}, {"-", false, "0"}, {"1.2.3", false, "0"}, {"12a", false, "0"}, {"99999999999999999999", false, "0"},
+    const struct { const char *text; bool ok; const char *expected;
+    } cases[] = {
+        {"1,234.5", true, "1234.5"},
+        {"-.5", true, "-0.5"},
+        {" 7 ", true, "7"},
+        {"1.23456", true, "1.2346"},
+        {"", false, "0"},
+        {"-", false, "0"},
+        {"1.2.3", false, "0"},
+        {"12a", false, "0"},
+        {"99999999999999999999", false, "0"},
     };
     for (auto &c : cases) {
         bool ok;

@@ -8,13 +8,13 @@ struct Database : testing::Test {
             const QString path = scratch("ready.fdb");
             Connection::create(path);
             Connection c(Login{path});
-            for (const char *sql : {
-                "create table MARCAS (COD varchar(3) not null primary key, NOM varchar(10), DSCTO numeric(9,2), NOTA blob sub_type text, FOTO blob, LETRA char(5), HORA timestamp)",
-                "create table SUB (COD varchar(3) references MARCAS)",
-                "create exception E_STOCK 'No hay existencia'",
-                "create procedure LLENE (A varchar(3)) returns (N integer) as begin "
-                "  if (A = 'x') then exception E_STOCK 'No hay existencia de ' || A; "
-                "  insert into MARCAS (COD) values (:A || '1'); N = 1; suspend; insert into MARCAS (COD) values (:A || '2'); N = 2; suspend; end"})
+            for (const char *sql :
+                {"create table MARCAS (COD varchar(3) not null primary key, NOM varchar(10), DSCTO numeric(9,2), NOTA blob sub_type text, FOTO blob, LETRA char(5), HORA timestamp)",
+                    "create table SUB (COD varchar(3) references MARCAS)",
+                    "create exception E_STOCK 'No hay existencia'",
+                    "create procedure LLENE (A varchar(3)) returns (N integer) as begin "
+                    "  if (A = 'x') then exception E_STOCK 'No hay existencia de ' || A; "
+                    "  insert into MARCAS (COD) values (:A || '1'); N = 1; suspend; insert into MARCAS (COD) values (:A || '2'); N = 2; suspend; end"})
                 c.execute(sql);
             return path;
         }();
@@ -32,7 +32,8 @@ TEST_F(Database, KeepsEveryKindOfValue)
 {
     const QDateTime moment(QDate(2024, 2, 29), QTime(23, 59, 58));
     const QByteArray picture(100000, '\0');
-    db.execute("insert into MARCAS values (?, ?, ?, ?, ?, ?, ?)", {"001", "Ñandú", Amount("12.345"), QString(70000, QChar(0xf1)), picture, "ab", moment});
+    db.execute("insert into MARCAS values (?, ?, ?, ?, ?, ?, ?)",
+        {"001", "Ñandú", Amount("12.345"), QString(70000, QChar(0xf1)), picture, "ab", moment});
     const Row r = db.row("select * from MARCAS where COD = :CODIGO", {"001"});
     EXPECT_EQ(r["NOM"], Value("Ñandú"));
     EXPECT_EQ(r["DSCTO"], Value(Amount("12.34")));
@@ -64,7 +65,8 @@ TEST_F(Database, ErrorsTellWhatWasRefused)
     EXPECT_EQ(e.fault, Fault::Missing); EXPECT_EQ(e.column, "COD");
     e = run("select * from LLENE(?)", {"x"});
     EXPECT_EQ(e.fault, Fault::Raised); EXPECT_EQ(e.message, "No hay existencia de x");
-    EXPECT_EQ(run("insert into MARCAS (COD, NOM) values ('2', ?)", {"1 €"}).message, "El carácter «€» no se puede guardar.");
+    EXPECT_EQ(
+        run("insert into MARCAS (COD, NOM) values ('2', ?)", {"1 €"}).message, "El carácter «€» no se puede guardar.");
     EXPECT_EQ(run("insert into MARCAS (COD, DSCTO) values ('2', ?)", {99999999}).fault, Fault::TooLong);
     EXPECT_EQ(errorOf([] { Connection c(Login{"/nowhere/x.fdb"}); }).subject, "/nowhere/x.fdb");
     EXPECT_EQ(errorOf([] { Connection c(Login{"127.0.0.1/3999:x.fdb"}); }).fault, Fault::NoServer);

@@ -12,11 +12,14 @@ struct Consult : Company {
         showDesk();
         // A customer's order, invoiced by all that it holds, posted, and paid by one receipt.
         const int list = fdmfact.consolide_pendientes(34, {1}, 31);
-        execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMCLIENTE, FACT_SUCURSAL, "
-                "FACT_IVAINC, FACT_CONSOLIDA, FACT_IVAMONTO, FACT_SUBTOTAL, FACT_TOTAL, FACT_PEDIDO) select 9001, 'FB', '', current_date, current_date, 1, '01', 2, TERC_NIT, "
-                "PEDI_NOMTERC, '01', 'N', ?, PEDI_IVAMONTO, PEDI_TOTAL - PEDI_IVAMONTO, PEDI_TOTAL, 'PB000001' from PEDIDOS where PEDI_ID = 1", {list});
-        execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, FADE_CODBAR, FADE_DESC, BODE_COD, FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_IVAMONTO, FADE_TOTAL, LIPR_COD) "
-                "select 9001, PEDE_ITEM, ARTI_COD, ARTI_COD, PEDE_DESC, '01', PEDE_CANT, PEDE_UNIDAD, PEDE_PRUNIT, PEDE_IVAMONTO, PEDE_TOTAL, LIPR_COD from PEDIDOS_DETALLE where PEDI_ID = 1");
+        execute(
+            "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMCLIENTE, FACT_SUCURSAL, "
+            "FACT_IVAINC, FACT_CONSOLIDA, FACT_IVAMONTO, FACT_SUBTOTAL, FACT_TOTAL, FACT_PEDIDO) select 9001, 'FB', '', current_date, current_date, 1, '01', 2, TERC_NIT, "
+            "PEDI_NOMTERC, '01', 'N', ?, PEDI_IVAMONTO, PEDI_TOTAL - PEDI_IVAMONTO, PEDI_TOTAL, 'PB000001' from PEDIDOS where PEDI_ID = 1",
+            {list});
+        execute(
+            "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, FADE_CODBAR, FADE_DESC, BODE_COD, FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_IVAMONTO, FADE_TOTAL, LIPR_COD) "
+            "select 9001, PEDE_ITEM, ARTI_COD, ARTI_COD, PEDE_DESC, '01', PEDE_CANT, PEDE_UNIDAD, PEDE_PRUNIT, PEDE_IVAMONTO, PEDE_TOTAL, LIPR_COD from PEDIDOS_DETALLE where PEDI_ID = 1");
         number = value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = 9001").text();
         total = value("select FACT_TOTAL from FACTURAS where FACT_ID = 9001").amount();
         contabilizar(31, 9001, 1, QDate::currentDate());
@@ -27,10 +30,15 @@ struct Consult : Company {
 
     void pay(int receipt)
     {
-        execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, TERC_NIT) "
-                "values (?, 'JB', '', 1, 61, current_date, ?, '900123456')", {receipt, total});
-        execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 31, 9001, ?)", {receipt, total});
-        execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 1, 1, ?)", {receipt, total});
+        execute(
+            "insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, TERC_NIT) "
+            "values (?, 'JB', '', 1, 61, current_date, ?, '900123456')",
+            {receipt, total});
+        execute(
+            "insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 31, 9001, ?)",
+            {receipt, total});
+        execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 1, 1, ?)",
+            {receipt, total});
     }
     Form &search(const QString &text, const char *way = "Alt+N")
     {
@@ -44,15 +52,26 @@ struct Consult : Company {
     // What is valid of the invoice and its receipt: documents, moved lines, receivables, lines taken, vouchers with amounts.
     QString valid()
     {
-        return value("select (select count(*) from FACTURAS where FACT_ID = 9001 and FACT_ANULADO = 'N') || (select count(*) from RECIBOS_CAJA where RECA_ID = 9001 and RECA_ANULADO = 'N') "
-                     "|| ' ' || (select count(*) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 9001 and MVAR_ANULADO = 'N') "
-                     "|| (select count(*) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = 9001 and MVCL_ANULADO = 'N') "
-                     "|| (select count(*) from CONSOLIDADO_FALTANTES where COFA_TIPODES = 31 and COFA_IDDES = 9001 and COFA_CANTCR <> 0) "
-                     "|| ' ' || (select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF in (31, 61) and ENCO_IDREF = 9001 and ENCO_MONTO <> 0) from RDB$DATABASE").text();
+        return value(
+            "select (select count(*) from FACTURAS where FACT_ID = 9001 and FACT_ANULADO = 'N') || (select count(*) from RECIBOS_CAJA where RECA_ID = 9001 and RECA_ANULADO = 'N') "
+            "|| ' ' || (select count(*) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 9001 and MVAR_ANULADO = 'N') "
+            "|| (select count(*) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = 9001 and MVCL_ANULADO = 'N') "
+            "|| (select count(*) from CONSOLIDADO_FALTANTES where COFA_TIPODES = 31 and COFA_IDDES = 9001 and COFA_CANTCR <> 0) "
+            "|| ' ' || (select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF in (31, 61) and ENCO_IDREF = 9001 and ENCO_MONTO <> 0) from RDB$DATABASE")
+            .text();
     }
-    QString reason() { return value("select list(AUDI_OPER || AUDI_USUARIO || coalesce(AUDI_MOTIVO || AUDI_RAZON, '')) from AUDITORIA where TIDO_COD = 31 and AUDI_IDDOC = 9001 and AUDI_OPER in ('A', 'D')").text(); }
+    QString reason()
+    {
+        return value(
+            "select list(AUDI_OPER || AUDI_USUARIO || coalesce(AUDI_MOTIVO || AUDI_RAZON, '')) from AUDITORIA where TIDO_COD = 31 and AUDI_IDDOC = 9001 and AUDI_OPER in ('A', 'D')")
+            .text();
+    }
     QString question() const { return "Esta seguro de anular la FACTURA " + number + "?"; }
-    QString receipt() { return "La factura ya fue cancelada con el recibo " + fdm.num_documento(61, "9001") + ". Desea anular el recibo?"; }
+    QString receipt()
+    {
+        return "La factura ya fue cancelada con el recibo " + fdm.num_documento(61, "9001") +
+               ". Desea anular el recibo?";
+    }
 
     QString number;
     Amount total;
@@ -66,10 +85,13 @@ TEST_F(Consult, AnInvoiceIsFoundInEachWay)
         press("Esc");
         return rows;
     };
-    const auto count = [&](const char *condition) { return int(value(QString("select count(*) from FACTURAS where ") + condition).integer()); };
+    const auto count = [&](const char *condition) {
+        return int(value(QString("select count(*) from FACTURAS where ") + condition).integer());
+    };
     const QString month = QDate::currentDate().addMonths(-2).toString("yyyy/MM");
     EXPECT_EQ(found("Alt+N", "0042"), count("FACT_NUMERO like '%0042%'"));
-    EXPECT_EQ(found("Alt+F", month), count(qPrintable("FACT_FECHA starting with '" + QString(month).replace('/', '-') + "'")));
+    EXPECT_EQ(found("Alt+F", month),
+        count(qPrintable("FACT_FECHA starting with '" + QString(month).replace('/', '-') + "'")));
     EXPECT_EQ(found("Alt+T", "ferretería"), count("lower(FACT_NOMCLIENTE) like '%ferretería%'"));
     EXPECT_EQ(found("Alt+V", "3"), count("VEND_COD = 3"));
     EXPECT_EQ(found("Alt+T", "o'brien"), 0);
@@ -107,8 +129,8 @@ TEST_F(Consult, AnInvoiceIsAnnulledWithItsReceiptAndAllComesBack)
     EXPECT_EQ(valid(), "00 000 0");
     EXPECT_EQ(reason(), "ASUPERVISOR5Se equivocó de cliente");
     EXPECT_EQ(value("select FACT_USUARIO from FACTURAS where FACT_ID = 9001").text(), "SUPERVISOR");
-    EXPECT_EQ(value("select sum(CANT) from FALTANTE_DOCUMENTO(34, 31, 1)").amount(), value("select sum(PEDE_CANT) from PEDIDOS_DETALLE where PEDI_ID = 1").amount());
-
+    EXPECT_EQ(value("select sum(CANT) from FALTANTE_DOCUMENTO(34, 31, 1)").amount(),
+        value("select sum(PEDE_CANT) from PEDIDOS_DETALLE where PEDI_ID = 1").amount());
 }
 
 TEST_F(Consult, Refusals)
@@ -127,7 +149,8 @@ TEST_F(Consult, Refusals)
     expect(receipt(), Answer::No);
     stays("the receipt is to stay");
 
-    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA) values (9001, '0000', '000077', current_date)");
+    execute(
+        "insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA) values (9001, '0000', '000077', current_date)");
     execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9001, 1, 9001)");
     expect(question(), Answer::Yes);
     expect("No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(37).trimmed() + " 0000000077");
@@ -138,7 +161,8 @@ TEST_F(Consult, Refusals)
     fdm.usuario = "DEMASIADO LARGO";
     expect(question(), Answer::Yes);
     expect(receipt(), Answer::Yes);
-    expect("Se presento el siguiente error: arithmetic exception, numeric overflow, or string truncation\n-string right truncation\n-expected length 10, actual 15");
+    expect(
+        "Se presento el siguiente error: arithmetic exception, numeric overflow, or string truncation\n-string right truncation\n-expected length 10, actual 15");
     stays("the database refused");
     fdm.usuario = "SUPERVISOR";
 
@@ -151,7 +175,8 @@ TEST_F(Consult, Refusals)
 
 TEST_F(Consult, TheFootSaysWhatWasToBePaid)
 {
-    execute("update FACTURAS set FACT_RTFTEMONTO = 1000, FACT_RTCREEM = 500, FACT_DTOMONTO = 60, FACT_EXTRA = 10, FACT_TRM = 4000 where FACT_ID = 9001");
+    execute(
+        "update FACTURAS set FACT_RTFTEMONTO = 1000, FACT_RTCREEM = 500, FACT_DTOMONTO = 60, FACT_EXTRA = 10, FACT_TRM = 4000 where FACT_ID = 9001");
     execute("update FACTURAS_DETALLE set FADE_REFERENCIA = '.t' where FACT_ID = 9001 and FADE_ITEM = 1");
     execute("update FACTURAS_DETALLE set FADE_CANT = 0 where FACT_ID = 9001 and FADE_ITEM = 2");
     const auto shown = [](Form &f, const char *field) { return f.findChild<FieldWidget *>(field)->field.amount(); };
@@ -210,5 +235,9 @@ TEST_F(Consult, APaymentIsTakenOfWhatIsStillOwed)
     ASSERT_EQ(owed(), total);
     inDialogs({[] { press("F2"); }}, [] { press("F5"); });
     EXPECT_EQ(owed(), 0);
-    EXPECT_EQ(value("select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = (select max(RECA_ID) from RECIBOS_CAJA)").integer(), 1);
+    EXPECT_EQ(
+        value(
+            "select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = (select max(RECA_ID) from RECIBOS_CAJA)")
+            .integer(),
+        1);
 }

@@ -13,12 +13,24 @@ struct Copies : Company {
         set("INVENTARIO", "EXISTENCIAS", "REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS", "SI");
         stockIn("002");
     }
-    void stockIn(const QString &company) { set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", company); }
-    QString journal() { return value("select list(trim(RPAE_TIPO) || RPAE_CIA || ARTI_COD, ' ') from (select * from REPLICA_ARTICULO_ESTADO order by RPAE_ID)").text(); }
-    QString away(const char *company) const { return "No se pudo entablar la conexión con " + root + "/datos/" + company + "/quorvan.fdb"; }
+    void stockIn(const QString &company)
+    {
+        set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", company);
+    }
+    QString journal()
+    {
+        return value(
+            "select list(trim(RPAE_TIPO) || RPAE_CIA || ARTI_COD, ' ') from (select * from REPLICA_ARTICULO_ESTADO order by RPAE_ID)")
+            .text();
+    }
+    QString away(const char *company) const
+    {
+        return "No se pudo entablar la conexión con " + root + "/datos/" + company + "/quorvan.fdb";
+    }
 
     Connection other;
-    const int invoice = int(value("select first 1 FACT_ID from FACTURAS where PREF_PRE = 'FB' order by FACT_ID desc").integer());
+    const int invoice = int(
+        value("select first 1 FACT_ID from FACTURAS where PREF_PRE = 'FB' order by FACT_ID desc").integer());
     const QString number = fdm.num_documento(31, QString::number(invoice));
 };
 
@@ -33,13 +45,18 @@ TEST_F(Copies, WhatASaleMovedLeavesTheStockCompanyOnce)
     execute("delete from REPLICA_ARTICULO_ESTADO");
 
     stockIn("002");
-    const auto stock = [&] { return other.value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_ANULADO = 'N'").amount(); };
-    const Amount before = stock(), sold = value("select sum(FADE_CANT * FADE_FACTOR) from FACTURAS_DETALLE where FACT_ID = ?", {invoice}).amount();
+    const auto stock = [&] {
+        return other.value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_ANULADO = 'N'").amount();
+    };
+    const Amount before = stock(),
+                 sold = value("select sum(FADE_CANT * FADE_FACTOR) from FACTURAS_DETALLE where FACT_ID = ?", {invoice})
+                            .amount();
     copyStock(31, invoice);
     copyStock(31, invoice);
     EXPECT_EQ(stock(), before - sold);
     EXPECT_EQ(other.value("select SALI_CONC from SALIDAS where SALI_REFER = ?", {number}).text(),
-              ("FV No." + number + "-" + value("select FACT_NOMCLIENTE from FACTURAS where FACT_ID = ?", {invoice}).text()).left(60));
+        ("FV No." + number + "-" + value("select FACT_NOMCLIENTE from FACTURAS where FACT_ID = ?", {invoice}).text())
+            .left(60));
 
     stockIn("003");
     expect(away("003"));
@@ -55,10 +72,13 @@ TEST_F(Copies, DeliveryNotesAndReturnsGoThereToo)
 {
     const Amount entered = other.value("select sum(ENDE_CANT) from ENTRADAS_DETALLE").amount();
     copyStock(32, 1);
-    EXPECT_EQ(other.value("select SALI_CONC || SALI_REFER from SALIDAS where SALI_TIPOREF = 32").text().left(14), "RV No." + fdm.num_documento(32, "1"));
-    execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, TIDO_COD, DEVT_FECHA, TERC_NIT, DEVT_IVAINC, PTVT_ID, VEND_COD, BODE_COD) "
-            "select 9001, min(PREF_PRE), '', 33, current_date, '900123456', 'N', 1, 1, '01' from PREFIJOS where TIDO_COD = 33");
-    execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, ARTI_COD, BODE_COD, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR) values (9001, 1, '000033', '01', 7, 'UNIDAD', 1)");
+    EXPECT_EQ(other.value("select SALI_CONC || SALI_REFER from SALIDAS where SALI_TIPOREF = 32").text().left(14),
+        "RV No." + fdm.num_documento(32, "1"));
+    execute(
+        "insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, TIDO_COD, DEVT_FECHA, TERC_NIT, DEVT_IVAINC, PTVT_ID, VEND_COD, BODE_COD) "
+        "select 9001, min(PREF_PRE), '', 33, current_date, '900123456', 'N', 1, 1, '01' from PREFIJOS where TIDO_COD = 33");
+    execute(
+        "insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, ARTI_COD, BODE_COD, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR) values (9001, 1, '000033', '01', 7, 'UNIDAD', 1)");
     copyStock(33, 9001);
     EXPECT_EQ(other.value("select sum(ENDE_CANT) from ENTRADAS_DETALLE").amount(), entered + 7);
     EXPECT_EQ(journal(), "");
@@ -67,8 +87,12 @@ TEST_F(Copies, DeliveryNotesAndReturnsGoThereToo)
 TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
 {
     const QString at = value("select PTVT_ID from FACTURAS where FACT_ID = ?", {invoice}).text();
-    execute("insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) values ('003', 'FB', ?, ?, 'FX', 2)", {at, root});
-    execute("insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) values ('002', 'FB', ?, ?, 'FX', 2)", {at, root});
+    execute(
+        "insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) values ('003', 'FB', ?, ?, 'FX', 2)",
+        {at, root});
+    execute(
+        "insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) values ('002', 'FB', ?, ?, 'FX', 2)",
+        {at, root});
     execute("update FACTURAS set FACT_CONSOLIDA = 1 where FACT_ID = ?", {invoice});
     showDesk();
     fdmfact.factura_consultar = QString::number(invoice);
@@ -78,8 +102,9 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
         for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->text() == "Replicar Fac.") b->click();
     }
     press("Esc");
-    const char *const all = "select count(distinct F.FACT_ID) || ' ' || count(*) || ' ' || sum(FADE_TOTAL) || ' ' || max(FACT_TOTAL) || max(FACT_NUMERO) "
-                            "from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where PREF_PRE = ? and FACT_NUMERO = ?";
+    const char *const all =
+        "select count(distinct F.FACT_ID) || ' ' || count(*) || ' ' || sum(FADE_TOTAL) || ' ' || max(FACT_TOTAL) || max(FACT_NUMERO) "
+        "from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where PREF_PRE = ? and FACT_NUMERO = ?";
     EXPECT_EQ(other.value(all, {"FX", number.mid(2)}).text(), value(all, {"FB", number.mid(2)}).text());
     EXPECT_EQ(other.value("select PTVT_ID || FACT_CONSOLIDA from FACTURAS where PREF_PRE = 'FX'").text(), "20");
     EXPECT_EQ(journal(), "F003" + number);

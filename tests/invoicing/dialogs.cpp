@@ -11,7 +11,8 @@ struct SalesDialogs : Company {
 struct PendingDocuments : SalesDialogs {
     PendingDocuments()
     {
-        execute("update PEDIDOS set TERC_NIT = '900123456', PEDI_APROBADO = 'S', PEDI_FECHA = current_date - PEDI_ID where PEDI_ID <= 3");
+        execute(
+            "update PEDIDOS set TERC_NIT = '900123456', PEDI_APROBADO = 'S', PEDI_FECHA = current_date - PEDI_ID where PEDI_ID <= 3");
         execute("update PEDIDOS set PEDI_SUCURSAL = '02' where PEDI_ID = 3");
     }
     Form::Result choose(std::vector<std::function<void()>> steps, const char *branch = "")
@@ -32,22 +33,53 @@ TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
     EXPECT_EQ(choose({[] { press("Down"); }, [] { press("Return"); }}), Form::Cancel);
     EXPECT_EQ(fdm.documentos_elegidos, "PB000002");
 
-    EXPECT_EQ(choose({[] { press("F4"); }, [] { press("Down", 2); press("Ctrl+Space"); press("Up", 2); press("Ctrl+Space"); press("F4"); }}), Form::Ok);
-    EXPECT_EQ(value("select list(CEFA_ITEM || ':' || CEFA_IDORI || ':' || CEFA_TIPOORI || CEFA_TIPODES) from CONSOLIDE_FALTANTES where CEFA_ID = ?", {fdm.id_consolidacion}).text(),
-              "0:3:3431,1:1:3431") << "as marked; nothing without a mark";
-    EXPECT_EQ(value("select count(distinct COFA_IDORI) from CONSOLIDADO_FALTANTES where COFA_ID = ?", {fdm.id_consolidacion}).integer(), 2);
+    EXPECT_EQ(choose({[] { press("F4"); },
+                  [] {
+                      press("Down", 2);
+                      press("Ctrl+Space");
+                      press("Up", 2);
+                      press("Ctrl+Space");
+                      press("F4");
+                  }}),
+        Form::Ok);
+    EXPECT_EQ(
+        value(
+            "select list(CEFA_ITEM || ':' || CEFA_IDORI || ':' || CEFA_TIPOORI || CEFA_TIPODES) from CONSOLIDE_FALTANTES where CEFA_ID = ?",
+            {fdm.id_consolidacion})
+            .text(),
+        "0:3:3431,1:1:3431")
+        << "as marked; nothing without a mark";
+    EXPECT_EQ(
+        value("select count(distinct COFA_IDORI) from CONSOLIDADO_FALTANTES where COFA_ID = ?", {fdm.id_consolidacion})
+            .integer(),
+        2);
     EXPECT_EQ(fdm.documentos_elegidos, "");
 
-    EXPECT_EQ(choose({[] { press("F8"); }, [] { EXPECT_FALSE(cell(*QApplication::activeModalWidget(), "CFaltante", 0, "CANT").isEmpty()); press("Esc"); },
-                      [] { press("Esc"); }}), Form::Abort);
+    EXPECT_EQ(choose({[] { press("F8"); },
+                  [] {
+                      EXPECT_FALSE(cell(*QApplication::activeModalWidget(), "CFaltante", 0, "CANT").isEmpty());
+                      press("Esc");
+                  },
+                  [] { press("Esc"); }}),
+        Form::Abort);
     EXPECT_EQ(fdm.documentos_elegidos + fdm.tipo_destino + fdmter.nit_documentos, "");
 }
 
 TEST_F(PendingDocuments, OfOneBranchOrOfAll)
 {
     const auto shown = [] { return int(grid(*QApplication::activeModalWidget(), "CDocumentos").data().count()); };
-    choose({[&] { EXPECT_EQ(shown(), 1); go(*QApplication::activeModalWidget(), "SUCURSAL"); type("Todas"); press("Esc"); press("Return"); },
-            [&] { EXPECT_EQ(shown(), 3); press("Esc"); }}, "02");
+    choose({[&] {
+                EXPECT_EQ(shown(), 1);
+                go(*QApplication::activeModalWidget(), "SUCURSAL");
+                type("Todas");
+                press("Esc");
+                press("Return");
+            },
+               [&] {
+                   EXPECT_EQ(shown(), 3);
+                   press("Esc");
+               }},
+        "02");
 }
 
 TEST_F(PendingDocuments, OrdersWhoseArticlesAreCheckedComeOneByOne)
@@ -72,8 +104,9 @@ TEST_F(SalesDialogs, LinkedDocumentsCanBeConsulted)
 {
     struct Consultation : Form { Consultation() : Form("Consulta", {200, 100}) {} };
     if (!Form::exists("Tfconsfactventa")) Form::add<Consultation>("Tfconsfactventa");
-    execute("insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR) "
-            "select 9001, 1, 34, 1, 1, 31, min(FACT_ID), 1 from FACTURAS union all select 9001, 2, 35, 1, 1, 34, 1, 1 from RDB$DATABASE");
+    execute(
+        "insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR) "
+        "select 9001, 1, 34, 1, 1, 31, min(FACT_ID), 1 from FACTURAS union all select 9001, 2, 35, 1, 1, 34, 1, 1 from RDB$DATABASE");
     fdm.tipo_documento = "34";
     fdm.id_documento = "1";
     Form &links = open("Tfcrucesdoc");

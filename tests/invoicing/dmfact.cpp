@@ -6,8 +6,9 @@ struct SalesModule : Company {
     SalesModule()
     {
         execute("update CLIENTES set CLIE_DSCTO = null");
-        execute("insert into DESCUENTOS (DCTO_ID, DCTO_PORCG, DCTO_GRUPO, DCTO_MARCA, DCTO_ZONA, DCTO_CANAL, DCTO_ARTINI, DCTO_ARTFIN) "
-                "values (99, 5, 'S', 'N', 'N', 'N', '100', '200')");
+        execute(
+            "insert into DESCUENTOS (DCTO_ID, DCTO_PORCG, DCTO_GRUPO, DCTO_MARCA, DCTO_ZONA, DCTO_CANAL, DCTO_ARTINI, DCTO_ARTFIN) "
+            "values (99, 5, 'S', 'N', 'N', 'N', '100', '200')");
         execute("update CLIENTES set CLIE_DSCTO = 99 where TERC_NIT = ?", {nit});
         execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, GRIN_COD) "
                 "select '1000', 'Prueba', 'UND', FAIN_COD, GRIN_COD from GRUPO_INVENTARIO order by 1 rows 1");
@@ -26,10 +27,12 @@ struct SalesModule : Company {
 
 TEST_F(SalesModule, DiscountsOfASchemeAreAddedUp)
 {
-    EXPECT_EQ(fdmfact.descuento_cliente(nit, "01", "1000"), 7) << "the group's own, not that of its namesake in another family";
+    EXPECT_EQ(fdmfact.descuento_cliente(nit, "01", "1000"), 7)
+        << "the group's own, not that of its namesake in another family";
     EXPECT_EQ(fdmfact.descuento_cliente(nit, "01", "30"), 0) << "codes are compared as text";
     EXPECT_EQ(fdmfact.descuento_cliente("222222222222", "01", "1000"), 0) << "no scheme";
-    execute("update DESCUENTOS set DCTO_GRUPO = 'N', DCTO_ZONA = 'S', DCTO_MARCA = 'S', DCTO_CANAL = 'S' where DCTO_ID = 99");
+    execute(
+        "update DESCUENTOS set DCTO_GRUPO = 'N', DCTO_ZONA = 'S', DCTO_MARCA = 'S', DCTO_CANAL = 'S' where DCTO_ID = 99");
     execute("update SUBZONA set SUBZ_DTO = 1.5");
     execute("update SUBCANAL set SUBC_DSCTO = 3");
     EXPECT_EQ(fdmfact.descuento_cliente(nit, "01", "1000"), Amount("9.5")) << "5, its zone's 1.5 and its channel's 3";

@@ -18,10 +18,19 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
     EXPECT_EQ(stored["FACT_TOTAL"].amount(), 78770);
     EXPECT_EQ(stored["FACT_VENCE"].date(), QDate::currentDate().addDays(45));
     const Value id = stored["FACT_ID"];
-    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?", {id}).amount(), -17);
-    EXPECT_EQ(value("select MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = ?", {id}).amount(), 78770);
-    EXPECT_EQ(value("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
-                    "where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {id}).amount(), 0);
+    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?", {id})
+                  .amount(),
+        -17);
+    EXPECT_EQ(
+        value("select MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = ?", {id}).amount(),
+        78770);
+    EXPECT_EQ(
+        value(
+            "select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
+            "where ENCO_TIPOREF = 31 and ENCO_IDREF = ?",
+            {id})
+            .amount(),
+        0);
 
     EXPECT_EQ(Form::find("Tffactventa"), &f) << "the next invoice stands ready";
     EXPECT_EQ(focus(), "TERC_NIT");
@@ -44,13 +53,18 @@ TEST_F(InvoiceEditor, TakesTheMoneyOfACashSale)
     EXPECT_EQ(stored["FACT_NOMTERC"].text(), "Ana Pérez");
     EXPECT_EQ(stored["FACT_TOTAL"].amount(), 9900);
     EXPECT_EQ(stored["FACT_RECIBIDO"].amount(), 9900);
-    const Row receipt = fdm.Quorvan.row("select * from RECIBOS_CAJA join RECIBOS_CAJA_PAGO using (RECA_ID) join RECIBOS_CAJA_DETALLE using (RECA_ID) "
-                                        "where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {stored["FACT_ID"]});
+    const Row receipt = fdm.Quorvan.row(
+        "select * from RECIBOS_CAJA join RECIBOS_CAJA_PAGO using (RECA_ID) join RECIBOS_CAJA_DETALLE using (RECA_ID) "
+        "where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?",
+        {stored["FACT_ID"]});
     EXPECT_EQ(receipt["PREF_PRE"].text(), "JC");
     EXPECT_EQ(receipt["RECA_CONC"].text(), "Ab. factura FC" + stored["FACT_NUMERO"].text());
     EXPECT_EQ(receipt["RCPA_MONTO"].amount(), 9900);
     EXPECT_EQ(receipt["CAJA_ID"].integer(), 2);
-    EXPECT_EQ(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = ?", {stored["FACT_ID"]}).amount(), 0);
+    EXPECT_EQ(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = ?",
+                  {stored["FACT_ID"]})
+                  .amount(),
+        0);
 }
 
 TEST_F(InvoiceEditor, StoresTheReceiptAsItWasTaken)
@@ -60,10 +74,19 @@ TEST_F(InvoiceEditor, StoresTheReceiptAsItWasTaken)
     line("000002", "2");
     inDialogs({[] { type("Tarjeta d"); press("Return"); press("F2"); }}, [] { press("F4"); });
     save();
-    const Value receipt = value("select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {last()["FACT_ID"]});
-    EXPECT_EQ(value("select list(FOPA_ID || ':' || RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = ?", {receipt}).text(), "3:9900.00");
-    EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 64 "
-                    "and ENCO_IDREF = (select COFA_IDDES from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 61 and COFA_IDORI = ?)", {receipt}).amount(), 9900) << "at the bank";
+    const Value receipt = value(
+        "select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {last()["FACT_ID"]});
+    EXPECT_EQ(
+        value("select list(FOPA_ID || ':' || RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = ?", {receipt}).text(),
+        "3:9900.00");
+    EXPECT_EQ(
+        value(
+            "select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 64 "
+            "and ENCO_IDREF = (select COFA_IDDES from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 61 and COFA_IDORI = ?)",
+            {receipt})
+            .amount(),
+        9900)
+        << "at the bank";
 }
 
 TEST_F(InvoiceEditor, InvoicesAPendingOrder)
@@ -71,14 +94,16 @@ TEST_F(InvoiceEditor, InvoicesAPendingOrder)
     Form &f = start();
     expect("Recibe mercancía hasta las 11 a.m.");
     type("900123456"); press("Return");
-    const Row order = fdm.Quorvan.row("select PREF_PRE || PEDI_NUMERO, PEDI_TOTAL, PEDI_ID from PEDIDOS where TERC_NIT = '900123456' and PEDI_APROBADO = 'S'");
+    const Row order = fdm.Quorvan.row(
+        "select PREF_PRE || PEDI_NUMERO, PEDI_TOTAL, PEDI_ID from PEDIDOS where TERC_NIT = '900123456' and PEDI_APROBADO = 'S'");
     ::enter(f, "FACT_PEDIDO", order[0].text());
     EXPECT_EQ(grid(f, "CDetalle").data().count(), 3);
     save();
     const Row stored = last();
     EXPECT_EQ(stored["FACT_TOTAL"].amount(), order[1].amount());
     EXPECT_EQ(stored["FACT_PEDIDO"].text(), order[0].text());
-    EXPECT_EQ(value("select sum(PEDE_CANT - PEDE_FACTURAD) from PEDIDOS_DETALLE where PEDI_ID = ?", {order[2]}).amount(), 0);
+    EXPECT_EQ(
+        value("select sum(PEDE_CANT - PEDE_FACTURAD) from PEDIDOS_DETALLE where PEDI_ID = ?", {order[2]}).amount(), 0);
 }
 
 TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
@@ -116,11 +141,14 @@ TEST_F(InvoiceEditor, ReadsTheBarcodeOfAScale)
 
 TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
 {
-    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMCLIENTE, FACT_IVAINC, FACT_USUARIO) "
-            "values (0, 'FB', '00000165', current_date, current_date, 1, '01', 2, '900234567', 'Hotel', 'N', 'VENDEDOR1')");
-    execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_IVAPORC, FADE_DTOPORC, "
-            "FADE_TOTAL, FADE_IVAMONTO, FADE_CONSUMO, LIPR_COD) values (0, 1, '01', '000001', '000001', 'Arroz', 3, 'UNIDAD', 2300, 0, 0, 6900, 0, 0, 2)");
-    const QString question = "Se encontró una factura previa que no está correctamente registrada. Desea Eliminarla o Recuperarla?";
+    execute(
+        "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMCLIENTE, FACT_IVAINC, FACT_USUARIO) "
+        "values (0, 'FB', '00000165', current_date, current_date, 1, '01', 2, '900234567', 'Hotel', 'N', 'VENDEDOR1')");
+    execute(
+        "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_IVAPORC, FADE_DTOPORC, "
+        "FADE_TOTAL, FADE_IVAMONTO, FADE_CONSUMO, LIPR_COD) values (0, 1, '01', '000001', '000001', 'Arroz', 3, 'UNIDAD', 2300, 0, 0, 6900, 0, 0, 2)");
+    const QString question =
+        "Se encontró una factura previa que no está correctamente registrada. Desea Eliminarla o Recuperarla?";
     expect(question, Answer::Retry);
     Form &f = start();
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_TOTAL"), "6,900.00");
@@ -130,11 +158,15 @@ TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
     EXPECT_EQ(last()["FACT_TOTAL"].amount(), Amount("11290"));
     EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000165");
     EXPECT_EQ(value("select count(*) from FACTURAS where FACT_ID = 0").integer(), 0);
-    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?", {last()["FACT_ID"]}).amount(), -4);
+    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?",
+                  {last()["FACT_ID"]})
+                  .amount(),
+        -4);
     closeForms();
 
-    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC) "
-            "values (0, 'FB', '00000166', current_date, 1, 2, '900234567', 'N')");
+    execute(
+        "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC) "
+        "values (0, 'FB', '00000166', current_date, 1, 2, '900234567', 'N')");
     expect(question, Answer::Abort);
     open("Tffactventa");
     EXPECT_EQ(last()["FACT_ANULADO"].text(), "S");

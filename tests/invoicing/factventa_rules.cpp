@@ -41,21 +41,33 @@ TEST_P(RefusedInvoice, StaysAsItWasTyped)
     abandon();
 }
 
-static std::function<void(Company &)> documents(const char *property) { return [=](Company &c) { c.set("FACTURACION", "DOCUMENTOS", property, "SI"); }; }
-static std::function<void(Company &)> invoices(const char *property) { return [=](Company &c) { c.set("FACTURACION", "FACTURAS", property, "SI"); }; }
+static std::function<void(Company &)> documents(const char *property)
+{
+    return [=](Company &c) { c.set("FACTURACION", "DOCUMENTOS", property, "SI"); };
+}
+static std::function<void(Company &)> invoices(const char *property)
+{
+    return [=](Company &c) { c.set("FACTURACION", "FACTURAS", property, "SI"); };
+}
 static std::function<void(Company &)> sql(const char *statement) { return [=](Company &c) { c.execute(statement); }; }
 static void noQuantity(Company &) { press("Return"); type("0"); press("Down"); press("Up"); }
 
-INSTANTIATE_TEST_SUITE_P(, RefusedInvoice, testing::Values(
-    Refusal{"NoQuantity", {}, noQuantity, {"No puede dejar la cantidad en cero.", "No puede dejar la cantidad en cero."}},
-    Refusal{"NoTotal", documents("PERMITIR CANTIDADES EN CERO"), noQuantity, {"La factura no puede sumar cero."}},
-    Refusal{"NoStock", [](Company &c) { c.set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR"); },
+INSTANTIATE_TEST_SUITE_P(,
+    RefusedInvoice,
+    testing::Values(Refusal{"NoQuantity", {}, noQuantity,
+                        {"No puede dejar la cantidad en cero.", "No puede dejar la cantidad en cero."}},
+        Refusal{"NoTotal", documents("PERMITIR CANTIDADES EN CERO"), noQuantity, {"La factura no puede sumar cero."}},
+        Refusal{"NoStock",
+            [](Company &c) {
+                c.set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+            },
             sql("update MOVIMIENTO_ARTICULO set MVAR_CANT = 0 where ARTI_COD = '000002'"),
             {"la existencia del artículo 000002 es insuficiente en la bodega 01\nDisponible: 0.00"}},
-    Refusal{"NoCredit", {}, sql("update CLIENTES set CLIE_CUPO = 1"), {"Cupo de crédito insuficiente."}},
-    Refusal{"NoCarrier", documents("CONTROLAR TRANSPORTADORES CON CODIGO"), {}, {"Debe indicar un transportador."}},
-    Refusal{"NoOrder", invoices("NUMERO DE PEDIDO OBLIGATORIO"), {}, {"Debe indicar el Número de pedido."}},
-    Refusal{"NoInterface", {}, sql("delete from INTERFAZ_VENTAS"), {"No se han definido interfaces para el documento. No podrá grabar hasta no definirla."}}),
+        Refusal{"NoCredit", {}, sql("update CLIENTES set CLIE_CUPO = 1"), {"Cupo de crédito insuficiente."}},
+        Refusal{"NoCarrier", documents("CONTROLAR TRANSPORTADORES CON CODIGO"), {}, {"Debe indicar un transportador."}},
+        Refusal{"NoOrder", invoices("NUMERO DE PEDIDO OBLIGATORIO"), {}, {"Debe indicar el Número de pedido."}},
+        Refusal{"NoInterface", {}, sql("delete from INTERFAZ_VENTAS"),
+            {"No se han definido interfaces para el documento. No podrá grabar hasta no definirla."}}),
     [](const auto &i) { return std::string(i.param.name); });
 
 TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
@@ -63,12 +75,16 @@ TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
     set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
     set("FACTURACION", "FACTURAS", "VALIDAR DIA DE ENTREGA DEL CLIENTE AL FACTURAR", "SI");
     execute("update CLIENTES set CLIE_ENTREGA = 127 where TERC_NIT <> '900456789'");
-    const QString overdue = value("select first 1 TERC_NIT from CLIENTES join VENCIDO_CLIENTE(TERC_NIT, current_date, 0, 'S') on 1 = 1 "
-                                  "join TERCEROS using (TERC_NIT) where CLIE_ESTADO = 'A' and SALDO > 0 and TERC_OBS is null").text();
+    const QString overdue = value(
+        "select first 1 TERC_NIT from CLIENTES join VENCIDO_CLIENTE(TERC_NIT, current_date, 0, 'S') on 1 = 1 "
+        "join TERCEROS using (TERC_NIT) where CLIE_ESTADO = 'A' and SALDO > 0 and TERC_OBS is null")
+                                .text();
     start();
-    const struct { QString nit, message; Answer answer; } cases[] = {
+    const struct { QString nit, message; Answer answer;
+    } cases[] = {
         {"55", "Cliente no encontrado. Crear?", Answer::No},
-        {"900456789", "Este no es un día valido para hacer entregas al cliente Ferretería y Eléctricos El Tornillo", Answer::Ok},
+        {"900456789", "Este no es un día valido para hacer entregas al cliente Ferretería y Eléctricos El Tornillo",
+            Answer::Ok},
         {overdue, "El cliente tiene documentos pendientes de pago.", Answer::Ok},
     };
     for (auto &c : cases) {
@@ -99,7 +115,8 @@ TEST_F(InvoiceRules, DueDaysAndDueDateFollowEachOther)
     expect("El vencimiento debe ser igual o posterior a la fecha de la factura.");
     ::enter(f, "FACT_VENCE", date(today.addDays(-1)));
     EXPECT_EQ(shown("FACT_VENCE"), date(today.addDays(10)));
-    execute("update AUTORIZACIONES set AUTO_VENCE = ? where TIDO_COD = 31 and AUTO_VENCE > ?", {today.addDays(5), today});
+    execute(
+        "update AUTORIZACIONES set AUTO_VENCE = ? where TIDO_COD = 31 and AUTO_VENCE > ?", {today.addDays(5), today});
     f.activate();
     expect("La fecha no es válida para la autorización.");
     ::enter(f, "FACT_FECHA", date(today.addDays(6)));

@@ -3,19 +3,36 @@
 #include "shell/login.h"
 
 struct EditorTills : InvoiceEditor {
-    std::unique_ptr<QProcess> start(int till, int invoices) { return another("EditorTill.DISABLED_One", QString("%1 %2 %3").arg(till).arg(invoices).arg(root)); }
-    int sold() { return int(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO > '00000164'").integer()); }
+    std::unique_ptr<QProcess> start(int till, int invoices)
+    {
+        return another("EditorTill.DISABLED_One", QString("%1 %2 %3").arg(till).arg(invoices).arg(root));
+    }
+    int sold()
+    {
+        return int(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO > '00000164'").integer());
+    }
     void expectWhole(int invoices, Amount stockBefore)
     {
         EXPECT_EQ(sold(), invoices);
-        EXPECT_EQ(value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text().toInt(), 164 + invoices) << "none skipped, none twice";
-        EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text().toInt(), 165 + invoices);
+        EXPECT_EQ(value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text().toInt(), 164 + invoices)
+            << "none skipped, none twice";
+        EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text().toInt(),
+            165 + invoices);
         EXPECT_EQ(stock(), stockBefore - 3 * invoices);
-        EXPECT_EQ(value("select count(*) from FACTURAS F where PREF_PRE = 'FB' and FACT_NUMERO > '00000164' and (FACT_TOTAL = 0 "
-                        "or (select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) <> 2 "
-                        "or (select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID) is distinct from FACT_TOTAL)").integer(), 0);
+        EXPECT_EQ(
+            value(
+                "select count(*) from FACTURAS F where PREF_PRE = 'FB' and FACT_NUMERO > '00000164' and (FACT_TOTAL = 0 "
+                "or (select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) <> 2 "
+                "or (select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID) is distinct from FACT_TOTAL)")
+                .integer(),
+            0);
     }
-    Amount stock() { return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD in ('000001', '000002') and BODE_COD = '01'").amount(); }
+    Amount stock()
+    {
+        return value(
+            "select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD in ('000001', '000002') and BODE_COD = '01'")
+            .amount();
+    }
 };
 
 TEST(EditorTill, DISABLED_One)                             // what each of the programs below runs

@@ -10,7 +10,8 @@
 struct MailForms : Company {
     MailServerAtHome home;
     const QString port = QString::number(home.serverPort());
-    const Row invoice = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'");
+    const Row invoice = fdm.Quorvan.row(
+        "select first 1 FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'");
     const QString customer = "compras@" + invoice[2].text() + ".example";
 
     MailForms()
@@ -23,7 +24,9 @@ struct MailForms : Company {
     }
     void account(const Value &password)
     {
-        execute("update USUARIO set USER_MAILSERVER = '127.0.0.1', USER_MAILUSER = 'ana', USER_MAILPASS = ? where USER_COD = 'SUPERVISOR'", {password});
+        execute(
+            "update USUARIO set USER_MAILSERVER = '127.0.0.1', USER_MAILUSER = 'ana', USER_MAILPASS = ? where USER_COD = 'SUPERVISOR'",
+            {password});
     }
     bool mailInvoice()                                    // true: the form closed by itself
     {
@@ -37,7 +40,8 @@ struct MailForms : Company {
 
 TEST_F(MailForms, AnInvoiceGoesToItsCustomerWithAndWithoutEncryption)
 {
-    set("FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS", "archivo@acme.co");
+    set("FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS",
+        "archivo@acme.co");
     set("FACTURACION", "FACTURAS", "CODIGO DE LA SEGUNDA IMPRESORA", "MOSTRADOR");
     for (bool encrypted : {false, true}) {
         if (encrypted) {
@@ -48,9 +52,11 @@ TEST_F(MailForms, AnInvoiceGoesToItsCustomerWithAndWithoutEncryption)
         home.message.clear();
         EXPECT_TRUE(mailInvoice());
         EXPECT_NE(home.inClear.contains("AUTH"), encrypted);
-        for (const QString &to : {customer, QString("archivo@acme.co")}) EXPECT_TRUE(heard().contains("RCPT TO:<" + to.toUtf8() + '>')) << to.toStdString();
+        for (const QString &to : {customer, QString("archivo@acme.co")})
+            EXPECT_TRUE(heard().contains("RCPT TO:<" + to.toUtf8() + '>')) << to.toStdString();
         EXPECT_TRUE(home.message.contains("Subject: Comercializadora Tres Guayacanes S.A.S.-FACTURA DE VENTA No"));
-        EXPECT_TRUE(home.message.contains("Adjunto factura de venta expedida a su nombre.\r\n\r\n\r\n________________________\r\nMensaje enviado autom"));
+        EXPECT_TRUE(home.message.contains(
+            "Adjunto factura de venta expedida a su nombre.\r\n\r\n\r\n________________________\r\nMensaje enviado autom"));
         EXPECT_TRUE(home.message.contains("Factura%20de%20venta%20No%20" + invoice[1].text().toUtf8() + ".PDF"));
         EXPECT_GT(home.message.size(), 10000);
     }
@@ -59,7 +65,8 @@ TEST_F(MailForms, AnInvoiceGoesToItsCustomerWithAndWithoutEncryption)
 
 TEST_F(MailForms, TheCertificateGoesAlong)
 {
-    set("FACTURACION", "FACTURAS", "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE", "SI");
+    set("FACTURACION", "FACTURAS",
+        "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE", "SI");
     execute("update FACTURAS set FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {invoice[0]});
     mailInvoice();
     EXPECT_TRUE(home.message.contains("''Factura%20de") && home.message.contains("''Certificado%20factura%20de"));
@@ -93,7 +100,8 @@ TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
     account(locked("clavé", "SUPERVISOR@127.0.0.1", key.fileName()));
     execute("delete from TERCEROS_CONTACTOS where TERC_NIT = ?", {invoice[2]});
     for (const char *name : {"ana", "luis"})
-        execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_EMAIL) values (?, ?, ?)", {invoice[2], name[0], name + QString("@x.co")});
+        execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_EMAIL) values (?, ?, ?)",
+            {invoice[2], name[0], name + QString("@x.co")});
     fdm.nit_correo = invoice[2].text();
     fdm.opcion_correos = true;
     fdm.asunto_correo = "Cartera d'hoy";
@@ -105,13 +113,15 @@ TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
         press("Down"); press("Down", 2); press("Return");                 // the second of the copies on offer
         expect("No se pudo enviar el correo, verifique el status para identificar el problema.");
         press("F2");
-        const auto status = QApplication::activeModalWidget()->findChild<QWidget *>("STATUS")->findChild<QPlainTextEdit *>();
+        const auto status =
+            QApplication::activeModalWidget()->findChild<QWidget *>("STATUS")->findChild<QPlainTextEdit *>();
         EXPECT_TRUE(status->toPlainText().startsWith("ERROR: El servidor de correo"));
         home.answers.clear();
         press("F2");
     }});
     EXPECT_TRUE(home.message.contains("To: " + customer.toUtf8() + "\r\nCc: luis@x.co\r\n"));
-    const Row event = fdm.Quorvan.row("select first 1 CREV_TIPO, CREV_EXPLICA, CREV_OBS, CRCL_NIT from CRM_EVENTOS order by CREV_ID desc");
+    const Row event = fdm.Quorvan.row(
+        "select first 1 CREV_TIPO, CREV_EXPLICA, CREV_OBS, CRCL_NIT from CRM_EVENTOS order by CREV_ID desc");
     EXPECT_EQ(event[0], 906);
     EXPECT_EQ(event[1], "Cartera d'hoy");
     EXPECT_TRUE(event[2].text().startsWith("Apreciado cliente:") && !event[2].text().contains("____"));

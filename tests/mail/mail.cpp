@@ -14,7 +14,12 @@ static void write(const QString &path, const QByteArray &content)
 
 struct Sending : testing::Test {
     MailServerAtHome home;
-    MailServer server{.host = "127.0.0.1", .user = "ana", .password = "clavé", .port = home.serverPort(), .passwordInClear = true, .patience = 1};
+    MailServer server{.host = "127.0.0.1",
+        .user = "ana",
+        .password = "clavé",
+        .port = home.serverPort(),
+        .passwordInClear = true,
+        .patience = 1};
     Mail mail{.from = "ventas@acme.co", .to = "ana@cliente.co", .subject = "Factura", .body = "Adjunto factura."};
     QStringList steps;
 
@@ -63,15 +68,17 @@ TEST_F(Sending, GivesThePasswordInClearOnlyWhenAllowed)
 TEST_F(Sending, TellsWhyTheServerRefused)
 {
     const QString home_ = "El servidor de correo \"127.0.0.1\" ";
-    const struct { QByteArray command, answer; QString error; } cases[] = {
-        {"AUTH", "535-wrong clavé\r\n535 try again", home_ + "no aceptó el usuario o la contraseña: 535-wrong *** 535 try again"},
+    const struct { QByteArray command, answer; QString error;
+    } cases[] = {
+        {"AUTH", "535-wrong clavé\r\n535 try again",
+            home_ + "no aceptó el usuario o la contraseña: 535-wrong *** 535 try again"},
         {"RCPT TO:<b", "550 nobody here", home_ + "no aceptó el destinatario b@x.co: 550 nobody here"},
         {"MAIL", "553 not yours", home_ + "no aceptó el remitente ventas@acme.co: 553 not yours"},
         {".", "552 too large", home_ + "no aceptó el mensaje: 552 too large"},
         {"connected", "421 busy", home_ + "no atiende: 421 busy"},
         {"connected", "", home_ + "no responde."},
         {"DATA", "drop", home_ + "cortó la conexión."},
-        {"QUIT", "drop", ""},                             // the message has gone
+        {"QUIT", "drop", ""},    // the message has gone
         {"EHLO", "502 what?", ""},
     };
     mail.copies = "b@x.co";
@@ -122,7 +129,8 @@ TEST_F(Sending, KeepsEveryCharacterOfTheMessage)
     }
     EXPECT_EQ(QString::fromUtf8(words), QString(mail.subject).replace("\r\n", " "));
 
-    EXPECT_TRUE(home.message.contains("\r\n\r\nuno=20\r\n.\r\n..dos=3D=C3=B3\r\n" + QByteArray(75, 'x') + "=\r\n" + QByteArray(25, 'x') + "\r\nfin\r\n--"));
+    EXPECT_TRUE(home.message.contains("\r\n\r\nuno=20\r\n.\r\n..dos=3D=C3=B3\r\n" + QByteArray(75, 'x') + "=\r\n" +
+                                      QByteArray(25, 'x') + "\r\nfin\r\n--"));
     EXPECT_TRUE(home.message.contains("filename*=UTF-8''Factura%20de%20venta%20N%C2%BA%2012.PDF\r\n"));
     const qsizetype file = home.message.indexOf("\r\n\r\n", home.message.indexOf("filename")) + 4;
     const QByteArray lines = home.message.mid(file, home.message.indexOf("--", file) - file);
@@ -169,7 +177,8 @@ TEST(Secrets, OpenOnlyForTheirOwnerAndWithTheKey)
 
 TEST(Secrets, ComparedOnesAreKeptPlainOrAsAHash)
 {
-    const QString hash = "pbkdf2:00112233445566ff:326B29F213A03FE4C81EE5D7A12345ECF2F59C0D8E7BAED9901C79842A58C6FB";      // made by openssl
+    // made by openssl
+    const QString hash = "pbkdf2:00112233445566ff:326B29F213A03FE4C81EE5D7A12345ECF2F59C0D8E7BAED9901C79842A58C6FB";
     EXPECT_TRUE(isPassword("Clavé1", "Clavé1"));
     EXPECT_TRUE(isPassword("Clavé1", hash));
     EXPECT_FALSE(isPassword("clavé1", "Clavé1"));

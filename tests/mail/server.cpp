@@ -25,7 +25,9 @@ void MailServerAtHome::incomingConnection(qintptr handle)
     client->setSocketDescriptor(handle);
     client->setLocalCertificate(certificate_);
     client->setPrivateKey(key_);
-    connect(client, &QSslSocket::readyRead, this, [=, this] { while (client->canReadLine()) hear(client, client->readLine()); });
+    connect(client, &QSslSocket::readyRead, this, [=, this] {
+        while (client->canReadLine()) hear(client, client->readLine());
+    });
     hear(client, "connected\r\n");
 }
 
@@ -50,7 +52,8 @@ QByteArray MailServerAtHome::answerTo(const QByteArray &line, bool isEncrypted) 
              + (auth.isEmpty() ? "" : "\r\n250-AUTH " + auth) + "\r\n250 8BITMIME";
     if (line.startsWith("AUTH LOGIN") || line == QByteArray("ana").toBase64() + "\r\n") return "334 more";
     if (line.startsWith("AUTH PLAIN") || line == QByteArray("clavé").toBase64() + "\r\n") return "235 welcome";
-    if (line.startsWith("DATA")) return inClear.contains("RCPT") || encrypted.contains("RCPT") ? "354 go on" : "503 need RCPT";
+    if (line.startsWith("DATA"))
+        return inClear.contains("RCPT") || encrypted.contains("RCPT") ? "354 go on" : "503 need RCPT";
     if (line.startsWith("QUIT")) return "221 bye";
     return "250 fine";
 }

@@ -11,7 +11,8 @@ public:
     ~MailServerAtHome() override { QSslConfiguration::setDefaultConfiguration(usual_); }
     void offerEncryption(const QString &name, bool trusted);      // "DNS:home", "IP:127.0.0.1"
     QByteArray auth = "PLAIN LOGIN";
-    std::map<QByteArray, QByteArray> answers;             // to the command that starts so; "drop" closes, "" keeps silent
+    // to the command that starts so; "drop" closes, "" keeps silent
+    std::map<QByteArray, QByteArray> answers;
     QByteArray inClear, encrypted, message;               // heard
 private:
     void incomingConnection(qintptr handle) override;

@@ -5,24 +5,28 @@
 struct Parties : Company {
     Parties()
     {
-        execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_PROV, TERC_ESTADO) values ('800', 'Ferretería Uno', 'S', 'S', 'N')");
+        execute(
+            "insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_PROV, TERC_ESTADO) values ('800', 'Ferretería Uno', 'S', 'S', 'N')");
         execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, VEND_COD, CLIE_RTEFTE, CLIE_RTEICA, CLIE_CUPO) "
                 "values ('800', '800', 'A', 2, 2.5, 9.66, 500000)");
-        execute("insert into PROVEEDORES (TERC_NIT, PROV_RETEFTE, PROV_RTEIVA, PROV_SIMPLIFICADO) values ('800', 3.5, 10, 'N')");
+        execute(
+            "insert into PROVEEDORES (TERC_NIT, PROV_RETEFTE, PROV_RTEIVA, PROV_SIMPLIFICADO) values ('800', 3.5, 10, 'N')");
     }
     void owes(int document, int days, const char *value, int falls, const char *annulled = "N", int type = 31)
     {
         const QDate on = today.addDays(days);
-        execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, "
-                "MVCL_VALOR, MVCL_ANULADO) values ('800', ?, ?, ?, ?, 31, ?, ?, ?)",
-                {on, type == 31 ? on.addDays(falls) : QDate(), type, document, document, Amount(value), annulled});
+        execute(
+            "insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, "
+            "MVCL_VALOR, MVCL_ANULADO) values ('800', ?, ?, ?, ?, 31, ?, ?, ?)",
+            {on, type == 31 ? on.addDays(falls) : QDate(), type, document, document, Amount(value), annulled});
     }
     const QDate today = QDate::currentDate();
 };
 
 TEST_F(Parties, TheCheckDigitIsTheOneTheDatabaseComputes)
 {
-    const std::pair<const char *, int> known[] = {{"12345678", 8}, {"15", 0}, {"11", 1}, {"", 0}, {"999999999999999", 2}};
+    const std::pair<const char *, int> known[] = {
+        {"12345678", 8}, {"15", 0}, {"11", 1}, {"", 0}, {"999999999999999", 2}};
     for (auto &[nit, digit] : known) {
         EXPECT_EQ(fdmter.dv(nit).integer(), digit) << nit;
         EXPECT_EQ(value("select NIT_DIGIT(cast(? as varchar(20))) from RDB$DATABASE", {nit}).integer(), digit) << nit;
@@ -68,7 +72,8 @@ TEST_F(Parties, OnlyWhatIsUnpaidAndPastItsDayIsOverdue)
     owes(4, -30, "5000", 30);                             // due today
     EXPECT_EQ(fdmter.cartera_vencida_cliente("800", today), 60000);
     EXPECT_EQ(fdmter.cartera_vencida_cliente("800", today.addDays(1)), 65000);
-    EXPECT_EQ(fdmter.cartera_vencida_cliente("800", today.addDays(-15)), 130000) << "as it was before the second payment";
+    EXPECT_EQ(fdmter.cartera_vencida_cliente("800", today.addDays(-15)), 130000)
+        << "as it was before the second payment";
     EXPECT_EQ(fdmter.cartera_vencida_cliente("", today), 0);
     EXPECT_EQ(fdmter.saldo_cliente("800", today), 65000);
     EXPECT_EQ(fdmter.saldo_cliente("800", today.addDays(-30)), 175000) << "that day's own documents count";

@@ -18,7 +18,8 @@ struct Formats : Company {
     Mark number(const char *prefix)
     {
         Print p(invoicePrint(), *Layout::read(fdm.Quorvan, 31, prefix));
-        const Row invoice = fdm.Quorvan.row("select first 1 FACT_ID, FACT_NUMERO from FACTURAS where PREF_PRE = 'FB' and FACT_ANULADO = 'N'");
+        const Row invoice = fdm.Quorvan.row(
+            "select first 1 FACT_ID, FACT_NUMERO from FACTURAS where PREF_PRE = 'FB' and FACT_ANULADO = 'N'");
         p.load(int(invoice[0].integer()));
         Recorder paper;
         paper.print(p);
@@ -56,9 +57,12 @@ TEST_F(Formats, ANewRowIsReadyToPrint)
     press("Insert"); type("ORDEN CLIENTE"); press("Return"); press("Space");
     grid(f, "CFormdatos").go(grid(f, "CFormdatos").data()["DAFO_POSX"]);
     type("700"); press("Return"); type("90"); press("F2");
-    EXPECT_EQ(value("select (DAFO_ITEM - (select count(*) from FORMATO_DATOS where TIDO_COD = 31 and PREF_PRE = 'FB')) || ' ' || DAFO_IMPRIME || DAFO_POSX || ' ' || "
-                    "DAFO_POSY || ' ' || DAFO_INI || DAFO_PAGINA || DAFO_LIQUIDA || DAFO_POSYVAR || DAFO_CORTARPALABRAS || DAFO_JUSTIFICA "
-                    "from FORMATO_DATOS where TIDO_COD = 31 and PREF_PRE = 'FB' and DAFO_DATO = 'ORDEN CLIENTE'"), "0 S700 90 11NNSI");
+    EXPECT_EQ(
+        value(
+            "select (DAFO_ITEM - (select count(*) from FORMATO_DATOS where TIDO_COD = 31 and PREF_PRE = 'FB')) || ' ' || DAFO_IMPRIME || DAFO_POSX || ' ' || "
+            "DAFO_POSY || ' ' || DAFO_INI || DAFO_PAGINA || DAFO_LIQUIDA || DAFO_POSYVAR || DAFO_CORTARPALABRAS || DAFO_JUSTIFICA "
+            "from FORMATO_DATOS where TIDO_COD = 31 and PREF_PRE = 'FB' and DAFO_DATO = 'ORDEN CLIENTE'"),
+        "0 S700 90 11NNSI");
 }
 
 TEST_F(Formats, AreCopiedWholeAndNeverOverAnother)
@@ -89,7 +93,14 @@ TEST_F(Formats, AreMadeForADocumentAndAPrefix)
     go(f, "CFormdatos");
     press("Insert"); type("NUMERO"); press("Return"); press("Space");
     go(f, "CFormlineas");
-    press("Insert"); type("Texto"); press("Return"); type("FACTURA"); press("Return"); type("100"); press("Return"); type("200");
+    press("Insert");
+    type("Texto");
+    press("Return");
+    type("FACTURA");
+    press("Return");
+    type("100");
+    press("Return");
+    type("200");
     expect("Ya existe el registro en la tabla Formato");
     press("F2");
     ASSERT_EQ(Desk::the->forms().size(), 1) << "a refused layout is not thrown away";
@@ -97,8 +108,11 @@ TEST_F(Formats, AreMadeForADocumentAndAPrefix)
     press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     EXPECT_EQ(count("FM"), "1 1 1");
-    EXPECT_EQ(value("select FOLI_TIPO || FOLI_ITEM || FOLI_CADENA || FOLI_FONT || FOLI_FSIZE || FOLI_POSX || FOLI_PAGINA || FORM_PAGINAS || FORM_ENTRELINEA || FORM_IMPRE "
-                    "from FORMATO_LINEAS join FORMATOS using (TIDO_COD, PREF_PRE) where TIDO_COD = 31 and PREF_PRE = 'FM'"), "T1FACTURARoboto81001S50Predeterminada");
+    EXPECT_EQ(
+        value(
+            "select FOLI_TIPO || FOLI_ITEM || FOLI_CADENA || FOLI_FONT || FOLI_FSIZE || FOLI_POSX || FOLI_PAGINA || FORM_PAGINAS || FORM_ENTRELINEA || FORM_IMPRE "
+            "from FORMATO_LINEAS join FORMATOS using (TIDO_COD, PREF_PRE) where TIDO_COD = 31 and PREF_PRE = 'FM'"),
+        "T1FACTURARoboto81001S50Predeterminada");
 }
 
 TEST_F(Formats, MovingOneShowsItsNewPlaces)
@@ -109,7 +123,8 @@ TEST_F(Formats, MovingOneShowsItsNewPlaces)
     EXPECT_NEAR(number("FB").x, before.x + 10, 0.1);
     DataSet &items = grid(f, "CFormdatos").data();
     items.locate(items["DAFO_DATO"], "NUMERO");
-    EXPECT_EQ(items["DAFO_POSX"], value("select DAFO_POSX from FORMATO_DATOS where TIDO_COD = 31 and PREF_PRE = 'FB' and DAFO_DATO = 'NUMERO'"));
+    EXPECT_EQ(items["DAFO_POSX"],
+        value("select DAFO_POSX from FORMATO_DATOS where TIDO_COD = 31 and PREF_PRE = 'FB' and DAFO_DATO = 'NUMERO'"));
 }
 
 TEST_F(Formats, ADeletedOneLeavesNothingBehind)
@@ -128,7 +143,9 @@ TEST_F(Formats, ThePreviewPrintsTheNewestDocument)
 {
     edit("FB");
     inDialogs({[] { press("F2"); }}, [] { press("F8"); });
-    EXPECT_EQ(printed(), QStringList("Laser bodega/Factura de venta No. FB" + value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text() + " (1)"));
+    EXPECT_EQ(
+        printed(), QStringList("Laser bodega/Factura de venta No. FB" +
+                               value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text() + " (1)"));
     closeForms();
     edit("0000");
     expect("Debe registrar antes al menos una factura.");
@@ -147,5 +164,9 @@ TEST_F(Formats, TakePicturesFromFiles)
     press("F2");                                          // closes the panel, then the editor
     press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
-    EXPECT_EQ(value("select count(*) from FORMATO_LINEAS where TIDO_COD = 31 and PREF_PRE = 'FB' and octet_length(FOLI_IMAGEN) = ?", {stamp.size()}), 1);
+    EXPECT_EQ(
+        value(
+            "select count(*) from FORMATO_LINEAS where TIDO_COD = 31 and PREF_PRE = 'FB' and octet_length(FOLI_IMAGEN) = ?",
+            {stamp.size()}),
+        1);
 }

@@ -15,7 +15,8 @@ static std::function<void()> key(const char *k) { return [k] { press(k); }; }
 
 struct PrintForms : Company {
     PrintForms() { showDesk(); }
-    const int invoice = int(value("select first 1 FACT_ID from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'").integer());
+    const int invoice = int(
+        value("select first 1 FACT_ID from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'").integer());
     const QString number = "FB" + value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {invoice}).text();
     const QString job = "Factura de venta No. " + number;
     const QString laser = "Laser bodega/" + job, till = "Tiquetera mostrador/" + job;
@@ -67,7 +68,11 @@ TEST_F(PrintForms, ForeignInvoicesOfferTheirOwnCurrency)
     print({[] { EXPECT_EQ(offers(), QStringList()); }});
     execute("update FACTURAS set FACT_TRM = 3500.25 where FACT_ID = ?", {invoice});
     execute("update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where TIDO_COD = 31 and PREF_PRE = 'EXTR'");
-    print({[] { EXPECT_EQ(offers(), QStringList("Imprimir factura en moneda extranjera")); press("Space"); press("F2"); }});
+    print({[] {
+        EXPECT_EQ(offers(), QStringList("Imprimir factura en moneda extranjera"));
+        press("Space");
+        press("F2");
+    }});
     EXPECT_EQ(printed(), QStringList(till + " (1)"));
     print({[] { press("Space"); press("F10"); }});        // the general layout, all the same
     EXPECT_EQ(printed(), QStringList({laser + " (1)", till + " (1)"}));
@@ -85,29 +90,39 @@ TEST_F(PrintForms, WhatCannotBePrintedIsSaid)
     EXPECT_TRUE(print({key("F10")}));
 
     execute("update FACTURAS set FACT_TRANSMIT = 'S' where FACT_ID = ?", {invoice});
-    expect("La factura " + number + " no se ha terminado de cerrar en el POS. No podrá imprimirla hasta que se cierre correctamente.");
+    expect("La factura " + number +
+           " no se ha terminado de cerrar en el POS. No podrá imprimirla hasta que se cierre correctamente.");
     print({key("F2"), key("Return"), key("F10"), key("F12")});
 }
 
 TEST_F(PrintForms, CertificateBallotsAndVouchersFollowTheInvoice)
 {
     set("FACTURACION", "FACTURAS", "GENERAR BOLETAS DE SORTEO POR COMPRAS", "SI");
-    set("FACTURACION", "FACTURAS", "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE", "SI");
+    set("FACTURACION", "FACTURAS",
+        "IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE", "SI");
     set("FACTURACION", "DOCUMENTOS", "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS", "SI");
     execute("update FACTURAS set FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {invoice});
-    for (int n : {1, 2}) execute("insert into SORTEO_FACTURA (SORT_ID, SORT_PREF, SORT_NUMERO, FACT_ID) values (?, ?, ?, ?)", {900 + n, n == 1 ? "0000" : "XX", n, invoice});
+    for (int n : {1, 2})
+        execute("insert into SORTEO_FACTURA (SORT_ID, SORT_PREF, SORT_NUMERO, FACT_ID) values (?, ?, ?, ?)",
+            {900 + n, n == 1 ? "0000" : "XX", n, invoice});
     for (int type : {31, 33})                             // 33: of a return that has the same key
-        execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO, BONO_TIPOREF) "
-                "values (?, ?, '0000', '000007', current_date, 5000, ?)", {900 + type, invoice, type});
+        execute(
+            "insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO, BONO_TIPOREF) "
+            "values (?, ?, '0000', '000007', current_date, 5000, ?)",
+            {900 + type, invoice, type});
     expect("No se encontró el formato de impresión del sorteo con prefijo XX");
     print({[] {
-               EXPECT_EQ(offers(), QStringList({"x Imprimir adicionalmente certificado de retención en la fuente", "x Imprimir boletas de sorteo si hay derecho"}));
+               EXPECT_EQ(offers(), QStringList({"x Imprimir adicionalmente certificado de retención en la fuente",
+                                       "x Imprimir boletas de sorteo si hay derecho"}));
                press("F2");
-           }, key("F2"),                                  // in the voucher's own form
-           key("F2"), key("F2")});                        // a second copy of all but the ballots
-    const QString folder = "Laser bodega/", voucher = folder + "Bono de pago No. 0000000007", certificate = folder + "Certificado factura de venta No. " + number;
-    EXPECT_EQ(printed(), QStringList({voucher + " (1)", voucher + " (2)", certificate + " (1)", certificate + " (2)", laser + " (1)", laser + " (2)",
-                                      folder + "Sorteo factura de venta No. " + number + " (1)"}));
+           },
+        key("F2"),    // in the voucher's own form
+        key("F2"), key("F2")});    // a second copy of all but the ballots
+    const QString folder = "Laser bodega/", voucher = folder + "Bono de pago No. 0000000007",
+                  certificate = folder + "Certificado factura de venta No. " + number;
+    EXPECT_EQ(
+        printed(), QStringList({voucher + " (1)", voucher + " (2)", certificate + " (1)", certificate + " (2)",
+                       laser + " (1)", laser + " (2)", folder + "Sorteo factura de venta No. " + number + " (1)"}));
 }
 
 // ---- the options, and the preview
@@ -116,10 +131,14 @@ struct PrintOptions : PrintForms {
     PrintOptions() { set("FACTURACION", "GENERAL", "PREVISUALIZAR IMPRESION DE DOCUMENTOS", "SI"); }
     static QAbstractButton &button(const char *caption)   // by what it says, or what it says when asked
     {
-        for (QAbstractButton *b : front().findChildren<QAbstractButton *>()) if (b->text().remove('&') == caption || b->toolTip() == caption) return *b;
+        for (QAbstractButton *b : front().findChildren<QAbstractButton *>())
+            if (b->text().remove('&') == caption || b->toolTip() == caption) return *b;
         throw std::runtime_error(std::string("no button says ") + caption);
     }
-    static QString shown(const char *field) { return front().findChild<QWidget *>(field)->findChild<QLineEdit *>()->text(); }
+    static QString shown(const char *field)
+    {
+        return front().findChild<QWidget *>(field)->findChild<QLineEdit *>()->text();
+    }
 };
 
 TEST_F(PrintOptions, ReturnPrintsAndEscDoesNot)
@@ -132,8 +151,9 @@ TEST_F(PrintOptions, ReturnPrintsAndEscDoesNot)
 
 TEST_F(PrintOptions, AFileGetsTheNameAndFormatThatAreChosen)
 {
-    const struct { const char *typed, *format, *file; } cases[] = {
-        {"factura", "Portable", "factura.pdf"}, {"factura.txt", "Portable", "factura.txt"}, {"factura", "Rave", "factura.ndr"}, {"factura", "Native", "factura.prn"}};
+    const struct { const char *typed, *format, *file;
+    } cases[] = {{"factura", "Portable", "factura.pdf"}, {"factura.txt", "Portable", "factura.txt"},
+        {"factura", "Rave", "factura.ndr"}, {"factura", "Native", "factura.prn"}};
     for (const auto &c : cases) {
         print({key("F2"), [&] {
             press("Alt+A");
@@ -163,22 +183,36 @@ TEST_F(PrintOptions, WithoutPrintersOnlyThePreviewIsLeft)
 
 TEST_F(PrintOptions, APreviewTurnsItsPagesAndPrintsSomeOfThem)
 {
-    execute("update FORMATOS set FORM_NROITEMS = 1, FORM_PAPELAN = 3, FORM_PAPELAL = 9 where TIDO_COD = 31 and PREF_PRE = 'FB'");
-    execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD) select FACT_ID, 99, ARTI_COD, BODE_COD from FACTURAS_DETALLE where FACT_ID = ? rows 1", {invoice});
-    print({key("F2"), [] { press("Alt+V"); button("OK").click(); }, [] {
-        const std::pair<const char *, const char *> keys[] = {
-            {"N", "2"}, {"Shift+N", "3"}, {"P", "2"}, {"E", "4"}, {"N", "4"}, {"PgUp", "3"}, {"PgUp", "3"}, {"PgUp", "2"}, {"End", "2"}, {"Down", "3"}};
-        for (auto [key, page] : keys) { press(key); EXPECT_EQ(shown("PAGINA"), page) << key; }
-        ::enter(front(), "ZOOM", "20");
-        for (int i = 0; i < 3; ++i) button("Disminuir zoom").click();
-        EXPECT_EQ(shown("ZOOM"), "10");
-        button("Imprimir").click();
-        press("Esc");
-    }, [] {
-        go(front(), "RANGO"); press("Down");
-        ::enter(front(), "DESDE", "2"); ::enter(front(), "HASTA", "3");
-        press("Return");
-    }});
+    execute(
+        "update FORMATOS set FORM_NROITEMS = 1, FORM_PAPELAN = 3, FORM_PAPELAL = 9 where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    execute(
+        "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD) select FACT_ID, 99, ARTI_COD, BODE_COD from FACTURAS_DETALLE where FACT_ID = ? rows 1",
+        {invoice});
+    print({key("F2"),
+        [] {
+            press("Alt+V");
+            button("OK").click();
+        },
+        [] {
+            const std::pair<const char *, const char *> keys[] = {{"N", "2"}, {"Shift+N", "3"}, {"P", "2"}, {"E", "4"},
+                {"N", "4"}, {"PgUp", "3"}, {"PgUp", "3"}, {"PgUp", "2"}, {"End", "2"}, {"Down", "3"}};
+            for (auto [key, page] : keys) {
+                press(key);
+                EXPECT_EQ(shown("PAGINA"), page) << key;
+            }
+            ::enter(front(), "ZOOM", "20");
+            for (int i = 0; i < 3; ++i) button("Disminuir zoom").click();
+            EXPECT_EQ(shown("ZOOM"), "10");
+            button("Imprimir").click();
+            press("Esc");
+        },
+        [] {
+            go(front(), "RANGO");
+            press("Down");
+            ::enter(front(), "DESDE", "2");
+            ::enter(front(), "HASTA", "3");
+            press("Return");
+        }});
     QPdfDocument paper;
     paper.load(printersFolder + "/Laser bodega/Vista preliminar (1).pdf");
     EXPECT_EQ(paper.pageCount(), 2);

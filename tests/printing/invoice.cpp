@@ -29,18 +29,35 @@ struct InvoicePrint : Company {
         paper.print(print);
         return paper.texts(1).join("|");
     }
-    int anInvoice() { return int(value("select first 1 FACT_ID from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'").integer()); }
+    int anInvoice()
+    {
+        return int(
+            value("select first 1 FACT_ID from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'").integer());
+    }
     Recorder paper;
 };
 
 TEST_F(InvoicePrint, CalculatesWhatItsRowsDontSay)
 {
     const std::vector<std::pair<const char *, Value>> line{
-        {"CANT", 3}, {"PRUNIT", 10000}, {"DTOITPORC", 10}, {"DTOIT1", 5}, {"DTOIT2", 5}, {"DTOIT3", 0}, {"DTOITMONTO", 0},
-        {"PRNETO", 9000}, {"IVAITMONTO", 5130}, {"CONSUMO", 300}, {"SUBTOTAL", 27000}, {"TOTCONSUMO", 300}, {"FACTOR", Amount("12")},
-    }, none{{"CANT", 0}, {"PRNETO", 9000}, {"IVAITMONTO", 5130}, {"CONSUMO", 300}};
+        {"CANT", 3},
+        {"PRUNIT", 10000},
+        {"DTOITPORC", 10},
+        {"DTOIT1", 5},
+        {"DTOIT2", 5},
+        {"DTOIT3", 0},
+        {"DTOITMONTO", 0},
+        {"PRNETO", 9000},
+        {"IVAITMONTO", 5130},
+        {"CONSUMO", 300},
+        {"SUBTOTAL", 27000},
+        {"TOTCONSUMO", 300},
+        {"FACTOR", Amount("12")},
+    },
+        none{{"CANT", 0}, {"PRNETO", 9000}, {"IVAITMONTO", 5130}, {"CONSUMO", 300}};
     const QDate date(2024, 6, 3);
-    EXPECT_EQ(printed("DESCUENTO ITEM TOTAL", line), "2,632.00");          // the second discount, 1282.5, goes to the even unit
+    // the second discount, 1282.5, goes to the even unit
+    EXPECT_EQ(printed("DESCUENTO ITEM TOTAL", line), "2,632.00");
     EXPECT_EQ(printed("PRECIO NETO MAS IVA", line), "10,710.00");
     EXPECT_EQ(printed("PRECIO NETO MAS IVA", none), "9,000.00");
     EXPECT_EQ(printed("IMPOCONSUMO UNITARIO", line, 0), "100");
@@ -66,11 +83,18 @@ TEST_F(InvoicePrint, LeavesOutZerosUnlessTheCompanyWantsThem)
 
 TEST_F(InvoicePrint, TaxesByRateAddUpToTheTotal)
 {
-    execute("update FACTURAS set FACT_DTOMONTO = 1000, FACT_IVAMONTO = round(FACT_IVAMONTO * 0.9), FACT_TOTAL = 90000 where FACT_ID = ?", {anInvoice()});
-    EXPECT_EQ(value("select count(*) from FACTURAS F join IMPR_FACTURA(F.FACT_ID, 'N') P on P.ITEM = 1 "
-                    "where IVA1 + IVA2 + IVA3 + IVA4 + IVA5 <> IVAMONTO or SUMAGR <> SUMA1 + SUMA2 + SUMA3 + SUMA4 + SUMA5"), 0);
-    EXPECT_EQ(value("select count(*) from FACTURAS F join IMPR_FACTURA(F.FACT_ID, 'N') P on P.ITEM = 1 "
-                    "where FACT_DTOMONTO = 0 and (abs(SUMAEX + SUMAGR + TOTCONSUMO - SUBTOTAL) > 1 or SUBTOTAL + IVAMONTO + EXTRA + ADICIONAL <> TOTALFAC)"), 0);
+    execute(
+        "update FACTURAS set FACT_DTOMONTO = 1000, FACT_IVAMONTO = round(FACT_IVAMONTO * 0.9), FACT_TOTAL = 90000 where FACT_ID = ?",
+        {anInvoice()});
+    EXPECT_EQ(
+        value("select count(*) from FACTURAS F join IMPR_FACTURA(F.FACT_ID, 'N') P on P.ITEM = 1 "
+              "where IVA1 + IVA2 + IVA3 + IVA4 + IVA5 <> IVAMONTO or SUMAGR <> SUMA1 + SUMA2 + SUMA3 + SUMA4 + SUMA5"),
+        0);
+    EXPECT_EQ(
+        value(
+            "select count(*) from FACTURAS F join IMPR_FACTURA(F.FACT_ID, 'N') P on P.ITEM = 1 "
+            "where FACT_DTOMONTO = 0 and (abs(SUMAEX + SUMAGR + TOTCONSUMO - SUBTOTAL) > 1 or SUBTOTAL + IVAMONTO + EXTRA + ADICIONAL <> TOTALFAC)"),
+        0);
 }
 
 TEST_F(InvoicePrint, ShowsAmountsInTheCurrencyOfTheInvoice)
@@ -89,13 +113,18 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     const int id = anInvoice();
     execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
     execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {id});
-    execute("insert into COMPROBANTE_ENCABEZADO (ENCO_CONSEC, ENCO_TIPOREF, ENCO_IDREF, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
-            "select 999999, 31, ?, TICO_COD, PRCO_PREF, '999999', '20240603' from PREFIJOS_CONTA rows 1", {id});
+    execute(
+        "insert into COMPROBANTE_ENCABEZADO (ENCO_CONSEC, ENCO_TIPOREF, ENCO_IDREF, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
+        "select 999999, 31, ?, TICO_COD, PRCO_PREF, '999999', '20240603' from PREFIJOS_CONTA rows 1",
+        {id});
     for (int n = 1; n <= 12; ++n)
-        execute("insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, CODE_DEBITO) select 999999, ?, min(CUEN_COD), ? from CUENTAS", {n, n});
+        execute(
+            "insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, CODE_DEBITO) select 999999, ?, min(CUEN_COD), ? from CUENTAS",
+            {n, n});
     execute("update FORMATOS set FORM_NROITEMS = 10 where TIDO_COD = 31 and PREF_PRE = 'FB'");
-    execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_FORMATO) "
-            "values (31, 'FB', 999, 'DEBITO CONTABLE', 'S', 'S', 700, 1000, '1')");
+    execute(
+        "insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_FORMATO) "
+        "values (31, 'FB', 999, 'DEBITO CONTABLE', 'S', 'S', 700, 1000, '1')");
     QFile::copy(source("/installation/anulado.bmp"), root + "/anulado.bmp");
 
     Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "FB"));
@@ -105,16 +134,19 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     EXPECT_NEAR(paper.find("1.0")[0].y, 1000 + 38, 0.1);
     EXPECT_EQ(paper.find("9.0")[0].page, 1);
     EXPECT_EQ(paper.find("10.0")[0].page, 2);
-    EXPECT_EQ(paper.find("picture")[0].x, paper.find("picture").back().page == 2 ? 1000 / 5.7 : 0);       // the stamp, an inch from the corner
+    // the stamp, an inch from the corner
+    EXPECT_EQ(paper.find("picture")[0].x, paper.find("picture").back().page == 2 ? 1000 / 5.7 : 0);
     for (int page : {1, 2}) EXPECT_EQ(paper.texts(page)[0], "picture");
 }
 
 TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
 {
     const int id = anInvoice();
-    execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_LONG) "
-            "values (31, 'FB', 999, 'NOMBRE COPIA', 'S', 'N', 700, 300, 20)");
-    const QString number = value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {id}).text(), path = root + "/Factura de venta No FB" + number + ".PDF";
+    execute(
+        "insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_IMPRIME, DAFO_REPITE, DAFO_POSX, DAFO_POSY, DAFO_LONG) "
+        "values (31, 'FB', 999, 'NOMBRE COPIA', 'S', 'N', 700, 300, 20)");
+    const QString number = value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {id}).text(),
+                  path = root + "/Factura de venta No FB" + number + ".PDF";
     QFile stale(path);
     stale.open(QFile::WriteOnly);
     stale.close();
@@ -138,11 +170,14 @@ TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
 
 TEST_F(InvoicePrint, EveryLayoutOfTheCompanyPlacesDataItemsThatExist)
 {
-    const std::pair<int, const PrintedDocument *> prints[] = {{31, &invoicePrint()}, {82, &certificatePrint()}, {84, &ballotPrint()}};
+    const std::pair<int, const PrintedDocument *> prints[] = {
+        {31, &invoicePrint()}, {82, &certificatePrint()}, {84, &ballotPrint()}};
     for (const auto &[type, document] : prints)
-        for (const Row &r : fdm.Quorvan.select("select PREF_PRE, DAFO_DATO, DAFO_REPITE from FORMATO_DATOS where TIDO_COD = ?", {type})) {
+        for (const Row &r : fdm.Quorvan.select(
+                 "select PREF_PRE, DAFO_DATO, DAFO_REPITE from FORMATO_DATOS where TIDO_COD = ?", {type})) {
             const QString name = r[1].text();
-            const bool known = r[2].text() == "S" ? document->lines.contains(name) : document->items.contains(name) || commonItems().contains(name);
+            const bool known = r[2].text() == "S" ? document->lines.contains(name)
+                                                  : document->items.contains(name) || commonItems().contains(name);
             EXPECT_TRUE(known) << type << r[0].text().toStdString() << ": " << name.toStdString();
         }
     EXPECT_EQ(value("select count(*) from PREFIJOS P where P.TIDO_COD between 31 and 35 and not exists("
@@ -170,22 +205,27 @@ TEST(Labels, StandBesideAndBelowOneAnother)
     paper.print(print);
     QStringList places;
     for (const Mark &m : paper.marks) places << QString("%1: %2 %3").arg(m.page).arg(m.x, 0, 'f', 0).arg(m.y, 0, 'f', 0);
-    EXPECT_EQ(places, (QStringList{"1: 50 1100", "1: 530 1100", "1: 1010 1100", "1: 50 1600", "1: 530 1600", "1: 1010 1600", "2: 50 100"}));
+    EXPECT_EQ(places, (QStringList{"1: 50 1100", "1: 530 1100", "1: 1010 1100", "1: 50 1600", "1: 530 1600",
+                          "1: 1010 1600", "2: 50 100"}));
 }
 
 TEST_F(InvoicePrint, BringsItsCertificateAndItsBallots)
 {
     const int id = anInvoice();
-    execute("update FACTURAS set FACT_TOTAL = 119000, FACT_IVAMONTO = 19000, FACT_EXTRA = 0, FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {id});
+    execute(
+        "update FACTURAS set FACT_TOTAL = 119000, FACT_IVAMONTO = 19000, FACT_EXTRA = 0, FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?",
+        {id});
     execute("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_PREMIO, SORC_FECHA, SORC_FECINI, SORC_FECFIN) "
             "values (900, '0000', 'Un mercado', '2024-12-20', '2000-01-01', '2100-01-01')");
     for (const char *number : {"000002", "000001"})
-        execute("insert into SORTEO_FACTURA (SORT_ID, SORT_PREF, SORT_NUMERO, FACT_ID) values (?, '0000', ?, ?)", {900 + QString(number).toInt(), number, id});
+        execute("insert into SORTEO_FACTURA (SORT_ID, SORT_PREF, SORT_NUMERO, FACT_ID) values (?, '0000', ?, ?)",
+            {900 + QString(number).toInt(), number, id});
 
     Print certificate(certificatePrint(), *Layout::first(fdm.Quorvan, 82));
     certificate.load(id);
     paper.print(certificate);
-    for (const char *text : {"$100,000", "2.50", "$2,500", "DOS MIL QUINIENTOS PESOS  M/CTE"}) EXPECT_EQ(paper.find(text).size(), 1) << text;
+    for (const char *text : {"$100,000", "2.50", "$2,500", "DOS MIL QUINIENTOS PESOS  M/CTE"})
+        EXPECT_EQ(paper.find(text).size(), 1) << text;
 
     const Rows ballots = fdm.Quorvan.select("select * from IMPR_SORTEO(?)", {id});
     ASSERT_EQ(ballots.size(), 2);
@@ -194,7 +234,8 @@ TEST_F(InvoicePrint, BringsItsCertificateAndItsBallots)
     one.push_back(ballots[0]);
     ballot.load(id, one);
     paper.print(ballot);
-    for (const char *text : {"000001", "Un mercado", "2024/12/20", "$119,000"}) EXPECT_EQ(paper.find(text).size(), 1) << text;
+    for (const char *text : {"000001", "Un mercado", "2024/12/20", "$119,000"})
+        EXPECT_EQ(paper.find(text).size(), 1) << text;
 }
 
 TEST_F(InvoicePrint, LayoutsAreMovedAndScaled)
@@ -212,8 +253,10 @@ TEST_F(InvoicePrint, LayoutsAreMovedAndScaled)
     for (const auto &c : cases) {
         execute("delete from FORMATOS where TIDO_COD = 36");
         execute("insert into FORMATOS (TIDO_COD, PREF_PRE) values (36, 'X')");
-        execute("insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_POSX, DAFO_POSY) values (36, 'X', 1, 'CODIGO', 100, 400)");
-        execute("insert into FORMATO_LINEAS (TIDO_COD, PREF_PRE, FOLI_ITEM, FOLI_TIPO, FOLI_POSX, FOLI_POSY, FOLI_X, FOLI_Y) values (36, 'X', 1, 'C', 1000, 400, 60, 80)");
+        execute(
+            "insert into FORMATO_DATOS (TIDO_COD, PREF_PRE, DAFO_ITEM, DAFO_DATO, DAFO_POSX, DAFO_POSY) values (36, 'X', 1, 'CODIGO', 100, 400)");
+        execute(
+            "insert into FORMATO_LINEAS (TIDO_COD, PREF_PRE, FOLI_ITEM, FOLI_TIPO, FOLI_POSX, FOLI_POSY, FOLI_X, FOLI_Y) values (36, 'X', 1, 'C', 1000, 400, 60, 80)");
         execute("execute procedure MOVER_FORMATO(36, 'X', ?, ?, ?, ?)", {c.steps, c.from, c.to, c.action});
         const Layout l = *Layout::read(fdm.Quorvan, 36, "X");
         EXPECT_EQ((std::array{l.items[0].x, l.items[0].y, l.elements[0].x, l.elements[0].width, l.elements[0].height}),

@@ -63,7 +63,8 @@ static Layout page(int lines, bool turns)
     l.lines = lines;
     l.pitch = 40;
     l.turns = turns;
-    l.items = {item("NUMERO PAGINA", 100, 50), item("LINEA", 100, 500, DataItem::Repeat::EveryLine), item("TOTAL FACTURA", 1400, 1800)};
+    l.items = {item("NUMERO PAGINA", 100, 50), item("LINEA", 100, 500, DataItem::Repeat::EveryLine),
+        item("TOTAL FACTURA", 1400, 1800)};
     l.items[2].totals = true;
     return l;
 }
@@ -112,7 +113,10 @@ TEST(Pages, PutEverythingInItsPlace)
     print.load(1, numbered(30));
     Recorder paper;
     paper.print(print);
-    auto at = [&](const char *text) { const Mark m = paper.find(text).at(0); return QString("%1: %2 %3").arg(m.page).arg(m.x, 0, 'f', 0).arg(m.y, 0, 'f', 0); };
+    auto at = [&](const char *text) {
+        const Mark m = paper.find(text).at(0);
+        return QString("%1: %2 %3").arg(m.page).arg(m.x, 0, 'f', 0).arg(m.y, 0, 'f', 0);
+    };
     EXPECT_EQ(at("fila 1"), "1: 100 500");
     EXPECT_EQ(at("fila 25"), "1: 100 1460");
     EXPECT_EQ(at("fila 26"), "2: 100 500");
@@ -158,9 +162,15 @@ TEST(Pages, TurnInTheMiddleOfALongText)
         print.load(1, numbered(3, memo));
         Recorder paper;
         paper.print(print);
-        auto body = [&](int n) { QStringList t = paper.texts(n); t.removeAll("PASAN"); t.removeDuplicates(); return t.mid(1); };
+        auto body = [&](int n) {
+            QStringList t = paper.texts(n);
+            t.removeAll("PASAN");
+            t.removeDuplicates();
+            return t.mid(1);
+        };
         EXPECT_EQ(body(1).mid(0, c.first.size()), c.first) << c.item << c.lines;
         EXPECT_EQ(body(2).mid(0, c.second.size()), c.second) << c.item << c.lines;
-        EXPECT_NEAR(paper.find("fila 3").back().y, c.second.isEmpty() ? 500 + 6 * 40 : 500 + (c.second.size() - 1) * 40, 0.1);
+        EXPECT_NEAR(
+            paper.find("fila 3").back().y, c.second.isEmpty() ? 500 + 6 * 40 : 500 + (c.second.size() - 1) * 40, 0.1);
     }
 }

@@ -3,7 +3,8 @@
 #include "printing/print.h"
 #include <QPaintEngine>
 
-struct Mark { int page; double x, y; QString text; };     // of a line, box or picture: x and y of its corner, and its kind
+// of a line, box or picture: x and y of its corner, and its kind
+struct Mark { int page; double x, y; QString text; };
 
 class Recorder : public QPaintDevice, QPaintEngine {
 public:
@@ -57,6 +58,9 @@ private:
     void drawLines(const QLineF *l, int) override { add(l->p1(), "line"); }
     void drawRects(const QRectF *r, int) override { add(r->topLeft(), "box"); }
     void drawPolygon(const QPointF *p, int, PolygonDrawMode) override { add(*p, "box"); }
-    void drawImage(const QRectF &r, const QImage &, const QRectF &, Qt::ImageConversionFlags) override { add(r.topLeft(), "picture"); }
+    void drawImage(const QRectF &r, const QImage &, const QRectF &, Qt::ImageConversionFlags) override
+    {
+        add(r.topLeft(), "picture");
+    }
     void drawPixmap(const QRectF &, const QPixmap &, const QRectF &) override {}
 };

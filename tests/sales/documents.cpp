@@ -5,7 +5,10 @@
 
 struct SalesDocuments : Company {};
 
-static const struct Kept { SalesDocument type; QString table, key, prefix, linePrefix, category, discount; } documents[] = {
+static const struct Kept {
+    SalesDocument type;
+    QString table, key, prefix, linePrefix, category, discount;
+} documents[] = {
     {Factura, "FACTURAS", "FACT_ID", "FACT_", "FADE_", "FACTURAS", "FACTURA"},
     {Cotizacion, "COTIZACIONES", "COTI_ID", "COTI_", "CTDE_", "COTIZACIONES", "COTIZACION"},
     {Pedido, "PEDIDOS", "PEDI_ID", "PEDI_", "PEDE_", "PEDIDOS", "PEDIDO"},
@@ -17,7 +20,8 @@ struct Opened {
     explicit Opened(const Kept &d) : pie(CFactura, d.prefix), linea(CDetalle, d.linePrefix)
     {
         CFactura.on(fdm.Quorvan).select(QString("select * from %1 order by %2").arg(d.table, d.key));
-        CDetalle.select(QString("select * from %1_DETALLE where %2 = :%2").arg(d.table, d.key)).detailOf(CFactura, {d.key});
+        CDetalle.select(QString("select * from %1_DETALLE where %2 = :%2").arg(d.table, d.key))
+            .detailOf(CFactura, {d.key});
         CDetalle.memory("PrNeto", Kind::Amount);
         CFactura.open();
     }
@@ -66,7 +70,8 @@ TEST_F(SalesDocuments, WriteTheSameFiguresWhateverTheirFieldsAreCalled)
         *o.pie.find("IVAINC") = "N";
         o.pie.read(o.header);
         o.CDetalle.insert();
-        const std::pair<const char *, Amount> typed[] = {{"CANT", 3}, {"PRUNIT", 1000}, {"DTOPORC", 10}, {"IVAPORC", 19}};
+        const std::pair<const char *, Amount> typed[] = {
+            {"CANT", 3}, {"PRUNIT", 1000}, {"DTOPORC", 10}, {"IVAPORC", 19}};
         for (auto &[name, value] : typed) *o.linea.find(name) = value;
         const bool national = o.linea.find("INALCP");
         EXPECT_EQ(national, d.type == Factura || d.type == Devolucion);
@@ -88,7 +93,8 @@ TEST_F(SalesDocuments, WriteTheSameFiguresWhateverTheirFieldsAreCalled)
         EXPECT_EQ(o.pie.find("TOTAL")->amount(), o.line.TOTAL) << d.table.toStdString();
         EXPECT_EQ(o.foot.DTOMONTO, d.discount.isEmpty() ? 0 : 300) << d.table.toStdString();
         for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR"})
-            EXPECT_EQ(o.pie.find(percentage) != nullptr, d.type != Remision && (d.type != Cotizacion || percentage[0] == 'D'))
+            EXPECT_EQ(
+                o.pie.find(percentage) != nullptr, d.type != Remision && (d.type != Cotizacion || percentage[0] == 'D'))
                 << percentage;
     }
 }
@@ -118,14 +124,16 @@ struct StoredTotals : SalesDocuments {
     {
         oneOf("DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", {"0", "0", "-2", "2"});
         oneOf("DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", {"SI", "NO"});
-        oneOf("DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", {"ITEM", "ITEM", "SUBTOTAL"});
+        oneOf("DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM",
+            {"ITEM", "ITEM", "SUBTOTAL"});
         oneOf("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", {"SI", "NO"});
         oneOf("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", {"SI", "NO"});
         oneOf("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", {"SI", "NO"});
         oneOf("FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS", {"", "01"});
         for (const Kept &d : documents)
             if (!d.discount.isEmpty())
-                oneOf(d.category.toLatin1(), "DESCUENTO PIE " + d.discount + " IGUAL A SUMA DE DESCUENTOS POR ITEM", {"SI", "NO", "NO"});
+                oneOf(d.category.toLatin1(), "DESCUENTO PIE " + d.discount + " IGUAL A SUMA DE DESCUENTOS POR ITEM",
+                    {"SI", "NO", "NO"});
     }
     void type(const SalesFields &fields, std::initializer_list<std::pair<const char *, Amount>> values)
     {
@@ -135,23 +143,26 @@ struct StoredTotals : SalesDocuments {
     {
         o.pie.read(o.header);
         o.CDetalle.changeEach([&] {
-            type(o.linea, {{"CANT", Amount(upTo(9) + 1) / 4}, {"PRUNIT", Amount(upTo(90'000'000)) / 100}, {"DTOPORC", upTo(3) * 5},
-                           {"DTO1", upTo(2) * 3}, {"DTO2", upTo(2) * 7}, {"DTO3", upTo(2) * 2}, {"INALCP", upTo(2) * 8},
-                           {"IVAPORC", Amount(upTo(3) * 19) / 2}});
+            type(o.linea, {{"CANT", Amount(upTo(9) + 1) / 4}, {"PRUNIT", Amount(upTo(90'000'000)) / 100},
+                              {"DTOPORC", upTo(3) * 5}, {"DTO1", upTo(2) * 3}, {"DTO2", upTo(2) * 7},
+                              {"DTO3", upTo(2) * 2}, {"INALCP", upTo(2) * 8}, {"IVAPORC", Amount(upTo(3) * 19) / 2}});
             o.linea.read(o.line);
             calcule_item(o.line, o.header, rules);
             o.linea.write(o.line);
         });
-        type(o.pie, {{"DTOPOR", upTo(3) * 5}, {"DTOMONTO", upTo(3) * 1000}, {"ADICIONAL", upTo(2) * 7777}, {"EXTRA", upTo(2) * 333}});
+        type(o.pie, {{"DTOPOR", upTo(3) * 5}, {"DTOMONTO", upTo(3) * 1000}, {"ADICIONAL", upTo(2) * 7777},
+                        {"EXTRA", upTo(2) * 333}});
     }
     LineSums sums(Opened &o)
     {
-        const QString others = fdm.configuracion("FACTURACION", "FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS");
+        const QString others = fdm.configuracion(
+            "FACTURACION", "FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS");
         const bool relieves = fdm.enabled("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799");
         LineSums sums = o.linea.sums();
         o.CDetalle.eachRow([&] {
             o.linea.read(o.line);
-            const Row article = fdm.Quorvan.row("select FAIN_COD, ARTI_DEC2799 from ARTICULO where ARTI_COD = ?", {o.line.ARTI_COD});
+            const Row article = fdm.Quorvan.row(
+                "select FAIN_COD, ARTI_DEC2799 from ARTICULO where ARTI_COD = ?", {o.line.ARTI_COD});
             if (article[0] == others) sums.thirdParties += o.line.TOTAL;
             if (article[1] == "S" && relieves) sums.relieved += o.line.IVAMONTO;
         });
@@ -163,10 +174,12 @@ struct StoredTotals : SalesDocuments {
 TEST_F(StoredTotals, AreTheSameInTheDatabase)
 {
     execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
-    execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC) "
-            "select first 8 FACT_ID, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, FACT_FECHA, FACT_IVAINC from FACTURAS order by FACT_ID");
-    execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_FACTOR) "
-            "select FACT_ID, FADE_ITEM, D.BODE_COD, ARTI_COD, 1 from FACTURAS_DETALLE D join DEVOLUCIONES_VENTAS on DEVT_ID = FACT_ID");
+    execute(
+        "insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC) "
+        "select first 8 FACT_ID, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, FACT_FECHA, FACT_IVAINC from FACTURAS order by FACT_ID");
+    execute(
+        "insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_FACTOR) "
+        "select FACT_ID, FADE_ITEM, D.BODE_COD, ARTI_COD, 1 from FACTURAS_DETALLE D join DEVOLUCIONES_VENTAS on DEVT_ID = FACT_ID");
     for (int round = 0; round < 12; ++round) {
         randomSettings();
         for (const Kept &d : documents) {
@@ -184,11 +197,13 @@ TEST_F(StoredTotals, AreTheSameInTheDatabase)
                 execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(d.type), id});
                 const Row stored = fdm.Quorvan.row(QString("select * from %1 where %2 = ?").arg(d.table, d.key), {id});
                 const SalesFoot &f = o.foot;
-                for (auto &[name, value] : {std::pair{"SUBTOTAL", f.SUBTOTAL}, {"DTOMONTO", f.DTOMONTO}, {"IVAMONTO", f.IVAMONTO},
-                                            {"DEC2799", f.DEC2799}, {"TOTAL", f.TOTAL}, {"DTOIT1", f.DTOIT1}, {"DTOIT3", f.DTOIT3}}) {
+                for (auto &[name, value] :
+                    {std::pair{"SUBTOTAL", f.SUBTOTAL}, {"DTOMONTO", f.DTOMONTO}, {"IVAMONTO", f.IVAMONTO},
+                        {"DEC2799", f.DEC2799}, {"TOTAL", f.TOTAL}, {"DTOIT1", f.DTOIT1}, {"DTOIT3", f.DTOIT3}}) {
                     const Field *field = o.pie.find(name);
                     if (!field) continue;
-                    EXPECT_EQ(stored[qPrintable(field->name)].amount(), Amount(value)) << (field->name + " of " + id.text()).toStdString();
+                    EXPECT_EQ(stored[qPrintable(field->name)].amount(), Amount(value))
+                        << (field->name + " of " + id.text()).toStdString();
                 }
             }
         }

@@ -13,24 +13,42 @@ static SalesLine calculated(SalesLine l, const LineRules &rules = {}, const Sale
 TEST(SalesLines, ComeToTheirTaxesAndTotal)
 {
     const SalesHeader with{}, without{.IVAINC = false}, exempt{.exempt = true};
-    const struct { const char *what; SalesHeader header; LineRules rules; SalesLine line; Amount vat, total, national = 0; } cases[] = {
+    const struct {
+        const char *what;
+        SalesHeader header;
+        LineRules rules;
+        SalesLine line;
+        Amount vat, total, national = 0;
+    } cases[] = {
         {"price with VAT", with, {}, {.CANT = 2, .PRUNIT = 11900, .IVAPORC = 19}, 3800, 23800},
         {"price without VAT", without, {}, {.CANT = 2, .PRUNIT = 10000, .IVAPORC = 19}, 3800, 23800},
         {"cents", with, {}, {.CANT = 3, .PRUNIT = 1000, .DTOPORC = 10, .IVAPORC = 19}, 431.09_m, 2700},
-        {"every item rounded", with, {.everyItem = true}, {.CANT = 3, .PRUNIT = 1000, .DTOPORC = 10, .IVAPORC = 19}, 431, 2700},
-        {"half a hundred goes down to the even one", without, {.totals = 2, .everyItem = true}, {.CANT = 1, .PRUNIT = 12500, .IVAPORC = 10}, 1200, 13700},
-        {"and up to the even one", without, {.totals = 2, .everyItem = true}, {.CANT = 1, .PRUNIT = 13500, .IVAPORC = 10}, 1400, 14900},
+        {"every item rounded", with, {.everyItem = true}, {.CANT = 3, .PRUNIT = 1000, .DTOPORC = 10, .IVAPORC = 19},
+            431, 2700},
+        {"half a hundred goes down to the even one", without, {.totals = 2, .everyItem = true},
+            {.CANT = 1, .PRUNIT = 12500, .IVAPORC = 10}, 1200, 13700},
+        {"and up to the even one", without, {.totals = 2, .everyItem = true},
+            {.CANT = 1, .PRUNIT = 13500, .IVAPORC = 10}, 1400, 14900},
         {"exempt customer", exempt, {}, {.CANT = 1, .PRUNIT = 10000, .IVAPORC = 19}, 0, 10000},
-        {"surcharge", without, {.cascade = false}, {.CANT = 2, .PRUNIT = 1000, .RECARGO = 2.5_m, .DTOPORC = 10, .IVAPORC = 16}, 295.2_m, 2140.2_m},
-        {"consumption tax within the price", with, {}, {.CANT = 1, .PRUNIT = 1290, .IVAPORC = 19, .CONSUMO = 100}, 190, 1290},
+        {"surcharge", without, {.cascade = false},
+            {.CANT = 2, .PRUNIT = 1000, .RECARGO = 2.5_m, .DTOPORC = 10, .IVAPORC = 16}, 295.2_m, 2140.2_m},
+        {"consumption tax within the price", with, {}, {.CANT = 1, .PRUNIT = 1290, .IVAPORC = 19, .CONSUMO = 100}, 190,
+            1290},
         {"consumption tax on top", without, {}, {.CANT = 1, .PRUNIT = 1000, .IVAPORC = 19, .CONSUMO = 100}, 190, 1290},
-        {"consumption tax in the base price", without, {.consumptionInPrice = true}, {.CANT = 1, .PRUNIT = 1100, .IVAPORC = 19, .CONSUMO = 100}, 190, 1290},
-        {"national tax within the price", with, {.nationalTax = true}, {.CANT = 1, .PRUNIT = 1270, .IVAPORC = 19, .INALCP = 8}, 190, 1270, 80},
-        {"national tax on top", without, {.nationalTax = true}, {.CANT = 1, .PRUNIT = 1000, .IVAPORC = 19, .INALCP = 8}, 190, 1270, 80},
-        {"given away", without, {.nationalTax = true}, {.CANT = 1, .PRUNIT = 1000, .DTOPORC = 100, .IVAPORC = 19, .INALCP = 8, .INALCM = 80}, 0, 0},
+        {"consumption tax in the base price", without, {.consumptionInPrice = true},
+            {.CANT = 1, .PRUNIT = 1100, .IVAPORC = 19, .CONSUMO = 100}, 190, 1290},
+        {"national tax within the price", with, {.nationalTax = true},
+            {.CANT = 1, .PRUNIT = 1270, .IVAPORC = 19, .INALCP = 8}, 190, 1270, 80},
+        {"national tax on top", without, {.nationalTax = true}, {.CANT = 1, .PRUNIT = 1000, .IVAPORC = 19, .INALCP = 8},
+            190, 1270, 80},
+        {"given away", without, {.nationalTax = true},
+            {.CANT = 1, .PRUNIT = 1000, .DTOPORC = 100, .IVAPORC = 19, .INALCP = 8, .INALCM = 80}, 0, 0},
         {"no quantity, no tax on it", without, {}, {.PRUNIT = 1000, .IVAPORC = 19, .CONSUMO = 100}, 0, 0},
-        {"kit", with, {}, {.REFERENCIA = ".t", .CANT = 1, .PRUNIT = 1000, .IVAPORC = 19, .IVAMONTO = 1, .INALCM = 1, .TOTAL = 1}, 0, 0},
-        {"a kit's line of one rate", with, {}, {.REFERENCIA = ".t3", .CANT = 1, .PRUNIT = 1190, .IVAPORC = 19}, 190, 1190},
+        {"kit", with, {},
+            {.REFERENCIA = ".t", .CANT = 1, .PRUNIT = 1000, .IVAPORC = 19, .IVAMONTO = 1, .INALCM = 1, .TOTAL = 1}, 0,
+            0},
+        {"a kit's line of one rate", with, {}, {.REFERENCIA = ".t3", .CANT = 1, .PRUNIT = 1190, .IVAPORC = 19}, 190,
+            1190},
     };
     for (const auto &c : cases) {
         const SalesLine l = calculated(c.line, c.rules, c.header);
@@ -43,7 +61,8 @@ TEST(SalesLines, ComeToTheirTaxesAndTotal)
 TEST(SalesLines, TakeEachDiscountFromWhatTheLastOneLeft)
 {
     const struct { LineRules rules; SalesLine line; Amount unit, first, second, total; } cases[] = {
-        {{}, {.CANT = 3, .PRUNIT = 1000, .DTOPORC = 10, .DTO1 = 5, .DTO2 = 10}, 100, 135, 256, 2309},            // 256.5 to the even one
+        // 256.5 to the even one
+        {{}, {.CANT = 3, .PRUNIT = 1000, .DTOPORC = 10, .DTO1 = 5, .DTO2 = 10}, 100, 135, 256, 2309},
         {{}, {.CANT = 1, .PRUNIT = 1000, .DTOPORC = 10, .DTO1 = 5}, 100, 45, 0, 855},
         {{.totals = 2}, {.CANT = 1, .PRUNIT = 1000, .DTOPORC = 10, .DTO1 = 5}, 100, 0, 0, 900},
         {{.totals = 2}, {.CANT = 3, .PRUNIT = 1000, .DTO1 = 10}, 0, 300, 0, 2700},
@@ -67,7 +86,8 @@ TEST(SalesLines, RoundTheirNetPrice)
         {{.prices = 5}, {.CANT = 1, .PRUNIT = 1074}, 1050},
         {{.prices = 5, .cascade = false}, {.PRUNIT = 1416, .DTOPORC = 10}, 1250},                            // 1274.40
         {{.prices = -2}, {.CANT = 3, .PRUNIT = 1000, .DTO1 = 10}, 900},
-        {{.prices = 2}, {.PRUNIT = 1000, .PrNeto = 7}, 7},                                                   // no quantity yet
+        // no quantity yet
+        {{.prices = 2}, {.PRUNIT = 1000, .PrNeto = 7}, 7},
         {{.prices = 2, .roundsNet = false}, {.CANT = 1, .PRUNIT = 1025, .DTOPORC = 10}, 922.5_m},
     };
     for (const auto &c : cases) EXPECT_EQ(calculated(c.line, c.rules).PrNeto, c.net);
@@ -82,7 +102,8 @@ TEST(SalesLines, BillAPercentageOfABaseAtOnePointOfSale)
     EXPECT_EQ(calculated(l, rules, {.PTVT_ID = "1"}).TOTAL, 150);
     l.ARTI_COD = "INTERES";
     EXPECT_EQ(calculated(l, rules, there).IVAMONTO, 316.67_m);
-    EXPECT_EQ(calculated(l, rules, there).TOTAL, 1983.34_m);                                                 // 20000 / 360 × 30 = 1666.67
+    // 20000 / 360 × 30 = 1666.67
+    EXPECT_EQ(calculated(l, rules, there).TOTAL, 1983.34_m);
     l.PORCBASE = 0;
     EXPECT_EQ(calculated(l, rules, there).TOTAL, 0);
 }
@@ -92,7 +113,8 @@ TEST(SalesLines, KnowWhenTheyAreBelowTheMinimumPriceOnlyWhileThatCanBeMended)
     const SalesLine discounted = calculated({.CANT = 1, .PRUNIT = 1000, .DTOPORC = 5});
     EXPECT_FALSE(belowMinimum(discounted, 950));
     EXPECT_TRUE(belowMinimum(discounted, 950.01_m));
-    EXPECT_FALSE(belowMinimum(calculated({.CANT = 1, .PRUNIT = 1049}, {.prices = 2}), 1049));                // its net price is 1000
+    // its net price is 1000
+    EXPECT_FALSE(belowMinimum(calculated({.CANT = 1, .PRUNIT = 1049}, {.prices = 2}), 1049));
 }
 
 TEST(SalesLines, FindThePriceForATypedTotal)
@@ -111,7 +133,8 @@ TEST(SalesLines, AgreeWithAndWithoutTaxesInThePrice)
     std::mt19937 random(20130901);
     const auto any = [&](int below) { return int(random() % unsigned(below)); };
     for (int i = 0; i < 3000; ++i) {
-        const LineRules rules{.totals = -2, .everyItem = any(2) == 1, .consumptionInPrice = any(2) == 1, .nationalTax = any(2) == 1};
+        const LineRules rules{
+            .totals = -2, .everyItem = any(2) == 1, .consumptionInPrice = any(2) == 1, .nationalTax = any(2) == 1};
         SalesLine l{.CANT = 1 + any(50), .DTOPORC = any(30), .DTO1 = any(10), .DTO2 = any(5), .IVAPORC = any(2) ? 19 : 5,
                     .CONSUMO = any(300)};
         if (rules.nationalTax && !rules.consumptionInPrice) l.INALCP = 8;

@@ -7,10 +7,22 @@ struct Receipts : Company {
     Receipts()
     {
         showDesk();
-        const Row sale = fdm.Quorvan.row("select first 1 * from FACTURAS where PREF_PRE = 'FC' and FACT_ANULADO = 'N' order by FACT_ID desc");
+        const Row sale = fdm.Quorvan.row(
+            "select first 1 * from FACTURAS where PREF_PRE = 'FC' and FACT_ANULADO = 'N' order by FACT_ID desc");
         id = int(sale["FACT_ID"].integer());
-        invoice = {.prefix = "FC", .number = sale["FACT_NUMERO"].text(), .nit = sale["TERC_NIT"].text(), .name = "Ana", .branch = "01", .date = today,
-                   .seller = sale["VEND_COD"], .pointOfSale = sale["PTVT_ID"], .total = 1190, .net = 1190, .vat = 190, .cash = true, .receiptPrefix = "JC"};
+        invoice = {.prefix = "FC",
+            .number = sale["FACT_NUMERO"].text(),
+            .nit = sale["TERC_NIT"].text(),
+            .name = "Ana",
+            .branch = "01",
+            .date = today,
+            .seller = sale["VEND_COD"],
+            .pointOfSale = sale["PTVT_ID"],
+            .total = 1190,
+            .net = 1190,
+            .vat = 190,
+            .cash = true,
+            .receiptPrefix = "JC"};
     }
     // The user asks for the dialog, and works in it step by step.
     bool take(SaleReceipt &r, std::vector<std::function<void()>> steps)
@@ -20,7 +32,8 @@ struct Receipts : Company {
         inDialogs(std::move(steps), [&] { taken = r.prepare(invoice); });
         return taken;
     }
-    static void pay(const char *form, const char *amount)                 // in the line where the cursor is, and on to the next
+    // in the line where the cursor is, and on to the next
+    static void pay(const char *form, const char *amount)
     {
         GridView &g = grid(*QApplication::activeModalWidget(), "CRecipago");
         g.go(g.data()["FORMA"]);
@@ -33,7 +46,10 @@ struct Receipts : Company {
         Transaction save(fdm.Quorvan);
         const int key = r.store(id, invoice.number);
         save.commit();
-        return value("select list(FOPA_ID || ':' || RCPA_MONTO || coalesce('/' || RCPA_NUMERO, ''), ' ') from RECIBOS_CAJA_PAGO where RECA_ID = ?", {key}).text();
+        return value(
+            "select list(FOPA_ID || ':' || RCPA_MONTO || coalesce('/' || RCPA_NUMERO, ''), ' ') from RECIBOS_CAJA_PAGO where RECA_ID = ?",
+            {key})
+            .text();
     }
     const QDate today = QDate::currentDate();
     int id = 0;
@@ -58,12 +74,24 @@ TEST_F(Receipts, ACashSaleIsPaidInCashUnlessSomebodySaysOtherwise)
 TEST_F(Receipts, WhatIsMissingIsSaidAndTheDialogStays)
 {
     const auto in = [](const char *field) { go(*QApplication::activeModalWidget(), field); };
-    const struct { const char *message; bool cash; std::function<void()> mistake; } cases[] = {
-        {"La suma de las formas de pago debe ser igual al monto total de la factura de contado.", true, [] { pay("Efectivo", "1300"); }},
-        {"La suma de las formas de pago debe ser igual al monto recibido.", false, [&] { in("RECA_MONTO"); type("1000"); }},
-        {"Debe indicar la caja para el recibo.", true, [&] { in("CAJA_ID"); press("Delete"); }},
-        {"Debe indicar la forma de pago del recibo.", true, [] { grid(*QApplication::activeModalWidget(), "CRecipago").data().remove(); }},
-        {"No se ha definido interfaz para el recibo. No se puede grabar el recibo.", true, [this] { execute("delete from INTERFAZ_CAJA"); }},
+    const struct { const char *message; bool cash; std::function<void()> mistake;
+    } cases[] = {
+        {"La suma de las formas de pago debe ser igual al monto total de la factura de contado.", true,
+            [] { pay("Efectivo", "1300"); }},
+        {"La suma de las formas de pago debe ser igual al monto recibido.", false,
+            [&] {
+                in("RECA_MONTO");
+                type("1000");
+            }},
+        {"Debe indicar la caja para el recibo.", true,
+            [&] {
+                in("CAJA_ID");
+                press("Delete");
+            }},
+        {"Debe indicar la forma de pago del recibo.", true,
+            [] { grid(*QApplication::activeModalWidget(), "CRecipago").data().remove(); }},
+        {"No se ha definido interfaz para el recibo. No se puede grabar el recibo.", true,
+            [this] { execute("delete from INTERFAZ_CAJA"); }},
     };
     for (auto &c : cases) {
         SCOPED_TRACE(c.message);
@@ -89,15 +117,22 @@ TEST_F(Receipts, PaymentsAreCountedWhereTheyHaveNoNumberOfTheirOwn)
     set("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO", "NO");
     SaleReceipt next;
     expect("El documento de pago ya esta en caja.");
-    EXPECT_FALSE(take(next, {[] { for (const char *cell : {"Cheque", "01", "9999", "000003"}) { type(cell); press("Return"); } press("Esc"); }}));
+    EXPECT_FALSE(take(next, {[] {
+        for (const char *cell : {"Cheque", "01", "9999", "000003"}) {
+            type(cell);
+            press("Return");
+        }
+        press("Esc");
+    }}));
 }
 
 TEST_F(Receipts, AVoucherPaysOnce)
 {
     set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
     for (auto [item, amount] : {std::pair(1, 300), std::pair(2, 300), std::pair(3, 500)})
-        execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) values (?, 31, '0000', '', current_date, ?, ?)",
-                {id, item, amount});
+        execute(
+            "insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) values (?, 31, '0000', '', current_date, ?, ?)",
+            {id, item, amount});
     SaleReceipt r;
     EXPECT_TRUE(take(r, {[] {
         pay("Bono", "300");

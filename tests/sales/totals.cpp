@@ -16,25 +16,35 @@ static LineSums lines(Amount total, Amount vat, Amount consumption = 0)
 
 TEST(SalesTotals, FollowFromTheLines)
 {
-    LineSums relieved = lines(119000, 19000), national = lines(127000, 19000), others = relieved, discounted = lines(107100, 17100);
+    LineSums relieved = lines(119000, 19000), national = lines(127000, 19000), others = relieved,
+             discounted = lines(107100, 17100);
     relieved.relieved = 9500;
     national.INALCM = 8000.4_m;
     others.thirdParties = 40000;
     discounted.discounts = 10000;
-    const struct { const char *what; LineSums sums; SalesFoot foot; FootRules rules; Amount subtotal, discount, vat, total; } cases[] = {
+    const struct {
+        const char *what;
+        LineSums sums;
+        SalesFoot foot;
+        FootRules rules;
+        Amount subtotal, discount, vat, total;
+    } cases[] = {
         {"plain", lines(119000, 19000), {}, {}, 100000, 0, 19000, 119000},
         {"hundreds", lines(3213, 513), {}, {.totals = 2}, 2700, 0, 500, 3200},
         {"foot discount", lines(119000, 19000), {.DTOPOR = 10}, {}, 100000, 10000, 17100, 107100},
         {"all of it, rounded up to more than that", lines(1785, 285), {.DTOPOR = 100}, {.totals = 3}, 2000, 1500, 0, 0},
-        {"additional value with VAT, extra without", lines(119000, 19000), {.ADICIONAL = 10000, .EXTRA = 500}, {}, 100000, 0, 20900, 131400},
+        {"additional value with VAT, extra without", lines(119000, 19000), {.ADICIONAL = 10000, .EXTRA = 500}, {},
+            100000, 0, 20900, 131400},
         {"by the last line's rate", lines(105000, 5000), {}, {.vatOfSubtotal = true}, 100000, 0, 19000, 119000},
         {"consumption tax apart", lines(129000, 19000, 10000), {.DTOPOR = 10}, {}, 110000, 10000, 17100, 117100},
-        {"consumption tax with the goods", lines(129000, 19000, 10000), {.DTOPOR = 10}, {.consumptionApart = false}, 110000, 11000, 17100, 116100},
+        {"consumption tax with the goods", lines(129000, 19000, 10000), {.DTOPOR = 10}, {.consumptionApart = false},
+            110000, 11000, 17100, 116100},
         {"nothing but consumption tax", lines(10000, 0, 10000), {}, {}, 10000, 0, 0, 10000},
         {"decree 2799", relieved, {.DTOPOR = 10}, {}, 100000, 10000, 17100, 98550},
         {"national consumption tax", national, {}, {.nationalTax = true}, 100000, 0, 19000, 127000},
         {"income of others", others, {}, {}, 60000, 0, 19000, 119000},
-        {"discounts of the lines, taken once", discounted, {.DTOPOR = 50}, {.discountOfLines = true}, 90000, 10000, 17100, 107100},
+        {"discounts of the lines, taken once", discounted, {.DTOPOR = 50}, {.discountOfLines = true}, 90000, 10000,
+            17100, 107100},
     };
     for (const auto &c : cases) {
         SalesFoot f = c.foot;
@@ -82,7 +92,8 @@ TEST(SalesTotals, WithholdFromTheirBasesOn)
         EXPECT_EQ(f.net, c.net) << c.what;
     }
 
-    SalesFoot f = rates;                                  // typed amounts stay, the others follow the lines, also down to nothing
+    // typed amounts stay, the others follow the lines, also down to nothing
+    SalesFoot f = rates;
     f.RTFTEMONTO = 777;
     const Withholdings typed{.RTFTE = {.kept = true}};
     calcule_totales(f, lines(119000, 19000), typed, {});
@@ -94,7 +105,8 @@ TEST(SalesTotals, WithholdFromTheirBasesOn)
     EXPECT_EQ(f.RTICAMONTO, 0);
     EXPECT_EQ(f.net, 5000 - 777);
 
-    f = rates;                                            // cents, whatever the totals are rounded to; CREE by its own rule
+    // cents, whatever the totals are rounded to; CREE by its own rule
+    f = rates;
     calcule_totales(f, lines(1234, 0), {}, {.totals = -2});
     EXPECT_EQ(f.RTICAMONTO, 8.51_m);
     EXPECT_EQ(f.RTCREEM, 5);
@@ -103,7 +115,8 @@ TEST(SalesTotals, WithholdFromTheirBasesOn)
 TEST(SalesTotals, WithholdByArticle)
 {
     // Two services at 4 % that reach their least value only together, a purchase at 2.5 % that does not
-    const std::vector<ArticleWithholding> sold{{60000, 4, 100000, 0.8_m}, {500000, 2.5_m, 700000, 0.3_m}, {50000, 4, 100000, 0.4_m}};
+    const std::vector<ArticleWithholding> sold{
+        {60000, 4, 100000, 0.8_m}, {500000, 2.5_m, 700000, 0.3_m}, {50000, 4, 100000, 0.4_m}};
     EXPECT_EQ(sourceOfLines(sold), 4400);
     EXPECT_EQ(sourceOfLines(sold, true), 0);
     EXPECT_EQ(creeOfLines(sold, true), 2180);
@@ -150,8 +163,12 @@ TEST(SalesTotals, AgreeWithTheLines)
             sums.add(l);
             if (yes()) sums.relieved += l.IVAMONTO;
         }
-        const FootRules foot{.totals = totals, .discountOfLines = yes(), .consumptionApart = yes(), .apartFromVat = yes(),
-                             .nationalTax = national, .roundsNational = yes()};
+        const FootRules foot{.totals = totals,
+            .discountOfLines = yes(),
+            .consumptionApart = yes(),
+            .apartFromVat = yes(),
+            .nationalTax = national,
+            .roundsNational = yes()};
         const Amount unit = Amount::scaled(1, -totals);
 
         SalesFoot f;

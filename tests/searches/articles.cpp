@@ -57,8 +57,11 @@ TEST_F(Searches, AnArticleFarDownIsReachedWhileTheListShows)
 TEST_F(Searches, WhatIsListedDependsOnWhoAsks)
 {
     const auto states = [&](const char *which, const char *module) {
-        return value(QString("select list(ESTADO, '') from (select distinct ESTADO from CONSULTA_ARTICULOS_VTAS(current_date, '%1', '%2', 0, '', 'S', 1, '', '', '', '') order by 1)")
-                         .arg(which, module)).text();
+        return value(
+            QString(
+                "select list(ESTADO, '') from (select distinct ESTADO from CONSULTA_ARTICULOS_VTAS(current_date, '%1', '%2', 0, '', 'S', 1, '', '', '', '') order by 1)")
+                .arg(which, module))
+            .text();
     };
     EXPECT_EQ(states("S", "FACTURACION"), "AIN");
     EXPECT_EQ(states("C", "FACTURACION"), "AN");
@@ -92,7 +95,8 @@ TEST_F(Searches, FormsNotBuiltYetLeaveTheirButtonsDisabled)
 
 TEST_F(Searches, APickerOffersActiveCustomersOnly)
 {
-    execute("update CLIENTES set CLIE_ESTADO = 'I' where TERC_NIT = (select min(TERC_NIT) from TERCEROS where TERC_NOM starting 'Arango')");
+    execute(
+        "update CLIENTES set CLIE_ESTADO = 'I' where TERC_NIT = (select min(TERC_NIT) from TERCEROS where TERC_NOM starting 'Arango')");
     fdmter.nombre_elegido = "arango";
     Form &f = open("Tfbuscclie");
     EXPECT_EQ(fdmter.nombre_elegido, "");
@@ -115,7 +119,8 @@ TEST_F(Searches, APickerOffersActiveCustomersOnly)
 
 TEST_F(Searches, PricesFollowTheUnit)
 {
-    fdm.articulo_consulta = value("select first 1 ARTI_COD from UNIDAD_ARTICULO where UNAR_FACPRE = 12 and UNAR_ACTIVA = 'S'").text();
+    fdm.articulo_consulta =
+        value("select first 1 ARTI_COD from UNIDAD_ARTICULO where UNAR_FACPRE = 12 and UNAR_ACTIVA = 'S'").text();
     Form &f = open("Tfconsprecios");
     const Amount one = Amount::parse(cell(f, "CPrecios", 0, "PRECIOB"));
     go(f, "ELUNIDAD");

@@ -13,24 +13,35 @@ struct Replication : Company {
     Replication()
     {
         set("INVENTARIO", "ARTICULOS", "REPLICAR CAMBIOS EN ARTICULOS", "SI");
-        execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('000', 'Lejana', '127.0.0.1/1:/nada')");
-        execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('001', 'Segunda', ?)", {otherRoot});
+        execute(
+            "insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('000', 'Lejana', '127.0.0.1/1:/nada')");
+        execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('001', 'Segunda', ?)",
+            {otherRoot});
         showDesk();
     }
     ~Replication() override { closeForms(); }
-    QString journal() { return value("select list(trim(RPAE_TIPO) || RPAE_CIA || ARTI_COD, ' ') from (select * from REPLICA_ARTICULO_ESTADO order by RPAE_ID)").text(); }
+    QString journal()
+    {
+        return value(
+            "select list(trim(RPAE_TIPO) || RPAE_CIA || ARTI_COD, ' ') from (select * from REPLICA_ARTICULO_ESTADO order by RPAE_ID)")
+            .text();
+    }
 };
 
 TEST_F(Replication, AnArticleArrivesWithAllThatBelongsToIt)
 {
-    execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, ARTI_OBS) values ('N1', 'Llave 1/2'' d''agua', 'UNIDAD', '04', 'Nota')");
-    execute("insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N1A', 'N1', '', 'UNIDAD')");
+    execute(
+        "insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, ARTI_OBS) values ('N1', 'Llave 1/2'' d''agua', 'UNIDAD', '04', 'Nota')");
+    execute(
+        "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N1A', 'N1', '', 'UNIDAD')");
     execute("insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO) values (1, 'N1', 2500)");
     expect("No se pudo entablar la conexión con Lejana");
     replicateArticle("N1");
     EXPECT_EQ(journal(), "A000N1") << "who is away leaves its row";
-    EXPECT_EQ(other.value("select ARTI_DES || ARTI_OBS from ARTICULO where ARTI_COD = 'N1'").text(), "Llave 1/2' d'aguaNota");
-    EXPECT_EQ(other.value("select COAR_RTFTE from CONTABIL_ARTICULO where ARTI_COD = 'N1'").text(), "0") << "accounts of its own, empty";
+    EXPECT_EQ(
+        other.value("select ARTI_DES || ARTI_OBS from ARTICULO where ARTI_COD = 'N1'").text(), "Llave 1/2' d'aguaNota");
+    EXPECT_EQ(other.value("select COAR_RTFTE from CONTABIL_ARTICULO where ARTI_COD = 'N1'").text(), "0")
+        << "accounts of its own, empty";
 
     // What the other company keeps for itself stays; what is gone here goes there.
     other.execute("update PRECIOS_ARTICULO set PRAR_DTO1 = 5 where ARTI_COD = 'N1'");
@@ -38,7 +49,8 @@ TEST_F(Replication, AnArticleArrivesWithAllThatBelongsToIt)
     execute("delete from BARRAS_ARTICULO where ARTI_COD = 'N1'");
     execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
     replicateArticle("N1");
-    EXPECT_EQ(other.value("select PRAR_FIJO || ' ' || PRAR_DTO1 from PRECIOS_ARTICULO where ARTI_COD = 'N1'").text(), "2600.0000 5.0000");
+    EXPECT_EQ(other.value("select PRAR_FIJO || ' ' || PRAR_DTO1 from PRECIOS_ARTICULO where ARTI_COD = 'N1'").text(),
+        "2600.0000 5.0000");
     EXPECT_EQ(other.value("select count(*) from BARRAS_ARTICULO where ARTI_COD = 'N1'").integer(), 0);
     EXPECT_EQ(journal(), "A000N1");
 }
@@ -48,13 +60,18 @@ TEST_F(Replication, ARefusedCopyIsUndoneWholeAndTheNextCompanyServed)
     const QString thirdRoot = companyRoot();
     QDir(thirdRoot + "/datos").rename("001", "002");
     Connection third(Login{thirdRoot + "/datos/002/quorvan.fdb"});
-    execute("update REPLICA_COMPANIA set RPCO_COD = '002', RPCP_NOMBRE = 'Tercera', RPCO_SERVIDOR = ? where RPCO_COD = '000'", {thirdRoot});
+    execute(
+        "update REPLICA_COMPANIA set RPCO_COD = '002', RPCP_NOMBRE = 'Tercera', RPCO_SERVIDOR = ? where RPCO_COD = '000'",
+        {thirdRoot});
     // The barcode is another article's there.
-    other.execute("insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N2A', '000001', '', 'UNIDAD')");
+    other.execute(
+        "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N2A', '000001', '', 'UNIDAD')");
     execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N2', 'Nuevo', 'UNIDAD')");
-    execute("insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N2A', 'N2', '', 'UNIDAD')");
-    expect("Se presento el siguiente error: violation of PRIMARY or UNIQUE KEY constraint \"PK_BARRAS_ARTICULO\" on table \"BARRAS_ARTICULO\"\n"
-           "-Problematic key value is (\"COBA_COD\" = 'N2A')");
+    execute(
+        "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N2A', 'N2', '', 'UNIDAD')");
+    expect(
+        "Se presento el siguiente error: violation of PRIMARY or UNIQUE KEY constraint \"PK_BARRAS_ARTICULO\" on table \"BARRAS_ARTICULO\"\n"
+        "-Problematic key value is (\"COBA_COD\" = 'N2A')");
     replicateArticle("N2");
     EXPECT_EQ(other.value("select count(*) from ARTICULO where ARTI_COD = 'N2'").integer(), 0);
     EXPECT_EQ(other.value("select ARTI_COD from BARRAS_ARTICULO where COBA_COD = 'N2A'").text(), "000001");
@@ -66,13 +83,18 @@ TEST_F(Replication, ACustomerArrivesWithItsTerms)
 {
     execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
     execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE) values ('77', 'Tienda ''La 77''', 'S')");
-    execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, CLIE_DIAS, CLIE_CUPO) values ('77', 'C77', 'A', 30, null)");
+    execute(
+        "insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, CLIE_DIAS, CLIE_CUPO) values ('77', 'C77', 'A', 30, null)");
     replicateCustomer("77");                              // not while the settings say no
     EXPECT_EQ(other.value("select count(*) from TERCEROS where TERC_NIT = '77'").integer(), 0);
     set("CARTERA", "CLIENTES", "REPLICAR CAMBIOS DE CLIENTES", "SI");
     replicateCustomer("77");
-    EXPECT_EQ(other.value("select TERC_NOM || CLIE_COD || CLIE_DIAS || CLIE_CUPO from TERCEROS join CLIENTES using (TERC_NIT) where TERC_NIT = '77'").text(),
-              "Tienda 'La 77'C77300.00");
+    EXPECT_EQ(
+        other
+            .value(
+                "select TERC_NOM || CLIE_COD || CLIE_DIAS || CLIE_CUPO from TERCEROS join CLIENTES using (TERC_NIT) where TERC_NIT = '77'")
+            .text(),
+        "Tienda 'La 77'C77300.00");
     EXPECT_EQ(journal(), "");
 }
 
@@ -84,11 +106,13 @@ TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
     type("ZZ1"); press("Return"); type("Nevado"); press("F2");
     EXPECT_EQ(other.value("select MARC_NOM from MARCAS where MARC_COD = 'ZZ1'").text(), "Nevado");
 
-    for (Connection *c : {&fdm.Quorvan, &other}) c->execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N3', 'AAA', 'UNIDAD')");
+    for (Connection *c : {&fdm.Quorvan, &other})
+        c->execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N3', 'AAA', 'UNIDAD')");
     open("TFBuscarti");
     type("AAA");
     expect("Esta seguro de eliminar el artículo AAA?", Answer::Yes);
     press("F3");
-    for (Connection *c : {&fdm.Quorvan, &other}) EXPECT_EQ(c->value("select count(*) from ARTICULO where ARTI_COD = 'N3'").integer(), 0);
+    for (Connection *c : {&fdm.Quorvan, &other})
+        EXPECT_EQ(c->value("select count(*) from ARTICULO where ARTI_COD = 'N3'").integer(), 0);
     EXPECT_EQ(journal(), "");
 }

@@ -17,8 +17,10 @@ TEST_F(Company, RightsAreAskedForEachOption)
 {
     EXPECT_TRUE(fdm.valide_acceso("FACTURACION", 9999));               // an administrator needs none
     enter("CAJERO");
-    execute("update ACCESO_USUARIO set ACUS_SI = 'S' where USER_COD = 'CAJERO' and ACUS_MODULO = 'FACTURACION' and ACUS_OPCION = 20");
-    execute("update ACCESO_USUARIO set ACUS_SI = 'N' where USER_COD = 'CAJERO' and ACUS_MODULO = 'FACTURACION' and ACUS_OPCION = 22");
+    execute(
+        "update ACCESO_USUARIO set ACUS_SI = 'S' where USER_COD = 'CAJERO' and ACUS_MODULO = 'FACTURACION' and ACUS_OPCION = 20");
+    execute(
+        "update ACCESO_USUARIO set ACUS_SI = 'N' where USER_COD = 'CAJERO' and ACUS_MODULO = 'FACTURACION' and ACUS_OPCION = 22");
     EXPECT_TRUE(fdm.valide_acceso("FACTURACION", 20));
     EXPECT_FALSE(fdm.valide_acceso("FACTURACION", 22));
     EXPECT_FALSE(fdm.valide_acceso("CARTERA", 9999));
@@ -30,7 +32,8 @@ TEST_F(Company, DocumentsKeepTheirDateWithinTheOpenPeriod)
 {
     const QDate today = QDate::currentDate();
     const auto locked = [&](QDate d) { set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", d.toString("yyyyMMdd")); };
-    const QString tooLate = "La fecha del documento es demasiado lejana. Revise la fecha del mismo y la fecha del sistema.";
+    const QString tooLate =
+        "La fecha del documento es demasiado lejana. Revise la fecha del mismo y la fecha del sistema.";
     set("GENERAL", "GENERAL", "MAXIMO NUMERO DE DIAS PARA DOCUMENTOS FUTUROS", "2");
 
     locked({});
@@ -50,7 +53,8 @@ TEST_F(Company, DocumentsKeepTheirDateWithinTheOpenPeriod)
 
 TEST(Colors, ComeAsNamesAndNumbers)
 {
-    for (auto [setting, color] : {std::pair("clNavy", "#000080"), {"clSkyBlue", "#a6caf0"}, {"8421631", "#ff8080"}, {"$8080FF", "#ff8080"}, {"0", "#000000"}})
+    for (auto [setting, color] : {std::pair("clNavy", "#000080"), {"clSkyBlue", "#a6caf0"}, {"8421631", "#ff8080"},
+             {"$8080FF", "#ff8080"}, {"0", "#000000"}})
         EXPECT_EQ(colorOf(setting).name(), color) << setting;
     for (const char *none : {"", "clBtnFace", "4278190095", "rojo"}) EXPECT_FALSE(colorOf(none).isValid()) << none;
 }

@@ -10,7 +10,8 @@ struct Dialogs : Company {
     ~Dialogs() override { closeForms(); }
     static void click(const QString &caption)
     {
-        for (auto b : QApplication::activeModalWidget()->findChildren<QPushButton *>()) if (b->text() == caption) QTest::mouseClick(b, Qt::LeftButton);
+        for (auto b : QApplication::activeModalWidget()->findChildren<QPushButton *>())
+            if (b->text() == caption) QTest::mouseClick(b, Qt::LeftButton);
         settle();
     }
 };
@@ -21,12 +22,27 @@ TEST_F(Dialogs, OnlyTheRightPasswordAuthorises)
     const QStringList lock{"FACTURACION", "DOCUMENTOS", "CLAVE PARA OMITIR BLOQUEO DE FECHA ADMINISTRATIVO"};
     fdm.clave_usuario = "Ábrete1";
     set(lock[0], lock[1], lock[2], "Sésamo");
-    for (auto [form, right, other] : {std::tuple("Tfclave", "Ábrete1", "ábrete1"), std::tuple("Tfclaveblq", "Sésamo", "sésamo")}) {
+    for (auto [form, right, other] :
+        {std::tuple("Tfclave", "Ábrete1", "ábrete1"), std::tuple("Tfclaveblq", "Sésamo", "sésamo")}) {
         SCOPED_TRACE(form);
-        for (const char *key : {"F2", "Tab", "Return"}) EXPECT_EQ(exec(form, {[&] { type(right); press(key); }}), Form::Ok) << key;
+        for (const char *key : {"F2", "Tab", "Return"})
+            EXPECT_EQ(exec(form, {[&] {
+                type(right);
+                press(key);
+            }}),
+                Form::Ok)
+                << key;
         for (const char *key : {"F2", "Tab", "Return"}) {
             expect(wrong);
-            EXPECT_EQ(exec(form, {[&] { type(other); press(key); EXPECT_EQ(focus(), "TClave"); type(right); press("F2"); }}), Form::Ok) << key;
+            EXPECT_EQ(exec(form, {[&] {
+                type(other);
+                press(key);
+                EXPECT_EQ(focus(), "TClave");
+                type(right);
+                press("F2");
+            }}),
+                Form::Ok)
+                << key;
         }
         EXPECT_EQ(exec(form, {[&] { type(right); press("Esc"); }}), Form::Cancel);
         EXPECT_EQ(exec(form, {[&] { type(other); click("Cancela"); }}), Form::Cancel);
@@ -46,7 +62,8 @@ TEST_F(Dialogs, ClosesABranchUpToADate)
     exec("Tfbloqueo", {[] { press("Tab"); type("2016/12/31"); press("F2"); }});
     EXPECT_EQ(dates(), "2016-12-31,-");
     exec("Tfbloqueo", {[] { type("2"); press("Return"); press("F2"); }});
-    EXPECT_EQ(dates(), "2016-12-31," + QDate::currentDate().toString(Qt::ISODate)) << "of two with one name, the chosen one";
+    EXPECT_EQ(dates(), "2016-12-31," + QDate::currentDate().toString(Qt::ISODate))
+        << "of two with one name, the chosen one";
     exec("Tfbloqueo", {[] { press("Tab"); type("2017/01/31"); press("Esc"); }});
     EXPECT_TRUE(dates().startsWith("2016-12-31"));
 }
@@ -78,12 +95,16 @@ TEST_F(Notes, AreWrittenAndReadWithTheirFiles)
     press("F5");
     type("Obs"); press("Return"); type("Se cambian"); press("F2");
     EXPECT_EQ(Desk::the->current(), list);
-    EXPECT_EQ(cell(*list, "CNotas", 0, "TIPONOTA") + cell(*list, "CNotas", 1, "RESUMEN"), "Reclamo del clienteSe cambian");
+    EXPECT_EQ(
+        cell(*list, "CNotas", 0, "TIPONOTA") + cell(*list, "CNotas", 1, "RESUMEN"), "Reclamo del clienteSe cambian");
     EXPECT_TRUE(showsPdf());
     press("Down");
     EXPECT_FALSE(showsPdf()) << "that of the note before";
-    EXPECT_EQ(value("select list(TIDO_COD || ' ' || NODO_IDDOC || ' ' || trim(NODO_USER) || ' ' || NODO_FECHA) from NOTAS_DOCUMENTO where NODO_RESUMEN = 'Se cambian'").text(),
-              "34 1 SUPERVISOR " + QDate::currentDate().toString(Qt::ISODate));
+    EXPECT_EQ(
+        value(
+            "select list(TIDO_COD || ' ' || NODO_IDDOC || ' ' || trim(NODO_USER) || ' ' || NODO_FECHA) from NOTAS_DOCUMENTO where NODO_RESUMEN = 'Se cambian'")
+            .text(),
+        "34 1 SUPERVISOR " + QDate::currentDate().toString(Qt::ISODate));
 }
 
 TEST_F(Notes, ARefusedOneIsNotLost)

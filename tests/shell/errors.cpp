@@ -14,9 +14,11 @@ TEST(Errors, HaveOneTextEach)
         return errorText(e);
     };
     EXPECT_EQ(database(Fault::Login), "El nombre de Usuario o la clave son incorrectas.");
-    EXPECT_EQ(database(Fault::NoFile, "/datos/009/quorvan.fdb"), "No se encontró el archivo o la ruta /datos/009/quorvan.fdb");
+    EXPECT_EQ(database(Fault::NoFile, "/datos/009/quorvan.fdb"),
+        "No se encontró el archivo o la ruta /datos/009/quorvan.fdb");
     EXPECT_EQ(database(Fault::NoServer, "caja1"), "No se encontró el equipo servidor con nombre caja1");
-    EXPECT_EQ(database(Fault::Lost), "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+    EXPECT_EQ(database(Fault::Lost),
+        "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
     EXPECT_EQ(database(Fault::Duplicate), "Se presento el siguiente error: x");
 }
 

@@ -2,7 +2,8 @@
 #include "support/company.h"
 #include "support/server.h"
 
-static const QString refusal = "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.",
+static const QString refusal =
+                         "Acceso no permitido. Ingrese al módulo principal o especifique un nombre de usuario válido.",
                      again = "\n\n¿Desea intentarlo de nuevo?";
 
 struct LoggingIn : Company {
@@ -22,7 +23,9 @@ struct LoggingIn : Company {
     QString visits()
     {
         Connection db{Login{root + "/datos/001/quorvan.fdb"}};
-        const QString all = db.value("select list(trim(AUDI_USUARIO) || TIDO_COD, ' ') from AUDITORIA where TIDO_COD in (198, 199)").text();
+        const QString all =
+            db.value("select list(trim(AUDI_USUARIO) || TIDO_COD, ' ') from AUDITORIA where TIDO_COD in (198, 199)")
+                .text();
         db.execute("delete from AUDITORIA");
         return all;
     }
@@ -32,7 +35,8 @@ TEST_F(LoggingIn, TakesTheArgumentsOfTheMainModule)
 {
     const auto entry = entryFrom(arguments());
     ASSERT_TRUE(entry);
-    EXPECT_EQ((QStringList{entry->user, entry->company, entry->password, entry->root}), (QStringList{"SUPERVISOR", "001", "clave ñ", root}));
+    EXPECT_EQ((QStringList{entry->user, entry->company, entry->password, entry->root}),
+        (QStringList{"SUPERVISOR", "001", "clave ñ", root}));
 
     auto wrong = arguments();
     wrong[0] = "qvn-facturacion";
@@ -64,10 +68,11 @@ TEST_F(LoggingIn, RefusesWhoIsNotRegistered)
 {
     logOut();
     Connection(Login{root + "/datos/001/quorvan.fdb"}).execute("insert into USUARIO (USER_COD) values ('SUELTO')");
-    Connection(Login{root + "/datos/general.fdb"}).execute("insert into USUARIO (USUA_COD, USUA_NOMBRE) values ('AJENO', 'De otra compañía')");
+    Connection(Login{root + "/datos/general.fdb"})
+        .execute("insert into USUARIO (USUA_COD, USUA_NOMBRE) values ('AJENO', 'De otra compañía')");
     visits();
-    for (auto &[user, reason] : {std::pair("AJENO", "Usuario no registrado en la compañía."), std::pair("SUELTO", "Usuario no registrado."),
-                                 std::pair("NADIE", "Usuario no registrado.")}) {
+    for (auto &[user, reason] : {std::pair("AJENO", "Usuario no registrado en la compañía."),
+             std::pair("SUELTO", "Usuario no registrado."), std::pair("NADIE", "Usuario no registrado.")}) {
         expect(reason + ("\n\n" + refusal));
         EXPECT_FALSE(logInFrom(arguments(user)));
         EXPECT_FALSE(fdm.administrador);
@@ -94,7 +99,8 @@ TEST_F(LoggingIn, OnAServerThePasswordCounts)
     logOut();
     auto server = std::make_unique<Server>();
     const QString address = server->address;
-    Connection(Login{address + ":" + root + "/datos/general.fdb", "SYSDBA", "clave"}).execute("create user CAJERO password 'suya'");
+    Connection(Login{address + ":" + root + "/datos/general.fdb", "SYSDBA", "clave"})
+        .execute("create user CAJERO password 'suya'");
     const auto enter = [&](const char *password) {
         return logInFrom({"QVN-FACTURACION", "CAJERO", "001", scrambled(password), (address + ":" + root).toUtf8()});
     };

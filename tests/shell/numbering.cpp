@@ -3,8 +3,10 @@
 struct Numbering : Company {
     void invoice(const char *number)
     {
-        execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC) "
-                "select next value for ID_FACTURAS, 'ZZ', ?, current_date, 1, 1, '222222222222', 'N' from RDB$DATABASE", {number});
+        execute(
+            "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC) "
+            "select next value for ID_FACTURAS, 'ZZ', ?, current_date, 1, 1, '222222222222', 'N' from RDB$DATABASE",
+            {number});
     }
 };
 
@@ -35,7 +37,11 @@ TEST_F(Numbering, KnowsTheTableOfEveryType)
 
 TEST_F(Numbering, OpensTheCommonPrefixOfAType)
 {
-    const auto state = [&] { return value("select PREF_ACTIVO || PREF_AUTO || PREF_ACTUAL from PREFIJOS where TIDO_COD = 11 and PREF_PRE = '0000'").text(); };
+    const auto state = [&] {
+        return value(
+            "select PREF_ACTIVO || PREF_AUTO || PREF_ACTUAL from PREFIJOS where TIDO_COD = 11 and PREF_PRE = '0000'")
+            .text();
+    };
     execute("delete from PREFIJOS where TIDO_COD = 11");
     fdm.registre_prefijo(11);
     EXPECT_EQ(state(), "SN000001");

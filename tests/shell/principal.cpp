@@ -47,7 +47,9 @@ TEST_F(MainWindow, WhoMayNotRegisterIsSentToTheSearch)
 {
     const Launch search{"Searcher", 31}, edit{"Editor", 30, {}, {}, &search};
     const auto may = [&](int option, const char *yes) {
-        execute("update or insert into ACCESO_USUARIO (USER_COD, ACUS_MODULO, ACUS_OPCION, ACUS_SI) values ('CAJERO', 'FACTURACION', ?, ?)", {option, yes});
+        execute(
+            "update or insert into ACCESO_USUARIO (USER_COD, ACUS_MODULO, ACUS_OPCION, ACUS_SI) values ('CAJERO', 'FACTURACION', ?, ?)",
+            {option, yes});
     };
     enter("CAJERO");
     may(30, "S");

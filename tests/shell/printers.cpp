@@ -10,6 +10,7 @@ TEST_F(Company, FindsThePrinterBehindALogicalName)
     ASSERT_TRUE(file.open(QFile::WriteOnly));
     file.write("VACIA,\r\nXCAJA,LPT2\r\nCAJA,\\\\SERVIDOR\\EPSON, piso 2\r\nCAJA2,LPT1\r\n1 VIEJA,LPT3");
     file.close();
-    for (auto [name, printer] : {std::pair("CAJA", "\\\\SERVIDOR\\EPSON, piso 2"), {"CAJA2", "LPT1"}, {"VIEJA", "LPT3"}, {"VACIA", ""}, {"caja", ""}})
+    for (auto [name, printer] : {std::pair("CAJA", "\\\\SERVIDOR\\EPSON, piso 2"), {"CAJA2", "LPT1"}, {"VIEJA", "LPT3"},
+             {"VACIA", ""}, {"caja", ""}})
         EXPECT_EQ(fdm.nombre_impresora(name), printer);
 }

@@ -31,7 +31,9 @@ TEST_F(Company, TellsWhyADocumentWasAnnulled)
     execute("update or insert into MOTIVO_ANULACION (MOAN_ID, MOAN_NOM) values (1, 'Repetida')");
     int id = 900000;
     for (auto &c : cases) {
-        execute("insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_RAZON, AUDI_MOTIVO) values (31, ?, 'A', ?, nullif(?, 0))", {++id, c.reason, c.motive});
+        execute(
+            "insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_RAZON, AUDI_MOTIVO) values (31, ?, 'A', ?, nullif(?, 0))",
+            {++id, c.reason, c.motive});
         EXPECT_EQ(fdm.razon_anulacion(31, QString::number(id)), c.text);
     }
     EXPECT_EQ(fdm.razon_anulacion(31, "1"), "Sin explicación del usuario. Anulado por:");

@@ -3,8 +3,11 @@
 
 TEST(Words, SayAmounts)
 {
-    const struct { const char *amount, *words; } cases[] = {
-        {"0", ""}, {"-5", ""}, {"0.004", ""},
+    const struct { const char *amount, *words;
+    } cases[] = {
+        {"0", ""},
+        {"-5", ""},
+        {"0.004", ""},
         {"0.50", "PESOS 50 CENTAVOS M/CTE"},
         {"1", "UN PESOS  M/CTE"},
         {"1.999", "DOS PESOS  M/CTE"},
@@ -22,7 +25,9 @@ TEST(Words, SayAmounts)
         {"1001000000", "UN MIL UN MILLON PESOS  M/CTE"},
         {"2005000010", "DOS MIL CINCO MILLONES DIEZ PESOS  M/CTE"},
         {"1000000000000", "UN BILLON PESOS  M/CTE"},
-        {"21000000999999.99", "VEINTIUN BILLONES NOVECIENTOS NOVENTA Y NUEVE MIL NOVECIENTOS NOVENTA Y NUEVE PESOS 99 CENTAVOS M/CTE"},
+        {"21000000999999.99",
+            "VEINTIUN BILLONES NOVECIENTOS NOVENTA Y NUEVE MIL NOVECIENTOS NOVENTA Y NUEVE PESOS 99 CENTAVOS M/CTE"},
     };
-    for (auto &c : cases) EXPECT_EQ(amountInWords(Amount(c.amount), {"PESOS", "CENTAVOS", "M/CTE"}), c.words) << c.amount;
+    for (auto &c : cases)
+        EXPECT_EQ(amountInWords(Amount(c.amount), {"PESOS", "CENTAVOS", "M/CTE"}), c.words) << c.amount;
 }

@@ -19,7 +19,8 @@ TEST_F(Company, WritesADataSetAsAWorkbook)
         ASSERT_TRUE(file.open(QFile::ReadOnly)) << part;
         all += QString::fromUtf8(file.readAll());
     }
-    for (const char *part : {"<sheet name=\"None\"", "<t>MARC_COD</t>", "<t>Ñandú &amp; Cía</t>"}) EXPECT_TRUE(all.contains(part)) << part;
+    for (const char *part : {"<sheet name=\"None\"", "<t>MARC_COD</t>", "<t>Ñandú &amp; Cía</t>"})
+        EXPECT_TRUE(all.contains(part)) << part;
     EXPECT_EQ(all.count("<row "), CMarcas.count() + 1);
     QFile::remove(path);
 }

@@ -11,7 +11,8 @@ Company::Company() : root(companyRoot())
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", root);
     QFile::copy(source("/installation/impresoras.cfg"), root + "/impresoras.cfg");
     printersFolder = root + "/printers";
-    for (const char *printer : {"Laser bodega", "Tiquetera mostrador"}) QDir(root).mkpath(QString("printers/") + printer);
+    for (const char *printer : {"Laser bodega", "Tiquetera mostrador"})
+        QDir(root).mkpath(QString("printers/") + printer);
     enter("SUPERVISOR");
     set("FACTURACION", "GENERAL", "PREVISUALIZAR IMPRESION DE DOCUMENTOS", "NO");
 }
@@ -35,12 +36,14 @@ QStringList Company::printed() const
 void Company::enter(const QString &user)
 {
     logOut();
-    if (!logIn({.user = user, .company = "001", .root = root})) throw std::runtime_error("refused: " + user.toStdString());
+    if (!logIn({.user = user, .company = "001", .root = root}))
+        throw std::runtime_error("refused: " + user.toStdString());
 }
 
 void Company::set(const QString &module, const QString &category, const QString &property, const QString &value)
 {
-    execute("update or insert into CONFIGURACION (CONF_MODULO, CONF_CATEGORIA, CONF_PROPIEDAD, CONF_VALOR) values (?, ?, ?, ?)",
-            {module, category, property, value});
+    execute(
+        "update or insert into CONFIGURACION (CONF_MODULO, CONF_CATEGORIA, CONF_PROPIEDAD, CONF_VALOR) values (?, ?, ?, ?)",
+        {module, category, property, value});
     fdm.cargue_configuracion();
 }

@@ -39,7 +39,9 @@ Form &open(const char *name) { return show(Form::open(name)); }
 
 static QWindow *target()
 {
-    QWidget *w = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : QApplication::activeWindow() ? QApplication::activeWindow() : window;
+    QWidget *w = QApplication::activeModalWidget() ? QApplication::activeModalWidget()
+                 : QApplication::activeWindow()    ? QApplication::activeWindow()
+                                                   : window;
     return w->windowHandle();
 }
 void press(const char *keys, int times)
@@ -52,7 +54,8 @@ void press(const char *keys, int times)
 }
 void type(const QString &text)
 {
-    for (const QChar c : text) QTest::sendKeyEvent(QTest::Click, target(), Qt::Key(c.toUpper().unicode()), c, Qt::NoModifier);
+    for (const QChar c : text)
+        QTest::sendKeyEvent(QTest::Click, target(), Qt::Key(c.toUpper().unicode()), c, Qt::NoModifier);
     settle();
 }
 
@@ -79,7 +82,8 @@ QString cell(QWidget &form, const char *set, int row, const char *field)
 
 QString focus()
 {
-    for (QWidget *w = QApplication::focusWidget(); w; w = w->parentWidget()) if (!w->objectName().isEmpty() && !w->objectName().startsWith("qt_")) return w->objectName();
+    for (QWidget *w = QApplication::focusWidget(); w; w = w->parentWidget())
+        if (!w->objectName().isEmpty() && !w->objectName().startsWith("qt_")) return w->objectName();
     return "nothing";
 }
 
@@ -90,7 +94,8 @@ static void whenAsked(QObject *context, const QString &form, const std::function
     QTimer::singleShot(10, context, [=] {
         QWidget *window = QApplication::activeModalWidget();
         Form *f = window ? window->findChild<Form *>(form) : nullptr;
-        if (!f || !f->isAncestorOf(QApplication::focusWidget()) || busy.contains(window)) return whenAsked(context, form, step);
+        if (!f || !f->isAncestorOf(QApplication::focusWidget()) || busy.contains(window))
+            return whenAsked(context, form, step);
         busy << window;
         settle();
         guarded([&] { step(*f); });

@@ -21,11 +21,14 @@ public:
         address = "127.0.0.1/" + port;
         for (const char *folder : {"/lock", "/intl"}) QDir().mkpath(home + folder);
         for (const char *part : {"/plugins.conf", "/firebird.msg", "/plugins"}) QFile::link(engine + part, home + part);
-        for (const QString &file : QDir(engine + "/intl").entryList(QDir::Files))            // a link here isn't followed
+        // a link here isn't followed
+        for (const QString &file : QDir(engine + "/intl").entryList(QDir::Files))
             QFile::copy(engine + "/intl/" + file, home + "/intl/" + file);
         QFile conf(home + "/firebird.conf");
         conf.open(QFile::WriteOnly);
-        conf.write(("RemoteBindAddress = 127.0.0.1\nRemoteServicePort = " + port + "\nSecurityDatabase = " + home + "/users.fdb\n").toUtf8());
+        conf.write(("RemoteBindAddress = 127.0.0.1\nRemoteServicePort = " + port + "\nSecurityDatabase = " + home +
+                    "/users.fdb\n")
+                       .toUtf8());
         conf.close();
 
         auto environment = QProcessEnvironment::systemEnvironment();

@@ -32,7 +32,8 @@ static QString copiedCompany()
     const QString ready = qEnvironmentVariable("COMPANY", READY_COMPANY), root = scratch(QString("company%1").arg(++n));
     QDir().mkpath(root + "/datos/001");
     for (const char *name : {"/datos/general.fdb", "/datos/001/quorvan.fdb"})
-        if (!QFile::copy(ready + name, root + name)) throw std::runtime_error("cannot copy " + root.toStdString() + name);
+        if (!QFile::copy(ready + name, root + name))
+            throw std::runtime_error("cannot copy " + root.toStdString() + name);
     return root;
 }
 
@@ -50,10 +51,13 @@ int main(int argc, char **argv)
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
     prepareEngine();
     qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &text) {
-        if (!text.startsWith("This plugin does not support") && !text.startsWith("QStandardPaths:")) fprintf(stderr, "%s\n", qPrintable(text));
+        if (!text.startsWith("This plugin does not support") && !text.startsWith("QStandardPaths:"))
+            fprintf(stderr, "%s\n", qPrintable(text));
     });
     QApplication app(argc, argv);
-    unexpected = [](const QString &text) { ADD_FAILURE() << "a question that no test announced: " << text.toStdString(); };
+    unexpected = [](const QString &text) {
+        ADD_FAILURE() << "a question that no test announced: " << text.toStdString();
+    };
     const int result = RUN_ALL_TESTS();
     nextCompany = {};                                     // waits
     folder().remove();
@@ -66,13 +70,15 @@ std::unique_ptr<QProcess> another(const char *test, const QString &task)
     QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
     e.insert("TILL", task);
     p->setProcessEnvironment(e);
-    p->start(QCoreApplication::applicationFilePath(), {QString("--gtest_filter=") + test, "--gtest_also_run_disabled_tests"});
+    p->start(QCoreApplication::applicationFilePath(),
+        {QString("--gtest_filter=") + test, "--gtest_also_run_disabled_tests"});
     return p;
 }
 void finish(const std::vector<std::unique_ptr<QProcess>> &all)
 {
     for (auto &p : all) {
         ASSERT_TRUE(p->waitForFinished(100000));
-        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString() << p->readAllStandardError().toStdString();
+        EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString()
+                                    << p->readAllStandardError().toStdString();
     }
 }

@@ -18,4 +18,5 @@ QString copyOf(const QString &ready);                     // a fresh copy of a d
 // This test program once more, running one test that is disabled otherwise, which finds its task in the variable TILL.
 std::unique_ptr<QProcess> another(const char *test, const QString &task);
 void finish(const std::vector<std::unique_ptr<QProcess>> &all);          // each has done its work
-QString companyRoot();                                    // a fresh copy of the demonstration company, or of that in COMPANY: …/datos/001/quorvan.fdb
+// a fresh copy of the demonstration company, or of that in COMPANY: …/datos/001/quorvan.fdb
+QString companyRoot();

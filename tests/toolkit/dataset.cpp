@@ -10,14 +10,24 @@ struct DataSets : Sample {
     {
         Sample::SetUp();
         CMarcas.select("select * from MARCAS order by MARC_COD").cascades();
-        CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD").detailOf(CMarcas, {"MARC_COD"});
+        CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD")
+            .detailOf(CMarcas, {"MARC_COD"});
     }
     void logEvents(DataSet &d, const QString &prefix = "")
     {
         const auto note = [this, prefix](const char *what) { return [=, this] { log << prefix + what; }; };
-        d.beforeInsert(note("<insert")).afterInsert(note("insert>")).beforeEdit(note("<edit")).afterEdit(note("edit>"))
-            .beforePost(note("<post")).afterPost(note("post>")).beforeCancel(note("<cancel")).afterCancel(note("cancel>"))
-            .beforeDelete(note("<delete")).afterDelete(note("delete>")).beforeScroll(note("<scroll")).afterScroll(note("scroll>"));
+        d.beforeInsert(note("<insert"))
+            .afterInsert(note("insert>"))
+            .beforeEdit(note("<edit"))
+            .afterEdit(note("edit>"))
+            .beforePost(note("<post"))
+            .afterPost(note("post>"))
+            .beforeCancel(note("<cancel"))
+            .afterCancel(note("cancel>"))
+            .beforeDelete(note("<delete"))
+            .afterDelete(note("delete>"))
+            .beforeScroll(note("<scroll"))
+            .afterScroll(note("scroll>"));
     }
     QString took() { return std::exchange(log, {}).join(' '); }
     QString names() { QStringList n; CMarcas.eachRow([&] { n << MARC_NOM.text(); }); return n.join(','); }
@@ -28,14 +38,27 @@ TEST_F(DataSets, EventsComeInOneOrder)
     CMarcas.open();
     logEvents(CMarcas);
     MARC_NOM.onChange([this] { log << "change"; });
-    const struct { const char *what; std::function<void()> step; const char *events; } steps[] = {
+    const struct { const char *what; std::function<void()> step; const char *events;
+    } steps[] = {
         {"assign", [&] { MARC_NOM = "Andina"; }, "<edit edit> change"},
         {"assign again", [&] { MARC_NOM = "Andina"; }, "change"},
         {"move on", [&] { CMarcas.next(); }, "<post post> <scroll scroll>"},
-        {"look only", [&] { CMarcas.edit(); CMarcas.next(); }, "<edit edit> <cancel cancel> <scroll scroll>"},
+        {"look only",
+            [&] {
+                CMarcas.edit();
+                CMarcas.next();
+            },
+            "<edit edit> <cancel cancel> <scroll scroll>"},
         {"append", [&] { CMarcas.append(); }, "<insert insert> scroll>"},
         {"leave the new row", [&] { CMarcas.first(); }, "<cancel cancel> scroll> <scroll scroll>"},
-        {"fill a new row", [&] { CMarcas.insert(); MARC_COD = "009"; MARC_NOM = "Z"; CMarcas.post(); }, "<insert insert> scroll> change <post post>"},
+        {"fill a new row",
+            [&] {
+                CMarcas.insert();
+                MARC_COD = "009";
+                MARC_NOM = "Z";
+                CMarcas.post();
+            },
+            "<insert insert> scroll> change <post post>"},
         {"delete", [&] { CMarcas.remove(); }, "<delete delete> scroll>"},
     };
     for (auto &s : steps) {
@@ -47,8 +70,17 @@ TEST_F(DataSets, EventsComeInOneOrder)
 TEST_F(DataSets, AHandlerCanRefuseAndTheCallerSeesIt)
 {
     bool refuse = true;
-    CMarcas.afterInsert([&] { if (refuse) CMarcas.cancel(); }).beforePost([&] { if (MARC_NOM == "no") throw Cancelled(); })
-        .beforeDelete([&] { throw Cancelled(); }).beforeScroll([&] { if (MARC_COD == "002") throw Cancelled(); });
+    CMarcas
+        .afterInsert([&] {
+            if (refuse) CMarcas.cancel();
+        })
+        .beforePost([&] {
+            if (MARC_NOM == "no") throw Cancelled();
+        })
+        .beforeDelete([&] { throw Cancelled(); })
+        .beforeScroll([&] {
+            if (MARC_COD == "002") throw Cancelled();
+        });
     CMarcas.open();
     EXPECT_FALSE(can([&] { CMarcas.append(); }));
     EXPECT_EQ(CMarcas.count(), 3);
@@ -103,13 +135,20 @@ TEST_F(DataSets, TypedTextBecomesValues)
     d.open();
     FACT_TOTAL.maximum = Amount(1000000);
     const QDate today = QDate::currentDate();
-    const struct { Field &field; const char *text; Value value; } good[] = {
-        {FACT_TOTAL, "1,234.565", Amount("1234.56")}, {FACT_TOTAL, " ", {}}, {FACT_ID, "7", 7}, {PREF_PRE, " ab ", "ab"},
-        {FACT_FECHA, "2024/2/29", QDate(2024, 2, 29)}, {FACT_FECHA, "20240229", QDate(2024, 2, 29)}, {FACT_FECHA, "24-2-9", QDate(2024, 2, 9)},
+    const struct { Field &field; const char *text; Value value;
+    } good[] = {
+        {FACT_TOTAL, "1,234.565", Amount("1234.56")},
+        {FACT_TOTAL, " ", {}},
+        {FACT_ID, "7", 7},
+        {PREF_PRE, " ab ", "ab"},
+        {FACT_FECHA, "2024/2/29", QDate(2024, 2, 29)},
+        {FACT_FECHA, "20240229", QDate(2024, 2, 29)},
+        {FACT_FECHA, "24-2-9", QDate(2024, 2, 9)},
         {FACT_FECHA, "1", QDate(today.year(), today.month(), 1)},
     };
     for (auto &c : good) { c.field.type(c.text); EXPECT_EQ(c.field.value(), c.value) << c.text; }
-    const std::pair<Field *, const char *> bad[] = {{&FACT_TOTAL, "12x"}, {&FACT_TOTAL, "1000000.01"}, {&FACT_FECHA, "2023/2/29"}, {&PREF_PRE, "ABCDE"}};
+    const std::pair<Field *, const char *> bad[] = {
+        {&FACT_TOTAL, "12x"}, {&FACT_TOTAL, "1000000.01"}, {&FACT_FECHA, "2023/2/29"}, {&PREF_PRE, "ABCDE"}};
     for (auto &[f, text] : bad) EXPECT_THROW(f->type(text), DataError) << text;
     EXPECT_EQ(PREF_PRE, "ab");
 }
@@ -119,8 +158,12 @@ TEST_F(DataSets, FiltersOrdersAndSearches)
     CMarcas.open();
     CMarcas.last();
     const std::pair<const char *, const char *> filters[] = {
-        {"MARC_DSCTO > 4", "Andina,Cóndor"}, {"MARC_COD <> '002' AND (MARC_DSCTO = 10 or MARC_NOM = 'x')", "Cóndor"},
-        {"marc_dscto is null", ""}, {"MARC_DSCTO IS NULL", "Boreal"}, {"NOT MARC_NOM = 'O''Higgins'", "Andina,Boreal,Cóndor"}, {"", "Andina,Boreal,Cóndor"},
+        {"MARC_DSCTO > 4", "Andina,Cóndor"},
+        {"MARC_COD <> '002' AND (MARC_DSCTO = 10 or MARC_NOM = 'x')", "Cóndor"},
+        {"marc_dscto is null", ""},
+        {"MARC_DSCTO IS NULL", "Boreal"},
+        {"NOT MARC_NOM = 'O''Higgins'", "Andina,Boreal,Cóndor"},
+        {"", "Andina,Boreal,Cóndor"},
     };
     for (auto &[condition, expected] : filters) {
         if (QString(condition).startsWith("marc")) { EXPECT_THROW(CMarcas.filter(condition), DataError); continue; }
@@ -170,7 +213,8 @@ TEST_F(DataSets, ChangingEveryRowLeavesTheUserWhereHeIs)
 
 TEST_F(DataSets, PacketsAreReadAsNeeded)
 {
-    db.execute("execute block as declare i int = 100; begin while (i < 200) do begin insert into MARCAS (MARC_COD, MARC_NOM) values (:i, 'n'); i = i + 1; end end");
+    db.execute(
+        "execute block as declare i int = 100; begin while (i < 200) do begin insert into MARCAS (MARC_COD, MARC_NOM) values (:i, 'n'); i = i + 1; end end");
     DataSet::packetRecords = 10;
     int fetches = 0;
     DataSet::onFetch = [&](bool begins) { fetches += begins; };
@@ -214,7 +258,8 @@ TEST_F(DataSets, DetailsAreStoredUnderTheirMastersNewKey)
     EXPECT_TRUE(CMarcas.hasChanges());
     EXPECT_TRUE(CMarcas.applyUpdates());
     EXPECT_FALSE(CMarcas.hasChanges());
-    EXPECT_EQ(list("MARC_COD || SUBM_COD || SUBM_NOM X from SUBMARCA order by 1"), "00401Delta 1,00X01Oro nuevo,00X02Andina Plata,00X03Cobre");
+    EXPECT_EQ(list("MARC_COD || SUBM_COD || SUBM_NOM X from SUBMARCA order by 1"),
+        "00401Delta 1,00X01Oro nuevo,00X02Andina Plata,00X03Cobre");
     SUBM_NOM = "Delta uno";
     EXPECT_TRUE(CMarcas.applyUpdates());
     CMarcas.first();
@@ -316,7 +361,8 @@ TEST_F(DataSets, ThreeLevelsAreEditedAndStoredTogether)
     CFactura.select("select * from FACTURAS where FACT_ID = :ID");
     CFactura.parameters["ID"] = 0;
     CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID").detailOf(CFactura, {"FACT_ID"});
-    CLotes.select("select * from LOTES where FACT_ID = :FACT_ID and FADE_ITEM = :FADE_ITEM").detailOf(CDetalle, {"FACT_ID", "FADE_ITEM"});
+    CLotes.select("select * from LOTES where FACT_ID = :FACT_ID and FADE_ITEM = :FADE_ITEM")
+        .detailOf(CDetalle, {"FACT_ID", "FADE_ITEM"});
     CFactura.open();
     CFactura.append(); FACT_ID = 0; PREF_PRE = "A";
     for (int i = 1; i <= 2; ++i) {
@@ -327,6 +373,7 @@ TEST_F(DataSets, ThreeLevelsAreEditedAndStoredTogether)
     FACT_ID = db.value("select next value for G_FACTURAS from RDB$DATABASE");
     EXPECT_TRUE(CFactura.applyUpdates());
     EXPECT_EQ(FACT_NUMERO, "00000001") << "what the database filled in is seen";
-    EXPECT_EQ(list("FACT_ID || FADE_ITEM || LOTE || cast(CANT as integer) X from LOTES order by 1"), "11L11,11L20,12L12,12L20");
+    EXPECT_EQ(list("FACT_ID || FADE_ITEM || LOTE || cast(CANT as integer) X from LOTES order by 1"),
+        "11L11,11L20,12L12,12L20");
     EXPECT_EQ(db.value("select ARTI_EXIS from ARTICULO where ARTI_COD = 'A1'").amount(), 97);
 }

@@ -15,14 +15,27 @@ struct Marcas : Form {
 
     Marcas() : Form("Definición de Fabricantes/marcas", {550, 530})
     {
-        CMarcas.select("select * from MARCAS order by MARC_COD").cascades().beforePost([this] { if (MARC_COD.isEmpty()) CMarcas.cancel(); });
-        CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD").detailOf(CMarcas, {"MARC_COD"});
+        CMarcas.select("select * from MARCAS order by MARC_COD").cascades().beforePost([this] {
+            if (MARC_COD.isEmpty()) CMarcas.cancel();
+        });
+        CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD")
+            .detailOf(CMarcas, {"MARC_COD"});
         onActivate([this] { ++activations; if (!chosen.isEmpty()) MARC_PROVEEDOR = std::exchange(chosen, {}); });
-        content(Column(
-            Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}, GridColumn(MARC_DSCTO, "Dscto").sum(), {MARC_PROVEEDOR, "Proveedor"}})
-                .grows().sorts().onDoubleClick(MARC_PROVEEDOR, [] { Form::open("Picker"); }),
+        content(Column(Grid(CMarcas,
+                           {{MARC_COD, "Código"},
+                               {MARC_NOM, "Nombre"},
+                               GridColumn(MARC_DSCTO, "Dscto").sum(),
+                               {MARC_PROVEEDOR, "Proveedor"}})
+                           .grows()
+                           .sorts()
+                           .onDoubleClick(MARC_PROVEEDOR, [] { Form::open("Picker"); }),
             Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}}).grows(),
-            Line(Gap(), Button("F2: Grabar", [this] { if (CMarcas.applyUpdates()) close(); }), Button("Esc: Cancelar", [this] { close(); }))));
+            Line(Gap(),
+                Button("F2: Grabar",
+                    [this] {
+                        if (CMarcas.applyUpdates()) close();
+                    }),
+                Button("Esc: Cancelar", [this] { close(); }))));
         CMarcas.open();
     }
 };
@@ -35,8 +48,11 @@ struct Picker : Form {
     {
         CMarcas.select("select * from MARCAS order by MARC_NOM");
         MARC_COD.readOnly = MARC_NOM.readOnly = true;
-        content(Column(Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}}).marks().chosen([this] { close(); Marcas::chosen = MARC_COD.text(); }),
-                       Line(Button("F9: Preguntar", [] { tell("hola"); }), Button("Esc:Salir", [this] { close(); }))));
+        content(Column(Grid(CMarcas, {{MARC_COD, "Código"}, {MARC_NOM, "Nombre"}}).marks().chosen([this] {
+            close();
+            Marcas::chosen = MARC_COD.text();
+        }),
+            Line(Button("F9: Preguntar", [] { tell("hola"); }), Button("Esc:Salir", [this] { close(); }))));
         CMarcas.open();
     }
 };
@@ -50,11 +66,22 @@ struct Factura : Form {
 
     Factura() : Form("Factura", Cascade)
     {
-        CFactura.select("select * from FACTURAS where FACT_ID = 0").afterInsert([this] { FACT_ID = 0; PREF_PRE = "A"; FACT_FECHA = QDate::currentDate(); });
-        CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID order by FADE_ITEM").detailOf(CFactura, {"FACT_ID"})
-            .afterInsert([this] { FADE_ITEM = CDetalle.count() + 1; FADE_CANT = 1; })
-            .beforePost([this] { if (ARTI_COD.isEmpty()) CDetalle.cancel(); })
-            .afterPost([this] { FACT_TOTAL = CDetalle.sum(FADE_TOTAL).amount(); }).afterDelete([this] { FACT_TOTAL = CDetalle.sum(FADE_TOTAL).amount(); });
+        CFactura.select("select * from FACTURAS where FACT_ID = 0").afterInsert([this] {
+            FACT_ID = 0;
+            PREF_PRE = "A";
+            FACT_FECHA = QDate::currentDate();
+        });
+        CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID order by FADE_ITEM")
+            .detailOf(CFactura, {"FACT_ID"})
+            .afterInsert([this] {
+                FADE_ITEM = CDetalle.count() + 1;
+                FADE_CANT = 1;
+            })
+            .beforePost([this] {
+                if (ARTI_COD.isEmpty()) CDetalle.cancel();
+            })
+            .afterPost([this] { FACT_TOTAL = CDetalle.sum(FADE_TOTAL).amount(); })
+            .afterDelete([this] { FACT_TOTAL = CDetalle.sum(FADE_TOTAL).amount(); });
         ARTI_COD.onChange([this] {
             const Row a = DataSet::company->row("select * from ARTICULO where ARTI_COD = ?", {ARTI_COD});
             if (!a) { tell("El artículo " + ARTI_COD.text() + " no existe."); throw Cancelled(); }
@@ -62,10 +89,18 @@ struct Factura : Form {
         });
         for (Field *f : {&FADE_CANT, &FADE_PRUNIT}) f->onChange([this] { FADE_TOTAL = FADE_PRUNIT * FADE_CANT; });
         FADE_TOTAL.readOnly = FACT_NUMERO.readOnly = true;
-        content(Column(
-            Line(Edit(FACT_NUMERO, "Número"), Edit(TERC_NIT, "Cliente"), Edit(FACT_FECHA, "Fecha"), Gap()),
-            Grid(CDetalle, {{ARTI_COD, "Artículo"}, {FADE_CANT, "Cantidad"}, {FADE_PRUNIT, "Precio"}, GridColumn(FADE_TOTAL, "Total").sum()}).grows(),
-            Line(Button("F2: Grabar", [this] { save(); }), Button("F4: Borrar ítem", [this] { CDetalle.remove(); }), Button("Esc: Salir", [this] { close(); }), Gap(), Total(FACT_TOTAL, "Total"))));
+        content(Column(Line(Edit(FACT_NUMERO, "Número"), Edit(TERC_NIT, "Cliente"), Edit(FACT_FECHA, "Fecha"), Gap()),
+            Grid(CDetalle,
+                {{ARTI_COD, "Artículo"},
+                    {FADE_CANT, "Cantidad"},
+                    {FADE_PRUNIT, "Precio"},
+                    GridColumn(FADE_TOTAL, "Total").sum()})
+                .grows(),
+            Line(Button("F2: Grabar", [this] { save(); }),
+                Button("F4: Borrar ítem", [this] { CDetalle.remove(); }),
+                Button("Esc: Salir", [this] { close(); }),
+                Gap(),
+                Total(FACT_TOTAL, "Total"))));
         total = &panel("Total ítem", Column(Edit(FADE_PRUNIT, "Precio")));
         onKey("F12", [this] { total->open(); });
         onClose([this] { if (!CDetalle.isEmpty() && !ask("¿Desea salir sin grabar la factura?")) throw Cancelled(); });
@@ -100,7 +135,8 @@ TEST_F(Forms, RowsAreAddedChangedAndSavedWithTheEditorStillOpen)
     press("Down", 3);                                     // past the end: a new row
     type("004"); press("Return"); type("Cumbre"); press("Return"); type("2.5");
     press("F2");
-    EXPECT_EQ(db.value("select MARC_NOM || ' ' || MARC_DSCTO from MARCAS where MARC_COD = '004'").text(), "Cumbre 2.5000");
+    EXPECT_EQ(
+        db.value("select MARC_NOM || ' ' || MARC_DSCTO from MARCAS where MARC_COD = '004'").text(), "Cumbre 2.5000");
     EXPECT_EQ(count(), 0);
 }
 
@@ -265,7 +301,9 @@ TEST_F(Forms, AModalFormGivesItsAnswerAndItsFields)
         {
             d.memory("NOMBRE", Kind::Text, 10);
             d.memory("CLASE", Kind::Text, 1);
-            content(Column(Edit(NOMBRE, "Nombre"), Choice(CLASE, "Clase", {{"A", "&Alta"}, {"B", "&Baja"}}), Line(Button("F2: Aceptar", [this] { finish(Ok); }))));
+            content(Column(Edit(NOMBRE, "Nombre"),
+                Choice(CLASE, "Clase", {{"A", "&Alta"}, {"B", "&Baja"}}),
+                Line(Button("F2: Aceptar", [this] { finish(Ok); }))));
             d.open();
         }
     } q;
@@ -287,7 +325,9 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
             CMarcas.open();
             d.memory("MARCA", Kind::Text, 3);
             d.memory("OTRO", Kind::Text, 3);
-            content(Column(Lookup(MARCA, "Marca", MARC_COD, {&MARC_NOM, &MARC_COD}), Edit(OTRO, "Otro"), Button("F2: Copiar", [this] { OTRO = MARCA; })));
+            content(Column(Lookup(MARCA, "Marca", MARC_COD, {&MARC_NOM, &MARC_COD}),
+                Edit(OTRO, "Otro"),
+                Button("F2: Copiar", [this] { OTRO = MARCA; })));
             d.open();
         }
     };
@@ -327,15 +367,31 @@ TEST_F(Forms, HandlersMayTurnEverythingOverBeneathTheEditor)
         {
             d.select("select * from MARCAS order by MARC_COD");
             MARC_NOM.onChange([this, f] { f(*this); });
-            content(Column(Grid(d, {{MARC_COD, "a"}, {MARC_NOM, "b"}, {MARC_DSCTO, "c"}}).grows(), Button("F2: x", [] {})));
+            content(
+                Column(Grid(d, {{MARC_COD, "a"}, {MARC_NOM, "b"}, {MARC_DSCTO, "c"}}).grows(), Button("F2: x", [] {})));
             d.open();
         }
     };
     const std::pair<const char *, std::function<void(Nasty &)>> handlers[] = {
-        {"removes the row", [](Nasty &n) { n.d.remove(); }}, {"cancels", [](Nasty &n) { n.d.cancel(); }}, {"posts", [](Nasty &n) { n.d.post(); }},
-        {"sorts", [](Nasty &n) { n.d.post(); n.d.orderBy({"MARC_NOM"}); }}, {"filters", [](Nasty &n) { n.d.post(); n.d.filter("MARC_COD = '003'"); }},
-        {"reopens", [](Nasty &n) { n.d.reopen(); }}, {"moves on", [](Nasty &n) { n.d.last(); }}, {"adds a row", [](Nasty &n) { n.d.append(); }},
-        {"closes the form", [](Nasty &n) { n.close(); }}, {"throws", [](Nasty &) { throw std::runtime_error("no"); }}, {"refuses", [](Nasty &) { throw Cancelled(); }},
+        {"removes the row", [](Nasty &n) { n.d.remove(); }},
+        {"cancels", [](Nasty &n) { n.d.cancel(); }},
+        {"posts", [](Nasty &n) { n.d.post(); }},
+        {"sorts",
+            [](Nasty &n) {
+                n.d.post();
+                n.d.orderBy({"MARC_NOM"});
+            }},
+        {"filters",
+            [](Nasty &n) {
+                n.d.post();
+                n.d.filter("MARC_COD = '003'");
+            }},
+        {"reopens", [](Nasty &n) { n.d.reopen(); }},
+        {"moves on", [](Nasty &n) { n.d.last(); }},
+        {"adds a row", [](Nasty &n) { n.d.append(); }},
+        {"closes the form", [](Nasty &n) { n.close(); }},
+        {"throws", [](Nasty &) { throw std::runtime_error("no"); }},
+        {"refuses", [](Nasty &) { throw Cancelled(); }},
     };
     for (auto &[name, handler] : handlers)
         for (const char *way : {"Return", "Tab", "Down", "mouse", "F2"}) {
@@ -345,7 +401,9 @@ TEST_F(Forms, HandlersMayTurnEverythingOverBeneathTheEditor)
             auto model = g.table()->model();
             g.table()->setCurrentIndex(model->index(1, 1));
             type("Zeta");
-            if (QString(way) == "mouse") QTest::mouseClick(g.table()->viewport(), Qt::LeftButton, {}, g.table()->visualRect(model->index(2, 0)).center());
+            if (QString(way) == "mouse")
+                QTest::mouseClick(
+                    g.table()->viewport(), Qt::LeftButton, {}, g.table()->visualRect(model->index(2, 0)).center());
             else press(way);
             settle();
             if (form) {

@@ -18,10 +18,14 @@ static const char *tables[] = {
     "  if (queda < 0) then exception SIN_EXISTENCIA 'No hay existencia suficiente del artículo ' || new.ARTI_COD; end end",
 };
 static const char *rows[] = {
-    "insert into MARCAS values ('001', 'Andina', 5, '900123456')", "insert into MARCAS values ('002', 'Boreal', null, null)",
-    "insert into MARCAS values ('003', 'Cóndor', 10, null)", "insert into SUBMARCA values ('001', '01', 'Andina Oro')",
-    "insert into SUBMARCA values ('001', '02', 'Andina Plata')", "insert into PREFIJOS values ('A', 0)",
-    "insert into ARTICULO values ('A1', 'Arroz', 11900, 100)", "insert into ARTICULO values ('A2', 'Panela', 2500, 100000)",
+    "insert into MARCAS values ('001', 'Andina', 5, '900123456')",
+    "insert into MARCAS values ('002', 'Boreal', null, null)",
+    "insert into MARCAS values ('003', 'Cóndor', 10, null)",
+    "insert into SUBMARCA values ('001', '01', 'Andina Oro')",
+    "insert into SUBMARCA values ('001', '02', 'Andina Plata')",
+    "insert into PREFIJOS values ('A', 0)",
+    "insert into ARTICULO values ('A1', 'Arroz', 11900, 100)",
+    "insert into ARTICULO values ('A2', 'Panela', 2500, 100000)",
 };
 
 void Sample::SetUp()

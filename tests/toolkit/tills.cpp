@@ -13,7 +13,12 @@ static void saveDocuments(Connection &db, int documents)
         CFactura.append();
         FACT_ID = db.value("select next value for G_FACTURAS from RDB$DATABASE");
         PREF_PRE = "A";
-        for (const char *article : {"A1", "A2"}) { CDetalle.append(); FADE_ITEM = CDetalle.count() + 1; ARTI_COD = article; FADE_CANT = Amount("0.25"); }
+        for (const char *article : {"A1", "A2"}) {
+            CDetalle.append();
+            FADE_ITEM = CDetalle.count() + 1;
+            ARTI_COD = article;
+            FADE_CANT = Amount("0.25");
+        }
         Transaction save(db);
         db.execute("select PREF_PRE from PREFIJOS where PREF_PRE = 'A' with lock");
         CFactura.applyUpdates();
@@ -37,6 +42,10 @@ TEST_F(Tills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     for (int i = 0; i < 8; ++i) tills.push_back(another("Till.DISABLED_One", file));
     finish(tills);
     db.open(Login{file});
-    EXPECT_EQ(db.value("select count(distinct FACT_NUMERO) || ' ' || min(FACT_NUMERO) || ' ' || max(FACT_NUMERO) from FACTURAS").text(), "200 00000001 00000200");
+    EXPECT_EQ(
+        db.value(
+              "select count(distinct FACT_NUMERO) || ' ' || min(FACT_NUMERO) || ' ' || max(FACT_NUMERO) from FACTURAS")
+            .text(),
+        "200 00000001 00000200");
     EXPECT_EQ(db.value("select ARTI_EXIS from ARTICULO where ARTI_COD = 'A1'").amount(), 50);
 }
