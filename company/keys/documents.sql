@@ -80,8 +80,10 @@ join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
 left join CONSOLIDADO_FALTANTES on COFA_TIPOORI = 61 and COFA_IDORI = P.RECA_ID and COFA_ITEMORI = RCPA_ITEM and COFA_TIPODES in (64, 71)
 where FOPA_ID <> 1;
 
--- Vouchers are known by the document and line that issued them; RECA_ID is the receipt that they have paid.
+-- Vouchers are known by the document and line that issued them, further ones of a line as "1-1"; RECA_ID is the receipt that they have paid.
 create view VOUCHERS (BOPA_ID, NUMERO, ITEM, FECHA, MONTO, RECA_ID, ANULADO)
 as
-select BOPA_ID, PREFIJO || NUMERO, cast(coalesce(BOPA_ITEM, 1) as varchar(10)), BOPA_FECHA, BOPA_MONTO, BOPA_IDRDC, ANULADO
-from BONOS_PAGO left join SALES_DOCUMENTS on TIDO_COD = BONO_TIPOREF and ID = BOPA_FACTURA;
+select BOPA_ID, PREFIJO || NUMERO, cast(coalesce(BOPA_ITEM, 1) || coalesce('-' || (select nullif(count(*), 0) from BONOS_PAGO E
+    where E.BONO_TIPOREF = B.BONO_TIPOREF and E.BOPA_FACTURA = B.BOPA_FACTURA and coalesce(E.BOPA_ITEM, 1) = coalesce(B.BOPA_ITEM, 1)
+        and E.BOPA_ID < B.BOPA_ID), '') as varchar(10)), BOPA_FECHA, BOPA_MONTO, BOPA_IDRDC, ANULADO
+from BONOS_PAGO B left join SALES_DOCUMENTS on TIDO_COD = BONO_TIPOREF and ID = BOPA_FACTURA;

@@ -3,10 +3,22 @@
 
 set term ^ ;
 
+-- From a date on, if there is one, the company withholds the CREE itself: customers then pay it.
+create or alter function WITHHOLDS_OWN_CREE(DATED date) returns boolean
+as
+begin
+    return coalesce(replace(DATED, '-', '/')
+        >= nullif(trim(replace(SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), '-', '/')), ''), false);
+end^
+
+-- Who pays or annuls the same invoice at the same moment waits for its row, and then finds what it still owes.
 create or alter procedure PAY_DOCUMENT(RECEIPT integer, TYPE integer, ID integer)
 as
 declare PAID numeric(18,2);
+declare OWED numeric(18,2);
+declare ANNULLED char(1) = 'S';
 begin
+    if (TYPE = 31) then select FACT_ANULADO from FACTURAS where FACT_ID = :ID with lock into ANNULLED;
     delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID;
     select sum(coalesce(RCDE_ABONO, 0) + coalesce(RCDE_DTOF, 0)
             + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, 0))
@@ -15,6 +27,13 @@ begin
             + maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0)))
         from RECIBOS_CAJA_DETALLE left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
         where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
+    if (TYPE = 31 and PAID > 0 and exists(select * from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO = 'N')) then
+    begin
+        if (ANNULLED = 'S') then exception RULE 'No se encontró el documento indicado.';
+        select SALDO from SALDO_DOC_CARTERA(:TYPE, :ID, date '9999-12-31', 0) into OWED;
+        if (OWED <= 0) then exception RULE 'Documento totalmente cancelado.';
+        if (PAID > OWED) then exception RULE 'Documento cancelado en parte. Saldo: ' || OWED;
+    end
     if (PAID <> 0) then
         insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR,
             MVCL_MONEDA, MVCL_ANULADO)
@@ -25,7 +44,8 @@ begin
         from RECIBOS_CAJA where RECA_ID = :RECEIPT;
 end^
 
--- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71).
+-- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71). Whoever
+-- needs a number of one kind takes his turn for all of them, so that no two receipts wait for each other.
 create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20),
                                         AMOUNT numeric(15,2))
 as
@@ -36,6 +56,9 @@ declare TYPE integer;
 declare ID integer;
 declare PREFIX varchar(4);
 declare BANK_ACCOUNT integer;
+declare TURN_TYPE integer;
+declare TURN_PREFIX varchar(4);
+declare TURN varchar(8);
 begin
     select RECA_FECHA from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO <> 'S' into RECEIVED;
     if (RECEIVED is null) then exit;
@@ -57,6 +80,9 @@ begin
         left join CUENTAS_BANCO on CUBA_CODCTA = FOPA_CTABCO
         where FOPA_ID = :FORM and 'S' in (FOPA_CONSIGNA, FOPA_TARJETA) into TYPE, PREFIX, BANK_ACCOUNT;
     if (TYPE is null) then exit;
+    for select distinct P.TIDO_COD, P.PREF_PRE from PREFIJOS P join FORMAS_PAGO on FOPA_PREFBCO = P.PREF_PRE
+        where P.TIDO_COD in (64, 71) and 'S' in (FOPA_CONSIGNA, FOPA_TARJETA) order by 1, 2 into TURN_TYPE, TURN_PREFIX
+    do TURN = FREE_NUMBER(TURN_TYPE, TURN_PREFIX);
     if (TYPE = 71) then
         insert into CONSIGNA (CONS_ID, PRBA_PREF, CONS_NUMERO, CONS_FECHA)
             values (next value for ID_CONSIGNA, :PREFIX, FREE_NUMBER(71, :PREFIX), :RECEIVED) returning CONS_ID into ID;

@@ -178,9 +178,7 @@ begin
     SUBTOTAL = TOTALFAC - EXTRA - IVAMONTO - ADICIONAL + DTOMONTO - coalesce(TOTINALC, 0);
     INGPROPIOS = SUBTOTAL - coalesce(INGTERCEROS, 0);
     TOTAHORRO = TOTAHORRO + DTOMONTO;
-    TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - coalesce((select :RTECREEM from CONFIGURACION
-        where CONF_MODULO = 'CARTERA' and CONF_CATEGORIA = 'SALDOS' and CONF_PROPIEDAD = 'FECHA AUTORETENEDOR DE RETENCION CREE'
-            and :FECHA < cast(replace(CONF_VALOR, '/', '-') as date)), 0);
+    TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - iif(WITHHOLDS_OWN_CREE(FECHA), 0, coalesce(RTECREEM, 0));
     TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);
 
     -- What the foot adds or takes is spread over the rates as the lines are; rounding falls to the greatest tax.

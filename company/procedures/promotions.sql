@@ -10,15 +10,34 @@ begin
         join (select min(PREF_PRE) PREFIX from PREFIJOS where TIDO_COD = 68) on 1 = 1 where FACT_ID = :INVOICE and :AMOUNT > 0;
 end^
 
+-- Whoever uses a voucher keeps its invoice from being annulled.
+create or alter procedure TAKE_BACK_GIFTS(INVOICE integer)
+as
+begin
+    delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE;
+    delete from SORTEO_FACTURA where FACT_ID = :INVOICE;
+end^
+
+-- The part of its lines' value that a discount at the foot leaves; the lines may have lost theirs already.
+create or alter function AFTER_DISCOUNT(INVOICE integer) returns double precision
+as
+begin
+    if (SETTING('FACTURACION', 'FACTURAS', 'DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM') = 'SI') then return 1;
+    return coalesce((select 1 - max(FACT_DTOMONTO) / cast(nullif(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)), 0) as double precision)
+        from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where F.FACT_ID = :INVOICE), 1);
+end^
+
 -- One voucher for each scheme of article discounts that gives them and holds at this hour: a percentage of what was bought of its
 -- articles, once the articles of its base come to the least amount.
 create or alter procedure ASIGNE_BONO(IDF integer)
 as
 declare ITEM integer;
 declare AMOUNT numeric(15,2);
+declare PART double precision;
 begin
+    PART = AFTER_DISCOUNT(IDF);
     for with BOUGHT as (
-            select FADE_ITEM, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) NET
+            select FADE_ITEM, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) * :PART NET
             from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :IDF)
         select min(FADE_ITEM), round(sum(NET) * DCTP_PORC / 100, 2)
         from DESCUENTOS_PRECIOS S
@@ -47,8 +66,10 @@ declare SINGLE char(1);
 declare BOUGHT numeric(15,2);
 declare BALLOTS integer;
 declare NUMBER varchar(10);
+declare PART double precision;
 begin
-    for select SORC_ID, SORC_PREF, coalesce(SORC_TOTMIN, 0), SORC_UNASOLA, sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0))
+    PART = AFTER_DISCOUNT(IDF);
+    for select SORC_ID, SORC_PREF, coalesce(SORC_TOTMIN, 0), SORC_UNASOLA, round(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) * :PART, 2)
         from FACTURAS F
         join SORTEOS_CONFIGURACION on FACT_FECHA between SORC_FECINI and SORC_FECFIN
         join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID

@@ -38,8 +38,7 @@ begin
         NET = new.FACT_TOTAL - coalesce(new.FACT_ANTICIPO, 0);
     else
         NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
-            - iif(replace(new.FACT_FECHA, '-', '/') >= nullif(SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), ''),
-                0, coalesce(new.FACT_RTCREEM, 0));
+            - iif(WITHHOLDS_OWN_CREE(new.FACT_FECHA), 0, coalesce(new.FACT_RTCREEM, 0));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
         MVCL_VALOR = coalesce(:NET, 0), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
         where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID and MVCL_TIPODOC = 31;
@@ -59,14 +58,15 @@ end^
 create or alter trigger FACTURAS_DETALLE_BONOS for FACTURAS_DETALLE after insert or update or delete position 30
 as
 begin
-    if ((old.FACT_ID = new.FACT_ID and old.ARTI_COD is not distinct from new.ARTI_COD and old.FADE_CANT is not distinct from new.FADE_CANT)
+    if ((old.FACT_ID = new.FACT_ID and old.ARTI_COD is not distinct from new.ARTI_COD and old.FADE_CANT is not distinct from new.FADE_CANT
+            and old.FADE_FACTOR is not distinct from new.FADE_FACTOR)
         or SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') is distinct from 'SI') then exit;
     if (old.FACT_ID <> 0) then
         delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = old.FACT_ID and BOPA_ITEM = old.FADE_ITEM
             and (BOPA_IDRDC is null or BOPA_IDRDC = 0);
     if (new.FACT_ID <> 0) then
         execute procedure ISSUE_VOUCHER(new.FACT_ID, new.FADE_ITEM,
-            (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT);
+            (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
 end^
 
 set term ; ^

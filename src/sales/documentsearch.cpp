@@ -156,11 +156,20 @@ bool DocumentSearch::confirmAnnulment(std::vector<Paid> &also)
     return true;
 }
 
+QStringList DocumentSearch::payments() const
+{
+    QStringList all;
+    for (const Settlement &s : annulment_.settlements)
+        for (const Row &r : fdm.Quorvan.select(s.keys, {id()})) all << QString("%1/%2").arg(s.type).arg(r[0].text());
+    return all;
+}
+
 // All questions come first. What is done then is done whole or not at all; the database gives back what the document had taken.
 void DocumentSearch::annulCurrent(bool explained)
 {
     const QString key = id();
     const bool valid = annulled_ == "N";
+    const QStringList known = payments();
     std::vector<Paid> also;
     if (valid ? !confirmAnnulment(also)
               : !fdm.administrador ||
@@ -168,6 +177,7 @@ void DocumentSearch::annulCurrent(bool explained)
         return;
 
     Transaction all(fdm.Quorvan);
+    fdm.Quorvan.execute(QString("select 1 from %1 where %2 = ? with lock").arg(table_.table, table_.key), {key});
     for (const Paid &p : also)
         fdm.Quorvan.execute(QString("update %1 set %2 = 'S' where %3 = ?")
                                 .arg(p.table->table, column(*p.table, "ANULADO"), p.table->key),
@@ -179,6 +189,11 @@ void DocumentSearch::annulCurrent(bool explained)
                             : fdm.Quorvan.execute(
                                   QString("delete from %1 where %2 = ?").arg(table_.table, table_.key), {key});
     if (!done.affected) return;                           // somebody else was quicker
+    if (valid)
+        for (const QString &paid : payments())
+            if (!known.contains(paid))                    // while he was asked
+                return tell("No se puede anular " + annulment_.used + " en: " +
+                            named(paid.section('/', 0, 0).toInt(), paid.section('/', 1), annulment_.longNames));
     if (explained)
         fdm.Quorvan.execute(
             "update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and AUDI_IDDOC = ? and AUDI_OPER = ?",
@@ -193,13 +208,17 @@ QString DocumentSearch::userOf(const QString &id) const
         fdm.Quorvan.select("select TIPODES, ID from CRUCES_DOCUMENTOS(?, ?) where USOORI = 'USO'", {table_.type, id})) {
         const int type = int(r[0].integer());
         if (annulment_.harmless.contains(type)) continue;
-        const QString name =
-            annulment_.longNames
-                ? fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type}).text()
-                : fdm.nombre_tipo(type);
-        return name.trimmed() + " " + fdm.num_documento(type, r[1].text());
+        return named(type, r[1].text(), annulment_.longNames);
     }
     return {};
+}
+
+QString DocumentSearch::named(int type, const QString &key, bool longName)
+{
+    const QString name =
+        longName ? fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type}).text()
+                 : fdm.nombre_tipo(type);
+    return name.trimmed() + " " + fdm.num_documento(type, key);
 }
 
 bool DocumentSearch::mayCash(int option)

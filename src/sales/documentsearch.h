@@ -66,8 +66,10 @@ private:
     bool comesSoon(const QString &by, const QString &order, const QString &where) const;
     void explain();
     bool confirmAnnulment(std::vector<Paid> &also);
+    QStringList payments() const;                         // "61/17": what paid the current document, and is valid
     void annulCurrent(bool explained);
     QString userOf(const QString &id) const;
+    static QString named(int type, const QString &key, bool longName);
 
     const Tfdm::DocumentTable &table_;
     Field &prefix_, &number_, &annulled_;

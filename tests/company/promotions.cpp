@@ -50,3 +50,25 @@ TEST_F(Promotions, BallotsForEachLeastPurchase)
         EXPECT_EQ(text("select list(SORT_PREF || SORT_NUMERO) from SORTEO_FACTURA where FACT_ID = ?", {id}), c.ballots);
     }
 }
+
+TEST_F(Promotions, GiftsFollowTheDiscountAndGoWithTheInvoice)
+{
+    db.execute(
+        "update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
+    db.execute("update ARTICULO set ARTI_VALORBONO = 100 where ARTI_COD = 'B'");
+    db.execute(
+        "insert into DESCUENTOS_PRECIOS (DCTP_ID, DCTP_PORC, DCTP_BASEMIN, DCTP_DIASEM, DCTP_BONOPAGO) values (90, 10, 1000, 0, 'S')");
+    db.execute("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_FECINI, SORC_FECFIN, SORC_TOTMIN, SORC_UNASOLA) "
+               "values (1, 'R', current_date, current_date, 1000, 'N')");
+    store(31, 9002, {{"B", 1, 12}}, "FACT_TOTAL = 1500, FACT_DTOMONTO = 500");
+    db.execute("update FACTURAS_DETALLE set FADE_TOTAL = 2000 where FACT_ID = 9002");
+    for (const char *gift : {"ASIGNE_BONO", "ASIGNE_BOLETAS"})
+        db.execute(QString("execute procedure %1(9002)").arg(gift));
+    EXPECT_EQ(text("select list(ITEM || ':' || MONTO) from VOUCHERS where NUMERO = 'FB' || (select FACT_NUMERO from FACTURAS where FACT_ID = 9002)"),
+        "1:1200.00,1-1:150.00") << "a box of twelve, and a tenth of what was paid";
+    const char *ballots = "select count(*) from SORTEO_FACTURA where FACT_ID = 9002",
+               *vouchers = "select count(*) from BONOS_PAGO where BOPA_FACTURA = 9002";
+    EXPECT_EQ(text(ballots), "1");
+    annul(31, 9002);
+    EXPECT_EQ(text(ballots) + text(vouchers), "00");
+}

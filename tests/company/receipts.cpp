@@ -1,5 +1,6 @@
 // What an invoice leaves to be paid, and what receipts do about it.
 #include "sales.h"
+#include <future>
 #include <thread>
 
 struct Receipts : Sales {
@@ -46,6 +47,57 @@ TEST_F(Receipts, PayWhatTheCustomerDoesNotWithhold)
     annul(31, 9002);
     EXPECT_EQ(db.value("select SALDO + 975 from SALDO_CLIENTE('900123456', current_date + 1, 0)").amount(),
         Amount::parse(before));
+}
+
+// At the same moment one clerk takes the money, and another one takes it, too, or annuls the invoice.
+TEST_F(Receipts, OneOfTwoClerksIsRefused)
+{
+    const struct { int second; const char *refusal; int owed; } cases[] = {              // what the other one is paid; 0: he annuls
+        {975, "Documento totalmente cancelado.", 0},
+        {500, "Documento cancelado en parte. Saldo: 475.00", 475},
+        {0, "No se encontró el documento indicado.", 0},
+    };
+    int id = 9002;
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.refusal);
+        Transaction second(db);
+        if (c.second) pay(db, ++id, QString("%1, 0, 0").arg(c.second));
+        else annul(31, 9002);
+        std::promise<void> waits;
+        QString refused;
+        std::thread other([&] {
+            Connection till{Login{path}};
+            waits.set_value();
+            refused = refusal([&] { pay(till, 9100, "975, 0, 0", 1); });
+        });
+        waits.get_future().wait();
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
+        second.commit();
+        other.join();
+        EXPECT_EQ(refused, c.refusal);
+        EXPECT_EQ(owed(9002), c.owed);
+        db.execute("delete from RECIBOS_CAJA where RECA_ID = 9100");
+        if (c.second) annulReceipt(id);
+    }
+}
+
+TEST_F(Receipts, NeverWaitForEachOther)
+{
+    std::vector<std::thread> tills;
+    std::atomic<int> refused = 0;
+    for (int i : {0, 1}) tills.emplace_back([&, i] {
+        Connection c{Login{path}};
+        for (int n = 0; n < 20; ++n)
+            if (!refusal([&] {
+                Transaction save(c);
+                pay(c, 9100 + 2 * n + i, "10, 0, 0", i ? 4 : 5);          // a card, then a transfer; and the other way round
+                c.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 2, ?, 5)",
+                    {9100 + 2 * n + i, i ? 5 : 4});
+                save.commit();
+            }).isEmpty()) ++refused;
+    });
+    for (auto &t : tills) t.join();
+    EXPECT_EQ(refused, 0);
 }
 
 TEST_F(Receipts, AreAnnulledWithTheirSaleOrNotAtAll)

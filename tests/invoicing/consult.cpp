@@ -5,6 +5,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <future>
 
 struct Consult : Company {
     Consult()
@@ -167,10 +168,38 @@ TEST_F(Consult, Refusals)
     fdm.usuario = "SUPERVISOR";
 
     // With two receipts nobody is asked, and both stay.
+    execute("update FACTURAS set FACT_TOTAL = 2 * FACT_TOTAL where FACT_ID = 9001");
     pay(9002);
     expect(question(), Answer::Yes);
     press("F3");
     EXPECT_EQ(valid().left(2), "01");
+}
+
+TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
+{
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = 9001");
+    search(number.mid(2));
+    std::promise<void> paid;
+    std::thread till([&] {
+        Connection c{Login{root + "/datos/001/quorvan.fdb"}};
+        Transaction payment(c);
+        c.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) "
+                  "values (9002, 'JB', '', 61, current_date, '900123456')");
+        c.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) "
+                  "values (9002, 1, 31, 9001, 100)");
+        paid.set_value();
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        payment.commit();
+    });
+    paid.get_future().wait();
+    expect(question(), Answer::Yes);
+    expect("No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(61).trimmed() + " JB" +
+           value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = 'JB'").text());
+    press("F3");
+    till.join();
+    EXPECT_EQ(valid().left(1), "1");
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, 9001, current_date, 0)").amount(), total - 100);
 }
 
 TEST_F(Consult, TheFootSaysWhatWasToBePaid)

@@ -10,6 +10,7 @@ struct Receipts : Company {
         const Row sale = fdm.Quorvan.row(
             "select first 1 * from FACTURAS where PREF_PRE = 'FC' and FACT_ANULADO = 'N' order by FACT_ID desc");
         id = int(sale["FACT_ID"].integer());
+        execute("update FACTURAS set FACT_TOTAL = 2000 where FACT_ID = ?", {id});
         invoice = {.prefix = "FC",
             .number = sale["FACT_NUMERO"].text(),
             .nit = sale["TERC_NIT"].text(),
@@ -41,8 +42,10 @@ struct Receipts : Company {
         g.go(g.data()["RCPA_MONTO"]);
         type(amount); press("Down");
     }
-    QString stored(SaleReceipt &r)
+    QString stored(SaleReceipt &r)                        // in place of what has paid the invoice so far
     {
+        execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID in ("
+                "select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?)", {id});
         Transaction save(fdm.Quorvan);
         const int key = r.store(id, invoice.number);
         save.commit();
