@@ -142,7 +142,7 @@ end^
 create or alter procedure SELECCIONE_LOTE(CODIGO varchar(15), BODEGA varchar(2), CANTIDAD numeric(18,4)) returns (LOTE varchar(15))
 as
 begin
-    select first 1 LOTE from LISTA_LOTES(:CODIGO, :BODEGA, :CANTIDAD) into LOTE;
+    select first 1 LOTE from LISTA_LOTES(:CODIGO, :BODEGA, :CANTIDAD) where VENCE is null or VENCE >= current_date into LOTE;
     suspend;
 end^
 
@@ -151,8 +151,8 @@ create or alter procedure FECHAS_ANTERIORES_LOTE(CODIGO varchar(15), BODEGA varc
 returns (LOTE varchar(15), SALDO numeric(18,4))
 as
 begin
-    select first 1 LOTE, SALDO from LISTA_LOTES(:CODIGO, :BODEGA, 0) order by iif(VENCE < current_date, 1, 0), SALDO desc, VENCE
-        into LOTE, SALDO;
+    select first 1 LOTE, SALDO from LISTA_LOTES(:CODIGO, :BODEGA, 0) where VENCE is null or VENCE >= current_date
+        order by SALDO desc, VENCE into LOTE, SALDO;
     if (LOTE is not null) then suspend;
 end^
 

@@ -48,7 +48,30 @@ begin
     execute statement replace(replace(BODY, '<header>', HEADER), '<lines>', LINES);
 end^
 
--- A kit that is put together when it is sold takes its components instead. Without a cost goods move at the average.
+-- Where goods go back to when they are returned: the lots from which they left, by the document that is returned or by the note
+-- that it was made from, and how much of each is still out.
+create or alter procedure LOTS_LEFT_FROM(RETURNED integer, ARTICLE varchar(15)) returns (LOTE varchar(15), SALDO numeric(18,4))
+as
+begin
+    for with ORIGINS as (
+            select COFA_TIPOORI TYPE, COFA_IDORI ID from CONSOLIDADO_FALTANTES
+                join DEVOLUCIONES_VENTAS on COFA_ID = DEVT_CONSOLIDA where DEVT_ID = :RETURNED
+            union select N.COFA_TIPOORI, N.COFA_IDORI from DEVOLUCIONES_VENTAS
+                join CONSOLIDADO_FALTANTES O on O.COFA_ID = DEVT_CONSOLIDA
+                join CONSOLIDADO_FALTANTES N on N.COFA_TIPODES = O.COFA_TIPOORI and N.COFA_IDDES = O.COFA_IDORI and N.COFA_CANTCR <> 0
+                where DEVT_ID = :RETURNED)
+        select MVAR_LOTE, -sum(MVAR_CANT) from (
+            select TYPE, ID from ORIGINS
+            union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES join ORIGINS on COFA_TIPOORI = TYPE and COFA_IDORI = ID
+                where COFA_TIPODES = 33
+            union select 33, :RETURNED from RDB$DATABASE)
+        join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = TYPE and MVAR_IDREF = ID
+        where ARTI_COD = :ARTICLE and MVAR_LOTE > '' and MVAR_ANULADO = 'N' group by 1 having sum(MVAR_CANT) < 0
+        into LOTE, SALDO
+    do suspend;
+end^
+
+-- A kit that is put together when it is sold takes its components instead, from as many lots as it takes. Without a cost goods move at the average.
 create or alter procedure MOVE_ARTICLE(TYPE integer, ID integer, ITEM integer, MOVED date, ANNULLED char(1), ARTICLE varchar(15),
                                        WAREHOUSE varchar(2), LOT varchar(15), QUANTITY numeric(18,4), COST numeric(18,4))
 as
@@ -56,6 +79,7 @@ declare STOCK char(1);
 declare KIT char(1);
 declare COMPONENT varchar(15);
 declare PART numeric(18,4);
+declare HELD numeric(18,4);
 declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
@@ -67,9 +91,17 @@ begin
             where P.ARTI_COD = :ARTICLE group by 1, 2
             into COMPONENT, LOTS, PART
         do begin
-            LOT = null;
-            if (LOTS) then select LOTE from SELECCIONE_LOTE(:COMPONENT, :WAREHOUSE, abs(:QUANTITY * :PART)) into LOT;
-            execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, QUANTITY * PART, null);
+            PART = QUANTITY * PART;
+            for select LOTE, SALDO from LISTA_LOTES(:COMPONENT, :WAREHOUSE, 0)
+                    where :LOTS and :PART < 0 and (VENCE is null or VENCE >= :MOVED)
+                union all select LOTE, SALDO from LOTS_LEFT_FROM(:ID, :COMPONENT) where :LOTS and :PART > 0 and :TYPE = 33
+                into LOT, HELD
+            do begin
+                HELD = sign(PART) * minvalue(HELD, abs(PART));
+                execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, HELD, null);
+                PART = PART - HELD;
+            end
+            execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, null, PART, null);
             STOCK = 'N';
         end
     end

@@ -69,6 +69,15 @@ begin
     return QUANTITY - iif(BY_TYPE = 33, 0, TAKEN) - RETURNED / coalesce(nullif(FACTOR, 0), 1);
 end^
 
+-- A part of a box is kept with four decimals; in pieces, which is how it is sold, what is all but whole is whole.
+create or alter function BASE_UNITS(QUANTITY numeric(18,4), FACTOR numeric(18,4)) returns numeric(18,4)
+as
+declare UNITS numeric(18,4);
+begin
+    UNITS = QUANTITY * coalesce(nullif(FACTOR, 0), 1);
+    return iif(FACTOR > 1 and abs(UNITS - round(UNITS)) <= FACTOR * 0.0001, round(UNITS), UNITS);
+end^
+
 -- Somebody else may have taken the line, or annulled it, since this document listed it.
 create or alter procedure CHECK_TAKEN(TYPE integer, ID integer, ITEM integer, BY_TYPE integer)
 as
@@ -91,6 +100,8 @@ declare LEFT_OVER numeric(18,4);
 declare ITEM integer;
 declare HELD numeric(18,4);
 declare FACTOR numeric(18,4);
+declare UNITS numeric(18,4);
+declare REST numeric(18,4);
 begin
     select CONSOLIDA from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and ANULADO <> 'S' into LISTED;
     if (coalesce(LISTED, 0) = 0) then exit;
@@ -99,11 +110,14 @@ begin
         where COFA_ID = :LISTED and ARTI_COD = :ARTICLE order by COFA_ITEM
         into ITEM, HELD, FACTOR
     do begin
-        HELD = maxvalue(0, minvalue(HELD, coalesce(LEFT_OVER, 0) / FACTOR));
+        -- counted from the rest, so that nothing is left of a box whose pieces have all gone
+        UNITS = BASE_UNITS(HELD, FACTOR);
+        REST = maxvalue(0, UNITS - maxvalue(0, coalesce(LEFT_OVER, 0)));
+        HELD = iif(REST = UNITS, 0, HELD - REST / FACTOR);
         update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD > 0, 'S', 'N'),
             COFA_TIPODES = :TYPE, COFA_IDDES = :ID
             where COFA_ID = :LISTED and COFA_ITEM = :ITEM and COFA_CANTCR is distinct from :HELD;
-        LEFT_OVER = LEFT_OVER - HELD * FACTOR;
+        LEFT_OVER = LEFT_OVER - (UNITS - REST);
     end
 end^
 
@@ -126,11 +140,22 @@ end^
 create or alter procedure FALTANTE_DOCUMENTO(TIPOORI integer, TIPODES integer, IDDOC integer)
 returns (ARTI varchar(15), DES varchar(60), CANT numeric(15,4), UNIDAD varchar(8))
 as
+declare FACTOR numeric(18,4);
+declare PIECE varchar(8);
 begin
-    for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD from SALES_LINES L
-        where TIDO_COD = :TIPOORI and ID = :IDDOC and STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
-        into ARTI, DES, CANT, UNIDAD
-    do suspend;
+    for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD, FACTOR, ARTI_UNIDAD
+        from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
+        where TIDO_COD = :TIPOORI and ID = :IDDOC and L.ARTI_COD not starting with '.t'
+            and STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
+        into ARTI, DES, CANT, UNIDAD, FACTOR, PIECE
+    do begin
+        if (FACTOR > 1 and CANT <> round(CANT)) then
+        begin
+            CANT = BASE_UNITS(CANT, FACTOR);
+            UNIDAD = PIECE;
+        end
+        suspend;
+    end
 end^
 
 -- The customer's documents that still hold something. An invoice takes approved orders only.

@@ -134,26 +134,31 @@ std::vector<TfdmArt::PriceList> TfdmArt::lista_listas(const QString &code, bool 
     return lists;
 }
 
-QStringList TfdmArt::lista_lotes(const QString &code, const QString &warehouse, Amount baseQuantity)
+std::vector<TfdmArt::Lot> TfdmArt::lista_lotes(const ArticleLine &line, const Lots &taken)
 {
-    return texts("select LOTE from LISTA_LOTES(?, ?, ?)", {code, warehouse, baseQuantity});
+    std::vector<Lot> lots;
+    for (const Row &r : fdm.Quorvan.select("select LOTE, SALDO from LISTA_LOTES(?, ?, 0) where VENCE is null or VENCE >= ?",
+             {line.article, line.warehouse, line.date})) {
+        const auto others = taken.find(r[0].text());
+        lots.push_back({r[0].text(), r[1].amount() - (others == taken.end() ? Amount() : others->second)});
+    }
+    return lots;
 }
 
-TfdmArt::Lot TfdmArt::seleccione_lote(const ArticleLine &line)
+TfdmArt::Lot TfdmArt::seleccione_lote(const ArticleLine &line, const Lots &taken)
 {
     if (line.article.isEmpty()) return {{}, line.quantity};
-    const Amount factor = factor_unidad(line.article, line.unit);
-    const QString lot = fdm.Quorvan
-                            .value("select LOTE from SELECCIONE_LOTE(?, ?, ?)",
-                                {line.article, line.warehouse, line.quantity * factor})
-                            .text();
-    if (!lot.isEmpty()) return {lot, line.quantity};
-
+    const Amount factor = factor_unidad(line.article, line.unit), wanted = line.quantity * factor;
+    Lot most;
+    for (const Lot &lot : lista_lotes(line, taken)) {
+        if (lot.quantity >= wanted) return {lot.name, line.quantity};
+        if (lot.quantity > most.quantity) most = lot;
+    }
     fdm.mostrar_advertencia("La existencia de cualquier lote de " + line.article + " en Bod: " + line.warehouse
                             + " es insuficiente. Se suguiere la cantidad máxima disponible.");
-    const Row most = fdm.Quorvan.row(
-        "select LOTE, SALDO from FECHAS_ANTERIORES_LOTE(?, ?)", {line.article, line.warehouse});
-    if (!most[0].isEmpty()) return {most[0].text(), most[1].amount() / factor};
+    most.quantity = most.quantity / factor;
+    if (factor != 1) most.quantity = most.quantity.truncated();        // no part of a box
+    if (most.quantity > 0) return most;
     tell("No hay ningún lote para el artículo " + line.article + " en la bod. " + line.warehouse +
          " con cantidad >= " + line.quantity.text());
     return {};

@@ -73,9 +73,12 @@ struct TfdmArt {
     // That have a price for the article and are in force now; all: every list that may get one. The first is the one to propose.
     std::vector<PriceList> lista_listas(const QString &code, bool all, QDate date);
 
-    struct Lot { QString name; Amount quantity; };        // as much of the line's quantity as it can give
-    QStringList lista_lotes(const QString &code, const QString &warehouse, Amount baseQuantity);
-    Lot seleccione_lote(const ArticleLine &line);         // tells the user when no lot holds all of it
+    struct Lot { QString name; Amount quantity; };
+    using Lots = std::map<QString, Amount>;               // what the other lines of a document take of each, in base units
+    // what is left of those that have not expired at the line's date, the first to expire first
+    std::vector<Lot> lista_lotes(const ArticleLine &line, const Lots &taken = {});
+    // as much of the line's quantity as one of them can give; tells the user when none holds all of it
+    Lot seleccione_lote(const ArticleLine &line, const Lots &taken = {});
     Amount saldo_lote(const QString &code, const QString &warehouse, const QString &lot);
     bool bodega_lote(const QString &warehouse);           // keeps lots
     bool grupo_bodega(const QString &code, const QString &warehouse);     // keeps articles of this family and group

@@ -96,7 +96,7 @@ void Tffactventa::takeLeftOver()
         CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE);
         CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID);
         customer.readConditions();
-        movesStock = movesGoods();
+        pending.resume();
         CDetalle.eachRow([this] { items = std::max(items, int(ITEM.integer())); });
         CFactura.edit();
         calcule_totales();
@@ -127,8 +127,6 @@ void Tffactventa::newInvoice()
     PREF_PRE.readOnly = CPrefijo.count() < 2;
     const QString wanted = std::exchange(fdmfact.prefijo_factura, {});
     PREF_PRE = wanted.isEmpty() ? CPrefijo["PREF_PRE"].value() : Value(wanted);
-    movesStock = movesGoods();
-    checksReserved = true;
     const QDate today = QDate::currentDate();
     FECHA = today;
     FACT_DTOFFECHA = today;
@@ -281,6 +279,7 @@ void Tffactventa::customerChanged()
     FACT_NOMCLIENTE = found.name;
     FACT_NOMTERC.readOnly = true;
     pending.release(true);
+    if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found) return;                                   // blocked: the save refuses him
     const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");

@@ -5,6 +5,7 @@
 #include "sales/copies.h"
 #include "shell/dm.h"
 #include "toolkit/grid.h"
+#include <QScopedValueRollback>
 
 static void refuse(const QString &why)
 {
@@ -55,8 +56,7 @@ void Tffactventa::save()
 
 void Tffactventa::checkCustomer()
 {
-    if (FACT_NOMCLIENTE == Tfdmter::Party::blocked)
-        refuse("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    if (!TERC_NIT.isEmpty() && fdmter.valide_cliente(TERC_NIT.text()).name == Tfdmter::Party::blocked) throw Cancelled();
 }
 
 void Tffactventa::checkLines()
@@ -79,11 +79,8 @@ void Tffactventa::checkLines()
 
 void Tffactventa::checkStock()
 {
-    if (!movesStock) return;
-    for (const auto &sum : stock.sums()) {
-        stock.check(sum);
-        pending.checkQuantity(sum);
-    }
+    if (movesStock) for (const auto &sum : stock.sums()) stock.check(sum);
+    pending.checkQuantities();
 }
 
 void Tffactventa::checkCredit()
@@ -103,6 +100,7 @@ void Tffactventa::addFreight()
     const QString article = setting("CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
     if (!(FACT_FLETE == "S") || freightAdded || CDetalle.locate(ARTI_COD, article)) return;
     const Amount value = FACT_TOTAL - FACT_IVAMONTO;
+    QScopedValueRollback own(taking, true);               // also where nobody may add a line
     if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
     CODBAR = article;
     CANT = 1;

@@ -75,3 +75,15 @@ std::optional<Amount> priceForTotal(Amount total, const SalesLine &l, const Sale
                  fixed = l.CONSUMO + (r.nationalTax ? Cents() : l.INALCM);
     return (total - fixed) / (1 + (vat + national) / 100) / units;
 }
+
+Amount agreedPrice(SalesLine l, const SalesHeader &h, bool includedVat, LineRules r)
+{
+    if (includedVat == h.IVAINC) return l.PRUNIT;
+    if (l.CANT != 0) l.CONSUMO = l.CONSUMO / l.CANT;
+    l.CANT = 1;
+    l.REFERENCIA.clear();
+    r.totals = -2;
+    r.everyItem = false;
+    calcule_item(l, {.IVAINC = includedVat, .exempt = h.exempt}, r);
+    return priceForTotal(l.TOTAL, l, h, r).value_or(l.PRUNIT);
+}

@@ -16,7 +16,8 @@ static const Table &tableOf(SalesDocument type) { return *std::ranges::find(tabl
 PendingDocuments::PendingDocuments(Sale &sale, Form &f, LineStock &stock, Field &name, std::vector<Origin> origins)
     : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), form(f), stock_(stock), nombre(name), origins_(std::move(origins)),
       updatesPrices_(sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"),
-      checksCodes_(sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI")
+      checksCodes_(sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI"),
+      moreDiscounts_(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"))
 {
     CONSOLIDA.onChange([this] { changed(); });
     for (const Origin &o : origins_) o.number.onChange([this, &o] { if (!busy_) typed(o); });
@@ -40,6 +41,17 @@ static void remove(int list, int type)
     t.commit();
 }
 
+// Each as its document has it, with what is left of a box in pieces, too.
+static Rows linesOf(const Value &list)
+{
+    return fdm.Quorvan.select(
+        "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, DTO1, DTO2, DTO3 from CONSOLIDADO_FALTANTES C "
+        "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
+        "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
+        "where COFA_ID = ? and BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0 order by COFA_ITEM",
+        {list});
+}
+
 void PendingDocuments::changed()
 {
     const int now = int(CONSOLIDA.integer());
@@ -52,23 +64,61 @@ void PendingDocuments::restart()
 {
     mine_ = 0;
     last_.clear();
-    closed_.clear();
-    fromMoved_ = onlyOrdered_ = false;
-    s.BODE_COD.readOnly = false;
+    follow(nullptr);
+}
+
+void PendingDocuments::resume()
+{
+    mine_ = int(CONSOLIDA.integer());
+    const Rows lines = linesOf(CONSOLIDA);
+    follow(lines.empty() ? nullptr : origin(SalesDocument(lines.front()["COFA_TIPOORI"].integer())));
+    for (const Origin &o : origins_) last_[o.type] = o.number.text();
+    fromMoved_ = taken_ && taken_->movedStock;
+}
+
+// What the lines do to the stock depends on where they come from.
+void PendingDocuments::follow(const Origin *o)
+{
+    taken_ = o;
+    const bool moved = o && o->movedStock;
+    s.movesStock = !moved && s.movesGoods();
+    s.checksReserved = !moved && !(o && o->type == Pedido);
+    s.BODE_COD.readOnly = moved;
+    fromMoved_ = false;                                   // until its own lines are here
+    onlyOrdered_ = checksCodes_ && o && o->type == Pedido;
+}
+
+// Lines whose goods have left go with their note: they would leave a second time.
+void PendingDocuments::letGo()
+{
+    if (!taken_) return;
+    if (fromMoved_) s.deleteLines();
+    if (taken_->number.text() == last_[taken_->type]) taken_->number.clear();
+    last_.erase(taken_->type);
+    follow(nullptr);
+    CONSOLIDA = 0;
 }
 
 void PendingDocuments::release(bool ask)
 {
     if (CONSOLIDA.integer() == 0) return;
     QScopedValueRollback busy(busy_, true);
-    CONSOLIDA = 0;
+    letGo();
     for (const Origin &o : origins_) o.number.clear();
     last_.clear();
-    if (ask &&
+    if (ask && !s.CDetalle.isEmpty() &&
         ::ask(
             "Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
             "los items. Desea borrar los items previamente digitados?"))
         s.deleteLines();
+}
+
+bool PendingDocuments::replaceLines(const QString &question)
+{
+    s.CDetalle.leave();
+    if (!s.CDetalle.isEmpty() && !ask(question)) return false;
+    s.deleteLines();
+    return true;
 }
 
 // ---- several documents, picked
@@ -85,15 +135,17 @@ void PendingDocuments::pick(SalesDocument type)
     const auto picker = Form::make("Tfdocxcliente");
     const Form::Result answer = picker ? picker->exec() : Form::Abort;
     if (answer == Form::Cancel) {                         // one of them
-        closed_.remove(type);
         o.number = std::exchange(fdm.documentos_elegidos, {});
         return typed(o);
     }
     const int list = std::exchange(fdm.id_consolidacion, 0);
-    if (answer != Form::Ok || !list) return;
-    if (!replaceLines("Perderá los items previamente digitados, Continuar?")) return remove(list, s.type);
+    if (answer != Form::Ok || !list || !replaceLines("Perderá los items previamente digitados, Continuar?")) {
+        if (o.number.text().startsWith('?')) o.number = last_[type];
+        return remove(list, s.type);
+    }
+    letGo();
     CONSOLIDA = list;
-    follow(o);
+    follow(&o);
     const Table &t = tableOf(type);
     QString numbers;
     for (const Row &r : fdm.Quorvan.select(
@@ -105,29 +157,9 @@ void PendingDocuments::pick(SalesDocument type)
         numbers += r[0].text() + ",";
     o.number = numbers.left(30);
     last_[type] = o.number.text();
-    if (type != Cotizacion) closed_ << type;
-    if (Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS")) bringSums(o);
-    else bring(o, true);
-    fromMoved_ = o.movedStock;
+    bring(linesOf(CONSOLIDA),
+        Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS") ? Sum : Several);
     if (s.lineas) s.lineas->setFocus();
-}
-
-// What the lines do to the stock depends on where they come from.
-void PendingDocuments::follow(const Origin &o)
-{
-    s.movesStock = !o.movedStock && s.movesGoods();
-    s.checksReserved = !o.movedStock && o.type != Pedido;
-    s.BODE_COD.readOnly = o.movedStock;
-    fromMoved_ = false;                                   // until its own lines are here
-    onlyOrdered_ = checksCodes_ && o.type == Pedido;
-}
-
-bool PendingDocuments::replaceLines(const QString &question)
-{
-    s.CDetalle.leave();
-    if (!s.CDetalle.isEmpty() && !ask(question)) return false;
-    s.deleteLines();
-    return true;
 }
 
 // ---- one document, typed
@@ -137,46 +169,54 @@ void PendingDocuments::typed(const Origin &o)
     QScopedValueRollback busy(busy_, true);
     const QString number = o.number.text();
     if (number.startsWith('?')) return pick(o.type);
-    if (number == last_[o.type] || closed_.contains(o.type)) return;
+    if (number == last_[o.type]) return;
     if (CONSOLIDA.integer() != 0 &&
         choose(
             QString(
                 "Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
                 "relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR")
                 .arg(o.here),
-            {Answer::Ok, Answer::No}) != Answer::Ok)
+            {Answer::Ok, Answer::No}) != Answer::Ok) {
+        o.number = last_[o.type];
         return;
-    CONSOLIDA = 0;
+    }
+    letGo();
     if (!number.isEmpty()) take(o);
     last_[o.type] = o.number.text();
     if (!s.CDetalle.isEmpty() && s.lineas) s.lineas->setFocus();
 }
 
+// A number stays in its box when its document was taken, or when it is none of ours: the customer may have his own.
 void PendingDocuments::take(const Origin &o)
 {
     const Table &t = tableOf(o.type);
     const QString typed = o.number.text();
     const Row document = fdm.Quorvan.row(
-        QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ANULADO = 'N' and %1ID <> 0%3")
-            .arg(t.prefix, t.name, o.approved ? " and PEDI_APROBADO = 'S'" : ""),
+        QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0").arg(t.prefix, t.name),
         {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
-    if (!document) {
-        if (!o.validates || s.setting(o.validates) != "SI") return;
-        tell(o.unknown);
-        return o.number.clear();
+    const auto column = [&](const char *name) { return document[qPrintable(QString(t.prefix) + name)]; };
+    if (!document || column("ANULADO").text() != "N" || (o.approved && column("APROBADO").text() != "S")) {
+        const bool refuses = o.validates && s.setting(o.validates) == "SI";
+        if (refuses) tell(o.unknown);
+        if (refuses || document) o.number.clear();
+        return;
     }
     if (!accepts(document)) {
         tell("El documento indicado pertenece a otro cliente.");
         return o.number.clear();
     }
-    copyHeader(o, document);
+    const int list = fdmfact.consolide_pendientes(o.type, {column("ID")}, s.type);
+    const Rows lines = linesOf(list);
     const QString items = QString(o.here).startsWith("el ") ? "l " + QString(o.here).mid(3) : " " + QString(o.here);
-    if (!replaceLines("Perderá los items actuales y se reemplazarán por los items de" + items + "?")) return;
-
-    CONSOLIDA = fdmfact.consolide_pendientes(o.type, {document[qPrintable(QString(t.prefix) + "ID")]}, s.type);
-    follow(o);
-    if (!onlyOrdered_) bring(o, false);
-    fromMoved_ = o.movedStock;
+    if (lines.empty()) tell("Documento totalmente facturado.");
+    if (lines.empty() || !replaceLines("Perderá los items actuales y se reemplazarán por los items de" + items + "?")) {
+        remove(list, s.type);
+        return o.number.clear();
+    }
+    copyHeader(o, document);
+    CONSOLIDA = list;
+    follow(&o);
+    if (!onlyOrdered_) bring(lines, One);
 }
 
 // A cash sale's document may be taken by whoever turns out to have bought.
@@ -196,8 +236,10 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
             if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
         return Value();
     };
-    for (const char *name : {"SUCURSAL", "PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD",
-             "TEEN_COD", "REFERENCIA", "ADICIONAL", "EXTRA"})
+    const bool his = document["TERC_NIT"].text() == s.TERC_NIT.text();
+    if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
+    for (const char *name : {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD", "TEEN_COD",
+             "REFERENCIA", "ADICIONAL", "EXTRA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
     if (Field *f = s.pie.find("DTOPOR"))
         for (const char *name : {"DTOPOR", "DTOPORC"})
@@ -205,130 +247,146 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
-    nombre = value("NOMTERC");
+    if (his) nombre = value("NOMTERC");
     if (Field *f = s.pie.find("OBS")) *f = value("OBS");
     if (s.CPtoventa.locate(s.CPtoventa["PTVT_ID"], value("PTVT_ID"))) s.PTVT_ID = value("PTVT_ID");
 }
 
 // ---- their lines
 
-void PendingDocuments::bring(const Origin &o, bool several)
+// Each becomes a line, or all of one article together.
+void PendingDocuments::bring(const Rows &pending, Manner manner)
 {
-    const Rows lines = fdm.Quorvan.select(
-        "select * from CONSOLIDADO_FALTANTES where COFA_ID = ? order by COFA_ITEM", {CONSOLIDA});
-    if (lines.empty() && !several) tell("Documento totalmente facturado.");
-    QScopedValueRollback taking(s.taking, true);
-    // a line of one document whose goods lack is left out
-    QScopedValueRollback remembers(stock_.remembers, !several);
-    for (const Row &line : lines) {
-        stock_.lacking.clear();
-        if (!can([&] { s.CDetalle.append(); })) break;    // no more lines are allowed
-        fill(line, o, several ? Several : One);
-        if (stock_.lacking.isEmpty()) s.CDetalle.post(); else s.CDetalle.cancel();
+    std::vector<Rows> lines;
+    for (const Row &line : pending) {
+        const auto same = std::ranges::find_if(lines, [&](const Rows &l) {
+            return manner == Sum && l.front()["ARTI_COD"].text() == line["ARTI_COD"].text();
+        });
+        if (same == lines.end()) lines.emplace_back().push_back(line);
+        else same->push_back(line);
     }
+    {
+        // a line of one document whose goods lack is left out
+        QScopedValueRollback taking(s.taking, true), remembers(stock_.remembers, manner != Several);
+        for (const Rows &taken : lines) {
+            const QString article = taken.front()["ARTI_COD"].text();
+            if (manner == Sum && s.movesStock && s.article(article).lots) {
+                s.CDetalle.last();
+                return tell("Al manejar existencias por lo lotes, no prodra sumar las cantidades pendientes al consolidar.\n"
+                            "Asegurece de que el valor de la prodiedad este en NO.");
+            }
+            stock_.lacking.clear();
+            if (!can([&] { s.CDetalle.append(); })) break;        // no more lines are allowed
+            const bool byPiece = manner == Sum || taken.front()["COFA_CODBAR"].isEmpty();
+            s.CODBAR = byPiece ? Value(article) : taken.front()["COFA_CODBAR"];
+            fill(taken, manner);
+            if (stock_.lacking.isEmpty()) { s.CDetalle.post(); continue; }
+            s.CDetalle.cancel();
+            if (manner != Sum) continue;
+            tell("La existencia del articulo " + article +
+                 " es insuficiente. Se cancelará la consolidación. Intente de nuevo con menos documentos o "
+                 "incremente la existencia.");
+            return s.deleteLines();
+        }
+    }
+    fromMoved_ = taken_->movedStock;
 }
 
-void PendingDocuments::fill(const Row &line, const Origin &o, Manner manner)
+// What one unit or piece of a line was agreed at, as this document has its prices; net: its discounts taken off.
+Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
 {
+    SalesHeader header;
+    SalesLine sold;
+    s.pie.read(header);
+    s.linea.read(sold);
+    header.exempt = s.cliente.exempt;
+    const Amount rate = s.TRM.amount() == 0 ? 1 : s.TRM.amount();
+    const auto discount = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
+    const auto less = [](Amount percent) { return 1 - percent / 100; };
+    sold.PRUNIT = line["COFA_PRUNIT"].amount() / (piece ? line["COFA_FACTOR"].amount() : 1) / rate;
+    sold.DTOPORC = line["COFA_DTOITE"].amount();
+    sold.DTO1 = discount("DTO1");
+    sold.DTO2 = discount("DTO2");
+    sold.DTO3 = discount("DTO3");
+    const Amount price = agreedPrice(sold, header, line["IVAINC"].text() != "N", s.rules);
+    return net ? Amount(price * less(sold.DTOPORC) * less(sold.DTO1) * less(sold.DTO2) * less(sold.DTO3)) : price;
+}
+
+// The article stands there already. What is left of a box is sold by the piece; so are several lines of one article, at the value
+// that they have together.
+void PendingDocuments::fill(const Rows &lines, Manner manner)
+{
+    const Row &line = lines.front();
     const auto take = [&](Field &f, const char *name) { if (!line[name].isEmpty()) f = line[name]; };
-    s.CODBAR = line[line["COFA_CODBAR"].isEmpty() ? "ARTI_COD" : "COFA_CODBAR"];
+    const Amount left = line["COFA_CANT"].amount();
+    const bool sum = manner == Sum, piece = sum || (line["COFA_FACTOR"].amount() > 1 && left != left.truncated());
+    Amount quantity, value;
+    for (const Row &l : lines) quantity += l[piece ? "UNITS" : "COFA_CANT"].amount();
+
     if (manner == Several) take(s.BODE_COD, "COFA_BODEGA");
-    if (manner != Sum) take(s.UNIDAD, "COFA_UNIDAD");
-    take(s.CANT, "COFA_CANT");
+    take(s.UNIDAD, piece ? "ARTI_UNIDAD" : "COFA_UNIDAD");
+    s.CANT = quantity;
     take(s.LIPR_COD, "COFA_LISTA");
-    if (!updatesPrices_)
-        s.PRUNIT = manner == Sum ? Value(line["COFA_PRUNIT"].amount() / line["COFA_CANT"].amount())
-                                 : line["COFA_PRUNIT"];
-    s.DTOPORC = line["COFA_DTOITE"];
-    if (manner == One && o.type == Pedido && Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES")) {
-        const Row ordered = fdm.Quorvan.row(
-            "select PEDE_DTO1, PEDE_DTO2, PEDE_DTO3 from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = ?",
-            {line["COFA_IDORI"], line["COFA_ITEMORI"]});
-        for (int i = 0; i < 3; ++i)
-            if (Field *f = s.linea.find(qPrintable("DTO" + QString::number(i + 1)))) *f = ordered[i];
+    if (!updatesPrices_) {
+        for (const Row &l : lines) value += price(l, piece, sum) * l[piece ? "UNITS" : "COFA_CANT"].amount();
+        s.PRUNIT = Amount(value / quantity);
     }
+    s.DTOPORC = sum ? Value(0) : line["COFA_DTOITE"];
+    for (const char *name : {"DTO1", "DTO2", "DTO3"})
+        if (Field *f = s.linea.find(name); f && moreDiscounts_) *f = sum ? Amount() : line[name].amount();
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];
-    s.REFERENCIA = line["CODE_REF"];
-    if (o.movedStock && s.article().lots) take(stock_.LOTE, "COFA_LOTE");
-}
-
-// One line for each article, in base units, at the value that its lines have together.
-void PendingDocuments::bringSums(const Origin &o)
-{
-    const Rows sums = fdm.Quorvan.select(
-        "select ARTI_COD, max(COFA_CODBAR) COFA_CODBAR, cast(sum(COFA_CANT * COFA_FACTOR) as numeric(18,4)) COFA_CANT, "
-        "cast(sum(COFA_CANT * COFA_PRUNIT * (1 - COFA_DTOITE / 100)) as numeric(18,4)) COFA_PRUNIT, max(COFA_DESCITE) COFA_DESCITE, 0 COFA_DTOITE, "
-        "max(COFA_LISTA) COFA_LISTA, max(CODE_OBSIT) CODE_OBSIT, max(CODE_REF) CODE_REF from CONSOLIDADO_FALTANTES where COFA_ID = ? group by ARTI_COD",
-        {CONSOLIDA});
-    stock_.lacking.clear();
-    QScopedValueRollback taking(s.taking, true), remembers(stock_.remembers, true);
-    for (const Row &sum : sums) {
-        if (s.movesStock && s.article(sum["ARTI_COD"].text()).lots) {
-            s.CDetalle.last();
-            return tell("Al manejar existencias por lo lotes, no prodra sumar las cantidades pendientes al consolidar.\n"
-                        "Asegurece de que el valor de la prodiedad este en NO.");
-        }
-        if (!can([&] { s.CDetalle.append(); })) break;
-        fill(sum, o, Sum);
-        if (!stock_.lacking.isEmpty()) break;
-        s.CDetalle.post();
-    }
-    if (stock_.lacking.isEmpty()) return;
-    s.CDetalle.cancel();
-    tell("La existencia del articulo " + stock_.lacking +
-         " es insuficiente. Se cancelará la consolidación. Intente de nuevo con menos documentos o "
-         "incremente la existencia.");
-    s.deleteLines();
+    if (line["CODE_REF"].text() != ".t") s.REFERENCIA = line["CODE_REF"];      // a kit is split anew
+    if (taken_->movedStock && s.article().lots) take(stock_.LOTE, "COFA_LOTE");
 }
 
 // ---- what the documents hold
 
 void PendingDocuments::checkArticle()
 {
-    if (!checksCodes_ || CONSOLIDA.integer() == 0) return;
-    const Rows lines = fdm.Quorvan.select(
-        "select * from CONSOLIDADO_FALTANTES where COFA_ID = ? and ARTI_COD = ?", {CONSOLIDA, s.ARTI_COD});
+    if (CONSOLIDA.integer() == 0 || !(checksCodes_ || fromMoved_)) return;
+    Rows lines = linesOf(CONSOLIDA);
+    std::erase_if(lines, [this](const Row &l) { return l["ARTI_COD"].text() != s.ARTI_COD.text(); });
     if (lines.empty()) {
-        tell("El artículo indicado no fue pedido.");
+        tell(fromMoved_ ? "No se encontró el artículo en el documento relacionado." : "El artículo indicado no fue pedido.");
         s.ARTI_COD.clear();
         s.CODBAR.clear();
-        return;
-    }
-    if (lines.size() > 1) return;
-    const Row &line = lines[0];
-    s.UNIDAD = line["COFA_UNIDAD"];
-    s.CANT = line["COFA_CANT"];
-    s.LIPR_COD = line["COFA_LISTA"];
-    if (!updatesPrices_) s.PRUNIT = line["COFA_PRUNIT"];
-    s.DTOPORC = line["COFA_DTOITE"];
+    } else if (lines.size() == 1) fill(lines, One);
 }
 
-void PendingDocuments::checkQuantity(const LineStock::Sum &sum)
+// What the program adds itself was never ordered: the rates of a kit, the freight.
+void PendingDocuments::checkQuantities()
 {
     if (CONSOLIDA.integer() == 0 ||
         Sale::setting("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL") != "NO")
         return;
-    const Value held = fdm.Quorvan.value(
-        "select sum(COFA_CANT * COFA_FACTOR) from CONSOLIDADO_FALTANTES where COFA_ID = ? and ARTI_COD = ?",
-        {CONSOLIDA, sum.article});
-    if (held.isNull()) tell("No se encontró el artículo en el documento relacionado.");
-    else if (sum.quantity <= held.amount()) return;
-    else {
-        tell("la Cantidad del articulo " + sum.article + " es mayor que la digitada en el documento original.");
-        s.CDetalle.locate(s.ARTI_COD, sum.article);
-        s.CANT = 0;
+    std::map<QString, Amount> held, sold;
+    for (const Row &l : linesOf(CONSOLIDA)) held[l["ARTI_COD"].text()] += l["UNITS"].amount();
+    s.CDetalle.eachRow([&] { sold[s.ARTI_COD.text()] += s.CANT * s.FACTOR; });
+    sold.erase(Sale::setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE"));
+    for (const auto &[article, quantity] : sold) {
+        if (article.startsWith(".t") || (held.contains(article) && quantity <= held[article])) continue;
+        const bool there = held.contains(article);
+        tell(there ? "la Cantidad del articulo " + article + " es mayor que la digitada en el documento original."
+                   : "No se encontró el artículo en el documento relacionado.");
+        s.CDetalle.locate(s.ARTI_COD, article);
+        if (there) s.CANT = 0;
+        throw Cancelled();
     }
-    throw Cancelled();
 }
 
 void PendingDocuments::checkNumbers()
 {
+    QScopedValueRollback busy(busy_, true);
+    if (taken_ && !fromMoved_) {                          // documents of which nothing is sold are not named
+        QSet<QString> held;
+        for (const Row &l : linesOf(CONSOLIDA)) held << l["ARTI_COD"].text();
+        bool some = false;
+        s.CDetalle.eachRow([&] { some |= held.contains(s.ARTI_COD.text()); });
+        if (!some) letGo();
+    }
     for (const Origin &o : origins_) {
-        if (!o.validates || o.number.isEmpty() || s.setting(o.validates) != "SI") continue;
-        const Value from = fdm.Quorvan.value(
-            "select first 1 COFA_TIPOORI from CONSOLIDADO_FALTANTES where COFA_ID = ? order by COFA_ITEM", {CONSOLIDA});
-        if (from.integer() == o.type) continue;
+        if (!o.validates || o.number.isEmpty() || s.setting(o.validates) != "SI" || &o == taken_) continue;
         const QString what = QString(o.here).section(' ', 1);
         tell("El número de " + what + " indicado no corresponde al documento traído.");
         throw Cancelled();

@@ -7,7 +7,6 @@
 #pragma once
 #include "sale.h"
 #include "stock.h"
-#include <QSet>
 
 class Form;
 
@@ -26,18 +25,20 @@ public:
     PendingDocuments(Sale &sale, Form &form, LineStock &stock, Field &name, std::vector<Origin> origins);
 
     void pick(SalesDocument type);
-    // typed where only what was ordered may be: ends the entry when it was not
+    // typed where only what the documents hold may be: ends the entry when it isn't there
     void checkArticle();
-    void checkQuantity(const LineStock::Sum &sum);        // ends the save when the documents hold less
+    void checkQuantities();                               // ends the save when the documents hold less
     // ends the save when a typed number is not that of the documents taken
     void checkNumbers();
     void release(bool ask);                               // another customer: the documents were not his
     void restart();                                       // for the next document
+    void resume();                                        // for one that was interrupted
     void keep() { mine_ = 0; }                            // stored: the list belongs to the document now
     void forget();                                        // given up: the list goes
 
     Field &CONSOLIDA;
-    bool addsNothing() const { return fromMoved_; }       // lines that have moved their stock: others would not
+    // a person, to lines that have moved their stock: others would not
+    bool addsNothing() const { return fromMoved_ && !s.taking; }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }
 
 private:
@@ -47,10 +48,11 @@ private:
     void take(const Origin &o);
     bool accepts(const Row &document);
     void copyHeader(const Origin &o, const Row &document);
-    void bring(const Origin &o, bool several);
-    void bringSums(const Origin &o);
-    void fill(const Row &line, const Origin &o, Manner manner);
-    void follow(const Origin &o);
+    void follow(const Origin *o);
+    void letGo();
+    void bring(const Rows &lines, Manner manner);
+    void fill(const Rows &lines, Manner manner);
+    Amount price(const Row &line, bool piece, bool net) const;
     bool replaceLines(const QString &question);
     void changed();
 
@@ -59,9 +61,9 @@ private:
     LineStock &stock_;
     Field &nombre;
     const std::vector<Origin> origins_;
-    std::map<SalesDocument, QString> last_;               // numbers brought
-    QSet<SalesDocument> closed_;                          // boxes that hold the numbers of several
+    const Origin *taken_ = nullptr;                       // where the lines come from now
+    std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     int mine_ = 0;                                        // the list that goes when the document is given up
     bool busy_ = false, fromMoved_ = false, onlyOrdered_ = false;
-    const bool updatesPrices_, checksCodes_;
+    const bool updatesPrices_, checksCodes_, moreDiscounts_;
 };

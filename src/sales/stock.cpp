@@ -9,6 +9,7 @@ LineStock::LineStock(Sale &sale) : LOTE(sale.line("LOTE")), s(sale)
     CBodega.from(fdmArt.QBodega).parameters["SUCU"] = fdm.sucursal;
     CBodega.open();
     s.BODE_COD.onChange([this] { warehouse(); });
+    s.ARTI_COD.onChange([this] { if (!LOTE.isEmpty()) LOTE.clear(); });
     LOTE.onChange([this] { lot(); });
 }
 
@@ -26,21 +27,41 @@ bool LineStock::allows()
 void LineStock::chooseLot()
 {
     if (!s.movesStock || !s.article().lots) return;
-    const auto lot = fdmArt.seleccione_lote(s.articleLine());
+    const auto lot = fdmArt.seleccione_lote(s.articleLine(), taken());
+    if (lot.name.isEmpty() && remembers) lacking = s.ARTI_COD.text();
     if (lot.quantity != s.CANT.amount()) s.CANT = lot.quantity;
     LOTE = lot.name;
 }
 
+// What the document's other lines take of each lot.
+std::map<QString, Amount> LineStock::taken() const
+{
+    std::map<QString, Amount> lots;
+    for (int i = 0; i < s.CDetalle.loaded(); ++i)
+        if (i != s.CDetalle.current() && s.ARTI_COD.at(i).text() == s.ARTI_COD.text() &&
+            s.BODE_COD.at(i).text() == s.BODE_COD.text())
+            lots[LOTE.at(i).text()] += s.CANT.at(i).amount() * s.FACTOR.at(i).amount();
+    return lots;
+}
+
 QStringList LineStock::lotes() const
 {
-    return s.movesStock ? fdmArt.lista_lotes(s.ARTI_COD.text(), s.BODE_COD.text(), s.CANT * s.FACTOR) : QStringList();
+    const Amount wanted = s.CANT * s.FACTOR;
+    QStringList names;
+    if (s.movesStock)
+        for (const auto &lot : fdmArt.lista_lotes(s.articleLine(), taken()))
+            if (lot.quantity >= wanted) names << lot.name;
+    return names;
 }
 
 void LineStock::lot()
 {
     const Amount wanted = s.CANT * s.FACTOR;
-    if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock) return;
-    const Amount there = fdmArt.saldo_lote(s.ARTI_COD.text(), s.BODE_COD.text(), LOTE.text());
+    if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock || !s.article().lots) return;
+    const auto lots = fdmArt.lista_lotes(s.articleLine(), taken());
+    const auto found = std::ranges::find(lots, LOTE.text(), &TfdmArt::Lot::name);
+    if (found == lots.end()) return chooseLot();          // there is none of it, or it has expired
+    const Amount there = found->quantity;
     if (there >= wanted) return;
     tell("El saldo del lote " + s.ARTI_COD.text() + "-" + LOTE.text() + " en la bodega " + s.BODE_COD.text()
          + " es insuficiente. Disponible:" + there.text(2, true));
@@ -97,7 +118,11 @@ void LineStock::check(const Sum &sum)
         if (!fdmArt.existencia_insuficiente(line, s.checksReserved)) refuse();
         return;
     }
-    const Amount there = fdmArt.saldo_lote(sum.article, sum.warehouse, sum.lot);
+    ArticleLine line = s.articleLine();
+    line.article = sum.article;
+    line.warehouse = sum.warehouse;
+    Amount there;
+    for (const auto &lot : fdmArt.lista_lotes(line)) if (lot.name == sum.lot) there = lot.quantity;
     if (there >= sum.quantity) return;
     tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot +
          " es insuficiente. Disponible:" + there.text(2, true));

@@ -26,5 +26,6 @@ public:
 private:
     void warehouse();
     void lot();
+    std::map<QString, Amount> taken() const;
     Sale &s;
 };

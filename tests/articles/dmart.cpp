@@ -160,7 +160,7 @@ TEST_F(Articles, AreTakenFromTheLotThatHoldsTheQuantity)
         int sacks;
         const char *lot;
         int taken;
-    } cases[] = {{2, "VIEJO", 2}, {5, "NUEVO", 5}, {6, "VENCIDO", 6}, {8, "NUEVO", 5}};
+    } cases[] = {{2, "VIEJO", 2}, {5, "NUEVO", 5}, {6, "NUEVO", 5}};
     for (auto &c : cases) {
         const auto lot = fdmArt.seleccione_lote(line(c.sacks, "BULTO"));
         EXPECT_EQ(lot.name, c.lot) << c.sacks;
@@ -168,7 +168,9 @@ TEST_F(Articles, AreTakenFromTheLotThatHoldsTheQuantity)
     }
     EXPECT_EQ(status.last(),
         "3Advertencia: La existencia de cualquier lote de A1 en Bod: 01 es insuficiente. Se suguiere la cantidad máxima disponible.");
-    EXPECT_EQ(fdmArt.lista_lotes("A1", "01", 0).join(" "), "VIEJO NUEVO VENCIDO");
+    const auto lots = fdmArt.lista_lotes(line(1), {{"VIEJO", 20}});
+    ASSERT_EQ(lots.size(), 2u);
+    EXPECT_EQ(lots[0].quantity, 10);
     EXPECT_EQ(fdmArt.saldo_lote("A1", "01", "NUEVO"), 60);
 
     execute("update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where ARTI_COD = 'A1'");
