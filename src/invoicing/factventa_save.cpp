@@ -148,7 +148,7 @@ void Tffactventa::askReceipt()
 void Tffactventa::takeReceipt()
 {
     receipt.prepare(sold());
-    FACT_RECIBIDO = receipt.amount();
+    FACT_RECIBIDO = receipt.received();
 }
 
 // ---- storing it

@@ -55,19 +55,23 @@ void SaleReceipt::restart()
     CRecicja.close();
     waits_ = asked_ = typed_ = false;
     lastItem_ = 0;
+    change_ = 0;
 }
 
 // ---- preparing it
 
 bool SaleReceipt::prepare(const SoldInvoice &invoice)
 {
-    if (waits_ && typed_ && !asked_ && invoice.net == invoice_.net && invoice.total == invoice_.total) {
-        invoice_ = invoice;
-        return true;                                      // as the user left it
+    const SoldInvoice before = std::exchange(invoice_, invoice);
+    const bool keeps = waits_ && typed_ && !asked_;       // the payments, as the user left them
+    if (keeps) follow(before);
+    if (keeps && invoice.net == before.net) {
+        CRecicja.leave();
+        return true;
     }
-    const bool dialog = asked_ || typed_;                 // what he saw to is no longer what is to be paid
-    invoice_ = invoice;
+    const bool dialog = asked_ || typed_, whole = keeps && paid() == before.net;
     waits_ = false;
+    change_ = 0;
     openLists();
     if (CPrefreca.isEmpty()) {
         tell("Debe crear antes el prefijo de recibos.");
@@ -75,10 +79,16 @@ bool SaleReceipt::prepare(const SoldInvoice &invoice)
     }
     if (!CRecicja.isOpen()) CRecicja.open();
     if (CRecicja.loaded() == 0) CRecicja.insert();
-    while (!CRecipago.isEmpty()) CRecipago.remove();
+    else if (!keeps) follow(before);
+    if (!keeps) {
+        while (!CRecipago.isEmpty()) CRecipago.remove();
+        lastNumbers_.clear();
+    }
     refreshAmounts();
-    CRecipago.append();
-    CRecipago.post();
+    if (!keeps || (whole && paid() < invoice.net)) {
+        CRecipago.append();
+        CRecipago.post();
+    }
     if (dialog) {
         asked_ = true;                                    // a cancelled dialog comes again with the save
         if (fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES"))
@@ -115,8 +125,7 @@ void SaleReceipt::fill()
     CRecicja["RECA_NOMTERC"] = invoice_.name;
     CRecicja["RECA_ANULADO"] = CRecicja["RECA_TRANSMIT"] = "N";
     CRecicja["RECA_USUARIO"] = fdm.usuario;
-    const Value box = fdm.Quorvan.value("select CAJA_ID from PUNTO_VENTA where PTVT_ID = ?", {invoice_.pointOfSale});
-    if (!CCaja.isEmpty()) CAJA_ID = box;
+    cashBox();
     PREF_PRE = CPrefreca["PREF_PRE"];
     CCobrador.locate(CCobrador["COBR_COD"], invoice_.seller);             // who sells may also collect
     COBR_COD = CCobrador["COBR_COD"];
@@ -128,6 +137,33 @@ void SaleReceipt::fill()
         {"RCDE_TRANSMIT", "N"}, {"RCDE_COMIP", "Q"}};
     for (auto &[name, value] : applied) CPagoclie[name] = value;
     CPagoclie.post();
+}
+
+// What the user chose in the dialog stays, unless the invoice has changed just there.
+void SaleReceipt::follow(const SoldInvoice &before)
+{
+    const SoldInvoice &now = invoice_;
+    CRecicja["TERC_NIT"] = now.nit;
+    CRecicja["RECA_NOMTERC"] = now.name;
+    for (auto &[name, value] : {std::pair{"RCDE_PREFIJO", now.prefix}, {"RCDE_NUMERO", now.number}, {"RCDE_SUCURSAL", now.branch}})
+        CPagoclie[name] = value;
+    CPagoclie["RCDE_COBR"] = now.collector;
+    if (now.date != before.date) {
+        RECA_FECHA = now.date;
+        CRecipago.changeEach([&] { if (RCPA_FECHA.date() == before.date) RCPA_FECHA = now.date; });
+    }
+    if (now.pointOfSale != before.pointOfSale) cashBox();
+    if (now.prefix != before.prefix || now.receiptPrefix != before.receiptPrefix) {
+        openLists();
+        PREF_PRE = CPrefreca["PREF_PRE"];
+    }
+    if (now.seller != before.seller && CCobrador.locate(CCobrador["COBR_COD"], now.seller)) COBR_COD = now.seller;
+}
+
+void SaleReceipt::cashBox()
+{
+    const Value box = fdm.Quorvan.value("select CAJA_ID from PUNTO_VENTA where PTVT_ID = ?", {invoice_.pointOfSale});
+    if (!CCaja.isEmpty()) CAJA_ID = box;
 }
 
 void SaleReceipt::refreshAmounts()
@@ -165,15 +201,15 @@ void SaleReceipt::paymentForm()
     CCaja.locate(CCaja["CAJA_ID"], CAJA_ID);
     RCPA_BANCO = CCaja["CAJA_FPBCO"];
     RCPA_CUENTA = "9999";
-    if (lastNumber_.isEmpty())
-        lastNumber_ =
+    const auto [last, first] = lastNumbers_.try_emplace(FOPA_ID.integer());
+    if (first)
+        last->second =
             fdm.Quorvan
                 .value(
                     "select max(RCPA_NUMERO) from RECIBOS_CAJA_PAGO where RCPA_BANCO = ? and RCPA_CUENTA = '9999' and FOPA_ID = ?",
                     {RCPA_BANCO, FOPA_ID})
-                .text();
-    lastNumber_ = fdm.complete_numero(QString::number(lastNumber_.toLongLong() + 1));
-    RCPA_NUMERO = lastNumber_;
+                .integer();
+    RCPA_NUMERO = fdm.complete_numero(QString::number(++last->second));
 }
 
 void SaleReceipt::paymentNumber()
@@ -222,6 +258,7 @@ bool SaleReceipt::payWithVoucher()
 
 void SaleReceipt::addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number)
 {
+    if (CRecipago.editing() && FOPA_ID.integer() == 1) CRecipago.post();
     if (!CRecipago.editing()) CRecipago.append();
     FOPA_ID = form;
     RCPA_BANCO = bank;
@@ -232,6 +269,25 @@ void SaleReceipt::addVoucher(const QString &form, const QString &bank, const QSt
     RCPA_MONTO = worth.isNull()
                      ? Value(Amount::parse(sales("ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO")))
                      : worth;
+    CRecipago.post();
+    giveBack();                                           // cash pays what the voucher leaves
+}
+
+// Nothing beyond what is owed stays in the receipt, as far as there is cash to give back. Answers how much that was.
+Amount SaleReceipt::giveBack()
+{
+    Amount all;
+    for (int row = CRecipago.loaded(); row-- > 0 && paid() > invoice_.net;) {
+        CRecipago.moveTo(row);
+        if (FOPA_ID.integer() != 1 || RCPA_MONTO.amount() <= 0) continue;
+        const Amount back = std::min(paid() - invoice_.net, RCPA_MONTO.amount());
+        all += back;
+        if (back == RCPA_MONTO.amount()) { CRecipago.remove(); continue; }
+        CRecipago.edit();
+        RCPA_MONTO = RCPA_MONTO - back;
+        CRecipago.post();
+    }
+    return all;
 }
 
 // ---- when the dialog is to be confirmed
@@ -246,11 +302,15 @@ bool SaleReceipt::complete()
         return refuse("No se ha definido interfaz para el recibo. No se puede grabar el recibo.");
     if (CRecipago.isEmpty()) return refuse("Debe indicar la forma de pago del recibo.");
     asked_ = false;
-    if (!invoice_.cash && !invoice_.anybody) {
-        if (paid() != RECA_MONTO.amount())
-            return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
-    } else if (paid() > invoice_.total)
-        return refuse("La suma de las formas de pago debe ser igual al monto total de la factura de contado.");
+    const bool cashSale = invoice_.cash || invoice_.anybody;
+    if (!cashSale && paid() != RECA_MONTO.amount())
+        return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
+    Amount cash;
+    CRecipago.eachRow([&] { if (FOPA_ID.integer() == 1) cash += std::max(RCPA_MONTO.amount(), Amount()); });
+    if (paid() - cash > invoice_.net)
+        return refuse(cashSale ? "La suma de las formas de pago debe ser igual al monto total de la factura de contado."
+                               : "La suma de las formas de pago debe ser igual al monto recibido.");
+    change_ = giveBack();
     return true;
 }
 

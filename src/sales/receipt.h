@@ -1,5 +1,5 @@
 // The cash receipt that is taken with a sale: what was paid and how, applied to the one invoice. It waits in memory until the
-// invoice is stored.
+// invoice is stored, and follows it: whose it is, from which till and of what day.
 //
 //   if (cashSale || receipt.waits()) receipt.prepare(sold());             // opens the dialog when the user asked for it
 //   …
@@ -29,7 +29,7 @@ public:
     // the dialog comes with the next prepare(), until it was completed
     void ask() { asked_ = true; }
     bool waits() const { return waits_; }
-    Amount amount() const { return waits_ ? RECA_MONTO.amount() : Amount(); }
+    Amount received() const { return waits_ ? RECA_MONTO + change_ : Amount(); }         // with what was given back
     int store(int invoice, const QString &number);        // its key
     void restart();                                       // for the next invoice
 
@@ -62,18 +62,22 @@ public:
 private:
     void openLists();
     void fill();
+    void follow(const SoldInvoice &before);
+    void cashBox();
     void refreshAmounts();
     void newPayment();
     void paymentForm();
     void paymentNumber();
     void storePayment();
     bool payWithVoucher();
+    Amount giveBack();
     Amount paid() const { return CRecipago.sum(RCPA_MONTO).amount(); }
 
     SoldInvoice invoice_;
     bool waits_ = false, asked_ = false, typed_ = false;  // typed_: the user has seen to its payments
     int lastItem_ = 0;
-    QString lastNumber_;
+    Amount change_;
+    std::map<qint64, qint64> lastNumbers_;                // of each counted payment form
     const bool sameNumber_, vouchers_, givesBack_;
     const int voucherForm_;
 };

@@ -42,10 +42,14 @@ struct Receipts : Company {
         g.go(g.data()["RCPA_MONTO"]);
         type(amount); press("Down");
     }
-    QString stored(SaleReceipt &r)                        // in place of what has paid the invoice so far
+    void giveAllBack()
     {
         execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID in ("
                 "select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?)", {id});
+    }
+    QString stored(SaleReceipt &r)                        // in place of what has paid the invoice so far
+    {
+        giveAllBack();
         Transaction save(fdm.Quorvan);
         const int key = r.store(id, invoice.number);
         save.commit();
@@ -63,7 +67,7 @@ TEST_F(Receipts, ACashSaleIsPaidInCashUnlessSomebodySaysOtherwise)
 {
     SaleReceipt r;
     EXPECT_TRUE(r.prepare(invoice));
-    EXPECT_EQ(r.amount(), 1190);
+    EXPECT_EQ(r.received(), 1190);
     invoice.net = invoice.total = 2000;                   // one more article
     EXPECT_TRUE(r.prepare(invoice));
     EXPECT_EQ(stored(r), "1:2000.00");
@@ -74,13 +78,48 @@ TEST_F(Receipts, ACashSaleIsPaidInCashUnlessSomebodySaysOtherwise)
     EXPECT_EQ(stored(r), "3:1500.00 1:500.00") << "the next line proposes what is left";
 }
 
+TEST_F(Receipts, CashMayBeMoreThanIsOwedAndTheRestIsGivenBack)
+{
+    for (bool cash : {true, false}) {
+        invoice.cash = cash;
+        SaleReceipt r;
+        EXPECT_TRUE(take(r, {[] { pay("Tarjeta d", "1000"); pay("Efectivo", "500"); press("F2"); }}));
+        EXPECT_EQ(r.received(), 1500);
+        EXPECT_EQ(stored(r), "3:1000.00 1:190.00");
+    }
+}
+
+// The customer, the day or the till may be put right after the money was counted.
+TEST_F(Receipts, FollowTheInvoiceAndKeepWhatWasTyped)
+{
+    SaleReceipt r;
+    EXPECT_TRUE(take(r, {[] { pay("Tarjeta d", "1190"); press("F2"); }}));
+    invoice.nit = "900234567";
+    invoice.name = "Luis";
+    invoice.date = today.addDays(-1);
+    invoice.pointOfSale = 1;
+    invoice.receiptPrefix = "JB";
+    EXPECT_TRUE(r.prepare(invoice));
+    EXPECT_EQ(stored(r), "3:1190.00");
+    EXPECT_EQ(value("select TERC_NIT || ' ' || RECA_NOMTERC || ' ' || (current_date - RECA_FECHA) || ' ' || CAJA_ID || ' ' || PREF_PRE "
+                    "from RECIBOS_CAJA where RECA_ID = ?", {r.RECA_ID}), "900234567 Luis 1 1 JB");
+
+    r.restart();
+    EXPECT_TRUE(take(r, {[] { pay("Tarjeta d", "190"); press("F2"); }}));
+    invoice.net = invoice.total = 1500;                   // one more article: the dialog comes again, with what was typed
+    inDialogs({[] { press("F2"); }}, [&] { EXPECT_TRUE(r.prepare(invoice)); });
+    EXPECT_EQ(stored(r), "3:190.00 1:1000.00 1:310.00");
+}
+
 TEST_F(Receipts, WhatIsMissingIsSaidAndTheDialogStays)
 {
     const auto in = [](const char *field) { go(*QApplication::activeModalWidget(), field); };
     const struct { const char *message; bool cash; std::function<void()> mistake;
     } cases[] = {
         {"La suma de las formas de pago debe ser igual al monto total de la factura de contado.", true,
-            [] { pay("Efectivo", "1300"); }},
+            [] { pay("Tarjeta d", "1300"); }},
+        {"La suma de las formas de pago debe ser igual al monto recibido.", false,
+            [] { pay("Cheque", "99999999"); }},
         {"La suma de las formas de pago debe ser igual al monto recibido.", false,
             [&] {
                 in("RECA_MONTO");
@@ -115,13 +154,13 @@ TEST_F(Receipts, PaymentsAreCountedWhereTheyHaveNoNumberOfTheirOwn)
         pay("Efectivo", "-5");
         press("F2");
     }});
-    EXPECT_EQ(stored(r), "4:100.00/000001 4:200.00/000002 2:300.00/000003 1:590.00");
+    EXPECT_EQ(stored(r), "4:100.00/000001 4:200.00/000002 2:300.00/000001 1:590.00");
 
     set("CAJA", "RECIBOS", "USAR NUMERACION CONSECUTIVA PARA LAS FORMAS DE PAGO", "NO");
     SaleReceipt next;
     expect("El documento de pago ya esta en caja.");
     EXPECT_FALSE(take(next, {[] {
-        for (const char *cell : {"Cheque", "01", "9999", "000003"}) {
+        for (const char *cell : {"Cheque", "01", "9999", "000001"}) {
             type(cell);
             press("Return");
         }
@@ -147,4 +186,12 @@ TEST_F(Receipts, AVoucherPaysOnce)
     EXPECT_EQ(value("select count(*) from BONOS_PAGO where BOPA_IDRDC = 0 or BOPA_IDRDC is null").integer(), 3);
     EXPECT_EQ(stored(r), "6:300.00/1 6:300.00/2 6:500.00/3");
     EXPECT_EQ(value("select count(*) from BONOS_PAGO where BOPA_IDRDC = 0 or BOPA_IDRDC is null").integer(), 0);
+
+    // One that is chosen takes the place of cash; two of the same line pay together.
+    r.restart();
+    giveAllBack();
+    execute("update BONOS_PAGO set BOPA_ITEM = 1 where BOPA_ITEM = 2");
+    EXPECT_TRUE(take(r, {[] { press("F8"); }, [] { press("Return"); }, [] { press("F8"); },
+        [] { press("Down"); press("Return"); }, [] { press("F2"); }}));
+    EXPECT_EQ(stored(r), "1:590.00 6:300.00/1 6:300.00/1-1");
 }
