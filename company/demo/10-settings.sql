@@ -193,7 +193,7 @@ insert into CONFIGURACION select 'FACTURACION', 'DOCUMENTOS', C1, coalesce(C2, '
     FACTURAR ITEMS INDIVIDUALES DEL ENSAMBLE CON PRECIO COMO PORCENTAJE DEL PRECIO DEL ENSAMBLE | NO
     FILTRAR PREFIJOS POR USUARIO                                                                | NO
     FILTRAR PUNTOS DE VENTA SEGUN EL PREFIJO                                                    | NO
-    IMPRIMIR CANTIDADES Y PRECIOS EN CERO                                                       | NO
+    IMPRIMIR CANTIDADES Y PRECIOS EN CERO                                                       | SI
     INDEPENDIZAR VENDEDORES POR AGENCIA                                                         | NO
     INHABILITAR FECHA EN DOCUMENTOS                                                             | NO
     INHABILITAR VENDEDOR EN DOCUMENTOS DE VENTAS                                                | NO

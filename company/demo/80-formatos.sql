@@ -19,7 +19,8 @@ begin
         FORM_FONT, FORM_FSIZE) values (:KIND, :PREFIX, 'Predeterminada', :WIDE, :HIGH, :LINES, :PITCH, 'S', 'Roboto', 8);
 end^
 
--- data item | x | y | characters, or # and the decimals of a number | size | font | D: ends at x, V: moves down with the lines
+-- data item | x | y | characters, or # and the decimals of a number | size | font | V: moves down with the lines
+-- #-3 is three decimals, or none when the number is whole. Texts begin at x: some prints know nothing else.
 create procedure ITEMS(KIND integer, PREFIX varchar(6), PLACE char(1), ROWSET varchar(8191) character set UTF8)
 as
 begin
@@ -28,7 +29,7 @@ begin
     select :KIND, :PREFIX, (select coalesce(max(DAFO_ITEM), 0) from FORMATO_DATOS where TIDO_COD = :KIND and PREF_PRE = :PREFIX) + FILA,
         C1, 'S', C2, C3, iif(C4 starting '#', null, C4), iif(C4 starting '#', substring(C4 from 2), null),
         C5, FONT(C6), iif(:PLACE = 'L', 'S', 'N'), iif(:PLACE = 'T', 'S', 'N'),
-        iif(C7 containing 'V', 'S', 'N'), iif(C7 containing 'D', 'D', 'I'), 'N'
+        iif(C7 = 'V', 'S', 'N'), 'I', 'N'
     from FILAS(:ROWSET);
 end^
 
@@ -78,8 +79,8 @@ begin
         NIT COMPANIA      |  326 |  199 |  20 |  9 | M
         DIR COMPANIA      |  285 |  228 |  70 |  8
         TELS COMPANIA     |  285 |  255 |  70 |  8
-        PREFIJO           | 1200 |  181 |   4 | 17 | M | D
-        NUMERO            | 1395 |  181 |   8 | 17 | M | D
+        PREFIJO           | 1066 |  181 |   4 | 17 | M
+        NUMERO            | 1208 |  181 |   8 | 17 | M
         NUMERO PAGINA     | 1395 | 1906 |   3 |  7 | M
     ');
 end^
@@ -136,7 +137,7 @@ as
 begin
     execute procedure FIELDS(KIND, '
         CLIENTE   | TERCERO NOMBRE    | A1 | 60
-        NIT       | NIT               | A2 | 20
+        NIT       | NIT Y DV          | A2 | 22
         TELÉFONO  | TERCERO TELEFONO  | B2 | 25
         DIRECCIÓN | TERCERO DIRECCION | A3 | 50
         CIUDAD    | TERCERO CIUDAD    | C3 | 24
@@ -149,12 +150,12 @@ begin
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO CODIGO           |  100 | 15
         DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 50
-        CANTIDAD    | CANTIDAD                  |  870 | #0
+        CANTIDAD    | CANTIDAD                  |  870 | #-3
         UNIDAD      | UNIDAD                    |  890 | 8
-        PRECIO      | PRECIO UNITARIO           | 1100 | #0
-        % DTO       | DESCUENTO ITEM PORCENTAJE | 1180 | #0
-        % IVA       | IVA ITEM PORCENTAJE       | 1250 | #0
-        VALOR       | ' || VALUE_ITEM || ' | 1400 | #0
+        PRECIO      | PRECIO UNITARIO           | 1100 | #-2
+        % DTO       | DESCUENTO ITEM PORCENTAJE | 1180 | #-2
+        % IVA       | IVA ITEM PORCENTAJE       | 1250 | #-2
+        VALOR       | ' || VALUE_ITEM || ' | 1400 | #-2
     ');
 end^
 
@@ -177,7 +178,7 @@ begin
         end
         execute procedure TEXTS(KIND, '0000', 'H', LABEL || '| 975 |' || Y || iif(REST = 0, '| 10 | M', '| 8'));
         execute procedure ITEMS(KIND, '0000', 'T', ITEM || '| 1400 |' || Y || iif(REST = 0, '| #0 | 12 | M', '| #0 | 8'));
-        Y = Y + 32;
+        Y = Y + 30;
     end
     update FORMATO_DATOS set DAFO_LONG = 5 where TIDO_COD = :KIND and PREF_PRE = '0000' and DAFO_DATO = :ITEM;       -- PASAN
 end^
@@ -194,12 +195,11 @@ begin
     if (WORDS is not null) then
     begin
         execute procedure TEXTS(KIND, '0000', 'H', 'SON | 90 | 1482 | 7 | L');
-        execute procedure ITEMS(KIND, '0000', 'T', WORDS || ' | 132 | 1482 | 130 | 8 | M');
+        execute procedure ITEMS(KIND, '0000', 'T', WORDS || ' | 132 | 1482 | 130 | 7 | M');
     end
     if (REMARKS is not null) then
     begin
-        execute procedure TEXTS(KIND, '0000', 'H', 'OBSERVACIONES | 90 | ' || Y || ' | 6 | L');
-        execute procedure ITEMS(KIND, '0000', 'T', REMARKS || ' | 90 | ' || (Y + 27) || ' | 80 | 8');
+        execute procedure ITEMS(KIND, '0000', 'T', REMARKS || ' | 90 | ' || Y || ' | 80 | 8');
     end
     while (SIGNERS <> '') do
     begin
@@ -217,10 +217,10 @@ begin
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO |  100 | 15
         DESCRIPCIÓN | ' || DESCRIPTION_ITEM || ' | 280 | 60
-        CANTIDAD    | CANTIDAD |  980 | #0
+        CANTIDAD    | CANTIDAD |  980 | #-3
         UNIDAD      | UNIDAD   | 1000 | 8
-        PRECIO      | ' || PRICE_ITEM || ' | 1220 | #0
-        VALOR       | ' || VALUE_ITEM || ' | 1400 | #0
+        PRECIO      | ' || PRICE_ITEM || ' | 1220 | #-2
+        VALOR       | ' || VALUE_ITEM || ' | 1400 | #-2
     ');
 end^
 

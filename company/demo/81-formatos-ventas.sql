@@ -10,16 +10,17 @@ execute procedure FIELDS(31, '
     FORMA DE PAGO   | CONTADO CREDITO    | D1 | 10
     DÍAS            | DIAS VENCE         | E1 | 4
     VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
-    PEDIDO          | PEDIDO             | D3 | 14
-    REMISIÓN        | REMISION           | E3 | 14
 ');
+execute procedure ITEMS(31, '0000', 'H', 'REFERENCIAS | 1066 | 462 | 34 | 7');
 execute procedure PRICED_LINES(31, 'SUBTOTAL ITEM');
 execute procedure CLOSING(31, 'TOTAL A PAGAR LETRAS', 'OBSERVACIONES', 'RECIBÍ A SATISFACCIÓN, ELABORÓ');
-execute procedure TOTALS(31, 1514, '
+execute procedure TOTALS(31, 1512, '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
+    Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
     IVA                    | IVA TOTAL
+    Valor extra            | VALOR EXTRA
     Total factura          | TOTAL FACTURA
     Retención en la fuente | RETEFUENTE MONTO
     Retención de IVA       | RETENCION IVA MONTO
@@ -47,56 +48,88 @@ execute procedure ITEMS(31, '0000', 'T', '
 execute procedure ITEMS(31, '0000', 'H', 'NUMERO AUTORIZACION | 334 | 1906 | 90 | 7 | L');
 
 -- The till prints on a roll: the totals follow the last line.
-execute procedure LAYOUT(31, 'FC', 3.15, 11, 20, 56);
+execute procedure LAYOUT(31, 'FC', 3.15, 11, 18, 56);
 execute procedure ITEMS(31, 'FC', 'H', '
     NIT COMPANIA        |  170 |   88 | 20 | 8
     DIR COMPANIA        |   60 |  114 | 50
     TELS COMPANIA       |   60 |  140 | 50
     PREFIJO             |  760 |  190 |  4 | 10 | M
-    NUMERO              |  850 |  190 |  8 | 10 | M
+    NUMERO              |  960 |  190 |  8 | 10 | M
     FECHA               |   60 |  222 | 10
     HORA REGISTRO       |  440 |  222 |  8
     NOMBRE VENDEDOR     |   60 |  248 | 40
     TERCERO NOMBRE      |   60 |  274 | 50
-    NIT                 |  170 |  300 | 20
+    NIT Y DV            |  170 |  300 | 22
 ');
 execute procedure TEXTS(31, 'FC', 'H', '
     Comercializadora Tres Guayacanes S.A.S. | 60 |  60 | 9 | M
     NIT                 |   60 |   88 | 8
     FACTURA DE VENTA    |   60 |  190 | 9 | M
     NIT                 |   60 |  300 | 8
+    CANTIDAD            |   60 |  338 | 6 | L
+    PRECIO              |  612 |  338 | 6 | L
+    % DTO               |  850 |  338 | 6 | L
+    % IVA               | 1022 |  338 | 6 | L
+    VALOR               | 1314 |  338 | 6 | L
 ');
 execute procedure SHAPES(31, 'FC', 'H', '
     L | 60 | 160 | 1380 | 0
     L | 60 | 314 | 1380 | 0
 ');
 execute procedure ITEMS(31, 'FC', 'L', '
-    ARTICULO DESCRIPCION |   60 | 342 | 48
-    CANTIDAD             |  210 | 367 | #2
-    UNIDAD               |  230 | 367 | 8 | 7
-    PRECIO UNITARIO      |  800 | 367 | #0
-    IVA ITEM PORCENTAJE  |  980 | 367 | #0 | 7
-    TOTAL ITEM           | 1440 | 367 | #0
+    ARTICULO DESCRIPCION      |   60 | 366 | 48
+    CANTIDAD                  |  250 | 391 | #-3
+    UNIDAD                    |  275 | 391 | 8 | 7
+    PRECIO UNITARIO           |  760 | 391 | #-2
+    DESCUENTO ITEM PORCENTAJE |  960 | 391 | #-2 | 7
+    IVA ITEM PORCENTAJE       | 1120 | 391 | #-2 | 7
+    TOTAL ITEM                | 1440 | 391 | #-2
 ');
-execute procedure SHAPES(31, 'FC', 'T', 'L | 60 | 334 | 1380 | 0');
+execute procedure SHAPES(31, 'FC', 'T', '
+    L | 60 | 358 | 1380 | 0
+    L | 60 | 694 | 1380 | 0
+');
 execute procedure TEXTS(31, 'FC', 'T', '
-    Base gravada        |   60 | 366 | 8
-    Excluido            |   60 | 392 | 8
-    IVA                 |   60 | 418 | 8
-    TOTAL               |   60 | 458 | 11 | M
-    Recibido            |   60 | 492 | 8
-    Cambio              |   60 | 518 | 8
-    Autorización        |   60 | 566 | 7
-    ¡Gracias por su compra! |   60 | 640 | 9 | M
+    Subtotal sin impuestos |  60 | 388 | 8
+    Descuento           |   60 | 412 | 8
+    Valor adicional     |   60 | 436 | 8
+    Impuesto al consumo |   60 | 460 | 8
+    IVA                 |   60 | 484 | 8
+    Valor extra         |   60 | 508 | 8
+    Total factura       |   60 | 532 | 8
+    Retenciones de renta, IVA e ICA | 60 | 556 | 7
+    TOTAL A PAGAR       |   60 | 598 | 11 | M
+    Recibido            |   60 | 632 | 8
+    Cambio              |   60 | 656 | 8
+    IVA                 |   60 | 718 | 6 | L
+    BASE                |  800 | 718 | 6 | L
+    IMPUESTO            | 1250 | 718 | 6 | L
+    19 %                |   60 | 742 | 8
+    5 %                 |   60 | 766 | 8
+    Excluido            |   60 | 790 | 8
+    Autorización        |   60 | 826 | 7
+    ¡Gracias por su compra! |   60 | 886 | 9 | M
 ');
 execute procedure ITEMS(31, 'FC', 'T', '
-    SUMA GRAVADOS       | 1440 | 366 | #0 | 8  |   | V
-    SUMA EXENTOS        | 1440 | 392 | #0 | 8  |   | V
-    IVA TOTAL           | 1440 | 418 | #0 | 8  |   | V
-    TOTAL A PAGAR       | 1440 | 458 | #0 | 13 | M | V
-    RECIBIDO            | 1440 | 492 | #0 | 8  |   | V
-    CAMBIO              | 1440 | 518 | #0 | 8  |   | V
-    NUMERO AUTORIZACION |   60 | 590 | 80 | 6  |   | V
+    SUBTOTAL SIN IMPTOS | 1440 | 388 | #0 | 8  |   | V
+    DESCUENTO PIE MONTO | 1440 | 412 | #0 | 8  |   | V
+    VALOR ADICIONAL     | 1440 | 436 | #0 | 8  |   | V
+    TOTAL CONSUMO       | 1440 | 460 | #0 | 8  |   | V
+    IVA TOTAL           | 1440 | 484 | #0 | 8  |   | V
+    VALOR EXTRA         | 1440 | 508 | #0 | 8  |   | V
+    TOTAL FACTURA       | 1440 | 532 | #0 | 8  |   | V
+    RETEFUENTE MONTO    | 1040 | 556 | #0 | 7  |   | V
+    RETENCION IVA MONTO | 1240 | 556 | #0 | 7  |   | V
+    RETENCION ICA MONTO | 1440 | 556 | #0 | 7  |   | V
+    TOTAL A PAGAR       | 1440 | 598 | #0 | 13 | M | V
+    RECIBIDO            | 1440 | 632 | #0 | 8  |   | V
+    CAMBIO              | 1440 | 656 | #0 | 8  |   | V
+    SUMA TARIFA 2       |  900 | 742 | #0 | 8  |   | V
+    IVA TARIFA 2        | 1440 | 742 | #0 | 8  |   | V
+    SUMA TARIFA 1       |  900 | 766 | #0 | 8  |   | V
+    IVA TARIFA 1        | 1440 | 766 | #0 | 8  |   | V
+    SUMA EXENTOS        |  900 | 790 | #0 | 8  |   | V
+    NUMERO AUTORIZACION |   60 | 848 | 80 | 6  |   | V
 ');
 
 update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where PREF_PRE = 'FC';
@@ -116,10 +149,10 @@ execute procedure COLUMNS(32, 540, '
     CÓDIGO      | ARTICULO CODIGO           |  100 | 15
     DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 50
     LOTE        | LOTE                      |  760 | 10
-    CANTIDAD    | CANTIDAD                  | 1000 | #0
+    CANTIDAD    | CANTIDAD                  | 1000 | #-3
     UNIDAD      | UNIDAD                    | 1020 | 8
-    PRECIO      | PRECIO UNITARIO           | 1220 | #0
-    VALOR       | SUBTOTAL ITEM             | 1400 | #0
+    PRECIO      | PRECIO UNITARIO           | 1220 | #-2
+    VALOR       | SUBTOTAL ITEM             | 1400 | #-2
 ');
 execute procedure CLOSING(32, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'DESPACHÓ, RECIBÍ A SATISFACCIÓN');
 execute procedure TOTALS(32, 1528, '
@@ -210,10 +243,9 @@ execute procedure LAYOUT(68, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(68, '0000', 'H', '
     NIT COMPANIA    |  170 |  240 | 20 |  8
     PREFIJO         |   60 |  600 |  4 | 12 | M
-    NUMERO          |  230 |  600 |  6 | 12 | M
-    FECHA           | 1440 |  600 | 10 |  9 |   | D
+    NUMERO          |  265 |  600 |  6 | 12 | M
+    FECHA           | 1110 |  600 | 10 |  9
     MONTO           | 1440 |  930 | #0 | 22 | M
-    MONTO LETRAS    |   60 |  1080 | 60 |  6
     NUMERO BARRAS   |  250 | 1500 |  8 | 40 | B
     USUARIO REGISTRO|   60 | 1695 | 30 |  7
 ');
@@ -252,7 +284,7 @@ execute procedure SHAPES(82, '0000', 'H', '
 ');
 execute procedure ITEMS(82, '0000', 'H', '
     TERCERO NOMBRE        | 420 |  720 | 60 | 10 | M
-    NIT                   | 420 |  770 | 20 | 10
+    NIT Y DV              | 420 |  770 | 22 | 10
     TERCERO DIRECCION     | 420 |  820 | 60 | 10
     TERCERO CIUDAD        | 420 |  870 | 40 | 10
     FECHA LETRAS          | 420 |  920 | 60 | 10
@@ -264,9 +296,9 @@ execute procedure ITEMS(82, '0000', 'H', '
 
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(84, '0000', 'H', '
-    PREMIO            |   60 |  540 | 40 | 13 | M
-    TEXTO             |   60 |  645 | 60 |  7
-    FECHA             |  500 |  750 | 10 |  9 | M
+    PREMIO            |   60 |  525 | 40 | 13 | M
+    TEXTO             |   60 |  625 | 138 | 7
+    FECHA             |  500 |  420 | 10 |  9 | M
     PREFIJO           |   60 |  1050 |  4 | 22 | M
     NUMERO            |  420 |  1050 |  6 | 22 | M
     TERCERO NOMBRE    |  420 |  1290 | 45 |  8
@@ -277,8 +309,8 @@ execute procedure ITEMS(84, '0000', 'H', '
 ');
 execute procedure TEXTS(84, '0000', 'H', '
     Comercializadora Tres Guayacanes S.A.S. | 60 | 165 | 9 | M
-    BOLETA DE SORTEO  |   60 |  360 | 11
-    Fecha del sorteo  |   60 |  750 | 8
+    BOLETA DE SORTEO  |   60 |  330 | 11
+    Fecha del sorteo  |   60 |  420 | 8
     Nombre            |   60 |  1290 | 8 | L
     Identificación    |   60 |  1380 | 8 | L
     Teléfono          |   60 |  1470 | 8 | L

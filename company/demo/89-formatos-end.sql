@@ -9,8 +9,10 @@ begin
     for select distinct TIDO_COD from FORMATOS where TIDO_COD in (31, 34, 35, 41, 42) into KIND
     do begin
         execute procedure COPY_LAYOUT(KIND, '0000', KIND, 'EXTR');
-        update FORMATO_DATOS set DAFO_FORMATO = '2' where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and DAFO_FORMATO = '0'
-            and DAFO_DATO not in ('CANTIDAD', 'DESCUENTO ITEM PORCENTAJE', 'IVA ITEM PORCENTAJE');
+        update FORMATO_DATOS set DAFO_FORMATO = '2' where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and DAFO_FORMATO in ('0', '-2')
+            and DAFO_DATO not like '%PORCENTAJE';
+        delete from FORMATO_DATOS where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and DAFO_DATO like '%LETRAS';      -- they name pesos
+        delete from FORMATO_LINEAS where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and FOLI_CADENA = 'SON';
         execute procedure TEXTS(KIND, 'EXTR', 'H', 'TASA DE CAMBIO | 620 | 286 | 7 | L');
         execute procedure ITEMS(KIND, 'EXTR', 'H', 'TRM | 850 | 286 | #2 | 9 | M');
         if (KIND < 40) then                               -- notes don't name their currency

@@ -23,7 +23,7 @@ begin
     suspend;
 end^
 
--- ALTERNATIVAS are full boxes (the article's largest unit), PRINCIPALES the units left over.
+-- ALTERNATIVAS are full boxes (the article's largest unit), PRINCIPALES the units left over. PESO is in kilos.
 create or alter procedure PRINTED_ARTICLE(ARTICULO varchar(15), QUANTITY numeric(18,4), WAREHOUSE varchar(2), BATCH varchar(15))
 returns (DESCORTA varchar(30), FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60), SUBGRUPO varchar(3),
     NOMSUBG varchar(60), MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60), PESO numeric(18,4),
@@ -33,7 +33,7 @@ as
 declare BOX numeric(15,4);
 begin
     select ARTI_DESCORTA, F.FAIN_COD, FAIN_NOM, G.GRIN_COD, GRIN_NOM, S.SGIN_COD, SGIN_NOM, M.MARC_COD, MARC_NOM, SUBM_COD, SUBM_NOM,
-        ARTI_PESO * :QUANTITY, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, STAND_COD, LOTE_VENCE,
+        cast(ARTI_PESO as double precision) / 1000 * :QUANTITY, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, STAND_COD, LOTE_VENCE,
         (select max(UNAR_FACCAN) from UNIDAD_ARTICULO U where U.ARTI_COD = A.ARTI_COD and UNAR_FACCAN > 1)
     from ARTICULO A
     left join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD
@@ -49,6 +49,16 @@ begin
     ALTERNATIVAS = coalesce(trunc(QUANTITY / BOX), 0);
     PRINCIPALES = QUANTITY - ALTERNATIVAS * coalesce(BOX, 0);
     suspend;
+end^
+
+-- Several documents that were taken fill their field to its end: what is left of the last number goes.
+create or alter function WHOLE_NUMBERS(NUMBERS varchar(30)) returns varchar(60)
+as
+declare REST smallint;
+begin
+    REST = position(',', reverse(NUMBERS)) - 1;
+    if (REST < 0) then return NUMBERS;
+    return replace(left(NUMBERS, char_length(NUMBERS) - REST - 1), ',', ', ') || iif(REST > 0, ' y otros', '');
 end^
 
 create or alter procedure CODIGO_ARTICULO_PROVEEDOR(ARTI varchar(15)) returns (CODPROV varchar(30))
@@ -81,7 +91,7 @@ end^
 create or alter procedure IMPR_FACTURA(ID integer, EXTRANJERA char(1))
 returns (
     PREF varchar(4), NUMERO varchar(8), AUTORIZACION varchar(30), FECHA date, VENCE date, DIASVENCE integer, HORA time, CONTCRED char(7),
-    COTIZACION varchar(30), PEDIDO varchar(30), REMISION varchar(30), COMANDA integer, REFERENCIA varchar(60), NEGOCIO varchar(8),
+    COTIZACION varchar(60), PEDIDO varchar(60), REMISION varchar(60), COMANDA integer, REFERENCIA varchar(60), NEGOCIO varchar(8),
     OBS blob sub_type text, MONEDA varchar(60), TRM numeric(18,4),
     NIT varchar(20), DV varchar(2), NOMTERCERO varchar(60), NOMCLIENTE varchar(60), SUCUR varchar(10), CODIGOCL varchar(20),
     DIRECCION varchar(60), CIUDAD varchar(40), TELEFONO varchar(40), BARRIO varchar(60), CONTACTO varchar(60), FAX varchar(25),
@@ -103,7 +113,7 @@ returns (
     RECIBIDO numeric(15,2), CAMBIO numeric(15,2), ABONOS numeric(15,2), SALDOF numeric(15,2),
     FORMAPAGO1 varchar(60), FORMAPAGO2 varchar(60), FORMAPAGO3 varchar(60), FORMAPAGO4 varchar(60), FORMAPAGO5 varchar(60),
     FORMAPAGO6 varchar(60), MONTOPAGO1 numeric(15,2), MONTOPAGO2 numeric(15,2), MONTOPAGO3 numeric(15,2), MONTOPAGO4 numeric(15,2),
-    MONTOPAGO5 numeric(15,2), MONTOPAGO6 numeric(15,2), PUNTOS integer, PUNTOSACUM integer,
+    MONTOPAGO5 numeric(15,2), MONTOPAGO6 numeric(15,2), PUNTOS integer, PUNTOSACUM integer, PUNTOSVENC integer,
     ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), DESCORTA varchar(30), CANT numeric(18,4),
     UNIDAD varchar(8), FACTOR numeric(18,4), CAJAS numeric(18,4), ALTERNATIVAS numeric(18,4), PRINCIPALES numeric(18,4),
     LOTE varchar(15), VLOTE date, LISTAPR integer, REFITEM varchar(60), OBSITEM blob sub_type text, BODITEM varchar(2), STAND varchar(15),
@@ -115,13 +125,14 @@ returns (
     ANCHO numeric(18,4), ALTO numeric(18,4), LARGO numeric(18,4))
 as
 declare RATE numeric(15,2);
+declare UNIT smallint;
 declare LINES numeric(15,2);
+declare NET numeric(15,2);
 declare SHARE double precision;
-declare REST numeric(15,2);
 declare INCLUDED char(1);
 begin
     select F.PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_VENCE - FACT_FECHA, iif(FACT_VENCE > FACT_FECHA, 'CREDITO', 'CONTADO'),
-        FACT_COTIZACI, FACT_PEDIDO, FACT_REMISION, FACT_COMANDA, FACT_REFERENCIA, FACT_NEGOCIO, FACT_OBS,
+        WHOLE_NUMBERS(FACT_COTIZACI), WHOLE_NUMBERS(FACT_PEDIDO), WHOLE_NUMBERS(FACT_REMISION), FACT_COMANDA, FACT_REFERENCIA, FACT_NEGOCIO, FACT_OBS,
         TIMO_NOMBRE, FACT_TRM, iif(:EXTRANJERA = 'S' and FACT_TRM > 0, FACT_TRM, 1), FACT_IVAINC,
         F.TERC_NIT, FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_DETCLI, FACT_DETCLINOM,
         F.VEND_COD, VEND_NOMBRE, FACT_COMIPORC, F.PTVT_ID, PTVT_NOM, F.BODE_COD, BODE_NOM,
@@ -163,9 +174,9 @@ begin
         ANTICIPO, DTOFMONTO, DTOIT1M, DTOIT2M, DTOIT3M, COMIMONTO, RECIBIDO;
 
     select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) / :RATE,
-        sum(FADE_CONSUMO) / :RATE, sum(FADE_INALCM) / :RATE,
+        coalesce(sum(FADE_CONSUMO), 0) / :RATE, coalesce(sum(FADE_INALCM), 0) / :RATE,
         sum(iif(FADE_INALCM <> 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - FADE_INALCM, 0)) / :RATE,
-        sum(FADE_BASE) / :RATE, sum(FADE_CAJAS), sum(FADE_CANT * FADE_FACTOR * ARTI_PESO),
+        sum(FADE_BASE) / :RATE, sum(FADE_CAJAS), sum(cast(FADE_CANT as double precision) * FADE_FACTOR * ARTI_PESO / 1000),
         sum(FADE_CANT * FADE_DTOMONTO + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / :RATE,
         sum(iif(FAIN_COD = CONF_VALOR, FADE_TOTAL, 0)) / :RATE
     from FACTURAS_DETALLE D
@@ -175,30 +186,39 @@ begin
     where FACT_ID = :ID
     into LINES, TOTCONSUMO, TOTINALC, BASEINALC, TOTBASE, TOTCAJAS, PESOTOT, TOTAHORRO, INGTERCEROS;
 
-    SUBTOTAL = TOTALFAC - EXTRA - IVAMONTO - ADICIONAL + DTOMONTO - coalesce(TOTINALC, 0);
+    NET = TOTALFAC - EXTRA - IVAMONTO + coalesce(DEC2799, 0) - TOTINALC - TOTCONSUMO;
+    SUBTOTAL = NET + TOTCONSUMO - ADICIONAL + DTOMONTO;
     INGPROPIOS = SUBTOTAL - coalesce(INGTERCEROS, 0);
     TOTAHORRO = TOTAHORRO + DTOMONTO;
     TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - iif(WITHHOLDS_OWN_CREE(FECHA), 0, coalesce(RTECREEM, 0));
     TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);
 
-    -- What the foot adds or takes is spread over the rates as the lines are; rounding falls to the greatest tax.
-    SHARE = iif(LINES = 0, 1, cast(LINES + ADICIONAL - DTOMONTO as double precision) / LINES);
-    with TAXED as (
-        select (select min(TAIV_COD) from TARIFA_IVA where TAIV_PORC = FADE_IVAPORC and TAIV_PORC > 0) TARIFF, FADE_IVAMONTO * :SHARE / :RATE TAX,
-            (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) * :SHARE / :RATE NET
-        from FACTURAS_DETALLE where FACT_ID = :ID)
-    select sum(iif(TARIFF = 1, NET, 0)), sum(iif(TARIFF = 2, NET, 0)), sum(iif(TARIFF = 3, NET, 0)), sum(iif(TARIFF = 4, NET, 0)),
-        sum(iif(TARIFF = 5, NET, 0)), sum(iif(TARIFF is null, NET, 0)), sum(iif(TARIFF is null, 0, NET)),
-        sum(iif(TARIFF = 1, TAX, 0)), sum(iif(TARIFF = 2, TAX, 0)), sum(iif(TARIFF = 3, TAX, 0)), sum(iif(TARIFF = 4, TAX, 0)),
-        sum(iif(TARIFF = 5, TAX, 0))
-    from TAXED
-    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, SUMAGR, IVA1, IVA2, IVA3, IVA4, IVA5;
-    REST = IVAMONTO - IVA1 - IVA2 - IVA3 - IVA4 - IVA5;
-    if (IVA1 = maxvalue(IVA1, IVA2, IVA3, IVA4, IVA5)) then IVA1 = IVA1 + REST;
-    else if (IVA2 = maxvalue(IVA2, IVA3, IVA4, IVA5)) then IVA2 = IVA2 + REST;
-    else if (IVA3 = maxvalue(IVA3, IVA4, IVA5)) then IVA3 = IVA3 + REST;
-    else if (IVA4 >= IVA5) then IVA4 = IVA4 + REST;
-    else IVA5 = IVA5 + REST;
+    -- What the foot adds or takes is spread over the rates as the lines are. Each rate is rounded as the totals are, and the
+    -- greatest takes the rest.
+    UNIT = iif(RATE = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
+    SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
+    with RATES as (
+        select TARIFF,
+            ROUND_TO(sum(FADE_IVAMONTO) * :SHARE / :RATE, :UNIT) TAX,
+            ROUND_TO(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0))
+                * :SHARE / :RATE, :UNIT) BASE
+        from FACTURAS_DETALLE
+        left join (select TAIV_PORC, min(TAIV_COD) TARIFF from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = FADE_IVAPORC
+        where FACT_ID = :ID
+        group by 1),
+    SHOWN as (
+        select TARIFF, TAX + iif(row_number() over (order by abs(TAX) desc) = 1, :IVAMONTO - sum(TAX) over (), 0) TAX,
+            BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0) BASE
+        from RATES)
+    select coalesce(sum(iif(TARIFF = 1, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 2, BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 3, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 4, BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 5, BASE, 0)), 0), coalesce(sum(iif(TARIFF is null, BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 1, TAX, 0)), 0), coalesce(sum(iif(TARIFF = 2, TAX, 0)), 0),
+        coalesce(sum(iif(TARIFF = 3, TAX, 0)), 0), coalesce(sum(iif(TARIFF = 4, TAX, 0)), 0),
+        coalesce(sum(iif(TARIFF = 5, TAX, 0)), 0)
+    from SHOWN
+    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, IVA1, IVA2, IVA3, IVA4, IVA5;
+    SUMAGR = SUMA1 + SUMA2 + SUMA3 + SUMA4 + SUMA5;
 
     select sum(FADE_TOTAL * TAIV_PORC / 100) / :RATE
     from FACTURAS_DETALLE D
@@ -227,7 +247,7 @@ begin
         max(iif(PLACE = 4, FORM, null)), max(iif(PLACE = 5, FORM, null)), max(iif(PLACE = 6, FORM, null)),
         max(iif(PLACE = 1, AMOUNT, null)), max(iif(PLACE = 2, AMOUNT, null)), max(iif(PLACE = 3, AMOUNT, null)),
         max(iif(PLACE = 4, AMOUNT, null)), max(iif(PLACE = 5, AMOUNT, null)), max(iif(PLACE = 6, AMOUNT, null)),
-        coalesce(nullif(:RECIBIDO, 0), sum(AMOUNT))
+        coalesce(nullif(:RECIBIDO, 0), sum(AMOUNT), 0)
     from PAID
     into FORMAPAGO1, FORMAPAGO2, FORMAPAGO3, FORMAPAGO4, FORMAPAGO5, FORMAPAGO6,
         MONTOPAGO1, MONTOPAGO2, MONTOPAGO3, MONTOPAGO4, MONTOPAGO5, MONTOPAGO6, RECIBIDO;
@@ -235,6 +255,7 @@ begin
 
     select sum(iif(PTCL_TIPODOC = 31 and PTCL_IDDOC = :ID, PTCL_DB, 0)), sum(PTCL_DB - PTCL_CR) from PUNTOS_CLIENTE where PTCL_NIT = :NIT
     into PUNTOS, PUNTOSACUM;
+    PUNTOSVENC = 0;                                       -- no rule says when they do
 
     for select FADE_ITEM, D.ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_CAJAS, FADE_LOTE, LIPR_COD,
             FADE_REFERENCIA, FADE_OBS, D.BODE_COD, FADE_PRUNIT / :RATE, FADE_DTOPORC, FADE_DTOMONTO / :RATE, FADE_DTO1, FADE_DTO2, FADE_DTO3,

@@ -5,14 +5,7 @@
 
 Term::Term(const char *column) : value_([column](Print &p) { return p[column]; }) {}
 
-Term found(const char *sql)
-{
-    return [sql](Print &p) {
-        Statement s(fdm.Quorvan, sql);
-        s.run(p.parameters(s.parameters()));
-        return s.next() ? s.value(0) : Value();
-    };
-}
+Term found(const QString &sql) { return [sql](Print &p) { return p.find(sql); }; }
 
 Term longDate(Term date)
 {
@@ -42,23 +35,16 @@ Term sum(Term value)
 
 Term registered(const char *column)
 {
-    return [column](Print &p) {
-        return fdm.Quorvan.value(
-            QString("select first 1 %1 from AUDITORIA where TIDO_COD = ? and AUDI_OPER = 'I' and AUDI_IDDOC = ? "
-                    "order by AUDI_ID desc")
-                .arg(column),
-            {p.type(), p.id()});
-    };
+    return found(QString("select first 1 %1 from AUDITORIA where TIDO_COD = :TYPE and AUDI_OPER = 'I' "
+                         "and AUDI_IDDOC = :ID order by AUDI_ID desc")
+                     .arg(column));
 }
 
 // The company's own, unless the user works in a branch.
 static Term ours(QString Tfdm::*company, const char *branch)
 {
-    return [company, branch](Print &) {
-        return fdm.sucursal ? fdm.Quorvan.value(
-                                  QString("select %1 from SUCURSALES where SUCU_ID = ?").arg(branch), {fdm.sucursal})
-                            : Value(fdm.*company);
-    };
+    const Term there = found(QString("select %1 from SUCURSALES where SUCU_ID = :BRANCH").arg(branch));
+    return [company, there](Print &p) { return fdm.sucursal ? there(p) : Value(fdm.*company); };
 }
 
 const PrintItems &commonItems()

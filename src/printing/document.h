@@ -47,8 +47,8 @@ inline PrintSource linesBelow(Term heading, Term t)
     return {PrintSource::LinesBelow, std::move(t), std::move(heading)};
 }
 
-// :NAME is a column of the row, :ID and :TYPE are the document's
-Term found(const char *sql);
+// :NAME is a column of the row, :ID and :TYPE are the document's, :BRANCH the user's
+Term found(const QString &sql);
 Term longDate(Term date);                                 // lunes, junio 3, 2024
 Term inWords(Term amount);
 // between the asterisks that a barcode font starts and stops with

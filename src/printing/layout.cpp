@@ -4,7 +4,7 @@ static int decimalsOf(const QString &format)
 {
     bool whole = false;
     const int n = format.trimmed().toInt(&whole);
-    return whole ? std::clamp(n, 0, 4) : 2;
+    return whole ? std::clamp(n, -4, 4) : 2;
 }
 
 static void place(Place &p,

@@ -19,7 +19,8 @@ struct DataItem : Place {
     bool printed = false, moves = false, wholeWords = false;      // moves: down with the lines above it
     Repeat repeat = Repeat::Never;
     char justify = 'I';                                   // I left, D right, A filled with blanks
-    int decimals = 2, start = 1, length = 0;
+    int decimals = 2;                                     // -3: three, but none of a whole number
+    int start = 1, length = 0;
 };
 
 struct Element : Place {

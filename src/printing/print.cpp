@@ -101,7 +101,35 @@ void Print::load(int id, Rows rows)
 
 const Value &Print::operator[](const char *column) const
 {
+    if (row_->names && !has(column))
+        throw std::runtime_error(document_.title.toStdString() + "has no column " + column);
     return (*row_)[row_->names ? int(row_->names->indexOf(QLatin1String(column))) : -1];
+}
+
+bool Print::has(const char *column) const { return row_->names && row_->names->contains(QLatin1String(column)); }
+
+Value Print::find(const QString &sql) const
+{
+    Statement s(fdm.Quorvan, sql);
+    const Values given = parameters(s.parameters());
+    if (checking_) return {};
+    s.run(given);
+    return s.next() ? s.value(0) : Value();
+}
+
+// Asks for each value once before anything is drawn: one that needs a column which the rows lack must not spoil paper.
+void Print::check()
+{
+    checking_ = true;
+    for (const std::vector<Item> *items : {&items_, &lines_})
+        for (const Item &i : *items) i.source->value(*this);
+    for (const Block &b : blocks_) {
+        if (b.rows.empty()) continue;
+        row_ = &b.rows.front();
+        for (const Item &i : b.items) i.source->value(*this);
+    }
+    row_ = lineRow_;
+    checking_ = false;
 }
 
 void Print::eachRow(const std::function<void()> &f)
@@ -116,7 +144,7 @@ Values Print::parameters(const QStringList &names) const
     Values r;
     for (const QString &n : names)
         r.push_back(n == "ID" ? Value(id_) : n == "TYPE" ? Value(type()) : n == "FOREIGN" ? Value(foreign_ ? "S" : "N")
-                    : (*this)[n.toLatin1()]);
+                    : n == "BRANCH" ? Value(fdm.sucursal) : (*this)[n.toLatin1()]);
     return r;
 }
 
@@ -128,6 +156,7 @@ void Print::draw(QPagedPaintDevice &device)
     if (!layout_.paper.isEmpty())
         device.setPageSize(QPageSize(layout_.paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
     device.setPageMargins({});
+    check();
     QPainter painter(&device);
     if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + title().toStdString());
     draw({painter, device.pageLayout().fullRect(QPageLayout::Inch).size(), [&] { device.newPage(); }});
@@ -137,14 +166,12 @@ void Print::draw(QPagedPaintDevice &device)
         fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {type(), id_});
 }
 
-QString Print::writePdf()
+QString Print::writePdf(const QString &folder)
 {
     static const QRegularExpression forbidden(R"([\\/:*?"<>|[:cntrl:]])");
     QString name = document_.file + prefix() + number();
     name.remove(forbidden);
-    const QString path = installationFolder() + '/' + name + ".PDF";
-    if (QFile::exists(path) && !QFile::remove(path))
-        throw std::runtime_error(("No se puede escribir " + path).toStdString());
+    const QString path = folder + '/' + name + ".PDF";
     QSaveFile file(path);
     if (file.open(QFile::WriteOnly)) {
         QPdfWriter writer(&file);
@@ -300,7 +327,7 @@ void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
     if (value == 0 && !document_.zeros &&
         !fdm.enabled("FACTURACION", "DOCUMENTOS", "IMPRIMIR CANTIDADES Y PRECIOS EN CERO"))
         return;
-    QString s = value.text(i.decimals, true);
+    QString s = value.text(i.decimals >= 0 ? i.decimals : value == value.truncated() ? 0 : -i.decimals, true);
     if (money) s.insert(s.startsWith('-'), '$');
     paper_->painter.drawText(at(i.x, y) - QPointF(font_->metrics.horizontalAdvance(s), 0), s);
 }

@@ -26,14 +26,15 @@ public:
     void skipLabels(double rows) { skipped_ = rows; }     // of a sheet that was begun before
     void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
-    // into the folder of the installation, under the document's name
-    QString writePdf();
+    QString writePdf(const QString &folder);              // under the document's name, which it returns with its path
     QString title() const { return document_.title + prefix() + number(); }        // of the print job
-    QString prefix() const { return (*this)[document_.prefix].text(); }
+    QString prefix() const { return *document_.prefix ? (*this)[document_.prefix].text() : QString(); }
     QString number() const { return (*this)[document_.number].text(); }
     const QString &printer() const { return layout_.printer; }                     // a logical name
 
-    const Value &operator[](const char *column) const;    // of the row at hand; null when it has no such column
+    const Value &operator[](const char *column) const;    // of the row at hand, which must have it
+    bool has(const char *column) const;
+    Value find(const QString &sql) const;                 // see found()
     void eachRow(const std::function<void()> &f);
     Values parameters(const QStringList &names) const;
     int id() const { return id_; }
@@ -47,6 +48,7 @@ private:
     struct Font { QFont font; QFontMetricsF metrics; };
 
     std::vector<Item> placed(const PrintItems &known, DataItem::Repeat repeat) const;
+    void check();
     void pass(bool totals, int page = 1);
     void printLines();
     void printBlock(Block &b);
@@ -74,7 +76,7 @@ private:
     std::vector<Block> blocks_;
 
     int id_ = 0;
-    bool foreign_ = false, annulled_ = false;
+    bool foreign_ = false, annulled_ = false, checking_ = false;
     Rows rows_;
     // the row at hand, and the document's line where the page stands
     const Row none_, *row_ = &none_, *lineRow_ = &none_;

@@ -5,6 +5,7 @@
 #include "shell/impresion.h"
 #include "toolkit/button.h"
 #include <QCheckBox>
+#include <QDir>
 
 PrintForm::PrintForm(const PrintTask &task)
     : Form(task.title, {}),
@@ -53,7 +54,7 @@ bool PrintForm::arrange(Print &p, std::optional<Layout> layout, const QString &o
 
 void PrintForm::give(Print &p)
 {
-    if (files_) *files_ << p.writePdf(); else put(p, p.printer());
+    if (files_) files_->paths << p.writePdf(files_->folder.path()); else put(p, p.printer());
 }
 
 void PrintForm::put(Print &p, const QString &printer)
@@ -106,18 +107,21 @@ void PrintForm::mail()
     if (address.isEmpty()) return tell("Debe configurar una cuenta de correo para el cliente.");
 
     struct Writing {
-        explicit Writing(std::optional<QStringList> &f) : files(f) { files.emplace(); }
+        explicit Writing(std::optional<Files> &f) : files(f) { files.emplace(); }
         ~Writing() { files.reset(); }
-        std::optional<QStringList> &files;
+        std::optional<Files> &files;
     } writing(files_);
+    if (!files_->folder.isValid())
+        throw std::runtime_error("No se puede escribir en " + QDir::tempPath().toStdString());
     can([this] { run(); });
     const QString copies = fdm.configuracion(
         "FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS");
-    if (!files_->isEmpty())
+    if (!files_->paths.isEmpty())
         try {
             account.send({.to = address, .copies = copies.contains('@') ? copies : QString(),
-                          .subject = fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA") + task_.subject,
-                          .body = task_.body + '\n', .files = *files_});
+                          .subject = fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA") + task_.subject
+                                     + p.prefix() + p.number(),
+                          .body = task_.body + '\n', .files = files_->paths});
         } catch (const MailError &e) {
             tell("ERROR: " + QString::fromUtf8(e.what()));
         }

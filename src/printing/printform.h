@@ -11,6 +11,7 @@
 #pragma once
 #include "print.h"
 #include "toolkit/form.h"
+#include <QTemporaryDir>
 
 class QCheckBox;
 
@@ -49,5 +50,9 @@ private:
     KeyButton *print_, *mail_ = nullptr;
     QCheckBox *foreign_ = nullptr;
     bool general_ = false;
-    std::optional<QStringList> files_;                    // of the mail
+    struct Files {                                        // of the mail
+        QTemporaryDir folder;                             // nobody else reads it, and it goes with them
+        QStringList paths;
+    };
+    std::optional<Files> files_;
 };

@@ -56,7 +56,24 @@ static Term difference(const char *a, const char *b)
     return [a, b](Print &p) { return Value(p[a].amount() - p[b].amount()); };
 }
 
-// Names that mean the same in every sales document. Its procedure decides which of them it can fill.
+static Value withCheckDigit(Print &p)
+{
+    const QString digit = p["DV"].text();
+    return digit.isEmpty() ? p["NIT"] : Value(p["NIT"].text() + '-' + digit);
+}
+
+// The documents that this one was made of, each with its name.
+static Value references(Print &p)
+{
+    QStringList all;
+    const std::pair<const char *, const char *> names[] = {
+        {"COTIZACION", "Cotización "}, {"PEDIDO", "Pedido "}, {"REMISION", "Remisión "}};
+    for (auto [column, name] : names)
+        if (p.has(column) && !p[column].isEmpty()) all << name + p[column].text();
+    return all.join('\n');
+}
+
+// Names that mean the same in every sales document. A print goes without those that its procedure has no columns for.
 static const PrintItems &salesItems()
 {
     static const PrintItems items{
@@ -73,6 +90,7 @@ static const PrintItems &salesItems()
 
         {"NIT", text("NIT")},
         {"DV", text("DV")},
+        {"NIT Y DV", text(withCheckDigit)},
         {"TERCERO NOMBRE", text("NOMTERCERO")},
         {"CLIENTE SUCURSAL", text("SUCUR")},
         {"CLIENTE CODIGO", text("CODIGOCL")},
@@ -119,6 +137,7 @@ static const PrintItems &salesItems()
         {"PEDIDO", text("PEDIDO")},
         {"REMISION", text("REMISION")},
         {"FACTURA", text("FACTURA")},
+        {"REFERENCIAS", paragraph(references)},
 
         {"SUBTOTAL", money("SUBTOTAL")},
         {"SUBTOTAL SIN IMPTOS", money(difference("SUBTOTAL", "TOTCONSUMO"))},
@@ -265,7 +284,7 @@ const PrintedDocument &invoicePrint()
                     {"TERMINOS PAGO", text("TERMINOSPAGO")},
                     {"ORDEN CLIENTE",
                         text(found(
-                            "select PEDI_ORDENC from PEDIDOS where PEDI_NUMERO = right(cast(:PEDIDO as varchar(30)), 6) and TERC_NIT = :NIT"))},
+                            "select PEDI_ORDENC from PEDIDOS where PEDI_NUMERO = right(cast(:PEDIDO as varchar(60)), 6) and TERC_NIT = :NIT"))},
 
                     {"CLIENTE NOMBRE", text("NOMCLIENTE")},
                     {"REFERENCIA CLIENTE", text("PACIENTE")},
@@ -358,6 +377,7 @@ const PrintedDocument &certificatePrint()
                 {"FECHA LETRAS", text(longDate("FECHA"))},
                 {"NIT", text("NIT")},
                 {"DV", text("DV")},
+                {"NIT Y DV", text(withCheckDigit)},
                 {"TERCERO NOMBRE", text("NOMTERCERO")},
                 {"TERCERO DIRECCION", text("DIRECCION")},
                 {"TERCERO CIUDAD", text("CIUDAD")},
@@ -395,7 +415,7 @@ const PrintedDocument &ballotPrint()
                 {"TERCERO CIUDAD", text("CIUDAD")},
                 {"TERCERO TELEFONO", text("TELEFONO")},
                 {"PREMIO", text("PREMIO")},
-                {"TEXTO", text("TEXTO")},
+                {"TEXTO", paragraph("TEXTO")},
                 {"TOTAL", money("MONTO")},
                 {"FECHA FACTURA", text("FECFAC")},
                 {"HORA FACTURA", text("HORAFAC")},

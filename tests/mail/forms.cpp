@@ -4,6 +4,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/secret.h"
+#include <QDir>
 #include <QFile>
 #include <QPlainTextEdit>
 
@@ -35,6 +36,14 @@ struct MailForms : Company {
         exec("Tfimprfactura", {[] { press("F12"); }, [&] { closed = false; press("Esc"); }});
         return closed;
     }
+    QString subject() const                               // too long for one line, it goes in encoded words
+    {
+        const qsizetype from = home.message.indexOf("Subject: ") + 9;
+        QByteArray text;
+        for (const QByteArray &word : home.message.mid(from, home.message.indexOf("\r\nMessage-ID") - from).split('\n'))
+            text += QByteArray::fromBase64(word.trimmed().mid(10).chopped(2));
+        return QString::fromUtf8(text);
+    }
     QByteArray heard() const { return home.inClear + home.encrypted; }
 };
 
@@ -54,13 +63,14 @@ TEST_F(MailForms, AnInvoiceGoesToItsCustomerWithAndWithoutEncryption)
         EXPECT_NE(home.inClear.contains("AUTH"), encrypted);
         for (const QString &to : {customer, QString("archivo@acme.co")})
             EXPECT_TRUE(heard().contains("RCPT TO:<" + to.toUtf8() + '>')) << to.toStdString();
-        EXPECT_TRUE(home.message.contains("Subject: Comercializadora Tres Guayacanes S.A.S.-FACTURA DE VENTA No"));
+        EXPECT_EQ(subject(), "Comercializadora Tres Guayacanes S.A.S.-FACTURA DE VENTA No " + invoice[1].text());
         EXPECT_TRUE(home.message.contains(
             "Adjunto factura de venta expedida a su nombre.\r\n\r\n\r\n________________________\r\nMensaje enviado autom"));
         EXPECT_TRUE(home.message.contains("Factura%20de%20venta%20No%20" + invoice[1].text().toUtf8() + ".PDF"));
         EXPECT_GT(home.message.size(), 10000);
     }
     EXPECT_EQ(printed(), QStringList());
+    EXPECT_EQ(QDir(root).entryList({"*.pdf"}), QStringList()) << "the folder of the installation may be read only";
 }
 
 TEST_F(MailForms, TheCertificateGoesAlong)
@@ -78,6 +88,13 @@ TEST_F(MailForms, WhatKeepsAnInvoiceFromGoingIsSaid)
     expect("ERROR: El servidor de correo \"127.0.0.1\" no aceptó el destinatario " + customer + ": 550 nobody here");
     EXPECT_TRUE(mailInvoice());
     home.answers.clear();
+
+    const QByteArray temporary = qgetenv("TMPDIR");
+    // no folder to write into: as on a full disk, there is nothing to send
+    qputenv("TMPDIR", (root + "/impresoras.cfg").toUtf8());
+    expect("Se presento el siguiente error: No se puede escribir en " + root + "/impresoras.cfg");
+    EXPECT_FALSE(mailInvoice());
+    if (temporary.isNull()) qunsetenv("TMPDIR"); else qputenv("TMPDIR", temporary);
 
     expect("No se encontró el formato de impresión.");
     execute("delete from FORMATOS where TIDO_COD = 31 and PREF_PRE = 'FB'");

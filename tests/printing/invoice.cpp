@@ -1,7 +1,9 @@
 #include "printing/sales.h"
 #include "recorder.h"
 #include "support/company.h"
+#include <QBuffer>
 #include <QFile>
+#include <QPdfWriter>
 
 struct InvoicePrint : Company {
     // What one data item prints of a row with these columns.
@@ -56,6 +58,10 @@ TEST_F(InvoicePrint, CalculatesWhatItsRowsDontSay)
     },
         none{{"CANT", 0}, {"PRNETO", 9000}, {"IVAITMONTO", 5130}, {"CONSUMO", 300}};
     const QDate date(2024, 6, 3);
+    EXPECT_EQ(printed("CANTIDAD", {{"CANT", Amount("2.5")}}, -3), "2.500");
+    EXPECT_EQ(printed("CANTIDAD", {{"CANT", 1200}}, -3), "1,200");
+    EXPECT_EQ(printed("NIT Y DV", {{"NIT", "900123456"}, {"DV", "7"}}), "900123456-7");
+    EXPECT_EQ(printed("NIT Y DV", {{"NIT", "52345678"}, {"DV", Value()}}), "52345678");
     // the second discount, 1282.5, goes to the even unit
     EXPECT_EQ(printed("DESCUENTO ITEM TOTAL", line), "2,632.00");
     EXPECT_EQ(printed("PRECIO NETO MAS IVA", line), "10,710.00");
@@ -75,9 +81,9 @@ TEST_F(InvoicePrint, CalculatesWhatItsRowsDontSay)
 
 TEST_F(InvoicePrint, LeavesOutZerosUnlessTheCompanyWantsThem)
 {
-    EXPECT_EQ(printed("SUBTOTAL", {{"SUBTOTAL", 0}}), "");
-    set("FACTURACION", "DOCUMENTOS", "IMPRIMIR CANTIDADES Y PRECIOS EN CERO", "SI");
     EXPECT_EQ(printed("SUBTOTAL", {{"SUBTOTAL", 0}}), "$0.00");
+    set("FACTURACION", "DOCUMENTOS", "IMPRIMIR CANTIDADES Y PRECIOS EN CERO", "NO");
+    EXPECT_EQ(printed("SUBTOTAL", {{"SUBTOTAL", 0}}), "");
     EXPECT_EQ(printed("SUBTOTAL", {{"SUBTOTAL", Value()}}), "");
 }
 
@@ -154,7 +160,7 @@ TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
     print.load(id);
     paper.print(print);
     EXPECT_EQ(paper.find("ORIGINAL").size(), 1);
-    EXPECT_EQ(print.writePdf(), path);
+    EXPECT_EQ(print.writePdf(root), path);
     EXPECT_GT(QFile(path).size(), 5000);
     paper.print(print);
     EXPECT_EQ(paper.find("COPIA 1").size(), 1);           // the file counts
@@ -164,14 +170,76 @@ TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
     odd.values = {"../F", "1:2"};
     Rows rows;
     rows.push_back(odd);
+    print.arrange({});
     print.load(id, rows);
-    EXPECT_EQ(print.writePdf(), root + "/Factura de venta No ..F12.PDF");
+    EXPECT_EQ(print.writePdf(root), root + "/Factura de venta No ..F12.PDF");
+}
+
+// A data item that no layout of the company uses, another company's does.
+TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
+{
+    const int id = anInvoice();
+    execute("update FACTURAS set FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {id});
+    execute("insert into SORTEO_FACTURA (SORT_ID, SORT_PREF, SORT_NUMERO, FACT_ID) values (900, '0000', '000001', ?)",
+        {id});
+    execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO) "
+            "values (?, ?, '0000', '000007', current_date, 5000)", {id, id});
+    for (const PrintedDocument *d : {&invoicePrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
+        Layout all;
+        const auto place = [&](const PrintItems &items, DataItem::Repeat repeat) {
+            for (const QString &name : items.keys()) {
+                DataItem &i = all.items.emplace_back();
+                i.name = name;
+                i.printed = true;
+                i.page = 1;
+                i.repeat = repeat;
+            }
+        };
+        place(commonItems().with(d->items), DataItem::Repeat::Once);
+        place(d->lines, DataItem::Repeat::EveryLine);
+        for (const PrintedBlock &b : d->blocks) place(b.items, DataItem::Repeat::EveryLine);
+        Print print(*d, all);
+        print.load(id);
+        ASSERT_FALSE(print.empty());
+        EXPECT_NO_THROW(paper.print(print)) << d->title.toStdString();
+    }
+}
+
+TEST_F(InvoicePrint, AColumnThatDoesNotExistStopsItBeforeThePaper)
+{
+    static const PrintedDocument wrong{
+        .title = "Nota ", .rows = "IMPR_FACTURA(:ID, 'N')", .lines = {{"LINEA", text("NOTHERE")}}};
+    Layout l;
+    DataItem i;
+    i.name = "LINEA";
+    i.printed = i.page = 1;
+    i.repeat = DataItem::Repeat::EveryLine;
+    l.items = {i};
+    Print print(wrong, l);
+    print.load(anInvoice());
+    QBuffer file;
+    file.open(QBuffer::WriteOnly);
+    QPdfWriter writer(&file);
+    EXPECT_THROW(print.draw(writer), std::runtime_error);
+    EXPECT_EQ(file.size(), 0);
+}
+
+TEST_F(InvoicePrint, ShowsOnlyWholeNumbersOfTheOrdersItTook)
+{
+    const int id = anInvoice();
+    execute("update FACTURAS set FACT_REMISION = 'RB000004', FACT_PEDIDO = 'PB000123,PB000124,PB000125,PB0' "
+            "where FACT_ID = ?", {id});
+    Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "FB"));
+    print.load(id);
+    paper.print(print);
+    EXPECT_EQ(paper.find("Remisión RB000004").size(), 1);
+    EXPECT_TRUE(paper.texts(1).join(' ').contains("Pedido PB000123, PB000124, PB000125 y otros"));
 }
 
 TEST_F(InvoicePrint, EveryLayoutOfTheCompanyPlacesDataItemsThatExist)
 {
     const std::pair<int, const PrintedDocument *> prints[] = {
-        {31, &invoicePrint()}, {82, &certificatePrint()}, {84, &ballotPrint()}};
+        {31, &invoicePrint()}, {68, &voucherPrint()}, {82, &certificatePrint()}, {84, &ballotPrint()}};
     for (const auto &[type, document] : prints)
         for (const Row &r : fdm.Quorvan.select(
                  "select PREF_PRE, DAFO_DATO, DAFO_REPITE from FORMATO_DATOS where TIDO_COD = ?", {type})) {

@@ -1,0 +1,140 @@
+// Reads the figures of printed invoices as a customer does, and adds them up.
+#include "printing/sales.h"
+#include "recorder.h"
+#include "sales/rules.h"
+#include "support/company.h"
+#include <random>
+
+static std::ostream &operator<<(std::ostream &s, Amount a) { return s << a.text().toStdString(); }
+static bool near(Amount a, Amount b, Amount by) { return std::max(a, b) - std::min(a, b) <= by; }
+
+struct Figures : Company {
+    // The figures at the right of a text, where there are any; on the last page that has them.
+    std::vector<Amount> beside(const QString &text)
+    {
+        std::vector<Amount> r;
+        for (const Mark &m : paper.find(text))
+            if (const std::vector<Amount> figures = row(m, m.x); !figures.empty()) r = figures;
+        return r;
+    }
+    Amount one(const QString &text)
+    {
+        const std::vector<Amount> all = beside(text);
+        EXPECT_EQ(all.size(), 1) << text.toStdString();
+        return all.empty() ? Amount() : all[0];
+    }
+    std::vector<Amount> row(const Mark &at, double from)
+    {
+        std::map<double, Amount> figures;
+        for (const Mark &m : paper.marks) {
+            bool number = false;
+            const Amount a = Amount::parse(QString(m.text).remove('$'), &number);
+            if (number && m.page == at.page && std::abs(m.y - at.y) < 1 && m.x > from) figures[m.x] = a;
+        }
+        std::vector<Amount> r;
+        for (auto &[x, a] : figures) r.push_back(a);
+        return r;
+    }
+
+    void addUp(int id, const QString &layout)
+    {
+        Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, layout));
+        print.load(id);
+        paper.print(print);
+        const bool till = layout == "FC";
+        Amount lines;
+        int count = 0;
+        const Rows units = fdm.Quorvan.select("select distinct FADE_UNIDAD from FACTURAS_DETALLE where FACT_ID = ?", {id});
+        for (const Row &r : units)
+            for (const Mark &unit : paper.find(r[0].text())) {
+                const std::vector<Amount> quantity = row(unit, unit.x - 300), f = row(unit, unit.x);
+                if (f.empty()) continue;                  // the heading of their column
+                ASSERT_EQ(f.size(), 4);
+                const Amount value = quantity[quantity.size() - 5] * f[0] * (1 - f[1] / 100);
+                EXPECT_TRUE(near(value, f[3], Amount("0.01")))
+                    << "quantity, price and discount make " << value << ", not " << f[3];
+                lines += f[3];
+                ++count;
+            }
+        EXPECT_EQ(count, value("select count(*) from FACTURAS_DETALLE where FACT_ID = ?", {id}));
+
+        const Amount subtotal = one(till ? "Subtotal sin impuestos" : "Subtotal"), discount = one("Descuento"),
+                     added = one("Valor adicional"), consumption = one("Impuesto al consumo"),
+                     vat = one("IVA"), extra = one("Valor extra"), total = one("Total factura");
+        EXPECT_EQ(subtotal - discount + added + consumption + vat + extra, total);
+        if (!till) EXPECT_TRUE(near(lines, subtotal, 1)) << "the total is rounded to the peso";
+        else if (discount == 0 && added == 0) EXPECT_TRUE(near(lines + extra, total, 1));
+
+        Amount bases, taxes;
+        for (auto [rate, percent] : {std::pair("19 %", 19), {"5 %", 5}, {"Excluido", 0}}) {
+            const std::vector<Amount> f = beside(rate);
+            ASSERT_EQ(f.size(), percent ? 2 : 1) << rate;
+            bases += f[0];
+            if (percent) taxes += f[1];
+            if (percent) EXPECT_TRUE(near(f[1], f[0] * percent / 100, 2)) << rate;
+        }
+        EXPECT_EQ(taxes, vat);
+        EXPECT_EQ(bases, subtotal - discount + added);
+
+        Amount held;
+        if (till) for (Amount a : beside("Retenciones de renta, IVA e ICA")) held += a;
+        else held = one("Retención en la fuente") + one("Retención de IVA") + one("Retención de ICA");
+        EXPECT_EQ(total - held, one("TOTAL A PAGAR"));
+        if (till) EXPECT_EQ(one("Recibido") - one("Cambio"), one("TOTAL A PAGAR"));
+    }
+    Recorder paper;
+};
+TEST_F(Figures, OfTheCompanysInvoicesAddUp)
+{
+    for (const Row &r : fdm.Quorvan.select("select FACT_ID, PREF_PRE from FACTURAS where mod(FACT_ID, 6) = 0")) {
+        addUp(int(r[0].integer()), r[1].text());
+        if (HasFailure()) FAIL() << "invoice " << r[0].integer();
+    }
+}
+
+// Kilos and boxes, discounts of lines and foot, values added and extra: calculated as the editor does.
+TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
+{
+    std::mt19937 chance{qEnvironmentVariableIsSet("SEED") ? unsigned(qEnvironmentVariableIntValue("SEED")) : 1};
+    const auto any = [&](int n) { return int(chance() % unsigned(n)); };
+    const LineRules rules = lineRules(Factura);
+    const FootRules foot = footRules(Factura);
+    for (const Row &r : fdm.Quorvan.select(
+             "select first 60 FACT_ID, PREF_PRE, FACT_IVAINC from FACTURAS order by mod(FACT_ID, 7)")) {
+        const int id = int(r[0].integer());
+        SalesHeader header;
+        header.IVAINC = r[2].text() == "S";
+        LineSums sums;
+        for (const Row &d : fdm.Quorvan.select(
+                 "select FADE_ITEM, FADE_IVAPORC from FACTURAS_DETALLE where FACT_ID = ?", {id})) {
+            SalesLine l;
+            const bool kilos = any(2);
+            l.CANT = kilos ? Amount::scaled(1 + any(9000), 3) : Amount(1 + any(200));
+            l.FACTOR = kilos ? 1 : 12;
+            l.PRUNIT = Amount(100 + any(90000));
+            if (any(3) == 0) l.DTOPORC = Amount::scaled(any(300), 1);
+            l.IVAPORC = d[1].amount();
+            if (any(4) == 0) l.CONSUMO = any(2000);
+            calcule_item(l, header, rules);
+            sums.add(l);
+            execute("update FACTURAS_DETALLE set FADE_CANT = ?, FADE_FACTOR = ?, FADE_UNIDAD = ?, FADE_PRUNIT = ?, "
+                    "FADE_DTOPORC = ?, FADE_DTOMONTO = ?, FADE_IVAMONTO = ?, FADE_CONSUMO = ?, FADE_TOTAL = ? "
+                    "where FACT_ID = ? and FADE_ITEM = ?",
+                {l.CANT, l.FACTOR, kilos ? "KILO" : "CAJA", l.PRUNIT, l.DTOPORC, Amount(l.DTOMONTO), Amount(l.IVAMONTO),
+                    Amount(l.CONSUMO), Amount(l.TOTAL), id, d[0]});
+        }
+        SalesFoot f;
+        if (any(3) == 0) f.DTOPOR = any(10);
+        if (any(3) == 0) f.ADICIONAL = any(9000);
+        if (any(3) == 0) f.EXTRA = any(9000);
+        if (any(3) == 0) { f.RTFTEPOR = Amount("2.5"); f.RTIVAPOR = 15; f.RTICAPOR = Amount("4.14"); }
+        calcule_totales(f, sums, {}, foot);
+        execute("update FACTURAS set FACT_DTOPOR = ?, FACT_DTOMONTO = ?, FACT_ADICIONAL = ?, FACT_EXTRA = ?, "
+                "FACT_IVAMONTO = ?, FACT_TOTAL = ?, FACT_RTFTEMONTO = ?, FACT_RTIVAMONTO = ?, FACT_RTICAMONTO = ?, "
+                "FACT_RECIBIDO = ? where FACT_ID = ?",
+            {f.DTOPOR, Amount(f.DTOMONTO), Amount(f.ADICIONAL), Amount(f.EXTRA), Amount(f.IVAMONTO), Amount(f.TOTAL),
+                Amount(f.RTFTEMONTO), Amount(f.RTIVAMONTO), Amount(f.RTICAMONTO), Amount(f.TOTAL) + any(20000), id});
+        addUp(id, r[1].text());
+        if (HasFailure()) FAIL() << "invoice " << id;
+    }
+}
