@@ -19,7 +19,7 @@ begin
         union all
         select 'execute on procedure ' || RDB$PROCEDURE_NAME from RDB$PROCEDURES
             where RDB$SYSTEM_FLAG = 0 and RDB$PROCEDURE_NAME not starting 'DECLARE_'
-                and RDB$PROCEDURE_NAME not in ('RAISE_SEQUENCES', 'MEASURE_INDEXES')
+                and RDB$PROCEDURE_NAME not in ('RAISE_SEQUENCES', 'MEASURE_INDEXES', 'COUNT_STOCK_AGAIN')
         into RIGHTS
     do execute statement 'grant ' || RIGHTS || ' to role PROGRAMA';
 end^

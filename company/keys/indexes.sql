@@ -70,8 +70,8 @@ alter table SORTEO_FACTURA add unique (SORT_PREF, SORT_NUMERO);
 alter table CONTABILIZACION add unique (CNTB_TIPOREF, CNTB_IDREF);
 alter table TASA_CAMBIO_MONEDA add unique (TIMO_COD, TACA_FECHA);
 
--- stock of an article in a warehouse at a date; the account of a customer, and of one receivable
-create index MOVIMIENTO_ARTICULO_FECHA on MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_FECHA);
+-- the movements of an article by date; the account of a customer, and of one receivable
+create index MOVIMIENTO_ARTICULO_FECHA on MOVIMIENTO_ARTICULO (ARTI_COD, MVAR_FECHA);
 create index MOVIMIENTO_CLIENTES_FECHA on MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA);
 create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVCL_IDDOC);
 
@@ -87,6 +87,10 @@ create index COMPROBANTE_FECHA on COMPROBANTE_ENCABEZADO (ENCO_FECHA);
 -- What people look for among a year's invoices: the first ones in this order are there at once. Others are soon sorted.
 create descending index FACTURAS_FECHA on FACTURAS (FACT_FECHA, FACT_ID);
 create descending index FACTURAS_CLIENTE on FACTURAS (FACT_NOMCLIENTE, FACT_ID);
+
+-- what orders still reserve of an article: lines that got all they asked for are left out
+create index PEDIDOS_DETALLE_PENDIENTE on PEDIDOS_DETALLE
+    computed by (iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), ARTI_COD, null));
 
 -- what belongs to a document of any type
 create index AUDITORIA_DOCUMENTO on AUDITORIA (TIDO_COD, AUDI_IDDOC);

@@ -119,8 +119,8 @@ end^
 create or alter procedure SALDO_LOTE(CODIGO varchar(15), BODEGA varchar(2), LOTE varchar(15)) returns (SALDO numeric(18,4))
 as
 begin
-    select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO
-        where ARTI_COD = :CODIGO and BODE_COD = :BODEGA and MVAR_LOTE = :LOTE and MVAR_ANULADO = 'N' into SALDO;
+    select coalesce(sum(EXME_CANT), 0) from EXISTENCIA_MES
+        where ARTI_COD = :CODIGO and BODE_COD = :BODEGA and EXME_LOTE = :LOTE into SALDO;
     suspend;
 end^
 
@@ -129,12 +129,12 @@ create or alter procedure LISTA_LOTES(CODIGO varchar(15), BODEGA varchar(2), CAN
 returns (LOTE varchar(15), SALDO numeric(18,4), VENCE date)
 as
 begin
-    for select MVAR_LOTE, CANT, LOTE_VENCE
-        from (select MVAR_LOTE, sum(MVAR_CANT) CANT from MOVIMIENTO_ARTICULO
-              where ARTI_COD = :CODIGO and BODE_COD = :BODEGA and MVAR_LOTE <> '' and MVAR_ANULADO = 'N' group by MVAR_LOTE)
-            left join LOTES on ARTI_COD = :CODIGO and LOTE_NRO = MVAR_LOTE
+    for select EXME_LOTE, CANT, LOTE_VENCE
+        from (select EXME_LOTE, sum(EXME_CANT) CANT from EXISTENCIA_MES
+              where ARTI_COD = :CODIGO and BODE_COD = :BODEGA and EXME_LOTE <> '' group by EXME_LOTE)
+            left join LOTES on ARTI_COD = :CODIGO and LOTE_NRO = EXME_LOTE
         where CANT > 0 and CANT >= :CANTIDAD
-        order by iif(LOTE_VENCE < current_date, 1, 0), LOTE_VENCE nulls last, MVAR_LOTE
+        order by iif(LOTE_VENCE < current_date, 1, 0), LOTE_VENCE nulls last, EXME_LOTE
         into LOTE, SALDO, VENCE
     do suspend;
 end^
@@ -163,13 +163,12 @@ returns (BODEGA varchar(2), EXISTENCIA numeric(18,4), RESERVADO numeric(18,4), O
 as
 declare FACTOR double precision = 1;
 begin
-    select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO
-        where ARTI_COD = :CODIGO and BODE_COD = :BODEGA_PEDIDA and MVAR_FECHA <= :FECHA and MVAR_ANULADO = 'N' into EXISTENCIA;
+    EXISTENCIA = STOCK_AT(CODIGO, BODEGA_PEDIDA, FECHA);
     if (EXISTENCIA is null) then exit;
     select coalesce(sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR), 0)
         from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
-        where D.ARTI_COD = :CODIGO and D.BODE_COD = :BODEGA_PEDIDA and PEDI_ANULADO = 'N'
-            and PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0)
+        where iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), D.ARTI_COD, null) = :CODIGO
+            and D.BODE_COD = :BODEGA_PEDIDA and PEDI_ANULADO = 'N'
             and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :FECHA
         into RESERVADO;
     select STAND_COD from STANDS where ARTI_COD = :CODIGO and STAND_BODEGA = :BODEGA_PEDIDA into STAND;
@@ -231,34 +230,33 @@ end^
 create or alter procedure ULTIMO_COSTO(CODIGO varchar(15), FECHA date, UNIDAD varchar(8)) returns (UCOSTO numeric(18,4))
 as
 declare FACTOR double precision = 1;
+declare DESDE date;
+declare HASTA date;
 begin
-    select first 1 MVAR_COSTO from MOVIMIENTO_ARTICULO
-        where ARTI_COD = :CODIGO and MVAR_FECHA <= :FECHA and MVAR_CANT > 0 and MVAR_COSTO > 0 and MVAR_ANULADO = 'N'
-            and MVAR_TIPODOC in (11, 15, 20, 21, 22, 133)
-        order by MVAR_FECHA desc, MVAR_CONS desc
-        into UCOSTO;
+    -- the last day on which goods came in, then the rest of its month
+    for select iif(PARTE = 1, minvalue(COME_FECHA, :FECHA), COME_MES), minvalue(COME_FECHA, :FECHA)
+        from COSTO_MES cross join (select 1 PARTE from RDB$DATABASE union all select 2 from RDB$DATABASE)
+        where ARTI_COD = :CODIGO and COME_MES <= :FECHA order by COME_MES desc, PARTE into DESDE, HASTA
+    do begin
+        select first 1 MVAR_COSTO from MOVIMIENTO_ARTICULO
+            where ARTI_COD = :CODIGO and MVAR_FECHA between :DESDE and :HASTA and MVAR_CANT > 0 and MVAR_COSTO > 0
+                and MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 15, 20, 21, 22, 133)
+            order by MVAR_FECHA desc, MVAR_CONS desc
+            into UCOSTO;
+        if (UCOSTO is not null) then break;
+    end
     if (UCOSTO is null) then exit;
     select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
     UCOSTO = UCOSTO * FACTOR;
     suspend;
 end^
 
--- What a unit in stock has cost; where there was none at the date, the last cost. Today's average is kept by the ledger.
 create or alter procedure COSTO_PROMEDIO_UNIDAD(CODIGO varchar(15), FECHA date, UNIDAD varchar(8)) returns (COSTO numeric(18,4))
 as
 declare FACTOR double precision = 1;
-declare HAY numeric(18,4);
-declare VALOR double precision;
 begin
-    if (FECHA >= current_date) then select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :CODIGO into COSTO;
-    if (COSTO is null) then
-    begin
-        select sum(MVAR_CANT), sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) from MOVIMIENTO_ARTICULO
-            where ARTI_COD = :CODIGO and MVAR_FECHA <= :FECHA and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into HAY, VALOR;
-        COSTO = iif(HAY > 0 and VALOR > 0, VALOR / HAY, (select UCOSTO from ULTIMO_COSTO(:CODIGO, :FECHA, '')));
-    end
     select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
-    COSTO = coalesce(COSTO, 0) * FACTOR;
+    COSTO = AVERAGE_COST(CODIGO, FECHA) * FACTOR;
     suspend;
 end^
 

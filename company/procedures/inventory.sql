@@ -1,4 +1,18 @@
--- How documents move stock: each line leaves a row in MOVIMIENTO_ARTICULO, in base units. Nobody waits for anybody there.
+-- How documents move stock: each line leaves a row in the ledger MOVIMIENTO_ARTICULO, in base units. EXISTENCIA_MES adds them up
+-- by month, COSTO_ARTICULO has the average cost, and nobody reads an article's whole history.
+--
+--   STOCK_AT(ARTICLE, WAREHOUSE, ON_DAY)
+--                             what there was at the end of the day; null when there never was any. WAREHOUSE null: everywhere
+--   AVERAGE_COST(ARTICLE, ON_DAY)
+--                             what a base unit cost on average at the end of the day; 0 when that isn't known
+--   COSTED_MOVEMENTS(ARTICLE, SINCE, UNTIL)
+--                             an article's movements by date, each with the stock and the average after it. Goods that come in at a
+--                             cost of their own change the average; it begins anew where stock is 0 or less
+--   COUNT_STOCK_AGAIN         makes sums and averages from the ledger, for a company that didn't have them
+--
+-- Who sells holds his prefix until he is done, and adds up in rows of that prefix: sales don't wait for one another. What may change
+-- an average (goods that came in, back-dated or annulled documents) is settled when the transaction ends, article by article
+-- in the order of their codes; for goods that came in the sales under way are waited for, because the average depends on them.
 --
 --   DECLARE_STOCK(HEADER, LINES, TYPE, KEY, ITEM, SIGN, CONDITION)
 --                             the lines of these documents take goods out (SIGN '-') or bring them in (''). KEY and ITEM are
@@ -46,6 +60,18 @@ begin
     BODY = replace(BODY, '<cost>', coalesce('new.' || COST || ' / coalesce(nullif(new.<item>_FACTOR, 0), 1)', 'null'));
     BODY = replace(replace(replace(BODY, '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX), '<type>', DOCUMENT_TYPE);
     execute statement replace(replace(BODY, '<header>', HEADER), '<lines>', LINES);
+
+    BODY = 'create or alter trigger TURN_<header> for <header> before insert or update position 1 as
+        declare DONE integer;
+        begin
+            if (old.<key>_ID = new.<key>_ID and new.<key>_ID <> 0 and old.<key>_FECHA <> new.<key>_FECHA) then
+                update MOVIMIENTO_ARTICULO set MVAR_FECHA = new.<key>_FECHA
+                    where MVAR_TIPODOC = <type> and MVAR_IDREF = new.<key>_ID;
+            if (new.<key>_ID = 0 or old.<key>_ID <> 0) then exit;
+            DONE = rdb$set_context(''USER_TRANSACTION'', ''STOCK_TURN'',
+                (select TIDO_COD || PREF_PRE from PREFIJOS where TIDO_COD = <type> and PREF_PRE = new.PREF_PRE));
+        end';
+    execute statement replace(replace(replace(BODY, '<header>', HEADER), '<key>', KEY_PREFIX), '<type>', DOCUMENT_TYPE);
 end^
 
 -- Where goods go back to when they are returned: the lots from which they left, by the document that is returned or by the note
@@ -106,10 +132,166 @@ begin
         end
     end
     if (STOCK = 'N' or coalesce(QUANTITY, 0) = 0) then exit;
-    if (coalesce(COST, 0) = 0) then COST = (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE);
+    if (coalesce(COST, 0) = 0) then COST = coalesce(nullif(AVERAGE_COST(ARTICLE, MOVED), 0),
+        (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE));
     insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT,
         MVAR_COSTO, MVAR_ANULADO)
     values (:ARTICLE, :WAREHOUSE, :LOT, :MOVED, :TYPE, :ID, :ITEM, :QUANTITY, :COST, :ANNULLED);
+end^
+
+create or alter function MONTH_OF(ON_DAY date) returns date
+as
+begin
+    return ON_DAY - extract(day from ON_DAY) + 1;
+end^
+
+create or alter function STOCK_AT(ARTICLE varchar(15), WAREHOUSE varchar(2), ON_DAY date) returns numeric(18,4)
+as
+declare HELD numeric(18,4);
+begin
+    if (WAREHOUSE is null) then
+        select sum(EXME_CANT) from EXISTENCIA_MES where ARTI_COD = :ARTICLE and EXME_MES <= :ON_DAY into HELD;
+    else
+        select sum(EXME_CANT) from EXISTENCIA_MES where ARTI_COD = :ARTICLE and BODE_COD = :WAREHOUSE and EXME_MES <= :ON_DAY into HELD;
+    if (HELD is null) then return null;
+    return HELD - (select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO
+        where ARTI_COD = :ARTICLE and MVAR_FECHA > :ON_DAY and MVAR_FECHA < MONTH_OF(MONTH_OF(:ON_DAY) + 31) and MVAR_ANULADO = 'N'
+            and BODE_COD = coalesce(:WAREHOUSE, BODE_COD));
+end^
+
+create or alter function AVERAGE_COST(ARTICLE varchar(15), ON_DAY date) returns numeric(18,4)
+as
+declare AVERAGE numeric(18,4);
+declare SINCE date;
+begin
+    select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE and coalesce(COSA_FECHA, :ON_DAY) <= :ON_DAY into AVERAGE;
+    if (AVERAGE is not null) then return AVERAGE;
+    select first 1 COME_FECHA, COME_PROMEDIO from COSTO_MES where ARTI_COD = :ARTICLE and COME_MES <= :ON_DAY order by COME_MES desc
+        into SINCE, AVERAGE;
+    if (SINCE > ON_DAY) then
+    begin
+        AVERAGE = null;
+        for select AVERAGE from COSTED_MOVEMENTS(:ARTICLE, :ON_DAY, :ON_DAY) into AVERAGE do begin end
+    end
+    return coalesce(AVERAGE, 0);
+end^
+
+-- From the first day of SINCE's month on.
+create or alter procedure COSTED_MOVEMENTS(ARTICLE varchar(15), SINCE date, UNTIL date)
+returns (MVAR_CONS integer, MVAR_FECHA date, MVAR_CANT numeric(18,4), STOCK numeric(18,4), AVERAGE numeric(18,4), CAME_IN boolean)
+as
+declare COST numeric(18,4);
+begin
+    SINCE = MONTH_OF(SINCE);
+    STOCK = coalesce(STOCK_AT(ARTICLE, null, SINCE - 1), 0);
+    select first 1 COME_PROMEDIO from COSTO_MES where ARTI_COD = :ARTICLE and COME_MES < :SINCE order by COME_MES desc into AVERAGE;
+    for select MVAR_CONS, MVAR_FECHA, MVAR_CANT, iif(BRINGS_COST(MVAR_TIPODOC, MVAR_CANT, MVAR_COSTO), MVAR_COSTO, null)
+        from MOVIMIENTO_ARTICULO where ARTI_COD = :ARTICLE and MVAR_FECHA between :SINCE and :UNTIL and MVAR_ANULADO = 'N'
+        order by MVAR_FECHA, MVAR_CONS
+        into MVAR_CONS, MVAR_FECHA, MVAR_CANT, COST
+    do begin
+        CAME_IN = COST is not null;
+        if (CAME_IN) then AVERAGE = iif(STOCK > 0 and AVERAGE > 0,
+            (cast(STOCK as double precision) * AVERAGE + cast(MVAR_CANT as double precision) * COST) / (STOCK + MVAR_CANT), COST);
+        STOCK = STOCK + MVAR_CANT;
+        suspend;
+    end
+end^
+
+-- What customers bring back comes in at the average.
+create or alter function BRINGS_COST(TYPE integer, QUANTITY numeric(18,4), COST numeric(18,4)) returns boolean
+as
+begin
+    return TYPE <> 33 and QUANTITY > 0 and coalesce(COST, 0) > 0;
+end^
+
+-- SALE: a new exit or return, which changes no average unless goods came in after it.
+create or alter procedure COUNT_MOVEMENT(ARTICLE varchar(15), WAREHOUSE varchar(2), LOT varchar(15), MOVED date, QUANTITY numeric(18,4),
+                                         SALE boolean, CAME_IN boolean)
+as
+declare TURN varchar(20);
+declare DONE integer;
+begin
+    TURN = rdb$get_context('USER_TRANSACTION', 'STOCK_TURN');
+    SALE = SALE and TURN is not null;
+    TURN = coalesce(TURN, 'T' || current_transaction);
+    LOT = coalesce(LOT, '');
+    update EXISTENCIA_MES set EXME_CANT = EXME_CANT + :QUANTITY where ARTI_COD = :ARTICLE and BODE_COD = :WAREHOUSE
+        and EXME_MES = MONTH_OF(:MOVED) and EXME_LOTE = :LOT and EXME_TURNO = :TURN;
+    if (row_count = 0) then insert into EXISTENCIA_MES (ARTI_COD, BODE_COD, EXME_MES, EXME_LOTE, EXME_TURNO, EXME_CANT)
+        values (:ARTICLE, :WAREHOUSE, MONTH_OF(:MOVED), :LOT, :TURN, :QUANTITY);
+    if (SALE and not exists(select * from COSTO_ARTICULO where ARTI_COD = :ARTICLE and COSA_FECHA > :MOVED)) then exit;
+
+    update COSTO_PENDIENTE set COPE_FECHA = minvalue(COPE_FECHA, :MOVED), COPE_ENTRA = COPE_ENTRA or :CAME_IN where ARTI_COD = :ARTICLE;
+    if (row_count = 0) then insert into COSTO_PENDIENTE (ARTI_COD, COPE_FECHA, COPE_ENTRA) values (:ARTICLE, :MOVED, :CAME_IN);
+    DONE = rdb$set_context('USER_TRANSACTION', 'STOCK_UNSETTLED', 'S');
+end^
+
+create or alter procedure SETTLE_STOCK
+as
+declare TYPE integer;
+declare PREFIX varchar(4);
+declare NUMBER varchar(8);
+declare ARTICLE varchar(15);
+declare SINCE date;
+declare CAME_IN boolean;
+begin
+    CAME_IN = exists(select * from COSTO_PENDIENTE where COPE_ENTRA);
+    if (CAME_IN) then
+        for select TIDO_COD, PREF_PRE from PREFIJOS where TIDO_COD in (12, 31, 32, 33) order by 1, 2 into TYPE, PREFIX
+        do NUMBER = FREE_NUMBER(TYPE, PREFIX);
+    for select ARTI_COD, COPE_FECHA from COSTO_PENDIENTE order by ARTI_COD into ARTICLE, SINCE
+    do execute procedure SETTLE_ARTICLE(ARTICLE, SINCE, CAME_IN);
+    delete from COSTO_PENDIENTE;
+end^
+
+-- ALONE: nobody sells at the moment, so that the rows of past months can be put together, too.
+create or alter procedure SETTLE_ARTICLE(ARTICLE varchar(15), SINCE date, ALONE boolean)
+as
+declare LAST_ENTRY date;
+declare AVERAGE numeric(18,4);
+declare WAREHOUSE varchar(2);
+declare MOVED date;
+declare LOT varchar(15);
+declare QUANTITY numeric(18,4);
+begin
+    select COSA_FECHA from COSTO_ARTICULO where ARTI_COD = :ARTICLE with lock into LAST_ENTRY;
+    for select BODE_COD, EXME_MES, EXME_LOTE, sum(EXME_CANT) from EXISTENCIA_MES where ARTI_COD = :ARTICLE
+            and (EXME_TURNO starting with 'T' or (:ALONE and EXME_TURNO <> '' and EXME_MES < MONTH_OF(current_date)))
+        group by 1, 2, 3 into WAREHOUSE, MOVED, LOT, QUANTITY
+    do begin
+        update EXISTENCIA_MES set EXME_CANT = EXME_CANT + :QUANTITY where ARTI_COD = :ARTICLE and BODE_COD = :WAREHOUSE
+            and EXME_MES = :MOVED and EXME_LOTE = :LOT and EXME_TURNO = '';
+        if (row_count = 0) then insert into EXISTENCIA_MES (ARTI_COD, BODE_COD, EXME_MES, EXME_LOTE, EXME_TURNO, EXME_CANT)
+            values (:ARTICLE, :WAREHOUSE, :MOVED, :LOT, '', :QUANTITY);
+    end
+    delete from EXISTENCIA_MES where ARTI_COD = :ARTICLE
+        and (EXME_TURNO starting with 'T' or (:ALONE and EXME_TURNO <> '' and EXME_MES < MONTH_OF(current_date)));
+
+    if (not ALONE and (LAST_ENTRY is null or LAST_ENTRY < SINCE)) then exit;
+    delete from COSTO_MES where ARTI_COD = :ARTICLE and COME_MES >= MONTH_OF(:SINCE);
+    for select MVAR_FECHA, AVERAGE from COSTED_MOVEMENTS(:ARTICLE, :SINCE, date '9999-12-31') where CAME_IN into MOVED, AVERAGE
+    do update or insert into COSTO_MES (ARTI_COD, COME_MES, COME_FECHA, COME_PROMEDIO)
+        values (:ARTICLE, MONTH_OF(:MOVED), :MOVED, :AVERAGE);
+    LAST_ENTRY = null;
+    AVERAGE = 0;
+    select first 1 COME_FECHA, COME_PROMEDIO from COSTO_MES where ARTI_COD = :ARTICLE order by COME_MES desc into LAST_ENTRY, AVERAGE;
+    update or insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO, COSA_FECHA) values (:ARTICLE, :AVERAGE, :LAST_ENTRY);
+end^
+
+create or alter procedure COUNT_STOCK_AGAIN
+as
+declare ARTICLE varchar(15);
+declare SINCE date;
+begin
+    delete from EXISTENCIA_MES;
+    insert into EXISTENCIA_MES (ARTI_COD, BODE_COD, EXME_MES, EXME_LOTE, EXME_TURNO, EXME_CANT)
+        select ARTI_COD, BODE_COD, MONTH_OF(MVAR_FECHA), coalesce(MVAR_LOTE, ''), '', sum(MVAR_CANT)
+        from MOVIMIENTO_ARTICULO where MVAR_ANULADO = 'N' group by 1, 2, 3, 4;
+    insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO)
+        select ARTI_COD, 0 from ARTICULO A where not exists(select * from COSTO_ARTICULO C where C.ARTI_COD = A.ARTI_COD);
+    for select ARTI_COD, min(EXME_MES) from EXISTENCIA_MES group by 1 into ARTICLE, SINCE
+    do execute procedure SETTLE_ARTICLE(ARTICLE, SINCE, true);
 end^
 
 -- Whether a document moves goods itself: false when it is made from others that have moved them.

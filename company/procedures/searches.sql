@@ -80,8 +80,7 @@ begin
         and CONF_PROPIEDAD = 'VER EXISTENCIA EN CONSULTA ARTICULOS' and CONF_VALOR = 'SI');
     for select A.ARTI_COD, A.ARTI_DES, (select first 1 COBA_COD from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), A.FAIN_COD,
             GRIN_NOM, A.SGIN_COD, MARC_NOM, A.ARTI_SUBM, A.ARTI_INVIMA, A.ARTI_UNIDAD, TAIV_PORC,
-            iif(:CON_EXISTENCIA, (select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO M
-                where M.ARTI_COD = A.ARTI_COD and MVAR_FECHA <= :FECHA and MVAR_ANULADO = 'N'), null),
+            iif(:CON_EXISTENCIA, coalesce(STOCK_AT(A.ARTI_COD, null, :FECHA), 0), null),
             (select PRAR_FIJO from PRECIOS_ARTICULO P where P.LIPR_COD = :LISTA and P.ARTI_COD = A.ARTI_COD), A.ARTI_CLASE, A.ESAR_COD
         from BUSQUE_PALABRAS(decode(:CAMPO, 0, 'ARTI_COD', 2, 'ARTI_OBS', 3, iif(:PALABRA1 = '', 'ARTI_COD', 'COBA_COD'), 'ARTI_DES'), :ALGUNA, :PALABRA1, :PALABRA2,
                              :PALABRA3, :PALABRA4, :PALABRA5)

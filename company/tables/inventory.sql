@@ -41,12 +41,29 @@ create table CAMBIO_COSTO (
     constraint PK_CAMBIO_COSTO primary key (CACO_ID)
 );
 
--- What a base unit in stock has cost on average: sales ask at once, and only what comes in changes it.
+-- What a base unit in stock costs on average since goods last came in at a cost of their own, on COSA_FECHA. 0: not known.
 create table COSTO_ARTICULO (
     ARTI_COD      varchar(15) not null,
     COSA_PROMEDIO numeric(18,4) not null,
+    COSA_FECHA    date,
     constraint PK_COSTO_ARTICULO primary key (ARTI_COD)
 );
+
+-- The same after the last entry of each month that had one.
+create table COSTO_MES (
+    ARTI_COD      varchar(15) not null,
+    COME_MES      date not null,
+    COME_FECHA    date not null,
+    COME_PROMEDIO numeric(18,4) not null,
+    constraint PK_COSTO_MES primary key (ARTI_COD, COME_MES)
+);
+
+-- The articles whose average this transaction has to work out before it ends, from what date on, and whether goods came in.
+create global temporary table COSTO_PENDIENTE (
+    ARTI_COD   varchar(15) not null primary key,
+    COPE_FECHA date not null,
+    COPE_ENTRA boolean not null
+) on commit delete rows;
 
 create table COTIZACION_PROVEEDOR (
     COPR_ID     integer not null,
@@ -143,6 +160,17 @@ create table ENTREGA_MUESTRAS_CLIENTES (
 
 create table ENTREGA_MUESTRAS_DETALLE (
     ENMU_ID integer not null
+);
+
+-- The stock ledger added up: what moved in the month that begins on EXME_MES. EXME_TURNO keeps apart those who save at the same time.
+create table EXISTENCIA_MES (
+    ARTI_COD   varchar(15) not null,
+    BODE_COD   varchar(2) not null,
+    EXME_MES   date not null,
+    EXME_LOTE  varchar(15) not null,
+    EXME_TURNO varchar(20) not null,
+    EXME_CANT  numeric(18,4) not null,
+    constraint PK_EXISTENCIA_MES primary key (ARTI_COD, BODE_COD, EXME_MES, EXME_LOTE, EXME_TURNO)
 );
 
 create table FACTURAS_COMPRA (

@@ -11,20 +11,31 @@ commit;
 
 set term ^ ;
 
-create or alter trigger MOVIMIENTO_ARTICULO_COSTO for MOVIMIENTO_ARTICULO after insert or update or delete
+create or alter trigger MOVIMIENTO_ARTICULO_SUMAS for MOVIMIENTO_ARTICULO after insert or update or delete
 as
-declare ARTICLE varchar(15);
-declare AVERAGE numeric(18,4);
 begin
-    if (coalesce(new.MVAR_CANT, old.MVAR_CANT) < 0 or coalesce(new.MVAR_TIPODOC, old.MVAR_TIPODOC) = 33
-        or (new.MVAR_CANT = old.MVAR_CANT and new.MVAR_COSTO is not distinct from old.MVAR_COSTO
-            and new.MVAR_ANULADO = old.MVAR_ANULADO)) then exit;
-    ARTICLE = coalesce(new.ARTI_COD, old.ARTI_COD);
-    select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE with lock into AVERAGE;
-    select sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) / nullif(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO
-        where ARTI_COD = :ARTICLE and MVAR_COSTO is not null and MVAR_ANULADO = 'N' into AVERAGE;
-    if (AVERAGE > 0) then
-        update or insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (:ARTICLE, :AVERAGE);
+    if (old.ARTI_COD = new.ARTI_COD and old.BODE_COD = new.BODE_COD and old.MVAR_LOTE is not distinct from new.MVAR_LOTE
+        and old.MVAR_FECHA = new.MVAR_FECHA and old.MVAR_CANT = new.MVAR_CANT and old.MVAR_ANULADO = new.MVAR_ANULADO
+        and not BRINGS_COST(old.MVAR_TIPODOC, old.MVAR_CANT, old.MVAR_COSTO)
+        and not BRINGS_COST(new.MVAR_TIPODOC, new.MVAR_CANT, new.MVAR_COSTO)) then exit;
+    if (old.MVAR_ANULADO = 'N') then execute procedure COUNT_MOVEMENT(old.ARTI_COD, old.BODE_COD, old.MVAR_LOTE, old.MVAR_FECHA,
+        -old.MVAR_CANT, false, false);
+    if (new.MVAR_ANULADO = 'N') then execute procedure COUNT_MOVEMENT(new.ARTI_COD, new.BODE_COD, new.MVAR_LOTE, new.MVAR_FECHA,
+        new.MVAR_CANT, inserting and new.MVAR_TIPODOC in (12, 31, 32, 33),
+        BRINGS_COST(new.MVAR_TIPODOC, new.MVAR_CANT, new.MVAR_COSTO));
+end^
+
+-- Not everybody whose transactions end here may do more than log in.
+create or alter trigger STOCK_SETTLED on transaction commit
+as
+begin
+    if (rdb$get_context('USER_TRANSACTION', 'STOCK_UNSETTLED') = 'S') then execute statement 'execute procedure SETTLE_STOCK';
+end^
+
+create or alter trigger ARTICULO_COSTO for ARTICULO after insert
+as
+begin
+    insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (new.ARTI_COD, 0);
 end^
 
 -- In place of a foreign key: its index would be one more page to write for each line that is sold.

@@ -317,7 +317,7 @@ TEST_F(Articles, CostWhatTheirStockHasCost)
     execute("delete from COSTO_ARTICULO where ARTI_COD = 'A1'");           // as in a company whose ledger never kept it
     EXPECT_EQ(average(0, "KG"), 130);
     move(-20, 130, {}, 31);
-    EXPECT_EQ(average(0, "KG"), 100);                                      // sold out: the last cost
+    EXPECT_EQ(average(0, "KG"), 130);                                      // sold out: as it was, until more comes in
 
     EXPECT_EQ(fdmArt.peso_y_volumen(line(2, "BULTO")).weight, 24);
     EXPECT_EQ(fdmArt.peso_y_volumen(line(2, "BULTO")).volume, 0);          // its height isn't known

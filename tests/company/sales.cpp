@@ -3,6 +3,7 @@
 struct DocumentTable { int type; const char *header, *lines, *key, *item, *also; };
 static const DocumentTable tables[] = {
     {11, "ENTRADAS", "ENTRADAS_DETALLE", "ENTR", "ENDE", ""},
+    {12, "SALIDAS", "SALIDAS_DETALLE", "SALI", "SADE", ""},
     {31, "FACTURAS", "FACTURAS_DETALLE", "FACT", "FADE",
         ", FACT_IVAINC = 'N', FACT_SUCURSAL = '01', PTVT_ID = 1, VEND_COD = 1"},
     {32, "REMISIONES_VENTA", "REMISIONES_VENTA_DETALLE", "REVT", "RVDE",
@@ -43,7 +44,12 @@ void Sales::store(Connection &c, int type, int id, const std::vector<Line> &line
     set += t.also + (extra.isEmpty() ? QString() : ", " + extra);
 
     QStringList names, values;
-    for (const QString &s : set.split(", ")) { names << s.section(" = ", 0, 0); values << s.section(" = ", 1); }
+    for (const QString &s : set.split(", ")) {             // what extra says comes last, and counts
+        const QString name = s.section(" = ", 0, 0);
+        if (const auto i = names.indexOf(name); i >= 0) { names.removeAt(i); values.removeAt(i); }
+        names << name;
+        values << s.section(" = ", 1);
+    }
     c.execute(QString("insert into %1 (%2) values (%3)").arg(t.header, names.join(", "), values.join(", ")));
     const QString line = QString(
         "insert into %1 (%2_ID, %3_ITEM, ARTI_COD, %3_CANT, %3_FACTOR%4) values (?, ?, ?, ?, ?%5)")
@@ -72,10 +78,10 @@ Amount Sales::held(int type, int from, int id)
     return db.value("select coalesce(sum(CANT), 0) from FALTANTE_DOCUMENTO(?, ?, ?)", {from, type, id}).amount();
 }
 
-void Sales::annul(int type, int id)
+void Sales::annul(Connection &c, int type, int id)
 {
     const DocumentTable &t = tableOf(type);
-    db.execute(QString("update %1 set %2_ANULADO = 'S' where %2_ID = ?").arg(t.header, t.key), {id});
+    c.execute(QString("update %1 set %2_ANULADO = 'S' where %2_ID = ?").arg(t.header, t.key), {id});
 }
 
 Amount Sales::stock(const QString &article)

@@ -14,7 +14,8 @@ struct Sales : testing::Test {
     }
     int take(int type, int from, int id);                 // lists what the document still holds, for one of this type
     Amount held(int type, int from, int id);              // …the whole quantity
-    void annul(int type, int id);
+    static void annul(Connection &c, int type, int id);
+    void annul(int type, int id) { annul(db, type, id); }
     Amount stock(const QString &article);
     Amount owed(int id)
     {

@@ -1,7 +1,7 @@
 -- A year of sales with a million lines, and the purchases that they were made from.
 
-insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) select ARTI_COD, max(PVAR_COSTO) from PROVEEDOR_ARTICULO P
-where PVAR_COSTO > 0 and not exists (select * from COSTO_ARTICULO C where C.ARTI_COD = P.ARTI_COD) group by 1;
+merge into COSTO_ARTICULO C using (select ARTI_COD, max(PVAR_COSTO) COSTO from PROVEEDOR_ARTICULO group by 1) P
+on P.ARTI_COD = C.ARTI_COD and COSA_PROMEDIO = 0 and COSTO > 0 when matched then update set COSA_PROMEDIO = COSTO;
 
 execute procedure VENTAS_DEMO(137000, 365, 6, 100000);
 commit;
