@@ -97,7 +97,8 @@ begin
     do suspend;
 end^
 
--- A kit that is put together when it is sold takes its components instead, from as many lots as it takes. Without a cost goods move at the average.
+-- A kit that is put together when it is sold takes its components instead, from as many lots as it needs. Without a cost goods move
+-- at the average.
 create or alter procedure MOVE_ARTICLE(TYPE integer, ID integer, ITEM integer, MOVED date, ANNULLED char(1), ARTICLE varchar(15),
                                        WAREHOUSE varchar(2), LOT varchar(15), QUANTITY numeric(18,4), COST numeric(18,4))
 as

@@ -137,8 +137,9 @@ std::vector<TfdmArt::PriceList> TfdmArt::lista_listas(const QString &code, bool 
 std::vector<TfdmArt::Lot> TfdmArt::lista_lotes(const ArticleLine &line, const Lots &taken)
 {
     std::vector<Lot> lots;
-    for (const Row &r : fdm.Quorvan.select("select LOTE, SALDO from LISTA_LOTES(?, ?, 0) where VENCE is null or VENCE >= ?",
-             {line.article, line.warehouse, line.date})) {
+    for (const Row &r :
+        fdm.Quorvan.select("select LOTE, SALDO from LISTA_LOTES(?, ?, 0) where VENCE is null or VENCE >= ?",
+            {line.article, line.warehouse, line.date})) {
         const auto others = taken.find(r[0].text());
         lots.push_back({r[0].text(), r[1].amount() - (others == taken.end() ? Amount() : others->second)});
     }

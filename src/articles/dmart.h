@@ -74,7 +74,8 @@ struct TfdmArt {
     std::vector<PriceList> lista_listas(const QString &code, bool all, QDate date);
 
     struct Lot { QString name; Amount quantity; };
-    using Lots = std::map<QString, Amount>;               // what the other lines of a document take of each, in base units
+    // what the other lines of a document take of each, in base units
+    using Lots = std::map<QString, Amount>;
     // what is left of those that have not expired at the line's date, the first to expire first
     std::vector<Lot> lista_lotes(const ArticleLine &line, const Lots &taken = {});
     // as much of the line's quantity as one of them can give; tells the user when none holds all of it

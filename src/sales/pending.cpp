@@ -272,8 +272,9 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
             const QString article = taken.front()["ARTI_COD"].text();
             if (manner == Sum && s.movesStock && s.article(article).lots) {
                 s.CDetalle.last();
-                return tell("Al manejar existencias por lo lotes, no prodra sumar las cantidades pendientes al consolidar.\n"
-                            "Asegurece de que el valor de la prodiedad este en NO.");
+                return tell(
+                    "Al manejar existencias por lo lotes, no prodra sumar las cantidades pendientes al consolidar.\n"
+                    "Asegurece de que el valor de la prodiedad este en NO.");
             }
             stock_.lacking.clear();
             if (!can([&] { s.CDetalle.append(); })) break;        // no more lines are allowed
@@ -347,11 +348,16 @@ void PendingDocuments::checkArticle()
     if (CONSOLIDA.integer() == 0 || !(checksCodes_ || fromMoved_)) return;
     Rows lines = linesOf(CONSOLIDA);
     std::erase_if(lines, [this](const Row &l) { return l["ARTI_COD"].text() != s.ARTI_COD.text(); });
-    if (lines.empty()) {
-        tell(fromMoved_ ? "No se encontró el artículo en el documento relacionado." : "El artículo indicado no fue pedido.");
-        s.ARTI_COD.clear();
-        s.CODBAR.clear();
-    } else if (lines.size() == 1) fill(lines, One);
+    if (lines.size() == 1) return fill(lines, One);
+    if (!lines.empty()) return;
+    if (fromMoved_) {                                     // the line stays as it was
+        tell("No se encontró el artículo en el documento relacionado.");
+        s.CDetalle.cancel();
+        throw Cancelled();
+    }
+    tell("El artículo indicado no fue pedido.");
+    s.ARTI_COD.clear();
+    s.CODBAR.clear();
 }
 
 // What the program adds itself was never ordered: the rates of a kit, the freight.

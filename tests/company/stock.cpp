@@ -49,6 +49,27 @@ TEST_F(Stock, GivesTheComponentsOfAKitAndTakesThemBack)
     EXPECT_EQ(stock("B"), 976);
 }
 
+// Sixty are in the first lot, and forty in the other one.
+TEST_F(Stock, PartsOfAKitLeaveFromTheLotsThatHoldThemAndGoBackThere)
+{
+    const auto lots = [this] {
+        return text(
+            "select list(cast(SALDO as integer)) from (select SALDO from LISTA_LOTES('L', '01', 0) order by LOTE)");
+    };
+    for (bool delivered : {false, true}) {
+        Transaction tried(db);
+        if (delivered) store(32, 9002, {{"K", 70}});
+        store(31, 9002, {{"K", 70}}, delivered ? QString("FACT_CONSOLIDA = %1").arg(take(31, 32, 9002)) : "");
+        EXPECT_EQ(lots(), "30");
+        store(33, 9002, {{"K", 15}}, "DEVT_FACTID = 9002");
+        store(33, 9003, {{"K", 50}}, "DEVT_FACTID = 9002");
+        EXPECT_EQ(lots(), "60,35");
+        db.execute("insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) values ('L', 'L1', current_date - 1)");
+        store(31, 9003, {{"K", 30}});
+        EXPECT_EQ(lots(), "60,5") << "the first has expired";
+    }
+}
+
 TEST_F(Stock, MovesOnceForGoodsThatAreDeliveredAndInvoiced)
 {
     store(32, 9002, {{"A", 10}});
