@@ -7,6 +7,7 @@
 #include <QPrintPreviewDialog>
 #include <QPrinter>
 #include <QSaveFile>
+#include <numeric>
 #include <xlsxwriter.h>
 
 static std::vector<int> visible(const GridView &g)
@@ -19,6 +20,13 @@ static QString shownText(const GridView &g, int row, int column)
 {
     return g.columns()[size_t(column)].checked ? g.columns()[size_t(column)].field->at(row).text()
                                                : g.cell(row, column);
+}
+
+static QString headingOf(const GridView &g)
+{
+    QString text = g.heading;
+    for (const QWidget *w = &g; w && text.isEmpty(); w = w->parentWidget()) text = w->windowTitle();
+    return text;
 }
 
 void gridMenu(GridView &g, QPoint at)
@@ -81,7 +89,7 @@ void pasteRows(GridView &g)
 
 static QByteArray html(const GridView &g, const QList<int> &rows)
 {
-    QString t = "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + g.heading.toHtmlEscaped() +
+    QString t = "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + headingOf(g).toHtmlEscaped() +
                 "</title></head><body><table border=\"1\" cellspacing=\"0\">\r\n";
     const auto row = [&](const char *tag, auto &&cell) {
         t += "<tr>";
@@ -184,41 +192,69 @@ bool saveRows(GridView &g, const QString &proposed)
 
 // ---- paper
 
-static void draw(const GridView &g, QPrinter &printer)
+static QFont type(double size, bool bold)
 {
+    QFont f("Arial");
+    f.setPointSizeF(size);
+    f.setBold(bold);
+    return f;
+}
+
+// How wide each column wants to be, in dots: as on the screen, and never narrower than its longest word.
+static std::vector<double> wantedWidths(const GridView &g, QPrinter &printer)
+{
+    const double point = printer.resolution() / 72.0;
+    const QFontMetricsF metrics(type(8, true), &printer);
+    const auto longest = [&](const QString &text) {
+        double w = 0;
+        for (const QString &word : text.simplified().split(' ')) w = std::max(w, metrics.horizontalAdvance(word));
+        return w + 7 * point;
+    };
+    const int rows = g.data().fetchAll();
+    std::vector<double> widths;
+    for (int c : visible(g)) {
+        double w = std::max(g.table()->columnWidth(c) * point * 0.9, longest(g.columns()[size_t(c)].title));
+        for (int r = 0; r < rows; ++r) w = std::max(w, longest(shownText(g, r, c)));
+        widths.push_back(w);
+    }
+    return widths;
+}
+
+void drawGrid(const GridView &g, QPrinter &printer)
+{
+    const double point = printer.resolution() / 72.0;
+    std::vector<double> widths = wantedWidths(g, printer);
+    const double total = std::accumulate(widths.begin(), widths.end(), 0.0);
     QPainter p(&printer);
     const QRectF page = printer.pageRect(QPrinter::DevicePixel);
-    const double point = printer.resolution() / 72.0;
-    const auto font = [](double size, bool bold) { QFont f("Arial"); f.setPointSizeF(size); f.setBold(bold); return f; };
+    const double shrunk = std::min(1.0, page.width() / std::max(1.0, total)), pad = 3 * point * shrunk;
+    for (double &w : widths) w *= shrunk;
     const std::vector<int> columns = visible(g);
-    double total = 0;
-    for (int c : columns) total += g.table()->columnWidth(c);
-    const double scale = std::min((page.width()) / std::max(1.0, total), point * 0.9), pad = 3 * point;
     double y = 0;
     int number = 0;
     const auto newPage = [&] {
         if (number++) printer.newPage();
-        p.setFont(font(9, false));
+        p.setFont(type(9, false));
         p.setPen(Qt::black);
         p.drawText(QRectF(0, 0, page.width(), 14 * point), Qt::AlignCenter, QString("Page. %1").arg(number));
         for (double line : {16 * point, 18 * point}) p.drawLine(QPointF(0, line), QPointF(page.width(), line));
         y = 24 * point;
     };
     const auto row = [&](bool title, auto &&cell, auto &&look) {
-        p.setFont(font(8, title));
+        p.setFont(type(8 * shrunk, title));
         double height = 0, x = 0;
-        for (int c : columns) {
-            const QRectF box(0, 0, g.table()->columnWidth(c) * scale - 2 * pad, 1e6);
-            height = std::max(height, p.boundingRect(box, Qt::TextWordWrap, cell(c)).height());
-        }
+        for (size_t n = 0; n < columns.size(); ++n)
+            height = std::max(height,
+                p.boundingRect(QRectF(0, 0, widths[n] - 2 * pad, 1e6), Qt::TextWordWrap, cell(columns[n])).height());
         height += pad;
         const bool fits = y + height <= page.height() - 14 * point;
         if (!fits) return false;
-        for (int c : columns) {
-            const double w = g.table()->columnWidth(c) * scale;
+        for (size_t n = 0; n < columns.size(); ++n) {
+            const int c = columns[n];
+            const double w = widths[n];
             const GridLook l = look(c);
             if (l.back.isValid() || title) p.fillRect(QRectF(x, y, w, height), title ? QColor(230, 230, 230) : l.back);
-            p.setFont(font(8, title || l.bold));
+            p.setFont(type(8 * shrunk, title || l.bold));
             p.setPen(l.text.isValid() ? l.text : Qt::black);
             const auto side = Qt::Alignment(
                                   g.table()->model()->headerData(c, Qt::Horizontal, Qt::TextAlignmentRole).toInt()) &
@@ -236,9 +272,9 @@ static void draw(const GridView &g, QPrinter &printer)
             true, [&](int c) { return g.columns()[size_t(c)].title; }, [](int) { return GridLook(); });
     };
     newPage();
-    if (!g.heading.isEmpty()) {
-        p.setFont(font(14, true));
-        p.drawText(QRectF(0, y, page.width(), 22 * point), Qt::AlignCenter, g.heading);
+    if (const QString heading = headingOf(g); !heading.isEmpty()) {
+        p.setFont(type(14, true));
+        p.drawText(QRectF(0, y, page.width(), 22 * point), Qt::AlignCenter, heading);
         y += 28 * point;
     }
     titles();
@@ -251,11 +287,11 @@ static void draw(const GridView &g, QPrinter &printer)
         if (!line()) { newPage(); titles(); line(); }
     }
     p.setPen(Qt::black);
-    p.setFont(font(10, true));
+    p.setFont(type(10, true));
     const QString printed = "Impreso: ";
     p.drawText(QPointF(0, y + 16 * point), printed);
     const double after = p.fontMetrics().horizontalAdvance(printed);
-    p.setFont(font(8, false));
+    p.setFont(type(8, false));
     p.drawText(QPointF(after, y + 16 * point), QDate::currentDate().toString("yyyy/MM/dd"));
 }
 
@@ -263,10 +299,14 @@ void printGrid(GridView &g)
 {
     QPrinter &printer = usualPrinter();
     printer.setPageMargins(QMarginsF(12, 12, 12, 12), QPageLayout::Millimeter);
+    printer.setPageOrientation(QPageLayout::Portrait);
+    const std::vector<double> widths = wantedWidths(g, printer);
+    if (std::accumulate(widths.begin(), widths.end(), 0.0) > 1.2 * printer.pageRect(QPrinter::DevicePixel).width())
+        printer.setPageOrientation(QPageLayout::Landscape);
     QPrintPreviewDialog preview(&printer, g.window());
-    preview.setWindowTitle(g.heading.isEmpty() ? "Vista preliminar" : g.heading);
+    preview.setWindowTitle(headingOf(g));
     QObject::connect(
-        &preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { draw(g, *to); }); });
+        &preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { drawGrid(g, *to); }); });
     for (QAction *a : preview.findChildren<QAction *>())
         if (a->text() == QPrintPreviewDialog::tr("Print")) a->setShortcut(QKeySequence::Print);
     preview.exec();

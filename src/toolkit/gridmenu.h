@@ -6,4 +6,5 @@ void gridMenu(GridView &g, QPoint at);
 void copyCells(const GridView &g);                        // the marked rows, else the current cell
 void pasteRows(GridView &g);
 void printGrid(GridView &g);                              // by way of a preview
+void drawGrid(const GridView &g, class QPrinter &printer);
 bool saveRows(GridView &g, const QString &proposed = {}); // the marked rows; asks for the file

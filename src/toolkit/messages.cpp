@@ -2,6 +2,7 @@
 #include <QAbstractButton>
 #include <QAbstractItemView>
 #include <QDialogButtonBox>
+#include <QDir>
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QMessageBox>
@@ -9,6 +10,7 @@
 #include <QPrintDialog>
 #include <QPrinter>
 #include <QScreen>
+#include <QStandardPaths>
 #include <deque>
 
 std::function<void(const std::exception &)> onError;
@@ -140,20 +142,29 @@ Busy::Busy(const QString &text)
 }
 Busy::~Busy() { delete label_; }
 
-static ChosenFile chooseFile(const QStringList &filters, const QString &proposed, bool save)
+static ChosenFile askForFile(const QStringList &filters, const QString &start, bool save)
 {
     if (unexpected) {
-        if (files.empty()) { unexpected("file dialog: " + proposed); return {}; }
+        if (files.empty()) { unexpected("file dialog: " + start); return {}; }
         const ChosenFile f = files.front();
         files.pop_front();
         return f;
     }
     QWidget *asker = windowInFront();
     QString filter = filters.value(0);
-    const QString path = save ? QFileDialog::getSaveFileName(asker, {}, proposed, filters.join(";;"), &filter)
-                              : QFileDialog::getOpenFileName(asker, {}, {}, filters.join(";;"), &filter);
+    const QString path = save ? QFileDialog::getSaveFileName(asker, {}, start, filters.join(";;"), &filter)
+                              : QFileDialog::getOpenFileName(asker, {}, start, filters.join(";;"), &filter);
     if (asker) asker->activateWindow();
     return {path, int(filters.indexOf(filter)) + 1};
+}
+
+// Begins where the last file went.
+static ChosenFile chooseFile(const QStringList &filters, const QString &proposed, bool save)
+{
+    static QString folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    const ChosenFile f = askForFile(filters, QDir(folder).filePath(proposed), save);
+    if (f) folder = QFileInfo(f.path).absolutePath();
+    return f;
 }
 ChosenFile saveFile(const QString &proposed, const QStringList &filters) { return chooseFile(filters, proposed, true); }
 ChosenFile openFile(const QStringList &filters) { return chooseFile(filters, {}, false); }

@@ -62,16 +62,17 @@ struct Figures : Company {
                      added = one("Valor adicional"), consumption = one("Impuesto al consumo"),
                      vat = one("IVA"), extra = one("Valor extra"), total = one("Total factura");
         EXPECT_EQ(subtotal - discount + added + consumption + vat + extra, total);
-        if (!till) EXPECT_TRUE(near(lines, subtotal, 1)) << "the total is rounded to the peso";
-        else if (discount == 0 && added == 0) EXPECT_TRUE(near(lines + extra, total, 1));
+        // totals are rounded to the peso; at the till the lines include VAT
+        EXPECT_TRUE(till ? discount + added != 0 || near(lines + extra, total, 1) : near(lines, subtotal, 1)) << lines;
 
         Amount bases, taxes;
         for (auto [rate, percent] : {std::pair("19 %", 19), {"5 %", 5}, {"Excluido", 0}}) {
             const std::vector<Amount> f = beside(rate);
             ASSERT_EQ(f.size(), percent ? 2 : 1) << rate;
             bases += f[0];
-            if (percent) taxes += f[1];
-            if (percent) EXPECT_TRUE(near(f[1], f[0] * percent / 100, 2)) << rate;
+            if (!percent) continue;
+            taxes += f[1];
+            EXPECT_TRUE(near(f[1], f[0] * percent / 100, 2)) << rate;
         }
         EXPECT_EQ(taxes, vat);
         EXPECT_EQ(bases, subtotal - discount + added);
@@ -80,7 +81,9 @@ struct Figures : Company {
         if (till) for (Amount a : beside("Retenciones de renta, IVA e ICA")) held += a;
         else held = one("Retención en la fuente") + one("Retención de IVA") + one("Retención de ICA");
         EXPECT_EQ(total - held, one("TOTAL A PAGAR"));
-        if (till) EXPECT_EQ(one("Recibido") - one("Cambio"), one("TOTAL A PAGAR"));
+        if (till) {
+            EXPECT_EQ(one("Recibido") - one("Cambio"), one("TOTAL A PAGAR"));
+        }
     }
     Recorder paper;
 };

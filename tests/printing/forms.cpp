@@ -167,6 +167,15 @@ TEST_F(PrintOptions, AFileGetsTheNameAndFormatThatAreChosen)
         QPdfDocument report;
         EXPECT_EQ(report.load(root + '/' + c.file), QPdfDocument::Error::None) << c.file;
     }
+    print({key("F2"), [&] {
+        press("Alt+A");
+        go(front(), "ARCHIVO");
+        type(root + "/factura.txt");
+        ::enter(front(), "FORMATO", "Portable");
+        expect("El archivo " + root + "/factura.txt ya existe. Desea reemplazarlo?", Answer::No);
+        press("Return");
+        press("Esc");
+    }});
 }
 
 TEST_F(PrintOptions, WithoutPrintersOnlyThePreviewIsLeft)
@@ -203,12 +212,16 @@ TEST_F(PrintOptions, APreviewTurnsItsPagesAndPrintsSomeOfThem)
             ::enter(front(), "ZOOM", "20");
             for (int i = 0; i < 3; ++i) button("Disminuir zoom").click();
             EXPECT_EQ(shown("ZOOM"), "10");
-            button("Imprimir").click();
+            press("Ctrl+P");
             press("Esc");
         },
         [] {
             go(front(), "RANGO");
             press("Down");
+            ::enter(front(), "DESDE", "7");
+            ::enter(front(), "HASTA", "9");
+            expect("No hay páginas en el rango indicado.");
+            press("Return");
             ::enter(front(), "DESDE", "2");
             ::enter(front(), "HASTA", "3");
             press("Return");

@@ -212,7 +212,8 @@ TEST_F(InvoicePrint, AColumnThatDoesNotExistStopsItBeforeThePaper)
     Layout l;
     DataItem i;
     i.name = "LINEA";
-    i.printed = i.page = 1;
+    i.printed = true;
+    i.page = 1;
     i.repeat = DataItem::Repeat::EveryLine;
     l.items = {i};
     Print print(wrong, l);

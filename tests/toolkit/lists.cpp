@@ -1,0 +1,81 @@
+// A grid on paper and in files.
+#include "sample.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+#include "toolkit/gridmenu.h"
+#include <QFile>
+#include <QPdfDocument>
+#include <QPdfSelection>
+#include <QPrinter>
+
+struct Barcodes : Form {
+    DataSet data{"Data"};
+    FIELDS(data, A, B, C, D, E, F, G, H)
+    const std::array<Field *, 8> fields{&A, &B, &C, &D, &E, &F, &G, &H};
+    GridView &grid = Grid(data, {{A, "A"}, {B, "B"}, {C, "C"}, {D, "D"}, {E, "E"}, {F, "F"}, {G, "G"}, {H, "H"}});
+    Barcodes() : Form("Códigos de barras", {900, 500})
+    {
+        for (const char *name : {"A", "B", "C", "D", "E", "F", "G", "H"}) data.memory(name, Kind::Text, 20);
+        data.open();
+        data.append();
+        for (size_t n = 0; n < fields.size(); ++n) *fields[n] = barcode(n);
+        data.post();
+        content(Column(grid));
+    }
+    static QString barcode(size_t n) { return "77012345678901234" + QString::number(100 + n); }
+};
+FORM(Barcodes)
+
+struct Lists : Sample {
+    void SetUp() override { Sample::SetUp(); showDesk(); grid = &static_cast<Barcodes &>(open("Barcodes")).grid; }
+    void TearDown() override { closeForms(); Sample::TearDown(); }
+    GridView *grid = nullptr;
+};
+
+TEST_F(Lists, PrintAllOfTheirDigitsUnderTheNameOfTheirWindow)
+{
+    QPrinter printer(QPrinter::HighResolution);
+    printer.setOutputFileName(scratch("list.pdf"));
+    drawGrid(*grid, printer);
+    QPdfDocument paper;
+    ASSERT_EQ(paper.load(scratch("list.pdf")), QPdfDocument::Error::None);
+    const QString text = paper.getAllText(0).text();
+    EXPECT_TRUE(text.contains("Códigos de barras"));
+    double right = 0;
+    for (size_t n = 0; n < 8; ++n) {
+        const qsizetype at = text.indexOf(Barcodes::barcode(n));
+        ASSERT_GE(at, 0) << n;
+        const QRectF place = paper.getSelectionAtIndex(0, int(at), 20).boundingRectangle();
+        EXPECT_GT(place.left(), right) << n;
+        right = place.right();
+    }
+    EXPECT_LT(right, paper.pagePointSize(0).width() - 5);
+}
+
+TEST_F(Lists, ReplaceNoFileUnasked)
+{
+    const QString path = scratch("list");
+    expectFile(path, 2);
+    EXPECT_TRUE(saveRows(*grid));
+    {
+        QFile file(path + ".csv");
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        EXPECT_TRUE(file.readAll().contains(Barcodes::barcode(7).toUtf8()));
+    }
+    expectFile(path, 2);
+    expect("El archivo " + path + ".csv ya existe. Desea reemplazarlo?", Answer::No);
+    EXPECT_FALSE(saveRows(*grid));
+    expectFile("/dev/full/list", 2);
+    EXPECT_THROW(saveRows(*grid), std::runtime_error);
+}
+
+TEST_F(Lists, AreSavedWhereTheLastFileWent)
+{
+    expectFile(scratch("another"), 2);
+    saveRows(*grid, "Lista");
+    QString asked;
+    const auto usual = std::exchange(unexpected, [&](const QString &text) { asked = text; });
+    saveRows(*grid, "Lista");
+    unexpected = usual;
+    EXPECT_EQ(asked, "file dialog: " + scratch("Lista"));
+}
