@@ -72,6 +72,13 @@ select 64, COTJ_ID, PREF_PRE, COTJ_NUMERO, COTJ_FECHA, COTJ_ANULADO from CONSIGN
 union all
 select 71, CONS_ID, PRBA_PREF, CONS_NUMERO, CONS_FECHA, CONS_ANULADO from CONSIGNA;
 
+-- What an invoice was numbered by, which says whether it is a cash sale: the authorisation that it names, or its prefix's newest.
+create view SALE_AUTHORISATIONS (FACT_ID, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO)
+as
+select FACT_ID, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO
+from FACTURAS F join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE and A.AUTO_NUMERO = coalesce(nullif(F.AUTO_NUMERO, ''),
+    (select first 1 L.AUTO_NUMERO from AUTORIZACIONES L where L.TIDO_COD = 31 and L.PREF_PRE = F.PREF_PRE order by L.AUTO_FECHA desc));
+
 -- Cheques, cards and transfers are in the cash box until they are consigned (DPCA_TIPOSAL, DPCA_IDSAL).
 create view DOCUMENTOS_PAGO_CAJA (CAJA_ID, FOPA_ID, DPCA_BANCO, DPCA_CUENTA, DPCA_NUMERO, DPCA_MONTO, DPCA_TIPOSAL, DPCA_IDSAL)
 as

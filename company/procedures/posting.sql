@@ -6,7 +6,7 @@
 --   KIND    VENTAS, IVA, CONSUMO, DTO, EXTRA, ADIC, DTOIVA, RTFTE, RTIVA, RTICA, RTCREE, CARTERA, PAGO, INVEN, COSTO
 --   SOURCE  where its account is found; without one the sales interface decides:
 --           A of the ARTICLE, C of the third party NIT, P of the one who stands for the point of sale POINT, J of the cash BOX,
---           F of the payment FORM, K ACCOUNT itself
+--           F of the payment FORM, K ACCOUNT itself. With J and F only what was paid goes there, the rest is the customer's
 -- What is sold and its taxes come by article; what stands at the foot comes whole, and is spread over the articles where it must.
 
 create or alter view ARTICLE_ACCOUNTS (NIIF, ARTI_COD, VENTAS, IVA, CONSUMO, RTFTE, RTICA, RTCREE, INVEN, COSTO) as
@@ -71,7 +71,7 @@ as
 declare ACCOUNT varchar(20);
 begin
     if (SOURCE = 'P') then NIT = (select TERC_NIT from PUNTO_VENTA where PTVT_ID = :POINT);
-    if (SOURCE = 'F' and FORM is null) then SOURCE = 'C'; -- unpaid
+    if (SOURCE in ('F', 'J') and FORM is null) then SOURCE = 'C';         -- unpaid
     if (SOURCE = 'F' and FORM = 1 and BOX is not null) then SOURCE = 'J';
 
     if (SOURCE = 'A') then
@@ -185,10 +185,17 @@ begin
         select 'RTCREE', FACT_RTCREEM, FACT_RTCREE from FACTURAS where FACT_ID = :ID and :WITH_CREE = 'S'
     ) as F (KIND, AMOUNT, RATE) where AMOUNT <> 0;
 
-    insert into POSTING_AMOUNTS (KIND, FORM, AMOUNT)
-    select 'CARTERA', FOPA_ID, sum(RCPA_MONTO)
-        from RECIBOS_CAJA_DETALLE join RECIBOS_CAJA using (RECA_ID) join RECIBOS_CAJA_PAGO using (RECA_ID)
-        where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID and RECA_FECHA + 0 = :DATED and RECA_ANULADO = 'N' group by FOPA_ID;
+    -- What was paid at the sale, but for receipts that have a voucher of their own. One receipt may pay several invoices.
+    insert into POSTING_AMOUNTS (KIND, FORM, BOX, PAYS_TYPE, PAYS, AMOUNT)
+    select 'CARTERA', FOPA_ID, CAJA_ID, 61, RECEIPT, sum(round(SHARE * UP_TO, 2) - round(SHARE * (UP_TO - RCPA_MONTO), 2)) from (
+        select FOPA_ID, CAJA_ID, PREF_PRE || right(RECA_NUMERO, 6) RECEIPT, RCPA_MONTO,
+            sum(RCPA_MONTO) over (partition by P.RECA_ID order by RCPA_ITEM) UP_TO,
+            PAID / cast(nullif(sum(RCPA_MONTO) over (partition by P.RECA_ID), 0) as double precision) SHARE
+        from (select RECA_ID, sum(RCDE_ABONO) PAID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID group by 1) D
+        join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_FECHA + 0 = :DATED and RECA_ANULADO = 'N'
+            and not exists(select * from CONTABILIZACION where CNTB_TIPOREF = 61 and CNTB_IDREF = D.RECA_ID)
+        join RECIBOS_CAJA_PAGO P on P.RECA_ID = R.RECA_ID
+    ) group by FOPA_ID, CAJA_ID, RECEIPT;
     insert into POSTING_AMOUNTS (KIND, AMOUNT)
     select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA')
         from FACTURAS where FACT_ID = :ID;
@@ -202,7 +209,8 @@ begin
 
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'VENTAS', ARTI_COD, -sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0))
+    select 'VENTAS', ARTI_COD, -sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0)
+            - iif(:WITH_CONSUMPTION = 'S', coalesce(FADE_INALCM, 0), 0))
         from FACTURAS_DETALLE where FACT_ID = :ID group by ARTI_COD;
     execute procedure SPREAD('VENTAS', SALE, null);
 
@@ -212,11 +220,24 @@ begin
 
     merge into POSTING_AMOUNTS using (select F.TERC_NIT, F.PTVT_ID, CAJA_ID, F.BODE_COD, VEND_COD, FACT_SUCURSAL, FACT_VENCE, FACT_PROY,
         FACT_CENTRO, FACT_SUBC from FACTURAS F left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID where FACT_ID = :ID) F on 1 = 1
-    when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
+    when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = coalesce(BOX, CAJA_ID), WAREHOUSE = BODE_COD, SELLER = VEND_COD,
         BRANCH = FACT_SUCURSAL, DUE = FACT_VENCE, PROJECT = FACT_PROY, CENTRE = FACT_CENTRO, SUBCENTRE = FACT_SUBC;
 end^
 
--- What was paid, and the receivables it pays. An invoice has posted its own withholdings: the receipt posts what exceeds them.
+-- Whether the voucher of an invoice holds a receipt's money, or will hold it when the cash sales of the day are posted.
+create or alter function POSTED_WITH_SALE(RECEIPT integer) returns boolean
+as
+begin
+    return exists(select * from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31
+        join FACTURAS F on FACT_ID = RCDE_IDDOC and FACT_ANULADO = 'N' and FACT_FECHA = RECA_FECHA
+        left join CONTABILIZACION C on CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID
+        where R.RECA_ID = :RECEIPT and (exists(select * from CONTABILIZACION_DET E where E.CNTB_ID = C.CNTB_ID
+                and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = R.PREF_PRE || right(RECA_NUMERO, 6))
+            or C.CNTB_ID is null and exists(select * from SALE_AUTHORISATIONS A where A.FACT_ID = F.FACT_ID and AUTO_CONTADO = 'S')
+                and exists(select * from INTERFAZ_VENTAS I where I.TIDO_COD = 31 and I.PREF_PRE = F.PREF_PRE and INVE_CARTERA in ('F', 'J'))));
+end^
+
+-- What was paid, and the receivables it pays, unless the sale's own voucher says it. An invoice has posted its own withholdings: the receipt posts what exceeds them.
 create or alter procedure AMOUNTS_RECICAJA(ID integer)
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
@@ -231,7 +252,7 @@ declare RTICA numeric(18,2);
 declare RTCREE numeric(18,2);
 begin
     select 61, PREF_PRE, RECA_NUMERO, RECA_FECHA, coalesce(nullif(RECA_CONC, ''), 'Recibo de caja ' || PREF_PRE || RECA_NUMERO)
-        from RECIBOS_CAJA where RECA_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE;
+        from RECIBOS_CAJA where RECA_ID = :ID and not POSTED_WITH_SALE(:ID) into TYPE, PREFIX, NUMBER, DATED, NOTE;
     if (TYPE is null) then exit;
 
     insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
@@ -309,7 +330,8 @@ begin
 end^
 
 -- Gives each amount the source of its account, and adds the interface's extra lines. What has no account of its own goes where it
--- belongs: foot amounts with the sales, a VAT relief with the VAT, a withholding that does not apply stays receivable.
+-- belongs: foot amounts and consumption taxes with the sales, a VAT relief with the VAT. What a customer withholds he doesn't owe,
+-- whatever the interface says: it goes to his own account for it.
 create or alter procedure APPLY_INTERFACE(INTERFAZ integer, NIIF char(1))
 as
 declare KIND varchar(10);
@@ -326,14 +348,19 @@ begin
         from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ
     ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0;
 
+    update POSTING_AMOUNTS A set SOURCE = 'C' where KIND starting with 'RT' and SOURCE is null
+        and not exists(select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N')
+        and exists(select * from INTERFACE_SOURCES I
+            where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = 'CARTERA' and I.SOURCE <> 'N');
     update POSTING_AMOUNTS A
         set KIND = case when KIND starting with 'RT' then 'CARTERA' when KIND = 'DTOIVA' then 'IVA' else 'VENTAS' end
-        where SOURCE is null and (KIND starting with 'RT' or KIND in ('DTO', 'DTOIVA', 'EXTRA', 'ADIC')) and not exists(
+        where SOURCE is null and (KIND starting with 'RT' or KIND in ('DTO', 'DTOIVA', 'EXTRA', 'ADIC', 'CONSUMO')) and not exists(
             select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N');
     merge into POSTING_AMOUNTS A using (select * from INTERFACE_SOURCES where NIIF = :NIIF and INVE_ID = :INTERFAZ) I
         on I.KIND = A.KIND and A.SOURCE is null
     when matched then update set SOURCE = I.SOURCE, ACCOUNT = iif(I.SOURCE = 'K', I.ACCOUNT, null);
     delete from POSTING_AMOUNTS where SOURCE = 'N' or SOURCE is null;
+    update POSTING_AMOUNTS set PAYS_TYPE = null, PAYS = null where PAYS_TYPE = 61 and SOURCE not in ('F', 'J');
 
     -- A whole amount whose account is the article's is spread over the articles.
     for select KIND from POSTING_AMOUNTS where SOURCE = 'A' group by KIND having count(ARTICLE) < count(*) into KIND
@@ -570,11 +597,82 @@ begin
     update CONTABILIZACION set CNTB_PROCESADO = 'S', CNTB_NUMERO = :NUMBER where CNTB_ID = :IDCNT;
 end^
 
+-- Posts a receipt or consignment where nobody is asked anything.
+create or alter procedure POST_MONEY(TYPE integer, ID integer, PREFIX varchar(4))
+as
+declare NAME varchar(20);
+declare INTERFAZ integer;
+declare ERRORS integer;
+declare ENTRIES integer;
+begin
+    NAME = decode(TYPE, 61, 'RECICAJA', 64, 'CONSIGNATAR', 71, 'CONSIGNA');
+    INTERFAZ = coalesce((select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = :TYPE and PREF_PRE = :PREFIX),
+        (select min(INBC_ID) from INTERFAZ_BANCOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX));
+    execute statement ('select ERRORES, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORS, ENTRIES;
+    if (ENTRIES is null) then exit;
+    if (ERRORS = 0 and SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')
+            <= (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :ENTRIES)) then
+        execute statement ('select ERRORES from CONTABIL_' || NAME || '_NIIF(?, ?, ?)') (ID, INTERFAZ, ENTRIES) into ERRORS;
+    execute procedure CONTABILIZA_PENDIENTE(ENTRIES);
+end^
+
+-- Receipts whose money stands in the voucher of an invoice that goes, but which stay valid themselves, get their own.
+create or alter procedure KEEP_MONEY(INVOICE integer)
+as
+declare RECEIPT integer;
+declare TYPE integer;
+declare ID integer;
+declare PREFIX varchar(4);
+begin
+    for select distinct R.RECA_ID, PREF_PRE from CONTABILIZACION C
+        join CONTABILIZACION_DET E on E.CNTB_ID = C.CNTB_ID and CNDE_DOCTIPOA = 61
+        join RECIBOS_CAJA_DETALLE D on RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE
+        join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N' and PREF_PRE || right(RECA_NUMERO, 6) = CNDE_DOCAPLICAR
+        where CNTB_TIPOREF = 31 and CNTB_IDREF = :INVOICE
+        into RECEIPT, PREFIX
+    do begin
+        execute procedure POST_MONEY(61, RECEIPT, PREFIX);
+        for select COFA_TIPODES, COFA_IDDES, COFA_UNIDAD from CONSOLIDADO_FALTANTES
+            join CONTABILIZACION on CNTB_TIPOREF = COFA_TIPODES and CNTB_IDREF = COFA_IDDES
+            where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES in (64, 71) into TYPE, ID, PREFIX
+        do execute procedure POST_MONEY(TYPE, ID, PREFIX);
+    end
+end^
+
+-- What an annulled receipt had paid, and the voucher of the sale says so, is owed again there.
+create or alter procedure OWE_AGAIN(RECEIPT integer)
+as
+declare ENTRIES integer;
+declare VOUCHER integer;
+declare NAME varchar(10);
+declare NIT varchar(20);
+declare DEBT varchar(20);
+declare DEBT_NIIF varchar(20);
+begin
+    for select CNTB_ID, ENCO_CONSEC, R.PREF_PRE || right(RECA_NUMERO, 6), R.TERC_NIT
+        from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31
+        join CONTABILIZACION on CNTB_TIPOREF = 31 and CNTB_IDREF = RCDE_IDDOC
+        left join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 31 and ENCO_IDREF = RCDE_IDDOC
+        where R.RECA_ID = :RECEIPT into ENTRIES, VOUCHER, NAME, NIT
+    do begin
+        DEBT = ACCOUNT_OF('N', 'CARTERA', 'C', null, NIT, null, null, null);
+        DEBT_NIIF = ACCOUNT_OF('S', 'CARTERA', 'C', null, NIT, null, null, null);
+        update CONTABILIZACION_DET set CNDE_CUENTA = coalesce(iif(CNDE_ITEM < 100000, :DEBT, :DEBT_NIIF), ''), CNDE_TERC = :NIT,
+            CNDE_DOCTIPOA = null, CNDE_DOCAPLICAR = null where CNTB_ID = :ENTRIES and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = :NAME;
+        update COMPROBANTE_DETALLE set CUEN_COD = coalesce(:DEBT, CUEN_COD), TERC_NIT = :NIT, CODE_TIPOAPL = null, CNDE_DOCAPLICA = null
+            where ENCO_CONSEC = :VOUCHER and CODE_TIPOAPL = 61 and CNDE_DOCAPLICA = :NAME;
+        update COMPROBANTE_DETALLE_NIIF set CUEN_COD = coalesce(:DEBT_NIIF, CUEN_COD), TERC_NIT = :NIT, CODE_TIPOAPL = null,
+            CNDE_DOCAPLICA = null where ENCO_CONSEC = :VOUCHER and CODE_TIPOAPL = 61 and CNDE_DOCAPLICA = :NAME;
+    end
+end^
+
 -- An annulled document leaves its voucher empty, so that no number is missing.
 create or alter procedure ANULE_CONTABILIDAD(TYPE integer, ID integer)
 as
 declare VOUCHER integer;
 begin
+    if (TYPE = 31) then execute procedure KEEP_MONEY(ID);
+    if (TYPE = 61) then execute procedure OWE_AGAIN(ID);
     delete from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :ID;
     select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER;
     if (VOUCHER is null) then exit;

@@ -20,12 +20,7 @@ struct Posted {
 static bool invoiceIsPosted(int id)
 {
     const QString cashSale =
-        fdm.Quorvan
-            .value(
-                "select first 1 AUTO_CONTADO from FACTURAS F join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
-                "and A.AUTO_NUMERO = coalesce(nullif(F.AUTO_NUMERO, ''), A.AUTO_NUMERO) where FACT_ID = ? order by AUTO_FECHA desc",
-                {id})
-            .text();
+        fdm.Quorvan.value("select AUTO_CONTADO from SALE_AUTHORISATIONS where FACT_ID = ?", {id}).text();
     return cashSale != "S" || fdm.enabled("FACTURACION", "FACTURAS",
                                   "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO");
 }

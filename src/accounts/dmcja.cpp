@@ -20,9 +20,11 @@ Tfdmcja::Bono Tfdmcja::valide_bono(QDate date, Amount amount)
 
 int Tfdmcja::contabilice_recicaja(int receipt, const QString &prefix, QDate date)
 {
-    const int interfaz = int(
-        fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {prefix})
-            .integer());
+    const Row r = fdm.Quorvan.row(
+        "select (select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?), iif(POSTED_WITH_SALE(?), 1, 0) "
+        "from RDB$DATABASE", {prefix, receipt});
+    const int interfaz = int(r[0].integer());
+    if (r[1].integer()) return 0;
     if (interfaz) return contabilice(61, receipt, interfaz, date);
     tell("Interfaz de recibo no encontrada. No se contabilizará el recibo.");
     return 0;

@@ -22,7 +22,7 @@ struct Tfdmcja {
     Bono valide_bono(QDate date, Amount amount);          // an unused voucher of exactly this amount
 
     // Posting a stored receipt, with its voucher; then what its payments bring to the bank.
-    // the key of the entries, to be confirmed
+    // the key of the entries, to be confirmed; 0 when the voucher of the sale says it all
     int contabilice_recicaja(int receipt, const QString &prefix, QDate date);
     void contabilizar_recibo(int receipt, const QString &prefix, QDate date);
     void contabilizar_consignaciones(int receipt);

@@ -86,10 +86,9 @@ void Tfbuscfactura::takePayment()
     const int invoice = id().toInt();
     const QDate today = QDate::currentDate();
     const Row f = fdm.Quorvan.row(
-        "select F.*, AUTO_CONTADO, AUTO_PREFRDC from FACTURAS F left join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE "
-        "and A.AUTO_NUMERO = F.AUTO_NUMERO where FACT_ID = ?",
+        "select F.*, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID "
+        "where F.FACT_ID = ?",
         {invoice});
-    const bool cash = f["AUTO_CONTADO"].text() == "S";
     SaleReceipt receipt;
     receipt.ask();
     if (!receipt.prepare({.prefix = PREF_PRE.text(),
@@ -107,12 +106,13 @@ void Tfbuscfactura::takePayment()
             .rtfte = f["FACT_RTFTEMONTO"].amount(),
             .rtiva = f["FACT_RTIVAMONTO"].amount(),
             .rtica = f["FACT_RTICAMONTO"].amount(),
-            .cash = cash,
+            .cash = f["AUTO_CONTADO"].text() == "S",
+            .anybody = f["TERC_NIT"].text() == f["AUTO_NITCONTADO"].text(),
             .receiptPrefix = f["AUTO_PREFRDC"].text()}))
         return;
     Transaction save(fdm.Quorvan);
     const int paid = receipt.store(invoice, FACT_NUMERO.text());
     save.commit();
-    if (!cash) guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), today); });
+    guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), today); });
     guarded([&] { fdmcja.contabilizar_consignaciones(paid); });
 }

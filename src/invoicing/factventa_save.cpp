@@ -192,7 +192,7 @@ void Tffactventa::store()
     pending.keep();
     for (const auto &failure : failures) guarded([&] { std::rethrow_exception(failure); });
     if (!paid) return;
-    if (AUTO_CONTADO != "S") guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
+    guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
     guarded([&] { fdmcja.contabilizar_consignaciones(paid); });
 }
 

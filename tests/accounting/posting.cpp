@@ -21,18 +21,18 @@ struct Posting : Company {
                 {id, ++item, QString("00000%1").arg(item), Amount(net) * 19 / 100, Amount(net) * 119 / 100});
         return id;
     }
-    int receipt(int paid, const char *prefix = "JB")
+    int receipt(int paid, const char *prefix = "JB", int amount = 109851)
     {
         const int id = int(value("execute procedure CAMBIE_ID_RECICAJA").integer());
         execute(
             "insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, TERC_NIT) "
-            "values (?, ?, '', 1, 61, current_date, 109851, ?)",
-            {id, prefix, customer});
+            "values (?, ?, '', 1, 61, current_date, ?, ?)",
+            {id, prefix, amount, customer});
         execute(
             "insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_PREFIJO, RCDE_NUMERO, RCDE_ABONO, RCDE_RTFTE) "
-            "select ?, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, 109851, FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?",
-            {id, paid});
-        for (auto &[form, amount] : {std::pair{1, 100000}, {5, 9851}})
+            "select ?, 1, 31, FACT_ID, PREF_PRE, FACT_NUMERO, cast(? as integer), FACT_RTFTEMONTO from FACTURAS where FACT_ID = ?",
+            {id, amount, paid});
+        for (auto &[form, amount] : {std::pair{1, amount - 9851}, {5, 9851}})
             execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, ?, ?, ?)",
                 {id, form, form, amount});
         return id;
@@ -60,6 +60,18 @@ struct Posting : Company {
                     {type, id}),
                 Value(Amount(0)))
                 << niif;
+    }
+    // What the books say of debts and money, less what ledger and receipts say of the invoices: nothing
+    QString difference(const QList<int> &sales)
+    {
+        QStringList keys;
+        for (int sale : sales) keys << QString::number(sale);
+        return value(QString(
+            "select (sum(iif(CUEN_COD starting with '1305', CODE_DEBITO - CODE_CREDITO, 0)) - coalesce((select sum(MVCL_VALOR) "
+            "from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC in (%1) and MVCL_ANULADO = 'N'), 0)) || ' ' || "
+            "(sum(iif(CUEN_COD starting with '11', CODE_DEBITO - CODE_CREDITO, 0)) - coalesce((select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO P "
+            "join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N' where R.RECA_ID in (select D.RECA_ID from RECIBOS_CAJA_DETALLE D "
+            "where RCDE_TIPODOC = 31 and RCDE_IDDOC in (%1))), 0)) from COMPROBANTE_DETALLE").arg(keys.join(','))).text();
     }
     const QString customer = value("select first 1 TERC_NIT from CLIENTES join TERCEROS using (TERC_NIT) "
                                    "where CIUD_COD = '11001' and CLIE_DIAS > 0 order by 1").text();
@@ -188,5 +200,55 @@ TEST_F(Posting, PaymentsReachTheBank)
         const int consigned = int(value("select max(CONS_ID) from CONSIGNA").integer());
         EXPECT_EQ(book(71, consigned),
             *(prefix + 1) == 'B' ? "11050511 -9851.00, 11100501 9851.00" : "11050501 -9851.00, 11100501 9851.00");
+    }
+}
+
+// Whatever the interface says of the receivable, and whether the money came at the sale, later, in parts, or goes back.
+TEST_F(Posting, BooksLedgerAndReceiptsAgreeForEveryLetter)
+{
+    const QDate today = QDate::currentDate();
+    QList<int> sales;
+    for (const char *letter : {"C", "J", "F", "P", "K"}) {
+        for (const char *table : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"})
+            execute(QString("update %1 set INVE_CARTERA = ?, INVE_CTACARTERA = ?, INVE_RTFTE = 'N'").arg(table),
+                {letter, table[15] ? "130505" : "13050501"});
+        for (const char *prefix : {"FB", "FC"}) {         // on credit, and in cash
+            SCOPED_TRACE(QString("%1 %2").arg(letter, prefix).toStdString());
+            const int sale = invoice(prefix), atOnce = receipt(sale, "JB", 50000);
+            sales << sale;
+            fdmcja.contabilizar_recibo(atOnce, "JB", today);
+            contabilizar(31, sale, *(prefix + 1) == 'B' ? 1 : 2, today);
+            fdmcja.contabilizar_consignaciones(atOnce);
+            EXPECT_EQ(difference(sales), "0.00 0.00") << "a part is paid";
+            fdmcja.contabilizar_recibo(receipt(sale, "JB", 59851), "JB", today);
+            EXPECT_EQ(difference(sales), "0.00 0.00") << "the rest is paid later";
+            execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = ?", {atOnce});
+            EXPECT_EQ(difference(sales), "0.00 0.00") << "the first receipt is annulled";
+            expectBalanced(31, sale);
+
+            const int other = invoice(prefix), stays = receipt(other);
+            sales << other;
+            fdmcja.contabilizar_recibo(stays, "JB", today);
+            contabilizar(31, other, *(prefix + 1) == 'B' ? 1 : 2, today);
+            execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {other});
+            EXPECT_EQ(difference(sales), "0.00 0.00") << "the invoice is annulled, and its money stays";
+        }
+    }
+}
+
+// One article bears the national consumption tax, another one a tax of its own.
+TEST_F(Posting, ConsumptionTaxesStayWithTheirArticle)
+{
+    set("FACTURACION", "ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", "SI");
+    execute("update CONTABIL_ARTICULO set COAR_CTAVNT = '41450501' where ARTI_COD = '000002'");
+    const int sale = invoice();
+    execute("delete from FACTURAS_DETALLE where FACT_ID = ? and FADE_ITEM = 3", {sale});
+    execute("update FACTURAS set FACT_TOTAL = 2180, FACT_DTOMONTO = 0, FACT_EXTRA = 0, FACT_IVAMONTO = 0, FACT_RTFTEMONTO = 0 where FACT_ID = ?", {sale});
+    execute("update FACTURAS_DETALLE set FADE_IVAMONTO = 0, FADE_TOTAL = 1000 + iif(FADE_ITEM = 1, 80, 100), "
+            "FADE_INALCM = iif(FADE_ITEM = 1, 80, 0), FADE_CONSUMO = iif(FADE_ITEM = 1, 0, 100) where FACT_ID = ?", {sale});
+    for (auto &[letter, sales] : {std::pair{"A", "41350101 -1000.00, 41450501 -1000.00"}, {"N", "41350101 -1080.00, 41450501 -1100.00"}}) {
+        execute("update INTERFAZ_VENTAS set INVE_CONSUMO = ? where INVE_ID = 1", {letter});
+        contabilizar(31, sale, 1, QDate::currentDate());
+        EXPECT_EQ(book(31, sale, "", "4"), sales);
     }
 }

@@ -49,6 +49,18 @@ TEST_F(Receipts, PayWhatTheCustomerDoesNotWithhold)
         Amount::parse(before));
 }
 
+TEST_F(Receipts, TheCreeIsThePayersUntilTheCompanyWithholdsItItself)
+{
+    const struct { const char *from; int owed; } cases[] = {{"''", 965}, {"null", 965}, {"'2013/09/01'", 975},
+        {"replace(current_date, '-', '/')", 975}, {"replace(current_date + 1, '-', '/')", 965}};
+    for (auto &c : cases) {
+        db.execute(QString("update CONFIGURACION set CONF_VALOR = %1 where CONF_PROPIEDAD = 'FECHA AUTORETENEDOR DE RETENCION CREE'").arg(c.from));
+        db.execute("update FACTURAS set FACT_RTCREEM = 10, FACT_RTIVAMONTO = 0, FACT_RTICAMONTO = 0 where FACT_ID = 9002");
+        EXPECT_EQ(owed(9002), c.owed) << c.from;
+        EXPECT_EQ(db.value("select first 1 TOTALPAGAR from IMPR_FACTURA(9002, 'N')").amount(), c.owed) << c.from;
+    }
+}
+
 // At the same moment one clerk takes the money, and another one takes it, too, or annuls the invoice.
 TEST_F(Receipts, OneOfTwoClerksIsRefused)
 {
