@@ -115,6 +115,7 @@ create table ENTRADAS (
     ENTR_USUARIO  varchar(10),
     ENTR_TIPOREF  integer,
     ENTR_IDREF    integer,
+    ENTR_CIAREF   varchar(3),
     ENTR_ORDEN    varchar(10),
     ENTR_ORDENID  integer,
     constraint PK_ENTRADAS primary key (ENTR_ID)
@@ -298,6 +299,7 @@ create table REPLICA_ARTICULO_ESTADO (
     RPAE_CIA      varchar(3),
     RPAE_TIPO     char(1),
     RPAE_SERVIDOR varchar(255),
+    RPAE_MOTIVO   varchar(255),
     constraint PK_REPLICA_ARTICULO_ESTADO primary key (RPAE_ID)
 );
 
@@ -340,6 +342,7 @@ create table SALIDAS (
     SALI_REFER    varchar(20),
     SALI_TIPOREF  integer,
     SALI_IDREF    integer,
+    SALI_CIAREF   varchar(3),
     SALI_IMPTOS   char(1),
     SALI_NOMTERC  varchar(60),
     SALI_ANULADO  char(1) default 'N',

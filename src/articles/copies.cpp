@@ -55,10 +55,11 @@ void replicateBrands(const QString &current)
                     "and AUDI_FECHA = current_date)")
                 .arg(rows, type, code));
     };
-    replicate('M', current, [&](Connection &other) {
+    const auto changed = [&](Connection &other) {
         sendRows(other, "MARCAS", today("MARC_COD, MARC_NOM from MARCAS", "204", "MARC_COD"));
         sendRows(other, "SUBMARCA",
             today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"),
             Empty::Skipped);
-    });
+    };
+    replicate('M', current, changed, Covers::Today);
 }

@@ -74,8 +74,18 @@ public:
             {"BODE_COD", document["BODE_COD"]}, {h + "NUMERO", own("NUMERO")}, {h + "FECHA", own("FECHA")},
             {h + "CONC", text.left(60)}, {h + "REFER", number}, {h + "IMPTOS", own("IVAINC")},
             {h + "NOMTERC", document[copy.name]}, {h + "OBS", own("OBS")}, {"TERC_NIT", document["TERC_NIT"]},
-            {h + "USUARIO", own("USUARIO")}, {h + "TIPOREF", copy.type}, {h + "IDREF", id}}});
+            {h + "USUARIO", own("USUARIO")}, {h + "TIPOREF", copy.type}, {h + "IDREF", id},
+            {h + "CIAREF", fdm.cod_compania}}});
         return one;
+    }
+    // Companies that share their stock use the same keys and numbers. Older copies don't say whose they are.
+    Value find(Connection &other) const
+    {
+        return other.value(QString("select first 1 @ID from %1 where @TIPOREF = ? and @IDREF = ? and (@CIAREF = ? or "
+                                   "@CIAREF is null and @REFER = ? and @CONC starting with ?) order by @CIAREF nulls last")
+                               .arg(tableOf(there.type))
+                               .replace('@', there.header),
+            {copy.type, id, fdm.cod_compania, number, copy.mark});
     }
     Rows lines(const Value &key) const
     {
@@ -121,12 +131,9 @@ void copyStock(int type, int id)
             "select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}))
         return;
     const StockCompany company(type, id);
-    const QString table = tableOf(company.there.type), h = company.there.header;
+    const QString table = tableOf(company.there.type);
     company.send(company.copy.made, [&](Connection &other) {
-        if (other.row("select " + h + "ID from " + table + " where " + h + "TIPOREF = ? and " + h +
-                          "IDREF = ? and PREF_PRE = ?",
-                {type, id, company.prefix}))
-            return;
+        if (!company.find(other).isNull()) return;
         const Value key = other.execute(QString("execute procedure ") + company.there.newKey)[0][0];
         sendRows(other, table, company.header(key));
         sendRows(other, table + "_DETALLE", company.lines(key));
@@ -140,8 +147,8 @@ void annulStockCopy(int type, int id)
     const QString h = company.there.header;
     company.send(company.copy.annulled, [&](Connection &other) {
         other.execute("update " + tableOf(company.there.type) + " set " + h + "ANULADO = 'S' where " + h +
-                          "REFER = ? and " + h + "CONC starting with ? and " + h + "ANULADO = 'N'",
-            {company.number, company.copy.mark});
+                          "ID = ? and " + h + "ANULADO = 'N'",
+            {company.find(other)});
     });
 }
 
@@ -157,15 +164,20 @@ void copyInvoice(int id)
     const Rows invoice = fdm.Quorvan.select("select * from FACTURAS where FACT_ID = ?", {id});
     const Rows lines = fdm.Quorvan.select("select * from FACTURAS_DETALLE where FACT_ID = ? order by FADE_ITEM", {id});
     const Value prefix = invoice.at(0)["PREF_PRE"], number = invoice[0]["FACT_NUMERO"];
+    // what tells a copy from another invoice
+    const QString same = "select TERC_NIT, FACT_FECHA, FACT_TOTAL from FACTURAS where ";
+    const Values ours = fdm.Quorvan.row(same + "FACT_ID = ?", {id}).values;
     for (const Row &to :
         fdm.Quorvan.select("select * from REPLICA_VENTAS where RPVE_COD > '' and RPVE_PREF = ? and RPVE_PTVT = ?",
             {prefix, invoice[0]["PTVT_ID"]})) {
         const QString path = systemPath(to["RPVE_SERVIDOR"].text()) + "/datos/" + to["RPVE_COD"].text() + "/quorvan.fdb";
         replicate({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path}, 'F',
             prefix.text() + number.text(), [&](Connection &other) {
-                if (other.row("select FACT_ID from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?",
-                        {to["RPVE_PREFDES"], number}))
-                    return;
+                const Row there = other.row(same + "PREF_PRE = ? and FACT_NUMERO = ?", {to["RPVE_PREFDES"], number});
+                if (there && there.values == ours) return;
+                if (there)
+                    throw DatabaseError("La compañía " + to["RPVE_COD"].text() + " tiene otra factura " +
+                                        to["RPVE_PREFDES"].text() + number.text() + ".");
                 const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
                 // Which lines were taken from other documents is known here only.
                 sendRows(other, "FACTURAS", invoice, Empty::Sent,

@@ -38,16 +38,21 @@ static bool answers(const QString &database)
     return s.waitForConnected(4000);
 }
 
-bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy)
+bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy, Covers covers)
 {
     const Value id = fdm.Quorvan.execute("execute procedure CAMBIE_ID_REPLICART")[0][0];
     fdm.Quorvan.execute(
         "insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR) values (?, ?, ?, ?, ?)",
         {id, key, to.company, QString(QChar(kind)), to.server});
-    // It stands for earlier ones that still wait: what goes out is always the present state.
     fdm.Quorvan.execute(
-        "delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? and RPAE_SERVIDOR = ? and RPAE_ID < ?",
+        QString("delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? "
+                "and RPAE_SERVIDOR = ? and RPAE_ID < ?") +
+            (covers == Covers::Today ? " and RPAE_FECHA = current_date" : ""),
         {key, to.company, QString(QChar(kind)), to.server, id});
+    const auto waits = [&](const QString &why) {
+        fdm.Quorvan.execute(
+            "update REPLICA_ARTICULO_ESTADO set RPAE_MOTIVO = ? where RPAE_ID = ?", {why.left(255), id});
+    };
     Connection &other = fdm.ConReplica;
     struct Close { Connection &c; ~Close() { c.close(); } } close{other};
     other.close();
@@ -58,18 +63,24 @@ bool replicate(const ReplicaTarget &to, char kind, const QString &key, const Rep
             .password = unlocked(setting("CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS"), "REPLICA", keyFile()),
             .role = "PROGRAMA"});
     } catch (const std::exception &) {
-        tell("No se pudo entablar la conexión con " + to.name);
+        const QString why = "No se pudo entablar la conexión con " + to.name;
+        waits(why);
+        tell(why);
         return false;
     }
     const Busy busy("Actualizando información en la compañia " + to.name + " ...");
-    if (!guarded([&] { Transaction all(other); copy(other); all.commit(); })) return false;
+    if (!guarded([&] {
+            try { Transaction all(other); copy(other); all.commit(); }
+            catch (const std::exception &e) { waits(QString::fromUtf8(e.what())); throw; }
+        }))
+        return false;
     fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_ID = ?", {id});
     return true;
 }
 
-void replicate(char kind, const QString &key, const ReplicaCopy &copy)
+void replicate(char kind, const QString &key, const ReplicaCopy &copy, Covers covers)
 {
-    for (const ReplicaTarget &t : replicaCompanies()) replicate(t, kind, key, copy);
+    for (const ReplicaTarget &t : replicaCompanies()) replicate(t, kind, key, copy, covers);
 }
 
 static QString valueOf(const Row &r, const QString &name) { return r[int(r.names->indexOf(name))].text(); }

@@ -20,10 +20,13 @@ using ReplicaCopy = std::function<void(Connection &other)>;
 
 std::vector<ReplicaTarget> replicaCompanies();            // that receive master data
 bool replicatesArticles();                                // articles and what belongs to them go out at once
-// false: it stays in the journal
-bool replicate(const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy);
+// Which earlier rows of its key a copy stands for: all when it brings the present state, today's when what changed today.
+enum class Covers { All, Today };
+// false: it stays in the journal, which says why
+bool replicate(
+    const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy, Covers covers = Covers::All);
 // to all replicaCompanies()
-void replicate(char kind, const QString &key, const ReplicaCopy &copy);
+void replicate(char kind, const QString &key, const ReplicaCopy &copy, Covers covers = Covers::All);
 
 // Changes or adds these rows there, by their key; columns that aren't among them keep what they have.
 enum class Empty { Sent, Skipped };                       // Skipped: an empty value leaves what is there

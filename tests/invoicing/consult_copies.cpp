@@ -68,6 +68,25 @@ TEST_F(Copies, WhatASaleMovedLeavesTheStockCompanyOnce)
     EXPECT_EQ(stock(), before);
 }
 
+TEST_F(Copies, OfCompaniesThatShareTheirStockAreToldApart)
+{
+    const auto exits = [&] {
+        return other.value("select list(SALI_CIAREF || SALI_ANULADO, ' ') from (select * from SALIDAS where SALI_REFER = ? "
+                           "order by SALI_CIAREF)", {number}).text();
+    };
+    copyStock(31, invoice);
+    fdm.cod_compania = "007";                              // it has an invoice of the same key and number
+    annulStockCopy(31, invoice);
+    EXPECT_EQ(exits(), "001N");
+    copyStock(31, invoice);
+    annulStockCopy(31, invoice);
+    EXPECT_EQ(exits(), "001N 007S");
+    other.execute("update SALIDAS set SALI_CIAREF = null, SALI_ANULADO = 'N' where SALI_CIAREF = '007'");
+    annulStockCopy(31, invoice);
+    EXPECT_EQ(other.value("select SALI_ANULADO from SALIDAS where SALI_CIAREF is null and SALI_REFER = ?", {number}).text(),
+        "S") << "from before they said whose they are";
+}
+
 TEST_F(Copies, DeliveryNotesAndReturnsGoThereToo)
 {
     const Amount entered = other.value("select sum(ENDE_CANT) from ENTRADAS_DETALLE").amount();
@@ -108,4 +127,12 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
     EXPECT_EQ(other.value(all, {"FX", number.mid(2)}).text(), value(all, {"FB", number.mid(2)}).text());
     EXPECT_EQ(other.value("select PTVT_ID || FACT_CONSOLIDA from FACTURAS where PREF_PRE = 'FX'").text(), "20");
     EXPECT_EQ(journal(), "F003" + number);
+
+    other.execute("update FACTURAS set FACT_TOTAL = 1 where PREF_PRE = 'FX'");
+    const QString refusal = "La compañía 002 tiene otra factura FX" + number.mid(2) + ".";
+    expect(away("003"));
+    expect("Se presento el siguiente error: " + refusal);
+    copyInvoice(invoice);
+    EXPECT_EQ(journal(), "F003" + number + " F002" + number);
+    EXPECT_EQ(value("select RPAE_MOTIVO from REPLICA_ARTICULO_ESTADO where RPAE_CIA = '002'").text(), refusal);
 }

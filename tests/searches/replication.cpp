@@ -106,6 +106,15 @@ TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
     type("ZZ1"); press("Return"); type("Nevado"); press("F2");
     EXPECT_EQ(other.value("select MARC_NOM from MARCAS where MARC_COD = 'ZZ1'").text(), "Nevado");
 
+    // Only what changed today goes out: yesterday's change still waits.
+    for (const char *day : {"yesterday", "today"})
+        execute(QString("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR, RPAE_FECHA) "
+                        "select 0 - count(*), 'ZZ1', '001', 'M', max(RPCO_SERVIDOR), date '%1' from REPLICA_ARTICULO_ESTADO, REPLICA_COMPANIA")
+                    .arg(day));
+    replicateBrands("ZZ1");
+    EXPECT_EQ(journal(), "M001ZZ1");
+    execute("delete from REPLICA_ARTICULO_ESTADO");
+
     for (Connection *c : {&fdm.Quorvan, &other})
         c->execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N3', 'AAA', 'UNIDAD')");
     open("TFBuscarti");
