@@ -41,6 +41,7 @@ struct Tills : Sales {
                 " or (select SALDO from SALDO_DOC_CARTERA(31, FACT_ID, current_date, 0)) <> 0)",
                 {first}),
             "0");
+        expectSound(db);
     }
 };
 

@@ -130,4 +130,5 @@ TEST_F(RandomInvoices, AgreeWithTheScreen)
         }
         press("Esc");
     }
+    expectSound();
 }

@@ -26,6 +26,7 @@ struct EditorTills : InvoiceEditor {
                 "or (select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID) is distinct from FACT_TOTAL)")
                 .integer(),
             0);
+        expectSound();
     }
     Amount stock()
     {

@@ -14,6 +14,7 @@ struct Company : testing::Test {
     void set(const QString &module, const QString &category, const QString &property, const QString &value);
     Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
     void execute(const QString &sql, const Values &values = {}) { fdm.Quorvan.execute(sql, values); }
+    void expectSound() { ::expectSound(fdm.Quorvan); }
     // "Laser bodega/Factura de venta No. FB00000001 (1)": a printer, a job, its copy
     QStringList printed() const;
     const QString root;                                   // holds "datos", and is the folder of the installation

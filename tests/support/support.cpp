@@ -3,6 +3,7 @@
 #include "toolkit/messages.h"
 #include <QDir>
 #include <QFile>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <future>
 
@@ -80,5 +81,23 @@ void finish(const std::vector<std::unique_ptr<QProcess>> &all)
         ASSERT_TRUE(p->waitForFinished(100000));
         EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString()
                                     << p->readAllStandardError().toStdString();
+    }
+}
+
+// What doesn't hold yet: a query leaves this list when its fault is mended.
+static const QStringList notYet{"B6", "B8"};               // a program that dies between save and posting
+
+void expectSound(Connection &db)
+{
+    QFile file(source("/company/invariants.sql"));
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    static const QRegularExpression comment("^--.*\n", QRegularExpression::MultilineOption), name("'(\\w+) ");
+    for (const QString &query : QString::fromUtf8(file.readAll()).remove(comment).split(";\n", Qt::SkipEmptyParts)) {
+        if (!query.trimmed().startsWith("select") || notYet.contains(name.match(query).captured(1))) continue;
+        for (const Row &r : db.select(query)) {
+            QStringList values;
+            for (const Value &v : r.values) values << v.text();
+            ADD_FAILURE() << values.join(' ').toStdString();
+        }
     }
 }

@@ -20,3 +20,4 @@ std::unique_ptr<QProcess> another(const char *test, const QString &task);
 void finish(const std::vector<std::unique_ptr<QProcess>> &all);          // each has done its work
 // a fresh copy of the demonstration company, or of that in COMPANY: …/datos/001/quorvan.fdb
 QString companyRoot();
+void expectSound(Connection &db);                         // the company's figures add up: company/invariants.sql

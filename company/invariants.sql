@@ -1,0 +1,275 @@
+-- What must always be true of a company's data. Every query returns nothing; a row names a document whose figures don't add up.
+--   isql-fb -q -b -ch UTF8 -i company/invariants.sql DATABASE
+-- It only reads, also while people work. Documents still under key 0 are left out, and so are, where the books count, those from
+-- before the first voucher. Each query stands alone, and begins with its name: the tests ask them all (expectSound).
+set heading off;
+
+-- ---- stock
+
+-- S1: each line of a valid document that moves goods has moved exactly its quantity, in base units, and no line moved goods twice
+select 'S1 line and stock differ', T, D, I, sum(Q) from (
+    select 11 T, D.ENTR_ID D, ENDE_ITEM I, ENDE_CANT * coalesce(ENDE_FACTOR, 1) Q from ENTRADAS_DETALLE D
+        join ENTRADAS H on H.ENTR_ID = D.ENTR_ID
+        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where ENTR_ANULADO = 'N' and D.ENTR_ID <> 0 and ARTI_EXIST <> 'N'
+            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
+    union all
+    select 12, D.SALI_ID, SADE_ITEM, -SADE_CANT * coalesce(SADE_FACTOR, 1) from SALIDAS_DETALLE D
+        join SALIDAS H on H.SALI_ID = D.SALI_ID
+        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where SALI_ANULADO = 'N' and D.SALI_ID <> 0 and ARTI_EXIST <> 'N'
+            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
+    union all
+    select 31, D.FACT_ID, FADE_ITEM, -FADE_CANT * coalesce(FADE_FACTOR, 1) from FACTURAS_DETALLE D
+        join FACTURAS H on H.FACT_ID = D.FACT_ID
+        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ANULADO = 'N' and D.FACT_ID <> 0 and ARTI_EXIST <> 'N'
+            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
+            and SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI'
+            and not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = nullif(FACT_CONSOLIDA, 0) and COFA_TIPOORI = 32)
+    union all
+    select 32, D.REVT_ID, RVDE_ITEM, -RVDE_CANT * coalesce(RVDE_FACTOR, 1) from REMISIONES_VENTA_DETALLE D
+        join REMISIONES_VENTA H on H.REVT_ID = D.REVT_ID
+        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where REVT_ANULADO = 'N' and D.REVT_ID <> 0 and ARTI_EXIST <> 'N'
+            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
+            and not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = nullif(REVT_CONSOLIDA, 0) and COFA_TIPOORI = 31)
+    union all
+    select 33, D.DEVT_ID, DVDE_ITEM, DVDE_CANT * coalesce(DVDE_FACTOR, 1) from DEVOLUCIONES_VENTAS_DETALLE D
+        join DEVOLUCIONES_VENTAS H on H.DEVT_ID = D.DEVT_ID
+        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where DEVT_ANULADO = 'N' and D.DEVT_ID <> 0 and ARTI_EXIST <> 'N'
+            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
+    union all
+    select MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, -MVAR_CANT from MOVIMIENTO_ARTICULO M join ARTICULO A on A.ARTI_COD = M.ARTI_COD
+        where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and ARTI_EXIST <> 'N'
+            and not exists(select * from SALES_LINES L join ARTICULO K on K.ARTI_COD = L.ARTI_COD and K.ARTI_ENSAMBLE = 'S'
+                where L.TIDO_COD = MVAR_TIPODOC and L.ID = MVAR_IDREF and L.ITEM = MVAR_ITEM)
+            and not exists(select * from SALIDAS_DETALLE L join ARTICULO K on K.ARTI_COD = L.ARTI_COD and K.ARTI_ENSAMBLE = 'S'
+                where MVAR_TIPODOC = 12 and L.SALI_ID = MVAR_IDREF and L.SADE_ITEM = MVAR_ITEM)
+            and not exists(select * from ENTRADAS_DETALLE L join ARTICULO K on K.ARTI_COD = L.ARTI_COD and K.ARTI_ENSAMBLE = 'S'
+                where MVAR_TIPODOC = 11 and L.ENTR_ID = MVAR_IDREF and L.ENDE_ITEM = MVAR_ITEM)
+) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
+
+-- S2: stock stands under the date of its document, so that yesterday's stock stays what it was
+select 'S2 other date than the document', MVAR_TIPODOC, MVAR_IDREF, MVAR_FECHA, FECHA from MOVIMIENTO_ARTICULO left join (
+    select 11 T, ENTR_ID ID, ENTR_FECHA FECHA from ENTRADAS union all select 12, SALI_ID, SALI_FECHA from SALIDAS union all
+    select 31, FACT_ID, FACT_FECHA from FACTURAS union all select 32, REVT_ID, REVT_FECHA from REMISIONES_VENTA union all
+    select 33, DEVT_ID, DEVT_FECHA from DEVOLUCIONES_VENTAS) on T = MVAR_TIPODOC and ID = MVAR_IDREF
+    where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and MVAR_FECHA is distinct from FECHA;
+
+-- S3: no goods came back that never left: returns of one customer's article never exceed what he got
+select 'S3 more came back than went out', TERC_NIT, ARTI_COD, sum(MVAR_CANT) from MOVIMIENTO_ARTICULO
+    join SALES_DOCUMENTS on TIDO_COD = MVAR_TIPODOC and ID = MVAR_IDREF
+    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' group by 2, 3 having sum(MVAR_CANT) > 0.0001;
+
+-- S4: nothing is left over from dividing boxes: a movement is whole, or has a fraction that somebody typed
+select 'S4 rounding left in stock', MVAR_TIPODOC, MVAR_IDREF, ARTI_COD, MVAR_CANT from MOVIMIENTO_ARTICULO
+    where MVAR_ANULADO = 'N' and MVAR_CANT <> round(MVAR_CANT) and abs(MVAR_CANT - round(MVAR_CANT)) < 0.005;
+
+-- L1: no lot holds less than nothing, nor do goods without lot of an article that is kept by lots
+select 'L1 lot below zero', M.ARTI_COD, M.BODE_COD, MVAR_LOTE, sum(MVAR_CANT) from MOVIMIENTO_ARTICULO M
+    join ARTICULO A on A.ARTI_COD = M.ARTI_COD and ARTI_EXIST = 'L' where MVAR_ANULADO = 'N' group by 2, 3, 4
+        having sum(MVAR_CANT) < -0.0001;
+
+-- L2: a lot never holds more than was received of it; what a customer returns goes back where it came from
+select 'L2 lot holds more than it received', ARTI_COD, BODE_COD, MVAR_LOTE, sum(MVAR_CANT),
+    sum(iif(MVAR_TIPODOC <> 33, maxvalue(MVAR_CANT, 0), 0))
+    from MOVIMIENTO_ARTICULO where MVAR_LOTE > '' and MVAR_ANULADO = 'N' group by 2, 3, 4
+    having sum(MVAR_CANT) > sum(iif(MVAR_TIPODOC <> 33, maxvalue(MVAR_CANT, 0), 0)) + 0.0001;
+
+-- L3: nobody sold what had expired
+select 'L3 expired goods sold', MVAR_TIPODOC, MVAR_IDREF, M.ARTI_COD, MVAR_LOTE, LOTE_VENCE, MVAR_FECHA from MOVIMIENTO_ARTICULO M
+    join LOTES L on L.ARTI_COD = M.ARTI_COD and LOTE_NRO = MVAR_LOTE
+        where MVAR_TIPODOC in (31, 32) and MVAR_ANULADO = 'N' and MVAR_CANT < 0 and LOTE_VENCE < MVAR_FECHA;
+
+-- C1: the average cost lies between the lowest and the highest cost at which the article ever came in
+select 'C1 average cost outside all costs', ARTI_COD, COSA_PROMEDIO, LOWEST, HIGHEST from COSTO_ARTICULO join (
+    select ARTI_COD, min(MVAR_COSTO) LOWEST, max(MVAR_COSTO) HIGHEST from MOVIMIENTO_ARTICULO
+    where MVAR_CANT > 0 and MVAR_COSTO > 0 and MVAR_ANULADO = 'N' and MVAR_TIPODOC <> 33 group by 1) using (ARTI_COD)
+    where COSA_PROMEDIO not between LOWEST - 0.001 and HIGHEST + 0.001;
+
+-- C2: goods whose cost is known left at a cost, or the books lack their cost of sales
+select 'C2 sold without cost', MVAR_TIPODOC, MVAR_IDREF, ARTI_COD, MVAR_CANT from MOVIMIENTO_ARTICULO
+    join COSTO_ARTICULO using (ARTI_COD)
+    where MVAR_ANULADO = 'N' and MVAR_CANT <> 0 and coalesce(MVAR_COSTO, 0) = 0 and COSA_PROMEDIO > 0;
+
+-- ---- documents that take from one another
+
+-- P1: what a line counts as taken is what valid documents took of it
+select 'P1 taken quantity differs', T, D, I, sum(Q) from (
+    select TIDO_COD T, ID D, ITEM I, USADO Q from SALES_LINES where USADO <> 0 and ID <> 0 union all
+    select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -COFA_CANTCR from CONSOLIDADO_FALTANTES
+        where COFA_TIPOORI between 31 and 35 and COFA_TIPODES <> 33 and COFA_CANTCR <> 0
+) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
+
+-- P2: the same for what came back
+select 'P2 returned quantity differs', T, D, I, sum(Q) from (
+    select TIDO_COD T, ID D, ITEM I, DEVUELTO Q from SALES_LINES where DEVUELTO <> 0 and ID <> 0 union all
+    select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -COFA_CANTCR * FACTOR from CONSOLIDADO_FALTANTES
+        join SALES_LINES on TIDO_COD = COFA_TIPOORI and ID = COFA_IDORI and ITEM = COFA_ITEMORI
+        where COFA_TIPODES = 33 and COFA_CANTCR <> 0
+) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
+
+-- P3: no valid document is built on an annulled or missing one
+select 'P3 built on an annulled document', COFA_TIPODES, COFA_IDDES, COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
+    left join SALES_DOCUMENTS on TIDO_COD = COFA_TIPOORI and ID = COFA_IDORI
+    where COFA_CANTCR <> 0 and COFA_TIPOORI between 31 and 35 and (ANULADO = 'S' or ANULADO is null);
+
+-- P4: what an invoice is credited with of an article is what its lines hold, at most what its list held
+select 'P4 credited and invoiced differ', COFA_IDDES, ARTI_COD, C, Q, H from (
+    select COFA_IDDES, ARTI_COD, sum(COFA_CANTCR * coalesce(nullif(COFA_FACTOR, 0), 1)) C,
+        sum(COFA_CANT * coalesce(nullif(COFA_FACTOR, 0), 1)) H,
+        (select sum(FADE_CANT * FADE_FACTOR) from FACTURAS_DETALLE D where D.FACT_ID = COFA_IDDES and D.ARTI_COD = X.ARTI_COD) Q
+    from CONSOLIDADO_FALTANTES X join FACTURAS F on F.FACT_ID = COFA_IDDES and FACT_ANULADO = 'N'
+    where COFA_TIPODES = 31 and COFA_IDDES <> 0 group by 1, 2) where abs(C - minvalue(coalesce(Q, 0), H)) > 0.01;
+
+-- P5: an order, delivery note or quotation whose number stands on an invoice was taken by it (a customer's own number may, too)
+select 'P5 names a document that it did not take', FACT_ID, T, NUMBER from (
+    select FACT_ID, FACT_ANULADO, 34 T, FACT_PEDIDO NUMBER from FACTURAS union all
+    select FACT_ID, FACT_ANULADO, 32, FACT_REMISION from FACTURAS union all
+    select FACT_ID, FACT_ANULADO, 35, FACT_COTIZACI from FACTURAS)
+    where FACT_ID <> 0 and FACT_ANULADO = 'N' and NUMBER > ''
+    and not exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPODES = 31 and COFA_IDDES = FACT_ID and COFA_TIPOORI = T
+        and COFA_CANTCR <> 0)
+    and (NUMBER = '?' or exists(select * from SALES_DOCUMENTS where TIDO_COD = T and PREFIJO || NUMERO = NUMBER));
+
+-- P6: a price that was agreed without VAT isn't charged as one that includes it, nor the other way round
+select 'P6 VAT lost or charged twice', F.FACT_ID, COFA_TIPOORI, COFA_IDORI, D.ARTI_COD, COFA_PRUNIT from CONSOLIDADO_FALTANTES C
+    join FACTURAS F on F.FACT_ID = COFA_IDDES and FACT_ANULADO = 'N'
+    join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID and D.ARTI_COD = C.ARTI_COD and FADE_PRUNIT = COFA_PRUNIT and FADE_IVAPORC > 0
+    left join PEDIDOS on COFA_TIPOORI = 34 and PEDI_ID = COFA_IDORI
+    left join REMISIONES_VENTA on COFA_TIPOORI = 32 and REVT_ID = COFA_IDORI
+    left join COTIZACIONES on COFA_TIPOORI = 35 and COTI_ID = COFA_IDORI
+    where COFA_TIPODES = 31 and COFA_CANTCR <> 0 and FACT_IVAINC <> coalesce(PEDI_IVAINC, REVT_IVAINC, COTI_IMPTOS);
+
+-- ---- receivables and receipts
+
+-- R1: each valid invoice opened one receivable, of its customer, at its date; an annulled one holds none
+select 'R1 invoice and receivable differ', FACT_ID, FACT_ANULADO, count(MVCL_ID), sum(MVCL_VALOR) from FACTURAS F
+    left join MOVIMIENTO_CLIENTES M on MVCL_TIPOREF = 31 and MVCL_IDREF = FACT_ID and MVCL_ANULADO = 'N'
+        and M.TERC_NIT = F.TERC_NIT and MVCL_FECHA = FACT_FECHA
+    where FACT_ID <> 0 group by 2, 3 having count(MVCL_ID) <> iif(FACT_ANULADO = 'S', 0, 1);
+
+-- R2: no valid document is paid beyond what it was worth, and none is paid after it was annulled (receipts from before may stay valid)
+select 'R2 paid too much', MVCL_TIPODOC, MVCL_IDDOC, sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
+    join SALES_DOCUMENTS on TIDO_COD = MVCL_TIPODOC and ID = MVCL_IDDOC and ANULADO = 'N'
+    where MVCL_ANULADO = 'N' group by 2, 3 having sum(MVCL_VALOR) < -0.005;
+select 'R2 paid after it was annulled', MVCL_TIPODOC, MVCL_IDDOC, MVCL_IDREF from MOVIMIENTO_CLIENTES
+    join AUDITORIA A on A.TIDO_COD = MVCL_TIPODOC and A.AUDI_IDDOC = MVCL_IDDOC and A.AUDI_OPER = 'A'
+    join AUDITORIA R on R.TIDO_COD = 61 and R.AUDI_IDDOC = MVCL_IDREF and R.AUDI_OPER = 'I' and R.AUDI_ID > A.AUDI_ID
+    where MVCL_TIPOREF = 61 and MVCL_ANULADO = 'N';
+
+-- R3: a receipt's part in the ledger stands under the receipt's customer and date, and is gone with the receipt
+select 'R3 receipt and ledger differ', MVCL_IDREF, MVCL_FECHA, RECA_FECHA, MVCL_ANULADO, RECA_ANULADO from MOVIMIENTO_CLIENTES M
+    left join RECIBOS_CAJA R on RECA_ID = MVCL_IDREF
+    where MVCL_TIPOREF = 61 and (MVCL_ANULADO is distinct from coalesce(RECA_ANULADO, 'S')
+        or MVCL_ANULADO = 'N' and (MVCL_FECHA <> RECA_FECHA or M.TERC_NIT <> R.TERC_NIT));
+
+-- R4: a receipt's money is what it pays off
+select 'R4 receipt: money and what it pays differ', R.RECA_ID,
+    (select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO P where P.RECA_ID = R.RECA_ID),
+    (select sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D where D.RECA_ID = R.RECA_ID)
+    from RECIBOS_CAJA R where RECA_ANULADO = 'N' and RECA_ID <> 0
+    and (select coalesce(sum(RCPA_MONTO), 0) from RECIBOS_CAJA_PAGO P where P.RECA_ID = R.RECA_ID) - coalesce(RECA_EXEDENTE, 0)
+        <> (select coalesce(sum(RCDE_ABONO), 0) from RECIBOS_CAJA_DETALLE D where D.RECA_ID = R.RECA_ID);
+
+-- M1: what paid a receipt is used once: a voucher names a valid receipt, a consignment of an annulled receipt is annulled
+select 'M1 voucher used by an annulled receipt', BOPA_ID, BOPA_IDRDC from BONOS_PAGO
+    left join RECIBOS_CAJA on RECA_ID = BOPA_IDRDC where BOPA_IDRDC <> 0 and coalesce(RECA_ANULADO, 'S') = 'S';
+select 'M1 consignment of an annulled receipt', COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
+    left join RECIBOS_CAJA on RECA_ID = COFA_IDORI where COFA_TIPOORI = 61 and coalesce(RECA_ANULADO, 'S') = 'S';
+
+-- M2: vouchers that paid a receipt are worth what it counts for them
+select 'M2 voucher payments and vouchers differ', R.RECA_ID, PAID, WORTH from RECIBOS_CAJA R
+    left join (select RECA_ID, sum(RCPA_MONTO) PAID from RECIBOS_CAJA_PAGO
+        where FOPA_ID = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')
+        group by 1) P on P.RECA_ID = R.RECA_ID
+    left join (select BOPA_IDRDC, sum(BOPA_MONTO) WORTH from BONOS_PAGO group by 1) B on BOPA_IDRDC = R.RECA_ID
+    where RECA_ANULADO = 'N' and R.RECA_ID <> 0 and coalesce(PAID, 0) <> coalesce(WORTH, 0)
+        and SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') = 'SI';
+
+-- M3: each voucher has a name of its own
+select 'M3 two vouchers of one name', NUMERO, ITEM, count(*) from VOUCHERS where ANULADO = 'N' group by 2, 3 having count(*) > 1;
+
+-- ---- the two books
+
+-- B1: every voucher balances in both books
+select 'B1 voucher out of balance', BOOK, ENCO_CONSEC, sum(D), sum(C) from (
+    select 'local' BOOK, ENCO_CONSEC, CODE_DEBITO D, CODE_CREDITO C from COMPROBANTE_DETALLE union all
+    select 'NIIF', ENCO_CONSEC, CODE_DEBITO, CODE_CREDITO from COMPROBANTE_DETALLE_NIIF) group by 2, 3 having sum(D) <> sum(C);
+
+-- B2: an annulled or deleted document has nothing in the books
+select 'B2 annulled but in the books', ENCO_TIPOREF, ENCO_IDREF, ENCO_MONTO from COMPROBANTE_ENCABEZADO H
+    left join LINKED_DOCUMENTS on TIDO_COD = ENCO_TIPOREF and ID = ENCO_IDREF
+    where ENCO_TIPOREF in (31, 61, 64, 71) and coalesce(ANULADO, 'S') = 'S'
+        and exists(select * from COMPROBANTE_DETALLE D where D.ENCO_CONSEC = H.ENCO_CONSEC);
+
+-- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart) is what the receivables ledger says
+select 'B3 books and receivables ledger differ', MVCL_IDREF, MVCL_VALOR, POSTED from MOVIMIENTO_CLIENTES join (
+    select ENCO_IDREF, sum(iif(CUEN_COD similar to '(11|1305)%', CODE_DEBITO - CODE_CREDITO, 0)) POSTED
+    from COMPROBANTE_ENCABEZADO join COMPROBANTE_DETALLE using (ENCO_CONSEC) where ENCO_TIPOREF = 31 group by 1)
+    on ENCO_IDREF = MVCL_IDREF
+    where MVCL_TIPOREF = 31 and MVCL_ANULADO = 'N' and MVCL_VALOR <> POSTED;
+
+-- B4: what a document's goods cost in the books (1435) is what stock was charged with
+select 'B4 cost in the books and in stock differ', ENCO_TIPOREF, ENCO_IDREF, POSTED, CHARGED from (
+    select ENCO_TIPOREF, ENCO_IDREF, sum(CODE_CREDITO - CODE_DEBITO) POSTED from COMPROBANTE_ENCABEZADO
+        join COMPROBANTE_DETALLE using (ENCO_CONSEC)
+        where ENCO_TIPOREF in (31, 32) and CUEN_COD starting with '1435' group by 1, 2) join (
+    select MVAR_TIPODOC, MVAR_IDREF, -sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) CHARGED from MOVIMIENTO_ARTICULO
+        where MVAR_ANULADO = 'N' group by 1, 2) on MVAR_TIPODOC = ENCO_TIPOREF and MVAR_IDREF = ENCO_IDREF
+    where abs(POSTED - CHARGED) > 0.5;
+
+-- B5: entries that are confirmed have their voucher
+select 'B5 confirmed without voucher', CNTB_TIPOREF, CNTB_IDREF from CONTABILIZACION C where CNTB_PROCESADO = 'S'
+    and not exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = CNTB_TIPOREF and ENCO_IDREF = CNTB_IDREF);
+
+-- B6: what the books say a customer owes (1305) is what the receivables ledger says, over all his documents
+select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from (
+    select TERC_NIT NIT, CODE_DEBITO - CODE_CREDITO BOOKS, 0 LEDGER from COMPROBANTE_DETALLE
+        where CUEN_COD starting with '1305' union all
+    select TERC_NIT, 0, MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and MVCL_ID >= (
+        select min(MVCL_ID) from MOVIMIENTO_CLIENTES
+            join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF)
+) group by 2 having sum(BOOKS) <> sum(LEDGER);
+
+-- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought
+select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
+    select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
+        where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
+    select 0, RCPA_MONTO from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
+        where R.RECA_ID >= (
+        select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (
+            select min(MVCL_ID) from MOVIMIENTO_CLIENTES
+                join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF))
+) having sum(BOOKS) <> sum(PAID);
+
+-- B8: a valid invoice has its voucher, in both books (where cash sales are posted at once)
+select 'B8 invoice without voucher', FACT_ID, PREF_PRE, FACT_NUMERO from FACTURAS where FACT_ANULADO = 'N'
+    and FACT_ID >= (select min(ENCO_IDREF) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31)
+    and (not exists(select * from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+        where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID)
+        or not exists(select * from COMPROBANTE_DETALLE_NIIF join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+            where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID));
+
+-- B9: both books say the same, group by group of the chart (unless somebody changed one of them in the review)
+select 'B9 the two books differ', ENCO_TIPOREF, ENCO_IDREF, GROUPED, sum(L), sum(N) from (
+    select ENCO_CONSEC, left(CUEN_COD, 2) GROUPED, CODE_DEBITO - CODE_CREDITO L, 0 N from COMPROBANTE_DETALLE union all
+    select ENCO_CONSEC, left(CUEN_COD, 2), 0, CODE_DEBITO - CODE_CREDITO from COMPROBANTE_DETALLE_NIIF)
+        join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+    group by 2, 3, 4 having sum(L) <> sum(N);
+
+-- ---- the rest
+
+-- N1: the number a prefix gives next is free
+select 'N1 next number is taken', P.TIDO_COD, PREF_PRE, PREF_ACTUAL from PREFIJOS P
+    join LINKED_DOCUMENTS D on D.TIDO_COD = P.TIDO_COD and PREFIJO = PREF_PRE and NUMERO = PREF_ACTUAL where PREF_AUTO = 'S';
+
+-- A1: every document left its trace: it arrived once, and whoever annulled it is known
+select 'A1 audit rows missing', TIDO_COD, ID, ANULADO from SALES_DOCUMENTS D where ID <> 0
+    and ((select count(*) from AUDITORIA A where A.TIDO_COD = D.TIDO_COD and AUDI_IDDOC = D.ID and AUDI_OPER = 'I') <> 1
+        or ANULADO = 'S' and not exists(select * from AUDITORIA A
+            where A.TIDO_COD = D.TIDO_COD and AUDI_IDDOC = D.ID and AUDI_OPER = 'A'));
+
+-- K1: nobody left a document under key 0, whose next save would meet it
+select 'K1 document under key 0', TIDO_COD, NUMERO from SALES_DOCUMENTS where ID = 0;
+
+-- G1: who gave the goods back has no ballot in the raffle
+select 'G1 ballots of an annulled or deleted invoice', S.FACT_ID, count(*) from SORTEO_FACTURA S
+    left join FACTURAS F on F.FACT_ID = S.FACT_ID where coalesce(FACT_ANULADO, 'S') = 'S' group by 2;
