@@ -149,7 +149,7 @@ as
 begin
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-        DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 50
+        DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60
         CANTIDAD    | CANTIDAD                  |  870 | #-3
         UNIDAD      | UNIDAD                    |  890 | 8
         PRECIO      | PRECIO UNITARIO           | 1100 | #-2

@@ -77,7 +77,7 @@ execute procedure SHAPES(31, 'FC', 'H', '
     L | 60 | 314 | 1380 | 0
 ');
 execute procedure ITEMS(31, 'FC', 'L', '
-    ARTICULO DESCRIPCION      |   60 | 366 | 48
+    ARTICULO DESCRIPCION      |   60 | 366 | 58
     CANTIDAD                  |  250 | 391 | #-3
     UNIDAD                    |  275 | 391 | 8 | 7
     PRECIO UNITARIO           |  760 | 391 | #-2
@@ -147,7 +147,7 @@ execute procedure FIELDS(32, '
 ');
 execute procedure COLUMNS(32, 540, '
     CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 50
+    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 56
     LOTE        | LOTE                      |  760 | 10
     CANTIDAD    | CANTIDAD                  | 1000 | #-3
     UNIDAD      | UNIDAD                    | 1020 | 8

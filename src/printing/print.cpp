@@ -117,9 +117,10 @@ Value Print::find(const QString &sql) const
     return s.next() ? s.value(0) : Value();
 }
 
-// Asks for each value once before anything is drawn: one that needs a column which the rows lack must not spoil paper.
+// Before anything is drawn: a missing stamp, or a value that needs a column which the rows lack, must not spoil paper.
 void Print::check()
 {
+    if (annulled_) stamp();
     checking_ = true;
     for (const std::vector<Item> *items : {&items_, &lines_})
         for (const Item &i : *items) i.source->value(*this);
@@ -390,11 +391,16 @@ void Print::carryMark(const QString &name)
     if (beside && (!paged_ || beside->page == 1)) putText(*beside, "PASAN", beside->x - 100, beside->y);
 }
 
-void Print::putStamp()
+const QImage &Print::stamp()
 {
     const QString file = installationFolder() + "/anulado.bmp";
-    const QImage picture(file);
-    if (picture.isNull()) throw std::runtime_error(("No se puede leer " + file).toStdString());
+    if (stamp_.isNull() && !stamp_.load(file)) throw std::runtime_error(("No se puede leer " + file).toStdString());
+    return stamp_;
+}
+
+void Print::putStamp()
+{
+    const QImage &picture = stamp();
     const QPointF corner(dots_, dots_), natural(picture.width() / (picture.dotsPerMeterX() * .0254),
                                             picture.height() / (picture.dotsPerMeterY() * .0254));
     paper_->painter.drawImage(

@@ -60,6 +60,7 @@ private:
     void putParagraph(const DataItem &i, const QString &value, double y);
     void putLines(const DataItem &i, const QString &value);
     void putPicture(const DataItem &i, const QByteArray &file, double y);
+    const QImage &stamp();
     void putStamp();
     void carryMark(const QString &name);
     QStringList wrapped(const DataItem &i, QString value) const;
@@ -87,7 +88,7 @@ private:
     const Font *font_ = nullptr;
     QPointF label_;                                       // where the label at hand begins
     double skipped_ = 0;
-    QImage picture_;                                      // the company's logo, read once
+    QImage picture_, stamp_;                              // the company's logo, and that of annulled documents
     int page_ = 1, line_ = 0;
 };
 
