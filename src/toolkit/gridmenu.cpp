@@ -194,28 +194,30 @@ bool saveRows(GridView &g, const QString &proposed)
 
 static QFont type(double size, bool bold)
 {
-    QFont f("Arial");
+    QFont f(QStringList{"Arial", "Roboto"});
+    f.setStyleHint(QFont::SansSerif);                     // else a substitute is measured as one font and drawn as another
     f.setPointSizeF(size);
     f.setBold(bold);
     return f;
 }
 
-// How wide each column wants to be, in dots: as on the screen, and never narrower than its longest word.
+// How wide each column wants to be, in dots: as its longest text, which wraps beyond the width that it has on the screen, but
+// never within a word.
 static std::vector<double> wantedWidths(const GridView &g, QPrinter &printer)
 {
     const double point = printer.resolution() / 72.0;
     const QFontMetricsF metrics(type(8, true), &printer);
-    const auto longest = [&](const QString &text) {
-        double w = 0;
-        for (const QString &word : text.simplified().split(' ')) w = std::max(w, metrics.horizontalAdvance(word));
-        return w + 7 * point;
-    };
     const int rows = g.data().fetchAll();
     std::vector<double> widths;
     for (int c : visible(g)) {
-        double w = std::max(g.table()->columnWidth(c) * point * 0.9, longest(g.columns()[size_t(c)].title));
-        for (int r = 0; r < rows; ++r) w = std::max(w, longest(shownText(g, r, c)));
-        widths.push_back(w);
+        double text = 0, word = 0;
+        const auto measure = [&](const QString &t) {
+            text = std::max(text, metrics.horizontalAdvance(t));
+            for (const QString &w : t.simplified().split(' ')) word = std::max(word, metrics.horizontalAdvance(w));
+        };
+        measure(g.columns()[size_t(c)].title);
+        for (int r = 0; r < rows; ++r) measure(shownText(g, r, c));
+        widths.push_back(std::max(word, std::min(text, g.table()->columnWidth(c) * point * 0.9)) + 7 * point);
     }
     return widths;
 }
@@ -227,8 +229,8 @@ void drawGrid(const GridView &g, QPrinter &printer)
     const double total = std::accumulate(widths.begin(), widths.end(), 0.0);
     QPainter p(&printer);
     const QRectF page = printer.pageRect(QPrinter::DevicePixel);
-    const double shrunk = std::min(1.0, page.width() / std::max(1.0, total)), pad = 3 * point * shrunk;
-    for (double &w : widths) w *= shrunk;
+    const double fit = page.width() / std::max(1.0, total), shrunk = std::min(1.0, fit), pad = 3 * point * shrunk;
+    for (double &w : widths) w *= fit;
     const std::vector<int> columns = visible(g);
     double y = 0;
     int number = 0;
@@ -305,6 +307,7 @@ void printGrid(GridView &g)
         printer.setPageOrientation(QPageLayout::Landscape);
     QPrintPreviewDialog preview(&printer, g.window());
     preview.setWindowTitle(headingOf(g));
+    preview.resize(g.window()->size() * 0.9);
     QObject::connect(
         &preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter *to) { guarded([&] { drawGrid(g, *to); }); });
     for (QAction *a : preview.findChildren<QAction *>())
