@@ -44,6 +44,46 @@ begin
         from RECIBOS_CAJA where RECA_ID = :RECEIPT;
 end^
 
+-- An invoice uses up what its customer has paid in advance, oldest first; an annulled one gives it back. Each advance that is crossed
+-- leaves two rows of the same day and amount: the invoice owes so much less, and the advance holds so much less.
+create or alter procedure CROSS_ADVANCES(INVOICE integer)
+as
+declare ADVANCE integer;
+declare DATED date;
+declare NIT varchar(20);
+declare PART numeric(18,2);
+declare OPEN_PART numeric(18,2) = 0;
+declare AVAILABLE numeric(18,2) = 0;
+begin
+    for select MVCL_IDREF, MVCL_FECHA, MVCL_VALOR from MOVIMIENTO_CLIENTES
+        where MVCL_TIPOREF = 45 and MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE into ADVANCE, DATED, PART as cursor CROSSED
+    do begin
+        delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 45 and MVCL_IDREF = :ADVANCE and MVCL_TIPODOC = 45
+            and MVCL_FECHA = :DATED and MVCL_VALOR = -:PART rows 1;
+        delete from MOVIMIENTO_CLIENTES where current of CROSSED;
+    end
+
+    select FACT_ANTICIPO, TERC_NIT, FACT_FECHA from FACTURAS where FACT_ID = :INVOICE and FACT_ANULADO = 'N' and FACT_ANTICIPO > 0
+        into OPEN_PART, NIT, DATED;
+    if (OPEN_PART = 0) then exit;
+    if (OPEN_PART > (select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0))) then
+        exception RULE 'El anticipo es mayor que el neto a pagar.';
+    for select ANCL_ID from ANTICIPOS_CLIENTE where TERC_NIT = :NIT and ANCL_ANULADO = 'N' and ANCL_ID <> 0 order by ANCL_FECHA, ANCL_ID
+        into ADVANCE
+    do begin
+        select ANCL_ID from ANTICIPOS_CLIENTE where ANCL_ID = :ADVANCE with lock into ADVANCE;
+        select maxvalue(-SALDO, 0) from SALDO_DOC_CARTERA(45, :ADVANCE, date '9999-12-31', 0) into PART;
+        AVAILABLE = AVAILABLE + PART;
+        PART = minvalue(PART, OPEN_PART);
+        OPEN_PART = OPEN_PART - PART;
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO)
+        select :NIT, :DATED, 45, :ADVANCE, TYPE, ID, AMOUNT, 'N' from (
+            select 31 TYPE, :INVOICE ID, -:PART AMOUNT from RDB$DATABASE union all select 45, :ADVANCE, :PART from RDB$DATABASE)
+            where :PART > 0;
+    end
+    if (OPEN_PART > 0) then exception RULE 'El anticipo del cliente es insuficiente. Disponible: ' || AVAILABLE;
+end^
+
 -- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71). Whoever
 -- needs a number of one kind takes his turn for all of them, so that no two receipts wait for each other.
 create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20),

@@ -223,7 +223,11 @@ begin
     update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);
-    if (TYPE = 31) then execute procedure TAKE_BACK_GIFTS(ID);
+    if (TYPE = 31) then
+    begin
+        execute procedure CROSS_ADVANCES(ID);
+        execute procedure TAKE_BACK_GIFTS(ID);
+    end
     if (TYPE = 61) then execute procedure RELEASE_PAYMENT(ID, null, null, null);
 end^
 

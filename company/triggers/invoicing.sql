@@ -28,17 +28,15 @@ begin
 end^
 
 -- The invoice opens its receivable with what is to be paid: the total without what the customer withholds. Its due date may change.
+-- What he has paid in advance then pays it.
 create or alter trigger FACTURAS_AU for FACTURAS after insert or update position 10
 as
 declare NET numeric(18,2);
 declare NIT varchar(20);
 begin
     if (new.FACT_ID = 0) then exit;
-    if (SETTING('FACTURACION', 'FACTURAS', 'CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA') = 'SI') then
-        NET = new.FACT_TOTAL - coalesce(new.FACT_ANTICIPO, 0);
-    else
-        NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
-            - iif(WITHHOLDS_OWN_CREE(new.FACT_FECHA), 0, coalesce(new.FACT_RTCREEM, 0));
+    NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
+        - iif(WITHHOLDS_OWN_CREE(new.FACT_FECHA), 0, coalesce(new.FACT_RTCREEM, 0));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
         MVCL_VALOR = coalesce(:NET, 0), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
         where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID and MVCL_TIPODOC = 31;
@@ -47,6 +45,9 @@ begin
             MVCL_VALOR, MVCL_MONEDA, MVCL_ANULADO)
         values (new.TERC_NIT, new.FACT_FECHA, new.FACT_VENCE, 31, new.FACT_ID, 31, new.FACT_ID, coalesce(:NET, 0),
             nullif(new.FACT_MONEDA, 0), coalesce(new.FACT_ANULADO, 'N'));
+    if ((new.FACT_ANTICIPO <> 0 or old.FACT_ANTICIPO <> 0) and (old.FACT_ID is distinct from new.FACT_ID
+        or new.FACT_ANTICIPO is distinct from old.FACT_ANTICIPO or new.TERC_NIT <> old.TERC_NIT or new.FACT_FECHA <> old.FACT_FECHA)) then
+        execute procedure CROSS_ADVANCES(new.FACT_ID);
 
     -- Many tills sell to the same customer at once.
     select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA)

@@ -72,7 +72,8 @@ void SaleFoot::hook()
         }
         *s.pie.find("DTOMONTO") = 0;
     });
-    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO", "DTOFPOR"}) follows(name, {});
+    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
+    follows("DTOFPOR", [this] { *s.pie.find("DTOFMONTO") = 0; });
     follows("DTOFMONTO", [this] {
         Field &discount = *s.pie.find("DTOFMONTO");
         if (discount.amount() <= s.pie.find("TOTAL")->amount() - s.pie.find("IVAMONTO")->amount()) return;

@@ -43,7 +43,6 @@ FootRules footRules(SalesDocument d)
         r.vatOfSubtotal = "SUBTOTAL" ==
                           Sale::setting("DOCUMENTOS",
                               "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM");
-        r.advances = Sale::on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA");
         r.creeRate = true;
         break;
     case Cotizacion:

@@ -63,15 +63,14 @@ bool calcule_totales(SalesFoot &f, const LineSums &s, const Withholdings &w, con
     withhold(f.RTIVAMONTO, w.RTIVA, held, f.IVAMONTO * f.RTIVAPOR / 100, r.totals);
     withhold(f.RTICAMONTO, w.RTICA, held, held * f.RTICAPOR / 1000, r.totals);
     withhold(f.RTCREEM, w.RTCREE, held, held * f.RTCREE / 100, r.cree);
-    f.net = netToPay(f, w, r);
+    f.net = netToPay(f, w);
     if (f.DTOFPOR != 0) f.DTOFMONTO = (f.TOTAL - f.IVAMONTO) * f.DTOFPOR / 100;
     return fits;
 }
 
-Amount netToPay(const SalesFoot &f, const Withholdings &w, const FootRules &r)
+Amount netToPay(const SalesFoot &f, const Withholdings &w)
 {
-    if (r.advances) return f.TOTAL - f.ANTICIPO;
-    return f.TOTAL - f.RTFTEMONTO - f.RTIVAMONTO - f.RTICAMONTO - (w.ownCree ? Cents() : f.RTCREEM);
+    return f.TOTAL - f.RTFTEMONTO - f.RTIVAMONTO - f.RTICAMONTO - (w.ownCree ? Cents() : f.RTCREEM) - f.ANTICIPO;
 }
 
 bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)

@@ -58,12 +58,11 @@ struct FootRules {
     bool nationalTax = false, roundsNational = true;
     bool itemDiscounts = false, onlyAllThree = false;     // sums of the three more discounts; only when each has one
     bool creeRate = false;                                // CREE by articles also gives its percentage
-    bool advances = false;                                // the customer's advance is taken off, not the withholdings
 };
 
 // False: the foot discount was more than the lines, and is 0 now.
 bool calcule_totales(SalesFoot &foot, const LineSums &sums, const Withholdings &withholdings, const FootRules &rules);
-Amount netToPay(const SalesFoot &foot, const Withholdings &withholdings, const FootRules &rules);
+Amount netToPay(const SalesFoot &foot, const Withholdings &withholdings);
 
 // Whether the foot holds all that the lines come to; its roundings may take one unit. Asked before saving.
 bool holdsLines(const SalesFoot &foot, const LineSums &sums, const FootRules &rules);

@@ -236,6 +236,18 @@ TEST_F(Posting, BooksLedgerAndReceiptsAgreeForEveryLetter)
     }
 }
 
+TEST_F(Posting, AReceiptOverSeveralSalesCountsForEachWithItsShare)
+{
+    execute("update INTERFAZ_VENTAS set INVE_CARTERA = 'F' where INVE_ID = 2");
+    const int first = invoice("FC"), second = invoice("FC"), paid = receipt(first, "JB", 100000);
+    execute("update RECIBOS_CAJA_PAGO set RCPA_MONTO = RCPA_MONTO + 50000 where RECA_ID = ? and FOPA_ID = 1", {paid});
+    execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 2, 31, ?, 50000)",
+        {paid, second});
+    for (int sale : {first, second}) contabilizar(31, sale, 2, QDate::currentDate());
+    EXPECT_EQ(book(31, first, "", "11"), "11050501 93432.67, 11100501 6567.33");
+    EXPECT_EQ(difference({first, second}), "0.00 0.00");
+}
+
 // One article bears the national consumption tax, another one a tax of its own.
 TEST_F(Posting, ConsumptionTaxesStayWithTheirArticle)
 {

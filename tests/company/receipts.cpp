@@ -61,6 +61,35 @@ TEST_F(Receipts, TheCreeIsThePayersUntilTheCompanyWithholdsItItself)
     }
 }
 
+TEST_F(Receipts, WhatWasPaidInAdvanceIsUsedUpOldestFirst)
+{
+    const auto left = [this] {
+        return text("select list(coalesce((select SALDO from SALDO_DOC_CARTERA(45, ANCL_ID, date '9999-12-31', 0)), 0), ' ') "
+                    "from (select ANCL_ID from ANTICIPOS_CLIENTE order by ANCL_FECHA)");
+    };
+    for (int i : {1, 2}) {                                // 300 of yesterday, 600 of the day before
+        db.execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, ANCL_NUMERO, TERC_NIT, ANCL_FECHA) "
+                   "values (?, '0000', ?, '900123456', current_date - cast(? as integer))", {i, QString::number(i), i});
+        db.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) "
+                   "values (?, 'JB', '', 61, current_date, '900123456')", {9100 + i});
+        db.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 45, ?, ?)",
+            {9100 + i, i, 300 * i});
+    }
+    ASSERT_EQ(left(), "-600.0000 -300.0000");
+    const QString owes = "select SALDO from SALDO_CLIENTE('900123456', current_date + 1, 0)", before = text(owes);
+    store(31, 9003, {{"A", 1}}, "FACT_TOTAL = 1000, FACT_RTFTEMONTO = 25, FACT_ANTICIPO = 700");
+    EXPECT_EQ(owed(9003), 275);
+    EXPECT_EQ(left(), "0.0000 -200.0000");
+    EXPECT_EQ(db.value(owes).amount(), Amount::parse(before) + 975);
+    EXPECT_EQ(refusal([&] { store(31, 9004, {{"A", 1}}, "FACT_TOTAL = 1000, FACT_ANTICIPO = 300"); }),
+        "El anticipo del cliente es insuficiente. Disponible: 200.00");
+    EXPECT_EQ(refusal([&] { store(31, 9004, {{"A", 1}}, "FACT_TOTAL = 100, FACT_ANTICIPO = 150"); }),
+        "El anticipo es mayor que el neto a pagar.");
+    annul(31, 9003);
+    EXPECT_EQ(left(), "-600.0000 -300.0000");
+    EXPECT_EQ(text(owes), before);
+}
+
 // At the same moment one clerk takes the money, and another one takes it, too, or annuls the invoice.
 TEST_F(Receipts, OneOfTwoClerksIsRefused)
 {

@@ -262,11 +262,13 @@ TEST_F(Consult, APaymentIsTakenOfWhatIsStillOwed)
     press("F5");
     execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = 9001");
     ASSERT_EQ(owed(), total);
+    execute("update AUTORIZACIONES set AUTO_CONTADO = 'S', AUTO_PREFRDC = 'JC' where PREF_PRE = 'FB'");
     inDialogs({[] { press("F2"); }}, [] { press("F5"); });
     EXPECT_EQ(owed(), 0);
     EXPECT_EQ(
         value(
-            "select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = (select max(RECA_ID) from RECIBOS_CAJA)")
+            "select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = ("
+            "select max(RECA_ID) from RECIBOS_CAJA where PREF_PRE = 'JC')")
             .integer(),
-        1);
+        1) << "a cash sale, too, when it was posted as a debt";
 }

@@ -184,3 +184,15 @@ TEST_F(InvoiceRules, WhoMayNotSellGetsNoEditorWhereverHeAsks)
     expect("Acceso no permitido. comuníquese con el administrador del sistema.");
     EXPECT_FALSE(Form::open("Tffactventa"));
 }
+
+TEST_F(InvoiceRules, ADiscountForPayingEarlyCanBeTakenBack)
+{
+    Form &f = start();
+    type("900234567"); press("Return");
+    line("000002", "2");
+    for (const char *percentage : {"5", "0"}) {
+        f.findChild<FieldWidget *>("FACT_DTOFPOR")->field.type(percentage);
+        EXPECT_EQ(f.findChild<FieldWidget *>("FACT_DTOFMONTO")->field.amount() == 0, *percentage == '0');
+    }
+    abandon();
+}

@@ -131,9 +131,9 @@ TEST(SalesTotals, WithholdByArticle)
 
 TEST(SalesTotals, AskForEarlyPaymentAndAdvances)
 {
-    SalesFoot f{.DTOFPOR = 2, .ANTICIPO = 50000};
-    calcule_totales(f, lines(119000, 19000), {}, {.advances = true});
-    EXPECT_EQ(f.net, 69000);
+    SalesFoot f{.RTFTEPOR = 2.5_m, .DTOFPOR = 2, .ANTICIPO = 50000};
+    calcule_totales(f, lines(119000, 19000), {}, {});
+    EXPECT_EQ(f.net, 66500);
     EXPECT_EQ(f.DTOFMONTO, 2000);
     f.DTOFPOR = 0;
     f.DTOFMONTO = 1500;                                   // typed
