@@ -338,7 +338,7 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];
     if (line["CODE_REF"].text() != ".t") s.REFERENCIA = line["CODE_REF"];      // a kit is split anew
-    if (taken_->movedStock && s.article().lots) take(stock_.LOTE, "COFA_LOTE");
+    if (s.article().lots) take(stock_.LOTE, "COFA_LOTE");
 }
 
 // ---- what the documents hold

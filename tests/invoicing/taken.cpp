@@ -223,6 +223,21 @@ TEST_F(TakenDocuments, WhatWasDeliveredGoesWithItsNote)
     EXPECT_EQ(moved(), -3);
 }
 
+// What was ordered at the counter is charged to the hotel, under the hotel's name.
+TEST_F(TakenDocuments, LeaveTheBuyerHisName)
+{
+    set("FACTURACION", "DOCUMENTOS",
+        "TRAER DOCUMENTOS PENDIENTES DEL CLIENTE DE CONTADO EN DOCUMENTOS DE OTROS CLIENTES", "SI");
+    execute(
+        "update PEDIDOS set TERC_NIT = (select first 1 TERC_NIT from PUNTO_VENTA where TERC_NIT <> '') where PEDI_ID = 1");
+    Form &f = startFor("900234567");
+    const QString name = shown(f, "FACT_NOMTERC");
+    ::enter(f, "FACT_PEDIDO", "PB000001");
+    EXPECT_EQ(lines(f).count(), 3);
+    save();
+    EXPECT_EQ(last()["FACT_NOMCLIENTE"].text(), name);
+}
+
 // Orders that were put together go with their customer, and the next one's are taken as ever.
 TEST_F(TakenDocuments, AnotherCustomersOrderIsTakenAfterThem)
 {
