@@ -5,7 +5,7 @@
 --                             ORDER. A column is written as @COLUMN
 --   BUSQUE_PALABRAS(FIELD, ANY, WORD1 to WORD5)
 --                             the keys of the rows whose text holds any of the words ('S') or all of them, in order. Words
---                             are patterns of LIKE and ignore case; without words every row is found
+--                             are patterns of LIKE and ignore case and accents, but ñ is no n; without words every row is found
 
 set term ^ ;
 
@@ -39,7 +39,7 @@ declare P2 varchar(62);
 declare P3 varchar(62);
 declare P4 varchar(62);
 declare P5 varchar(62);
-declare CONDICION varchar(200) = 'TEXTO like ? # TEXTO like ? # TEXTO like ? # TEXTO like ? # TEXTO like ?';
+declare CONDICION varchar(300) = '@ like ? # @ like ? # @ like ? # @ like ? # @ like ?';
 declare HALLADAS integer;
 begin
     -- A word that is empty or only % would find everything and isn't counted. The longest one decides soonest.
@@ -54,7 +54,7 @@ begin
     begin
         P1 = coalesce(P1, '%'); P2 = coalesce(P2, '%'); P3 = coalesce(P3, '%'); P4 = coalesce(P4, '%'); P5 = coalesce(P5, '%');
     end
-    CONDICION = replace(CONDICION, '#', iif(ALGUNA = 'S', 'or', 'and'));
+    CONDICION = replace(replace(CONDICION, '@', 'TEXTO collate ES_ES_CI_AI'), '#', iif(ALGUNA = 'S', 'or', 'and'));
 
     -- Where many rows are found the first ones are soon met in order; few ones are sooner found in any order and then sorted.
     execute statement ('select count(*) from (select first 1000 TEXTO from BUSCA_' || FIELD || ') where ' || CONDICION)

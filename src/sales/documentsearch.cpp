@@ -66,7 +66,9 @@ void DocumentSearch::compose()
     QMap<QString, Value> &given = CBusccomp.parameters = {};
     if (!text.isEmpty()) {
         const bool anywhere = POSICION == "S";
-        conditions << (by == date ? "replace(" + by + ", '-', '/')" : "upper(" + by + ")") +
+        // accents don't count, ñ does; some columns hold numbers
+        const char *const plain = "cast(%1 as varchar(255) character set ISO8859_1) collate ES_ES_CI_AI";
+        conditions << QString(by == date ? "replace(%1, '-', '/')" : anywhere ? plain : "upper(%1)").arg(by) +
                           (anywhere ? " like :TEXTO" : " >= :TEXTO");
         given["TEXTO"] = anywhere ? '%' + text + '%' : text;
     } else if (const int days = recent_

@@ -94,6 +94,7 @@ TEST_F(Consult, AnInvoiceIsFoundInEachWay)
     EXPECT_EQ(found("Alt+F", month),
         count(qPrintable("FACT_FECHA starting with '" + QString(month).replace('/', '-') + "'")));
     EXPECT_EQ(found("Alt+T", "ferretería"), count("lower(FACT_NOMCLIENTE) like '%ferretería%'"));
+    EXPECT_EQ(found("Alt+T", "ferreteria"), found("Alt+T", "FERRETERÍA"));
     EXPECT_EQ(found("Alt+V", "3"), count("VEND_COD = 3"));
     EXPECT_EQ(found("Alt+T", "o'brien"), 0);
     EXPECT_EQ(found("Alt+N", ""), count("FACT_FECHA >= current_date - 90")) << "without a text only the last days";

@@ -6,10 +6,17 @@ struct Words : Company {
     {
         return value("select list(K, ' ') from (select " + key + " K from " + procedure + " order by 1)").text();
     }
+    static QString plain(QString text)                     // in capitals without accents; ñ is a letter of its own
+    {
+        text = "upper(" + text + ')';
+        for (const char *accent : {"ÁA", "ÉE", "ÍI", "ÓO", "ÚU", "ÜU"})
+            text = QString("replace(%1, '%2', '%3')").arg(text, QString(accent).left(1), QString(accent).right(1));
+        return text;
+    }
     static QString condition(const QString &text, const QStringList &words, bool any)
     {
         QStringList each;
-        for (const QString &w : words) each << "upper(" + text + ") like upper('%" + w + "%')";
+        for (const QString &w : words) each << plain(text) + " like " + plain("'%" + w + "%'");
         return each.isEmpty() ? "1 = 1" : '(' + each.join(any ? " or " : " and ") + ')';
     }
     static QString arguments(const QStringList &words, bool any, int field)
@@ -21,7 +28,8 @@ struct Words : Company {
     void compare()
     {
         static const QStringList searches[] = {
-            {}, {"arroz"}, {"é"}, {"arroz", "tom"}, {"0001"}, {"a%z"}, {"9", "1", "2", "3", "4"}, {"''"}};
+            {}, {"arroz"}, {"é"}, {"arroz", "tom"}, {"0001"}, {"a%z"}, {"azucar"}, {"munoz"}, {"MUÑOZ"},
+            {"9", "1", "2", "3", "4"}, {"''"}};
         static const char *articles[] = {"ARTI_COD", "ARTI_DES",
             "coalesce(ARTI_DESCORTA, '') || ' ' || coalesce(ARTI_OBS, '')",
             "coalesce((select list(COBA_COD, ' ') from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), '')"};
