@@ -24,12 +24,12 @@ begin
     do suspend;
 end^
 
--- What a customer owes in one currency, 0 being the country's own, before the day FECHA.
+-- What a customer owes before the day FECHA, in local money: of the documents in one currency, 0 being the country's own, or of all.
 create or alter procedure SALDO_CLIENTE(NIT varchar(20), FECHA date, MONEDA integer) returns (SALDO numeric(18,4))
 as
 begin
     select coalesce(sum(MVCL_VALOR), 0) from MOVIMIENTO_CLIENTES
-        where TERC_NIT = :NIT and MVCL_FECHA < :FECHA and MVCL_ANULADO = 'N' and coalesce(MVCL_MONEDA, 0) = coalesce(:MONEDA, 0)
+        where TERC_NIT = :NIT and MVCL_FECHA < :FECHA and MVCL_ANULADO = 'N' and coalesce(MVCL_MONEDA, 0) = coalesce(:MONEDA, MVCL_MONEDA, 0)
         into SALDO;
     suspend;
 end^

@@ -120,8 +120,9 @@ returns (LISTA integer, PRECIOB numeric(18,4), IVAPORC numeric(18,4), IVAMONTO n
     CANTMIN numeric(18,4), RENTA numeric(18,4), UTIL numeric(18,4), COMIPORC numeric(18,4), SUBEMPRESA integer, DIG smallint,
     NOMBRE varchar(60))
 as
+declare INCLUDED char(1);                                 -- the list's prices include VAT
 begin
-    for select P.LIPR_COD, PRAR_FIJO * coalesce(FACPRE, 1), coalesce(TAIV_PORC, 0), PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
+    for select P.LIPR_COD, PRAR_FIJO * coalesce(FACPRE, 1), coalesce(TAIV_PORC, 0), LIPR_MODIF, PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
             PRAR_COMI, coalesce(SUCU_ID, 0), PRAR_REDON, PRAR_NOMBRE
         from PRECIOS_ARTICULO P
             join ARTICULO A on A.ARTI_COD = P.ARTI_COD
@@ -130,9 +131,10 @@ begin
             left join FACTORES_UNIDAD(:CODIGO, :UNIDAD) on true
         where P.ARTI_COD = :CODIGO
         order by P.LIPR_COD
-        into LISTA, PRECIOB, IVAPORC, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG, NOMBRE
+        into LISTA, PRECIOT, IVAPORC, INCLUDED, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG, NOMBRE
     do begin
-        IVAMONTO = PRECIOB * IVAPORC / 100;
+        IVAMONTO = iif(INCLUDED = 'S', PRECIOT * IVAPORC / (100 + IVAPORC), PRECIOT * IVAPORC / 100);
+        PRECIOB = PRECIOT - iif(INCLUDED = 'S', IVAMONTO, 0);
         PRECIOT = PRECIOB + IVAMONTO;
         suspend;
     end

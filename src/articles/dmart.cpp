@@ -74,6 +74,10 @@ void TfdmArt::mostrar_alerta_articulo(const QString &code, QDate date)
 
 // ---- taxes. Families under decree 1818 pay none on the prefixes that apply it
 
+static Amount rateOf(const ArticleLine &line) { return line.rate == 0 ? 1 : line.rate; }
+// Local money has rounded prices, any other its cents.
+static int rounding(Amount rate, int code) { return rate == 1 ? code : -2; }
+
 struct Taxed { TfdmArt::Taxes taxes; Amount minimum, factor; bool exempt; };
 
 static Taxed taxed(const ArticleLine &line)
@@ -85,7 +89,8 @@ static Taxed taxed(const ArticleLine &line)
         "from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join FACTOR_UNIDAD_CANT(A.ARTI_COD, ?) on true "
         "where ARTI_COD = ?",
         {line.type, line.prefix, line.unit, line.article});
-    return {{r[0].amount(), r[1].amount(), r[2].amount()}, r[3].amount(), r[4].isNull() ? 1 : r[4].amount(),
+    const Amount rate = rateOf(line);
+    return {{r[0].amount(), r[1].amount() / rate, r[2].amount()}, r[3].amount() / rate, r[4].isNull() ? 1 : r[4].amount(),
         r[5].integer() == 1};
 }
 
@@ -94,7 +99,7 @@ TfdmArt::Taxes TfdmArt::imptos_articulo(const QString &code) { return taxed({.ar
 TfdmArt::Taxes TfdmArt::imptos_articulov(const ArticleLine &line)
 {
     Taxed t = taxed(line);
-    if (t.exempt) t.taxes.vat = t.taxes.consumption = 0;
+    if (t.exempt) return {.duty = t.taxes.duty, .relieved = true};
     return t.taxes;
 }
 
@@ -249,9 +254,8 @@ static Row priceRow(const ArticleLine &line, int list, const Value &quantity, QD
 
 static TfdmArt::Price priceOf(const Row &r, Amount price, Amount rate)
 {
-    if (rate == 0) rate = 1;
     const Amount factor = r[5].isNull() ? 1 : r[5].amount();
-    TfdmArt::Price p{redondeo(price / rate * factor, int(r[4].integer()))};
+    TfdmArt::Price p{redondeo(price / rate * factor, rounding(rate, int(r[4].integer())))};
     if (!r[3].isNull()) p.consumption = r[3].amount() / rate;
     return p;
 }
@@ -266,7 +270,7 @@ TfdmArt::Price TfdmArt::precio_articulo(const ArticleLine &line)
         scales = fixed == 0 || fixed != line.list;
     }
     const Row r = priceRow(line, line.list, scales ? Value(line.quantity) : Value(), {});
-    return priceOf(r, r[0].amount(), line.rate);
+    return priceOf(r, r[0].amount(), rateOf(line));
 }
 
 TfdmArt::Price TfdmArt::precio_articulo_pos(const ArticleLine &line)
@@ -285,15 +289,14 @@ TfdmArt::Price TfdmArt::precio_articulo_pos(const ArticleLine &line)
 
 static Amount minimumPrice(const ArticleLine &line, const Taxed &t, Amount vat)
 {
-    const int rounding = fdm.number("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS");
+    const int code = fdm.number("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS");
     Amount price = t.minimum * t.factor;
-    if (line.rate != 0) price = price / line.rate;
     if (line.withVat) {
         price = price * (1 + vat / 100);
         if (fdm.enabled("FACTURACION", "ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA"))
             price += t.taxes.consumption * t.factor;
     }
-    return redondeo(price, rounding);
+    return redondeo(price, rounding(rateOf(line), code));
 }
 
 Amount TfdmArt::precio_minimo(const ArticleLine &line)
@@ -330,7 +333,7 @@ Amount TfdmArt::costo_promedio(const QString &code, const QString &unit, QDate d
 
 TfdmArt::Profit TfdmArt::utilidad_doc(const ArticleLine &line, Amount price)
 {
-    Amount cost = costo_promedio(line.article, line.unit, line.date);
+    Amount cost = costo_promedio(line.article, line.unit, line.date) / rateOf(line);
     if (line.withVat) cost = cost * Amount(1 + imptos_articulo(line.article).vat / 100);
     return {cost, (price - cost) * line.quantity};
 }

@@ -58,7 +58,8 @@ struct TfdmArt {
     void mostrar_alerta_articulo(const QString &code, QDate date);
 
     // ---- taxes
-    struct Taxes { Amount vat, consumption, duty; };      // percent, amount for one base unit, percent on importing
+    // percent, amount for one base unit, percent on importing; relieved: by decree 1818
+    struct Taxes { Amount vat, consumption, duty; bool relieved = false; };
     Taxes imptos_articulo(const QString &code);
     Taxes imptos_articulov(const ArticleLine &line);      // none where family and prefix are exempt
 

@@ -31,7 +31,7 @@ Tffactventa::Tffactventa()
     FECHA.onChange([this] { dateChanged(); });
     DIAS.onChange([this] { daysChanged(); });
     FACT_VENCE.onChange([this] { dueDateChanged(); });
-    MONEDA.onChange([this] { currencyChanged(); });
+    MONEDA.onChange([this] { takeRate(); });
     IVAINC.onChange([this] { vatInclusionChanged(); });
     bodega.onChange([this] { stock.moveLines(); });
 
@@ -299,7 +299,7 @@ void Tffactventa::customerChanged()
     DIAS = cliente.days;
     customer.openBranches();
     if (AUTO_CONTADO == "N") {
-        cliente.owed = fdmter.saldo_cliente(nit, FECHA.date(), MONEDA);
+        cliente.owed = fdmter.saldo_cliente(nit, FECHA.date());
         if (!customer.pays(FECHA.date())) {
             FACT_NOMTERC.clear();
             FACT_NOMCLIENTE.clear();
@@ -395,16 +395,6 @@ void Tffactventa::dueDateChanged()
     DIAS = FECHA.date().daysTo(FACT_VENCE.date());
 }
 
-void Tffactventa::currencyChanged()
-{
-    if (MONEDA.integer() == 0 || (TRM.amount() != 0 && TRM.amount() != 1)) return;
-    const Amount rate = fdm.Quorvan
-                            .value("select TACA_VALOR from TASA_CAMBIO_MONEDA where TIMO_COD = ? and TACA_FECHA = ?",
-                                {MONEDA, FECHA})
-                            .amount();
-    TRM = rate == 0 ? Amount(1) : rate;
-}
-
 void Tffactventa::checkHeader()
 {
     const struct { Field &field; const char *missing; bool needed = true;
@@ -480,7 +470,7 @@ void Tffactventa::vatInclusionChanged()
 void Tffactventa::baseChanged()
 {
     calcule_item();
-    if (PTVT_ID.text() == basePoint && CANT.amount() != 0) PRUNIT = FADE_TOTAL / CANT;
+    priceOfBase();
 }
 
 void Tffactventa::priceFromTotal()
@@ -517,7 +507,7 @@ void Tffactventa::warnOfCredit()
         !on("FACTURAS", "VERIFICAR CUPO DE CREDITO AL AGREGAR ITEMS"))
         return;
     const Amount available = fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed;
-    if (FACT_TOTAL.amount() <= available) return;
+    if (local(FACT_TOTAL) <= available) return;
     const QString text = "Cupo de crédito insuficiente. Cupo disponible: " + available.text(2, true);
     action == "PROHIBIR" ? tell(text) : fdm.mostrar_advertencia(text);
 }

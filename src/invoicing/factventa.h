@@ -130,7 +130,6 @@ private:
     void dateChanged();
     void daysChanged();
     void dueDateChanged();
-    void currencyChanged();
     bool openOnDate();
     bool deliversToday();
     Row otherToday() const;
@@ -165,7 +164,7 @@ private:
     void checkStock();
     void checkCredit();
     void addFreight();
-    SoldInvoice sold() const;
+    SoldInvoice sold();
     void askReceipt();
     void takeReceipt();
     void takeKey();

@@ -88,8 +88,8 @@ void Tffactventa::checkCredit()
     if (!onCredit() ||
         fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") != "PROHIBIR")
         return;
-    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date(), MONEDA);
-    if (fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < FACT_TOTAL.amount() - FACT_RECIBIDO.amount())
+    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
+    if (fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < local(FACT_TOTAL) - FACT_RECIBIDO.amount())
         refuse("Cupo de crédito insuficiente.");
 }
 
@@ -106,14 +106,17 @@ void Tffactventa::addFreight()
     CANT = 1;
     const Row city = fdm.Quorvan.row(
         "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
-    if (city[0].amount() != 0) PRUNIT = std::max((value * city[0].amount() / 100).rounded(0), city[1].amount());
+    if (city[0].amount() != 0) {
+        const Amount whole = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
+        PRUNIT = std::max(whole, inCurrency(city[1].amount()));
+    }
     CDetalle.post();
     freightAdded = true;
 }
 
 // ---- the receipt
 
-SoldInvoice Tffactventa::sold() const
+SoldInvoice Tffactventa::sold()
 {
     const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
     return {.prefix = PREF_PRE.text(),
@@ -125,13 +128,13 @@ SoldInvoice Tffactventa::sold() const
         .seller = VEND_COD,
         .collector = COBR_COD,
         .pointOfSale = PTVT_ID,
-        .total = FACT_TOTAL,
-        .net = foot.NETO,
-        .vat = FACT_IVAMONTO,
-        .rtfte = FACT_RTFTEMONTO,
-        .rtiva = FACT_RTIVAMONTO,
-        .rtica = FACT_RTICAMONTO,
-        .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : FACT_RTCREEM.amount(),
+        .total = local(FACT_TOTAL),
+        .net = foot.toPay(),
+        .vat = local(FACT_IVAMONTO),
+        .rtfte = local(FACT_RTFTEMONTO),
+        .rtiva = local(FACT_RTIVAMONTO),
+        .rtica = local(FACT_RTICAMONTO),
+        .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : local(FACT_RTCREEM),
         .cash = AUTO_CONTADO == "S",
         .anybody = TERC_NIT.text() == AUTO_NITCONTADO.text(),
         .receiptPrefix = AUTO_PREFRDC.text()};

@@ -44,7 +44,8 @@ struct Tfdmter {
 
     // ---- amounts; 0 when there are none
     Amount cupo_credito(const QString &nit);
-    Amount saldo_cliente(const QString &nit, QDate date, const Value &currency = 0);      // owed at the end of that day
+    // owed at the end of that day, in local money; of all his documents, or of those in one currency
+    Amount saldo_cliente(const QString &nit, QDate date, const Value &currency = {});
     Amount cartera_vencida_cliente(const QString &nit, QDate date);       // and overdue
     Amount base_rtfte_cli(const QString &nit);            // least base of the withholding at source
     Amount descuento_max(const QString &nit);

@@ -73,6 +73,7 @@ void SaleCustomer::readConditions()
         .rtcree = r[5].amount(),
         .sourceBase = r[6].amount(),
         .icaBase = r[7].amount()};
+    list_ = s.cliente.list;
     detalle = r[8].text() == "S";
     deliveryDays_ = int(r[9].integer());
     INSTRUCCIONES = r[10];
@@ -95,7 +96,7 @@ void SaleCustomer::branch()
     if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return;
     const Value seller = CSucursal["VEND_COD"];
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], seller)) s.VEND_COD = seller;
-    s.cliente.list = int(CSucursal["LIPR_COD"].integer());
+    s.cliente.list = CSucursal["LIPR_COD"].integer() ? int(CSucursal["LIPR_COD"].integer()) : list_;
     if (!choosing_) nombre = CSucursal["CLSU_NOMBRE"];
     if (verifiesAddress) ubicacion.open();
 }

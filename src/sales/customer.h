@@ -32,7 +32,7 @@ private:
     Sale &s;
     Form &form;
     Field &nombre;
-    int deliveryDays_ = 0;
+    int deliveryDays_ = 0, list_ = 0;                     // list_: of prices, where a branch has none
     bool choosing_ = false;
     const bool verifiesAddress;
 };

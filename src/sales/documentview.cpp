@@ -86,6 +86,7 @@ ArticleLine DocumentView::articleLine()
         .quantity = line("CANT"),
         .date = header("FECHA").date(),
         .type = document.type,
+        .rate = ENORIGEN == "S" ? header("TRM").amount() : 1,
         .withVat = header("IVAINC") == "S"};
 }
 

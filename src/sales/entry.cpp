@@ -189,26 +189,31 @@ void ArticleEntry::quantity()
     if (typed > 999999) refuse("La Cantidad excede el máximo programado.");
     else if (typed < 0 && !negative) refuse("La cantidad no puede ser negativa.");
     else if (typed != 0 && !s.ARTI_COD.isEmpty()) {
-        price(s.keepsPrices());
-        s.chooseLot();
+        s.chooseLot();                                    // may hold less
         s.stockAllows();
+        price(s.keepsPrices());
     }
     s.priceChanged();
     s.calcule_item();
 }
 
-// Taxes, and the price and consumption tax that the line's list has for its quantity.
+// What the line's list asks of this customer for its quantity, with the taxes.
+ArticleEntry::Asked ArticleEntry::asked(const ArticleLine &line, bool priced)
+{
+    const auto taxes = fdmArt.imptos_articulov(line);
+    const auto found = priced ? fdmArt.precio_articulo(line) : TfdmArt::Price();
+    const Amount consumption = taxes.relieved ? Amount() : found.consumption.value_or(taxes.consumption);
+    if (!s.cliente.exempt) return {found.value, taxes.vat, consumption};
+    return {line.withVat ? s.withoutVat(found.value, taxes.vat) : found.value, 0, consumption};
+}
+
 void ArticleEntry::price(bool keeps)
 {
     const ArticleLine line = s.articleLine();
-    const auto taxes = fdmArt.imptos_articulov(line);
-    TfdmArt::Price found;
-    if (!keeps) found = fdmArt.precio_articulo(line);
-    s.CONSUMO = found.consumption.value_or(taxes.consumption) * line.quantity * s.FACTOR;
-    s.IVAPORC = s.cliente.exempt ? 0 : taxes.vat;
-    if (keeps) return;
-    if (s.cliente.exempt && line.withVat) found.value = found.value / (1 + taxes.vat / 100);
-    s.PRUNIT = found.value;
+    const Asked now = asked(line, !keeps);
+    s.CONSUMO = now.consumption * line.quantity * s.FACTOR;
+    s.IVAPORC = now.vat;
+    if (!keeps) s.PRUNIT = now.price;
 }
 
 void ArticleEntry::unitPrice()
@@ -230,9 +235,8 @@ bool ArticleEntry::raiseToList()
     if (*floor == 0) { tell("Seleccione una lista de precios para verificar precio."); s.PRUNIT.clear(); return false; }
     ArticleLine line = s.articleLine();
     line.list = *floor;
-    Amount lowest = fdmArt.precio_articulo(line).value;
-    if (s.cliente.exempt && line.withVat)
-        lowest = redondeo(lowest / (1 + fdmArt.imptos_articulov(line).vat / 100), s.rules.prices);
+    Amount lowest = asked(line).price;
+    if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest, s.rules.prices);
     if (s.PRUNIT.amount() < lowest) { tell("Precio menor al de lista de precios."); s.PRUNIT = lowest; }
     return true;
 }
@@ -282,12 +286,10 @@ void ArticleEntry::precios_por_grupo()
         [this](Amount quantity) {
             ArticleLine line = s.articleLine();
             line.quantity = quantity / std::max(s.FACTOR.amount(), Amount("0.0001"));
-            const auto price = fdmArt.precio_articulo(line);
-            Amount value = price.value;
-            if (s.cliente.exempt && line.withVat) value = value / (1 + fdmArt.imptos_articulov(line).vat / 100);
-            if (value == s.PRUNIT) return;
-            if (price.consumption) s.CONSUMO = *price.consumption * s.CANT * s.FACTOR;
-            s.PRUNIT = value;
+            const Asked now = asked(line);
+            if (now.price == s.PRUNIT) return;
+            s.CONSUMO = now.consumption * s.CANT * s.FACTOR;
+            s.PRUNIT = now.price;
         });
     s.calcule_totales();
 }
@@ -298,6 +300,7 @@ void ArticleEntry::store()
 {
     if (s.ARTI_COD.isEmpty()) return s.CDetalle.cancel();
     s.calcule_item();
+    s.priceOfBase();
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;
     if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete("No puede dejar la cantidad en cero.");
     else if (s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");

@@ -29,6 +29,8 @@ private:
     void refuseRepeated();
     void unit();
     void quantity();
+    struct Asked { Amount price, vat, consumption; };     // of one unit; the last of a base unit
+    Asked asked(const ArticleLine &line, bool priced = true);
     void price(bool keeps = false);
     void unitPrice();
     bool raiseToList();

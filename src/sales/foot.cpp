@@ -24,7 +24,10 @@ SaleFoot::SaleFoot(Sale &sale)
     TERCEROS.visible = !thirdParties.isEmpty();
     SERVICIO.visible = !services.isEmpty();
     NACIONAL.visible = rules.nationalTax;
-    SERVICIO.onChange([this] { calcule_totales(); });
+    SERVICIO.onChange([this] {
+        if (!(SERVICIO == "S") && !services.isEmpty()) *s.pie.find("EXTRA") = 0;
+        calcule_totales();
+    });
     s.CFactura.afterOpen([this] { if (!std::exchange(hooked_, true)) hook(); });
     s.CDetalle.afterPost([this] { s.calcule_totales(); });
     s.CDetalle.afterDelete([this] { s.calcule_totales(); });
@@ -106,17 +109,17 @@ Withholdings SaleFoot::withholdings()
 {
     Withholdings w;
     w.ownCree = ownCree.isValid() && s.FECHA.date() >= ownCree;
-    w.RTICA.above = s.cliente.icaBase;
+    w.RTICA.above = s.inCurrency(s.cliente.icaBase);
     if (!byArticle) {
-        w.RTFTE.above = w.RTIVA.above = s.cliente.sourceBase;
-        if (creeFromBase) w.RTCREE.above = s.cliente.sourceBase;
+        w.RTFTE.above = w.RTIVA.above = s.inCurrency(s.cliente.sourceBase);
+        if (creeFromBase) w.RTCREE.above = w.RTFTE.above;
     } else {
         std::vector<ArticleWithholding> lines;
         SalesLine line;
         s.CDetalle.eachRow([&] {
             s.linea.read(line);
             const Sale::Article &a = s.article(line.ARTI_COD);
-            lines.push_back({line.TOTAL - line.IVAMONTO - line.CONSUMO, a.rtfte, a.rtbase, a.rtcree});
+            lines.push_back({line.TOTAL - line.IVAMONTO - line.CONSUMO, a.rtfte, s.inCurrency(a.rtbase), a.rtcree});
         });
         if (s.cliente.rtefte != 0) w.RTFTE.ofLines = sourceOfLines(lines);
         else w.RTIVA.ofLines = 0;
@@ -129,13 +132,28 @@ Withholdings SaleFoot::withholdings()
     return w;
 }
 
+FootRules SaleFoot::rulesNow() const
+{
+    FootRules now = rules;
+    if (s.foreign()) now.totals = now.cree = -2;
+    return now;
+}
+
+// What the stored amounts come to, each of them rounded.
+Amount SaleFoot::toPay()
+{
+    SalesFoot f = foot_;
+    for (Cents *c : {&f.TOTAL, &f.ANTICIPO, &f.RTFTEMONTO, &f.RTIVAMONTO, &f.RTICAMONTO, &f.RTCREEM}) *c = s.local(*c);
+    return netToPay(f, withholdings(), rules);
+}
+
 void SaleFoot::calcule_totales()
 {
     if (running_) return;
     QScopedValueRollback guard(running_, true);
     const LineSums sums = this->sums();
     s.pie.read(foot_);
-    if (!::calcule_totales(foot_, sums, withholdings(), rules)) tell("Descuento mayor que el total.");
+    if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");
     s.pie.write(foot_);
     NETO = Amount(foot_.net);
     TERCEROS = sums.thirdParties;

@@ -11,7 +11,8 @@ public:
     void calcule_totales();
     void restart();                                       // for the next document
     LineSums sums();
-    bool holdsLines() { return ::holdsLines(foot_, sums(), rules); }
+    bool holdsLines() { return ::holdsLines(foot_, sums(), rulesNow()); }
+    Amount toPay();                                       // in local money
 
     Field &NETO, &TERCEROS, &NACIONAL, &SERVICIO;         // shown only; SERVICIO: the service charge is asked for
     const FootRules rules;
@@ -19,6 +20,7 @@ public:
 private:
     void hook();
     Withholdings withholdings();
+    FootRules rulesNow() const;
 
     Sale &s;
     SalesFoot foot_;

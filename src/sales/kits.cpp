@@ -1,7 +1,7 @@
 #include "kits.h"
-#include "shell/dm.h"
 #include "toolkit/messages.h"
 #include <QScopedValueRollback>
+#include <numeric>
 
 KitRates::KitRates(Sale &sale) : s(sale)
 {
@@ -31,19 +31,36 @@ void KitRates::mark()
     s.calcule_item();
 }
 
-// Once the kit is stored: its parts follow its quantity and price, and are added the first time.
+// Who pays no VAT has a price without it already: the same rates share it.
+static std::array<Amount, 5> share(Amount price, std::array<Amount, 5> parts)
+{
+    const Amount whole = std::accumulate(parts.begin(), parts.end(), Amount());
+    Amount sum, given;
+    for (Amount &part : parts) {
+        sum += part;
+        const Amount all = whole == 0 ? Amount() : (price * sum / whole).rounded(2);
+        part = all - std::exchange(given, all);
+    }
+    return parts;
+}
+
+// Once the kit is stored: its parts follow its quantity, price and discounts, and are added the first time.
 void KitRates::split()
 {
     if (!(s.REFERENCIA == ".t") || !s.article().kit) return;
     QScopedValueRollback guard(busy_, true);
     const qint64 item = s.ITEM.integer();
-    const Value quantity = s.CANT, kit = s.ARTI_COD;
-    const Row parts = fdm.Quorvan.row(
-        "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {kit, s.PRUNIT, s.FECHA});
-    for (int rate = 0; rate < 5; ++rate) {
+    const Value quantity = s.CANT;
+    const bool without = s.cliente.exempt && !(s.IVAINC == "N");
+    const auto rates = *s.ratesOfKit(s.PRUNIT);
+    const auto parts = without ? share(s.PRUNIT, rates.without) : rates.with;
+    std::vector<std::pair<Field *, Value>> discounts;
+    for (const char *name : {"DTOPORC", "DTO1", "DTO2", "DTO3"})
+        if (Field *f = s.linea.find(name)) discounts.emplace_back(f, f->value());
+    for (size_t rate = 0; rate < parts.size(); ++rate) {
         const QString code = ".t" + QString::number(rate);
         const bool there = s.CDetalle.locate({{s.REFERENCIA, reference(item)}, {s.ARTI_COD, code}});
-        if (parts[rate].amount() == 0 && !there) continue;
+        if (parts[rate] == 0 && !there) continue;
         if (!there && !can([&] { s.CDetalle.append(); s.CODBAR = code; })) {
             // no more lines are allowed: a kit without its parts would cost nothing
             s.CDetalle.locate(s.ITEM, item);
@@ -53,6 +70,7 @@ void KitRates::split()
         s.REFERENCIA = reference(item);
         s.CANT = quantity;
         s.PRUNIT = parts[rate];
+        for (auto &[field, discount] : discounts) *field = discount;
         s.CDetalle.post();
     }
 }

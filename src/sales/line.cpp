@@ -38,7 +38,10 @@ void calcule_item(SalesLine &l, const SalesHeader &h, const LineRules &r)
 
     if (h.copying) return;
     if (l.REFERENCIA == ".t" || value == 0) l.IVAMONTO = l.INALCM = 0;
-    if (l.REFERENCIA == ".t") { l.TOTAL = 0; return; }
+    if (l.REFERENCIA == ".t") {                           // discounts, too, count where the value stands
+        l.TOTAL = l.CONSUMO = l.DTOMONTO = l.DTOM1 = l.DTOM2 = l.DTOM3 = 0;
+        return;
+    }
 
     if (h.IVAINC) {
         l.TOTAL = ofItem(value);

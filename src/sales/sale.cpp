@@ -2,6 +2,7 @@
 #include "shell/dm.h"
 #include "toolkit/messages.h"
 #include <QScopedValueRollback>
+#include <numeric>
 
 struct Names { SalesDocument type; const char *header, *line, *withVat, *settings; };
 static const Names names[] = {
@@ -14,10 +15,16 @@ static const Names &namesOf(SalesDocument type) { return *std::ranges::find(name
 Sale::Sale(SalesDocument document)
     : type(document), pie(CFactura, namesOf(document).header), linea(CDetalle, namesOf(document).line),
       rules(lineRules(document)),
+      splitsKits_(on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")), prices_(rules.prices), totals_(rules.totals),
       lowPrices_(
           fdm.configuracion("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO") != "NO")
 {
     CDetalle.memory("PrNeto", Kind::Amount);
+    TRM.onChange([this] {
+        rules.prices = foreign() ? -2 : prices_;
+        rules.totals = foreign() ? -2 : totals_;
+    });
+    convert();
 }
 
 QString Sale::setting(const char *category, const char *property)
@@ -50,7 +57,43 @@ ArticleLine Sale::articleLine() const
 
 Amount Sale::minimumPrice() const
 {
-    return lowPrices_ || ARTI_COD.isEmpty() ? Amount() : fdmArt.precio_minimov(articleLine());
+    if (lowPrices_ || ARTI_COD.isEmpty() || ARTI_COD.text() == rules.daysArticle) return {};
+    ArticleLine line = articleLine();
+    if (cliente.exempt) line.withVat = false;
+    return fdmArt.precio_minimov(line);
+}
+
+void Sale::priceOfBase()
+{
+    if (rules.basePoint.isEmpty() || PTVT_ID.text() != rules.basePoint || CANT.amount() == 0) return;
+    const Amount total = line("TOTAL"), vat = IVAINC == "N" ? line("IVAMONTO").amount() : Amount();
+    if (const Amount price = Amount((total - vat) / CANT).rounded(2); PRUNIT.amount() != price) PRUNIT = price;
+}
+
+std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
+{
+    if (!splitsKits_ || !article().kit) return {};
+    const Row r = fdm.Quorvan.row(
+        "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {ARTI_COD, price, FECHA});
+    RateParts parts;
+    for (size_t i = 0; i < 5; ++i) parts.with[i] = parts.without[i] = r[int(i)].amount();
+    for (const Row &rate : fdm.Quorvan.select("select ARTI_COD, TAIV_PORC from ARTICULO join TARIFA_IVA using (TAIV_COD) "
+             "where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4')")) {
+        const size_t i = size_t(rate[0].text().right(1).toInt());
+        parts.without[i] = parts.with[i] / (1 + rate[1].amount() / 100);
+    }
+    return parts;
+}
+
+static Amount sum(const std::array<Amount, 5> &parts)
+{
+    return std::accumulate(parts.begin(), parts.end(), Amount());
+}
+
+Amount Sale::withoutVat(Amount price, Amount vat)
+{
+    const auto parts = ratesOfKit(price);
+    return parts ? sum(parts->without) : Amount(price / (1 + vat / 100));
 }
 
 const Sale::Article &Sale::article(const QString &code)
@@ -66,6 +109,62 @@ const Sale::Article &Sale::article(const QString &code)
             r[4].text(), r[5].text(), r[6].amount(), r[7].amount(), r[8].amount(), r[9].amount()};
     }
     return found->second;
+}
+
+// ---- another currency
+
+void Sale::takeRate()
+{
+    const Amount now = TRM;
+    if (now != 0 && now != 1 && now != dayRate_) return;
+    if (MONEDA.integer() == 0) dayRate_ = 1;
+    else
+        dayRate_ = fdm.Quorvan
+                       .value("select TACA_VALOR from TASA_CAMBIO_MONEDA where TIMO_COD = ? and TACA_FECHA = ?",
+                           {MONEDA, FECHA})
+                       .amount();
+    if (dayRate_ == 0) dayRate_ = 1;
+    if (dayRate_ != now) TRM = dayRate_;
+    dayRate_ = TRM;                                       // as the field keeps it
+}
+
+// Amounts that add up go on doing so: each takes what rounding has left of those before it.
+struct Sale::Adding {
+    const Sale &sale;
+    Amount sum, given;
+    Amount operator()(Amount a)
+    {
+        sum += a;
+        const Amount all = sale.local(sum);
+        return all - std::exchange(given, all);
+    }
+};
+
+void Sale::convert()
+{
+    static const char *const sums[] = {"IVAMONTO", "CONSUMO", "INALCM", "TOTAL", "BASE", "DTOM1", "DTOM2", "DTOM3"};
+    static const char *const others[] = {"TOTAL", "DTOIT1", "DTOIT2", "DTOIT3", "RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO",
+                                         "RTCREEM", "ANTICIPO", "DTOFMONTO"};
+    auto lines = std::make_shared<std::map<std::string, Adding>>();
+    const auto each = [](const SalesFields &fields, const DataSet::Sent &sent, auto names, auto convert) {
+        for (const char *name : names)
+            if (const Field *f = fields.find(name); f && !sent(*f).isNull()) sent(*f) = convert(name, sent(*f).amount());
+    };
+    CFactura.sends([this, lines, each](const DataSet::Sent &sent) {
+        lines->clear();
+        if (!foreign()) return;
+        Adding total{*this, {}, {}};
+        each(pie, sent, std::array{"IVAMONTO", "SUBTOTAL", "ADICIONAL", "EXTRA"}, [&](auto, Amount a) { return total(a); });
+        each(pie, sent, std::array{"DTOMONTO", "DEC2799"}, [&](auto, Amount a) { return -total(-a); });
+        each(pie, sent, std::span(others), [this](auto, Amount a) { return local(a); });
+    });
+    CDetalle.sends([this, lines, each](const DataSet::Sent &sent) {
+        if (!foreign()) return;
+        each(linea, sent, std::array{"PRUNIT", "DTOMONTO"}, [this](auto, Amount a) { return local(a); });
+        each(linea, sent, std::span(sums), [&](const char *name, Amount a) {
+            return lines->try_emplace(name, Adding{*this, {}, {}}).first->second(a);
+        });
+    });
 }
 
 void Sale::incomplete(const QString &why)

@@ -54,6 +54,12 @@ struct Sale {
     void forgetArticles() { articles_.clear(); }
     const Article &article() { return article(ARTI_COD.text()); }
 
+    // ---- another currency: amounts are typed, calculated and seen in it, and stored in local money
+    bool foreign() const { return inLocalMoney() && TRM.amount() != 0 && TRM.amount() != 1; }
+    Amount local(Amount a) const { return foreign() ? (a * TRM).rounded(2) : a; }
+    Amount inCurrency(Amount local) const { return foreign() ? Amount(local / TRM) : local; }
+    void takeRate();                                      // of the day, unless the user typed one
+    virtual bool inLocalMoney() const { return true; }    // is how it is stored
     static bool originCurrency()
     {
         return setting("DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL") ==
@@ -74,6 +80,11 @@ struct Sale {
     virtual QString warehouse() const { return {}; }      // of new lines
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
     virtual Amount minimumPrice() const;
+    Amount withoutVat(Amount price, Amount vat);          // the line's price for who pays none
+    void priceOfBase();                                   // where a percentage of a base is sold
+    // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it isn't split.
+    struct RateParts { std::array<Amount, 5> with, without; };
+    std::optional<RateParts> ratesOfKit(Amount price);
     // whose prices are the least; 0: the line has none
     virtual std::optional<int> lowestList() const { return {}; }
     virtual void articleFound() {}                        // may refuse it
@@ -84,9 +95,15 @@ struct Sale {
 
     Field &header(const char *name);                      // by its name without prefix
     Field &line(const char *name);
-    const LineRules rules;
+    LineRules rules;                                      // in another currency everything has cents
 private:
+    struct Adding;
+    void convert();
+
+    const bool splitsKits_;
+    const int prices_, totals_;                           // how local money is rounded
     const bool lowPrices_;                                // below cost are allowed
+    Amount dayRate_;
     bool calculating_ = false;
     std::map<QString, Article> articles_;
 };

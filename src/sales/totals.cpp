@@ -79,22 +79,27 @@ bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)
     return s.TOTAL - s.IVAMONTO <= f.TOTAL - f.EXTRA - f.IVAMONTO + f.DTOMONTO + f.DEC2799 + unit;
 }
 
+enum LeastValue { Together, Alone, Ignored };
+
+// Lines of one percentage count together, whatever their order; each article has its own least value.
+static Amount ofLines(
+    const std::vector<ArticleWithholding> &lines, Amount ArticleWithholding::*percentage, LeastValue least)
+{
+    std::map<Amount, Amount> values;
+    for (const auto &l : lines) values[l.*percentage] += l.value;
+    Amount sum;
+    for (const auto &l : lines)
+        if (least == Ignored || (least == Alone ? l.value : values[l.*percentage]) >= l.RTBASE)
+            sum += l.value * (l.*percentage) / 100;
+    return sum;
+}
+
 Amount sourceOfLines(const std::vector<ArticleWithholding> &lines, bool eachAlone)
 {
-    struct Group { Amount value, least; };
-    std::map<Amount, Group> groups;                       // by percentage
-    for (const auto &l : lines) groups[l.RTFTE] = {groups[l.RTFTE].value + l.value, l.RTBASE};
-    Amount sum;
-    for (const auto &l : lines) {
-        const Group g = eachAlone ? Group{l.value, l.RTBASE} : groups[l.RTFTE];
-        if (g.value >= g.least) sum += l.value * l.RTFTE / 100;
-    }
-    return sum;
+    return ofLines(lines, &ArticleWithholding::RTFTE, eachAlone ? Alone : Together);
 }
 
 Amount creeOfLines(const std::vector<ArticleWithholding> &lines, bool fromLeastValue)
 {
-    Amount value, sum;
-    for (const auto &l : lines) { value += l.value; sum += l.value * l.RTCREE / 100; }
-    return fromLeastValue && !lines.empty() && value < lines.back().RTBASE ? Amount() : sum;
+    return ofLines(lines, &ArticleWithholding::RTCREE, fromLeastValue ? Together : Ignored);
 }

@@ -230,6 +230,10 @@ public:
     Value sum(const Field &f) const;
 
     // ---- storing
+    // What the database gets in place of a row's values, while people go on seeing their own: for the amounts of documents in
+    // another currency. A master comes before its details, and rows in the order in which they were added.
+    using Sent = std::function<Value &(const Field &)>;
+    DataSet &sends(std::function<void(const Sent &)> convert) { convert_ = std::move(convert); return *this; }
     enum Refusals { None, Kept };                         // Kept: store what can be stored, keep the refused rows
     bool applyUpdates(Refusals refusals = None);          // false: some were refused, and the user was told
     QString refusal() const;                              // why the current row was
@@ -332,6 +336,7 @@ private:
     mutable const Record *peek_ = nullptr;
     const Record *cameFrom_ = nullptr;                    // a dropped new row gives the place back
     std::function<bool()> keep_;
+    std::function<void(const Sent &)> convert_;
     QStringList order_;
     std::map<const Record *, QString> refused_;
     std::shared_ptr<int> generation_;                     // tells a late commit that the rows are still those

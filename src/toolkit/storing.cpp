@@ -168,6 +168,8 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
     Values now = valuesOf(r);
     for (auto [n, v] : link.asKeyValueRange()) now[size_t(field(n).column)] = v;
     if (r.changed) {
+        Values sent = now;
+        if (convert_) convert_([&](const Field &f) -> Value & { return sent[size_t(f.column)]; });
         QStringList names, marks, back;
         Values v;
         for (Field *f : columns_) {
@@ -177,13 +179,16 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
             if (r.stored ? f->linked || unpack(r.stored, f->column) == now[c] : now[c].isNull()) continue;
             names << f->name;
             marks << "?";
-            v.push_back(now[c]);
+            v.push_back(sent[c]);
         }
         if (!names.isEmpty()) {
             QString sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + marks.join(", ") + ")";
             if (r.stored) { sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?"; sql += where(v); }
             const Row stored = s.run(sql + " returning " + back.join(", "), v, r.stored);
-            for (int i = 0; i < back.size(); ++i) now[size_t(field(back[i]).column)] = stored[i];
+            for (int i = 0; i < back.size(); ++i) {
+                const auto c = size_t(field(back[i]).column);
+                if (sent[c] == now[c] || !(sent[c] == stored[i])) now[c] = stored[i];
+            }
         }
         s.done.push_back({this, &r, now});
     }

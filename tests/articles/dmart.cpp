@@ -239,7 +239,7 @@ TEST_F(Articles, ArePricedByTheirListOrByQuantity)
         // 1198.30 to the fifty; the article's consumption tax
         {"NO", "", 1, "1", "BULTO", "1", "1200", "7"},
         {"NO", "", 2, "1", "BULTO", "0", "1135", "3"},
-        {"NO", "", 2, "1", "KG", "4", "25", "0.75"},
+        {"NO", "", 2, "1", "KG", "4", "24.68", "0.75"},    // another currency has cents
         {"NO", "", 9, "1", "KG", "1", "0", "none"},
         {"SI", "0", 1, "0.5", "BULTO", "1", "1135", "3"},    // six kilos
         {"SI", "0", 1, "24", "KG", "1", "90", "2"},
@@ -277,7 +277,7 @@ TEST_F(Articles, HaveALeastPrice)
     } cases[] = {
         {"KG", false, "1", "NO", "-2", "104.20"}, {"BULTO", false, "0", "NO", "5", "1250"},
         {"BULTO", true, "1", "NO", "0", "1488"},
-        {"BULTO", true, "4", "SI", "-2", "455.99"},    // the consumption tax isn't converted
+        {"BULTO", true, "4", "SI", "-2", "392.99"},
     };
     for (auto &c : cases) {
         set("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS", c.rounding);

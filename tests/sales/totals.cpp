@@ -119,7 +119,10 @@ TEST(SalesTotals, WithholdByArticle)
         {60000, 4, 100000, 0.8_m}, {500000, 2.5_m, 700000, 0.3_m}, {50000, 4, 100000, 0.4_m}};
     EXPECT_EQ(sourceOfLines(sold), 4400);
     EXPECT_EQ(sourceOfLines(sold, true), 0);
-    EXPECT_EQ(creeOfLines(sold, true), 2180);
+    // the same for CREE, in whatever order they were typed
+    EXPECT_EQ(creeOfLines(sold, true), 0);
+    EXPECT_EQ(creeOfLines({{60000, 4, 100000, 0.8_m}, {50000, 4, 100000, 0.8_m}, {90000, 4, 100000, 1}}, true), 880);
+    EXPECT_EQ(creeOfLines({{90000, 4, 100000, 1}, {60000, 4, 100000, 0.8_m}, {50000, 4, 100000, 0.8_m}}, true), 880);
     EXPECT_EQ(creeOfLines({{99999, 4, 100000, 1}}, true), 0);
     EXPECT_EQ(creeOfLines({{99999, 4, 100000, 1}}, false), 999.99_m);
 
