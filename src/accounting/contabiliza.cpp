@@ -63,7 +63,7 @@ Tfcontabiliza::Tfcontabiliza()
             }))));
     onActivate([this] { if (auto g = std::exchange(grid_, nullptr)) g->setFocus(); });
     onClose([this] {
-        if (CContab.hasChanges() && !ask("Desea salir del comprobante y perder los movimientos que no ha grabado?"))
+        if (CContab.hasChanges() && !confirm("Desea salir del comprobante y perder los movimientos que no ha grabado?"))
             throw Cancelled();
     });
     CContab.open();
@@ -102,7 +102,7 @@ void Tfcontabiliza::useTemplate()
     const QString chosen = std::exchange(fdmcnt.plantilla_elegida, {});
     if (chosen.isEmpty()) return;
     if (!b.lines.isEmpty()) {
-        if (!ask("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?")) return;
+        if (!confirm("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?")) return;
         while (!b.lines.isEmpty()) b.lines.remove();
     }
     for (const Row &r :

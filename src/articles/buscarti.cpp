@@ -27,7 +27,7 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
     const Launch modify = opens("TFEditararti", fdm.articulo_elegido);
     const Launch create{.form = "TFNuevoarti", .handOver = [] { fdm.require(accessModule(), 0); }};
     const Launch labels{.form = "Tfimprarticulo", .shape = Launch::Modal, .handOver = [this] {
-        fdm.articulo_elegido = CODIGO.text();
+        give(fdm.articulo_elegido, CODIGO.text());
         fdmArt.rotulos_lista = false;
         fdmfact.documento_rotulos.clear();
     }};
@@ -60,12 +60,12 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
             "Para ubicar un artículo seleccione la columna por la que lo quiere ubicar y digite parte del dato del artículo a buscar.",
         .buttons = {&Button("F2:Actualizar", [this] { refresh(); }), &Button("F3: Borrar", [this] { remove(); }),
             &Button("F4: Modificar", modify), &Button("F5: Nuevo", create),
-            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", fdm.articulo_existencia)).mouseOnly()
-                                    : &Button("F6:Clientes", opens("Tfartxcli", fdm.articulo_elegido)).mouseOnly(),
+            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", fdm.articulo_existencia)).keyless()
+                                    : &Button("F6:Clientes", opens("Tfartxcli", fdm.articulo_elegido)).keyless(),
             &Button("F7: Movimto", opens("Tfmovarti", fdm.articulo_elegido)),
             &Button("F8:Existencia", opens("TFExistencias", fdm.articulo_existencia)),
             &Button("F9: Precios", opens("Tfconsprecios", fdm.articulo_consulta)), &Button("F11: Rótulos", labels),
-            &Button("F12:Vta Año", opens("Tfvtasanualesa", fdmArt.articulo_ventas)).mouseOnly(),
+            &Button("F12:Vta Año", opens("Tfvtasanualesa", fdmArt.articulo_ventas)).keyless(),
             &choosing("Enter:Selecc."), &Button("Esc:Salir", [this] { close(); })},
         .ask =
             [this, line] {
@@ -90,9 +90,8 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
 void TFBuscarti::remove()
 {
     requireOrClose(accessModule(), 2);
-    if (CArticulos.isEmpty() || !ask("Esta seguro de eliminar el artículo " + DES.text() + "?")) return;
+    if (CArticulos.isEmpty() || !confirm("Esta seguro de eliminar el artículo " + DES.text() + "?")) return;
     const QString code = CODIGO.text();
-    fdm.Quorvan.execute("delete from ARTICULO where ARTI_COD = ?", {code});
+    erase("Articulo", "ARTI_COD");
     replicateDeletion(code);
-    removed();
 }

@@ -18,7 +18,7 @@ Tfbuscfactura::Tfbuscfactura()
 
     const auto handOver = [this] {
         if (id().isEmpty()) throw Cancelled();
-        fdmfact.factura_consultar = id();
+        give(fdmfact.factura_consultar, id());
     };
     const Launch consult{"Tfconsfactventa", -1, {}, handOver};
     list({
@@ -45,9 +45,9 @@ Tfbuscfactura::Tfbuscfactura()
                     .file("Facturas", "FACTURAS DE VENTA"),
         .buttons = {&Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
             &Button("F5: Recibo", [this] { takePayment(); }), &linked("F7: Abonos", "Tfabonoscli"),
-            &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").mouseOnly(),
+            &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").keyless(),
             &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }})
-                 .mouseOnly(),
+                 .keyless(),
             &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
         .consult = consult,
         .pick = handOver,

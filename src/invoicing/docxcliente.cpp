@@ -89,5 +89,5 @@ void Tfdocxcliente::showPending()
     fdm.tipo_documento = QString::number(from);
     fdm.tipo_destino = QString::number(to);
     fdm.id_documento = ID.text();
-    Form::make("Tffaltadoc")->exec();
+    Form::exec("Tffaltadoc");
 }

@@ -2,7 +2,7 @@
 // marks several and lists together what they hold (Ok).
 //   fdm.tipo_documento = "34"; fdm.tipo_destino = "31"; fdm.fecha_documento = FECHA.text();
 //   fdmter.nit_documentos = TERC_NIT.text(); fdmter.sucursal_documentos = SUCURSAL.text();
-//   const auto answer = Form::make("Tfdocxcliente")->exec();              // fdm.documentos_elegidos, fdm.id_consolidacion
+//   const auto answer = Form::exec("Tfdocxcliente");                      // fdm.documentos_elegidos, fdm.id_consolidacion
 #pragma once
 #include "toolkit/dataset.h"
 #include "toolkit/form.h"

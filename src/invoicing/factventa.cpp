@@ -28,7 +28,7 @@ Tffactventa::Tffactventa()
     NUMERO.onChange([this] { numberChanged(); });
     PTVT_ID.onChange([this] { pointOfSaleChanged(); });
     TERC_NIT.onChange([this] { customerChanged(); });
-    FECHA.onChange([this] { dateChanged(); });
+    FECHA.onChange(noReentry([this] { dateChanged(); }));             // what it corrects is not tested again
     DIAS.onChange([this] { daysChanged(); });
     FACT_VENCE.onChange([this] { dueDateChanged(); });
     MONEDA.onChange([this] { takeRate(); });
@@ -177,14 +177,14 @@ bool Tffactventa::hasLines() const { return !CDetalle.isEmpty() || !ARTI_COD.isE
 
 void Tffactventa::cancelInvoice()
 {
-    if (hasLines() && !ask("Si cancela ahora perderá los datos no grabados, continuar?")) return;
+    if (hasLines() && !confirm("Si cancela ahora perderá los datos no grabados, continuar?")) return;
     closing = true;
     close();
 }
 
 void Tffactventa::leave()
 {
-    if (!closing && hasLines() && !ask("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
+    if (!closing && hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
     pending.forget();
 }
 
@@ -225,7 +225,7 @@ void Tffactventa::numberChanged()
     const auto checked = fdm.valide_numero(31, PREF_PRE.text(), PREF_ACTUAL.text(), number);
     if (!checked.ok) return NUMERO.clear();
     if (!checked.id.isEmpty()) {
-        fdmfact.factura_consultar = checked.id;
+        give(fdmfact.factura_consultar, checked.id);
         Form::open("Tfconsfactventa");
         NUMERO = PREF_ACTUAL;
         return;
@@ -311,8 +311,8 @@ void Tffactventa::customerChanged()
     FACT_NOMTERC.readOnly = !anybody;
     if (const Row other = otherToday(); other && ask("El cliente ya tiene la factura " + other[1].text() +
                                                      " registrada hoy. Desea consultar la factura?")) {
-        fdmfact.factura_consultar = other[0].text();
-        if (const auto consultation = Form::make("Tfconsfactventa")) consultation->exec();
+        give(fdmfact.factura_consultar, other[0].text());
+        exec("Tfconsfactventa");
     }
     vatInclusionChanged();
     if (customer.detalle) referencia->open();
@@ -343,19 +343,17 @@ void Tffactventa::dateChanged()
     if (FECHA.isNull()) return;
     if (FECHA.date() < AUTO_FECHA.date() || FECHA.date() > AUTO_VENCE.date()) {
         tell("La fecha no es válida para la autorización.");
-        FECHA = AUTO_VENCE;                               // and comes here again
-        return;
+        FECHA = AUTO_VENCE;
     }
-    if (const QDate allowed = fdm.valide_fecha(FECHA.date()); allowed != FECHA.date()) { FECHA = allowed; return; }
-    if (!fdmfact.valide_fecha_fac(FECHA, 31, PREF_PRE.text())) {
-        const auto password = Form::make("Tfclaveblq");
-        if (!password || password->exec() != Ok) {
-            const QDate today = QDate::currentDate();
-            if (!CDetalle.isEmpty() && FECHA.date() != today) { FECHA = today; return; }        // the lines stay
+    if (const QDate allowed = fdm.valide_fecha(FECHA.date()); allowed != FECHA.date()) FECHA = allowed;
+    if (!fdmfact.valide_fecha_fac(FECHA, 31, PREF_PRE.text()) && exec("Tfclaveblq") != Ok) {
+        if (!hasLines()) {
             closing = true;
             close();
             throw Cancelled();
         }
+        FECHA = QDate::currentDate();                     // the lines stay
+        fdmfact.valide_fecha_fac(FECHA, 31, PREF_PRE.text());
     }
     FACT_VENCE = dueDate(DIAS.integer());
     if (FECHA.date().daysTo(AUTO_VENCE.date()) < 10)
@@ -487,7 +485,6 @@ void Tffactventa::priceFromTotal()
 // Prices that are locked may still be free for one family.
 bool Tffactventa::lockedForClerk(const Field &f)
 {
-    if (&f == &DESC) return !article().freeDescription;
     if (&f == &FADE_LOTE) return !movesStock || !article().lots;
     return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;
 }

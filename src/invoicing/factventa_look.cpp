@@ -263,23 +263,23 @@ void Tffactventa::followSettings()
 void Tffactventa::showArticle(const char *form)
 {
     if (ARTI_COD.isEmpty()) return;
-    fdm.articulo_consulta = ARTI_COD.text();
+    give(fdm.articulo_consulta, ARTI_COD.text());
     Form::open(form);
 }
 
 void Tffactventa::showStock()
 {
     if (ARTI_COD.isEmpty()) return;
-    fdm.articulo_existencia = ARTI_COD.text();
-    fdm.bodega_existencia = BODE_COD.text();
-    fdm.fecha_documento = FECHA.text();
+    give(fdm.articulo_existencia, ARTI_COD.text());
+    give(fdm.bodega_existencia, BODE_COD.text());
+    give(fdm.fecha_documento, FECHA.text());
     Form::open("TFExistencias");
 }
 
 void Tffactventa::showSales()
 {
     if (TERC_NIT.isEmpty()) return;
-    fdmter.nit_elegido = TERC_NIT.text();
-    fdmter.ventas_desde_documento = true;
+    give(fdmter.nit_elegido, TERC_NIT.text());
+    give(fdmter.ventas_desde_documento, true);
     Form::open("Tfvtasxarticli");
 }

@@ -16,8 +16,8 @@ Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
         fdm.require(fdm.modulo, fdm.modulo == "CARTERA" ? 0 : 10);
     }};
     const Launch account{.form = "Tfcartcliente", .handOver = [this] {
-                             fdm.modo_consulta = true;
-                             fdmter.nit_elegido = NIT.text();
+                             give(fdm.modo_consulta, true);
+                             give(fdmter.nit_elegido, NIT.text());
                          }};
     build({
         .by = "Buscar en:",
@@ -58,7 +58,7 @@ Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
             &Button("F7:Puntos", opens("Tfptoscliente", fdmter.nit_abrir)),
             &Button("F8:Cartera", account),
             &Button("F9:Movimiento", opens("Tfmovcliente", fdmter.nit_elegido)),
-            &Button("F11:V.año", opens("Tfvtasanualesc", fdmter.nit_abrir)).mouseOnly(),
+            &Button("F11:V.año", opens("Tfvtasanualesc", fdmter.nit_abrir)).keyless(),
             &choosing("Enter:Seleccionar"),
             &Button("Esc: Salir", [this] { close(); })},
         .ask =
@@ -86,7 +86,6 @@ Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
 void Tfbuscclie::remove()
 {
     requireOrClose("FACTURACION", 12);
-    if (CTerceros.isEmpty() || !ask("Desea borrar definitivamente el tercero con NIT " + NIT.text() + " ?")) return;
-    fdm.Quorvan.execute("delete from TERCEROS where TERC_NIT = ?", {NIT});
-    removed();
+    if (CTerceros.isEmpty() || !confirm("Desea borrar definitivamente el tercero con NIT " + NIT.text() + " ?")) return;
+    erase("Terceros", "TERC_NIT");
 }

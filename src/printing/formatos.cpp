@@ -59,7 +59,7 @@ void Tfformatos::change()
 void Tfformatos::remove()
 {
     if (TIDO_COD.integer() <= 0 ||
-        !ask("Esta seguro de borrar el formato de " + TIDO_NOMLARGO.text() + ' ' + PREF_PRE.text() + '?'))
+        !confirm("Esta seguro de borrar el formato de " + TIDO_NOMLARGO.text() + ' ' + PREF_PRE.text() + '?'))
         return;
     fdm.Quorvan.execute("delete from FORMATOS where TIDO_COD = ? and PREF_PRE = ?", {TIDO_COD, PREF_PRE});
     CFormatos.refresh();

@@ -50,9 +50,8 @@ void CostCentre::nameIt() { REFERENCIA = PROY.text() + "-" + CENTRO.text() + "-"
 
 void CostCentre::pick()
 {
-    fdm.seleccion_cuenta = true;
-    const auto picker = Form::make("Tfcentros");
-    if (!picker || picker->exec() != Form::Ok) return;
+    Form::give(fdm.seleccion_cuenta, true);
+    if (Form::exec("Tfcentros") != Form::Ok) return;
     PROY = std::exchange(fdmcnt.proyecto_elegido, {});
     CENTRO = std::exchange(fdmcnt.centro_elegido, {});
     SUBC = std::exchange(fdmcnt.subcentro_elegido, {});

@@ -35,8 +35,8 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
 void SaleCustomer::buscar()
 {
     const QString typed = s.TERC_NIT.text();
-    if (typed.startsWith('?')) fdmter.nombre_elegido = typed.mid(1);
-    else fdmter.nit_elegido = typed;
+    if (typed.startsWith('?')) Form::give(fdmter.nombre_elegido, typed.mid(1));
+    else Form::give(fdmter.nit_elegido, typed);
     Form::open("Tfbuscclie");
 }
 
@@ -55,7 +55,7 @@ void SaleCustomer::offerNew()
     const bool whole = s.type != Factura ||
                        Sale::on("DOCUMENTOS",
                            "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
-    fdmter.nit_elegido = nit;
+    Form::give(fdmter.nit_elegido, nit);
     Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado");
 }
 

@@ -46,8 +46,8 @@ KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
 {
     return Button(caption, Launch{form, -1, {}, [this] {
         if (id().isEmpty()) throw Cancelled();
-        fdm.tipo_documento = QString::number(table_.type);
-        fdm.id_documento = id();
+        give(fdm.tipo_documento, QString::number(table_.type));
+        give(fdm.id_documento, id());
     }});
 }
 
@@ -142,7 +142,7 @@ void DocumentSearch::explain()
 bool DocumentSearch::confirmAnnulment(std::vector<Paid> &also)
 {
     const Annulment &a = annulment_;
-    if (!ask("Esta seguro de anular " + a.ask + " " + number() + "?")) return false;
+    if (!confirm("Esta seguro de anular " + a.ask + " " + number() + "?")) return false;
     if (const QString user = userOf(id()); !user.isEmpty()) {
         tell("No se puede anular " + a.used + " en: " + user);
         return false;
@@ -151,7 +151,7 @@ bool DocumentSearch::confirmAnnulment(std::vector<Paid> &also)
         const Rows paid = fdm.Quorvan.select(s.keys, {id()});
         if (paid.size() != 1) continue;
         const QString key = paid[0][0].text();
-        const bool yes = ask(s.question.arg(fdm.num_documento(s.type, key)));
+        const bool yes = confirm(s.question.arg(fdm.num_documento(s.type, key)));
         if (s.needed && (!yes || !mayCash(22))) return false;
         if (yes) also.push_back({fdm.tabla_documento(s.type), key});
     }
@@ -175,7 +175,7 @@ void DocumentSearch::annulCurrent(bool explained)
     std::vector<Paid> also;
     if (valid ? !confirmAnnulment(also)
               : !fdm.administrador ||
-                    !ask("Esta seguro de eliminar completamente " + annulment_.erase + " " + number() + "?"))
+                    !confirm("Esta seguro de eliminar completamente " + annulment_.erase + " " + number() + "?"))
         return;
 
     Transaction all(fdm.Quorvan);

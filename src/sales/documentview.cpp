@@ -61,7 +61,7 @@ void DocumentView::show(const Look &look)
     onKey("F5", [this] { lineData_->open(); });
     onKey("Shift+F6", [this] {
         if (ARTI_COD.isEmpty()) return;
-        fdm.articulo_consulta = ARTI_COD.text();
+        give(fdm.articulo_consulta, ARTI_COD.text());
         Form::open("Tfdatosadicart");
     });
     onActivate([&lines = look.lines] { lines.setFocus(); });
@@ -125,8 +125,8 @@ KeyButton &DocumentView::posting()
 KeyButton &DocumentView::notes()
 {
     return Button("F12:Notas", Launch{"Tfnotasdoc", -1, {}, [this] {
-                                          fdm.tipo_documento = QString::number(document.type);
-                                          fdm.id_documento = id;
+                                          give(fdm.tipo_documento, QString::number(document.type));
+                                          give(fdm.id_documento, id);
                                       }});
 }
 

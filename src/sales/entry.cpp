@@ -135,6 +135,7 @@ void ArticleEntry::nameIt()
     const QString article = s.ARTI_COD.text();
     BARRAS = fdmArt.barras_articulo(article);
     DESCORTA = fdmArt.descorta_articulo(article);
+    s.DESC.readOnly = !s.article(article).freeDescription;
 }
 
 void ArticleEntry::chosen()
@@ -152,10 +153,10 @@ void ArticleEntry::chosen()
 
 void ArticleEntry::buscar(const QString &words)
 {
-    fdm.busqueda_desde_documento = true;
-    if (!words.isEmpty()) fdmArt.texto_buscar = words;
-    else if (!s.ARTI_COD.isEmpty()) fdm.articulo_elegido = s.ARTI_COD.text();
-    fdm.bodega_existencia = s.BODE_COD.text();
+    Form::give(fdm.busqueda_desde_documento, true);
+    if (!words.isEmpty()) Form::give(fdmArt.texto_buscar, words);
+    else if (!s.ARTI_COD.isEmpty()) Form::give(fdm.articulo_elegido, s.ARTI_COD.text());
+    Form::give(fdm.bodega_existencia, s.BODE_COD.text());
     fdmArt.codigo_lista = QString::number(s.cliente.list);
     QTimer::singleShot(0, [] { Form::open("TFBuscarti"); });      // once the cell's editor has closed
 }

@@ -67,6 +67,7 @@ void SaleFoot::hook()
             else typed_ << amount;
         });
     }
+    if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
         Field &discount = *s.pie.find("DTOPOR");
         if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) {

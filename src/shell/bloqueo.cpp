@@ -11,9 +11,8 @@ Tfbloqueo::Tfbloqueo() : Form("Bloqueo facturación", {436, 165})
     Cierre.memory("AGENCIA", Kind::Integer).required = true;
     Cierre.memory("FECHA", Kind::Date).required = true;
     AGENCIA.onChange([this] {
-        const QDate locked = fdm.Quorvan.value("select SUCU_CIERREADM from SUCURSALES where SUCU_ID = ?", {AGENCIA})
-                                 .date();
-        FECHA = locked.isValid() ? locked : QDate::currentDate();
+        // never today's: F2 by habit would close the day
+        FECHA = fdm.Quorvan.value("select SUCU_CIERREADM from SUCURSALES where SUCU_ID = ?", {AGENCIA});
     });
     Cierre.open();
     content(Column(

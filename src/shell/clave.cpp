@@ -29,21 +29,16 @@ PasswordQuestion::PasswordQuestion(const QString &title, QString (*expected)())
     KeyButton &yes = Button("Autoriza", [this] { authorise(); }), &no = Button("Cancela", [this] { finish(Cancel); });
     yes.key = Qt::Key_F2;
     no.key = Qt::Key_Escape;
-    // a click must not leave the box first, which checks it
     for (KeyButton *b : {&yes, &no}) b->setFocusPolicy(Qt::TabFocus);
     content(Column(Group("Validación de acceso", Line(Text("Clave:"), *TClave)), Line(Gap(), yes, no)));
-    connect(TClave, &QLineEdit::editingFinished, this, [this] {
-        if (!TClave->text().isEmpty()) guarded([this] { authorise(); });
-    });
+    onKey("Return", [this, &no] { no.hasFocus() ? finish(Cancel) : authorise(); });
     onClose([this] { TClave->clear(); });
 }
 
 void PasswordQuestion::authorise()
 {
-    const QString typed = TClave->text();
-    // first: a message takes the focus from the box, which checks what is in it
+    if (isPassword(TClave->text(), expected_())) return finish(Ok);
     TClave->clear();
-    if (isPassword(typed, expected_())) return finish(Ok);
     tell("La clave de cierre proporcionada es incorrecta. Consulte son su administrador.");
     TClave->setFocus();
 }

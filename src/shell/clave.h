@@ -1,5 +1,5 @@
 // Two questions for a password before a sensitive step: the user's own, and the supervisor's that opens a closed date.
-//   if (Form::make("Tfclaveblq")->exec() != Form::Ok) …   // refused
+//   if (Form::exec("Tfclaveblq") != Form::Ok) …           // refused
 #pragma once
 #include "toolkit/form.h"
 

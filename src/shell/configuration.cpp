@@ -82,6 +82,10 @@ QDate Tfdm::valide_fecha(QDate date)
 
 QString Tfdm::nombre_campo(const QString &column)
 {
-    const Row r = Quorvan.row("select DESCRIPCION from NOMBRES_CAMPOS where NOMBRE = ?", {column});
-    return r ? r[0].text() : column;
+    try {
+        const Row r = Quorvan.row("select DESCRIPCION from NOMBRES_CAMPOS where NOMBRE = ?", {column});
+        return r ? r[0].text() : column;
+    } catch (const DatabaseError &) {                     // the message that asks speaks of a worse one
+        return column;
+    }
 }

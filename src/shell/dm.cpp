@@ -6,5 +6,6 @@ void Tfdm::start()
 {
     onError = ManejarError;
     DataSet::company = &Quorvan;
+    DataSet::captions = [this](const QString &column) { return nombre_campo(column); };
     DataSet::onFetch = [this](bool begins) { begins ? mostrar_mensaje() : quitar_mensaje(); };
 }

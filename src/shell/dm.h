@@ -3,7 +3,7 @@
 //
 //   if (fdm.enabled("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES EN CERO")) …
 //   fdm.require("FACTURACION", 20);                        // says so and ends the step when the user may not
-//   fdm.articulo_consulta = ARTI_COD.text();               // then open the form that takes it and clears it
+//   Form::give(fdm.articulo_consulta, ARTI_COD.text());    // then open the form that takes it and clears it
 #pragma once
 #include "database/database.h"
 #include <QHash>

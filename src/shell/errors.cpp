@@ -7,18 +7,12 @@
 #include <QFile>
 #include <QStandardPaths>
 
-// The last thing to do about an error must not fail itself, even when the settings or the database are what is missing.
-static QString captionOf(const QString &column)
-{
-    try { return fdm.nombre_campo(column); } catch (const std::exception &) { return column; }
-}
-
 static QString textOf(const DataError &e, const QString &message)
 {
     if (e.what == DataError::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
     if (e.what == DataError::Required) {
         QString list;
-        for (const QString &f : e.fields) list += captionOf(f) + ", ";
+        for (const QString &f : e.fields) list += fdm.nombre_campo(f) + ", ";
         return "Los campos " + list + " son obligatorios.";
     }
     if (e.fault == Fault::Duplicate) return "Ya existe el registro en la tabla " + e.source;

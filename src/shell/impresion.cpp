@@ -208,7 +208,7 @@ void TdtSetupForm::chooseFile()
 void TdtSetupForm::accept()
 {
     if (DESTINO == "A" && file() != replaced_ && QFile::exists(file()) &&
-        !ask("El archivo " + file() + " ya existe. Desea reemplazarlo?"))
+        !confirm("El archivo " + file() + " ya existe. Desea reemplazarlo?"))
         return;
     if (RANGO != "T") {                                   // an empty range would print everything
         const QPageRanges wanted = QPageRanges::fromString(

@@ -19,8 +19,8 @@ void Launch::operator()() const
         if (Form *open = Form::find(form)) return Desk::the->raise(open);
     if (handOver) handOver();
     if (form.isEmpty()) return;
-    if (shape != Modal) Form::open(form);
-    else if (const auto dialog = Form::make(form)) dialog->exec();
+    if (shape == Modal) Form::exec(form);
+    else Form::open(form);
 }
 
 KeyButton &Button(const QString &caption, const Launch &launch)
@@ -31,10 +31,15 @@ KeyButton &Button(const QString &caption, const Launch &launch)
 }
 
 static const auto Modal = Launch::Modal, Single = Launch::Single;
-static void consult() { fdm.modo_consulta = true; }
+static void consult() { Form::give(fdm.modo_consulta, true); }
+static void everyArticle()
+{
+    Form::give(fdm.familia_articulo, "0");
+    Form::give(fdm.grupo_articulo, "0");
+}
 static void elegir_lista()
 {
-    if (const auto picker = Form::make("Tfelegirlista"); !picker || picker->exec() != Form::Ok) throw Cancelled();
+    if (Form::exec("Tfelegirlista") != Form::Ok) throw Cancelled();
 }
 static Launch step(std::function<void()> f) { return {.handOver = std::move(f)}; }
 
@@ -48,7 +53,7 @@ static const Launch buscar_articulos{"TFBuscarti", 1, {}, consult}, crear_articu
     registrar_cotizacion{"Tfcotizacion", 50, {}, {}, &buscar_cotizacion}, buscar_pedido{"Tfbuscpedido", 61},
     registrar_pedido{"Tfpedido", 60, {}, {}, &buscar_pedido}, vendedores{"Tfvendedores"},
     ventas_cliente{"Tfvtasxcliente", 131, Single}, ventas_vendedor{"Tfvtasxvend", 133, Single},
-    ventas_articulo{"Tfvtasxarticulo", 132, Single}, ventas_familia{"Tfvtasxfamilia", 132, Single},
+    ventas_articulo{"Tfvtasxarticulo", 132, Single, everyArticle}, ventas_familia{"Tfvtasxfamilia", 132, Single},
     ventas_distrito{"Tfvtasxdist", 134, Single}, ventas_proyecto{"Tfvtasxgrplin", 134, Single},
     grupos{"TFGrupinve", 120}, marcas{"TFMarcas", 121}, bodegas{"TFBodega", 122}, puntos_venta{"Tfptosvta", 123},
     numeracion{"TFConsecut", 124}, autorizacion{"Tfautorizacion", 125}, listas_precios{"Tflistprecios", 126},

@@ -10,7 +10,7 @@ struct Launch {
     QString form;
     int option = -1;                                      // the right it takes in this module; -1: none
     Shape shape = Window;
-    std::function<void()> handOver = {};                  // what the form finds when it opens
+    std::function<void()> handOver = {};                  // gives what the form finds when it opens
     const Launch *otherwise = nullptr;                    // for whoever lacks the right
 
     bool possible() const;

@@ -43,6 +43,7 @@ void Search::build(const Parts &p)
     modify_ = p.modify;
     pick_ = p.pick;
     p.grid.data().firstRows(100);
+    INACTIVOS.visible = works;                            // only what is active can be picked
     busqueda.open();
     CAMPO = p.way;
     TEXTO = p.text;
@@ -89,7 +90,7 @@ KeyButton &Search::choosing(const QString &caption)
 
 Launch Search::opens(const QString &form, QString &handOver)
 {
-    return {.form = form, .handOver = [this, &handOver] { handOver = key_->text(); }};
+    return {.form = form, .handOver = [this, &handOver] { Form::give(handOver, key_->text()); }};
 }
 
 void Search::search()
@@ -108,8 +109,16 @@ void Search::refresh()
     seek(here, seen + DataSet::packetRecords);            // not to the end of a long list for a row that is gone
 }
 
-void Search::removed()
+void Search::erase(const QString &table, const QString &column)
 {
+    try {
+        fdm.Quorvan.execute("delete from " + table + " where " + column + " = ?", {*key_});
+    } catch (const DatabaseError &e) {
+        DataError refused(grid_->data(), DataError::Refused, e.message);
+        refused.source = table;
+        refused.fault = e.fault;
+        throw refused;
+    }
     if (!grid_->data().next()) grid_->data().prior();
     refresh();
 }
@@ -155,6 +164,7 @@ void Search::choose()
 
 void Search::goToRows()
 {
+    if (grid_->data().isEmpty()) return goToText();
     grid_->setFocus();
     grid_->go(*start_);
 }
@@ -162,7 +172,8 @@ void Search::goToRows()
 QStringList Search::words() const
 {
     QStringList all = TEXTO.text().split(' ');
-    if (!TEXTO.isEmpty()) for (QString &w : all) w = '%' + w + '%';
+    // A longer one, as from a scanner, is in no column: without its second sign it finds none.
+    if (!TEXTO.isEmpty()) for (QString &w : all) w = ('%' + w + '%').left(62);
     all.resize(5);
     return all;
 }

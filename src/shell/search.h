@@ -58,7 +58,8 @@ protected:
     void build(const Parts &p);
     void search();
     void refresh();                                       // keeps the current row
-    void removed();                                       // the current row is gone: reads again and stays near
+    // deletes it from its table and reads again, near by
+    void erase(const QString &table, const QString &column);
     void requireOrClose(const QString &module, int option);               // who may not, must leave
     void choose();
     void goToText() { text_->setFocus(Qt::ShortcutFocusReason); }

@@ -35,6 +35,13 @@ void KeyButton::caption(const QString &text)
     setFocusPolicy(key ? Qt::NoFocus : Qt::StrongFocus);
 }
 
+KeyButton &KeyButton::keyless()
+{
+    key = 0;
+    setFocusPolicy(Qt::TabFocus);
+    return *this;
+}
+
 void KeyButton::run()
 {
     QWidget *w = this;

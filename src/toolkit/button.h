@@ -11,7 +11,7 @@ class KeyButton : public QPushButton {
 public:
     KeyButton(const QString &caption, std::function<void()> press);
     void caption(const QString &text);                    // a new caption brings its own key
-    KeyButton &mouseOnly() { key = 0; return *this; }    // the key that its caption names does something else
+    KeyButton &keyless();                                 // what its caption names does something else; Tab reaches it
     KeyButton &when(bool yes) { if (!yes) hide(); return *this; }        // the form lacks it otherwise
     int key = 0;
 private:

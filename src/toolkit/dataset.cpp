@@ -8,6 +8,7 @@ Connection *DataSet::company = nullptr;
 Value NewKey::operator()() const { return DataSet::company->value(QString("execute procedure ") + procedure); }
 int DataSet::packetRecords = 1000;
 std::function<void(bool)> DataSet::onFetch;
+std::function<QString(const QString &)> DataSet::captions;
 
 DataError::DataError(const DataSet &s, What w, const QString &message)
     : std::runtime_error(message.toStdString()), what(w), set(s.name()), source(s.sourceName()) {}
@@ -89,7 +90,7 @@ void Field::type(const QString &typed)
 {
     const QString t = kind == Kind::Memo ? typed : typed.trimmed();
     const auto refuse = [&](const char *why) {
-        throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, title));
+        throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, caption()));
     };
     if (t.isEmpty()) return assign({});
     switch (kind) {
@@ -114,6 +115,13 @@ void Field::type(const QString &typed)
     }
     default: assign(t);
     }
+}
+
+// Several columns of a form may stand under one title, as "%".
+QString Field::caption() const
+{
+    const QString own = DataSet::captions ? DataSet::captions(name) : name;
+    return own == name ? QString(title) : own;
 }
 
 QString Field::shown(const Value &v) const

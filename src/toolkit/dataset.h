@@ -83,6 +83,7 @@ public:
     void type(const QString &text);                       // what a person typed
     QString shown(const Value &v) const;                  // as a person reads it
     QString shown() const { return shown(value()); }
+    QString caption() const;                              // as messages name it
     Field &onChange(std::function<void()> f) { changed.push_back(std::move(f)); return *this; }
 
     const QString name;
@@ -179,6 +180,7 @@ public:
     DataSet &afterScroll(Handler h) { return on(AfterScroll, h); }
     static int packetRecords;                             // rows read at a time
     static std::function<void(bool begins)> onFetch;      // around each reading
+    static std::function<QString(const QString &)> captions;              // of columns, where they have one for messages
 
     // ---- rows
     void open();

@@ -603,7 +603,7 @@ void LookupEdit::take()
     if (!exact.isNull()) return field.assign(exact);
     if (free_) return field.type(t);
     line_->selectAll();
-    throw DataError(field.data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(t, field.title));
+    throw DataError(field.data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(t, field.caption()));
 }
 
 void LookupEdit::follow()
@@ -615,11 +615,15 @@ void LookupEdit::follow()
     if (!width_) setFixedWidth(std::max(180, label_ ? label_->sizeHint().width() : 0));
 }
 
-void focusFirst(QWidget *in)
+QWidget *nextStop(QWidget *from, QWidget *in, bool next)
 {
-    for (QWidget *w = in->nextInFocusChain(); w && w != in; w = w->nextInFocusChain())
-        if (in->isAncestorOf(w) && w->isEnabled() && w->isVisibleTo(in) && (w->focusPolicy() & Qt::TabFocus) &&
-            !w->focusProxy())
-            return w->setFocus(Qt::TabFocusReason);
-    in->setFocus();
+    const auto stops = [in](QWidget *w) {
+        return in->isAncestorOf(w) && w->isEnabled() && w->isVisibleTo(in) && (w->focusPolicy() & Qt::TabFocus) &&
+               !w->focusProxy();
+    };
+    QWidget *w = from;
+    do w = next ? w->nextInFocusChain() : w->previousInFocusChain();
+    while (w != from && !stops(w));
+    return w;
 }
+void focusFirst(QWidget *in) { nextStop(in, in)->setFocus(Qt::TabFocusReason); }

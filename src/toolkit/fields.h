@@ -84,4 +84,6 @@ private:
     bool free_ = false;
 };
 
-void focusFirst(QWidget *in);                             // the first place where something can be typed
+// the next place in here where something can be typed or pressed, round and round
+QWidget *nextStop(QWidget *from, QWidget *in, bool next = true);
+void focusFirst(QWidget *in);

@@ -296,8 +296,12 @@ bool Form::enter(QWidget *focus)
 void Form::go(const Field &f)
 {
     sent_ = true;
-    for (auto w : findChildren<FieldWidget *>(f.name))
-        if (&w->field == &f && w->isVisibleTo(this)) return w->setFocus(Qt::OtherFocusReason);
+    for (auto w : findChildren<FieldWidget *>(f.name)) {
+        if (&w->field != &f || !w->isVisibleTo(this)) continue;
+        // what is scanned next would vanish in a locked one
+        QWidget *to = f.readOnly || !f.enabled ? nextStop(w->input(), this) : w;
+        return to->setFocus(Qt::OtherFocusReason);
+    }
 }
 
 // ---- life
@@ -357,12 +361,20 @@ bool Form::exists(const QString &name) { return registry().contains(name); }
 std::unique_ptr<Form> Form::make(const QString &name)
 {
     std::unique_ptr<Form> f;
+    const auto given = std::exchange(Form::given(), {});
     if (const auto i = registry().find(name); i != registry().end())
         guarded([&] {
             f = i->second();
             f->setObjectName(name);
         });
+    if (!f) for (auto back = given.rbegin(); back != given.rend(); ++back) (*back)();
     return f;
+}
+std::vector<std::function<void()>> &Form::given() { static std::vector<std::function<void()>> g; return g; }
+Form::Result Form::exec(const QString &name)
+{
+    const auto f = make(name);
+    return f ? f->exec() : Abort;
 }
 Form *Form::open(const QString &name)
 {
@@ -421,11 +433,7 @@ void Panel::close()
 }
 bool Panel::focusNextPrevChild(bool next)
 {
-    QWidget *const from = QApplication::focusWidget(), *w = from;
-    do w = next ? w->nextInFocusChain() : w->previousInFocusChain();
-    while (w != from && !(isAncestorOf(w) && w->isEnabled() && w->isVisible() && (w->focusPolicy() & Qt::TabFocus) &&
-                            !w->focusProxy()));
-    w->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+    nextStop(QApplication::focusWidget(), this, next)->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     return true;
 }
 bool Form::focusNextPrevChild(bool next)

@@ -33,13 +33,19 @@ public:
     void onKey(const QString &keys, std::function<void()> h);
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
 
-    // the focus into this field; a handler that says so keeps it there on Enter
+    // the focus into this field, or the next one when it is locked; a handler that says so keeps it there on Enter
     void go(const Field &f);
     void activate() { if (activation_) guarded(activation_); }
     Result exec();                                        // modal; its fields can still be read afterwards
+    static Result exec(const QString &name);              // Abort when it could not be made
     void finish(Result r);                                // closes a modal form with its answer
     void close() { finish(None); }
 
+    // What the next form finds when it opens. When it can't be made it goes back, or somebody takes it for an answer.
+    template <class T, class V> static void give(T &field, const V &value)
+    {
+        given().push_back([&field, before = std::exchange(field, T(value))] { field = before; });
+    }
     // as a child of the main window; null when it could not be made
     static Form *open(const QString &name);
     static std::unique_ptr<Form> make(const QString &name);      // for exec()
@@ -65,6 +71,7 @@ private:
         bool operator()(const QString &a, const QString &b) const { return a.compare(b, Qt::CaseInsensitive) < 0; }
     };
     static std::map<QString, Maker, AnyCase> &registry();
+    static std::vector<std::function<void()>> &given();
     bool letter(int combination, bool press);
     bool key(QWidget *focus, int combination);
     bool enter(QWidget *focus);

@@ -366,7 +366,10 @@ void GridTable::commitEditor()
     QPointer<QWidget> e = editor_;
     commitData(e);                                        // setModelData, through to the field's change event
     // around Qt's frames, not through them
-    if (auto x = std::exchange(model->refused, nullptr)) std::rethrow_exception(x);
+    if (auto x = std::exchange(model->refused, nullptr)) {
+        if (auto line = qobject_cast<QLineEdit *>(e)) line->selectAll();              // the next letter replaces it
+        std::rethrow_exception(x);
+    }
     // a message has just closed: the focus comes back later
     const bool asked = e && !isActiveWindow() && window()->focusWidget() == e;
     if (e && typing()) closeEditor(e, QAbstractItemDelegate::NoHint);

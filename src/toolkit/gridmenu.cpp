@@ -169,7 +169,7 @@ bool saveRows(GridView &g, const QString &proposed)
     if (!f || f.filter < 1 || f.filter > 5) return false;
     const QString extension = extensions[f.filter - 1];
     const QString path = f.path.endsWith(extension, Qt::CaseInsensitive) ? f.path : f.path + "." + extension;
-    if (path != f.path && QFile::exists(path) && !ask("El archivo " + path + " ya existe. Desea reemplazarlo?"))
+    if (path != f.path && QFile::exists(path) && !confirm("El archivo " + path + " ya existe. Desea reemplazarlo?"))
         return false;
     const QList<int> rows = g.marked();
     bool done;

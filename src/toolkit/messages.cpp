@@ -12,6 +12,7 @@
 #include <QScreen>
 #include <QStandardPaths>
 #include <deque>
+#include <optional>
 
 std::function<void(const std::exception &)> onError;
 std::function<void(const QString &)> unexpected;
@@ -84,7 +85,8 @@ struct Message : QMessageBox {
     }
 };
 
-static Answer show(const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon)
+static Answer show(
+    const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon, std::optional<Answer> onEnter = {})
 {
     Answer planned = possible.back();
     if (unexpected) {
@@ -99,7 +101,7 @@ static Answer show(const QString &text, std::vector<Answer> possible, QMessageBo
         l->columnCount());
     for (Answer a : possible) box.addButton(buttonOf(a))->setText(captionOf(a));
     box.setEscapeButton(buttonOf(possible.back()));
-    box.setDefaultButton(buttonOf(possible.front()));
+    box.setDefaultButton(buttonOf(onEnter.value_or(possible.front())));
     if (unexpected)
         QTimer::singleShot(0, &box, [&] {
             if (auto b = box.button(buttonOf(planned))) b->click();
@@ -119,6 +121,10 @@ void warn(const QString &text)
     show(text, {Answer::Ok}, QMessageBox::Critical);
 }
 bool ask(const QString &text) { return show(text, {Answer::Yes, Answer::No}, QMessageBox::Question) == Answer::Yes; }
+bool confirm(const QString &text)
+{
+    return show(text, {Answer::Yes, Answer::No}, QMessageBox::Question, Answer::No) == Answer::Yes;
+}
 Answer choose(const QString &text, std::initializer_list<Answer> answers)
 {
     return show(text, answers, QMessageBox::Question);

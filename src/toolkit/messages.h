@@ -10,13 +10,13 @@
 
 class QPrinter;
 class QWidget;
-class QWidget;
 
 enum class Answer { Ok, Yes, No, Cancel, Abort, Retry, Ignore };
 
 void tell(const QString &text);
 void warn(const QString &text);                           // the same with a beep and the sign of an error
 bool ask(const QString &text);                            // Sí or No
+bool confirm(const QString &text);                        // the same before something is lost: Enter alone means No
 Answer choose(const QString &text, std::initializer_list<Answer> answers);      // the last one is what Esc means
 
 // says what the program is doing, over the active window, while it lives

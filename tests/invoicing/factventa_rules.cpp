@@ -152,8 +152,7 @@ TEST_F(InvoiceRules, TheCostCentreIsAskedOnTheWay)
     press("F5");
     type("0001"); press("Return");
     EXPECT_EQ(shown("FACT_REFERENCIA"), "0001-0001-0001");
-    press("Return");
-    EXPECT_EQ(focus(), "CDetalle");
+    EXPECT_EQ(focus(), "CDetalle") << "past the seller's own point of sale, which is locked";
     line("000002", "1");
     save();
     EXPECT_EQ(last()["FACT_SUBC"].text(), "0001");
@@ -166,7 +165,7 @@ TEST_F(InvoiceRules, EachKeyOpensItsPanelAndF5LeadsBack)
     line("000002", "12");
     press("Up");
     const struct { const char *key, *focus, *back; } panels[] = {
-        {"F5", "BODE_COD", "CDetalle"}, {"F12", "TOTALITEM", "CDetalle"}, {"Shift+F5", "FACT_DETCLI", "FACT_NOMTERC"},
+        {"F5", "BODE_COD", "CDetalle"}, {"F12", "TOTALITEM", "CDetalle"}, {"Shift+F5", "FACT_DETCLI", "CDetalle"},
         {"Shift+F9", "FACT_COMIPORC", "VEND_COD"}, {"Shift+F8", "", "CDetalle"}, {"Shift+F11", "", "CDetalle"}};
     for (auto &p : panels) {
         press(p.key);

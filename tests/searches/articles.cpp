@@ -101,10 +101,7 @@ TEST_F(Searches, APickerOffersActiveCustomersOnly)
     Form &f = open("Tfbuscclie");
     EXPECT_EQ(fdmter.nombre_elegido, "");
     const int active = rows(f, "CTerceros");
-    go(f, "INACTIVOS");
-    press("Space");
-    EXPECT_EQ(rows(f, "CTerceros"), active);
-    go(f, "CTerceros");
+    EXPECT_FALSE(f.findChild<QWidget *>("INACTIVOS")->isVisible());
     press("Down"); press("Return");
     EXPECT_EQ(value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {fdmter.nit_elegido}).text().left(6), "Arango");
 

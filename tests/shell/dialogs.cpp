@@ -25,14 +25,14 @@ TEST_F(Dialogs, OnlyTheRightPasswordAuthorises)
     for (auto [form, right, other] :
         {std::tuple("Tfclave", "Ábrete1", "ábrete1"), std::tuple("Tfclaveblq", "Sésamo", "sésamo")}) {
         SCOPED_TRACE(form);
-        for (const char *key : {"F2", "Tab", "Return"})
+        for (const char *key : {"F2", "Return"})
             EXPECT_EQ(exec(form, {[&] {
                 type(right);
                 press(key);
             }}),
                 Form::Ok)
                 << key;
-        for (const char *key : {"F2", "Tab", "Return"}) {
+        for (const char *key : {"F2", "Return"}) {
             expect(wrong);
             EXPECT_EQ(exec(form, {[&] {
                 type(other);
@@ -45,6 +45,8 @@ TEST_F(Dialogs, OnlyTheRightPasswordAuthorises)
                 << key;
         }
         EXPECT_EQ(exec(form, {[&] { type(right); press("Esc"); }}), Form::Cancel);
+        EXPECT_EQ(exec(form, {[&] { type(right); press("Shift+Tab"); press("Return"); }}), Form::Cancel)
+            << "on the way to \"Cancela\"";
         EXPECT_EQ(exec(form, {[&] { type(other); click("Cancela"); }}), Form::Cancel);
         expect(wrong);
         EXPECT_EQ(exec(form, {[&] { type(other); click("Autoriza"); type(right); click("Autoriza"); }}), Form::Ok);
@@ -61,9 +63,10 @@ TEST_F(Dialogs, ClosesABranchUpToADate)
     const auto dates = [this] { return value("select list(coalesce(SUCU_CIERREADM, '-')) from SUCURSALES").text(); };
     exec("Tfbloqueo", {[] { press("Tab"); type("2016/12/31"); press("F2"); }});
     EXPECT_EQ(dates(), "2016-12-31,-");
-    exec("Tfbloqueo", {[] { type("2"); press("Return"); press("F2"); }});
-    EXPECT_EQ(dates(), "2016-12-31," + QDate::currentDate().toString(Qt::ISODate))
-        << "of two with one name, the chosen one";
+    exec("Tfbloqueo", {[] { press("F2"); }});
+    EXPECT_EQ(dates(), "2016-12-31,-") << "F2 by habit closes nothing";
+    exec("Tfbloqueo", {[] { type("2"); press("Return"); type("2016/10/31"); press("F2"); }});
+    EXPECT_EQ(dates(), "2016-12-31,2016-10-31") << "of two with one name, the chosen one";
     exec("Tfbloqueo", {[] { press("Tab"); type("2017/01/31"); press("Esc"); }});
     EXPECT_TRUE(dates().startsWith("2016-12-31"));
 }
