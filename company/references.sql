@@ -1,13 +1,13 @@
 -- What belongs to a row goes with it, and follows when its key changes: a document is stored under key 0 first.
 
 -- shell
-alter table ACCESO_USUARIO add foreign key (USER_COD) references USUARIO on update cascade on delete cascade;
+alter table ACCESO_USUARIO add foreign key (USER_COD) references USUARIOS on update cascade on delete cascade;
 alter table AUTORIZACIONES add foreign key (TIDO_COD, PREF_PRE) references PREFIJOS on update cascade on delete cascade;
 alter table MODULOS add foreign key (PROG_ID) references PROGRAMAS on update cascade on delete cascade;
 alter table OPCIONES add foreign key (MODU_ID, PROG_ID) references MODULOS on update cascade on delete cascade;
 alter table PREFIJOS add foreign key (TIDO_COD) references TIPO_DOCUMENTO on update cascade on delete cascade;
 alter table PREFIJOS_USUARIO add foreign key (TIDO_COD, PREF_PRE) references PREFIJOS on update cascade on delete cascade;
-alter table PREFIJOS_USUARIO add foreign key (USER_COD) references USUARIO on update cascade on delete cascade;
+alter table PREFIJOS_USUARIO add foreign key (USER_COD) references USUARIOS on update cascade on delete cascade;
 
 -- articles
 alter table ARTICULOS_PRODUCTO add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;

@@ -227,7 +227,8 @@ create table TIPO_NOTADOC (
     constraint PK_TIPO_NOTADOC primary key (TIND_ID)
 );
 
-create table USUARIO (
+-- Everybody reads it as USUARIO, where another's mail password doesn't show.
+create table USUARIOS (
     USER_COD        varchar(10) not null,
     VEND_COD        integer,
     PTVT_ID         integer,
@@ -240,5 +241,11 @@ create table USUARIO (
     USER_ANOCNT     varchar(4),
     USER_PERCNT     integer,
     USER_TEL        varchar(40),
-    constraint PK_USUARIO primary key (USER_COD)
+    constraint PK_USUARIOS primary key (USER_COD)
 );
+
+create view USUARIO (USER_COD, VEND_COD, PTVT_ID, SUCU_ID, USER_EMAIL, USER_MAILSERVER, USER_MAILUSER, USER_MAILPASS, CAJA_ID,
+    USER_ANOCNT, USER_PERCNT, USER_TEL) as
+select USER_COD, VEND_COD, PTVT_ID, SUCU_ID, USER_EMAIL, USER_MAILSERVER, USER_MAILUSER,
+    iif(current_role = 'PROGRAMA' and USER_COD <> current_user, null, USER_MAILPASS), CAJA_ID, USER_ANOCNT, USER_PERCNT, USER_TEL
+from USUARIOS;

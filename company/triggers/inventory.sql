@@ -25,11 +25,10 @@ begin
         BRINGS_COST(new.MVAR_TIPODOC, new.MVAR_CANT, new.MVAR_COSTO));
 end^
 
--- Not everybody whose transactions end here may do more than log in.
 create or alter trigger STOCK_SETTLED on transaction commit
 as
 begin
-    if (rdb$get_context('USER_TRANSACTION', 'STOCK_UNSETTLED') = 'S') then execute statement 'execute procedure SETTLE_STOCK';
+    if (rdb$get_context('USER_TRANSACTION', 'STOCK_UNSETTLED') = 'S') then execute procedure SETTLE_STOCK;
 end^
 
 create or alter trigger ARTICULO_COSTO for ARTICULO after insert

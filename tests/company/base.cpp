@@ -89,7 +89,7 @@ TEST_F(Company, GivesRightsOnlyThroughTheRole)
     Connection bare{Login{path, "NUEVO"}};
     EXPECT_THROW(bare.value("select count(*) from CONFIGURACION"), DatabaseError);
     Connection user{Login{.path = path, .user = "NUEVO", .role = "PROGRAMA"}};
-    user.execute("insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_USUARIO) values (198, 0, 'I', 'OTRO')");
+    user.execute("execute procedure REGISTRE_VISITA(198, 'FACTURACION')");
     EXPECT_EQ(db.value("select AUDI_USUARIO from AUDITORIA where TIDO_COD = 198").text(), "NUEVO");
 }
 

@@ -24,9 +24,9 @@ TEST_F(Company, AWarningStandsUntilItsTimeIsOver)
 TEST_F(Company, TellsWhyADocumentWasAnnulled)
 {
     const struct { int motive; const char *reason, *text; } cases[] = {
-        {0, "", "Sin explicación del usuario. Anulado por:SUPERVISOR"},
-        {0, "precio errado", "precio errado. Anulado por:SUPERVISOR"},
-        {1, "precio errado", "Repetida:precio errado. Anulado por:SUPERVISOR"},
+        {0, "", "Sin explicación del usuario. Anulado por:SYSDBA"},
+        {0, "precio errado", "precio errado. Anulado por:SYSDBA"},
+        {1, "precio errado", "Repetida:precio errado. Anulado por:SYSDBA"},
     };
     execute("update or insert into MOTIVO_ANULACION (MOAN_ID, MOAN_NOM) values (1, 'Repetida')");
     int id = 900000;
@@ -37,7 +37,7 @@ TEST_F(Company, TellsWhyADocumentWasAnnulled)
         EXPECT_EQ(fdm.razon_anulacion(31, QString::number(id)), c.text);
     }
     EXPECT_EQ(fdm.razon_anulacion(31, "1"), "Sin explicación del usuario. Anulado por:");
-    EXPECT_TRUE(fdm.auditoria(31, id, "A").endsWith("-SUPERVISOR"));
+    EXPECT_TRUE(fdm.auditoria(31, id, "A").endsWith("-SYSDBA"));
     EXPECT_EQ(fdm.auditoria(31, id), "");
     EXPECT_EQ(fdm.auditoria(198, "FACTURACION").size(), 30);
 }

@@ -13,7 +13,11 @@ struct Company : testing::Test {
     void enter(const QString &user);                      // SUPERVISOR may do all; CAJERO, VENDEDOR1 and VENDEDOR2 less
     void set(const QString &module, const QString &category, const QString &property, const QString &value);
     Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
-    void execute(const QString &sql, const Values &values = {}) { fdm.Quorvan.execute(sql, values); }
+    // as the owner of the databases: fdm.Quorvan may do no more than forms need
+    void execute(const QString &sql, const Values &values = {})
+    {
+        Connection(Login{root + "/datos/001/quorvan.fdb"}).execute(sql, values);
+    }
     void expectSound() { ::expectSound(fdm.Quorvan); }
     // "Laser bodega/Factura de venta No. FB00000001 (1)": a printer, a job, its copy
     QStringList printed() const;

@@ -1,0 +1,64 @@
+// What people can do with their own names and passwords, past the program: their work, and nothing against the books.
+#include "sales.h"
+
+TEST(Rights, ASellerCannotTouchWhatIsNotHis)
+{
+    const QString root = companyRoot(), path = root + "/datos/001/quorvan.fdb", general = root + "/datos/general.fdb";
+    Connection owner{Login{path}};
+    owner.execute("update USUARIO set USER_MAILPASS = 'de ' || USER_COD");
+    const auto refused = [](const QString &database, const char *sql) {
+        for (const char *role : {"PROGRAMA", ""})
+            try {
+                Connection(Login{.path = database, .user = "VENDEDOR1", .role = role}).execute(sql);
+                ADD_FAILURE() << sql;
+            } catch (const DatabaseError &) {
+            }
+    };
+    refused(general, "update USUARIO set USUA_ADMIN = 'S'");
+    refused(general, "delete from COMPANIA_USUARIO");
+    for (const char *sql : {
+             "update ACCESO_USUARIO set ACUS_SI = 'S'",
+             "insert into ACCESO_USUARIO values ('VENDEDOR1', 'OTRO', 1, 'S')",
+             "update CONFIGURACION set CONF_VALOR = ''",
+             "delete from AUDITORIA",
+             "update AUDITORIA set AUDI_USUARIO = 'CAJERO'",
+             "insert into AUDITORIA (TIDO_COD) values (31)",
+             "delete from MOVIMIENTO_ARTICULO",
+             "update MOVIMIENTO_CLIENTES set MVCL_VALOR = 0",
+             "execute procedure PAY_DOCUMENT(1, 31, 1)",
+             "execute procedure TAKE_BACK(31, 1)",
+             "select gen_id(ID_AUDITORIA, -9) from RDB$DATABASE",
+             "select USER_MAILPASS from USUARIOS",
+             "update USUARIO set USER_MAILPASS = ''",
+             "update USUARIO set VEND_COD = 1 where USER_COD = 'CAJERO'",
+             "grant PROGRAMA to user OTRO",
+             "alter procedure MEASURE_INDEXES as begin end",
+         })
+        refused(path, sql);
+    Connection seller{Login{.path = path, .user = "VENDEDOR1", .role = "PROGRAMA"}};
+    EXPECT_EQ(seller.value("select list(USER_MAILPASS) from USUARIO").text(), "de VENDEDOR1");
+}
+
+TEST(Rights, CanBeGivenAgainWhilePeopleWork)
+{
+    const QString path = companyRoot() + "/datos/001/quorvan.fdb";
+    Connection owner{Login{path}};
+    const auto rights = [&] {
+        return owner.value("select count(*) from RDB$USER_PRIVILEGES where RDB$USER = 'PROGRAMA'").integer();
+    };
+    const qint64 before = rights();
+    // a new ledger, written by a trigger alone
+    owner.execute("create table SALDO_NUEVO (MARCA varchar(10))");
+    owner.execute("create trigger MARCAS_SALDO for MARCAS after insert as "
+                  "begin insert into SALDO_NUEVO values (new.MARC_COD); end");
+    Connection seller{Login{.path = path, .user = "VENDEDOR1", .role = "PROGRAMA"}};
+    owner.close();
+    QProcess isql;
+    isql.setProcessChannelMode(QProcess::ForwardedChannels);
+    isql.start("isql-fb", {"-q", "-b", "-user", "SYSDBA", path, "-i", source("/company/rights.sql")});
+    ASSERT_TRUE(isql.waitForFinished() && isql.exitCode() == 0);
+    owner.open(Login{path});
+    EXPECT_EQ(rights(), before + 1);                      // to read it
+    seller.execute("insert into MARCAS (MARC_COD, MARC_NOM) values ('~1', 'Nueva')");
+    EXPECT_EQ(seller.value("select MARCA from SALDO_NUEVO").text(), "~1");
+}
