@@ -145,7 +145,7 @@ Amount SaleFoot::toPay()
 {
     SalesFoot f = foot_;
     for (Cents *c : {&f.TOTAL, &f.ANTICIPO, &f.RTFTEMONTO, &f.RTIVAMONTO, &f.RTICAMONTO, &f.RTCREEM}) *c = s.local(*c);
-    return netToPay(f, withholdings(), rules);
+    return netToPay(f, withholdings());
 }
 
 void SaleFoot::calcule_totales()
