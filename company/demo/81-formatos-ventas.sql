@@ -38,11 +38,11 @@ execute procedure TEXTS(31, '0000', 'H', '
     Autorización de numeración No. |  90 | 1906 | 7 | L
 ');
 execute procedure ITEMS(31, '0000', 'T', '
-    SUMA TARIFA 2    |  350 | 1560 | #0
-    IVA TARIFA 2     |  540 | 1560 | #0
-    SUMA TARIFA 1    |  350 | 1590 | #0
-    IVA TARIFA 1     |  540 | 1590 | #0
-    SUMA EXENTOS     |  350 | 1620 | #0
+    SUMA TARIFA 2    |  350 | 1560 | #-2
+    IVA TARIFA 2     |  540 | 1560 | #-2
+    SUMA TARIFA 1    |  350 | 1590 | #-2
+    IVA TARIFA 1     |  540 | 1590 | #-2
+    SUMA EXENTOS     |  350 | 1620 | #-2
     USUARIO REGISTRO |  520 | 1830 | 40
 ');
 execute procedure ITEMS(31, '0000', 'H', 'NUMERO AUTORIZACION | 334 | 1906 | 90 | 7 | L');
@@ -97,7 +97,7 @@ execute procedure TEXTS(31, 'FC', 'T', '
     IVA                 |   60 | 484 | 8
     Valor extra         |   60 | 508 | 8
     Total factura       |   60 | 532 | 8
-    Retenciones de renta, IVA e ICA | 60 | 556 | 7
+    Ret. renta, IVA e ICA |  60 | 556 | 7
     TOTAL A PAGAR       |   60 | 598 | 11 | M
     Recibido            |   60 | 632 | 8
     Cambio              |   60 | 656 | 8
@@ -111,24 +111,24 @@ execute procedure TEXTS(31, 'FC', 'T', '
     ¡Gracias por su compra! |   60 | 886 | 9 | M
 ');
 execute procedure ITEMS(31, 'FC', 'T', '
-    SUBTOTAL SIN IMPTOS | 1440 | 388 | #0 | 8  |   | V
-    DESCUENTO PIE MONTO | 1440 | 412 | #0 | 8  |   | V
-    VALOR ADICIONAL     | 1440 | 436 | #0 | 8  |   | V
-    TOTAL CONSUMO       | 1440 | 460 | #0 | 8  |   | V
-    IVA TOTAL           | 1440 | 484 | #0 | 8  |   | V
-    VALOR EXTRA         | 1440 | 508 | #0 | 8  |   | V
-    TOTAL FACTURA       | 1440 | 532 | #0 | 8  |   | V
-    RETEFUENTE MONTO    | 1040 | 556 | #0 | 7  |   | V
-    RETENCION IVA MONTO | 1240 | 556 | #0 | 7  |   | V
-    RETENCION ICA MONTO | 1440 | 556 | #0 | 7  |   | V
-    TOTAL A PAGAR       | 1440 | 598 | #0 | 13 | M | V
-    RECIBIDO            | 1440 | 632 | #0 | 8  |   | V
-    CAMBIO              | 1440 | 656 | #0 | 8  |   | V
-    SUMA TARIFA 2       |  900 | 742 | #0 | 8  |   | V
-    IVA TARIFA 2        | 1440 | 742 | #0 | 8  |   | V
-    SUMA TARIFA 1       |  900 | 766 | #0 | 8  |   | V
-    IVA TARIFA 1        | 1440 | 766 | #0 | 8  |   | V
-    SUMA EXENTOS        |  900 | 790 | #0 | 8  |   | V
+    SUBTOTAL SIN IMPTOS | 1440 | 388 | #-2 | 8  |   | V
+    DESCUENTO PIE MONTO | 1440 | 412 | #-2 | 8  |   | V
+    VALOR ADICIONAL     | 1440 | 436 | #-2 | 8  |   | V
+    TOTAL CONSUMO       | 1440 | 460 | #-2 | 8  |   | V
+    IVA TOTAL           | 1440 | 484 | #-2 | 8  |   | V
+    VALOR EXTRA         | 1440 | 508 | #-2 | 8  |   | V
+    TOTAL FACTURA       | 1440 | 532 | #-2 | 8  |   | V
+    RETEFUENTE MONTO    |  940 | 556 | #-2 | 7  |   | V
+    RETENCION IVA MONTO | 1190 | 556 | #-2 | 7  |   | V
+    RETENCION ICA MONTO | 1440 | 556 | #-2 | 7  |   | V
+    TOTAL A PAGAR       | 1440 | 598 | #-2 | 13 | M | V
+    RECIBIDO            | 1440 | 632 | #-2 | 8  |   | V
+    CAMBIO              | 1440 | 656 | #-2 | 8  |   | V
+    SUMA TARIFA 2       |  900 | 742 | #-2 | 8  |   | V
+    IVA TARIFA 2        | 1440 | 742 | #-2 | 8  |   | V
+    SUMA TARIFA 1       |  900 | 766 | #-2 | 8  |   | V
+    IVA TARIFA 1        | 1440 | 766 | #-2 | 8  |   | V
+    SUMA EXENTOS        |  900 | 790 | #-2 | 8  |   | V
     NUMERO AUTORIZACION |   60 | 848 | 80 | 6  |   | V
 ');
 
@@ -245,7 +245,7 @@ execute procedure ITEMS(68, '0000', 'H', '
     PREFIJO         |   60 |  600 |  4 | 12 | M
     NUMERO          |  265 |  600 |  6 | 12 | M
     FECHA           | 1110 |  600 | 10 |  9
-    MONTO           | 1440 |  930 | #0 | 22 | M
+    MONTO           | 1440 |  930 | #-2 | 22 | M
     NUMERO BARRAS   |  250 | 1500 |  8 | 40 | B
     USUARIO REGISTRO|   60 | 1695 | 30 |  7
 ');
@@ -288,9 +288,9 @@ execute procedure ITEMS(82, '0000', 'H', '
     TERCERO DIRECCION     | 420 |  820 | 60 | 10
     TERCERO CIUDAD        | 420 |  870 | 40 | 10
     FECHA LETRAS          | 420 |  920 | 60 | 10
-    SUBTOTAL              | 880 | 1030 | #0 | 10
+    SUBTOTAL              | 880 | 1030 | #-2 | 10
     RETEFUENTE PORCENTAJE | 880 | 1080 | #2 | 10
-    RETEFUENTE MONTO      | 880 | 1140 | #0 | 12 | M
+    RETEFUENTE MONTO      | 880 | 1140 | #-2 | 12 | M
     TOTAL LETRAS          | 160 | 1210 | 130 | 8 | M
 ');
 
@@ -305,7 +305,7 @@ execute procedure ITEMS(84, '0000', 'H', '
     NIT               |  420 |  1380 | 20 |  8
     TERCERO TELEFONO  |  420 |  1470 | 25 |  8
     NUMERO FACTURA    |  420 | 1560 | 12 |  8
-    TOTAL             | 1440 | 1560 | #0 |  8
+    TOTAL             | 1440 | 1560 | #-2 |  8
 ');
 execute procedure TEXTS(84, '0000', 'H', '
     Comercializadora Tres Guayacanes S.A.S. | 60 | 165 | 9 | M

@@ -13,8 +13,8 @@ begin
             and DAFO_DATO not like '%PORCENTAJE';
         delete from FORMATO_DATOS where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and DAFO_DATO like '%LETRAS';      -- they name pesos
         delete from FORMATO_LINEAS where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and FOLI_CADENA = 'SON';
-        execute procedure TEXTS(KIND, 'EXTR', 'H', 'TASA DE CAMBIO | 620 | 286 | 7 | L');
-        execute procedure ITEMS(KIND, 'EXTR', 'H', 'TRM | 850 | 286 | #2 | 9 | M');
+        execute procedure TEXTS(KIND, 'EXTR', 'H', 'TASA DE CAMBIO | 650 | 286 | 7 | L');
+        execute procedure ITEMS(KIND, 'EXTR', 'H', 'TRM | 915 | 286 | #2 | 9 | M');
         if (KIND < 40) then                               -- notes don't name their currency
         begin
             execute procedure TEXTS(KIND, 'EXTR', 'H', 'VALORES EN | 285 | 286 | 7 | L');

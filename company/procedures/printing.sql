@@ -195,7 +195,7 @@ begin
 
     -- What the foot adds or takes is spread over the rates as the lines are. Each rate is rounded as the totals are, and the
     -- greatest takes the rest.
-    UNIT = iif(RATE = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
+    UNIT = iif(coalesce(TRM, 1) = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     with RATES as (
         select TARIFF,

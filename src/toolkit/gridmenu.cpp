@@ -195,14 +195,14 @@ bool saveRows(GridView &g, const QString &proposed)
 static QFont type(double size, bool bold)
 {
     QFont f(QStringList{"Arial", "Roboto"});
-    f.setStyleHint(QFont::SansSerif);                     // else a substitute is measured as one font and drawn as another
+    f.setStyleHint(QFont::SansSerif);                     // a substitute would be drawn in another font than measured
     f.setPointSizeF(size);
     f.setBold(bold);
     return f;
 }
 
-// How wide each column wants to be, in dots: as its longest text, which wraps beyond the width that it has on the screen, but
-// never within a word.
+// How wide each column wants to be, in dots: as its longest text, which wraps beyond the width that it has on the
+// screen, but never within a word.
 static std::vector<double> wantedWidths(const GridView &g, QPrinter &printer)
 {
     const double point = printer.resolution() / 72.0;

@@ -36,22 +36,26 @@ struct Figures : Company {
         return r;
     }
 
-    void addUp(int id, const QString &layout)
+    void addUp(int id, const QString &layout, Amount rate = 1)
     {
         Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, layout));
-        print.load(id);
+        print.load(id, layout == "EXTR");
         paper.print(print);
         const bool till = layout == "FC";
+        // in local money, what was rounded to a cent of another currency
+        const Amount cent = layout == "EXTR" ? Amount("0.01") : Amount(rate / 100);
         Amount lines;
         int count = 0;
-        const Rows units = fdm.Quorvan.select("select distinct FADE_UNIDAD from FACTURAS_DETALLE where FACT_ID = ?", {id});
+        const Rows units =
+            fdm.Quorvan.select("select distinct FADE_UNIDAD from FACTURAS_DETALLE where FACT_ID = ?", {id});
         for (const Row &r : units)
             for (const Mark &unit : paper.find(r[0].text())) {
                 const std::vector<Amount> quantity = row(unit, unit.x - 300), f = row(unit, unit.x);
                 if (f.empty()) continue;                  // the heading of their column
                 ASSERT_EQ(f.size(), 4);
                 const Amount value = quantity[quantity.size() - 5] * f[0] * (1 - f[1] / 100);
-                EXPECT_TRUE(near(value, f[3], Amount("0.01")))
+                const Amount ofPrice = rate == 1 ? Amount() : Amount(quantity[quantity.size() - 5] / 200);
+                EXPECT_TRUE(near(value, f[3], cent + ofPrice))
                     << "quantity, price and discount make " << value << ", not " << f[3];
                 lines += f[3];
                 ++count;
@@ -63,22 +67,23 @@ struct Figures : Company {
                      vat = one("IVA"), extra = one("Valor extra"), total = one("Total factura");
         EXPECT_EQ(subtotal - discount + added + consumption + vat + extra, total);
         // totals are rounded to the peso; at the till the lines include VAT
-        EXPECT_TRUE(till ? discount + added != 0 || near(lines + extra, total, 1) : near(lines, subtotal, 1)) << lines;
+        EXPECT_TRUE(till ? discount + added != 0 || near(lines + extra, total, 1) : near(lines, subtotal, 1 + cent))
+            << lines;
 
         Amount bases, taxes;
-        for (auto [rate, percent] : {std::pair("19 %", 19), {"5 %", 5}, {"Excluido", 0}}) {
-            const std::vector<Amount> f = beside(rate);
-            ASSERT_EQ(f.size(), percent ? 2 : 1) << rate;
+        for (auto [name, percent] : {std::pair("19 %", 19), {"5 %", 5}, {"Excluido", 0}}) {
+            const std::vector<Amount> f = beside(name);
+            ASSERT_EQ(f.size(), percent ? 2 : 1) << name;
             bases += f[0];
             if (!percent) continue;
             taxes += f[1];
-            EXPECT_TRUE(near(f[1], f[0] * percent / 100, 2)) << rate;
+            EXPECT_TRUE(near(f[1], f[0] * percent / 100, 2 + cent * 3)) << name;
         }
         EXPECT_EQ(taxes, vat);
         EXPECT_EQ(bases, subtotal - discount + added);
 
         Amount held;
-        if (till) for (Amount a : beside("Retenciones de renta, IVA e ICA")) held += a;
+        if (till) for (Amount a : beside("Ret. renta, IVA e ICA")) held += a;
         else held = one("Retención en la fuente") + one("Retención de IVA") + one("Retención de ICA");
         EXPECT_EQ(total - held, one("TOTAL A PAGAR"));
         if (till) {
@@ -101,12 +106,17 @@ TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
     std::mt19937 chance{qEnvironmentVariableIsSet("SEED") ? unsigned(qEnvironmentVariableIntValue("SEED")) : 1};
     const auto any = [&](int n) { return int(chance() % unsigned(n)); };
     const LineRules rules = lineRules(Factura);
-    const FootRules foot = footRules(Factura);
+    const FootRules local = footRules(Factura);
     for (const Row &r : fdm.Quorvan.select(
              "select first 60 FACT_ID, PREF_PRE, FACT_IVAINC from FACTURAS order by mod(FACT_ID, 7)")) {
         const int id = int(r[0].integer());
         SalesHeader header;
         header.IVAINC = r[2].text() == "S";
+        // of another currency, which has cents
+        const Amount rate = !header.IVAINC && any(3) == 0 ? Amount("4012.37") : 1;
+        FootRules foot = local;
+        if (rate != 1) foot.totals = -2;
+        const auto stored = [&](Amount a) { return Amount(a * rate).rounded(2); };
         LineSums sums;
         for (const Row &d : fdm.Quorvan.select(
                  "select FADE_ITEM, FADE_IVAPORC from FACTURAS_DETALLE where FACT_ID = ?", {id})) {
@@ -114,30 +124,32 @@ TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
             const bool kilos = any(2);
             l.CANT = kilos ? Amount::scaled(1 + any(9000), 3) : Amount(1 + any(200));
             l.FACTOR = kilos ? 1 : 12;
-            l.PRUNIT = Amount(100 + any(90000));
+            l.PRUNIT = rate == 1 ? Amount(100 + any(90000)) : Amount::scaled(1 + any(9000), 2);
             if (any(3) == 0) l.DTOPORC = Amount::scaled(any(300), 1);
             l.IVAPORC = d[1].amount();
-            if (any(4) == 0) l.CONSUMO = any(2000);
+            if (any(4) == 0 && rate == 1) l.CONSUMO = any(2000);
             calcule_item(l, header, rules);
             sums.add(l);
             execute("update FACTURAS_DETALLE set FADE_CANT = ?, FADE_FACTOR = ?, FADE_UNIDAD = ?, FADE_PRUNIT = ?, "
                     "FADE_DTOPORC = ?, FADE_DTOMONTO = ?, FADE_IVAMONTO = ?, FADE_CONSUMO = ?, FADE_TOTAL = ? "
                     "where FACT_ID = ? and FADE_ITEM = ?",
-                {l.CANT, l.FACTOR, kilos ? "KILO" : "CAJA", l.PRUNIT, l.DTOPORC, Amount(l.DTOMONTO), Amount(l.IVAMONTO),
-                    Amount(l.CONSUMO), Amount(l.TOTAL), id, d[0]});
+                {l.CANT, l.FACTOR, kilos ? "KILO" : "CAJA", stored(l.PRUNIT), l.DTOPORC, stored(l.DTOMONTO),
+                    stored(l.IVAMONTO), stored(l.CONSUMO), stored(l.TOTAL), id, d[0]});
         }
         SalesFoot f;
         if (any(3) == 0) f.DTOPOR = any(10);
-        if (any(3) == 0) f.ADICIONAL = any(9000);
-        if (any(3) == 0) f.EXTRA = any(9000);
+        if (any(3) == 0) f.ADICIONAL = any(900);
+        if (any(3) == 0) f.EXTRA = any(900);
         if (any(3) == 0) { f.RTFTEPOR = Amount("2.5"); f.RTIVAPOR = 15; f.RTICAPOR = Amount("4.14"); }
         calcule_totales(f, sums, {}, foot);
         execute("update FACTURAS set FACT_DTOPOR = ?, FACT_DTOMONTO = ?, FACT_ADICIONAL = ?, FACT_EXTRA = ?, "
                 "FACT_IVAMONTO = ?, FACT_TOTAL = ?, FACT_RTFTEMONTO = ?, FACT_RTIVAMONTO = ?, FACT_RTICAMONTO = ?, "
-                "FACT_RECIBIDO = ? where FACT_ID = ?",
-            {f.DTOPOR, Amount(f.DTOMONTO), Amount(f.ADICIONAL), Amount(f.EXTRA), Amount(f.IVAMONTO), Amount(f.TOTAL),
-                Amount(f.RTFTEMONTO), Amount(f.RTIVAMONTO), Amount(f.RTICAMONTO), Amount(f.TOTAL) + any(20000), id});
-        addUp(id, r[1].text());
+                "FACT_RECIBIDO = ?, FACT_TRM = ? where FACT_ID = ?",
+            {f.DTOPOR, stored(f.DTOMONTO), stored(f.ADICIONAL), stored(f.EXTRA), stored(f.IVAMONTO), stored(f.TOTAL),
+                stored(f.RTFTEMONTO), stored(f.RTIVAMONTO), stored(f.RTICAMONTO), stored(f.TOTAL) + any(20000),
+                rate, id});
+        addUp(id, r[1].text(), rate);
+        if (rate != 1) addUp(id, "EXTR", rate);
         if (HasFailure()) FAIL() << "invoice " << id;
     }
 }
