@@ -8,6 +8,16 @@ begin
         insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_COD) values (:TIPO, 0, 'I', :MODULO);
 end^
 
+-- The password for other companies' databases, when it still stands in the clear.
+create or alter procedure CIFRE_CLAVE_REPLICA(CLAVE varchar(100))
+as
+begin
+    update CONFIGURACION set CONF_VALOR = :CLAVE
+        where CONF_MODULO = 'INVENTARIO' and CONF_CATEGORIA = 'ARTICULOS'
+            and CONF_PROPIEDAD = 'CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS'
+            and CONF_VALOR <> '' and CONF_VALOR not starting 'cifrada:' and :CLAVE starting 'cifrada:';
+end^
+
 -- ID finds the attached document of a note for whoever reads the list without it.
 create or alter procedure BUSQUEDA_NOTASDOC(TIPO integer, IDDOC integer)
 returns (USUARIO varchar(10), FECHA date, TIPONOTA varchar(60), RESUMEN varchar(60), TEXTO blob sub_type text, IMAGEN blob sub_type binary,

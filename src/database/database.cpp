@@ -33,12 +33,14 @@ void rethrow(IStatus *status)
     master()->getUtilInterface()->formatStatus(text, sizeof text, status);
     DatabaseError e(QString::fromUtf8(text));
     QStringList first, raised;
-    int part = 0;
+    int part = 0, system = 0;
     for (const ISC_STATUS *p = status->getErrors(); *p != isc_arg_end; p += *p == isc_arg_cstring ? 3 : 2) {
         if (*p == isc_arg_gds) {
             part = int(p[1]);
             if (!e.code) e.code = part;
             if (e.fault == Fault::Other) e.fault = faultOf(part);
+        } else if (*p == isc_arg_unix || *p == isc_arg_win32) {
+            system = int(p[1]);
         } else if (*p == isc_arg_string) {
             const QString s = QString::fromUtf8(reinterpret_cast<const char *>(p[1]));
             if (part == e.code) first << s;
@@ -51,6 +53,8 @@ void rethrow(IStatus *status)
         e.constraint = first.value(0);
         e.table = first.value(1);
     }
+    // 2 and 3: no such file or folder; other errors with files speak for themselves
+    if (e.fault == Fault::NoFile && system > 3) e.fault = Fault::Other;
     if (e.fault == Fault::NoFile) e.subject = first.value(1);
     if (e.fault == Fault::NoServer) e.subject = first.value(0);
     throw e;

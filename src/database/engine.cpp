@@ -18,24 +18,29 @@ void prepareEngine()
     if (!qEnvironmentVariableIsEmpty("FIREBIRD") || from.isEmpty()) return;
     const QString parent = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation) + "/quorvan";
     const QString home = parent + "/firebird-1";
-    if (!QFile::exists(home + "/firebird.conf")) {
+    const QString texts = "/intl/libfbintl.so";
+    const auto whole = [&](const QString &folder) {
+        return QFile::exists(folder + "/firebird.conf") && QFile(folder + texts).size() == QFile(from + texts).size();
+    };
+    if (!whole(home)) {
         // Made aside and moved into place: two programs may start at the same time.
         QDir().mkpath(parent);
         QTemporaryDir made(parent + "/firebird-XXXXXX");
         const QString to = made.path();
         QDir(to).mkdir("intl");
         QDir(to).mkdir("lock");
-        QFile::copy(from + "/plugins.conf", to + "/plugins.conf");
         QFile::link(from + "/firebird.msg", to + "/firebird.msg");
         QFile::link(from + "/plugins", to + "/plugins");
-        QFile::copy(from + "/intl/fbintl.conf", to + "/intl/fbintl.conf");
+        bool copied = QFile::copy(from + "/plugins.conf", to + "/plugins.conf") &&
+                      QFile::copy(from + "/intl/fbintl.conf", to + "/intl/fbintl.conf");
         for (const char *name : {"/intl/libfbintl.so", "/intl/fbintl", "/intl/fbintl.so"})
-            QFile::copy(from + "/intl/libfbintl.so", to + name);
+            copied = copied && QFile::copy(from + texts, to + name);
+        const QByteArray settings = "ServerMode = Classic\nDefaultDbCachePages = 4096\nTempCacheLimit = 268435456\n"
+                                    "LockMemSize = 8388608\nLockHashSlots = 30011\n";
         QFile conf(to + "/firebird.conf");
-        if (!conf.open(QFile::WriteOnly)) return;
-        conf.write(
-            "ServerMode = Classic\nDefaultDbCachePages = 4096\nTempCacheLimit = 268435456\nLockMemSize = 8388608\nLockHashSlots = 30011\n");
+        if (!copied || !conf.open(QFile::WriteOnly) || conf.write(settings) != settings.size() || !conf.flush()) return;
         conf.close();
+        if (!whole(home)) QDir(home).removeRecursively(); // half made, or of an older engine
         made.setAutoRemove(!QDir().rename(to, home));
     }
     qputenv("FIREBIRD", QFile::encodeName(home));

@@ -10,6 +10,20 @@
 
 // ---- the account
 
+static QString mailKey() { return installationFolder() + "/correo.clave"; }
+static QString mailOwner(const QString &host) { return fdm.usuario + '@' + host; }
+
+// One that was written in the clear, as other modules of the suite do, stays so until its owner comes in.
+static void lockMailPassword()
+{
+    if (!QFileInfo::exists(mailKey())) return;
+    const Row r = fdm.Quorvan.row("select USER_MAILSERVER, USER_MAILPASS from USUARIO where USER_COD = ?", {fdm.usuario});
+    const QString safe = lockedOnce(r[1].text(), mailOwner(r[0].text()), mailKey());
+    if (safe != r[1].text())
+        fdm.Quorvan.execute("update USUARIO set USER_MAILPASS = ? where USER_COD = ?", {safe, fdm.usuario});
+}
+[[maybe_unused]] static const bool registered = (fdm.onEntry.push_back(lockMailPassword), true);
+
 MailAccount mailAccount()
 {
     const Row user = fdm.Quorvan.row(
@@ -23,7 +37,7 @@ MailAccount mailAccount()
     const QString host = user[1].text();
     return {user[0].text(), {
         .host = host, .user = user[2].text(),
-        .password = unlocked(user[3].text(), fdm.usuario + '@' + host, installationFolder() + "/correo.clave"),
+        .password = unlocked(user[3].text(), mailOwner(host), mailKey()),
         .port = fdm.number("GENERAL", "GENERAL", "PUERTO TCP PARA ENVIO DE CORREO ELECTRONICO"),
         .passwordInClear = fdm.enabled("GENERAL", "GENERAL", "PERMITIR ENVIAR LA CONTRASEÑA DEL CORREO SIN CIFRAR"),
     }};

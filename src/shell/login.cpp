@@ -79,11 +79,22 @@ static Row userRow(Connection &db, const char *sql)
     }
 }
 
+// One bad setting must not keep everybody out.
+int settingOr(int usual, const QString &module, const QString &property)
+{
+    try {
+        return fdm.number(module, "GENERAL", property);
+    } catch (const std::exception &e) {
+        warn(QString::fromUtf8(e.what()) + QString(" Mientras tanto vale %1.").arg(usual));
+        return usual;
+    }
+}
+
 static void readSettings()
 {
     fdm.cargue_configuracion();
-    fdm.duracion_busqueda = fdm.number("GENERAL", "GENERAL", "DURACION DE LAS BUSQUEDAS") * 1000;
-    DataSet::packetRecords = fdm.number("GENERAL", "GENERAL", "NUMERO DE REGISTROS A TRANSMITIR SIMULTANEAMENTE");
+    fdm.duracion_busqueda = settingOr(3, "GENERAL", "DURACION DE LAS BUSQUEDAS") * 1000;
+    DataSet::packetRecords = settingOr(1000, "GENERAL", "NUMERO DE REGISTROS A TRANSMITIR SIMULTANEAMENTE");
     fdm.ocultar_costos = fdm.configuracion("FACTURACION", "ARTICULOS", "VER COSTOS EN CONSULTA DE PRECIOS") == "NO";
     fdm.ventas_por_articulo = fdm.configuracion("FACTURACION", "GENERAL",
                                   "VENTAS POR ARTICULO O POR FAMILIA EN FACTURACION") == "ARTICULO";

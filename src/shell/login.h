@@ -12,6 +12,7 @@ struct Entry { QString user, password, company, root; };
 std::optional<Entry> entryFrom(const QList<QByteArray> &arguments);       // none: the main module did not write them
 bool logIn(const Entry &entry);                           // false: refused, and the user was told; errors pass through
 void logOut();
+int settingOr(int usual, const QString &module, const QString &property);   // says so when GENERAL holds no number
 bool logInFrom(const QList<QByteArray> &arguments);       // the whole of it, with its messages; false: the program ends
 
 using Keys = std::array<qint32, 3>;

@@ -3,9 +3,22 @@
 #include "installation.h"
 #include "toolkit/messages.h"
 #include "toolkit/secret.h"
+#include <QFile>
 #include <QTcpSocket>
 
 static QString setting(const char *name) { return fdm.configuracion("INVENTARIO", "ARTICULOS", name); }
+
+static const char password[] = "CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS";
+
+static void lockPassword()
+{
+    if (!QFile::exists(keyFile())) return;
+    const QString stored = setting(password), safe = lockedOnce(stored, "REPLICA", keyFile());
+    if (safe == stored) return;
+    fdm.Quorvan.execute("execute procedure CIFRE_CLAVE_REPLICA(?)", {safe});
+    fdm.cargue_configuracion();
+}
+[[maybe_unused]] static const bool registered = (fdm.onEntry.push_back(lockPassword), true);
 
 std::vector<ReplicaTarget> replicaCompanies()
 {
@@ -60,7 +73,7 @@ bool replicate(const ReplicaTarget &to, char kind, const QString &key, const Rep
         if (!answers(to.database)) throw std::runtime_error("no answer");
         other.open({.path = to.database,
             .user = setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
-            .password = unlocked(setting("CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS"), "REPLICA", keyFile()),
+            .password = unlocked(setting(password), "REPLICA", keyFile()),
             .role = "PROGRAMA"});
     } catch (const std::exception &) {
         const QString why = "No se pudo entablar la conexión con " + to.name;

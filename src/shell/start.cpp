@@ -10,6 +10,7 @@
 #include <QLibraryInfo>
 #include <QScreen>
 #include <QTranslator>
+#include <cstring>
 
 // Qt's own texts and the names of months and days; numbers stay as people here write them: 1,234.50.
 static void speakSpanish()
@@ -29,14 +30,25 @@ static void speakSpanish()
 // The setting shifts the program's own blue: the hue in hundreds, then the saturation.
 static void wear(int setting)
 {
-    useSkin((210 + setting / 100 + 360) % 360, 60 + setting % 100 * 2 / 5);
+    useSkin((210 + setting / 100 % 360 + 360) % 360, 60 + setting % 100 * 2 / 5);
+}
+
+// Qt ends a program without a screen by a crash.
+static void needScreen(QtMsgType type, const QMessageLogContext &, const QString &)
+{
+    if (type != QtFatalMsg) return;
+    fputs("El programa necesita una pantalla: ábralo desde el escritorio.\n", stderr);
+    std::_Exit(1);
 }
 
 int runProgram(int argc, char **argv, const std::function<void()> &ready)
 {
     const QList<QByteArray> arguments(argv + 1, argv + argc);             // as they came: the password is no text
+    if (argc > 4) std::fill_n(argv[4], strlen(argv[4]), '*');             // others see the list of processes
     prepareEngine();
+    const auto usual = qInstallMessageHandler(needScreen);
     QApplication app(argc, argv);
+    qInstallMessageHandler(usual);
     app.setApplicationName("Facturación Quorvan");
     speakSpanish();
     wear(0);
@@ -45,7 +57,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
     app.setQuitOnLastWindowClosed(false);                 // a message about the login is no last window
     int result = 1;
     if (logInFrom(arguments)) guarded([&] {
-        wear(fdm.number("FACTURACION", "GENERAL", "COLOR VENTANA PRINCIPAL"));
+        wear(settingOr(0, "FACTURACION", "COLOR VENTANA PRINCIPAL"));
         GridView::searchTimeout = fdm.duracion_busqueda;
         Tfprincipal window;
         window.setGeometry(app.primaryScreen()->availableGeometry());     // where nobody manages windows

@@ -93,8 +93,10 @@ static Answer show(
         if (!answers.empty() && answers.front().first == text) { planned = answers.front().second; answers.pop_front(); }
         else unexpected(text);
     }
-    QWidget *asker = windowInFront();
-    Message box(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
+    const QPointer<QWidget> asker = windowInFront();
+    // its parent may go while it is open, and takes it along
+    const QPointer<Message> shown = new Message(icon, QApplication::applicationDisplayName(), text, QMessageBox::NoButton, asker);
+    Message &box = *shown;
     box.setTextFormat(Qt::PlainText);                      // names and servers' answers may hold "<"
     auto l = static_cast<QGridLayout *>(box.layout());     // at least as wide as its title with the window's buttons
     l->addItem(new QSpacerItem(box.fontMetrics().horizontalAdvance(box.windowTitle()) + 160, 0), l->rowCount(), 0, 1,
@@ -108,6 +110,7 @@ static Answer show(
             else box.reject();
         });
     const int pressed = box.exec();
+    delete shown.data();
     // Without a window manager nobody else gives the keys back to the window that asked.
     if (asker) asker->activateWindow();
     for (Answer a : possible) if (pressed == buttonOf(a)) return a;

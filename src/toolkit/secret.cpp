@@ -58,6 +58,13 @@ QString unlocked(const QString &stored, const QString &owner, const QString &key
     return text;
 }
 
+QString lockedOnce(const QString &stored, const QString &owner, const QString &keyFile)
+{
+    if (stored.isEmpty() || stored.startsWith(mark)) return stored;
+    const QString safe = locked(stored, owner, keyFile);
+    return safe.size() <= 100 ? safe : stored;
+}
+
 bool isPassword(const QString &typed, const QString &stored)
 {
     if (!stored.startsWith("pbkdf2:")) return !stored.isEmpty() && typed == stored;

@@ -10,4 +10,6 @@
 
 QString locked(const QString &secret, const QString &owner, const QString &keyFile);
 QString unlocked(const QString &stored, const QString &owner, const QString &keyFile);
+// what is in the clear, as long as a column of 100 characters can hold the result
+QString lockedOnce(const QString &stored, const QString &owner, const QString &keyFile);
 bool isPassword(const QString &typed, const QString &stored);             // an empty stored one is nobody's

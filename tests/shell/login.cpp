@@ -64,6 +64,29 @@ TEST_F(LoggingIn, FillsInWhoWorksWhere)
     EXPECT_EQ(visits(), "CAJERO198 CAJERO199");
 }
 
+TEST_F(LoggingIn, PasswordsLeftInTheClearAreEncrypted)
+{
+    const char *other = "CLAVE DE USUARIO PARA REPLICACION DE ARTICULOS";
+    execute("update USUARIO set USER_MAILPASS = 'secreta' where USER_COD = 'CAJERO'");
+    set("INVENTARIO", "ARTICULOS", other, "secreta");
+    for (const char *name : {"/correo.clave", "/cifrado.key"}) {
+        QFile key(root + name);
+        ASSERT_TRUE(key.open(QFile::WriteOnly));
+        key.write(QByteArray(44, 'k'));
+    }
+    enter("CAJERO");
+    EXPECT_TRUE(value("select USER_MAILPASS from USUARIO where USER_COD = 'CAJERO'").text().startsWith("cifrada:"));
+    EXPECT_TRUE(fdm.configuracion("INVENTARIO", "ARTICULOS", other).startsWith("cifrada:"));
+}
+
+TEST_F(LoggingIn, GoesOnWithTheUsualValueOfABadSetting)
+{
+    set("GENERAL", "GENERAL", "DURACION DE LAS BUSQUEDAS", "tres");
+    expect("La configuración DURACION DE LAS BUSQUEDAS debe ser un número entero. Mientras tanto vale 3.");
+    enter("CAJERO");
+    EXPECT_EQ(fdm.duracion_busqueda, 3000);
+}
+
 TEST_F(LoggingIn, RefusesWhoIsNotRegistered)
 {
     logOut();
@@ -92,6 +115,14 @@ TEST_F(LoggingIn, SaysWhatIsWrongAndOffersToTryAgain)
     expect(missing, Answer::No);
     EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", "009")));
     EXPECT_FALSE(fdm.Quorvan.isOpen());
+
+    QDir().mkpath(root + "/datos/009");
+    QFile damaged(root + "/datos/009/quorvan.fdb");
+    ASSERT_TRUE(damaged.open(QFile::WriteOnly));
+    damaged.write(QByteArray(20000, 'x'));
+    damaged.close();
+    expect("La base de datos está dañada. Deje de trabajar en ella y pida que se restaure la última copia." + again, Answer::No);
+    EXPECT_FALSE(logInFrom(arguments("SUPERVISOR", "009")));
 }
 
 TEST_F(LoggingIn, OnAServerThePasswordCounts)
