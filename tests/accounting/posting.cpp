@@ -234,6 +234,7 @@ TEST_F(Posting, BooksLedgerAndReceiptsAgreeForEveryLetter)
             EXPECT_EQ(difference(sales), "0.00 0.00") << "the invoice is annulled, and its money stays";
         }
     }
+    expectSound();
 }
 
 TEST_F(Posting, AReceiptOverSeveralSalesCountsForEachWithItsShare)
