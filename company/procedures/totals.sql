@@ -35,7 +35,7 @@ declare DEC2799 numeric(18,2) = 0;
 declare TOTAL numeric(18,2);
 begin
     -- calculated in its own currency, it has no other sums in local money than those that were stored
-    if (TIPO = 31 and exists(select * from FACTURAS where FACT_ID = :ID and coalesce(FACT_TRM, 0) not in (0, 1))) then exit;
+    if (exists(select * from SALES_DOCUMENTS where TIDO_COD = :TIPO and ID = :ID and TRM not in (0, 1))) then exit;
     T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
     NATIONAL_TAX = TIPO in (31, 33) and SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI';
     OF_LINES = TIPO <> 32 and SETTING('FACTURACION', decode(TIPO, 31, 'FACTURAS', 33, 'DEVOLUCIONES', 34, 'PEDIDOS', 'COTIZACIONES'),

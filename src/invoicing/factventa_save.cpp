@@ -106,10 +106,11 @@ void Tffactventa::addFreight()
     CANT = 1;
     const Row city = fdm.Quorvan.row(
         "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
-    if (city[0].amount() != 0) {
+    if (city[0].amount() != 0 || city[1].amount() != 0) {
         const Amount whole = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
         PRUNIT = std::max(whole, inCurrency(city[1].amount()));
     }
+    if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nobody charges for the way there
     CDetalle.post();
     freightAdded = true;
 }

@@ -1,7 +1,9 @@
-// Invoices made at random over the settings that change the calculation: what is stored, posted, owed and taken from the stock
-// agrees with what the clerk saw. INVOICES=300 makes more of them, SEED=7 others.
+// Invoices made at random over the settings that change the calculation, in any currency, kits among them: what is stored, posted,
+// owed and taken from the stock agrees with what the clerk saw and with a calculation of its own, also once it is paid or annulled. INVOICES=300 makes more of them, SEED=7 others.
 #include "editor.h"
 #include "toolkit/fields.h"
+#include <QScopedValueRollback>
+#include <cmath>
 #include <random>
 
 static int from(const char *variable, int otherwise)
@@ -36,6 +38,8 @@ struct RandomInvoices : InvoiceEditor {
         choose("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", yesNo);
         choose("FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM", {"SI", "NO", "NO"});
         choose("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", yesNo);
+        choose("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", yesNo);
+        set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", one({"SI", "NO"}));
     }
 
     void typeLines(Form &f)
@@ -69,18 +73,26 @@ struct RandomInvoices : InvoiceEditor {
         const Row stored = last();
         const Value id = stored["FACT_ID"];
         ASSERT_GT(id.integer(), before) << "it was stored";
-        for (auto &[name, value] : screen)
-            EXPECT_EQ(stored[qPrintable(name)].amount(), value.amount()) << qPrintable(name);
-        EXPECT_EQ(this->value("select sum(FADE_TOTAL) from FACTURAS_DETALLE where FACT_ID = ?", {id}).amount(), lines);
-        EXPECT_EQ(
-            value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = ?", {id})
-                .amount(),
-            stored["PREF_PRE"].text() == "FC" ? Amount() : toPay);
+        const double rate = number(stored["FACT_TRM"]);
+        const auto near = [&](const Value &local, Amount seen, double most) {
+            EXPECT_NEAR(number(local), number(seen) * rate, rate == 1 ? 0 : most) << "at " << rate;
+        };
+        for (auto &[name, value] : screen) {
+            SCOPED_TRACE(qPrintable(name));
+            near(stored[qPrintable(name)], value.amount(), 0.02);
+        }
+        near(value("select sum(FADE_TOTAL) from FACTURAS_DETALLE where FACT_ID = ?", {id}), lines, 0.006);
+        near(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = ?", {id}),
+            stored["PREF_PRE"].text() == "FC" ? Amount() : toPay, 0.04);
+        EXPECT_NEAR(number(value("select sum(FADE_TOTAL) from FACTURAS_DETALLE where FACT_ID = ?", {id})), charged(id),
+            rounding(rate) * (2 + 5 * value("select count(*) from FACTURAS_DETALLE where FACT_ID = ?", {id}).integer()));
         EXPECT_EQ(
             value("select -sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?", {id})
                 .amount(),
             value(
-                "select sum(FADE_CANT * FADE_FACTOR) from FACTURAS_DETALLE join ARTICULO using (ARTI_COD) where FACT_ID = ? and ARTI_EXIST <> 'N'",
+                "select cast(sum(FADE_CANT * cast(FADE_FACTOR * iif(A.ARTI_ENSAMBLE = 'S', (select sum(ARPR_CANT * (select FACTOR from FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD))) "
+                "from ARTICULOS_PRODUCTO P join ARTICULO C on C.ARTI_COD = ARPR_COMP and C.ARTI_EXIST <> 'N' where P.ARTI_COD = A.ARTI_COD), 1) as numeric(18,4))) as numeric(18,4)) "
+                "from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = ? and ARTI_EXIST <> 'N'",
                 {id})
                 .amount());
         const Row voucher = fdm.Quorvan.row(
@@ -89,6 +101,61 @@ struct RandomInvoices : InvoiceEditor {
             {id});
         EXPECT_EQ(voucher[0].amount(), voucher[1].amount());
         EXPECT_GT(voucher[0].amount(), 0);
+        if (stored["PREF_PRE"].text() != "FC" && toPay > 0) often(50) ? pay(stored) : annul(id);
+    }
+
+    static double number(const Value &v) { return v.text().toDouble(); }
+    double rounding(double rate)                          // of one amount: totals, and the price that it began with
+    {
+        const auto digit = [](const char *category, const char *property) {
+            return std::pow(10, fdm.configuracion("FACTURACION", category, property).toInt());
+        };
+        return rate != 1 ? 0.01 * rate : std::max(0.01, digit("DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES"));
+    }
+    // What the lines come to by hand: price, discounts, then the taxes that stand in the article's record.
+    double charged(const Value &id)
+    {
+        const bool inPrice = fdm.enabled("FACTURACION", "ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA"),
+                   national = fdm.enabled("FACTURACION", "ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO");
+        double sum = 0;
+        for (const Row &l : fdm.Quorvan.select(
+                 "select FADE_PRUNIT, FADE_CANT, FADE_DTOPORC, FADE_DTO1, FADE_DTO2, FADE_DTO3, iif(CLIE_EXENTO = 'S', 0, TAIV_PORC), ARTI_INALC, FADE_CONSUMO, FACT_IVAINC "
+                 "from FACTURAS_DETALLE D join FACTURAS F on F.FACT_ID = D.FACT_ID join CLIENTES C on C.TERC_NIT = F.TERC_NIT join ARTICULO A on A.ARTI_COD = D.ARTI_COD join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD "
+                 "where F.FACT_ID = ? and FADE_REFERENCIA is distinct from '.t'",
+                 {id})) {
+            double value = number(l[0]) * number(l[1]);
+            for (int discount = 2; discount < 6; ++discount) value *= 1 - number(l[discount]) / 100;
+            sum += value;
+            if (l[9].text() == "S") continue;
+            const double consumption = number(l[8]);
+            sum += (value - (inPrice ? consumption : 0)) * number(l[6]) / 100;
+            if (!inPrice) sum += consumption + (national ? value * number(l[7]) / 100 : 0);
+        }
+        return sum;
+    }
+
+    // ---- and afterwards
+    QString balance(const Value &id)                      // owed, moved and in the books
+    {
+        return value("select (select coalesce(sum(MVCL_VALOR), 0) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = F.FACT_ID and MVCL_ANULADO = 'N') || '/' || "
+                     "(select count(*) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = F.FACT_ID and MVAR_ANULADO = 'N') || '/' || "
+                     "(select count(*) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 31 and ENCO_IDREF = F.FACT_ID) "
+                     "from FACTURAS F where FACT_ID = ?", {id}).text();
+    }
+    void annul(const Value &id)
+    {
+        execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
+        EXPECT_EQ(balance(id), "0.00/0/0") << "annulled";
+    }
+    void pay(const Row &invoice)
+    {
+        QScopedValueRollback cashier(fdm.administrador, true);
+        Form &f = open("Tfbuscfactura");
+        press("Alt+N"); press("Shift+F12");
+        type(invoice["FACT_NUMERO"].text()); press("Return");
+        inDialogs({[] { press("F2"); }}, [] { press("F5"); });
+        EXPECT_EQ(balance(invoice["FACT_ID"]).section('/', 0, 0), "0.00") << "paid";
+        f.close();
     }
 
     std::mt19937 chance{unsigned(from("SEED", 1))};
@@ -106,6 +173,7 @@ TEST_F(RandomInvoices, AgreeWithTheScreen)
             "select ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD "
             "and PRAR_FIJO > 0) and (select count(distinct BODE_COD) from MOVIMIENTO_ARTICULO M where M.ARTI_COD = A.ARTI_COD) > 1 order by 1"))
         articles << r[0].text();
+    for (int kits = int(articles.size()) / 8; kits--;) articles << "000387";
     const QStringList customers{"900234567", "900456789", "900567890", "900789012"};
     for (int made = 0, all = from("INVOICES", 12); made < all && !HasFailure();) {
         chooseSettings();
@@ -113,7 +181,9 @@ TEST_F(RandomInvoices, AgreeWithTheScreen)
         for (int n = 3; n-- && made < all; ++made) {
             const bool cash = f.findChild<FieldWidget *>("PREF_PRE")->field == "FC";
             SCOPED_TRACE(qPrintable(QString("invoice %1\n%2").arg(made).arg(chosen)));
-            type(cash ? "222222222222" : one(customers)); press("Return", cash ? 2 : 1);
+            go(f, "TERC_NIT");
+            type(cash ? "222222222222" : one(customers)); press("Return");
+            go(f, "CDetalle");
             typeLines(f);
             typeFoot(f);
             std::map<QString, Value> screen;
