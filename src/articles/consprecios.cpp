@@ -34,8 +34,7 @@ struct Tfconsprecios : Form {
 
         content(Column(Line(Lookup(ELUNIDAD, "Unidad:", UNIDAD, {&UNIDAD}),
                            Edit(EPMINIMO, "Precio mínimo:"),
-                           Gap(),
-                           Button("ESC:Salir", [this] { close(); })),
+                           Gap()),
             Grid(CPrecios,
                 {GridColumn(NOMLISTA, "Lista").letters(16),
                     {PRECIOB, "Base"},
@@ -48,7 +47,8 @@ struct Tfconsprecios : Form {
                 .colors([this](const Field &) -> GridLook {
                     if (!fdm.sucursal || SUBEMPRESA.integer() != fdm.sucursal) return {};
                     return {.back = Qt::yellow, .bold = true};                    // the prices of the user's own branch
-                })));
+                }),
+            Line(Gap(), Button("ESC:Salir", [this] { close(); }))));
         onKey("F2", [this] { close(); });
         onActivate([this] { CPrecios.refresh(); });
     }

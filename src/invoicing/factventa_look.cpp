@@ -50,7 +50,7 @@ void Tffactventa::arrange()
                               .opens("F6: Buscar clientes", [this] { customer.buscar(); }),
         Edit(FACT_NOMTERC, "Nombre:").grows(),
         Edit(customer.GRUPO, "Grupo:").width(130),
-        pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(170),
+        pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(240),
         Edit(FACT_ENTREGA, "Entrega:").width(118),
         Edit(FACT_CANT, "Huespedes:").width(70),
         Edit(FACT_FECINI, "F.Llegada:").width(118),

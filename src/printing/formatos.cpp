@@ -35,8 +35,7 @@ Tfformatos::Tfformatos() : Form("Formatos de impresión", {460, 420})
     content(Column(
         Grid(CFormatos, {{TIDO_NOMLARGO, "Tipo documento"}, {PREF_PRE, "Prefijo"}}).chosen([this] { change(); }),
         Line(Button("F5: Nuevo", [] { Form::open("Tfnvoformato"); }), Button("F4: Modificar", [this] { change(); }),
-             Button("F3: Borrar", [this] { remove(); }), Gap()),
-        Line(Button("F8: Copiar", [this] {
+             Button("F3: Borrar", [this] { remove(); }), Button("F8: Copiar", [this] {
                  CPrefijos.parameters["TIPO"] = TIDO_COD;
                  CPrefijos.reopen();
                  NUEVO.clear();

@@ -86,7 +86,7 @@ void SaleCustomer::openBranches()
 {
     CSucursal.parameters["TERC_NIT"] = s.TERC_NIT;
     CSucursal.reopen();
-    s.SUCURSAL.enabled = CSucursal.count() > 1;
+    s.SUCURSAL.readOnly = CSucursal.count() < 2;
     QScopedValueRollback guard(choosing_, true);
     s.SUCURSAL = CSucursal["CLCU_COD"];
 }

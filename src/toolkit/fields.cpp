@@ -106,7 +106,11 @@ void FieldWidget::flush()
 {
     // first: a message box in a handler takes the focus and comes here again
     if (!std::exchange(typed_, false)) return;
-    try { take(); } catch (...) { typed_ = true; throw; }
+    try { take(); } catch (...) {
+        typed_ = true;
+        if (auto line = qobject_cast<QLineEdit *>(input_)) line->selectAll();         // the next letter replaces it
+        throw;
+    }
     display();
 }
 
@@ -602,7 +606,6 @@ void LookupEdit::take()
     if (exact.isNull()) exact = beginning == 1 ? begins : holding == 1 ? holds : Value();
     if (!exact.isNull()) return field.assign(exact);
     if (free_) return field.type(t);
-    line_->selectAll();
     throw DataError(field.data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(t, field.caption()));
 }
 

@@ -413,7 +413,14 @@ void Panel::place()
     adjustSize();
     const QSize room = parentWidget()->size();
     resize(size().boundedTo(room));
-    move((room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3));
+    QRect at({(room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3)}, size());
+    if (before_) {                                        // leaves the line free that it belongs to
+        const QRect line = lineOf(before_).translated(-parentWidget()->mapToGlobal(QPoint()));
+        const int gap = 6, below = line.bottom() + gap, above = line.top() - gap - height();
+        if (line.intersects(at) && below + height() <= room.height()) at.moveTop(below);
+        else if (line.intersects(at) && above >= 0) at.moveTop(above);
+    }
+    move(at.topLeft());
 }
 void Panel::open(QWidget *focus)
 {

@@ -54,8 +54,8 @@ QVariant GridModel::data(const QModelIndex &i, int role) const
     case Qt::CheckStateRole:
         return c.checked ? QVariant(c.field->at(i.row()).text() == "S" ? Qt::Checked : Qt::Unchecked) : QVariant();
     case Qt::ForegroundRole: {
-        const QColor color = look(i.row(), i.column()).text;
-        return color.isValid() ? QVariant(color) : QVariant();
+        const GridLook l = look(i.row(), i.column());
+        return !l.text.isValid() ? QVariant() : QVariant(l.back.isValid() ? l.text : legible(l.text));
     }
     case Qt::BackgroundRole: {
         if (grid.marked_.contains(i.row()) || grid.selected_.contains(i.column())) return markedColor();
@@ -117,10 +117,13 @@ bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
         if (c.choices && c.unknown && !typed.isEmpty() && listed.isEmpty()) c.unknown(typed);
         else c.field->type(typed);
     } catch (...) {
-        if (!keep) return guarded([] { throw; });
+        // a text that was refused on Enter is not refused aloud again when its editor closes
+        if (!keep) return typed != told && guarded([] { throw; });
+        told = typed;
         refused = std::current_exception();
         return false;
     }
+    told.clear();
     return true;
 }
 

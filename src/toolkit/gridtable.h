@@ -33,6 +33,7 @@ public:
     std::vector<GridColumn> columns;
     bool keep = false;                                    // commit() wants the refusal itself, not a message
     std::exception_ptr refused;
+    QString told;                                         // what was typed then
     int changing = 0;                                     // the view moves its cursor by itself while rows come and go
 private:
     int shown_ = 0;

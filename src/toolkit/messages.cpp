@@ -1,6 +1,6 @@
 #include "messages.h"
+#include "style.h"
 #include <QAbstractButton>
-#include <QAbstractItemView>
 #include <QDialogButtonBox>
 #include <QDir>
 #include <QFileDialog>
@@ -70,13 +70,7 @@ struct Message : QMessageBox {
         QMessageBox::showEvent(e);
         const QWidget *at = parentWidget() ? parentWidget()->focusWidget() : nullptr;
         if (!at) return;
-        QRect line = at->rect();
-        if (auto rows = qobject_cast<const QAbstractItemView *>(at)) {
-            line = rows->visualRect(rows->currentIndex());
-            at = rows->viewport();
-        }
-        line.moveTopLeft(at->mapToGlobal(line.topLeft()));
-        const QRect room = screen()->availableGeometry();
+        const QRect line = lineOf(at), room = screen()->availableGeometry();
         const int gap = 6, x = std::min(line.left(), room.right() - width());
         const int below = line.bottom() + gap + style()->pixelMetric(QStyle::PM_TitleBarHeight),
                   above = line.top() - gap - height();

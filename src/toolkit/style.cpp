@@ -1,4 +1,5 @@
 #include "style.h"
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QPainter>
 #include <QPainterPath>
@@ -13,6 +14,11 @@ static double light(const QColor &c)                      // as the eye sees it,
 {
     const auto part = [](double v) { return v <= 0.04 ? v / 12.9 : std::pow((v + 0.055) / 1.055, 2.4); };
     return 0.2126 * part(c.redF()) + 0.7152 * part(c.greenF()) + 0.0722 * part(c.blueF());
+}
+QColor legible(QColor text)
+{
+    while (light(text) > 0.15) text = text.darker(105);
+    return text;
 }
 static QColor tone(int hue, int saturation, double part, int lightness)
 {
@@ -293,9 +299,8 @@ void useSkin(int hue, int saturation)
     hue = std::clamp(hue, 0, 359);
     saturation = std::clamp(saturation, 0, 100);
     const QColor ink(32, 36, 42);
-    QColor accent = tone(hue, saturation, 0.75, 95);
     // white letters can be read on it, also where it is yellow
-    while (light(accent) > 0.15) accent = accent.darker(105);
+    const QColor accent = legible(tone(hue, saturation, 0.75, 95));
     QPalette p;
     const auto set = [&](QPalette::ColorRole r, const QColor &c) { p.setColor(r, c); };
     set(QPalette::Window, tone(hue, saturation, 0.22, 244));
@@ -327,4 +332,15 @@ void useSkin(int hue, int saturation)
     f.setPointSizeF(10);
     f.setStyleHint(QFont::SansSerif);
     QApplication::setFont(f);
+}
+
+QRect lineOf(const QWidget *at)
+{
+    QRect line = at->rect();
+    if (auto rows = qobject_cast<const QAbstractItemView *>(at)) {
+        line = rows->visualRect(rows->currentIndex());
+        at = rows->viewport();
+    }
+    line.moveTopLeft(at->mapToGlobal(line.topLeft()));
+    return line;
 }

@@ -1,6 +1,7 @@
 // What the sales invoice refuses and puts right while it is typed and when it is to be stored.
 #include "editor.h"
 #include "toolkit/fields.h"
+#include <QLineEdit>
 
 struct InvoiceRules : InvoiceEditor {
     void abandon()
@@ -193,5 +194,61 @@ TEST_F(InvoiceRules, ADiscountForPayingEarlyCanBeTakenBack)
         f.findChild<FieldWidget *>("FACT_DTOFPOR")->field.type(percentage);
         EXPECT_EQ(f.findChild<FieldWidget *>("FACT_DTOFMONTO")->field.amount() == 0, *percentage == '0');
     }
+    abandon();
+}
+
+// Letters, a comma, a long text and a code that nobody has, in every field and cell: each message comes once, the wrong text is
+// selected, Esc asks before it leaves, and no line is lost.
+TEST_F(InvoiceRules, NothingThatIsTypedStopsTheClerk)
+{
+    Form &f = start("SUPERVISOR");
+    type("900234567"); press("Return");
+    line("000002", "12");
+    line("000001", "3");
+    press("Up");
+    GridView &lines = grid(f, "CDetalle");
+    QStringList said;
+    const auto announced = std::exchange(unexpected, [&](const QString &text) { said << text; });
+    const auto enterAll = [&](const std::string &where, const std::function<void()> &go) {
+        for (const QString &text : {QString("abc"), QString("1,5"), QString(70, 'x'), QString("99999999")}) {
+            go();
+            said.clear();
+            type(text); press("Return");
+            const std::string which = where + " " + text.left(9).toStdString();
+            EXPECT_EQ(QStringList(said).removeDuplicates(), 0) << which << ": " << said.join(" / ").toStdString();
+            if (auto box = qobject_cast<QLineEdit *>(QApplication::focusWidget()); box && said.size()) {
+                EXPECT_EQ(box->selectedText(), box->text()) << which;
+            }
+            if (lines.typing()) press("Esc");
+            ASSERT_EQ(Form::find("Tffactventa"), &f) << which;
+            lines.data().leave();
+            ASSERT_EQ(lines.data().count(), 2) << which;
+        }
+    };
+    for (const GridColumn &c : lines.columns())
+        if (c.wanted && c.field->visible && !c.field->readOnly)
+            enterAll(c.field->name.toStdString(), [&] { ::go(f, "CDetalle"); lines.data().first(); lines.go(*c.field); });
+    for (auto w : f.findChildren<FieldWidget *>())
+        if (w->isVisible() && w->field.enabled && !w->field.readOnly && qobject_cast<QLineEdit *>(w->input()))
+            enterAll(w->field.name.toStdString(), [&] { w->input()->setFocus(Qt::TabFocusReason); settle(); });
+    said.clear();
+    press("Esc");
+    EXPECT_EQ(said, QStringList("Si cancela ahora perderá los datos no grabados, continuar?"));
+    unexpected = announced;
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR"), "000002");
+    EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_CANT"), "3.00");
+    abandon();
+}
+
+TEST_F(InvoiceRules, AClosedDateIsSaidOnceAndKeepsTheLines)
+{
+    const QDate today = QDate::currentDate();
+    Form &f = start("SUPERVISOR");
+    type("900234567"); press("Return");
+    line("000002", "12");
+    set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", today.addYears(1).toString("yyyyMMdd"));
+    expect("La compañía esta bloqueada a: " + today.addYears(1).toString("yyyy/MM/dd"));
+    ::enter(f, "FACT_FECHA", today.addDays(-1).toString("yyyy/MM/dd"));
+    EXPECT_EQ(grid(f, "CDetalle").data().count(), 1);
     abandon();
 }

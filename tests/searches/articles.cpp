@@ -114,6 +114,27 @@ TEST_F(Searches, APickerOffersActiveCustomersOnly)
     EXPECT_EQ(rows(menu, "CTerceros"), active + 1);
 }
 
+TEST_F(Searches, WhatIsNotThereLeavesTheFocusInTheText)
+{
+    Form &f = open("TFBuscarti");
+    for (const QString &text : {QString("zzzz"), QString(90, 'x')}) {     // a scanned code is longer than any name
+        press("Ctrl+A"); type(text); press("Return");
+        EXPECT_EQ(rows(f, "CArticulos"), 0);
+        EXPECT_EQ(focus(), "TEXTO");
+    }
+}
+
+TEST_F(Searches, ACustomerInUseIsKept)
+{
+    fdm.modo_consulta = true;
+    fdmter.nit_elegido = "900234567";
+    open("Tfbuscclie");
+    expect("Desea borrar definitivamente el tercero con NIT 900234567 ?", Answer::Yes);
+    expect("Está borrando o insertando un registro en la tabla Terceros que tiene una relación con otra tabla.");
+    press("F3");
+    EXPECT_EQ(value("select count(*) from TERCEROS where TERC_NIT = '900234567'").integer(), 1);
+}
+
 TEST_F(Searches, PricesFollowTheUnit)
 {
     fdm.articulo_consulta =

@@ -248,6 +248,88 @@ TEST_F(Forms, AWrongEntryIsSaidOnceAndStaysToBeCorrected)
     EXPECT_EQ(focus(), "FACT_FECHA");
 }
 
+TEST_F(Forms, WhatIsRefusedIsSaidOnceAndReplacedByTheNextLetter)
+{
+    Form &f = open("Factura");
+    go(f, "CDetalle");
+    type("A1"); press("Return");
+    for (const char *typed : {"abc", "1,5"}) {
+        type(typed); press("Return");
+        EXPECT_EQ(errors, QStringList(QString("'%1' no es un número válido para Cantidad.").arg(typed)));
+        errors.clear();
+    }
+    type("2"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "2.00");
+    enter(f, "FACT_FECHA", "ayer");
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
+    type("2024/12/31"); press("Return");
+    EXPECT_EQ(static_cast<Factura &>(f).FACT_FECHA.shown(), "2024/12/31");
+    static_cast<Factura &>(f).CDetalle.remove();
+}
+
+TEST_F(Forms, AnEmptyGridThatRefusesItsFirstLineSaysSoOnce)
+{
+    struct Full : Form {
+        DataSet d{"d"};
+        FIELDS(d, MARC_COD, MARC_NOM)
+        Full() : Form("Full", {400, 200})
+        {
+            d.select("select * from MARCAS where MARC_COD = ''").afterInsert([this] { tell("No más."); d.cancel(); });
+            content(Column(Edit(MARC_NOM, "Nombre"),
+                Grid(d, {{MARC_COD, "Código"}}).grows().onEnter([this] { if (d.isEmpty()) d.append(); })));
+            d.open();
+        }
+    };
+    Form &f = show(new Full);
+    expect("No más.");
+    go(f, "d");
+    press("Return");
+    EXPECT_EQ(takeExpected(), QStringList());
+    press("Shift+Tab");
+    EXPECT_EQ(focus(), "MARC_NOM");
+}
+
+TEST_F(Forms, EnterAloneLosesNothing)
+{
+    const auto answered = [](bool (*question)(const QString &), const char *key) {
+        const auto nobody = std::exchange(unexpected, nullptr);               // the box waits for its keys
+        QTimer::singleShot(30, [key] { press(key); });
+        const bool yes = question("¿Borrar todo?");
+        unexpected = nobody;
+        return yes;
+    };
+    EXPECT_TRUE(answered(ask, "Return"));
+    EXPECT_FALSE(answered(confirm, "Return"));
+    EXPECT_TRUE(answered(confirm, "Alt+S"));
+}
+
+TEST_F(Forms, WhatIsLockedIsPassedOver)
+{
+    auto &f = static_cast<Factura &>(open("Factura"));
+    f.go(f.FACT_FECHA);
+    EXPECT_EQ(focus(), "FACT_FECHA");
+    f.go(f.FACT_NUMERO);
+    EXPECT_EQ(focus(), "TERC_NIT") << "what is scanned next would vanish";
+}
+
+TEST_F(Forms, AFormThatCantBeMadeTakesItsQuestionBack)
+{
+    struct Refuses : Form { Refuses() : Form("", {}) { throw Cancelled(); } };
+    Form::add<Refuses>("Refuses");
+    QString code = "before";
+    for (const char *name : {"Refuses", "Unknown"}) {
+        Form::give(code, "question");
+        EXPECT_EQ(code, "question");
+        EXPECT_FALSE(Form::open(name));
+        EXPECT_EQ(code, "before") << name;
+        EXPECT_EQ(Form::exec(name), Form::Abort);
+    }
+    Form::give(code, "question");
+    open("Picker");
+    EXPECT_EQ(code, "question");
+}
+
 TEST_F(Forms, TheFocusStaysWhereTheTypingIs)
 {
     Form &f = open("Factura");
