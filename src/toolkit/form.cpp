@@ -416,11 +416,13 @@ void Panel::place()
     QRect at({(room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3)}, size());
     if (before_) {                                        // leaves the line free that it belongs to
         const QRect line = lineOf(before_).translated(-parentWidget()->mapToGlobal(QPoint()));
-        const int gap = 6, below = line.bottom() + gap, above = line.top() - gap - height();
-        if (line.intersects(at) && below + height() <= room.height()) at.moveTop(below);
-        else if (line.intersects(at) && above >= 0) at.moveTop(above);
+        const int gap = 6, below = line.bottom() + gap, above = line.top() - gap - height(), left = room.height() - below;
+        const bool covers = at.top() <= line.bottom() && line.top() <= at.bottom();
+        if (covers && minimumSizeHint().height() <= left)
+            at = {at.left(), below, width(), std::min(height(), left)};
+        else if (covers && above >= 0) at.moveTop(above);
     }
-    move(at.topLeft());
+    setGeometry(at);
 }
 void Panel::open(QWidget *focus)
 {
