@@ -497,3 +497,14 @@ TEST_F(Forms, HandlersMayTurnEverythingOverBeneathTheEditor)
             closeForms();
         }
 }
+
+TEST(Message, GoesWithTheWindowThatAsked)
+{
+    auto window = new QWidget;
+    window->show();
+    window->activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(window));
+    QTimer::singleShot(0, window, [=] { delete window; });
+    expect("¿Sigue?", Answer::Yes);
+    EXPECT_FALSE(ask("¿Sigue?"));
+}
