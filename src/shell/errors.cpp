@@ -35,10 +35,9 @@ QString errorText(const std::exception &e)
             return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
         default: break;
     }
+    if (dynamic_cast<const DatabaseError *>(&e) && message.contains("No space left on device"))
+        return "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.";
     if (auto d = dynamic_cast<const DatabaseError *>(&e)) switch (d->code) {
-        case isc_io_error:
-            if (!message.contains("No space left") && !message.contains("not enough space")) break;
-            return "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.";
         case isc_bad_db_format: case isc_db_corrupt: case isc_bad_checksum: case isc_page_type_err: case isc_bug_check:
             return "La base de datos está dañada. Deje de trabajar en ella y pida que se restaure la última copia.";
         default: break;
