@@ -62,7 +62,8 @@ begin
         from RDB$USER_PRIVILEGES where RDB$USER = 'PROGRAMA' and RDB$USER_TYPE = 13 and RDB$OBJECT_TYPE in (0, 5, 14)
         into RIGHTS
     do execute statement 'revoke ' || RIGHTS || ' from role PROGRAMA';
-    for select iif(:GENERAL or RDB$VIEW_BLR is not null or position(' ' || trim(RDB$RELATION_NAME) || ' ', :READ_ONLY) > 0, 'select', 'all')
+    for select iif(:GENERAL or RDB$VIEW_BLR is not null and RDB$RELATION_NAME <> 'POSTING_AMOUNTS'       -- a view, but everybody's own
+            or position(' ' || trim(RDB$RELATION_NAME) || ' ', :READ_ONLY) > 0, 'select', 'all')
             || ' on ' || RDB$RELATION_NAME
         from RDB$RELATIONS where RDB$SYSTEM_FLAG = 0 and RDB$RELATION_NAME <> 'USUARIOS'
         union all

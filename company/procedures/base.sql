@@ -6,7 +6,7 @@
 --   PROPORTION(AMOUNT, PART, WHOLE, CODE)
 --                             AMOUNT * PART / WHOLE, rounded once, and like that
 --   NIT_DIGIT(NIT)            check digit of a NIT; null when it isn't made of 15 digits at most
---   NEXT_NUMBER(NUMBER)       the document number after this one, just as wide
+--   NEXT_NUMBER(NUMBER)       the document number after this one, just as wide; refused after 999999 or longer nines
 --   FREE_NUMBER(TYPE, PREFIX) the number that a document of this prefix gets now, also where people number by hand; others wait
 --   SETTING(MODULE, CATEGORY, PROPERTY)
 --                             what CONFIGURACION holds; null when it has no such setting
@@ -95,6 +95,8 @@ as
 declare FOLLOWING varchar(10);
 begin
     FOLLOWING = cast(NUMBER as bigint) + 1;
+    if (char_length(FOLLOWING) > maxvalue(6, char_length(NUMBER))) then
+        exception RULE 'El prefijo agotó sus números: el ' || NUMBER || ' es el último. Defina otro prefijo.';
     return lpad(FOLLOWING, maxvalue(char_length(NUMBER), char_length(FOLLOWING)), '0');
 end^
 

@@ -41,23 +41,27 @@ begin
               select :ORDERED, 34, '' from RDB$DATABASE)
         where NAME is not null into COUNTED;
 
-    -- The lock comes first: another document may be taking from the same line.
+    -- The locks come first: another document may be taking from the same line, or somebody be annulling the whole.
     BODY = 'create or alter trigger TAKEN_<type> for CONSOLIDADO_FALTANTES after insert or update or delete as
         declare ID integer;
         declare ITEM integer;
         declare BY_TYPE integer;
         declare TAKEN numeric(18,4);
+        declare ANNULLED char(1);
         begin
             TAKEN = coalesce(new.COFA_CANTCR, 0) - coalesce(old.COFA_CANTCR, 0);
             if (TAKEN = 0 or coalesce(new.COFA_TIPOORI, old.COFA_TIPOORI) <> <type>) then exit;
             ID = coalesce(new.COFA_IDORI, old.COFA_IDORI);
             ITEM = coalesce(new.COFA_ITEMORI, old.COFA_ITEMORI);
             BY_TYPE = coalesce(new.COFA_TIPODES, old.COFA_TIPODES);
+            select <key>_ANULADO from <header> where <key>_ID = :ID with lock into ANNULLED;
+            if (TAKEN > 0 and ANNULLED = ''S'') then exception RULE ''El documento original fue anulado.'';
             select <key>_ID from <lines> where <key>_ID = :ID and <item>_ITEM = :ITEM with lock into ID;
             update <lines> set <counted> where <key>_ID = :ID and <item>_ITEM = :ITEM;
             if (TAKEN > 0) then execute procedure CHECK_TAKEN(<type>, ID, ITEM, BY_TYPE);
         end';
     BODY = replace(replace(replace(BODY, '<counted>', COUNTED), '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX);
+    BODY = replace(BODY, '<header>', replace(LINES, '_DETALLE', ''));
     execute statement replace(replace(BODY, '<lines>', LINES), '<type>', DOCUMENT_TYPE);
 end^
 

@@ -126,6 +126,16 @@ end^
 
 -- ---- amounts
 
+-- From here on POSTING_AMOUNTS is empty again.
+create or alter procedure BEGIN_POSTING
+as
+declare POSTING integer;
+begin
+    POSTING = rdb$get_context('USER_TRANSACTION', 'POSTING');
+    POSTING = coalesce(POSTING, 0) + 1;
+    POSTING = rdb$set_context('USER_TRANSACTION', 'POSTING', POSTING);
+end^
+
 -- Gives the amounts of one kind a new sum, in proportion to what they are.
 create or alter procedure SPREAD(KIND varchar(10), NEW_SUM numeric(18,2), NEW_BASE numeric(18,2))
 as
@@ -377,6 +387,17 @@ end^
 
 -- ---- entries
 
+-- Where the NIIF book is kept by equivalence, what is missing there is to be mended in the local one.
+create or alter function WITHOUT_EQUIVALENT(IDCNT integer) returns varchar(200)
+as
+begin
+    if (SETTING('CONTABILIDAD', 'GENERAL', 'GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS') is distinct from 'EQUIVALENCIAS')
+        then return null;
+    return (select left(list(distinct L.CNDE_CUENTA, ', '), 200) from CONTABILIZACION_DET N
+        join CONTABILIZACION_DET L on L.CNTB_ID = N.CNTB_ID and L.CNDE_ITEM = N.CNDE_ITEM - 100000
+        where N.CNTB_ID = :IDCNT and N.CNDE_ITEM >= 100000 and N.CNDE_CUENTA = '' and L.CNDE_CUENTA > '');
+end^
+
 -- What keeps entries from becoming a voucher (codes below 10), and what an accountant would complete.
 create or alter procedure ENTRY_PROBLEMS(IDCNT integer, NIIF char(1)) returns (CODE integer, PROBLEM varchar(255))
 as
@@ -388,7 +409,8 @@ begin
         where CNTB_ID = :IDCNT and iif(CNDE_ITEM < 100000, 'N', 'S') = :NIIF and ACCOUNT_PROBLEM(:NIIF, CNDE_CUENTA) <> 0 into ACCOUNT
     do begin
         CODE = iif(ACCOUNT = '', 2, 3);
-        PROBLEM = iif(ACCOUNT = '', 'Falta una cuenta.', 'La cuenta ' || ACCOUNT || ' no existe o no es afectable.');
+        PROBLEM = iif(ACCOUNT = '', coalesce('Falta la cuenta NIIF equivalente a ' || iif(:NIIF = 'S', WITHOUT_EQUIVALENT(IDCNT), null),
+            'Falta una cuenta') || '.', 'La cuenta ' || ACCOUNT || ' no existe o no es afectable.');
         suspend;
     end
 
@@ -536,9 +558,11 @@ end^
 
 -- ---- vouchers
 
--- Entries that are incomplete wait: the document has no voucher, and its F11 key posts it again.
-create or alter procedure CONTABILIZA_PENDIENTE(IDCNT integer)
+-- Entries that are incomplete wait: the document has no voucher, and its F11 key posts it again. PROBLEMS says what is wrong. The NIIF
+-- lines that stand for local ones follow them first.
+create or alter procedure CONTABILIZA_PENDIENTE(IDCNT integer) returns (PROBLEMS varchar(2000))
 as
+declare DATED varchar(8);
 declare TYPE integer;
 declare ID integer;
 declare VOUCHER integer;
@@ -546,12 +570,15 @@ declare VOUCHER_TYPE varchar(3);
 declare PREFIX varchar(4);
 declare NUMBER varchar(8);
 begin
-    select CNTB_TIPOREF, CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, CNTB_NUMERO from CONTABILIZACION where CNTB_ID = :IDCNT
-        into TYPE, ID, VOUCHER_TYPE, PREFIX, NUMBER;
-    if (coalesce(VOUCHER_TYPE, '') = '' or coalesce(PREFIX, '') = ''
-        or not exists(select * from CONTABILIZACION_DET where CNTB_ID = :IDCNT)
-        or exists(select * from ENTRY_PROBLEMS(:IDCNT, 'N') where CODE < 10)
-        or exists(select * from ENTRY_PROBLEMS(:IDCNT, 'S') where CODE < 10)) then exit;
+    select CNTB_TIPOREF, CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, CNTB_NUMERO, CNTB_FECHA from CONTABILIZACION where CNTB_ID = :IDCNT
+        into TYPE, ID, VOUCHER_TYPE, PREFIX, NUMBER, DATED;
+    if (left(DATED, 4) >= SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')) then execute procedure COMPLETE_NIIF(IDCNT);
+    select left(list(CODE || ':' || PROBLEM, ' '), 2000) from (
+        select 1 CODE, 'La interfaz no indica tipo y prefijo del comprobante.' PROBLEM from RDB$DATABASE
+            where coalesce(:VOUCHER_TYPE, '') = '' or coalesce(:PREFIX, '') = '' union all
+        select CODE, PROBLEM from ENTRY_PROBLEMS(:IDCNT, 'N') union all
+        select CODE, PROBLEM from ENTRY_PROBLEMS(:IDCNT, 'S')) where CODE < 10 into PROBLEMS;
+    if (PROBLEMS is not null or not exists(select * from CONTABILIZACION_DET where CNTB_ID = :IDCNT)) then exit;
 
     -- A document keeps its voucher's key, and its number as long as the type stays.
     select ENCO_CONSEC, iif(TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX, ENCO_NUMERO, null) from COMPROBANTE_ENCABEZADO
@@ -604,6 +631,7 @@ declare NAME varchar(20);
 declare INTERFAZ integer;
 declare ERRORS integer;
 declare ENTRIES integer;
+declare PROBLEMS varchar(2000);
 begin
     NAME = decode(TYPE, 61, 'RECICAJA', 64, 'CONSIGNATAR', 71, 'CONSIGNA');
     INTERFAZ = coalesce((select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = :TYPE and PREF_PRE = :PREFIX),
@@ -613,7 +641,7 @@ begin
     if (ERRORS = 0 and SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')
             <= (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :ENTRIES)) then
         execute statement ('select ERRORES from CONTABIL_' || NAME || '_NIIF(?, ?, ?)') (ID, INTERFAZ, ENTRIES) into ERRORS;
-    execute procedure CONTABILIZA_PENDIENTE(ENTRIES);
+    execute procedure CONTABILIZA_PENDIENTE(ENTRIES) returning_values PROBLEMS;
 end^
 
 -- Receipts whose money stands in the voucher of an invoice that goes, but which stay valid themselves, get their own.

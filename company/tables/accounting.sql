@@ -435,8 +435,10 @@ create table TIPO_COMPROBANTE (
     constraint PK_TIPO_COMPROBANTE primary key (TICO_COD)
 );
 
--- The amounts of the document that is being posted; see procedures/posting.sql.
-create global temporary table POSTING_AMOUNTS (
+-- The amounts of the document that is being posted; see procedures/posting.sql. Each posting of a transaction has its own rows:
+-- those deleted would be read again and again.
+create global temporary table POSTING_ROWS (
+    POSTING   integer,
     KIND      varchar(10) not null,
     AMOUNT    numeric(18,2) not null,
     BASE      numeric(18,2),
@@ -458,3 +460,19 @@ create global temporary table POSTING_AMOUNTS (
     PAYS_TYPE integer,
     PAYS      varchar(10)
 ) on commit delete rows;
+create index POSTING_ROWS_POSTING on POSTING_ROWS (POSTING);
+
+create view POSTING_AMOUNTS (KIND, AMOUNT, BASE, RATE, SOURCE, ACCOUNT, ARTICLE, NIT, POINT, BOX, FORM, PROJECT, CENTRE, SUBCENTRE,
+    WAREHOUSE, SELLER, BRANCH, DUE, PAYS_TYPE, PAYS)
+as
+select KIND, AMOUNT, BASE, RATE, SOURCE, ACCOUNT, ARTICLE, NIT, POINT, BOX, FORM, PROJECT, CENTRE, SUBCENTRE,
+    WAREHOUSE, SELLER, BRANCH, DUE, PAYS_TYPE, PAYS
+from POSTING_ROWS where POSTING = cast(rdb$get_context('USER_TRANSACTION', 'POSTING') as integer);
+
+set term ^ ;
+create trigger POSTING_ROWS_BI for POSTING_ROWS before insert
+as
+begin
+    new.POSTING = rdb$get_context('USER_TRANSACTION', 'POSTING');
+end^
+set term ; ^

@@ -1,4 +1,4 @@
--- Each AMOUNTS_<name> gets the procedures that post its documents in both books.
+-- Each AMOUNTS_<name> gets the procedures that post its documents in both books. Nothing annulled is posted, whoever asks.
 
 set term ^ ;
 
@@ -12,9 +12,9 @@ declare BODY varchar(4000) = 'create or alter procedure CONTABIL_<name><book>(ID
         declare DATED date;
         declare NOTE varchar(60);
         begin
-            delete from POSTING_AMOUNTS;
+            execute procedure BEGIN_POSTING;
             execute procedure AMOUNTS_<name>(ID) returning_values TYPE, PREFIX, NUMBER, DATED, NOTE;
-            if (TYPE is null) then exit;
+            if (TYPE is null or exists(select * from LINKED_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = ''S'')) then exit;
             for select ERRORES, VER, IDCNT from WRITE_ENTRIES(:TYPE, :ID, :PREFIX, :NUMBER, :DATED, :NOTE, :INTERFAZ, ''<niif>'')
                 into ERRORES, VER, IDCNT do suspend;
         end';

@@ -1,5 +1,6 @@
 #include "contabiliza.h"
 #include "dmcnt.h"
+#include "posting.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
@@ -85,12 +86,17 @@ void Tfcontabiliza::save()
         tabs_->setCurrentIndex(b == &niif);
         return;
     }
-    Transaction save(fdm.Quorvan);
-    CContab.applyUpdates();
-    // with its lines
-    fdm.Quorvan.execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});
-    save.commit();
-    finish(Ok);
+    QString problems;
+    {
+        Transaction save(fdm.Quorvan);
+        CContab.applyUpdates();
+        // with its lines
+        fdm.Quorvan.execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});
+        problems = confirme_contabilizacion(int(CNTB_ID.integer()));
+        if (problems.isEmpty()) save.commit();
+    }
+    if (problems.isEmpty()) finish(Ok);
+    else tell(problems);
 }
 
 void Tfcontabiliza::useTemplate()

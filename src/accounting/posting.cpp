@@ -38,18 +38,31 @@ static const Posted &posted(int type)
     throw std::runtime_error("documents of type " + std::to_string(type) + " are not posted");
 }
 
-int abre_interfaz(int type, const QString &prefix, bool ask, const Value &bankAccount)
+static QString interfacesOf(int type)
 {
     const InterfaceTable &t = posted(type).interfaces;
-    Tfpreginterfaz choice(
-        QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO%3 order by 1")
-            .arg(t.name, t.columns, t.account),
-        {{"TIPO", type}, {"PREFIJO", prefix}, {"CUENTA", bankAccount}});
+    return QString("select %2_ID ID, %2_NOMBRE NOMBRE from %1 where TIDO_COD = :TIPO and PREF_PRE = :PREFIJO%3 order by 1")
+        .arg(t.name, t.columns, t.account);
+}
+
+int unica_interfaz(int type, const QString &prefix, const Value &bankAccount)
+{
+    Values of{type, prefix};
+    if (*posted(type).interfaces.account) of.push_back(bankAccount);
+    const Rows all = fdm.Quorvan.select(interfacesOf(type), of);
+    return all.size() == 1 ? int(all[0][0].integer()) : 0;
+}
+
+int abre_interfaz(int type, const QString &prefix, bool ask, const Value &bankAccount)
+{
+    Tfpreginterfaz choice(interfacesOf(type), {{"TIPO", type}, {"PREFIJO", prefix}, {"CUENTA", bankAccount}});
     if (choice.CInterfaz.isEmpty())
         tell("No se han definido interfaces para el documento. No podrá grabar hasta no definirla.");
     if (!ask || choice.CInterfaz.isEmpty()) return 0;
     return choice.CInterfaz.count() == 1 || choice.exec() == Form::Ok ? int(choice.ID.integer()) : 0;
 }
+
+static const char *const wrong = "Se presentaron los siguientes errores en la contabilización: ";
 
 // One book's entries: errors, whether to show them, and their key, by position. Null: the document is not there.
 static Row write(const QString &procedure, const Values &values, int errorType, int id)
@@ -58,12 +71,12 @@ static Row write(const QString &procedure, const Values &values, int errorType, 
     const Rows rows = fdm.Quorvan.execute("select * from " + procedure + "(" + marks + ")", values);
     if (rows.empty()) return {};
     if (rows[0][0].integer() > 0) {
-        QString text = "Se presentaron los siguientes errores en la contabilización: ";
+        QString text = wrong;
         for (const Row &r :
             fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?",
                 {errorType, id}))
             text += r[0].text() + ":" + r[1].text() + " ";
-        tell(text);
+        fdm.Quorvan.afterCommit([text] { tell(text); });  // nobody waits for an answer while others wait for the document
     }
     return rows[0];
 }
@@ -87,22 +100,30 @@ int contabilice(int type, int id, int interfaz, QDate date)
     return entries;
 }
 
-void confirme_contabilizacion(int entries)
+QString confirme_contabilizacion(int entries)
 {
-    if (entries) fdm.Quorvan.execute("execute procedure CONTABILIZA_PENDIENTE(?)", {entries});
+    if (!entries) return {};
+    const QString problems = fdm.Quorvan.execute("execute procedure CONTABILIZA_PENDIENTE(?)", {entries})[0][0].text();
+    return problems.isEmpty() ? QString() : wrong + problems;
+}
+
+// A review that is given up leaves the entries as they were.
+static void review(int type, int id, int entries)
+{
+    fdm.tipo_contabiliza = type;
+    fdm.id_contabiliza = id;
+    const auto form = Form::make("Tfcontabiliza");
+    if (!form || form->exec() != Form::Ok) confirme_contabilizacion(entries);
 }
 
 void contabilizar(int type, int id, int interfaz, QDate date)
 {
+    Transaction all(fdm.Quorvan);
     const int entries = contabilice(type, id, interfaz, date);
-    if (entries && fdm.revisar_comprobante) {
-        fdm.tipo_contabiliza = type;
-        fdm.id_contabiliza = id;
-        if (const auto review = Form::make("Tfcontabiliza")) review->exec();
-        // Where no interface wrote it, the other book follows the local one as it now is.
-        if (hasNiif(posted(type), date)) fdm.Quorvan.execute("execute procedure COMPLETE_NIIF(?)", {entries});
-    }
-    confirme_contabilizacion(entries);
+    if (entries && fdm.revisar_comprobante)
+        all.afterCommit([=] { guarded([=] { review(type, id, entries); }); });
+    else confirme_contabilizacion(entries);
+    all.commit();
 }
 
 void abrir_contabilidad(int type, int id, const QString &prefix, QDate date)

@@ -26,7 +26,7 @@ int Tfdmcja::contabilice_recicaja(int receipt, const QString &prefix, QDate date
     const int interfaz = int(r[0].integer());
     if (r[1].integer()) return 0;
     if (interfaz) return contabilice(61, receipt, interfaz, date);
-    tell("Interfaz de recibo no encontrada. No se contabilizará el recibo.");
+    fdm.Quorvan.afterCommit([] { tell("Interfaz de recibo no encontrada. No se contabilizará el recibo."); });
     return 0;
 }
 
@@ -43,8 +43,16 @@ void Tfdmcja::contabilizar_consignaciones(int receipt)
              "left join CONSIGNA_TARJETAS on COFA_TIPODES = 64 and COTJ_ID = COFA_IDDES "
              "where COFA_TIPOORI = 61 and COFA_IDORI = ? and COFA_TIPODES in (64, 71)",
              {receipt})) {
-        const int type = int(r[0].integer());
-        if (const int interfaz = abre_interfaz(type, r[2].text(), true, r[3]))
-            contabilizar(type, int(r[1].integer()), interfaz, r[4].date());
+        const int type = int(r[0].integer()), id = int(r[1].integer());
+        const QDate date = r[4].date();
+        if (const int only = unica_interfaz(type, r[2].text(), r[3])) {
+            contabilizar(type, id, only, date);
+            continue;
+        }
+        fdm.Quorvan.afterCommit([=] {
+            guarded([=] {
+                if (const int chosen = abre_interfaz(type, r[2].text(), true, r[3])) contabilizar(type, id, chosen, date);
+            });
+        });
     }
 }

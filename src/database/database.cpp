@@ -19,7 +19,9 @@ static Fault faultOf(int code)
     case isc_login: case isc_login_error: return Fault::Login;
     case isc_io_error: return Fault::NoFile;
     case isc_network_error: case isc_net_connect_err: return Fault::NoServer;
-    case isc_net_read_err: case isc_net_write_err: case isc_att_shutdown: case isc_shutdown: return Fault::Lost;
+    case isc_net_read_err: case isc_net_write_err: case isc_att_shutdown: case isc_shutdown:
+    case isc_lost_db_connection: case isc_bad_db_handle: case isc_bad_trans_handle: return Fault::Lost;
+    case isc_lock_timeout: return Fault::Busy;
     case isc_update_conflict: case isc_deadlock: case isc_lock_conflict: return Fault::Conflict;
     case isc_transliteration_failed: return Fault::Character;
     case isc_string_truncation: return Fault::TooLong;
@@ -81,11 +83,11 @@ static IAttachment *attach(Status *s, const Login &l, bool create, const QString
 
 static ITransaction *begin(Status *s, IAttachment *a, bool write)
 {
-    static const unsigned char writing[] = {
-        isc_tpb_version3, isc_tpb_write, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_wait};
+    const unsigned char writing[] = {isc_tpb_version3, isc_tpb_write, isc_tpb_read_committed, isc_tpb_rec_version,
+        isc_tpb_wait, isc_tpb_lock_timeout, 1, Connection::patience};
     static const unsigned char reading[] = {
         isc_tpb_version3, isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait};
-    return a->startTransaction(s, 5, write ? writing : reading);
+    return write ? a->startTransaction(s, sizeof writing, writing) : a->startTransaction(s, sizeof reading, reading);
 }
 
 // The embedded engine takes these signals for itself, and the program would live on without its database.
@@ -98,19 +100,32 @@ struct KeptSignals {
 void Connection::open(const Login &login)
 {
     close();
+    attach(login);
+}
+
+void Connection::attach(const Login &login)
+{
+    release();
     {
         const KeptSignals kept;
         checked([&](Status *s) {
-            attachment_ = attach(s, login, false);
+            attachment_ = ::attach(s, login, false);
             reader_ = begin(s, attachment_, false);
         });
     }
-    login_ = login;
+    ++times_;
+    login_ = found_ = login;
     login_.password.clear();
     unicode_ = value("select trim(RDB$CHARACTER_SET_NAME) from RDB$DATABASE").text() == "UTF8";
 }
 
 void Connection::close()
+{
+    release();
+    found_ = {};
+}
+
+void Connection::release()
 {
     idle_.clear();
     keys_.clear();
@@ -123,7 +138,7 @@ void Connection::create(const QString &path, const QString &charset)
 {
     Login l;
     l.path = path;
-    checked([&](Status *s) { attach(s, l, true, charset)->detach(s); });
+    checked([&](Status *s) { ::attach(s, l, true, charset)->detach(s); });
 }
 
 const Value &Row::operator[](int column) const
@@ -193,14 +208,23 @@ const QStringList &Connection::keyOf(const QString &table)
 
 // ---- transactions
 
+void Connection::afterCommit(std::function<void()> work)
+{
+    if (current_) current_->afterCommit(std::move(work));
+    else work();
+}
+
 Transaction::Transaction(Connection &c) : connection_(c), outer_(c.current_), depth_(outer_ ? outer_->depth_ + 1 : 0)
 {
-    if (!c.isOpen()) throw DatabaseError("not connected", Fault::Lost);
-    checked([&](Status *s) {
-        if (outer_)
-            c.attachment_->execute(s, c.writer_, 0, "savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr);
-        else c.writer_ = begin(s, c.attachment_, true);
-    });
+    const auto start = [&] {
+        if (!c.isOpen()) throw DatabaseError("not connected", Fault::Lost);
+        checked([&](Status *s) {
+            if (outer_)
+                c.attachment_->execute(s, c.writer_, 0, "savepoint " + part(), 3, nullptr, nullptr, nullptr, nullptr);
+            else c.writer_ = begin(s, c.attachment_, true);
+        });
+    };
+    c.reaching(start);
     c.current_ = this;
 }
 

@@ -10,6 +10,8 @@
 //
 // While a Transaction lives, everything on its connection belongs to it, also what the functions called from there read
 // and write; a second one inside is a part that can be rolled back alone. Reading outside never waits and sees what is stored.
+// Who waits for another's transaction longer than `patience` is refused (Fault::Busy). A server that went away is connected anew by
+// the next action, except inside a transaction: what was open there is lost.
 #pragma once
 #include "value.h"
 #include <functional>
@@ -21,7 +23,7 @@ namespace Firebird { class IAttachment; class ITransaction; class IStatement; cl
 
 enum class Fault {
     Other, Duplicate, Related, Missing, Raised,           // Raised: a message of the database's own rules
-    Login, NoFile, NoServer, Lost, Conflict, Character, TooLong
+    Login, NoFile, NoServer, Lost, Conflict, Busy, Character, TooLong
 };
 
 struct DatabaseError : std::runtime_error {
@@ -70,6 +72,9 @@ public:
     void close();
     bool isOpen() const { return attachment_; }
     bool inTransaction() const { return writer_; }
+    // once all is stored for good; now, where no transaction is open
+    void afterCommit(std::function<void()> work);
+    static inline unsigned char patience = 20;            // seconds
     const Login &login() const { return login_; }
 
     Rows select(const QString &sql, const Values &values = {});
@@ -84,11 +89,15 @@ private:
     friend class Transaction;
     friend class Statement;
     struct Prepared;
-    std::shared_ptr<Prepared> prepare(const QString &sql);
+    std::shared_ptr<Prepared> prepare(const QString &sql), prepareAnew(const QString &sql);
     void describe(Prepared &p, const QByteArray &text);
     void keep(std::shared_ptr<Prepared> statement);
+    void attach(const Login &login);
+    void release();
+    template <class F> auto reaching(F action);
     Firebird::ITransaction *transaction() const { return writer_ ? writer_ : reader_; }
-    Login login_;
+    Login login_, found_;                                 // found_ keeps the password, to come back
+    int times_ = 0;                                       // connected: statements of an earlier time are void
     bool unicode_ = false;
     Firebird::IAttachment *attachment_ = nullptr;
     Firebird::ITransaction *reader_ = nullptr, *writer_ = nullptr;

@@ -39,5 +39,18 @@ struct Connection::Prepared {
     std::vector<unsigned char> input;
     QStringList names;
     unsigned size = 0;
+    int times = 0;
     bool selects = false;
 };
+
+// Outside a transaction nothing is lost with a connection but the connection.
+template <class F> auto Connection::reaching(F action)
+{
+    try {
+        if (attachment_ || found_.path.isEmpty()) return action();
+    } catch (const DatabaseError &e) {
+        if (writer_ || (e.fault != Fault::Lost && e.fault != Fault::NoServer)) throw;
+    }
+    attach(Login(found_));
+    return action();
+}

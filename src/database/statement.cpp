@@ -90,8 +90,14 @@ std::shared_ptr<Connection::Prepared> Connection::prepare(const QString &sql)
         idle_.erase(i);
         return p;
     }
+    return reaching([&] { return prepareAnew(sql); });
+}
+
+std::shared_ptr<Connection::Prepared> Connection::prepareAnew(const QString &sql)
+{
     if (!attachment_) throw DatabaseError("No hay conexión con la base de datos.", Fault::Lost);
     auto p = std::make_shared<Prepared>();
+    p->times = times_;
     p->sql = sql;
     QByteArray text = withoutNames(sql, p->names);
     describe(*p, text);
@@ -99,6 +105,7 @@ std::shared_ptr<Connection::Prepared> Connection::prepare(const QString &sql)
     const auto isText = [](const ColumnInfo &c) { return c.kind == Kind::Text; };
     if (!p->selects || std::none_of(p->inputs.begin(), p->inputs.end(), isText)) return p;
     auto wide = std::make_shared<Prepared>();
+    wide->times = times_;
     wide->sql = sql;
     wide->names = p->names;
     char quote = 0;
@@ -118,7 +125,7 @@ std::shared_ptr<Connection::Prepared> Connection::prepare(const QString &sql)
 
 void Connection::keep(std::shared_ptr<Prepared> p)
 {
-    if (!attachment_) return;
+    if (!attachment_ || p->times != times_) return;
     if (idle_.size() >= 300) idle_.clear();
     idle_.emplace(p->sql, std::move(p));
 }
@@ -216,16 +223,20 @@ void Statement::run(const Values &values)
 {
     finish();
     if (sent) sent(prepared_->sql, values, connection_.writer_);
-    Connection::Prepared &p = *prepared_;
-    in_ = connection_.transaction();
-    bind(values);
-    row_.resize(p.size);
-    try {
+    const auto start = [&] {
+        if (prepared_->times != connection_.times_) prepared_ = connection_.prepare(prepared_->sql);
+        Connection::Prepared &p = *prepared_;
+        in_ = connection_.transaction();
+        bind(values);
+        row_.resize(p.size);
         checked([&](Status *s) {
             if (p.selects) { cursor_ = p.handle->openCursor(s, in_, p.in, p.input.data(), p.out, 0); return; }
             p.handle->execute(s, in_, p.in, p.input.data(), p.columns.empty() ? nullptr : p.out, row_.data());
             single_ = !p.columns.empty();
         });
+    };
+    try {
+        connection_.reaching(start);
     } catch (DatabaseError &e) {
         if (e.fault == Fault::Character)
             for (const Value &v : values)

@@ -112,7 +112,7 @@ void Tfbuscfactura::takePayment()
         return;
     Transaction save(fdm.Quorvan);
     const int paid = receipt.store(invoice, FACT_NUMERO.text());
+    alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), today); });
+    alongside([&] { fdmcja.contabilizar_consignaciones(paid); });
     save.commit();
-    guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), today); });
-    guarded([&] { fdmcja.contabilizar_consignaciones(paid); });
 }

@@ -162,13 +162,17 @@ private:
     void checkCustomer();
     void checkLines();
     void checkStock();
+    bool limitsCredit();
+    bool exceedsCredit();
     void checkCredit();
     void addFreight();
     SoldInvoice sold();
     void askReceipt();
     void takeReceipt();
     void takeKey();
-    void store();
+    bool wasStored();
+    void store(int interfaz);
+    bool storeAll(int interfaz);
     void copy();
     void print();
     void countPages();

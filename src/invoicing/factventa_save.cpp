@@ -21,6 +21,7 @@ void Tffactventa::save()
     if (on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
         ask("Desea recalcular los descuentos por escalas de grupo?"))
         entry.precios_por_grupo();
+    if (!stored && wasStored()) guarded([&] { copy(); });
     if (!stored) {
         CDetalle.leave();
         centre.require();
@@ -43,8 +44,7 @@ void Tffactventa::save()
         if (!interfaz) throw Cancelled();
         takeKey();
         if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
-        store();
-        guarded([&] { contabilizar(31, int(FACT_ID.integer()), interfaz, FECHA.date()); });
+        store(interfaz);
         guarded([&] { copy(); });
     }
     guarded([&] { print(); });
@@ -83,14 +83,21 @@ void Tffactventa::checkStock()
     pending.checkQuantities();
 }
 
+bool Tffactventa::limitsCredit()
+{
+    return onCredit() &&
+           fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") == "PROHIBIR";
+}
+
+bool Tffactventa::exceedsCredit()
+{
+    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
+    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < local(FACT_TOTAL) - FACT_RECIBIDO.amount();
+}
+
 void Tffactventa::checkCredit()
 {
-    if (!onCredit() ||
-        fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") != "PROHIBIR")
-        return;
-    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
-    if (fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < local(FACT_TOTAL) - FACT_RECIBIDO.amount())
-        refuse("Cupo de crédito insuficiente.");
+    if (limitsCredit() && exceedsCredit()) refuse("Cupo de crédito insuficiente.");
 }
 
 // ---- the freight to the customer's city, as a line of its own
@@ -164,40 +171,64 @@ void Tffactventa::takeKey()
     CFactura.post();
 }
 
-// All or nothing. Who sells with the same prefix at the same time waits at its row, and gets the number after this one.
-void Tffactventa::store()
+// When the server goes away in the middle of a save, only the key tells afterwards whether the invoice had been stored.
+bool Tffactventa::wasStored()
 {
-    std::vector<std::exception_ptr> failures;             // of what belongs to the invoice and doesn't hold it up
-    const auto also = [&](const std::function<void()> &step) {
-        try {
-            Transaction part(fdm.Quorvan);
-            step();
-            part.commit();
-        } catch (...) { failures.push_back(std::current_exception()); }
-    };
-    int paid = 0;
-    {
-        Transaction save(fdm.Quorvan);
-        fdm.Quorvan.execute(
-            "select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE});
-        CFactura.applyUpdates();
-        fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {FACT_ID});
-        if (receipt.waits())
-            also([&] {
-                paid = receipt.store(int(FACT_ID.integer()),
-                    fdm.Quorvan.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {FACT_ID}).text());
-            });
-        also([this] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {FACT_ID}); });
-        if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
-            also([this] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {FACT_ID}); });
-        save.commit();
-    }
+    if (FACT_ID.integer() == 0) return false;
+    const Row there = fdm.Quorvan.row(
+        "select PREF_PRE || FACT_NUMERO, FACT_TOTAL from FACTURAS where FACT_ID = ?", {FACT_ID});
+    if (!there) return false;
+    if (there[1].amount() != local(FACT_TOTAL))
+        tell("La factura ya había quedado grabada como " + there[0].text() + ", por " + there[1].amount().text(2, true) +
+             ". Lo que cambió después no se grabó.");
     stored = true;
     pending.keep();
-    for (const auto &failure : failures) guarded([&] { std::rethrow_exception(failure); });
-    if (!paid) return;
-    guarded([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
-    guarded([&] { fdmcja.contabilizar_consignaciones(paid); });
+    return true;
+}
+
+void Tffactventa::store(int interfaz)
+{
+    if (storeAll(interfaz)) return;
+    checkStock();
+    checkCredit();
+    refuse("Otro usuario vendió al mismo tiempo lo que esta factura necesita. Revise las cantidades.");
+}
+
+// All or nothing. Who sells with the same prefix at the same time waits at its row, and gets the number after this one. What had
+// spoken against it is asked again, now that nobody else can change it: false when somebody was quicker.
+bool Tffactventa::storeAll(int interfaz)
+{
+    const int id = int(FACT_ID.integer());
+    Transaction save(fdm.Quorvan);
+    save.afterCommit([this] {
+        stored = true;
+        pending.keep();
+    });
+    fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE});
+    if (limitsCredit()) {
+        fdm.Quorvan.execute("select TERC_NIT from CLIENTES where TERC_NIT = ? with lock", {TERC_NIT});
+        if (exceedsCredit()) return false;
+    }
+    CFactura.applyUpdates();
+    if (movesStock && fdm.Quorvan.row("select ARTICLE from LACKING_ARTICLE(31, ?, ?)", {id, checksReserved ? "S" : "N"}))
+        return false;
+    fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {id});
+    int paid = 0;
+    if (receipt.waits())
+        alongside([&] {
+            paid = receipt.store(
+                id, fdm.Quorvan.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {id}).text());
+        });
+    alongside([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {id}); });
+    if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
+        alongside([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
+    alongside([&] { contabilizar(31, id, interfaz, FECHA.date()); });
+    if (paid) {
+        alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
+        alongside([&] { fdmcja.contabilizar_consignaciones(paid); });
+    }
+    save.commit();
+    return true;
 }
 
 // ---- after it

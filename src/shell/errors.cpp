@@ -8,8 +8,12 @@
 #include <QStandardPaths>
 #include <ibase.h>
 
+static const char *const busy =
+    "Otro usuario está grabando y no ha terminado. No se perdió nada de lo digitado: intente grabar de nuevo.";
+
 static QString textOf(const DataError &e, const QString &message)
 {
+    if (e.fault == Fault::Busy) return busy;
     if (e.what == DataError::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
     if (e.what == DataError::Required) {
         QString list;
@@ -33,6 +37,7 @@ QString errorText(const std::exception &e)
         case Fault::NoServer: return "No se encontró el equipo servidor con nombre " + d->subject;
         case Fault::Lost:
             return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
+        case Fault::Busy: return busy;
         default: break;
     }
     if (dynamic_cast<const DatabaseError *>(&e) && message.contains("No space left on device"))

@@ -34,6 +34,9 @@ struct DataError : std::runtime_error {
     Fault fault = Fault::Other;
 };
 
+// A step that is stored with a document and doesn't hold it up: failing, it is undone alone, and told once the rest is stored.
+void alongside(const std::function<void()> &step);
+
 // A handler that does not start again while it runs, also when it ends by an error.
 template <class F> auto noReentry(F work)
 {

@@ -318,3 +318,23 @@ void DataSet::cancelUpdates()
     show(here && !here->deleted ? here : nullptr);
     attachDetails();
 }
+
+void alongside(const std::function<void()> &step)
+{
+    Connection &db = *DataSet::company;
+    const auto another = [](Fault f) {                    // the whole is to be tried again
+        return f == Fault::Conflict || f == Fault::Busy || f == Fault::Lost || f == Fault::NoServer;
+    };
+    try {
+        Transaction part(db);
+        step();
+        part.commit();
+    } catch (...) {
+        const auto failure = std::current_exception();
+        try { std::rethrow_exception(failure); }
+        catch (const DatabaseError &e) { if (another(e.fault)) throw; }
+        catch (const DataError &e) { if (another(e.fault)) throw; }
+        catch (...) {}
+        db.afterCommit([failure] { guarded([&] { std::rethrow_exception(failure); }); });
+    }
+}

@@ -185,7 +185,7 @@ TEST_F(Posting, TheOtherBookMayBeKeptByEquivalence)
     EXPECT_EQ(book(31, sale, "_NIIF", "1305"), "130510 109851.00");
 
     execute("update CUENTAS set CUEN_EQNIIF = null where CUEN_COD = '13050501'");
-    expect("Se presentaron los siguientes errores en la contabilización: 2:Falta una cuenta. ");
+    expect("Se presentaron los siguientes errores en la contabilización: 2:Falta la cuenta NIIF equivalente a 13050501. ");
     EXPECT_GT(contabilice(31, sale, 1, QDate::currentDate()), 0);
 }
 

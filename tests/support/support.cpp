@@ -85,7 +85,7 @@ void finish(const std::vector<std::unique_ptr<QProcess>> &all)
 }
 
 // What doesn't hold yet: a query leaves this list when its fault is mended.
-static const QStringList notYet{"B6", "B8"};               // a program that dies between save and posting
+static const QStringList notYet{};
 
 void expectSound(Connection &db)
 {

@@ -1,0 +1,48 @@
+-- What a sale asks once more when it is stored, and others wait for it: who sells the same goods at the same moment may have been
+-- quicker.
+
+set term ^ ;
+
+-- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. Articles are
+-- locked in the order of their codes, so that no two documents wait for each other. Kits are sold whatever there is of their parts.
+create or alter procedure LACKING_ARTICLE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15))
+as
+declare IF_LACKING varchar(255);
+declare IF_RESERVED varchar(255);
+declare BY_LOTS boolean;
+declare WAREHOUSE varchar(2);
+declare LOT varchar(15);
+declare MOVED date;
+declare HELD numeric(18,4);
+declare RESERVED numeric(18,4);
+begin
+    IF_LACKING = coalesce(SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE'), '');
+    IF_RESERVED = coalesce(iif(CHECK_RESERVED = 'S',
+        SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA'), ''), '');
+    for select distinct L.ARTI_COD, ARTI_EXIST = 'L' from SALES_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD
+        where TIDO_COD = :TYPE and ID = :ID and ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N'
+            and (ARTI_EXIST = 'L' or 'PROHIBIR' in (:IF_LACKING, :IF_RESERVED)) order by 1 into ARTICLE, BY_LOTS
+    do begin
+        select ARTI_COD from ARTICULO where ARTI_COD = :ARTICLE with lock into ARTICLE;
+        for select BODE_COD, iif(:BY_LOTS, MVAR_LOTE, null), max(MVAR_FECHA) from MOVIMIENTO_ARTICULO
+            where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and ARTI_COD = :ARTICLE and MVAR_CANT < 0 group by 1, 2
+            into WAREHOUSE, LOT, MOVED
+        do begin
+            RESERVED = 0;
+            if (BY_LOTS) then
+                select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = :ARTICLE and BODE_COD = :WAREHOUSE
+                    and MVAR_LOTE is not distinct from :LOT and MVAR_ANULADO = 'N' into HELD;
+            else
+                select EXISTENCIA, RESERVADO from EXISTENCIAS_UNIDAD_BOD(:ARTICLE, :MOVED, '', :WAREHOUSE) into HELD, RESERVED;
+            if (HELD < 0 and (BY_LOTS or IF_LACKING = 'PROHIBIR')
+                or HELD < RESERVED and IF_RESERVED = 'PROHIBIR' and (HELD >= 0 or IF_LACKING not in ('AVISAR', 'AVISARG'))) then
+            begin
+                suspend;
+                exit;
+            end
+        end
+    end
+    ARTICLE = null;
+end^
+
+set term ; ^
