@@ -82,7 +82,7 @@ void Tfcontabiliza::save()
         return false;
     };
     for (Book *b : {&shown(), &hidden()}) {
-        if (right(*b)) continue;
+        if (!tabs_->isTabEnabled(b == &niif) || right(*b)) continue;      // a locked book follows the other
         tabs_->setCurrentIndex(b == &niif);
         return;
     }

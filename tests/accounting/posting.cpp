@@ -265,3 +265,11 @@ TEST_F(Posting, ConsumptionTaxesStayWithTheirArticle)
         EXPECT_EQ(book(31, sale, "", "4"), sales);
     }
 }
+
+TEST_F(Posting, NothingAnnulledIsPosted)
+{
+    const int sale = invoice();
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {sale});
+    contabilizar(31, sale, 1, QDate::currentDate());
+    EXPECT_EQ(book(31, sale), "");
+}

@@ -164,3 +164,21 @@ TEST_F(Review, ATemplateReplacesTheLines)
     EXPECT_EQ(balance(), "0.00 in 2");
     EXPECT_EQ(value("select ENCO_CONCEPTO from COMPROBANTE_ENCABEZADO where ENCO_IDREF = ?", {sale}).text(), "Contado");
 }
+
+// Kept by equivalence, the other book follows the local one: what lacks there is mended here, and until then the review stays open.
+TEST_F(Review, WhatStillLacksKeepsItOpen)
+{
+    Company::set("CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS", "EQUIVALENCIAS");
+    execute("update CUENTAS set CUEN_EQNIIF = null where CUEN_COD = '13050501'");
+    const QString lacks =
+        "Se presentaron los siguientes errores en la contabilización: 2:Falta la cuenta NIIF equivalente a 13050501.";
+    expect(lacks + " ");
+    post([&](Form &f) {
+        expect(lacks);
+        press("F2");
+        EXPECT_TRUE(f.isVisible());
+        execute("update CUENTAS set CUEN_EQNIIF = '130505' where CUEN_COD = '13050501'");
+        press("F2");
+    });
+    EXPECT_EQ(balance("_NIIF"), balance());
+}

@@ -99,3 +99,14 @@ QString refusal(const std::function<void()> &work)
     }
     return {};
 }
+
+TEST_F(Sales, NumbersStayWithinTheirAuthorisationAndTheirDigits)
+{
+    db.execute("update AUTORIZACIONES set AUTO_FINAL = '00000166' where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    const auto sell = [&](int id) { return refusal([&] { store(31, id, {{"A", 1}}); }); };
+    EXPECT_EQ(sell(9101) + sell(9102), "");
+    EXPECT_EQ(sell(9103), "El número actual no es válido para la autorización de numeración.");
+    EXPECT_EQ(text("select NEXT_NUMBER('000999') from RDB$DATABASE"), "001000");
+    EXPECT_EQ(refusal([&] { text("select NEXT_NUMBER('999999') from RDB$DATABASE"); }),
+        "El prefijo agotó sus números: el 999999 es el último. Defina otro prefijo.");
+}

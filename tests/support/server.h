@@ -41,23 +41,33 @@ public:
         users.closeWriteChannel();
         users.waitForFinished();
         process.setProcessEnvironment(environment);
-        process.start("/usr/sbin/firebird", QStringList());
-        QElapsedTimer time;
-        for (time.start(); time.elapsed() < 20000; QThread::msleep(20)) {
-            QTcpSocket socket;
-            socket.connectToHost("127.0.0.1", port.toUShort());
-            if (socket.waitForConnected(100)) return;
-        }
-        throw std::runtime_error("the Firebird server doesn't start: " + process.errorString().toStdString());
+        start();
+    }
+    void restart()                                        // as after a power cut
+    {
+        process.kill();
+        process.waitForFinished();
+        start();
     }
     ~Server()
     {
-        process.terminate();
-        if (!process.waitForFinished(5000)) process.kill();
+        process.kill();
+        process.waitForFinished();
     }
     QString address;                                      // HOST/PORT
 
 private:
+    void start()
+    {
+        process.start("/usr/sbin/firebird", QStringList());
+        QElapsedTimer time;
+        for (time.start(); time.elapsed() < 20000; QThread::msleep(20)) {
+            QTcpSocket socket;
+            socket.connectToHost("127.0.0.1", address.section('/', 1).toUShort());
+            if (socket.waitForConnected(100)) return;
+        }
+        throw std::runtime_error("the Firebird server doesn't start: " + process.errorString().toStdString());
+    }
     const QString home = scratch("server");
     QProcess process;
 };

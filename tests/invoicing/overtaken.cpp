@@ -1,0 +1,81 @@
+// What changes between the moment a clerk's save was checked and the moment it has its turn.
+#include "editor.h"
+#include "shell/login.h"
+#include "support/server.h"
+
+struct Overtaken : InvoiceEditor {
+    // Another till does this as soon as the next save has passed its checks.
+    void meanwhile(const std::function<void(Connection &)> &work)
+    {
+        Statement::sent = [this, work](const QString &sql, const Values &, bool) {
+            if (!sql.startsWith("select PREF_ACTUAL") || !sql.endsWith("with lock")) return;
+            const auto done = std::exchange(Statement::sent, {});
+            Connection other{Login{root + "/datos/001/quorvan.fdb"}};
+            work(other);
+        };
+    }
+    void expectKept(int before)
+    {
+        EXPECT_EQ(count(), before);
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
+    int count() { return int(value("select count(*) from FACTURAS").integer()); }
+};
+
+TEST_F(Overtaken, NobodySellsWhatAnotherTillJustSold)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    const int before = count();
+    meanwhile([](Connection &other) {
+        other.execute("insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, "
+                      "MVAR_CANT, MVAR_ANULADO) select ARTI_COD, BODE_COD, current_date, 12, 999, 1, -sum(MVAR_CANT), 'N' "
+                      "from MOVIMIENTO_ARTICULO where ARTI_COD = '000001' and BODE_COD = '01' and MVAR_ANULADO = 'N' group by 1, 2");
+    });
+    expect("la existencia del artículo 000001 es insuficiente en la bodega 01\nDisponible: 0.00");
+    press("F2");
+    expectKept(before);
+}
+
+TEST_F(Overtaken, NobodyGetsTheSameCreditTwice)
+{
+    set("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE", "PROHIBIR");
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    const int before = count();
+    meanwhile([](Connection &other) {
+        other.execute("update CLIENTES set CLIE_CUPO = 1 where TERC_NIT = '900456789'");
+    });
+    expect("Cupo de crédito insuficiente.");
+    press("F2");
+    expectKept(before);
+}
+
+TEST_F(Overtaken, AServerThatCameBackIsFoundAndTheInvoiceStoredOnce)
+{
+    Server server;
+    start();
+    fdm.Quorvan.open({.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"});
+    const int before = count();
+    type("900456789"); press("Return");
+    server.restart();
+    line("000001", "1");
+    bool storing = false, seen = false;
+    Statement::sent = [&](const QString &sql, const Values &, bool) {     // and once more when all but the commit is done
+        if (sql == "commit" && std::exchange(storing, false)) server.restart();
+        else if (sql.contains("ACTUALICE_TOTAL") && !std::exchange(seen, true)) storing = true;
+    };
+    expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+    press("F2");
+    EXPECT_EQ(count(), before);
+    save();
+    Statement::sent = {};
+    EXPECT_EQ(count(), before + 1);
+    expectSound();
+    closeForms();
+    logOut();
+}
