@@ -45,7 +45,8 @@ static void remove(int list, int type)
 static Rows linesOf(const Value &list)
 {
     return fdm.Quorvan.select(
-        "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, DTO1, DTO2, DTO3 from CONSOLIDADO_FALTANTES C "
+        "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, MONEDA, TRM, ENMONORI, "
+        "DTO1, DTO2, DTO3 from CONSOLIDADO_FALTANTES C "
         "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
         "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
         "where COFA_ID = ? and BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0 order by COFA_ITEM",
@@ -238,14 +239,17 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
     };
     const bool his = document["TERC_NIT"].text() == s.TERC_NIT.text();
     if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
+    if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
     for (const char *name : {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD", "TEEN_COD",
-             "REFERENCIA", "ADICIONAL", "EXTRA"})
+             "REFERENCIA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
+    for (const char *name : {"ADICIONAL", "EXTRA"})
+        if (Field *f = s.pie.find(name); f && !value(name).isNull())
+            *f = Amount(ours(value(name).amount(), {value("MONEDA"), value("TRM"), value("ENMONORI")}));
     if (Field *f = s.pie.find("DTOPOR"))
         for (const char *name : {"DTOPOR", "DTOPORC"})
             if (!value(name).isNull()) *f = value(name);
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
-    if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
     if (his) nombre = value("NOMTERC");
     if (Field *f = s.pie.find("OBS")) *f = value("OBS");
@@ -293,6 +297,14 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
     fromMoved_ = taken_->movedStock;
 }
 
+// What was agreed in dollars stays as many dollars, at whatever rate it is charged.
+Exact PendingDocuments::ours(Amount stored, const Agreed &in) const
+{
+    const auto rate = [](const Value &v) { return v.amount() == 0 ? 1 : v.amount(); };
+    const Exact local = stored * (in.own.text() == "S" ? rate(in.rate) : 1);
+    return local / rate(in.currency.integer() == s.MONEDA.integer() ? in.rate : s.TRM.value());
+}
+
 // What one unit or piece of a line was agreed at, as this document has its prices; net: its discounts taken off.
 Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
 {
@@ -301,10 +313,10 @@ Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
     s.pie.read(header);
     s.linea.read(sold);
     header.exempt = s.cliente.exempt;
-    const Amount rate = s.TRM.amount() == 0 ? 1 : s.TRM.amount();
     const auto discount = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
     const auto less = [](Amount percent) { return 1 - percent / 100; };
-    sold.PRUNIT = line["COFA_PRUNIT"].amount() / (piece ? line["COFA_FACTOR"].amount() : 1) / rate;
+    sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}) /
+                  (piece ? line["COFA_FACTOR"].amount() : 1);
     sold.DTOPORC = line["COFA_DTOITE"].amount();
     sold.DTO1 = discount("DTO1");
     sold.DTO2 = discount("DTO2");

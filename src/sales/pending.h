@@ -52,6 +52,9 @@ private:
     void letGo();
     void bring(const Rows &lines, Manner manner);
     void fill(const Rows &lines, Manner manner);
+    // how the other document keeps its amounts: own, in its own currency
+    struct Agreed { Value currency, rate, own; };
+    Exact ours(Amount stored, const Agreed &in) const;
     Amount price(const Row &line, bool piece, bool net) const;
     bool replaceLines(const QString &question);
     void changed();

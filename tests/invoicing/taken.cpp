@@ -135,6 +135,26 @@ TEST_F(TakenDocuments, CostWhatWasAgreedWithVatOrWithoutIt)
     startAgain();
 }
 
+// 100 dollars are 400,000 pesos when they are ordered, and 410,000 when they are charged.
+TEST_F(TakenDocuments, CostAsManyDollarsAsWereAgreed)
+{
+    execute("update TASA_CAMBIO_MONEDA set TACA_VALOR = 4100");
+    execute("update PEDIDOS set PEDI_MONEDA = 1, PEDI_TRM = 4000, PEDI_ADICIONAL = 40000 where PEDI_ID = 1");
+    execute("update PEDIDOS_DETALLE set PEDE_PRUNIT = 400000 where PEDI_ID = 1");
+    const struct { const char *currency, *price, *more; } cases[] = {
+        {"ORIGEN", "100.00", "10"}, {"LOCAL", "400,000.00", "40000"}};
+    for (auto &[currency, price, more] : cases) {
+        set("FACTURACION", "DOCUMENTOS",
+            "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL", currency);
+        Form &f = startFor("900123456");
+        ::enter(f, "FACT_PEDIDO", "PB000001");
+        EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), price);
+        EXPECT_EQ(shown(f, "FACT_ADICIONAL"), more);
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
+}
+
 TEST_F(TakenDocuments, WhatIsLeftOfABoxComesByThePiece)
 {
     execute("delete from PEDIDOS_DETALLE where PEDI_ID = 1 and PEDE_ITEM <> 2");
