@@ -37,7 +37,12 @@ Tffactventa::Tffactventa()
 
     CDetalle.afterInsert([this] { newLine(); }).afterPost([this] { warnOfCredit(); });
     CDetalle.afterDelete([this] { followLines(); }).afterCancel([this] { followLines(); });
-    for (Field *f : {&FADE_DTO1, &FADE_DTO2, &FADE_DTO3}) f->onChange([this] { calcule_item(); });
+    DTOPORC.minimum = 0;
+    for (Field *f : {&FADE_DTO1, &FADE_DTO2, &FADE_DTO3}) {
+        f->onChange([this] { calcule_item(); });
+        f->minimum = 0;
+        f->maximum = 100;
+    }
     for (Field *f : {&FADE_BASE, &FADE_PORCBASE}) f->onChange([this] { baseChanged(); });
 
     openLists();
@@ -214,6 +219,7 @@ void Tffactventa::prefixChanged()
     CPtoventa.first();
     CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta);              // the user's own, when it is among them
     PTVT_ID = CPtoventa["PTVT_ID"];
+    mayOwe();
     abre_interfaz(31, PREF_PRE.text(), false);
 }
 
@@ -232,8 +238,10 @@ void Tffactventa::numberChanged()
     }
     if (checked.number != number) { NUMERO = checked.number; return; }
     lineas->fileName = "factura" + PREF_PRE.text() + number;
-    if (number >= AUTO_INICIAL.text() && number <= AUTO_FINAL.text()) {
-        if (AUTO_FINAL.text().toLongLong() - number.toLongLong() < 20)
+    bool whole;
+    const qint64 left = AUTO_FINAL.text().toLongLong() - number.toLongLong(&whole);
+    if (whole && number >= AUTO_INICIAL.text() && number <= AUTO_FINAL.text()) {
+        if (left < 20)
             fdm.mostrar_alerta("Su autorización de numeración termina en el número " + AUTO_FINAL.text());
         return;
     }
@@ -290,7 +298,7 @@ void Tffactventa::customerChanged()
     VEND_COD = found.vendedor;
 
     customer.readConditions();
-    if (!deliversToday()) return;
+    if (!deliversToday(FACT_NOMCLIENTE)) return;
     setWindowTitle("FV " + FACT_NOMTERC.text());
     if (on("FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA"))
         if (const Value notes = fdm.Quorvan.value("select TERC_OBS from TERCEROS where TERC_NIT = ?", {nit});
@@ -298,14 +306,7 @@ void Tffactventa::customerChanged()
             tell(notes.text());
     DIAS = cliente.days;
     customer.openBranches();
-    if (AUTO_CONTADO == "N") {
-        cliente.owed = fdmter.saldo_cliente(nit, FECHA.date());
-        if (!customer.pays(FECHA.date())) {
-            FACT_NOMTERC.clear();
-            FACT_NOMCLIENTE.clear();
-            return customer.refuse();
-        }
-    }
+    if (!mayOwe()) return;
     const bool anybody = nit == AUTO_NITCONTADO.text()
         || fdm.Quorvan.value("select count(*) from PUNTO_VENTA where TERC_NIT = ?", {nit}).integer() > 0;
     FACT_NOMTERC.readOnly = !anybody;
@@ -318,6 +319,18 @@ void Tffactventa::customerChanged()
     if (customer.detalle) referencia->open();
 }
 
+// On credit nobody buys who owes too long already, whether he or the prefix was chosen first.
+bool Tffactventa::mayOwe()
+{
+    if (TERC_NIT.isEmpty() || !(AUTO_CONTADO == "N")) return true;
+    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
+    if (customer.pays(FECHA.date())) return true;
+    FACT_NOMTERC.clear();
+    FACT_NOMCLIENTE.clear();
+    customer.refuse();
+    return false;
+}
+
 // The customer's other invoice of the day, where one minds it: its key, prefix and number.
 Row Tffactventa::otherToday() const
 {
@@ -327,11 +340,11 @@ Row Tffactventa::otherToday() const
         {TERC_NIT, FECHA});
 }
 
-bool Tffactventa::deliversToday()
+bool Tffactventa::deliversToday(const Field &name)
 {
     if (!on("FACTURAS", "VALIDAR DIA DE ENTREGA DEL CLIENTE AL FACTURAR") || customer.delivers(FECHA.date()))
         return true;
-    tell("Este no es un día valido para hacer entregas al cliente " + FACT_NOMCLIENTE.text());
+    tell("Este no es un día valido para hacer entregas al cliente " + name.text());
     FACT_NOMCLIENTE.clear();
     FACT_NOMTERC.clear();
     customer.refuse();
@@ -359,7 +372,7 @@ void Tffactventa::dateChanged()
     if (FECHA.date().daysTo(AUTO_VENCE.date()) < 10)
         fdm.mostrar_alerta("Su autorización de numeración se vence el " + AUTO_VENCE.text());
     if (!PTVT_ID.isNull() && CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID)) openOnDate();
-    if (!TERC_NIT.isEmpty()) deliversToday();
+    if (!TERC_NIT.isEmpty()) deliversToday(FACT_NOMTERC);
 }
 
 // On a fixed weekday the customer's days count from the Monday of the invoice's week.

@@ -131,7 +131,8 @@ private:
     void daysChanged();
     void dueDateChanged();
     bool openOnDate();
-    bool deliversToday();
+    bool deliversToday(const Field &name);
+    bool mayOwe();
     Row otherToday() const;
     QDate dueDate(qint64 days) const;
     void checkHeader();

@@ -212,7 +212,11 @@ void Tffactventa::addPanels()
     onKey("F7", [this] { pending.pick(Pedido); });
     onKey("F8", [this] { showStock(); });
     onKey("F9", [this] { entry.buscar(); });
-    onKey("F12", [this] { if (!ARTI_COD.isEmpty()) { TOTALITEM = FADE_TOTAL; lineTotal->open(); } });
+    onKey("F12", [this] {                                 // the price follows, where the clerk may change it
+        if (ARTI_COD.isEmpty() || PRUNIT.readOnly || lockedForClerk(PRUNIT)) return;
+        TOTALITEM = FADE_TOTAL;
+        lineTotal->open();
+    });
     onKey("Shift+F5", [this] { referencia->open(); });
     onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
     onKey("Shift+F7", [this] { go(FACT_NOMTERC); });

@@ -113,11 +113,9 @@ void Tffactventa::addFreight()
     CANT = 1;
     const Row city = fdm.Quorvan.row(
         "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
-    if (city[0].amount() != 0 || city[1].amount() != 0) {
-        const Amount whole = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
-        PRUNIT = std::max(whole, inCurrency(city[1].amount()));
-    }
-    if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nobody charges for the way there
+    const Amount part = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
+    if (part != 0 || PRUNIT.amount() == 0) PRUNIT = std::max(part, inCurrency(city[1].amount()));
+    if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nothing is charged there
     CDetalle.post();
     freightAdded = true;
 }
@@ -276,7 +274,7 @@ void Tffactventa::startNext(const Value &prefix, const Value &seller, const Valu
     CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when its authorisation has run out
     CFactura.reopen();
     CFactura.insert();
+    PTVT_ID = pointOfSale;                                // it may have sellers of its own
     VEND_COD = seller;
-    PTVT_ID = pointOfSale;
     begin();
 }

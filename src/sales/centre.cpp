@@ -33,16 +33,22 @@ CostCentre::CostCentre(Sale &sale, Form &f, const char *text)
 
 void CostCentre::asked() { if (asks) panel.open(); }
 
-void CostCentre::require() const
+void CostCentre::require()
 {
-    if (!asks || !SUBC.isEmpty()) return;
+    if (!asks || complete()) return;
     tell(missing);
     throw Cancelled();
 }
 
+bool CostCentre::complete()
+{
+    subcentre();                                          // its project may have changed since
+    return !PROY.isEmpty() && !CENTRO.isEmpty() && !SUBC.isEmpty();
+}
+
 void CostCentre::done()
 {
-    if (SUBC.isEmpty()) return tell(missing);
+    if (!complete()) return tell(missing);
     panel.close();
     nameIt();
 }
@@ -51,7 +57,10 @@ void CostCentre::nameIt() { REFERENCIA = PROY.text() + "-" + CENTRO.text() + "-"
 void CostCentre::pick()
 {
     Form::give(fdm.seleccion_cuenta, true);
-    if (Form::exec("Tfcentros") != Form::Ok) return;
+    if (Form::exec("Tfcentros") != Form::Ok) {
+        for (Field *f : {&PROY, &CENTRO, &SUBC}) if (f->text().startsWith('?')) f->clear();
+        return;
+    }
     PROY = std::exchange(fdmcnt.proyecto_elegido, {});
     CENTRO = std::exchange(fdmcnt.centro_elegido, {});
     SUBC = std::exchange(fdmcnt.subcentro_elegido, {});
@@ -78,8 +87,8 @@ void CostCentre::centre()
 void CostCentre::subcentre()
 {
     const QString project = PROY.text(), centre = CENTRO.text(), subcentre = SUBC.text();
-    if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
     if (subcentre.startsWith('?')) return pick();
+    if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
     if (!fdmcnt.valide_centro(project, centre, subcentre)) {
         CENTRO.clear();
         SUBC.clear();
@@ -106,7 +115,7 @@ void CostCentre::salesProject()
         {NEGOCIO});
     if (!r) return;
     s.TERC_NIT = r[0];
-    if (Sale::originCurrency()) s.MONEDA = r[1];
+    if (Sale::originCurrency() && s.MONEDA.enabled) s.MONEDA = r[1];      // lines keep that of their prices
     PROY = r[2];
     CENTRO = r[3];
     SUBC = r[4];

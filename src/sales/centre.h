@@ -12,7 +12,7 @@ public:
 
     // the reference was entered: it is made of the centre where one is asked for
     void asked();
-    void require() const;                                 // ends the save when a centre is asked for and lacks
+    void require();                                       // ends the save when a centre is asked for and lacks
     void tomar_negocio();                                 // the answer of the project search
 
     Field &PROY, &CENTRO, &SUBC, &REFERENCIA, &NEGOCIO;
@@ -27,6 +27,7 @@ private:
     void pick();
     void nameIt();
     void done();
+    bool complete();
     Sale &s;
     Form &form;
     Field &NOMPROY, &NOMCENTRO, &NOMSUBC;

@@ -73,6 +73,7 @@ void ArticleEntry::scaleLabel()
     if (!label) return;
     const Value factor = fdm.Quorvan.value("select PTVT_BALFACTOR from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID});
     QScopedValueRollback guard(decoding_, true);
+    s.ARTI_COD.clear();                                   // the quantity is none of the article that stood there
     s.CODBAR = label->article;
     s.CANT = label->digits * (factor.isNull() ? 1 : factor.amount());
 }

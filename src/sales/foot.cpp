@@ -67,6 +67,9 @@ void SaleFoot::hook()
             else typed_ << amount;
         });
     }
+    for (const char *name :
+        {"DTOPOR", "DTOMONTO", "DTOFPOR", "DTOFMONTO", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
+        if (Field *f = s.pie.find(name)) f->minimum = 0;  // less of it would be a charge
     if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
         Field &discount = *s.pie.find("DTOPOR");

@@ -6,6 +6,7 @@
 KitRates::KitRates(Sale &sale) : s(sale)
 {
     if (!Sale::on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")) return;
+    s.ARTI_COD.onChange([this] { if (s.REFERENCIA == ".t") s.REFERENCIA.clear(); });
     s.CDetalle.beforePost([this] { mark(); }).afterPost([this] { if (!busy_) split(); });
     s.CDetalle.beforeDelete([this] {
         if (busy_ || s.clearing) return;
@@ -17,9 +18,14 @@ KitRates::KitRates(Sale &sale) : s(sale)
     });
     s.CDetalle.afterDelete([this] {
         if (busy_ || s.clearing) return;
-        QScopedValueRollback guard(busy_, true);
-        while (s.CDetalle.locate(s.REFERENCIA, reference(deleted_))) s.CDetalle.remove();
+        removeParts(deleted_);
     });
+}
+
+void KitRates::removeParts(qint64 item)
+{
+    QScopedValueRollback guard(busy_, true);
+    while (s.CDetalle.locate(s.REFERENCIA, reference(item))) s.CDetalle.remove();
 }
 
 void KitRates::mark()
@@ -47,9 +53,14 @@ static std::array<Amount, 5> share(Amount price, std::array<Amount, 5> parts)
 // Once the kit is stored: its parts follow its quantity, price and discounts, and are added the first time.
 void KitRates::split()
 {
-    if (!(s.REFERENCIA == ".t") || !s.article().kit) return;
-    QScopedValueRollback guard(busy_, true);
     const qint64 item = s.ITEM.integer();
+    if (!(s.REFERENCIA == ".t")) {                        // another article may have taken its place
+        removeParts(item);
+        s.CDetalle.locate(s.ITEM, item);
+        return;
+    }
+    if (!s.article().kit) return;
+    QScopedValueRollback guard(busy_, true);
     const Value quantity = s.CANT;
     const bool without = s.cliente.exempt && !(s.IVAINC == "N");
     const auto rates = *s.ratesOfKit(s.PRUNIT);

@@ -9,6 +9,7 @@ public:
 private:
     void mark();
     void split();
+    void removeParts(qint64 item);
     QString reference(qint64 item) const { return ".t" + QString::number(item); }
     Sale &s;
     qint64 deleted_ = 0;

@@ -129,11 +129,17 @@ TEST_F(InvoiceEditor, ReadsTheBarcodeOfAScale)
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR"), "347");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "1.25");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_DESC"), "Papa pastusa");
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    press("Down");
+    type("000002"); press("Return"); type("1"); press("Down"); press("Up");
+    execute("update EXISTENCIA_MES set EXME_CANT = 0 where ARTI_COD = '000002'");
+    type("2003470012509"); press("Return");               // in place of what is sold out now
+    EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_CANT"), "1.25");
     press("Down");
     for (const char *wrong : {"2003x70012509", "29", "9999"}) {
         expect("Código no encontrado");
         type(wrong); press("Return");
-        EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_CODBAR"), "") << wrong;
+        EXPECT_EQ(cell(f, "CDetalle", 2, "FADE_CODBAR"), "") << wrong;
         EXPECT_EQ(grid(f, "CDetalle").column()->name, "FADE_CODBAR") << "to be typed again";
     }
     save();
@@ -191,6 +197,15 @@ TEST_F(InvoiceEditor, SplitsAKitByTheVatOfItsComponents)
     press("Return"); type("3"); press("Down");
     EXPECT_EQ(lines.count(), 4) << "no further parts";
     EXPECT_EQ(cell(f, "CDetalle", 3, "FADE_CANT"), "3.00");
+    lines.moveTo(0);
+    lines["FADE_CODBAR"] = "000002";                      // in its place: at its price, and without the parts
+    lines.post();
+    EXPECT_EQ(lines.count(), 1);
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_TOTAL"), "13,171.20");
+    lines["FADE_CODBAR"] = "000387";
+    lines.post();
+    EXPECT_EQ(lines.count(), 4);
+    lines.moveTo(1);
     expect("Debe borrar el ensamble completo.");
     press("Ctrl+Del");
     press("Up");

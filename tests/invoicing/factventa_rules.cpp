@@ -133,6 +133,7 @@ TEST_F(InvoiceRules, ANumberThatIsTypedIsCompletedAndChecked)
     EXPECT_EQ(shown("FACT_NUMERO"), "00000200");
     const struct { const char *typed, *question, *then; } cases[] = {
         {"9999999", "El número actual no es válido para la autorización de numeración.", "00000165"},
+        {"2A", "El número actual no es válido para la autorización de numeración.", "00000165"},
         {"164", "Documento 00000164 previamente registrado. Consultar?", ""},
     };
     for (auto &c : cases) {
@@ -150,7 +151,7 @@ TEST_F(InvoiceRules, TheCostCentreIsAskedOnTheWay)
     EXPECT_EQ(focus(), "FACT_PROY");
     type("0001"); press("Return", 2);
     expect("Debe indicar un centro de costo válido en la factura.");
-    press("F5");
+    inDialogs({[] { press("Esc"); }}, [] { type("?"); press("Return"); });
     type("0001"); press("Return");
     EXPECT_EQ(shown("FACT_REFERENCIA"), "0001-0001-0001");
     EXPECT_EQ(focus(), "CDetalle") << "past the seller's own point of sale, which is locked";
@@ -251,4 +252,100 @@ TEST_F(InvoiceRules, AClosedDateIsSaidOnceAndKeepsTheLines)
     ::enter(f, "FACT_FECHA", today.addDays(-1).toString("yyyy/MM/dd"));
     EXPECT_EQ(grid(f, "CDetalle").data().count(), 1);
     abandon();
+}
+TEST_F(InvoiceRules, LessThanNoDiscountIsRefused)
+{
+    set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
+    Form &f = start();
+    type("900234567"); press("Return");
+    line("000002", "2");
+    press("Up");
+    DataSet &lines = grid(f, "CDetalle").data();
+    const Amount total = f.findChild<FieldWidget *>("FACT_TOTAL")->field;
+    for (Field *field : {&lines["FADE_DTOPORC"], &lines["FADE_DTO1"], &f.findChild<FieldWidget *>("FACT_DTOPOR")->field,
+             &f.findChild<FieldWidget *>("FACT_DTOMONTO")->field})
+        EXPECT_THROW(field->type("-50"), DataError) << qPrintable(field->name);
+    EXPECT_THROW(lines["FADE_DTO1"].type("150"), DataError);
+    EXPECT_EQ(f.findChild<FieldWidget *>("FACT_TOTAL")->field.amount(), total);
+    abandon();
+}
+
+TEST_F(InvoiceRules, TheSellersOfAPointOfSaleStayForTheNextInvoice)
+{
+    set("FACTURACION", "FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA", "SI");
+    execute("update PUNTO_VENTA set PREF_PRE = 'FB' where PTVT_ID in (1, 2)");
+    execute("update USUARIO set PTVT_ID = 0");
+    execute("update CLIENTES set VEND_COD = 1");
+    Form &f = start();
+    f.findChild<FieldWidget *>("PTVT_ID")->field = 2;     // where seller 1 works
+    type("900234567"); press("Return");
+    line("000002", "2");
+    save();
+    EXPECT_EQ(shown("PTVT_ID") + shown("VEND_COD"), "21");
+}
+
+TEST_F(InvoiceRules, LinesKeepTheCurrencyOfTheirPrices)
+{
+    set("FACTURACION", "DOCUMENTOS",
+        "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL", "ORIGEN");
+    set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
+    execute("insert into PROYECTOS_VENTAS (GRVT_ID, LNVT_ID, PRVT_NUMERO, PRVT_NIT, PRVT_MONEDA) "
+            "select first 1 GRVT_ID, LNVT_ID, 'P1', '900234567', 1 from LINEAS_VENTAS");
+    Form &f = start();
+    Field &project = f.findChild<FieldWidget *>("FACT_NEGOCIO")->field;
+    project = "P1";
+    EXPECT_NE(shown("FACT_TRM"), "1.00");
+    press("Esc");
+    start();
+    type("900234567"); press("Return");
+    grid(*Form::find("Tffactventa"), "CDetalle").setFocus();
+    line("000002", "2");
+    Form::find("Tffactventa")->findChild<FieldWidget *>("FACT_NEGOCIO")->field = "P1";
+    EXPECT_EQ(shown("FACT_TRM"), "1.00");
+    abandon();
+}
+
+TEST_F(InvoiceRules, APriceThatIsLockedDoesNotFollowATypedTotal)
+{
+    set("FACTURACION", "FACTURAS", "PERMITIR MODIFICAR PRECIOS EN LA FACTURA", "NO");
+    start();
+    type("900234567"); press("Return");
+    line("000002", "2");
+    press("Up");
+    press("F12");
+    EXPECT_EQ(focus(), "CDetalle");
+    abandon();
+}
+
+TEST_F(InvoiceRules, WhoOwesTooLongGetsNoCreditByAnotherPrefix)
+{
+    set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    execute("update USUARIO set PTVT_ID = 0");
+    const QString overdue = value("select first 1 TERC_NIT from CLIENTES "
+        "join VENCIDO_CLIENTE(TERC_NIT, current_date, 0, 'S') on 1 = 1 where CLIE_ESTADO = 'A' and SALDO > 0").text();
+    Form &f = start();
+    Field &prefix = f.findChild<FieldWidget *>("PREF_PRE")->field;
+    Field &customer = f.findChild<FieldWidget *>("TERC_NIT")->field;
+    prefix = "FC";
+    customer = overdue;
+    EXPECT_EQ(shown("TERC_NIT"), overdue) << "he pays at once";
+    expect("El cliente tiene documentos pendientes de pago.");
+    prefix = "FB";
+    EXPECT_EQ(shown("TERC_NIT"), "");
+}
+
+TEST_F(InvoiceRules, FreightIsTheLeastOfTheCityOrNoLine)
+{
+    execute("update PREFIJOS set PREF_FLETE = 'S' where TIDO_COD = 31");
+    for (int least : {8000, 0}) {
+        execute("update CIUDADES set CIUD_FLETE = 0, CIUD_FLEMIN = ?", {least});
+        start();
+        type("900234567"); press("Return");
+        line("000002", "2");
+        save();
+        EXPECT_EQ(value("select list(FADE_PRUNIT) from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]}).text(),
+            least ? "4480.00,8000.00" : "4480.00");
+        press("Esc");
+    }
 }
