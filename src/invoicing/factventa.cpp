@@ -166,10 +166,11 @@ void Tffactventa::takeAnswers()
     if (nit.isEmpty()) return;
     if (!changesCustomer && !CDetalle.isEmpty())
         return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
+    const QString order = std::exchange(fdmfact.pedido_facturar, {});
     TERC_NIT = nit;
+    if (TERC_NIT.isEmpty()) return;                       // he was refused
     if (customer.detalle) referencia->open();
     else if (!customer.ubicacion.isOpen()) go(FACT_NOMTERC);
-    const QString order = std::exchange(fdmfact.pedido_facturar, {});
     if (order.isEmpty()) return;
     forOrder = true;
     FACT_PEDIDO = order;
@@ -505,8 +506,9 @@ bool Tffactventa::lockedForClerk(const Field &f)
 std::optional<int> Tffactventa::lowestList() const
 {
     const QString floor = setting("PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA");
-    if (floor == "SI") return {};
-    return floor == "NO" ? int(LIPR_COD.integer()) : floor.toInt();
+    if (floor == "NO") return int(LIPR_COD.integer());
+    const int list = floor.toInt();
+    return list ? std::optional(list) : std::nullopt;
 }
 
 void Tffactventa::warnOfCredit()

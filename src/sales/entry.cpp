@@ -272,12 +272,29 @@ void ArticleEntry::discount()
     spread(s.DTOPORC, [&] { s.DTOPORC = allowed(typed); s.calcule_item(); });
 }
 
+// The parts of a kit are no articles of their own: they follow its price and discounts.
+static bool isPart(const Sale &s) { return s.ARTI_COD.text().startsWith(".t"); }
+
+void ArticleEntry::followKits()
+{
+    const Value mine = s.ITEM;
+    std::vector<Value> kits;
+    s.CDetalle.eachRow([&] { if (s.REFERENCIA == ".t") kits.push_back(s.ITEM); });
+    for (const Value &kit : kits) {
+        s.CDetalle.locate(s.ITEM, kit);
+        s.CDetalle.edit();
+        s.CDetalle.post();
+    }
+    if (!kits.empty()) s.CDetalle.locate(s.ITEM, mine);
+}
+
 // A change in a column that is selected whole is one of every line.
 void ArticleEntry::spread(const Field &column, const std::function<void()> &change)
 {
     if (spreading_ || !s.lineas || s.lineas->selectedColumns().value(0) != &column) return;
     QScopedValueRollback guard(spreading_, true);
-    s.CDetalle.changeEach([&] { if (!s.ARTI_COD.isEmpty()) change(); });
+    s.CDetalle.changeEach([&] { if (!s.ARTI_COD.isEmpty() && !isPart(s)) change(); });
+    followKits();
     s.calcule_totales();
 }
 
@@ -286,13 +303,15 @@ void ArticleEntry::precios_por_grupo()
     s.CDetalle.leave();
     s.linea.priceByGroup([this](const QString &code) { return s.article(code).family + '\n' + s.article(code).brand; },
         [this](Amount quantity) {
+            if (isPart(s)) return;
             ArticleLine line = s.articleLine();
             line.quantity = quantity / std::max(s.FACTOR.amount(), Amount("0.0001"));
             const Asked now = asked(line);
-            if (now.price == s.PRUNIT) return;
+            if (now.price == 0 || now.price == s.PRUNIT) return;          // no list has it: it was typed
             s.CONSUMO = now.consumption * s.CANT * s.FACTOR;
             s.PRUNIT = now.price;
         });
+    followKits();
     s.calcule_totales();
 }
 

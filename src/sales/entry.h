@@ -39,6 +39,7 @@ private:
     void chosen();
     void nameIt();
     void store();
+    void followKits();
     void spread(const Field &column, const std::function<void()> &change);
 
     Sale &s;

@@ -1,5 +1,6 @@
 // What the sales invoice refuses and puts right while it is typed and when it is to be stored.
 #include "editor.h"
+#include "parties/dmter.h"
 #include "toolkit/fields.h"
 #include <QLineEdit>
 
@@ -94,6 +95,11 @@ TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
         EXPECT_EQ(focus(), "TERC_NIT") << qPrintable(c.nit);
         EXPECT_EQ(shown("TERC_NIT"), "") << qPrintable(c.nit);
     }
+    expect("El cliente tiene documentos pendientes de pago.");
+    fdmter.nit_elegido = overdue;                         // from the search
+    Form::find("Tffactventa")->activate();
+    settle();
+    EXPECT_EQ(focus(), "TERC_NIT");
     expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
     type("900678901"); press("Return");
     line("000002", "1");
@@ -256,6 +262,7 @@ TEST_F(InvoiceRules, AClosedDateIsSaidOnceAndKeepsTheLines)
 TEST_F(InvoiceRules, LessThanNoDiscountIsRefused)
 {
     set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
+    set("FACTURACION", "FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA", "");        // no list is the least
     Form &f = start();
     type("900234567"); press("Return");
     line("000002", "2");
@@ -348,4 +355,21 @@ TEST_F(InvoiceRules, FreightIsTheLeastOfTheCityOrNoLine)
             least ? "4480.00,8000.00" : "4480.00");
         press("Esc");
     }
+}
+
+TEST_F(InvoiceRules, TheGroupsPriceOfAKitIsThatOfItsParts)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    set("FACTURACION", "DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA", "SI");
+    Form &f = start();
+    DataSet &lines = grid(f, "CDetalle").data();
+    type("900234567"); press("Return");
+    line("000387", "2");
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2");
+    press("F3");
+    Amount parts;
+    for (int i = 1; i < 4; ++i) parts += lines["FADE_PRUNIT"].at(i).amount();
+    EXPECT_EQ(parts, lines["FADE_PRUNIT"].at(0).amount());
+    EXPECT_GT(parts, 80000);
+    abandon();
 }
