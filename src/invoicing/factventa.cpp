@@ -135,7 +135,10 @@ void Tffactventa::newInvoice()
     const QDate today = QDate::currentDate();
     FECHA = today;
     FACT_DTOFFECHA = today;
-    if (fdm.punto_venta != "0") PTVT_ID = fdm.punto_venta;
+    if (fdm.punto_venta != "0") {                         // his own, whatever the prefix
+        if (!CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta)) CPtoventa.filter("");
+        PTVT_ID = fdm.punto_venta;
+    }
     PTVT_ID.readOnly = fdm.punto_venta != "0";
     for (Field *f : {&FACT_ANULADO, &FACT_TRANSMIT, &NUMOK}) *f = "N";
     for (Field *f :

@@ -78,7 +78,7 @@ void LineStock::warehouse()
         if (s.BODE_COD.text() != s.warehouse()) s.BODE_COD = s.warehouse();
         return;
     }
-    if (s.CANT.amount() != 0) s.stockAllows();
+    if (s.CANT.amount() != 0 && s.stockAllows()) chooseLot();             // each has lots of its own
 }
 
 void LineStock::moveLines()

@@ -1,5 +1,6 @@
 // What the sales invoice refuses and puts right while it is typed and when it is to be stored.
 #include "editor.h"
+#include "invoicing/dmfact.h"
 #include "parties/dmter.h"
 #include "toolkit/fields.h"
 #include <QLineEdit>
@@ -372,4 +373,30 @@ TEST_F(InvoiceRules, TheGroupsPriceOfAKitIsThatOfItsParts)
     EXPECT_EQ(parts, lines["FADE_PRUNIT"].at(0).amount());
     EXPECT_GT(parts, 80000);
     abandon();
+}
+
+TEST_F(InvoiceRules, LinesFollowTheirPointOfSaleToItsWarehouseAndItsLots)
+{
+    execute("update PUNTO_VENTA set PREF_PRE = 'FB' where PTVT_ID in (1, 2)");
+    Form &f = start();
+    type("900234567"); press("Return");
+    line("000029", "2");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_LOTE"), "A-1001");
+    Field &point = f.findChild<FieldWidget *>("PTVT_ID")->field;
+    point = 1;                                            // no question: they are there
+    expect("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?", Answer::Yes);
+    point = 2;
+    const QString lot = cell(f, "CDetalle", 0, "FADE_LOTE");
+    EXPECT_GT(value("select SALDO from SALDO_LOTE('000029', '02', ?)", {lot}).amount(), 2) << qPrintable(lot);
+    settle();
+    abandon();
+}
+
+TEST_F(InvoiceRules, AnotherPrefixLeavesTheSellerAtHisPointOfSale)
+{
+    enter("VENDEDOR1");
+    fdmfact.prefijo_factura = "FC";                       // that of point 2
+    Form &f = open("Tffactventa");
+    EXPECT_EQ(shown("PREF_PRE") + shown("PTVT_ID"), "FC1");
+    EXPECT_EQ(f.findChild<FieldWidget *>("PTVT_ID")->field.data["BODE_COD"].text(), "01");
 }
