@@ -234,14 +234,20 @@ begin
     from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
     where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID and RECA_ANULADO = 'N'
     into ABONOS;
+    -- advances, returns and notes
+    ABONOS = ABONOS - (select coalesce(sum(MVCL_VALOR), 0) from MOVIMIENTO_CLIENTES
+        where MVCL_TIPODOC = 31 and MVCL_IDDOC = :ID and MVCL_TIPOREF not in (31, 61) and MVCL_ANULADO = 'N') / RATE;
     SALDOF = TOTALFAC - ABONOS;
 
+    -- A receipt may pay several invoices: the share of this one.
     with PAID as (
-        select FOPA_NOM FORM, sum(RCPA_MONTO) / :RATE AMOUNT, row_number() over (order by min(RCPA_ITEM)) PLACE
-        from RECIBOS_CAJA R
-        join RECIBOS_CAJA_PAGO P on P.RECA_ID = R.RECA_ID
+        select FOPA_NOM FORM, sum(PROPORTION(RCPA_MONTO, MINE, WHOLE, -2)) / :RATE AMOUNT, row_number() over (order by min(RCPA_ITEM)) PLACE
+        from (select RECA_ID, sum(RCDE_ABONO) MINE, (select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO P where P.RECA_ID = D.RECA_ID) WHOLE
+            from RECIBOS_CAJA_DETALLE D where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID group by RECA_ID) S
+        join RECIBOS_CAJA R on R.RECA_ID = S.RECA_ID
+        join RECIBOS_CAJA_PAGO P on P.RECA_ID = S.RECA_ID
         join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID
-        where RECA_ANULADO = 'N' and R.RECA_ID in (select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID)
+        where RECA_ANULADO = 'N' and WHOLE <> 0
         group by FOPA_NOM)
     select max(iif(PLACE = 1, FORM, null)), max(iif(PLACE = 2, FORM, null)), max(iif(PLACE = 3, FORM, null)),
         max(iif(PLACE = 4, FORM, null)), max(iif(PLACE = 5, FORM, null)), max(iif(PLACE = 6, FORM, null)),
@@ -288,7 +294,9 @@ returns (PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), NOMTER
 as
 begin
     for select PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMTERC, FACT_SUCURSAL,
-            FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO, FACT_RTFTEPOR, FACT_RTFTEMONTO,
+            FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO + coalesce(FACT_DEC2799, 0)
+                - (select coalesce(sum(coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)), 0) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID),
+            FACT_RTFTEPOR, FACT_RTFTEMONTO,
             C.DV, C.DIRECCION, C.CIUDAD, C.TELEFONO, C.CONTACTO, C.FAX, C.CEL
         from FACTURAS F left join PRINTED_CUSTOMER(F.TERC_NIT, F.FACT_SUCURSAL) C on 1 = 1
         where FACT_ID = :ID and FACT_RTFTEMONTO <> 0

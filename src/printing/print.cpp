@@ -63,6 +63,10 @@ void Print::arrange(Layout layout)
     items_ = placed(known_, DataItem::Repeat::Once);
     lines_ = placed(document_.lines, DataItem::Repeat::EveryLine);
     for (Block &b : blocks_) b.items = placed(b.about.items, DataItem::Repeat::EveryLine);
+    // A long text moves on to its last line, or to the next page: the rest of its row stands beside its beginning.
+    std::stable_partition(lines_.begin(), lines_.end(), [](const Item &i) {
+        return i.source->kind != PrintSource::Lines && i.source->kind != PrintSource::LinesBelow;
+    });
 }
 
 std::vector<Print::Item> Print::placed(const PrintItems &known, DataItem::Repeat repeat) const

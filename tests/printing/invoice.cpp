@@ -114,6 +114,25 @@ TEST_F(InvoicePrint, ShowsAmountsInTheCurrencyOfTheInvoice)
     EXPECT_EQ(foreign[2], local[2]);
 }
 
+TEST_F(InvoicePrint, ShowsWhatPaidThisInvoiceAlone)
+{
+    const Value id = value("select first 1 RCDE_IDDOC from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31");
+    const auto paid = [&] {
+        return fdm.Quorvan.row("select MONTOPAGO1, RECIBIDO, CAMBIO, SALDOF from IMPR_FACTURA(?, 'N')", {id}).values;
+    };
+    Values all = paid();
+    EXPECT_GT(all[0].amount(), 0);
+    execute("update RECIBOS_CAJA_PAGO set RCPA_MONTO = RCPA_MONTO * 3 where RECA_ID in "
+            "(select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?)", {id});
+    EXPECT_EQ(paid(), all) << "the receipt pays other invoices, too";
+
+    execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, "
+            "MVCL_VALOR, MVCL_ANULADO) select TERC_NIT, FACT_FECHA, 42, 1, 31, FACT_ID, -1000, 'N' from FACTURAS "
+            "where FACT_ID = ?", {id});
+    all[3] = all[3].amount() - 1000;
+    EXPECT_EQ(paid(), all) << "a credit note lowers what is owed";
+}
+
 TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
 {
     const int id = anInvoice();
@@ -282,8 +301,9 @@ TEST_F(InvoicePrint, BringsItsCertificateAndItsBallots)
 {
     const int id = anInvoice();
     execute(
-        "update FACTURAS set FACT_TOTAL = 119000, FACT_IVAMONTO = 19000, FACT_EXTRA = 0, FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?",
+        "update FACTURAS set FACT_TOTAL = 119300, FACT_IVAMONTO = 19000, FACT_EXTRA = 0, FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?",
         {id});
+    execute("update FACTURAS_DETALLE set FADE_CONSUMO = 300 where FACT_ID = ? rows 1", {id});
     execute("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_PREMIO, SORC_FECHA, SORC_FECINI, SORC_FECFIN) "
             "values (900, '0000', 'Un mercado', '2024-12-20', '2000-01-01', '2100-01-01')");
     for (const char *number : {"000002", "000001"})
@@ -303,7 +323,7 @@ TEST_F(InvoicePrint, BringsItsCertificateAndItsBallots)
     one.push_back(ballots[0]);
     ballot.load(id, one);
     paper.print(ballot);
-    for (const char *text : {"000001", "Un mercado", "2024/12/20", "$119,000"})
+    for (const char *text : {"000001", "Un mercado", "2024/12/20", "$119,300"})
         EXPECT_EQ(paper.find(text).size(), 1) << text;
 }
 

@@ -157,7 +157,7 @@ TEST(Pages, TurnInTheMiddleOfALongText)
     };
     for (const auto &c : cases) {
         Layout l = page(c.lines, true);
-        l.items.insert(l.items.begin() + 2, item(c.item, 500, 500, DataItem::Repeat::EveryLine));
+        l.items.insert(l.items.begin() + 1, item(c.item, 500, 500, DataItem::Repeat::EveryLine));
         Print print(note, l);
         print.load(1, numbered(3, memo));
         Recorder paper;
