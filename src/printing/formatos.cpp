@@ -19,7 +19,7 @@ private:
 };
 FORM(Tfformatos)
 
-Tfformatos::Tfformatos() : Form("Formatos de impresión", {460, 420})
+Tfformatos::Tfformatos() : Form("Formatos de impresión", {600, 420})
 {
     fdm.require("FACTURACION", 128);
     CFormatos
@@ -34,13 +34,18 @@ Tfformatos::Tfformatos() : Form("Formatos de impresión", {460, 420})
 
     content(Column(
         Grid(CFormatos, {{TIDO_NOMLARGO, "Tipo documento"}, {PREF_PRE, "Prefijo"}}).chosen([this] { change(); }),
-        Line(Button("F5: Nuevo", [] { Form::open("Tfnvoformato"); }), Button("F4: Modificar", [this] { change(); }),
-             Button("F3: Borrar", [this] { remove(); }), Button("F8: Copiar", [this] {
-                 CPrefijos.parameters["TIPO"] = TIDO_COD;
-                 CPrefijos.reopen();
-                 NUEVO.clear();
-                 copying_->open();
-             }), Gap(), Button("ESC:Salir", [this] { close(); }))));
+        Line(Button("F5: Nuevo", [] { Form::open("Tfnvoformato"); }),
+            Button("F4: Modificar", [this] { change(); }),
+            Button("F3: Borrar", [this] { remove(); }),
+            Button("F8: Copiar",
+                [this] {
+                    CPrefijos.parameters["TIPO"] = TIDO_COD;
+                    CPrefijos.reopen();
+                    NUEVO.clear();
+                    copying_->open();
+                }),
+            Gap(),
+            Button("ESC:Salir", [this] { close(); }))));
     copying_ = &panel("Copiar formato", Column(
         Lookup(NUEVO, "Nuevo prefijo:", CPrefijos["PREF_PRE"], {&CPrefijos["PREF_PRE"]}),
         Line(Button("F2: Copiar", [this] { copy(); }), Button("ESC: Cancelar", [this] { copying_->close(); }))));

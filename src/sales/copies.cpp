@@ -60,10 +60,10 @@ public:
         prefix = own[1].isEmpty() ? document["PREF_PRE"] : own[1];
         if (!company.isEmpty()) path = fdm.companyLogin(company).path;
     }
-    void send(char kind, const ReplicaCopy &work) const
+    bool send(char kind, const ReplicaCopy &work) const
     {
-        if (!path.isEmpty())
-            replicate({.company = "INV", .server = path, .name = path, .database = path}, kind, number, work);
+        return !path.isEmpty() &&
+               replicate({.company = "INV", .server = path, .name = path, .database = path}, kind, number, work);
     }
     Rows header(const Value &key) const
     {
@@ -145,11 +145,14 @@ void annulStockCopy(int type, int id)
     if (!copiesStock()) return;
     const StockCompany company(type, id);
     const QString h = company.there.header;
-    company.send(company.copy.annulled, [&](Connection &other) {
+    const bool done = company.send(company.copy.annulled, [&](Connection &other) {
         other.execute("update " + tableOf(company.there.type) + " set " + h + "ANULADO = 'S' where " + h +
                           "ID = ? and " + h + "ANULADO = 'N'",
             {company.find(other)});
     });
+    if (done)                                             // a copy that never arrived must not arrive any more
+        fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_CIA = 'INV' and RPAE_TIPO = ? and ARTI_COD = ?",
+            {QString(QChar(company.copy.made)), company.number});
 }
 
 // ---- invoices

@@ -380,6 +380,7 @@ void TFormMyPreview::zoom(int percent)
 
 void TFormMyPreview::printReport()
 {
+    if (installedPrinters().isEmpty()) return tell("No hay impresoras instaladas.");
     QPrinter printer(QPrinter::HighResolution);
     use(printer, {}, windowTitle());
     if (TdtSetupForm("Opciones de impresión", printer, report_.pageCount()).exec() == Ok) print(report_, printer);

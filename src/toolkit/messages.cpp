@@ -165,6 +165,7 @@ static ChosenFile askForFile(const QStringList &filters, const QString &start, b
 static ChosenFile chooseFile(const QStringList &filters, const QString &proposed, bool save)
 {
     static QString folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    if (!QDir(folder).exists()) folder = QDir::homePath();
     const ChosenFile f = askForFile(filters, QDir(folder).filePath(proposed), save);
     if (f) folder = QFileInfo(f.path).absolutePath();
     return f;

@@ -66,6 +66,12 @@ TEST_F(Copies, WhatASaleMovedLeavesTheStockCompanyOnce)
     stockIn("002");
     annulStockCopy(31, invoice);
     EXPECT_EQ(stock(), before);
+
+    execute("delete from REPLICA_ARTICULO_ESTADO");
+    execute("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, RPAE_TIPO, RPAE_CIA, ARTI_COD) values (9000, 'F', 'INV', ?)",
+        {number});
+    annulStockCopy(31, invoice);
+    EXPECT_EQ(journal(), "") << "what was annulled is not sent any more";
 }
 
 TEST_F(Copies, OfCompaniesThatShareTheirStockAreToldApart)

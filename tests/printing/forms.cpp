@@ -187,7 +187,12 @@ TEST_F(PrintOptions, WithoutPrintersOnlyThePreviewIsLeft)
         EXPECT_TRUE(texts.contains("No hay impresoras instaladas!"));
         for (const char *b : {"Impresora", "Archivo", "Configurar", "Duplex"}) EXPECT_FALSE(button(b).isEnabled()) << b;
         press("Return");
-    }, [] { EXPECT_EQ(front().windowTitle(), "Vista preliminar"); press("X"); }});
+    }, [] {
+        EXPECT_EQ(front().windowTitle(), "Vista preliminar");
+        expect("No hay impresoras instaladas.");
+        press("Ctrl+P");
+        press("X");
+    }});
 }
 
 TEST_F(PrintOptions, APreviewTurnsItsPagesAndPrintsSomeOfThem)

@@ -3,6 +3,7 @@
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
 #include "toolkit/gridmenu.h"
+#include <QDir>
 #include <QFile>
 #include <QPdfDocument>
 #include <QPdfSelection>
@@ -73,9 +74,15 @@ TEST_F(Lists, AreSavedWhereTheLastFileWent)
 {
     expectFile(scratch("another"), 2);
     saveRows(*grid, "Lista");
-    QString asked;
-    const auto usual = std::exchange(unexpected, [&](const QString &text) { asked = text; });
-    saveRows(*grid, "Lista");
-    unexpected = usual;
-    EXPECT_EQ(asked, "file dialog: " + scratch("Lista"));
+    const auto proposed = [&] {
+        QString asked;
+        const auto usual = std::exchange(unexpected, [&](const QString &text) { asked = text; });
+        saveRows(*grid, "Lista");
+        unexpected = usual;
+        return asked;
+    };
+    EXPECT_EQ(proposed(), "file dialog: " + scratch("Lista"));
+    expectFile("/gone/list", 2);
+    EXPECT_THROW(saveRows(*grid), std::runtime_error);
+    EXPECT_EQ(proposed(), "file dialog: " + QDir::home().filePath("Lista"));
 }
