@@ -189,6 +189,10 @@ begin
     NET = TOTALFAC - EXTRA - IVAMONTO + coalesce(DEC2799, 0) - TOTINALC - TOTCONSUMO;
     SUBTOTAL = NET + TOTCONSUMO - ADICIONAL + DTOMONTO;
     INGPROPIOS = SUBTOTAL - coalesce(INGTERCEROS, 0);
+    -- Where lines have further discounts, the paper shows all of them below the subtotal.
+    if (SETTING('FACTURACION', 'FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES') = 'SI') then
+        SUBTOTAL = SUBTOTAL + coalesce(DTOIT1M, 0) + coalesce(DTOIT2M, 0) + coalesce(DTOIT3M, 0)
+            + coalesce((select sum(FADE_CANT * cast(FADE_DTOMONTO / :RATE as numeric(15,2))) from FACTURAS_DETALLE where FACT_ID = :ID), 0);
     TOTAHORRO = TOTAHORRO + DTOMONTO;
     TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - iif(WITHHOLDS_OWN_CREE(FECHA), 0, coalesce(RTECREEM, 0));
     TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);

@@ -114,6 +114,24 @@ TEST_F(InvoicePrint, ShowsAmountsInTheCurrencyOfTheInvoice)
     EXPECT_EQ(foreign[2], local[2]);
 }
 
+TEST_F(InvoicePrint, TakesTheDiscountsOfLinesFromTheSubtotalOnce)
+{
+    const int id = anInvoice();
+    execute("update FACTURAS_DETALLE set FADE_DTOMONTO = 12.5 where FACT_ID = ?", {id});
+    execute("update FACTURAS set FACT_DTOIT1 = 300, FACT_DTOIT2 = 20 where FACT_ID = ?", {id});
+    Layout l;
+    l.items.push_back({{.page = 1}, "SUBTOTAL NETO", true});
+    l.items[0].repeat = DataItem::Repeat::Once;
+    const Amount net = value("select FACT_TOTAL - FACT_IVAMONTO from FACTURAS where FACT_ID = ?", {id}).amount();
+    for (const char *more : {"NO", "SI"}) {
+        set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", more);
+        Print print(invoicePrint(), l);
+        print.load(id);
+        paper.print(print);
+        EXPECT_EQ(paper.texts(1), QStringList('$' + net.text(2, true))) << more;
+    }
+}
+
 TEST_F(InvoicePrint, ShowsWhatPaidThisInvoiceAlone)
 {
     const Value id = value("select first 1 RCDE_IDDOC from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31");
