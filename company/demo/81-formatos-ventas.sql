@@ -296,8 +296,8 @@ execute procedure ITEMS(82, '0000', 'H', '
 
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(84, '0000', 'H', '
-    PREMIO            |   60 |  525 | 46 |  9 | M
-    TEXTO             |   60 |  625 | 138 | 7
+    PREMIO            |   60 |  505 | 46 |  9 | M
+    TEXTO             |   60 |  580 | 138 | 7
     FECHA             |  500 |  420 | 10 |  9 | M
     PREFIJO           |   60 |  1050 |  4 | 22 | M
     NUMERO            |  420 |  1050 |  6 | 22 | M

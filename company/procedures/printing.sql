@@ -202,11 +202,12 @@ begin
     UNIT = iif(coalesce(TRM, 1) = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     with RATES as (
-        select TARIFF,
+        select coalesce(TARIFF, iif(FADE_IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), null)) TARIFF,
             ROUND_TO(sum(FADE_IVAMONTO) * :SHARE / :RATE, :UNIT) TAX,
             ROUND_TO(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0))
                 * :SHARE / :RATE, :UNIT) BASE
-        from FACTURAS_DETALLE
+        from FACTURAS_DETALLE D
+        left join ARTICULO A on A.ARTI_COD = D.ARTI_COD           -- its rate may have changed since
         left join (select TAIV_PORC, min(TAIV_COD) TARIFF from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = FADE_IVAPORC
         where FACT_ID = :ID
         group by 1),

@@ -101,6 +101,10 @@ TEST_F(InvoicePrint, TaxesByRateAddUpToTheTotal)
             "select count(*) from FACTURAS F join IMPR_FACTURA(F.FACT_ID, 'N') P on P.ITEM = 1 "
             "where FACT_DTOMONTO = 0 and (abs(SUMAEX + SUMAGR + TOTCONSUMO - SUBTOTAL) > 1 or SUBTOTAL + IVAMONTO + EXTRA + ADICIONAL <> TOTALFAC)"),
         0);
+    const char *const general = "select sum(SUMA2), sum(IVA2) from IMPR_FACTURA(2, 'N')";
+    const Values before = fdm.Quorvan.row(general).values;
+    execute("update TARIFA_IVA set TAIV_PORC = 21 where TAIV_COD = 2");
+    EXPECT_EQ(fdm.Quorvan.row(general).values, before) << "an old invoice keeps its rate";
 }
 
 TEST_F(InvoicePrint, ShowsAmountsInTheCurrencyOfTheInvoice)
