@@ -309,7 +309,8 @@ void Print::put(const Item &i, double y)
     if (i.source->kind == PrintSource::LinesBelow) putText(*i.at, i.source->heading(*this).text(), i.at->x, y);
     const Value v = i.source->value(*this);
     if (i.source->kind == PrintSource::Picture) return putPicture(*i.at, v.bytes(), y);
-    if (v.isEmpty()) return;
+    const bool wraps = i.source->kind >= PrintSource::Paragraph && i.source->kind <= PrintSource::LinesBelow;
+    if (v.isEmpty() || (wraps && !i.at->length)) return;  // a column without width takes nothing
     switch (i.source->kind) {
     case PrintSource::Number:
     case PrintSource::Money: return putNumber(*i.at, v.amount(), i.source->kind == PrintSource::Money, y);

@@ -174,3 +174,16 @@ TEST(Pages, TurnInTheMiddleOfALongText)
             paper.find("fila 3").back().y, c.second.isEmpty() ? 500 + 6 * 40 : 500 + (c.second.size() - 1) * 40, 0.1);
     }
 }
+
+TEST(Pages, LeaveOutALongTextWhoseColumnHasNoWidth)
+{
+    Layout l = page(25, true);
+    l.items.push_back(item("MEMO", 500, 500, DataItem::Repeat::EveryLine));
+    l.items.back().length = 0;
+    Print print(note, l);
+    print.load(1, numbered(3, "uno dos tres"));
+    Recorder paper;
+    paper.print(print);
+    EXPECT_EQ(paper.texts(1).size(), 5);
+    EXPECT_NEAR(paper.find("fila 3")[0].y, 500 + 2 * 40, 0.1);
+}
