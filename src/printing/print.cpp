@@ -202,7 +202,8 @@ void Print::draw(const Paper &paper)
 
     pass(false);
     if (document_.passes != PrintedDocument::HeaderAlone) printLines();
-    for (Block &b : blocks_) printBlock(b);
+    for (Block &b : blocks_)
+        if (!b.items.empty()) printBlock(b);              // what the layout doesn't show turns no page
     if (document_.passes == PrintedDocument::HeaderAndTotals) pass(true);
     for (int page = 2; paged_ && page <= layout_.pages(); ++page) {
         paper.turn();

@@ -184,6 +184,11 @@ TEST_F(InvoicePrint, AVoucherOfManyLinesTurnsThePage)
     // the stamp, an inch from the corner
     EXPECT_EQ(paper.find("picture")[0].x, paper.find("picture").back().page == 2 ? 1000 / 5.7 : 0);
     for (int page : {1, 2}) EXPECT_EQ(paper.texts(page)[0], "picture");
+
+    execute("delete from FORMATO_DATOS where DAFO_ITEM = 999");
+    print.arrange(*Layout::read(fdm.Quorvan, 31, "FB"));
+    paper.print(print);
+    EXPECT_EQ(paper.page, 1) << "the totals stay with the lines where the voucher isn't printed";
 }
 
 TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
