@@ -66,8 +66,10 @@ TEST_F(Tills, OneThatDiesLeavesAWholeInvoiceOrNone)
     auto dying = start(1, 9000);
     while (text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt() < 5)
         ASSERT_FALSE(dying->waitForFinished(20));
+    db.close();                                            // without a server, who dies may take the lock table with him
     dying->kill();
     dying->waitForFinished();
+    db.open(Login{path});
     const int stored = text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt();
     sell(path, 2, 1);                                      // the next till isn't held up
     expectWhole(stored + 1);

@@ -68,7 +68,9 @@ TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
     const Amount before = stock();
     auto dying = start(1, 9000);
     while (sold() < 3) ASSERT_FALSE(dying->waitForFinished(7));
+    logOut();                                              // without a server, who dies may take the lock table with him
     dying->kill();
     dying->waitForFinished();
+    enter("SUPERVISOR");
     expectWhole(sold(), before);
 }
