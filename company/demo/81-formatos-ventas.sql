@@ -13,8 +13,8 @@ execute procedure FIELDS(31, '
 ');
 execute procedure ITEMS(31, '0000', 'H', 'REFERENCIAS | 1066 | 462 | 34 | 7');
 execute procedure PRICED_LINES(31, 'SUBTOTAL ITEM');
-execute procedure CLOSING(31, 'TOTAL A PAGAR LETRAS', 'OBSERVACIONES', 'RECIBÍ A SATISFACCIÓN, ELABORÓ');
-execute procedure TOTALS(31, 1512, '
+execute procedure CLOSING(31, 'TOTAL NETO LETRAS', 'OBSERVACIONES', 'RECIBÍ A SATISFACCIÓN, ELABORÓ');
+execute procedure TOTALS(31, 1514, '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
     Valor adicional        | VALOR ADICIONAL
@@ -25,7 +25,8 @@ execute procedure TOTALS(31, 1512, '
     Retención en la fuente | RETEFUENTE MONTO
     Retención de IVA       | RETENCION IVA MONTO
     Retención de ICA       | RETENCION ICA MONTO
-    TOTAL A PAGAR          | TOTAL A PAGAR
+    Anticipo               | ANTICIPO
+    TOTAL A PAGAR          | TOTAL NETO
 ');
 execute procedure SHAPES(31, '0000', 'H', 'grey | 90 | 1536 | 450 | 2');
 execute procedure TEXTS(31, '0000', 'H', '
@@ -87,7 +88,7 @@ execute procedure ITEMS(31, 'FC', 'L', '
 ');
 execute procedure SHAPES(31, 'FC', 'T', '
     L | 60 | 358 | 1380 | 0
-    L | 60 | 694 | 1380 | 0
+    L | 60 | 718 | 1380 | 0
 ');
 execute procedure TEXTS(31, 'FC', 'T', '
     Subtotal sin impuestos |  60 | 388 | 8
@@ -98,17 +99,18 @@ execute procedure TEXTS(31, 'FC', 'T', '
     Valor extra         |   60 | 508 | 8
     Total factura       |   60 | 532 | 8
     Ret. renta, IVA e ICA |  60 | 556 | 7
-    TOTAL A PAGAR       |   60 | 598 | 11 | M
-    Recibido            |   60 | 632 | 8
-    Cambio              |   60 | 656 | 8
-    IVA                 |   60 | 718 | 6 | L
-    BASE                |  800 | 718 | 6 | L
-    IMPUESTO            | 1250 | 718 | 6 | L
-    19 %                |   60 | 742 | 8
-    5 %                 |   60 | 766 | 8
-    Excluido            |   60 | 790 | 8
-    Autorización        |   60 | 826 | 7
-    ¡Gracias por su compra! |   60 | 886 | 9 | M
+    Anticipo            |   60 | 580 | 8
+    TOTAL A PAGAR       |   60 | 622 | 11 | M
+    Recibido            |   60 | 656 | 8
+    Cambio              |   60 | 680 | 8
+    IVA                 |   60 | 742 | 6 | L
+    BASE                |  800 | 742 | 6 | L
+    IMPUESTO            | 1250 | 742 | 6 | L
+    19 %                |   60 | 766 | 8
+    5 %                 |   60 | 790 | 8
+    Excluido            |   60 | 814 | 8
+    Autorización        |   60 | 850 | 7
+    ¡Gracias por su compra! |   60 | 910 | 9 | M
 ');
 execute procedure ITEMS(31, 'FC', 'T', '
     SUBTOTAL SIN IMPTOS | 1440 | 388 | #-2 | 8  |   | V
@@ -121,15 +123,16 @@ execute procedure ITEMS(31, 'FC', 'T', '
     RETEFUENTE MONTO    |  940 | 556 | #-2 | 7  |   | V
     RETENCION IVA MONTO | 1190 | 556 | #-2 | 7  |   | V
     RETENCION ICA MONTO | 1440 | 556 | #-2 | 7  |   | V
-    TOTAL A PAGAR       | 1440 | 598 | #-2 | 13 | M | V
-    RECIBIDO            | 1440 | 632 | #-2 | 8  |   | V
-    CAMBIO              | 1440 | 656 | #-2 | 8  |   | V
-    SUMA TARIFA 2       |  900 | 742 | #-2 | 8  |   | V
-    IVA TARIFA 2        | 1440 | 742 | #-2 | 8  |   | V
-    SUMA TARIFA 1       |  900 | 766 | #-2 | 8  |   | V
-    IVA TARIFA 1        | 1440 | 766 | #-2 | 8  |   | V
-    SUMA EXENTOS        |  900 | 790 | #-2 | 8  |   | V
-    NUMERO AUTORIZACION |   60 | 848 | 80 | 6  |   | V
+    ANTICIPO            | 1440 | 580 | #-2 | 8  |   | V
+    TOTAL NETO          | 1440 | 622 | #-2 | 13 | M | V
+    RECIBIDO            | 1440 | 656 | #-2 | 8  |   | V
+    CAMBIO              | 1440 | 680 | #-2 | 8  |   | V
+    SUMA TARIFA 2       |  900 | 766 | #-2 | 8  |   | V
+    IVA TARIFA 2        | 1440 | 766 | #-2 | 8  |   | V
+    SUMA TARIFA 1       |  900 | 790 | #-2 | 8  |   | V
+    IVA TARIFA 1        | 1440 | 790 | #-2 | 8  |   | V
+    SUMA EXENTOS        |  900 | 814 | #-2 | 8  |   | V
+    NUMERO AUTORIZACION |   60 | 872 | 80 | 6  |   | V
 ');
 
 update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where PREF_PRE = 'FC';

@@ -85,7 +85,7 @@ struct Figures : Company {
         Amount held;
         if (till) for (Amount a : beside("Ret. renta, IVA e ICA")) held += a;
         else held = one("Retención en la fuente") + one("Retención de IVA") + one("Retención de ICA");
-        EXPECT_EQ(total - held, one("TOTAL A PAGAR"));
+        EXPECT_EQ(total - held - one("Anticipo"), one("TOTAL A PAGAR"));
         if (till) {
             EXPECT_EQ(one("Recibido") - one("Cambio"), one("TOTAL A PAGAR"));
         }
@@ -107,6 +107,8 @@ TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
     const auto any = [&](int n) { return int(chance() % unsigned(n)); };
     const LineRules rules = lineRules(Factura);
     const FootRules local = footRules(Factura);
+    Connection owner(Login{root + "/datos/001/quorvan.fdb"});
+    owner.execute("alter trigger FACTURAS_AU inactive");  // nobody has really paid in advance
     for (const Row &r : fdm.Quorvan.select(
              "select first 60 FACT_ID, PREF_PRE, FACT_IVAINC from FACTURAS order by mod(FACT_ID, 7)")) {
         const int id = int(r[0].integer());
@@ -130,9 +132,10 @@ TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
             if (any(4) == 0 && rate == 1) l.CONSUMO = any(2000);
             calcule_item(l, header, rules);
             sums.add(l);
-            execute("update FACTURAS_DETALLE set FADE_CANT = ?, FADE_FACTOR = ?, FADE_UNIDAD = ?, FADE_PRUNIT = ?, "
-                    "FADE_DTOPORC = ?, FADE_DTOMONTO = ?, FADE_IVAMONTO = ?, FADE_CONSUMO = ?, FADE_TOTAL = ? "
-                    "where FACT_ID = ? and FADE_ITEM = ?",
+            owner.execute(
+                "update FACTURAS_DETALLE set FADE_CANT = ?, FADE_FACTOR = ?, FADE_UNIDAD = ?, FADE_PRUNIT = ?, "
+                "FADE_DTOPORC = ?, FADE_DTOMONTO = ?, FADE_IVAMONTO = ?, FADE_CONSUMO = ?, FADE_TOTAL = ? "
+                "where FACT_ID = ? and FADE_ITEM = ?",
                 {l.CANT, l.FACTOR, kilos ? "KILO" : "CAJA", stored(l.PRUNIT), l.DTOPORC, stored(l.DTOMONTO),
                     stored(l.IVAMONTO), stored(l.CONSUMO), stored(l.TOTAL), id, d[0]});
         }
@@ -142,12 +145,13 @@ TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
         if (any(3) == 0) f.EXTRA = any(900);
         if (any(3) == 0) { f.RTFTEPOR = Amount("2.5"); f.RTIVAPOR = 15; f.RTICAPOR = Amount("4.14"); }
         calcule_totales(f, sums, {}, foot);
-        execute("update FACTURAS set FACT_DTOPOR = ?, FACT_DTOMONTO = ?, FACT_ADICIONAL = ?, FACT_EXTRA = ?, "
-                "FACT_IVAMONTO = ?, FACT_TOTAL = ?, FACT_RTFTEMONTO = ?, FACT_RTIVAMONTO = ?, FACT_RTICAMONTO = ?, "
-                "FACT_RECIBIDO = ?, FACT_TRM = ? where FACT_ID = ?",
+        owner.execute(
+            "update FACTURAS set FACT_DTOPOR = ?, FACT_DTOMONTO = ?, FACT_ADICIONAL = ?, FACT_EXTRA = ?, "
+            "FACT_IVAMONTO = ?, FACT_TOTAL = ?, FACT_RTFTEMONTO = ?, FACT_RTIVAMONTO = ?, FACT_RTICAMONTO = ?, "
+            "FACT_RECIBIDO = ?, FACT_ANTICIPO = ?, FACT_TRM = ? where FACT_ID = ?",
             {f.DTOPOR, stored(f.DTOMONTO), stored(f.ADICIONAL), stored(f.EXTRA), stored(f.IVAMONTO), stored(f.TOTAL),
                 stored(f.RTFTEMONTO), stored(f.RTIVAMONTO), stored(f.RTICAMONTO), stored(f.TOTAL) + any(20000),
-                rate, id});
+                any(3) == 0 ? stored(any(90)) : Amount(), rate, id});
         addUp(id, r[1].text(), rate);
         if (rate != 1) addUp(id, "EXTR", rate);
         if (HasFailure()) FAIL() << "invoice " << id;
