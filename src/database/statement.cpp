@@ -1,5 +1,6 @@
 // Statements: preparing, binding values, reading rows.
 #include "interface.h"
+#include <QElapsedTimer>
 #include <QRegularExpression>
 #include <ibase.h>
 #include <cstring>
@@ -218,6 +219,18 @@ void Statement::bind(const Values &values)
     }
 }
 
+// Firebird calls it a deadlock, too, when it gave up waiting; it counts whole seconds.
+template <class F> static auto waiting(F work)
+{
+    QElapsedTimer time;
+    time.start();
+    try { return checked(work); }
+    catch (DatabaseError &e) {
+        if (e.fault == Fault::Conflict && time.elapsed() >= (Connection::patience - 1) * 1000) e.fault = Fault::Busy;
+        throw;
+    }
+}
+
 std::function<void(const QString &, const Values &, bool)> Statement::sent;
 void Statement::run(const Values &values)
 {
@@ -229,7 +242,7 @@ void Statement::run(const Values &values)
         in_ = connection_.transaction();
         bind(values);
         row_.resize(p.size);
-        checked([&](Status *s) {
+        waiting([&](Status *s) {
             if (p.selects) { cursor_ = p.handle->openCursor(s, in_, p.in, p.input.data(), p.out, 0); return; }
             p.handle->execute(s, in_, p.in, p.input.data(), p.columns.empty() ? nullptr : p.out, row_.data());
             single_ = !p.columns.empty();
@@ -250,7 +263,7 @@ void Statement::run(const Values &values)
 bool Statement::next()
 {
     if (!cursor_) return std::exchange(single_, false);
-    if (checked([&](Status *s) { return cursor_->fetchNext(s, row_.data()) == IStatus::RESULT_OK; })) return true;
+    if (waiting([&](Status *s) { return cursor_->fetchNext(s, row_.data()) == IStatus::RESULT_OK; })) return true;
     finish();
     return false;
 }

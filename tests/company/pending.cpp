@@ -91,3 +91,26 @@ TEST_F(Pending, TwoTillsCannotInvoiceTheSameOrder)
     EXPECT_EQ(refused, 1);
     EXPECT_EQ(stock("A"), 990);
 }
+
+// The invoice waits for who is annulling the note at that moment.
+TEST_F(Pending, NothingIsInvoicedFromANoteThatIsBeingAnnulled)
+{
+    store(32, 9002, {{"A", 10}});
+    const int list = take(31, 32, 9002);
+    std::string message;
+    std::thread till;
+    {
+        Transaction annulling(db);
+        annul(32, 9002);
+        till = std::thread([&] {
+            Connection c{Login{path}};
+            message = refusal([&] { store(c, 31, 9002, {{"A", 10}}, QString("FACT_CONSOLIDA = %1").arg(list)); })
+                          .toStdString();
+        });
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        annulling.commit();
+    }
+    till.join();
+    EXPECT_EQ(message, "El documento original fue anulado.");
+    EXPECT_EQ(stock("A"), 1000);
+}

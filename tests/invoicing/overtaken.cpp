@@ -79,3 +79,46 @@ TEST_F(Overtaken, AServerThatCameBackIsFoundAndTheInvoiceStoredOnce)
     closeForms();
     logOut();
 }
+
+TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
+{
+    Connection::patience = 1;
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    const int before = count();
+    {
+        Connection hanging{Login{root + "/datos/001/quorvan.fdb"}};
+        Transaction open(hanging);
+        hanging.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB' with lock");
+        expect("Otro usuario está grabando y no ha terminado. No se perdió nada de lo digitado: intente grabar de nuevo.");
+        press("F2");
+        EXPECT_EQ(count(), before);
+    }
+    save();
+    Connection::patience = 20;
+    EXPECT_EQ(count(), before + 1);
+}
+
+// The answer to the commit never came: the key tells that the invoice is there.
+TEST_F(Overtaken, AnInvoiceThatWasStoredIsNotStoredAgain)
+{
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    const int before = count();
+    bool lost = false;
+    Statement::sent = [&](const QString &sql, const Values &, bool) {
+        if (sql.contains("ACTUALICE_TOTAL") && !std::exchange(lost, true)) throw DatabaseError("gone", Fault::Lost);
+    };
+    expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+    press("F2");
+    Statement::sent = {};
+    EXPECT_EQ(count(), before);
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, "
+            "FACT_TOTAL, FACT_IVAINC, FACT_ANULADO) "
+            "select gen_id(ID_FACTURAS, 0), 'FB', '', current_date, 1, 1, '900456789', 7, 'S', 'N' from RDB$DATABASE");
+    expect("La factura ya había quedado grabada como FB00000165, por 7.00. Lo que cambió después no se grabó.");
+    save();
+    EXPECT_EQ(count(), before + 1);
+}
