@@ -14,7 +14,11 @@ Term longDate(Term date)
     };
 }
 
-Term inWords(Term amount) { return [amount](Print &p) { return Value(fdm.numero_a_letras(amount(p).amount())); }; }
+// They name the company's currency, whatever the layout.
+Term inWords(Term amount)
+{
+    return [amount](Print &p) { return p.foreign() ? Value() : Value(fdm.numero_a_letras(amount(p).amount())); };
+}
 
 Term barred(Term code)
 {

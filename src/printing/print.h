@@ -41,6 +41,7 @@ public:
     int type() const { return document_.type; }
     int page() const { return page_; }
     bool empty() const { return rows_.empty(); }
+    bool foreign() const { return foreign_; }
 
 private:
     struct Item { const DataItem *at; const PrintSource *source; };

@@ -116,6 +116,12 @@ TEST_F(InvoicePrint, ShowsAmountsInTheCurrencyOfTheInvoice)
     EXPECT_EQ(foreign[0], Value(Amount(local[0].amount() / 4000).rounded(2)));
     EXPECT_EQ(foreign[1], Value(Amount(local[1].amount() / 4000).rounded(2)));
     EXPECT_EQ(foreign[2], local[2]);
+    Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, "0000"));
+    for (bool dollars : {false, true}) {
+        print.load(id, dollars);
+        paper.print(print);
+        EXPECT_EQ(paper.texts(1).join(' ').contains("PESOS"), !dollars);
+    }
 }
 
 TEST_F(InvoicePrint, TakesTheDiscountsOfLinesFromTheSubtotalOnce)
