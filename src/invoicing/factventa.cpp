@@ -468,15 +468,20 @@ void Tffactventa::newLine()
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
 }
 
-// The same prices, taxed anew.
+// The same prices, taxed anew; but what was agreed with the customer costs him the same.
 void Tffactventa::vatInclusionChanged()
 {
+    const bool included = IVAINC != "N", before = std::exchange(withVat, included);
     if (!CDetalle.isOpen() || CDetalle.isEmpty()) return;
     CDetalle.cancel();
-    CDetalle.changeEach([this] {
+    CDetalle.changeEach([&] {
         const auto taxes = fdmArt.imptos_articulov(articleLine());
         IVAPORC = taxes.vat;
         CONSUMO = taxes.consumption * CANT * FACTOR;
+        if (included != before && pending.keepsPrices()) {
+            const auto [header, line] = current();
+            PRUNIT = agreedPrice(line, header, before, rules);
+        }
         calcule_item();
     });
     calcule_totales();
@@ -490,11 +495,7 @@ void Tffactventa::baseChanged()
 
 void Tffactventa::priceFromTotal()
 {
-    SalesHeader header;
-    SalesLine line;
-    pie.read(header);
-    header.exempt = cliente.exempt;
-    linea.read(line);
+    const auto [header, line] = current();
     if (const auto price = priceForTotal(TOTALITEM, line, header, rules)) PRUNIT = *price;
     else tell("No puede dejar la cantidad en cero.");
 }

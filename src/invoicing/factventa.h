@@ -192,5 +192,6 @@ private:
     const QString changesPrices, variablePrices, basePoint;
     int items = 0;
     bool begun = false, typedDue = false, stored = false, closing = false, forOrder = false, freightAdded = false;
+    bool withVat = true;                                  // as the lines were last calculated
     Panel *lineData = nullptr, *lineTotal = nullptr, *comision = nullptr, *referencia = nullptr;
 };

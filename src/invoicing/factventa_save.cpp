@@ -56,7 +56,10 @@ void Tffactventa::save()
 
 void Tffactventa::checkCustomer()
 {
-    if (!TERC_NIT.isEmpty() && fdmter.valide_cliente(TERC_NIT.text()).name == Tfdmter::Party::blocked) throw Cancelled();
+    if (TERC_NIT.isEmpty()) return;                       // which the header's check tells
+    const auto found = fdmter.valide_cliente(TERC_NIT.text());
+    if (found.name.isEmpty()) refuse("Cliente no encontrado.");           // nobody has created him
+    if (!found) throw Cancelled();
 }
 
 void Tffactventa::checkLines()

@@ -308,11 +308,7 @@ Exact PendingDocuments::ours(Amount stored, const Agreed &in) const
 // What one unit or piece of a line was agreed at, as this document has its prices; net: its discounts taken off.
 Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
 {
-    SalesHeader header;
-    SalesLine sold;
-    s.pie.read(header);
-    s.linea.read(sold);
-    header.exempt = s.cliente.exempt;
+    auto [header, sold] = s.current();
     const auto discount = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
     const auto less = [](Amount percent) { return 1 - percent / 100; };
     sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}) /

@@ -55,6 +55,15 @@ ArticleLine Sale::articleLine() const
         .withVat = IVAINC != "N"};
 }
 
+std::pair<SalesHeader, SalesLine> Sale::current() const
+{
+    std::pair<SalesHeader, SalesLine> both;
+    pie.read(both.first);
+    both.first.exempt = cliente.exempt;
+    linea.read(both.second);
+    return both;
+}
+
 Amount Sale::minimumPrice() const
 {
     if (lowPrices_ || ARTI_COD.isEmpty() || ARTI_COD.text() == rules.daysArticle) return {};
@@ -177,15 +186,8 @@ void Sale::calcule_item()
 {
     if (calculating_) return;                             // the minimum price sets fields that come here again
     QScopedValueRollback guard(calculating_, true);
-    SalesHeader header;
-    SalesLine line;
-    pie.read(header);
-    header.exempt = cliente.exempt;
-    const auto calculate = [&] {
-        linea.read(line);
-        ::calcule_item(line, header, rules);
-    };
-    calculate();
+    auto [header, line] = current();
+    ::calcule_item(line, header, rules);
     if (type == Factura && line.PrNeto > 0) {             // an invoice minds the discounts, too
         const Amount minimum = minimumPrice();
         if (belowMinimum(line, minimum)) {
@@ -193,7 +195,8 @@ void Sale::calcule_item()
             for (const char *discount : {"DTO3", "DTO2", "DTO1", "DTOPORC"})
                 if (Field *f = linea.find(discount); f && f->amount() != 0) *f = 0;
             PRUNIT = minimum;
-            calculate();
+            linea.read(line);
+            ::calcule_item(line, header, rules);
         }
     }
     linea.write(line);

@@ -69,6 +69,7 @@ struct Sale {
     static bool on(const char *category, const char *property);           // "SI"
     QString setting(const char *property) const;          // of this kind of document
     ArticleLine articleLine() const;                      // the current line as the article services ask for it
+    std::pair<SalesHeader, SalesLine> current() const;    // …and as it is calculated
     void calcule_item();
     virtual void calcule_totales() = 0;
     void deleteLines();

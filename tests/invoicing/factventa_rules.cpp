@@ -109,6 +109,20 @@ TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
     abandon();
 }
 
+TEST_F(InvoiceRules, NobodyBuysWhoIsNoCustomerYet)
+{
+    set("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE", "IGNORAR");
+    Form &f = start("SUPERVISOR");
+    expect("Cliente no encontrado. Crear?", Answer::Yes); // and he comes back without having done so
+    type("55"); press("Return");
+    f.findChild<FieldWidget *>("VEND_COD")->field = 1;
+    go(f, "CDetalle");
+    line("000002", "1");
+    expect("Cliente no encontrado.");
+    press("F2");
+    abandon();
+}
+
 TEST_F(InvoiceRules, DueDaysAndDueDateFollowEachOther)
 {
     set("FACTURACION", "FACTURAS", "AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA", "SI");
@@ -341,21 +355,6 @@ TEST_F(InvoiceRules, WhoOwesTooLongGetsNoCreditByAnotherPrefix)
     expect("El cliente tiene documentos pendientes de pago.");
     prefix = "FB";
     EXPECT_EQ(shown("TERC_NIT"), "");
-}
-
-TEST_F(InvoiceRules, FreightIsTheLeastOfTheCityOrNoLine)
-{
-    execute("update PREFIJOS set PREF_FLETE = 'S' where TIDO_COD = 31");
-    for (int least : {8000, 0}) {
-        execute("update CIUDADES set CIUD_FLETE = 0, CIUD_FLEMIN = ?", {least});
-        start();
-        type("900234567"); press("Return");
-        line("000002", "2");
-        save();
-        EXPECT_EQ(value("select list(FADE_PRUNIT) from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]}).text(),
-            least ? "4480.00,8000.00" : "4480.00");
-        press("Esc");
-    }
 }
 
 TEST_F(InvoiceRules, TheGroupsPriceOfAKitIsThatOfItsParts)

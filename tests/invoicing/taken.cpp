@@ -155,6 +155,19 @@ TEST_F(TakenDocuments, CostAsManyDollarsAsWereAgreed)
     }
 }
 
+TEST_F(TakenDocuments, CostTheSameWithAnotherPrefix)
+{
+    execute("update USUARIO set PTVT_ID = 0");
+    Form &f = startFor("900123456");
+    ::enter(f, "FACT_PEDIDO", "PB000001");
+    const Amount agreed = f.findChild<FieldWidget *>("FACT_TOTAL")->field;
+    expect("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?", Answer::No);
+    f.findChild<FieldWidget *>("PREF_PRE")->field = "FC"; // whose prices include VAT
+    EXPECT_EQ(f.findChild<FieldWidget *>("FACT_TOTAL")->field.amount(), agreed);
+    settle();
+    startAgain();
+}
+
 TEST_F(TakenDocuments, WhatIsLeftOfABoxComesByThePiece)
 {
     execute("delete from PEDIDOS_DETALLE where PEDI_ID = 1 and PEDE_ITEM <> 2");
