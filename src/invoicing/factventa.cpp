@@ -294,14 +294,14 @@ void Tffactventa::customerChanged()
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found) return;                                   // blocked: the save refuses him
+
+    customer.readConditions();                            // what follows is calculated by them
     const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
     FACT_RTFTEPOR = byArticle ? Value(0) : found.rtefte;
     FACT_RTIVAPOR = found.rteiva;
     FACT_RTICAPOR = found.rteica;
     FACT_RTCREE = byArticle ? Value(0) : found.rtcree;
     VEND_COD = found.vendedor;
-
-    customer.readConditions();
     if (!deliversToday(FACT_NOMCLIENTE)) return;
     setWindowTitle("FV " + FACT_NOMTERC.text());
     if (on("FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA"))

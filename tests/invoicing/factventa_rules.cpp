@@ -399,3 +399,18 @@ TEST_F(InvoiceRules, AnotherPrefixLeavesTheSellerAtHisPointOfSale)
     EXPECT_EQ(shown("PREF_PRE") + shown("PTVT_ID"), "FC1");
     EXPECT_EQ(f.findChild<FieldWidget *>("PTVT_ID")->field.data["BODE_COD"].text(), "01");
 }
+
+TEST_F(InvoiceRules, NobodyIsWithheldWhatTheLastCustomerWas)
+{
+    set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
+    set("CARTERA", "SALDOS", "CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE", "NO");
+    execute("update CLIENTES set CLIE_RTCREE = iif(TERC_NIT = '900234567', 0.4, 0)");
+    execute("update CONTABIL_ARTICULO set COAR_RTCREE = 0.4");
+    Form &f = start();
+    type("900234567"); press("Return");
+    line("000002", "100");
+    EXPECT_NE(shown("FACT_RTCREEM"), "0.00");
+    f.findChild<FieldWidget *>("TERC_NIT")->field = "900456789";
+    EXPECT_EQ(shown("FACT_RTCREEM"), "0.00");
+    abandon();
+}
