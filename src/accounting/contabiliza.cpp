@@ -116,9 +116,10 @@ void Tfcontabiliza::useTemplate()
         b.lines.append();
         const std::pair<Field *, const char *> copied[] = {{&b.account, "CUEN_COD"}, {&b.party, "TERC_NIT"},
             {&b.project, "PROY_COD"}, {&b.centre, "CENT_COD"}, {&b.subcentre, "SUBC_COD"}, {&b.note, "PLDE_CONCEPTO"},
-            {&b.base, "PLDE_BASE"}, {&b.percent, "PLDE_PORC"}, {&b.debit, "PLDE_DEBITOS"},
-            {&b.credit, "PLDE_CREDITOS"}};
+            {&b.base, "PLDE_BASE"}, {&b.percent, "PLDE_PORC"}};
         for (auto &[field, column] : copied) *field = r[column];
+        for (auto &[field, column] : {std::pair{&b.debit, "PLDE_DEBITOS"}, {&b.credit, "PLDE_CREDITOS"}})
+            if (r[column].amount() != 0) *field = r[column];              // else what base and percentage come to
         CNTB_CONCEPTO = r["PLDE_CONCEPTO"];
         b.lines.post();
     }

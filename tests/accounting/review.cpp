@@ -149,19 +149,20 @@ TEST_F(Review, ATemplateReplacesTheLines)
         "insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (1, 'FV', '0001', 'Venta de contado')");
     execute(
         "insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (2, 'CD', '0001', 'Ajuste')");
-    for (auto &[item, account, debit, credit] : {std::tuple{1, "11050501", 700, 0}, {2, "14350101", 0, 700}})
+    for (auto &[item, account, debit, credit] : {std::tuple{1, "11050501", 700, 0}, {2, "14350101", 0, 750}, {3, "13551501", 0, 0}})
         execute(
             "insert into PLANTILLA_DETALLE (PLAN_ID, PLDE_ITEM, CUEN_COD, PLDE_CONCEPTO, PLDE_DEBITOS, PLDE_CREDITOS) "
             "values (1, ?, ?, 'Contado', ?, ?)",
             {item, account, debit, credit});
+    execute("update PLANTILLA_DETALLE set TERC_NIT = '900123456', PLDE_BASE = 2000, PLDE_PORC = 2.5 where PLDE_ITEM = 3");
     post([&](Form &f) {
         expect("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?", Answer::Yes);
         InDialog search("Tfbuscplantilla", [](Form &) { press("Return"); });               // the only one of this type
         press("F9");
-        EXPECT_EQ(grid(f, set).data().count(), 2);
+        EXPECT_EQ(grid(f, set).data().count(), 3);
         press("F2");
     });
-    EXPECT_EQ(balance(), "0.00 in 2");
+    EXPECT_EQ(balance(), "0.00 in 3") << "the withholding is calculated";
     EXPECT_EQ(value("select ENCO_CONCEPTO from COMPROBANTE_ENCABEZADO where ENCO_IDREF = ?", {sale}).text(), "Contado");
 }
 
