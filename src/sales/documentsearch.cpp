@@ -193,9 +193,11 @@ void DocumentSearch::annulCurrent(bool explained)
     if (!done.affected) return;                           // somebody else was quicker
     if (valid)
         for (const QString &paid : payments())
-            if (!known.contains(paid))                    // while he was asked
+            if (!known.contains(paid)) {                  // while he was asked
+                all.rollback();                           // nobody waits for him to read this
                 return tell("No se puede anular " + annulment_.used + " en: " +
                             named(paid.section('/', 0, 0).toInt(), paid.section('/', 1), annulment_.longNames));
+            }
     if (explained)
         fdm.Quorvan.execute(
             "update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and AUDI_IDDOC = ? and AUDI_OPER = ?",

@@ -195,9 +195,18 @@ TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
     });
     paid.get_future().wait();
     expect(question(), Answer::Yes);
-    expect("No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(61).trimmed() + " JB" +
-           value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = 'JB'").text());
+    const QString refusal = "No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(61).trimmed() + " JB" +
+                            value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = 'JB'").text();
+    QString told;
+    const auto failing = std::exchange(unexpected, [&](const QString &text) {
+        told = text;                                      // and nobody waits until he has read it
+        EXPECT_NO_THROW(execute("select 1 from FACTURAS where FACT_ID = 9001 with lock"));
+    });
+    const auto patience = std::exchange(Connection::patience, 2);
     press("F3");
+    Connection::patience = patience;
+    unexpected = failing;
+    EXPECT_EQ(told, refusal);
     till.join();
     EXPECT_EQ(valid().left(1), "1");
     EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, 9001, current_date, 0)").amount(), total - 100);
