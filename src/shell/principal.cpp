@@ -9,6 +9,7 @@
 #include <QKeyEvent>
 #include <QMenuBar>
 #include <QPainter>
+#include <QScreen>
 #include <QToolButton>
 #include <QUrl>
 
@@ -101,12 +102,13 @@ static QWidget *taskBar(const QMenuBar &menus)
     auto l = new QVBoxLayout(bar);
     l->setContentsMargins(4, 6, 4, 6);
     l->setSpacing(1);
+    const bool low = qApp->primaryScreen()->availableSize().height() < 700;      // as a sharp one with large letters
     for (const MenuItem &i : tasks()) {
-        QToolButton *b = buttonFor(i, 24, Qt::ToolButtonTextUnderIcon);
+        QToolButton *b = buttonFor(i, low ? 16 : 24, low ? Qt::ToolButtonTextBesideIcon : Qt::ToolButtonTextUnderIcon);
         for (QAction *a : menus.actions())                // a letter of two neither would answer
             if (QKeySequence::mnemonic(a->text()) == QKeySequence::mnemonic(i.caption)) b->setShortcut({});
         b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
-        b->setMinimumHeight(b->iconSize().height() + b->fontMetrics().height() + 4);
+        if (!low) b->setMinimumHeight(b->iconSize().height() + b->fontMetrics().height() + 4);
         l->addWidget(b);
     }
     l->addStretch();

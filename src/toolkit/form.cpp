@@ -13,7 +13,10 @@
 #include <QMenu>
 #include <QPainter>
 #include <QPlainTextEdit>
+#include <QScreen>
+#include <QScrollArea>
 #include <QTabWidget>
+#include <QTableView>
 
 // ---- layout
 
@@ -219,11 +222,43 @@ void Form::focusInEvent(QFocusEvent *e)
     if (forward || e->reason() == Qt::BacktabFocusReason) focusNextPrevChild(forward);
 }
 
+// Where a form is larger than its place, as on a small screen with large letters, the view follows the focus.
+class View : public QScrollArea {
+public:
+    explicit View(QWidget &root)
+    {
+        setFrameShape(QFrame::NoFrame);
+        setFocusPolicy(Qt::NoFocus);
+        setWidgetResizable(true);
+        setWidget(&root);
+        root.setAutoFillBackground(false);
+        const auto soon = [this] { QTimer::singleShot(0, this, [this] { follow(); }); };
+        connect(qApp, &QApplication::focusChanged, this, soon);
+        for (auto grid : root.findChildren<QTableView *>())
+            connect(grid->selectionModel(), &QItemSelectionModel::currentChanged, this, soon);
+    }
+    void follow()
+    {
+        const QWidget *now = QApplication::focusWidget();
+        if (!now || !widget()->isAncestorOf(now)) return;
+        const QRect line = lineOf(now).translated(-widget()->mapToGlobal(QPoint()));
+        const int label = fontMetrics().height() + 8;
+        ensureVisible(line.right(), line.bottom(), label, label);
+        ensureVisible(line.left(), line.top(), label, label);
+    }
+    QSize sizeHint() const override { return widget()->sizeHint(); }
+    QSize minimumSizeHint() const override
+    {
+        const QSize room = Desk::the && Desk::the->isVisible() ? Desk::the->size() : screen()->availableSize();
+        return widget()->minimumSizeHint().boundedTo(room - QSize(60, 80));
+    }
+};
+
 void Form::content(QWidget &root)
 {
     auto l = new QVBoxLayout(this);
     l->setContentsMargins(12, 12, 12, 12);
-    l->addWidget(&root);
+    l->addWidget(new View(root));
 }
 
 void Form::onKey(const QString &keys, std::function<void()> h)

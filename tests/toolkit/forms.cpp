@@ -508,3 +508,37 @@ TEST(Message, GoesWithTheWindowThatAsked)
     expect("¿Sigue?", Answer::Yes);
     EXPECT_FALSE(ask("¿Sigue?"));
 }
+
+struct Tall : Form {
+    DataSet d{"d"};
+    std::vector<Field *> fields;
+    Tall() : Form("Alto", {300, 200})
+    {
+        QWidget *all = nullptr;
+        for (int i = 0; i < 30; ++i) {
+            const QString name = QString("F%1").arg(i);
+            fields.push_back(&d.memory(name.toLatin1(), Kind::Text, 20));
+        }
+        d.open();
+        for (Field *f : fields) all = all ? &Column(*all, Edit(*f, f->name)) : &Edit(*f, f->name);
+        content(*all);
+    }
+};
+
+TEST_F(Forms, TheFieldWithTheFocusIsInSightAlsoWhereAFormIsLargerThanItsPlace)
+{
+    Form &form = show(new Tall);
+    const QRect place(Desk::the->mapToGlobal(QPoint()), Desk::the->size());
+    const auto inSight = [&] {
+        settle();
+        const QWidget *w = QApplication::focusWidget();
+        return place.contains(QRect(w->mapToGlobal(QPoint()), w->size())) && w->visibleRegion().boundingRect() == w->rect();
+    };
+    EXPECT_TRUE(place.contains(QRect(form.mapToGlobal(QPoint()), form.size())));
+    press("Return", 29);
+    EXPECT_EQ(focus(), "F29");
+    EXPECT_TRUE(inSight());
+    press("Tab");
+    EXPECT_EQ(focus(), "F0");
+    EXPECT_TRUE(inSight());
+}
