@@ -56,7 +56,7 @@ void SaleCustomer::offerNew()
                        Sale::on("DOCUMENTOS",
                            "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
     Form::give(fdmter.nit_elegido, nit);
-    if (!Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado")) refuse();
+    Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado");
 }
 
 void SaleCustomer::readConditions()

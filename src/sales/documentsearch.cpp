@@ -12,6 +12,7 @@ DocumentSearch::DocumentSearch(const QString &title, int type, bool works)
       annulled_(CBusccomp.field(column(table_, "ANULADO")))
 {
     CBusccomp.onlyRead();
+    MOTIVO.title = "Motivo";
     CMotivo.select("select 0 MOAN_ID, cast('Debe seleccionar un motivo...' as varchar(60)) MOAN_NOM from RDB$DATABASE "
                    "union all select MOAN_ID, MOAN_NOM from MOTIVO_ANULACION");
 }

@@ -162,6 +162,11 @@ void Search::choose()
     close();
 }
 
+void Search::goToText()
+{
+    text_->setFocus(Qt::ShortcutFocusReason);
+    static_cast<QLineEdit *>(text_->input())->selectAll();            // the next words replace those that found nothing
+}
 void Search::goToRows()
 {
     if (grid_->data().isEmpty()) return goToText();

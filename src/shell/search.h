@@ -62,7 +62,7 @@ protected:
     void erase(const QString &table, const QString &column);
     void requireOrClose(const QString &module, int option);               // who may not, must leave
     void choose();
-    void goToText() { text_->setFocus(Qt::ShortcutFocusReason); }
+    void goToText();
     void goToRows();
     QStringList words() const;                            // as patterns of LIKE, always five
 private:

@@ -480,7 +480,10 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
 {
     place(line_);
     code.data.watch(&follower_);
-    auto list = new QTableView;
+    struct List : QTableView {                            // its height is measured by this
+        int sizeHintForRow(int) const override { return verticalHeader()->defaultSectionSize(); }
+    };
+    auto list = new List;
     list->setSelectionBehavior(QTableView::SelectRows);
     list->horizontalHeader()->hide();
     list->verticalHeader()->hide();
@@ -496,9 +499,7 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     arrow->setToolTip("↓: Lista");
     connect(arrow, &QAction::triggered, this, [this] {
         line_->setFocus();
-        offer();
-        completer_->setCompletionPrefix({});
-        completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height()));
+        open();
     });
     connect(line_, &QLineEdit::textEdited, this, [this](const QString &t) {
         typed();
@@ -538,6 +539,18 @@ void LookupEdit::offer()
     list->horizontalHeader()->setStretchLastSection(true);
 }
 
+// The whole list, with what the field holds marked.
+void LookupEdit::open()
+{
+    offer();
+    completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height()));
+    const QAbstractItemModel &rows = *completer_->popup()->model();
+    int at = 0;
+    for (int i = 0; i < rows.rowCount() && field.data.isOpen(); ++i)
+        if (compare(rows.index(i, 0).data(Qt::UserRole).value<Value>(), field.value()) == 0) at = i;
+    completer_->popup()->setCurrentIndex(rows.index(at, 0));
+}
+
 bool LookupEdit::enter() { return completer_->popup()->isVisible(); }
 
 bool LookupEdit::eventFilter(QObject *o, QEvent *e)
@@ -555,9 +568,7 @@ bool LookupEdit::eventFilter(QObject *o, QEvent *e)
     if (o == line_ && e->type() == QEvent::KeyPress && !field.readOnly) {
         auto k = static_cast<QKeyEvent *>(e);
         if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) {
-            offer();
-            completer_->setCompletionPrefix({});
-            completer_->complete(QRect(0, 0, completer_->popup()->minimumWidth(), line_->height()));
+            open();
             return true;
         }
     }

@@ -72,6 +72,7 @@ private:
     void follow() override;
     bool eventFilter(QObject *o, QEvent *e) override;
     void offer();
+    void open();
     struct Follower : DataSet::View {
         explicit Follower(LookupEdit &e) : edit(e) {}
         void changed(Change c, int) override { if (c == Reset) edit.display(); }

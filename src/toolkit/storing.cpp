@@ -262,6 +262,14 @@ bool DataSet::applyUpdates(Refusals refusals)
     catch (const Cancelled &) { if (part) throw; return false; }
     catch (const DataError &e) { if (part) throw; report(e); return false; }
     catch (const DatabaseError &e) { if (part) throw refusedBy(*this, e); report(refusedBy(*this, e)); return false; }
+    // A row that can't be deleted comes back; out of sight it would stop every later save.
+    Record *back = nullptr;
+    for (Record &r : rows_->all)
+        if (r.deleted && refused_.contains(&r)) {
+            r.deleted = false;
+            if (!back) back = &r;
+        }
+    if (back) { show(back); attachDetails(); }
     for (const DataError &e : errors) report(e);
     return errors.empty();
 }

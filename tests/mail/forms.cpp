@@ -127,7 +127,7 @@ TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
     exec("Tfenviocorreo", {[&] {
         EXPECT_EQ(focus(), "PARA");
         press("Return");
-        press("Down"); press("Down", 2); press("Return");                 // the second of the copies on offer
+        press("Down"); press("Down"); press("Return");                    // the second of the copies on offer
         expect("No se pudo enviar el correo, verifique el status para identificar el problema.");
         press("F2");
         const auto status =

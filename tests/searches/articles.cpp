@@ -77,6 +77,16 @@ TEST_F(Searches, WhatIsListedDependsOnWhoAsks)
     EXPECT_GT(rows(f, "CArticulos"), active);
 }
 
+TEST_F(Searches, TheNextWordsReplaceThoseThatFoundNothing)
+{
+    fdm.modo_consulta = true;
+    Form &f = open("TFBuscarti");
+    type("zzzz"); press("Return");
+    EXPECT_EQ(rows(f, "CArticulos"), 0);
+    type("cafe"); press("Return");
+    EXPECT_GT(rows(f, "CArticulos"), 0);
+}
+
 TEST_F(Searches, WhoMayNotDeleteMustLeave)
 {
     enter("CAJERO");
@@ -142,6 +152,6 @@ TEST_F(Searches, PricesFollowTheUnit)
     Form &f = open("Tfconsprecios");
     const Amount one = Amount::parse(cell(f, "CPrecios", 0, "PRECIOB"));
     go(f, "ELUNIDAD");
-    press("Down"); press("Down", 2); press("Return");
+    press("Down"); press("Down"); press("Return");
     EXPECT_EQ(Amount::parse(cell(f, "CPrecios", 0, "PRECIOB")), Amount(one * 12));
 }

@@ -33,3 +33,18 @@ TEST_F(Brands, TheChosenSupplierGoesToTheCurrentBrand)
     EXPECT_EQ(value("select MARC_PROVEEDOR from MARCAS where MARC_COD = ?", {brand}).text(), "900701020");
     EXPECT_EQ(fdmter.nit_elegido, "");
 }
+
+TEST_F(Brands, ABrandInUseComesBackAndStopsNoLaterSave)
+{
+    Form &f = open("TFMarcas");
+    press("Down");
+    const QString used = cell(f, "CMarcas", 1, "MARC_COD");
+    press("Ctrl+Delete");
+    EXPECT_NE(cell(f, "CMarcas", 1, "MARC_COD"), used);
+    expect("Está borrando o insertando un registro en la tabla Marcas que tiene una relación con otra tabla.");
+    press("F2");
+    EXPECT_EQ(cell(f, "CMarcas", 1, "MARC_COD"), used);
+    press("Return"); type("Otra"); press("F2");
+    EXPECT_EQ(value("select MARC_NOM from MARCAS where MARC_COD = ?", {used}).text(), "Otra");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}

@@ -426,8 +426,11 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
     type("c");
     press("Esc");                                         // closes the list, not the form
     EXPECT_EQ(focus(), "MARCA");
-    press("Down"); press("Down", 2); press("Return");
-    EXPECT_EQ(f.MARCA, "002");
+    press("Down"); press("Down"); press("Return");
+    EXPECT_EQ(f.MARCA, "002") << "the one after that which it had";
+    go(f, "MARCA");
+    type("zzz"); press("Esc"); press("Down"); press("Return");
+    EXPECT_EQ(f.MARCA, "002") << "the marked one, not what was typed";
     go(f, "MARCA");
     type("cón"); press("F2");
     EXPECT_EQ(f.OTRO, "003");
