@@ -163,7 +163,7 @@ void Tffactventa::takeAnswers()
     if (!std::exchange(begun, true)) begin();
     forgetArticles();
     for (DataSet *list : {&CPrefijo, &CPtoventa, &CVendedor, &CTrasporta, &stock.CBodega}) list->refresh();
-    if (lineas->isAncestorOf(focusWidget())) entry.tomar_articulo();
+    if (lineas->isAncestorOf(focusWidget()) && entry.tomar_articulo()) lineas->go(CANT);
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
     if (nit.isEmpty()) return;

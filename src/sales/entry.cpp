@@ -162,12 +162,13 @@ void ArticleEntry::buscar(const QString &words)
     QTimer::singleShot(0, [] { Form::open("TFBuscarti"); });      // once the cell's editor has closed
 }
 
-void ArticleEntry::tomar_articulo()
+bool ArticleEntry::tomar_articulo()
 {
     const QString chosen = std::exchange(fdm.articulo_elegido, {});
-    if (chosen.isEmpty()) return;
+    if (chosen.isEmpty()) return false;
     if (!s.CDetalle.editing()) s.CDetalle.append();
     s.CODBAR = chosen;
+    return !s.ARTI_COD.isEmpty();
 }
 
 // ---- what follows from its other fields

@@ -10,7 +10,7 @@ public:
 
     // the article search; its choice comes back through fdm.articulo_elegido
     void buscar(const QString &words = {});
-    void tomar_articulo();                                // takes that choice into a line
+    bool tomar_articulo();                                // takes that choice into a line, where there is one
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 

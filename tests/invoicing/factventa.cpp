@@ -145,6 +145,19 @@ TEST_F(InvoiceEditor, ReadsTheBarcodeOfAScale)
     save();
 }
 
+TEST_F(InvoiceEditor, TheQuantityFollowsAnArticleFromTheSearch)
+{
+    Form &f = start();
+    type("900234567"); press("Return");
+    type("?azucar"); press("Return");
+    press("Down"); press("Return");
+    type("3"); press("Down");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "3.00");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_DESC").left(6), "Azúcar");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
 TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
 {
     execute(
