@@ -55,8 +55,9 @@ void rethrow(IStatus *status)
         e.constraint = first.value(0);
         e.table = first.value(1);
     }
-    // 2 and 3: no such file or folder; other errors with files speak for themselves
-    if (e.fault == Fault::NoFile && system > 3) e.fault = Fault::Other;
+    // 2 and 3: no such file or folder, which a server only says in words. Other errors with files speak for themselves.
+    const bool missing = system ? system <= 3 : e.message.contains("No such file") || e.message.contains("cannot find");
+    if (e.fault == Fault::NoFile && !missing) e.fault = Fault::Other;
     if (e.fault == Fault::NoFile) e.subject = first.value(1);
     if (e.fault == Fault::NoServer) e.subject = first.value(0);
     throw e;

@@ -29,4 +29,12 @@ TEST(CompanyOnAServer, LetsItsUsersInByPasswordAndRole)
     } catch (const DatabaseError &e) {
         EXPECT_EQ(e.fault, Fault::Login);
     }
+    const std::pair<const char *, Fault> files[] = {{"/datos/009/quorvan.fdb", Fault::NoFile}, {"/datos", Fault::Other}};
+    for (auto &[path, fault] : files)                     // a full disk, too, is no missing file
+        try {
+            Connection none(Login{.path = server.address + ":" + root + path, .user = "SYSDBA", .password = "clave"});
+            ADD_FAILURE() << path;
+        } catch (const DatabaseError &e) {
+            EXPECT_EQ(e.fault, fault) << e.what();
+        }
 }
