@@ -8,12 +8,21 @@
 #include <QStandardPaths>
 #include <ibase.h>
 
-static const char *const busy =
-    "Otro usuario está grabando y no ha terminado. No se perdió nada de lo digitado: intente grabar de nuevo.";
+// The same wherever the database was asked; empty: that depends.
+static QString textOf(Fault fault, const QString &message)
+{
+    if (fault == Fault::Busy)
+        return "Otro usuario está grabando y no ha terminado. No se perdió nada de lo digitado: intente grabar de nuevo.";
+    if (fault == Fault::Lost)
+        return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
+    if (message.contains("No space left on device"))
+        return "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.";
+    return {};
+}
 
 static QString textOf(const DataError &e, const QString &message)
 {
-    if (e.fault == Fault::Busy) return busy;
+    if (const QString text = textOf(e.fault, message); !text.isEmpty()) return text;
     if (e.what == DataError::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
     if (e.what == DataError::Required) {
         QString list;
@@ -31,21 +40,19 @@ QString errorText(const std::exception &e)
 {
     const QString message = QString::fromUtf8(e.what());
     if (auto d = dynamic_cast<const DataError *>(&e)) return textOf(*d, message);
-    if (auto d = dynamic_cast<const DatabaseError *>(&e)) switch (d->fault) {
+    if (auto d = dynamic_cast<const DatabaseError *>(&e)) {
+        if (const QString text = textOf(d->fault, message); !text.isEmpty()) return text;
+        switch (d->fault) {
         case Fault::Login: return "El nombre de Usuario o la clave son incorrectas.";
         case Fault::NoFile: return "No se encontró el archivo o la ruta " + d->subject;
         case Fault::NoServer: return "No se encontró el equipo servidor con nombre " + d->subject;
-        case Fault::Lost:
-            return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
-        case Fault::Busy: return busy;
         default: break;
-    }
-    if (dynamic_cast<const DatabaseError *>(&e) && message.contains("No space left on device"))
-        return "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.";
-    if (auto d = dynamic_cast<const DatabaseError *>(&e)) switch (d->code) {
+        }
+        switch (d->code) {
         case isc_bad_db_format: case isc_db_corrupt: case isc_bad_checksum: case isc_page_type_err: case isc_bug_check:
             return "La base de datos está dañada. Deje de trabajar en ella y pida que se restaure la última copia.";
         default: break;
+        }
     }
     return "Se presento el siguiente error: " + message;
 }

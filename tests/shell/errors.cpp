@@ -20,6 +20,12 @@ TEST(Errors, HaveOneTextEach)
     EXPECT_EQ(database(Fault::Lost),
         "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
     EXPECT_EQ(database(Fault::Duplicate), "Se presento el siguiente error: x");
+
+    DataSet rows{"CMarcas"};                              // also while rows are stored
+    DataError refused(rows, DataError::Refused, "-No space left on device");
+    EXPECT_EQ(errorText(refused), "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.");
+    refused.fault = Fault::Lost;
+    EXPECT_EQ(errorText(refused), database(Fault::Lost));
 }
 
 TEST_F(Company, ErrorsInADataSetNameTheTableAndTheFields)
