@@ -73,6 +73,14 @@ begin
     return QUANTITY - iif(BY_TYPE = 33, 0, TAKEN) - RETURNED / coalesce(nullif(FACTOR, 0), 1);
 end^
 
+-- A delivery note made from an invoice is not invoiced again, nor is an invoice delivered that was made from delivery notes.
+create or alter function IS_MADE_FROM(TYPE integer, ID integer, BY_TYPE integer) returns boolean
+as
+begin
+    return exists(select * from CONSOLIDADO_FALTANTES
+        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :BY_TYPE and COFA_CANTCR <> 0);
+end^
+
 -- A part of a box is kept with four decimals; in pieces, which is how it is sold, what is all but whole is whole.
 create or alter function BASE_UNITS(QUANTITY numeric(18,4), FACTOR numeric(18,4)) returns numeric(18,4)
 as
@@ -138,7 +146,8 @@ begin
     from CONSOLIDE_FALTANTES
     left join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
-    where CEFA_ID = :IDCONS and L.ARTI_COD not starting with '.t' and STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0;
+    where CEFA_ID = :IDCONS and L.ARTI_COD not starting with '.t' and STILL_HELD(CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0
+        and not IS_MADE_FROM(CEFA_TIPOORI, CEFA_IDORI, CEFA_TIPODES);
 end^
 
 create or alter procedure FALTANTE_DOCUMENTO(TIPOORI integer, TIPODES integer, IDDOC integer)
@@ -147,6 +156,7 @@ as
 declare FACTOR numeric(18,4);
 declare PIECE varchar(8);
 begin
+    if (IS_MADE_FROM(TIPOORI, IDDOC, TIPODES)) then exit;
     for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD, FACTOR, ARTI_UNIDAD
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
         where TIDO_COD = :TIPOORI and ID = :IDDOC and L.ARTI_COD not starting with '.t'

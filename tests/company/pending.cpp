@@ -48,6 +48,19 @@ TEST_F(Pending, AReturnTakesBackWhatItsOriginSold)
     }
 }
 
+TEST_F(Pending, WhatWasInvoicedAndDeliveredIsNeitherOnceMore)
+{
+    for (auto &[from, type, list] : {std::tuple{31, 32, "REVT_CONSOLIDA"}, {32, 31, "FACT_CONSOLIDA"}}) {
+        Transaction tried(db);
+        store(from, 9002, {{"A", 10}});
+        store(type, 9003, {{"A", 10}}, QString("%1 = %2").arg(list).arg(take(type, from, 9002)));
+        EXPECT_EQ(held(from, type, 9003), 0);
+        EXPECT_EQ(text("select count(*) from DOCVENTAS_X_CLIENTE('900123456', ?, ?, current_date, 'Todas', 0) where ID = 9003",
+            {type, from}), "0");
+        EXPECT_EQ(held(33, type, 9003), 10) << "but it may come back";
+    }
+}
+
 TEST_F(Pending, SeveralDocumentsAreTakenInTheirOrder)
 {
     for (int id : {9002, 9003}) store(34, id, {{"A", 4}, {"B", 1}, {".t", 0}});
