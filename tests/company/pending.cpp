@@ -57,7 +57,8 @@ TEST_F(Pending, WhatWasInvoicedAndDeliveredIsNeitherOnceMore)
         EXPECT_EQ(held(from, type, 9003), 0);
         EXPECT_EQ(text("select count(*) from DOCVENTAS_X_CLIENTE('900123456', ?, ?, current_date, 'Todas', 0) where ID = 9003",
             {type, from}), "0");
-        EXPECT_EQ(held(33, type, 9003), 10) << "but it may come back";
+        EXPECT_EQ(held(33, 31, from == 31 ? 9002 : 9003), 10) << "it may come back";
+        EXPECT_EQ(held(33, 32, from == 32 ? 9002 : 9003), 0) << "but once";
     }
 }
 
