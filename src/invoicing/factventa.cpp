@@ -5,6 +5,7 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
+#include <QTabWidget>
 
 FORM(Tffactventa)
 
@@ -156,7 +157,11 @@ void Tffactventa::newInvoice()
 // ---- the answers of the forms that were opened from here
 
 // The first thing to type: the number where it isn't given, or else the customer.
-void Tffactventa::begin() { go(NUMERO.readOnly ? TERC_NIT : NUMERO); }
+void Tffactventa::begin()
+{
+    findChild<QTabWidget *>()->setCurrentIndex(0);        // the totals, whatever was filled in last
+    go(NUMERO.readOnly ? TERC_NIT : NUMERO);
+}
 
 void Tffactventa::takeAnswers()
 {

@@ -369,7 +369,7 @@ Form::Result Form::exec()
     auto l = new QVBoxLayout(&d);
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(this);
-    d.resize(size_.isEmpty() ? sizeHint() : size_);
+    d.resize((size_.isEmpty() ? sizeHint() : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
     show();
     focusFirst(this);
     QTimer::singleShot(0, this, [this] { activate(); });

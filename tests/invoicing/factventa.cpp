@@ -1,5 +1,6 @@
 // The sales invoice at the keyboard, and what the books say afterwards.
 #include "editor.h"
+#include <QTabBar>
 
 TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
 {
@@ -11,6 +12,9 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
     line("000008", "5");
     EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "4,480.00");
     EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_TOTAL"), "26,085.15");
+    const auto pages = f.findChild<QTabBar *>();
+    pages->setFocus(); press("Right");
+    EXPECT_EQ(pages->currentIndex(), 1);
     save();
 
     const Row stored = last();
@@ -34,6 +38,7 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
 
     EXPECT_EQ(Form::find("Tffactventa"), &f) << "the next invoice stands ready";
     EXPECT_EQ(focus(), "TERC_NIT");
+    EXPECT_EQ(pages->currentIndex(), 0);
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
     type("900456789"); press("Return");
     line("000001", "1");
