@@ -107,22 +107,24 @@ QString confirme_contabilizacion(int entries)
     return problems.isEmpty() ? QString() : wrong + problems;
 }
 
-// A review that is given up leaves the entries as they were.
-static void review(int type, int id, int entries)
+// A review that is given up leaves the voucher as it was.
+static void review(int type, int id)
 {
     fdm.tipo_contabiliza = type;
     fdm.id_contabiliza = id;
-    const auto form = Form::make("Tfcontabiliza");
-    if (!form || form->exec() != Form::Ok) confirme_contabilizacion(entries);
+    if (const auto form = Form::make("Tfcontabiliza")) form->exec();
 }
 
 void contabilizar(int type, int id, int interfaz, QDate date)
 {
     Transaction all(fdm.Quorvan);
     const int entries = contabilice(type, id, interfaz, date);
-    if (entries && fdm.revisar_comprobante)
-        all.afterCommit([=] { guarded([=] { review(type, id, entries); }); });
-    else confirme_contabilizacion(entries);
+    {
+        // Also what is to be reviewed: the program may end before somebody did it. Incomplete entries wait as they are.
+        Transaction voucher(fdm.Quorvan);
+        if (confirme_contabilizacion(entries).isEmpty()) voucher.commit();
+    }
+    if (entries && fdm.revisar_comprobante) all.afterCommit([=] { guarded([=] { review(type, id); }); });
     all.commit();
 }
 

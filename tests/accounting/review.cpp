@@ -44,6 +44,20 @@ struct Review : Company {
     const char *set = "CLocal";
 };
 
+TEST_F(Review, TheVoucherIsThereBeforeSomebodyLooks)
+{
+    QString number;
+    const auto now = [&] { return value("select ENCO_NUMERO from COMPROBANTE_ENCABEZADO where ENCO_IDREF = ?", {sale}).text(); };
+    post([&](Form &) {                                    // a program that dies here leaves nothing out of the books
+        EXPECT_EQ(balance().left(8), "0.00 in ");
+        EXPECT_EQ(balance("_NIIF").left(8), "0.00 in ");
+        number = now();
+        press("F2");
+    });
+    EXPECT_EQ(balance().left(8), "0.00 in ");
+    EXPECT_EQ(now(), number);
+}
+
 TEST_F(Review, AFaultyPostingIsRepairedInBothBooks)
 {
     execute("update INTERFAZ_VENTAS set INVE_CARTERA = 'K' where INVE_ID = 1");
