@@ -1,7 +1,7 @@
 #include "buscarti.h"
 #include "copies.h"
 #include "dmart.h"
-#include "invoicing/dmfact.h"
+#include "sales/dmfact.h"
 #include "shell/menu.h"
 #include "toolkit/style.h"
 

@@ -1,8 +1,8 @@
 #include "buscfactura.h"
 #include "accounts/dmcar.h"
 #include "accounts/dmcja.h"
-#include "dmfact.h"
 #include "sales/copies.h"
+#include "sales/dmfact.h"
 #include "sales/receipt.h"
 
 FORM(Tfbuscfactura)

@@ -1,6 +1,6 @@
 #include "consfactventa.h"
-#include "dmfact.h"
 #include "sales/copies.h"
+#include "sales/dmfact.h"
 
 FORM(Tfconsfactventa)
 

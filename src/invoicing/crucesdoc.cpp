@@ -1,6 +1,6 @@
 // The documents that one was made from, or that were made from it; each can be consulted.
 //   fdm.tipo_documento = "31"; fdm.id_documento = FACT_ID.text(); Form::open("Tfcrucesdoc");
-#include "dmfact.h"
+#include "sales/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"

@@ -1,8 +1,8 @@
 #include "accounts/dmcja.h"
-#include "dmfact.h"
 #include "factventa.h"
 #include "parties/dmter.h"
 #include "sales/copies.h"
+#include "sales/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/grid.h"
 #include <QScopedValueRollback>

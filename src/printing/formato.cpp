@@ -1,6 +1,6 @@
 // The editors of a print layout: its paper, the data items placed on it, and the texts, lines and pictures around them.
-#include "invoicing/dmfact.h"
 #include "print.h"
+#include "sales/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,7 +1,7 @@
 // Prints a payment voucher, which an invoice or a return gives for a later purchase.
-#include "invoicing/dmfact.h"
 #include "printform.h"
 #include "sales.h"
+#include "sales/dmfact.h"
 
 struct Tfimprbonopago : PrintForm {
     Tfimprbonopago()

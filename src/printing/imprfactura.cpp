@@ -1,7 +1,7 @@
 // Prints a sales invoice, and with it the certificate of its withholding, its raffle ballots and the vouchers it gives.
-#include "invoicing/dmfact.h"
 #include "printform.h"
 #include "sales.h"
+#include "sales/dmfact.h"
 #include "shell/dm.h"
 #include <QCheckBox>
 

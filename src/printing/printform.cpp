@@ -1,5 +1,5 @@
 #include "printform.h"
-#include "invoicing/dmfact.h"
+#include "sales/dmfact.h"
 #include "shell/correo.h"
 #include "shell/dm.h"
 #include "shell/impresion.h"

@@ -1,6 +1,6 @@
 #include "centre.h"
+#include "dmfact.h"
 #include "accounting/dmcnt.h"
-#include "invoicing/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
+#include "dmfact.h"
 #include "entry.h"
-#include "invoicing/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"

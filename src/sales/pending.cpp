@@ -1,5 +1,5 @@
+#include "dmfact.h"
 #include "pending.h"
-#include "invoicing/dmfact.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"

@@ -1,7 +1,7 @@
 // What the sales invoice refuses and puts right while it is typed and when it is to be stored.
 #include "editor.h"
-#include "invoicing/dmfact.h"
 #include "parties/dmter.h"
+#include "sales/dmfact.h"
 #include "toolkit/fields.h"
 #include <QLineEdit>
 

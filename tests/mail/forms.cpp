@@ -1,6 +1,6 @@
 // Documents and messages that go out from the forms, from the account of whoever works here.
-#include "invoicing/dmfact.h"
 #include "server.h"
+#include "sales/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/secret.h"

@@ -1,5 +1,5 @@
 // The print forms, worked by key strokes; what they print is found in the printers' folders.
-#include "invoicing/dmfact.h"
+#include "sales/dmfact.h"
 #include "shell/impresion.h"
 #include "support/company.h"
 #include "support/keyboard.h"
