@@ -1,5 +1,6 @@
 // Key strokes in the searches of a large company, until the first rows are painted, beside the same statement read by the bare client.
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "shell/login.h"
 #include "support/keyboard.h"
 #include <QElapsedTimer>
@@ -50,7 +51,7 @@ TEST(Bench, Searches)
         "select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",
         {"", "arr", "arroz", "zzz", "aguardiente", "clásico", "arroz tominé", "xyz qrs tuv",
             "arroz blanco tominé kg 500"});
-    fdm.modo_consulta = true;
+    handoff.modo_consulta = true;
     strokes("Tfbuscclie", "CTerceros",
         "select * from BUSQUEDA_CLIENTES(:INACTIVOS, :SUCURSAL, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)",
         {"", "mar", "zzz", "acevedo", "acevedo luz", "xyz qrs tuv"});

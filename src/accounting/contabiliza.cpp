@@ -1,6 +1,7 @@
 #include "contabiliza.h"
 #include "dmcnt.h"
 #include "posting.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
@@ -14,7 +15,7 @@ static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CND
 Tfcontabiliza::Tfcontabiliza()
     : Form("Contabilización", {1120, 540}), local(Book::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF),
       niif(Book::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
-      type_(std::exchange(fdm.tipo_contabiliza, 0)), id_(std::exchange(fdm.id_contabiliza, 0))
+      type_(std::exchange(handoff.tipo_contabiliza, 0)), id_(std::exchange(handoff.id_contabiliza, 0))
 {
     CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {
         {"TIPO", type_}, {"ID", id_}};

@@ -1,4 +1,5 @@
 #include "dmcnt.h"
+#include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/messages.h"
 
@@ -80,11 +81,11 @@ QString Tfdmcnt::desc_activo(const QString &asset)
 
 static QString pickFrom(const char *list, const QString &beginning)
 {
-    fdm.seleccion_cuenta = true;
+    handoff.seleccion_cuenta = true;
     fdmcnt.texto_busqueda = beginning;
     const auto picker = Form::make(list);
     const bool chosen = picker && picker->exec() == Form::Ok;
-    fdm.seleccion_cuenta = false;
+    handoff.seleccion_cuenta = false;
     const QString account = std::exchange(fdmcnt.cuenta_elegida, {});
     return chosen ? account : QString();
 }
@@ -93,10 +94,10 @@ QString Tfdmcnt::pickAccountNiif(const QString &beginning) { return pickFrom("Tf
 
 Tfdmcnt::Centro Tfdmcnt::pickCentre()
 {
-    fdm.seleccion_cuenta = true;
+    handoff.seleccion_cuenta = true;
     const auto picker = Form::make("Tfcentros");
     const bool chosen = picker && picker->exec() == Form::Ok;
-    fdm.seleccion_cuenta = false;
+    handoff.seleccion_cuenta = false;
     const Centro c{
         std::exchange(proyecto_elegido, {}), std::exchange(centro_elegido, {}), std::exchange(subcentro_elegido, {})};
     return chosen ? c : Centro();

@@ -2,6 +2,7 @@
 #include "dmcnt.h"
 #include "preginterfaz.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 
 struct InterfaceTable { const char *name, *columns, *account = ""; };    // a bank has interfaces by account
 static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"},
@@ -89,14 +90,14 @@ static bool hasNiif(const Posted &p, QDate date)
 int contabilice(int type, int id, int interfaz, QDate date)
 {
     const Posted &p = posted(type);
-    fdm.revisar_comprobante = false;
+    handoff.revisar_comprobante = false;
     if (p.applies && !p.applies(id)) return 0;
     Row result = write(p.procedure, {id, interfaz}, type, id);
     if (!result) return 0;
     const int entries = int(result[2].integer());
     if (result[0].integer() == 0 && hasNiif(p, date))
         result = write(QString(p.procedure) + "_NIIF", {id, interfaz, entries}, type + 1000, id);
-    fdm.revisar_comprobante = result[1].text() == "S";
+    handoff.revisar_comprobante = result[1].text() == "S";
     return entries;
 }
 
@@ -110,8 +111,8 @@ QString confirme_contabilizacion(int entries)
 // A review that is given up leaves the voucher as it was.
 static void review(int type, int id)
 {
-    fdm.tipo_contabiliza = type;
-    fdm.id_contabiliza = id;
+    handoff.tipo_contabiliza = type;
+    handoff.id_contabiliza = id;
     if (const auto form = Form::make("Tfcontabiliza")) form->exec();
 }
 
@@ -124,7 +125,7 @@ void contabilizar(int type, int id, int interfaz, QDate date)
         Transaction voucher(fdm.Quorvan);
         if (confirme_contabilizacion(entries).isEmpty()) voucher.commit();
     }
-    if (entries && fdm.revisar_comprobante) all.afterCommit([=] { guarded([=] { review(type, id); }); });
+    if (entries && handoff.revisar_comprobante) all.afterCommit([=] { guarded([=] { review(type, id); }); });
     all.commit();
 }
 

@@ -1,5 +1,6 @@
 // What has been paid of a document.
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
@@ -10,7 +11,7 @@ struct Tfabonoscli : Form {
 
     Tfabonoscli() : Form("Abonos al documento", {640, 360})
     {
-        const QString type = std::exchange(fdm.tipo_documento, {}), id = std::exchange(fdm.id_documento, {});
+        const QString type = std::exchange(handoff.tipo_documento, {}), id = std::exchange(handoff.id_documento, {});
         CAbonos.select("select * from ABONOS_DOCUMENTO_CARTERA(:TIPO, :ID) order by FECHA").onlyRead().parameters = {
             {"TIPO", type}, {"ID", id}};
         CAbonos.open();

@@ -2,6 +2,7 @@
 #include "copies.h"
 #include "dmart.h"
 #include "sales/dmfact.h"
+#include "shell/handoff.h"
 #include "shell/menu.h"
 #include "toolkit/style.h"
 
@@ -11,7 +12,7 @@ static QString accessModule() { return fdm.modulo == "CARTERA" ? "INVENTARIO" : 
 
 TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
 {
-    const bool line = std::exchange(fdm.busqueda_desde_documento, false);
+    const bool line = std::exchange(handoff.busqueda_desde_documento, false);
     const QColor notForSale = colorOf(
         fdm.configuracion("INVENTARIO", "ARTICULOS", "COLOR PARA ARTICULOS EN ESTADO DE NO VENDER"));
     INVIMA.visible = fdm.enabled("INVENTARIO", "ARTICULOS", "MOSTRAR CODIGO INVIMA EN CONSULTA DE ARTICULOS");
@@ -24,10 +25,10 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
         .parameters = {{"FECHA", QDate::currentDate()}, {"MODULO", fdm.modulo}, {"LISTA", fdmArt.codigo_lista.toInt()}};
     INACTIVOS.onChange([this] { search(); });
 
-    const Launch modify = opens("TFEditararti", fdm.articulo_elegido);
+    const Launch modify = opens("TFEditararti", handoff.articulo_elegido);
     const Launch create{.form = "TFNuevoarti", .handOver = [] { fdm.require(accessModule(), 0); }};
     const Launch labels{.form = "Tfimprarticulo", .shape = Launch::Modal, .handOver = [this] {
-        give(fdm.articulo_elegido, CODIGO.text());
+        give(handoff.articulo_elegido, CODIGO.text());
         fdmArt.rotulos_lista = false;
         fdmfact.documento_rotulos.clear();
     }};
@@ -53,18 +54,18 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
         .key = CODIGO,
         .start = DES,
         .text = fdmArt.texto_buscar,
-        .at = fdmArt.texto_buscar.isEmpty() ? fdm.articulo_elegido : QString(),
+        .at = fdmArt.texto_buscar.isEmpty() ? handoff.articulo_elegido : QString(),
         .inText = fdm.configuracion("INVENTARIO", "ARTICULOS",
                       "UBICAR CURSOR INCIALMENTE EN LA CASILLA DE BUSQUEDA O EN LA GRILLA DE DATOS") == "BUSQUEDA",
         .hint =
             "Para ubicar un artículo seleccione la columna por la que lo quiere ubicar y digite parte del dato del artículo a buscar.",
         .buttons = {&Button("F2:Actualizar", [this] { refresh(); }), &Button("F3: Borrar", [this] { remove(); }),
             &Button("F4: Modificar", modify), &Button("F5: Nuevo", create),
-            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", fdm.articulo_existencia)).keyless()
-                                    : &Button("F6:Clientes", opens("Tfartxcli", fdm.articulo_elegido)).keyless(),
-            &Button("F7: Movimto", opens("Tfmovarti", fdm.articulo_elegido)),
-            &Button("F8:Existencia", opens("TFExistencias", fdm.articulo_existencia)),
-            &Button("F9: Precios", opens("Tfconsprecios", fdm.articulo_consulta)), &Button("F11: Rótulos", labels),
+            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", handoff.articulo_existencia)).keyless()
+                                    : &Button("F6:Clientes", opens("Tfartxcli", handoff.articulo_elegido)).keyless(),
+            &Button("F7: Movimto", opens("Tfmovarti", handoff.articulo_elegido)),
+            &Button("F8:Existencia", opens("TFExistencias", handoff.articulo_existencia)),
+            &Button("F9: Precios", opens("Tfconsprecios", handoff.articulo_consulta)), &Button("F11: Rótulos", labels),
             &Button("F12:Vta Año", opens("Tfvtasanualesa", fdmArt.articulo_ventas)).keyless(),
             &choosing("Enter:Selecc."), &Button("Esc:Salir", [this] { close(); })},
         .ask =
@@ -75,16 +76,16 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
                 p["ALGUNA"] = TODAS == "S" ? "N" : "S";
                 p["CAMPO"] = CAMPO;
                 for (int i = 0; i < 5; ++i) p["P" + QString::number(i + 1)] = w[i];
-                fdm.texto_busqueda = CAMPO == "0" ? "CODIGO" : CAMPO == "3" ? "REF" : "DES";
+                handoff.texto_busqueda = CAMPO == "0" ? "CODIGO" : CAMPO == "3" ? "REF" : "DES";
             },
         .modify = modify,
-        .pick = [this] { fdm.articulo_elegido = CODIGO.text(); },
+        .pick = [this] { handoff.articulo_elegido = CODIGO.text(); },
         .letters = 3,
     });
-    onKey("Shift+F6", opens("Tfdatosadicart", fdm.articulo_consulta));
+    onKey("Shift+F6", opens("Tfdatosadicart", handoff.articulo_consulta));
     onKey("Shift+F10", [this] { goToText(); });
-    onKey("Shift+F12", opens("Tfconsartixprod", fdm.articulo_consulta));
-    onActivate([] { fdm.articulo_elegido.clear(); });
+    onKey("Shift+F12", opens("Tfconsartixprod", handoff.articulo_consulta));
+    onActivate([] { handoff.articulo_elegido.clear(); });
 }
 
 void TFBuscarti::remove()

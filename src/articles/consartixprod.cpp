@@ -1,6 +1,7 @@
 // What a product is made of.
 #include "dmart.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
@@ -11,7 +12,7 @@ struct Tfconsartixprod : Form {
 
     Tfconsartixprod() : Form("Composición producto", {560, 300})
     {
-        const QString product = std::exchange(fdm.articulo_consulta, {});
+        const QString product = std::exchange(handoff.articulo_consulta, {});
         CArticuloproducto
             .select("select P.*, ARTI_DES from ARTICULOS_PRODUCTO P left join ARTICULO A on A.ARTI_COD = ARPR_COMP "
                     "where P.ARTI_COD = :CODIGO")

@@ -1,13 +1,14 @@
 // What an article costs in each price list, by unit.
 #include "dmart.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 
 struct Tfconsprecios : Form {
-    const QString article = std::exchange(fdm.articulo_consulta, {});
+    const QString article = std::exchange(handoff.articulo_consulta, {});
     DataSet datos{"datos"}, CUnidades{"CUnidades"}, CPrecios{"CPrecios"}, CListas{"CListas"};
     Field &ELUNIDAD = datos.memory("ELUNIDAD", Kind::Text, 8), &EPMINIMO = datos.memory("EPMINIMO", Kind::Amount, 2);
     FIELDS(CUnidades, UNIDAD)

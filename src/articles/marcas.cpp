@@ -2,6 +2,7 @@
 #include "copies.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/grid.h"
 
@@ -30,7 +31,7 @@ TFMarcas::TFMarcas() : Form("Definición de Fabricantes/marcas", {550, 530})
             .file("Marcas")
             .onDoubleClick(MARC_PROVEEDOR,
                 [] {
-                    fdm.modo_consulta = false;
+                    handoff.modo_consulta = false;
                     Form::open("Tfbuscprove");
                 }),
         Navigator(CSubmarca),

@@ -1,6 +1,7 @@
 // Who supplies an article, and at what cost.
 #include "dmart.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -14,7 +15,7 @@ struct Tfprovxart : Form {
 
     Tfprovxart() : Form("Proveedores por artículo", Cascade)
     {
-        const QString article = std::exchange(fdm.articulo_existencia, {});
+        const QString article = std::exchange(handoff.articulo_existencia, {});
         CArticulo
             .select(
                 "select ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_PORC from ARTICULO left join TARIFA_IVA using (TAIV_COD) "

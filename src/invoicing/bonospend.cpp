@@ -1,6 +1,7 @@
 // The vouchers that can still pay something; the chosen one goes to whoever asked.
 #include "accounts/dmcja.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
@@ -22,10 +23,10 @@ struct Tfbonospend : Form {
     void choose()
     {
         if (CBonos.isEmpty()) return;
-        fdm.forma_bono = FORMA.text();
-        fdm.banco_bono = "0";
-        fdm.cuenta_bono = NUMERO.text();
-        fdm.numero_bono = ITEM.text();
+        handoff.forma_bono = FORMA.text();
+        handoff.banco_bono = "0";
+        handoff.cuenta_bono = NUMERO.text();
+        handoff.numero_bono = ITEM.text();
         finish(Ok);
     }
 };

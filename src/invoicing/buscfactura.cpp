@@ -4,11 +4,12 @@
 #include "sales/copies.h"
 #include "sales/dmfact.h"
 #include "sales/receipt.h"
+#include "shell/handoff.h"
 
 FORM(Tfbuscfactura)
 
 Tfbuscfactura::Tfbuscfactura()
-    : DocumentSearch("Búsqueda de facturas de venta", 31, !std::exchange(fdm.modo_apertura, false))
+    : DocumentSearch("Búsqueda de facturas de venta", 31, !std::exchange(handoff.modo_apertura, false))
 {
     fdm.require("FACTURACION", 21);
     const bool byProject = fdm.enabled("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO");

@@ -1,7 +1,8 @@
 // The documents that one was made from, or that were made from it; each can be consulted.
-//   fdm.tipo_documento = "31"; fdm.id_documento = FACT_ID.text(); Form::open("Tfcrucesdoc");
+//   handoff.tipo_documento = "31"; handoff.id_documento = FACT_ID.text(); Form::open("Tfcrucesdoc");
 #include "sales/dmfact.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
@@ -26,7 +27,7 @@ struct Tfcrucesdoc : Form {
     Tfcrucesdoc() : Form("Cruces de documentos", {460, 280})
     {
         CCruces.select("select * from CRUCES_DOCUMENTOS(:TIPO, :DOC) order by FECHA desc").onlyRead();
-        CCruces.parameters = {{"TIPO", fdm.tipo_documento}, {"DOC", fdm.id_documento}};
+        CCruces.parameters = {{"TIPO", handoff.tipo_documento}, {"DOC", handoff.id_documento}};
         KeyButton &go = Button("F4:consultar", [this] { consult(); });
         CCruces.afterScroll([this, &go] { go.setEnabled(current()); });
         content(Column(Grid(CCruces,

@@ -2,16 +2,17 @@
 #include "parties/dmter.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 
 FORM(Tfdocxcliente)
 
 Tfdocxcliente::Tfdocxcliente()
-    : Form("Documentos por cliente", {900, 360}), from(fdm.tipo_documento.toInt()),
-      to(std::exchange(fdm.tipo_destino, {}).toInt())
+    : Form("Documentos por cliente", {900, 360}), from(handoff.tipo_documento.toInt()),
+      to(std::exchange(handoff.tipo_destino, {}).toInt())
 {
-    fdm.documentos_elegidos.clear();
+    handoff.documentos_elegidos.clear();
     for (auto [name, length] : {std::pair("NIT", 20), std::pair("NOMBRE", 60), std::pair("SUCURSAL", 10)})
         cliente.memory(name, Kind::Text, length);
     NIT.readOnly = NOMBRE.readOnly = true;
@@ -31,7 +32,7 @@ Tfdocxcliente::Tfdocxcliente()
             "select * from DOCVENTAS_X_CLIENTE(:NIT, :ORIGEN, :DESTINO, :FECHA, :SUCURSAL, :AGENCIA) order by FECDOC desc")
         .onlyRead();
     CDocumentos.parameters = {{"NIT", NIT}, {"ORIGEN", from}, {"DESTINO", to},
-        {"FECHA", QDate::fromString(fdm.fecha_documento, "yyyy/MM/dd")}, {"SUCURSAL", SUCURSAL},
+        {"FECHA", QDate::fromString(handoff.fecha_documento, "yyyy/MM/dd")}, {"SUCURSAL", SUCURSAL},
         {"AGENCIA", fdm.sucursal}};
     CDocumentos.lookup("NOMSUC", SUCUR, CLCU_COD, CLSU_NOMBRE);
     CDocumentos.open();
@@ -70,7 +71,7 @@ Tfdocxcliente::Tfdocxcliente()
 void Tfdocxcliente::pick()
 {
     if (CDocumentos.isEmpty()) return;
-    fdm.documentos_elegidos = PREFIJO.text() + NUMERO.text();
+    handoff.documentos_elegidos = PREFIJO.text() + NUMERO.text();
     finish(Cancel);
 }
 
@@ -79,15 +80,15 @@ void Tfdocxcliente::consolidate()
     if (!lista->hasMarks()) return;
     Values documents;
     for (int row : lista->marked()) documents.push_back(ID.at(row));
-    fdm.id_consolidacion = fdmfact.consolide_pendientes(from, documents, to);
+    handoff.id_consolidacion = fdmfact.consolide_pendientes(from, documents, to);
     finish(Ok);
 }
 
 void Tfdocxcliente::showPending()
 {
     if (CDocumentos.isEmpty()) return;
-    fdm.tipo_documento = QString::number(from);
-    fdm.tipo_destino = QString::number(to);
-    fdm.id_documento = ID.text();
+    handoff.tipo_documento = QString::number(from);
+    handoff.tipo_destino = QString::number(to);
+    handoff.id_documento = ID.text();
     Form::exec("Tffaltadoc");
 }

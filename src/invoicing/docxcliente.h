@@ -1,8 +1,8 @@
 // The documents of a customer that still hold something for the one being made. The user picks one (the answer is Cancel), or
 // marks several and lists together what they hold (Ok).
-//   fdm.tipo_documento = "34"; fdm.tipo_destino = "31"; fdm.fecha_documento = FECHA.text();
+//   handoff.tipo_documento = "34"; handoff.tipo_destino = "31"; handoff.fecha_documento = FECHA.text();
 //   fdmter.nit_documentos = TERC_NIT.text(); fdmter.sucursal_documentos = SUCURSAL.text();
-//   const auto answer = Form::exec("Tfdocxcliente");                      // fdm.documentos_elegidos, fdm.id_consolidacion
+//   const auto answer = Form::exec("Tfdocxcliente");      // handoff.documentos_elegidos, handoff.id_consolidacion
 #pragma once
 #include "toolkit/dataset.h"
 #include "toolkit/form.h"

@@ -2,6 +2,7 @@
 #include "parties/dmter.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
@@ -267,16 +268,16 @@ void Tffactventa::followSettings()
 void Tffactventa::showArticle(const char *form)
 {
     if (ARTI_COD.isEmpty()) return;
-    give(fdm.articulo_consulta, ARTI_COD.text());
+    give(handoff.articulo_consulta, ARTI_COD.text());
     Form::open(form);
 }
 
 void Tffactventa::showStock()
 {
     if (ARTI_COD.isEmpty()) return;
-    give(fdm.articulo_existencia, ARTI_COD.text());
-    give(fdm.bodega_existencia, BODE_COD.text());
-    give(fdm.fecha_documento, FECHA.text());
+    give(handoff.articulo_existencia, ARTI_COD.text());
+    give(handoff.bodega_existencia, BODE_COD.text());
+    give(handoff.fecha_documento, FECHA.text());
     Form::open("TFExistencias");
 }
 

@@ -1,5 +1,6 @@
 // What one document still holds for documents of another type.
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -12,8 +13,9 @@ struct Tffaltadoc : Form {
 
     Tffaltadoc() : Form("Pendientes por documento", {530, 250})
     {
-        const int from = std::exchange(fdm.tipo_documento, {}).toInt(), to = std::exchange(fdm.tipo_destino, {}).toInt();
-        const QString id = std::exchange(fdm.id_documento, {});
+        const int from = std::exchange(handoff.tipo_documento, {}).toInt();
+        const int to = std::exchange(handoff.tipo_destino, {}).toInt();
+        const QString id = std::exchange(handoff.id_documento, {});
         documento.memory("DOCUMENTO", Kind::Text, 30).readOnly = true;
         documento.open();
         DOCUMENTO = fdm.nombre_tipo(from) + " " + fdm.num_documento(from, id);

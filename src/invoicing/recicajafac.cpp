@@ -3,6 +3,7 @@
 #include "accounts/dmcja.h"
 #include "sales/receipt.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -74,8 +75,8 @@ struct Tfrecicajafac : Form {
     {
         fdmcja.fecha_bono = QDate::currentDate();
         if (const auto form = make("Tfbonospend")) form->exec();
-        const QString form = std::exchange(fdm.forma_bono, {}), number = std::exchange(fdm.numero_bono, {});
-        if (!form.isEmpty() && !number.isEmpty()) r.addVoucher(form, fdm.banco_bono, fdm.cuenta_bono, number);
+        const QString form = std::exchange(handoff.forma_bono, {}), number = std::exchange(handoff.numero_bono, {});
+        if (!form.isEmpty() && !number.isEmpty()) r.addVoucher(form, handoff.banco_bono, handoff.cuenta_bono, number);
     }
 };
 FORM(Tfrecicajafac)

@@ -1,5 +1,6 @@
 #include "buscclie.h"
 #include "dmter.h"
+#include "shell/handoff.h"
 
 FORM(Tfbuscclie)
 
@@ -16,7 +17,7 @@ Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
         fdm.require(fdm.modulo, fdm.modulo == "CARTERA" ? 0 : 10);
     }};
     const Launch account{.form = "Tfcartcliente", .handOver = [this] {
-                             give(fdm.modo_consulta, true);
+                             give(handoff.modo_consulta, true);
                              give(fdmter.nit_elegido, NIT.text());
                          }};
     build({

@@ -1,5 +1,6 @@
 #include "dmter.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/messages.h"
 #include <QRegularExpression>
@@ -88,11 +89,11 @@ Value Tfdmter::dv(const QString &nit)
 
 QString Tfdmter::pickParty(const QString &words)
 {
-    fdm.seleccion_cuenta = true;
+    handoff.seleccion_cuenta = true;
     nombre_elegido = words;
     const auto search = Form::make("Tfterceros");
     const bool chosen = search && search->exec() == Form::Ok;
-    fdm.seleccion_cuenta = false;
+    handoff.seleccion_cuenta = false;
     nombre_elegido.clear();
     const QString nit = std::exchange(nit_elegido, {});
     return chosen ? nit : QString();

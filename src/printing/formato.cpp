@@ -2,6 +2,7 @@
 #include "print.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -272,7 +273,7 @@ public:
 private:
     void save() { if (!CFormato.applyUpdates()) throw Cancelled(); }
     void preview();
-    const Value type_ = fdm.formato_tipo, prefix_ = fdm.formato_prefijo;
+    const Value type_ = handoff.formato_tipo, prefix_ = handoff.formato_prefijo;
     bool moving_ = false;
 };
 FORM(Tfmodformato)
@@ -288,8 +289,8 @@ Tfmodformato::Tfmodformato() : LayoutEditor(false)
           Line(Gap(), Button("F2: Grabar", [this] { save(); close(); }),
                Button("F5: Mover", [this] {
                    save();
-                   fdm.formato_tipo = type_.text();
-                   fdm.formato_prefijo = prefix_.text();
+                   handoff.formato_tipo = type_.text();
+                   handoff.formato_prefijo = prefix_.text();
                    moving_ = Form::open("TFmoverforma");
                }),
                Button("F8: Vista previa", [this] { save(); preview(); }), Button("Esc: Cancelar", [this] { close(); })));

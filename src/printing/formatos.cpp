@@ -1,5 +1,6 @@
 // The print layouts of the sales documents: a list from which they are made, changed, copied and deleted.
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
@@ -55,8 +56,8 @@ Tfformatos::Tfformatos() : Form("Formatos de impresión", {600, 420})
 
 void Tfformatos::change()
 {
-    fdm.formato_tipo = TIDO_COD.text();
-    fdm.formato_prefijo = PREF_PRE.text();
+    handoff.formato_tipo = TIDO_COD.text();
+    handoff.formato_prefijo = PREF_PRE.text();
     Form::open("Tfmodformato");
 }
 

@@ -1,5 +1,6 @@
 // Moves or scales all that stands on a print layout.
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -8,7 +9,7 @@ class TFmoverforma : public Form {
 public:
     TFmoverforma();
 private:
-    const Value type_ = fdm.formato_tipo, prefix_ = fdm.formato_prefijo;
+    const Value type_ = handoff.formato_tipo, prefix_ = handoff.formato_prefijo;
     DataSet Mover{"Mover"};
     FIELDS(Mover, ACCION, POSICIONES, DESDE, HASTA)
 };

@@ -2,6 +2,7 @@
 #include "dmfact.h"
 #include "accounting/dmcnt.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -56,7 +57,7 @@ void CostCentre::nameIt() { REFERENCIA = PROY.text() + "-" + CENTRO.text() + "-"
 
 void CostCentre::pick()
 {
-    Form::give(fdm.seleccion_cuenta, true);
+    Form::give(handoff.seleccion_cuenta, true);
     if (Form::exec("Tfcentros") != Form::Ok) {
         for (Field *f : {&PROY, &CENTRO, &SUBC}) if (f->text().startsWith('?')) f->clear();
         return;

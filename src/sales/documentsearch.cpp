@@ -1,4 +1,5 @@
 #include "documentsearch.h"
+#include "shell/handoff.h"
 
 // All columns of a document's table begin like its key.
 static QString column(const Tfdm::DocumentTable &t, const char *name)
@@ -47,8 +48,8 @@ KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
 {
     return Button(caption, Launch{form, -1, {}, [this] {
         if (id().isEmpty()) throw Cancelled();
-        give(fdm.tipo_documento, QString::number(table_.type));
-        give(fdm.id_documento, id());
+        give(handoff.tipo_documento, QString::number(table_.type));
+        give(handoff.id_documento, id());
     }});
 }
 

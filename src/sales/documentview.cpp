@@ -1,6 +1,7 @@
 #include "documentview.h"
 #include "accounting/posting.h"
 #include "copies.h"
+#include "shell/handoff.h"
 #include "shell/menu.h"
 #include <QLabel>
 
@@ -61,7 +62,7 @@ void DocumentView::show(const Look &look)
     onKey("F5", [this] { lineData_->open(); });
     onKey("Shift+F6", [this] {
         if (ARTI_COD.isEmpty()) return;
-        give(fdm.articulo_consulta, ARTI_COD.text());
+        give(handoff.articulo_consulta, ARTI_COD.text());
         Form::open("Tfdatosadicart");
     });
     onActivate([&lines = look.lines] { lines.setFocus(); });
@@ -125,8 +126,8 @@ KeyButton &DocumentView::posting()
 KeyButton &DocumentView::notes()
 {
     return Button("F12:Notas", Launch{"Tfnotasdoc", -1, {}, [this] {
-                                          give(fdm.tipo_documento, QString::number(document.type));
-                                          give(fdm.id_documento, id);
+                                          give(handoff.tipo_documento, QString::number(document.type));
+                                          give(handoff.id_documento, id);
                                       }});
 }
 

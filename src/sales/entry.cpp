@@ -1,6 +1,7 @@
 #include "dmfact.h"
 #include "entry.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 #include <QScopedValueRollback>
@@ -154,17 +155,17 @@ void ArticleEntry::chosen()
 
 void ArticleEntry::buscar(const QString &words)
 {
-    Form::give(fdm.busqueda_desde_documento, true);
+    Form::give(handoff.busqueda_desde_documento, true);
     if (!words.isEmpty()) Form::give(fdmArt.texto_buscar, words);
-    else if (!s.ARTI_COD.isEmpty()) Form::give(fdm.articulo_elegido, s.ARTI_COD.text());
-    Form::give(fdm.bodega_existencia, s.BODE_COD.text());
+    else if (!s.ARTI_COD.isEmpty()) Form::give(handoff.articulo_elegido, s.ARTI_COD.text());
+    Form::give(handoff.bodega_existencia, s.BODE_COD.text());
     fdmArt.codigo_lista = QString::number(s.cliente.list);
     QTimer::singleShot(0, [] { Form::open("TFBuscarti"); });      // once the cell's editor has closed
 }
 
 bool ArticleEntry::tomar_articulo()
 {
-    const QString chosen = std::exchange(fdm.articulo_elegido, {});
+    const QString chosen = std::exchange(handoff.articulo_elegido, {});
     if (chosen.isEmpty()) return false;
     if (!s.CDetalle.editing()) s.CDetalle.append();
     s.CODBAR = chosen;

@@ -8,7 +8,7 @@ class ArticleEntry {
 public:
     explicit ArticleEntry(Sale &sale);
 
-    // the article search; its choice comes back through fdm.articulo_elegido
+    // the article search; its choice comes back through handoff.articulo_elegido
     void buscar(const QString &words = {});
     bool tomar_articulo();                                // takes that choice into a line, where there is one
     // quantity scales count all lines of a family and brand together

@@ -2,6 +2,7 @@
 #include "pending.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 #include "toolkit/messages.h"
@@ -128,18 +129,18 @@ void PendingDocuments::pick(SalesDocument type)
 {
     const Origin &o = *origin(type);
     QScopedValueRollback busy(busy_, true);
-    fdm.tipo_documento = QString::number(type);
-    fdm.tipo_destino = QString::number(s.type);
-    fdm.fecha_documento = s.FECHA.text();
+    handoff.tipo_documento = QString::number(type);
+    handoff.tipo_destino = QString::number(s.type);
+    handoff.fecha_documento = s.FECHA.text();
     fdmter.nit_documentos = s.TERC_NIT.text();
     fdmter.sucursal_documentos = s.SUCURSAL.text();
     const auto picker = Form::make("Tfdocxcliente");
     const Form::Result answer = picker ? picker->exec() : Form::Abort;
     if (answer == Form::Cancel) {                         // one of them
-        o.number = std::exchange(fdm.documentos_elegidos, {});
+        o.number = std::exchange(handoff.documentos_elegidos, {});
         return typed(o);
     }
-    const int list = std::exchange(fdm.id_consolidacion, 0);
+    const int list = std::exchange(handoff.id_consolidacion, 0);
     if (answer != Form::Ok || !list || !replaceLines("Perderá los items previamente digitados, Continuar?")) {
         if (o.number.text().startsWith('?')) o.number = last_[type];
         return remove(list, s.type);

@@ -1,6 +1,7 @@
 #include "correo.h"
 #include "acercade.h"
 #include "dm.h"
+#include "handoff.h"
 #include "installation.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
@@ -77,13 +78,13 @@ Tfenviocorreo::Tfenviocorreo() : Form("Envio de correo", {640, 620})
     Cpara.select("select first 100 CORREO from CORREOS_TERCERO(:NIT, :CONTACTOS)");
     Ccopia.select("select first 100 skip 1 CORREO from CORREOS_TERCERO(:NIT, :CONTACTOS)");
     for (DataSet *d : {&Cpara, &Ccopia}) {
-        d->parameters = {{"NIT", fdm.nit_correo}, {"CONTACTOS", fdm.opcion_correos ? "S" : "N"}};
+        d->parameters = {{"NIT", handoff.nit_correo}, {"CONTACTOS", handoff.opcion_correos ? "S" : "N"}};
         d->open();
     }
     PARA = Cpara["CORREO"];
-    ASUNTO = fdm.asunto_correo;
-    ADJUNTO1 = fdm.adjunto_correo;
-    TEXTO = fdm.Quorvan.value("select REPM_MENSAJE from REPORTES_MENSAJE where REPM_ID = ?", {fdm.mensaje_correo});
+    ASUNTO = handoff.asunto_correo;
+    ADJUNTO1 = handoff.adjunto_correo;
+    TEXTO = fdm.Quorvan.value("select REPM_MENSAJE from REPORTES_MENSAJE where REPM_ID = ?", {handoff.mensaje_correo});
     STATUS.readOnly = true;
 
     content(Column(
@@ -118,5 +119,5 @@ void Tfenviocorreo::send()
         "insert into CRM_EVENTOS (CREV_TIPO, CREV_ORIGEN, CREV_FECHA, CREV_HORA, CREV_MOTIVO, CREV_ASESOR, CREV_VALOR, "
         "CREV_EXPLICA, CREV_OBS, CREV_ACTIVIDAD, CRCL_NIT, CREV_ANULADO) "
         "values (906, 0, current_date, current_time, 6, ?, 0, ?, ?, 0, ?, 'N')",
-        {fdm.vendedor, ASUNTO, TEXTO, fdm.nit_correo});
+        {fdm.vendedor, ASUNTO, TEXTO, handoff.nit_correo});
 }

@@ -1,9 +1,8 @@
-// The central data module: the connections, who works in which company, the services that every form shares, and the
-// fields through which one form hands a value to the next.
+// The central data module: the connections, who works in which company, and the services that every form shares.
+// What one form leaves for the next is in handoff.h.
 //
 //   if (fdm.enabled("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES EN CERO")) …
 //   fdm.require("FACTURACION", 20);                        // says so and ends the step when the user may not
-//   Form::give(fdm.articulo_consulta, ARTI_COD.text());    // then open the form that takes it and clears it
 #pragma once
 #include "database/database.h"
 #include <QHash>
@@ -85,28 +84,6 @@ struct Tfdm {
     QString nombre_impresora(const QString &name);        // the system's printer behind a logical name
     QStringList impresoras() const;                       // the logical names
     void archivo_excel(const QString &file, const DataSet &data);         // a workbook beside the program
-
-    // ---- from the opener of a search or list, which reads and resets it
-    bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;
-    // the list's other way to open: the search for invoices picks one
-    bool modo_apertura = false;
-
-    // ---- from form to form; the reader clears them
-    QString familia_articulo, grupo_articulo, tarifa_articulo;
-    QString articulo_elegido, articulo_consulta, articulo_existencia, bodega_existencia, articulo_inventario,
-        lote_elegido, texto_busqueda;
-    QString tipo_documento, id_documento, tipo_destino, documentos_elegidos;
-    QString fecha_documento, fecha_desde, fecha_hasta;    // yyyy/mm/dd
-    int id_consolidacion = 0;
-    QString forma_bono, banco_bono, cuenta_bono, numero_bono;             // the payment voucher that was chosen
-    bool revisar_comprobante = false;                     // a posting asks for its voucher to be shown…
-    int tipo_contabiliza = 0, id_contabiliza = 0;         // …which is this document's
-    bool ventas_por_marca = false;
-    QString id_respuesta, autor_respuesta;
-    QString formato_tipo, formato_prefijo;                // of the print layout to change; they stay
-    QString asunto_correo, adjunto_correo, nit_correo;
-    int mensaje_correo = 0;
-    bool opcion_correos = false;
 
 private:
     QHash<QString, QString> settings_;

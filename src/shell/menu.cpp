@@ -1,6 +1,7 @@
 #include "menu.h"
 #include "acercade.h"
 #include "dm.h"
+#include "handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 
@@ -31,11 +32,11 @@ KeyButton &Button(const QString &caption, const Launch &launch)
 }
 
 static const auto Modal = Launch::Modal, Single = Launch::Single;
-static void consult() { Form::give(fdm.modo_consulta, true); }
+static void consult() { Form::give(handoff.modo_consulta, true); }
 static void everyArticle()
 {
-    Form::give(fdm.familia_articulo, "0");
-    Form::give(fdm.grupo_articulo, "0");
+    Form::give(handoff.familia_articulo, "0");
+    Form::give(handoff.grupo_articulo, "0");
 }
 static void elegir_lista()
 {

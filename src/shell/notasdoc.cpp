@@ -1,6 +1,7 @@
 // The notes on a document of any type, each with a text and perhaps a PDF file.
-//   fdm.tipo_documento = "31"; fdm.id_documento = FACT_ID.text(); Form::open("Tfnotasdoc");
+//   handoff.tipo_documento = "31"; handoff.id_documento = FACT_ID.text(); Form::open("Tfnotasdoc");
 #include "dm.h"
+#include "handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -8,7 +9,8 @@
 
 struct DocumentForm : Form {                              // takes the document that was handed over
     using Form::Form;
-    const int type = std::exchange(fdm.tipo_documento, {}).toInt(), id = std::exchange(fdm.id_documento, {}).toInt();
+    const int type = std::exchange(handoff.tipo_documento, {}).toInt();
+    const int id = std::exchange(handoff.id_documento, {}).toInt();
 };
 
 struct Tfnotasdoc : DocumentForm {
@@ -43,8 +45,8 @@ struct Tfnotasdoc : DocumentForm {
     }
     void add()
     {
-        fdm.tipo_documento = QString::number(type);
-        fdm.id_documento = QString::number(id);
+        handoff.tipo_documento = QString::number(type);
+        handoff.id_documento = QString::number(id);
         open("Tfnvanotadoc");
     }
 };

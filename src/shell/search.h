@@ -16,6 +16,7 @@
 // Enter in the text searches and goes to the rows.
 #pragma once
 #include "dm.h"
+#include "handoff.h"
 #include "menu.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
@@ -24,7 +25,7 @@
 
 class Search : public Form {
 protected:
-    explicit Search(const QString &title, bool works = std::exchange(fdm.modo_consulta, false))
+    explicit Search(const QString &title, bool works = std::exchange(handoff.modo_consulta, false))
         : Form(title, Cascade), works(works)
     {
     }

@@ -1,6 +1,7 @@
 // Documents put into the database become vouchers that balance in both books; what is wrong with an interface is told.
 #include "accounting/posting.h"
 #include "accounts/dmcja.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 
 struct Posting : Company {
@@ -133,7 +134,7 @@ TEST_F(Posting, WhatIsWrongIsToldAndWaits)
         expect(QString("Se presentaron los siguientes errores en la contabilización: ") + f.message);
         const int entries = contabilice(31, sale, 1, QDate::currentDate());
         EXPECT_GT(entries, 0);
-        EXPECT_TRUE(fdm.revisar_comprobante);
+        EXPECT_TRUE(handoff.revisar_comprobante);
         confirme_contabilizacion(entries);
         EXPECT_EQ(book(31, sale), "") << "no voucher that is wrong";
     }

@@ -2,6 +2,7 @@
 #include "accounting/posting.h"
 #include "accounts/dmcja.h"
 #include "sales/dmfact.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
@@ -248,7 +249,7 @@ TEST_F(Consult, TheFootSaysWhatWasToBePaid)
 
 TEST_F(Consult, WhatHangsOnAnInvoiceIsAKeyAway)
 {
-    fdm.modo_apertura = true;
+    handoff.modo_apertura = true;
     search(number.mid(2));
     press("F7");
     EXPECT_EQ(cell(*Desk::the->current(), "CAbonos", 0, "MONTO"), total.text(2, true));

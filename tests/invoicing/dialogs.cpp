@@ -1,5 +1,6 @@
 // What the editors of sales documents open: a customer's pending documents, the carriers.
 #include "parties/dmter.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 
@@ -17,11 +18,11 @@ struct PendingDocuments : SalesDialogs {
     }
     Form::Result choose(std::vector<std::function<void()>> steps, const char *branch = "")
     {
-        fdm.tipo_documento = "34";
-        fdm.tipo_destino = "31";
-        fdm.fecha_documento = QDate::currentDate().toString("yyyy/MM/dd");
-        fdm.documentos_elegidos = "?";
-        fdm.id_consolidacion = 0;
+        handoff.tipo_documento = "34";
+        handoff.tipo_destino = "31";
+        handoff.fecha_documento = QDate::currentDate().toString("yyyy/MM/dd");
+        handoff.documentos_elegidos = "?";
+        handoff.id_consolidacion = 0;
         fdmter.nit_documentos = "900123456";
         fdmter.sucursal_documentos = branch;
         return exec("Tfdocxcliente", std::move(steps));
@@ -31,7 +32,7 @@ struct PendingDocuments : SalesDialogs {
 TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
 {
     EXPECT_EQ(choose({[] { press("Down"); }, [] { press("Return"); }}), Form::Cancel);
-    EXPECT_EQ(fdm.documentos_elegidos, "PB000002");
+    EXPECT_EQ(handoff.documentos_elegidos, "PB000002");
 
     EXPECT_EQ(choose({[] { press("F4"); },
                   [] {
@@ -45,15 +46,16 @@ TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
     EXPECT_EQ(
         value(
             "select list(CEFA_ITEM || ':' || CEFA_IDORI || ':' || CEFA_TIPOORI || CEFA_TIPODES) from CONSOLIDE_FALTANTES where CEFA_ID = ?",
-            {fdm.id_consolidacion})
+            {handoff.id_consolidacion})
             .text(),
         "0:3:3431,1:1:3431")
         << "as marked; nothing without a mark";
     EXPECT_EQ(
-        value("select count(distinct COFA_IDORI) from CONSOLIDADO_FALTANTES where COFA_ID = ?", {fdm.id_consolidacion})
+        value("select count(distinct COFA_IDORI) from CONSOLIDADO_FALTANTES where COFA_ID = ?",
+            {handoff.id_consolidacion})
             .integer(),
         2);
-    EXPECT_EQ(fdm.documentos_elegidos, "");
+    EXPECT_EQ(handoff.documentos_elegidos, "");
 
     EXPECT_EQ(choose({[] { press("F8"); },
                   [] {
@@ -62,7 +64,7 @@ TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
                   },
                   [] { press("Esc"); }}),
         Form::Abort);
-    EXPECT_EQ(fdm.documentos_elegidos + fdm.tipo_destino + fdmter.nit_documentos, "");
+    EXPECT_EQ(handoff.documentos_elegidos + handoff.tipo_destino + fdmter.nit_documentos, "");
 }
 
 TEST_F(PendingDocuments, OfOneBranchOrOfAll)
@@ -86,7 +88,7 @@ TEST_F(PendingDocuments, OrdersWhoseArticlesAreCheckedComeOneByOne)
 {
     set("FACTURACION", "FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO", "SI");
     EXPECT_EQ(choose({[] { press("Ctrl+Space"); press("F4"); }, [] { press("Esc"); }}), Form::Abort);
-    EXPECT_EQ(fdm.id_consolidacion, 0);
+    EXPECT_EQ(handoff.id_consolidacion, 0);
 }
 
 TEST_F(SalesDialogs, CarriersAreKeptInAGrid)
@@ -107,8 +109,8 @@ TEST_F(SalesDialogs, LinkedDocumentsCanBeConsulted)
     execute(
         "insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR) "
         "select 9001, 1, 34, 1, 1, 31, min(FACT_ID), 1 from FACTURAS union all select 9001, 2, 35, 1, 1, 34, 1, 1 from RDB$DATABASE");
-    fdm.tipo_documento = "34";
-    fdm.id_documento = "1";
+    handoff.tipo_documento = "34";
+    handoff.id_documento = "1";
     Form &links = open("Tfcrucesdoc");
     auto &rows = grid(links, "CCruces").data();
     ASSERT_TRUE(rows.locate(rows["TIPODES"], 35));

@@ -1,6 +1,7 @@
 // Documents and messages that go out from the forms, from the account of whoever works here.
 #include "server.h"
 #include "sales/dmfact.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/secret.h"
@@ -119,10 +120,10 @@ TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
     for (const char *name : {"ana", "luis"})
         execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_EMAIL) values (?, ?, ?)",
             {invoice[2], name[0], name + QString("@x.co")});
-    fdm.nit_correo = invoice[2].text();
-    fdm.opcion_correos = true;
-    fdm.asunto_correo = "Cartera d'hoy";
-    fdm.mensaje_correo = 0;
+    handoff.nit_correo = invoice[2].text();
+    handoff.opcion_correos = true;
+    handoff.asunto_correo = "Cartera d'hoy";
+    handoff.mensaje_correo = 0;
     home.answers = {{"MAIL", "553 not you"}};
     exec("Tfenviocorreo", {[&] {
         EXPECT_EQ(focus(), "PARA");

@@ -1,6 +1,7 @@
 // Print layouts in their editors: what is changed there is how the next document prints.
 #include "printing/sales.h"
 #include "recorder.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QFile>
@@ -10,8 +11,8 @@ struct Formats : Company {
     ~Formats() override { closeForms(); }
     Form &edit(const char *prefix)
     {
-        fdm.formato_tipo = "31";
-        fdm.formato_prefijo = prefix;
+        handoff.formato_tipo = "31";
+        handoff.formato_prefijo = prefix;
         return open("Tfmodformato");
     }
     // Where an invoice of this prefix has its own number printed.

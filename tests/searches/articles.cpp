@@ -1,6 +1,7 @@
 // The searches as people use them: typing, picking, and what the rows offer.
 #include "articles/dmart.h"
 #include "parties/dmter.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/button.h"
@@ -25,7 +26,7 @@ TEST_F(Searches, ArticlesAreSoughtFromTheThirdLetterOn)
     type("aguardiente");
     EXPECT_EQ(rows(f, "CArticulos"), 2);
     EXPECT_EQ(focus(), "TEXTO");
-    EXPECT_EQ(fdm.texto_busqueda, "DES");
+    EXPECT_EQ(handoff.texto_busqueda, "DES");
 }
 
 TEST_F(Searches, APickedArticleGoesToItsOpener)
@@ -35,17 +36,17 @@ TEST_F(Searches, APickedArticleGoesToItsOpener)
     press("Down", 2);
     const QString chosen = cell(f, "CArticulos", 1, "CODIGO");
     press("Return");
-    EXPECT_EQ(fdm.articulo_elegido, chosen);
+    EXPECT_EQ(handoff.articulo_elegido, chosen);
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     fdmArt.texto_buscar.clear();
     open("TFBuscarti");                                   // begins with the code that it finds
     press("Return");
-    EXPECT_EQ(fdm.articulo_elegido, chosen);
+    EXPECT_EQ(handoff.articulo_elegido, chosen);
 }
 
 TEST_F(Searches, AnArticleFarDownIsReachedWhileTheListShows)
 {
-    fdm.articulo_elegido = code("Zanahoria");
+    handoff.articulo_elegido = code("Zanahoria");
     DataSet::packetRecords = 10;
     Form &f = open("TFBuscarti");
     const DataSet &rows = grid(f, "CArticulos").data();
@@ -68,9 +69,9 @@ TEST_F(Searches, WhatIsListedDependsOnWhoAsks)
     EXPECT_EQ(states("N", "FACTURACION"), "A");           // a sales document's line
     EXPECT_EQ(states("N", "COMPRAS"), "AN");
 
-    fdm.modo_consulta = true;
+    handoff.modo_consulta = true;
     Form &f = open("TFBuscarti");
-    EXPECT_FALSE(fdm.modo_consulta);
+    EXPECT_FALSE(handoff.modo_consulta);
     const int active = rows(f, "CArticulos");
     go(f, "INACTIVOS");
     press("Space");
@@ -79,7 +80,7 @@ TEST_F(Searches, WhatIsListedDependsOnWhoAsks)
 
 TEST_F(Searches, TheNextWordsReplaceThoseThatFoundNothing)
 {
-    fdm.modo_consulta = true;
+    handoff.modo_consulta = true;
     Form &f = open("TFBuscarti");
     type("zzzz"); press("Return");
     EXPECT_EQ(rows(f, "CArticulos"), 0);
@@ -115,7 +116,7 @@ TEST_F(Searches, APickerOffersActiveCustomersOnly)
     press("Down"); press("Return");
     EXPECT_EQ(value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {fdmter.nit_elegido}).text().left(6), "Arango");
 
-    fdm.modo_consulta = true;
+    handoff.modo_consulta = true;
     fdmter.nombre_elegido = "arango";
     Form &menu = open("Tfbuscclie");
     EXPECT_EQ(rows(menu, "CTerceros"), active);
@@ -136,7 +137,7 @@ TEST_F(Searches, WhatIsNotThereLeavesTheFocusInTheText)
 
 TEST_F(Searches, ACustomerInUseIsKept)
 {
-    fdm.modo_consulta = true;
+    handoff.modo_consulta = true;
     fdmter.nit_elegido = "900234567";
     open("Tfbuscclie");
     expect("Desea borrar definitivamente el tercero con NIT 900234567 ?", Answer::Yes);
@@ -147,7 +148,7 @@ TEST_F(Searches, ACustomerInUseIsKept)
 
 TEST_F(Searches, PricesFollowTheUnit)
 {
-    fdm.articulo_consulta =
+    handoff.articulo_consulta =
         value("select first 1 ARTI_COD from UNIDAD_ARTICULO where UNAR_FACPRE = 12 and UNAR_ACTIVA = 'S'").text();
     Form &f = open("Tfconsprecios");
     const Amount one = Amount::parse(cell(f, "CPrecios", 0, "PRECIOB"));

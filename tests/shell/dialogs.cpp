@@ -1,4 +1,5 @@
 // The small dialogs of the shell, worked by key strokes.
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QFile>
@@ -74,8 +75,8 @@ TEST_F(Dialogs, ClosesABranchUpToADate)
 struct Notes : Dialogs {
     Notes()
     {
-        fdm.tipo_documento = "34";
-        fdm.id_documento = "1";
+        handoff.tipo_documento = "34";
+        handoff.id_documento = "1";
         list = &open("Tfnotasdoc");
     }
     bool showsPdf() const { return list->findChild<QWidget *>("NODO_ARCHIVO")->isVisible(); }
