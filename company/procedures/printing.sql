@@ -329,6 +329,31 @@ begin
     do suspend;
 end^
 
+-- ---- price revisions
+
+create or alter procedure IMPR_REVPRECIOS(ID integer)
+returns (FECHA date, PREF varchar(4), NUMERO varchar(6), LISTA integer, NOMLISTA varchar(30), FECINI date, FECFIN date, CONFIRMA char(1),
+    ITEM integer, ARTIC varchar(15), DESCRIPCION varchar(60), PRVIEJO numeric(18,4), PRNUEVO numeric(18,4), CODBAR varchar(15),
+    FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60), SUBGRUPO varchar(3), NOMSUBG varchar(60),
+    MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60))
+as
+begin
+    for select RVPR_FECHA, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA, LIPR_NOM, RVPR_FECINI, RVPR_FECFIN, RVPR_CONFIRMA,
+            RVPD_ITEM, D.ARTI_COD, coalesce(RVPD_DESC, ARTI_DES), RVPD_PRVIEJO, RVPR_PRNUEVO,
+            (select first 1 left(COBA_COD, 15) from BARRAS_ARTICULO B where B.ARTI_COD = D.ARTI_COD),
+            P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM
+        from REVISION_PRECIOS R
+        join REVPRECIOS_DETALLE D on D.RVPR_ID = R.RVPR_ID
+        left join LISTA_PRECIOS on LIPR_COD = RVPR_LISTA
+        left join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+        left join PRINTED_ARTICLE(D.ARTI_COD, 1, null, null) P on 1 = 1
+        where R.RVPR_ID = :ID
+        order by RVPD_ITEM
+        into FECHA, PREF, NUMERO, LISTA, NOMLISTA, FECINI, FECFIN, CONFIRMA, ITEM, ARTIC, DESCRIPCION, PRVIEJO, PRNUEVO, CODBAR,
+            FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM
+    do suspend;
+end^
+
 -- ---- copies
 
 create or alter procedure INCREMENTE_NROCOPIA(TIPO integer, ID integer)

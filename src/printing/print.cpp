@@ -345,21 +345,26 @@ void Print::putPicture(const DataItem &i, const QByteArray &file, double y)
     if (!picture_.isNull()) paper_->painter.drawImage(QRectF(at(i.x, y), at(i.x + i.length, y + i.length)), picture_);
 }
 
-QStringList Print::wrapped(const DataItem &i, QString value) const
+QStringList wrapped(const QString &value, const QFont &font, double width, QPaintDevice *device)
 {
-    QTextLayout text(value.trimmed().replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator),
-        font_->font, paper_->painter.device());
+    QTextLayout text(
+        QString(value).replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator), font, device);
     QTextOption wrap;
     wrap.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
     text.setTextOption(wrap);
     QStringList r;
     text.beginLayout();
     for (QTextLine l = text.createLine(); l.isValid(); l = text.createLine()) {
-        l.setLineWidth(std::max(1., 10 * i.length * across_));
+        l.setLineWidth(std::max(1., width));
         r << text.text().mid(l.textStart(), l.textLength()).trimmed();
     }
     text.endLayout();
     return r;
+}
+
+QStringList Print::wrapped(const DataItem &i, const QString &value) const
+{
+    return ::wrapped(value.trimmed(), font_->font, 10 * i.length * across_, paper_->painter.device());
 }
 
 void Print::putParagraph(const DataItem &i, const QString &value, double y)

@@ -64,7 +64,7 @@ private:
     const QImage &stamp();
     void putStamp();
     void carryMark(const QString &name);
-    QStringList wrapped(const DataItem &i, QString value) const;
+    QStringList wrapped(const DataItem &i, const QString &value) const;
     void use(const Place &p);
     void show(const Row &r) { row_ = lineRow_ = &r; }
     QPointF span(double x, double y) const { return {x * across_, y * down_}; }
@@ -93,5 +93,6 @@ private:
     int page_ = 1, line_ = 0;
 };
 
+QStringList wrapped(const QString &text, const QFont &font, double width, QPaintDevice *device);          // its lines
 QStringList layoutFonts();                                        // barcodes among them
 QString pieceOf(const QString &text, const DataItem &item);       // what a layout asks of a text

@@ -16,6 +16,16 @@ QString installationFolder()
     return QCoreApplication::applicationDirPath();
 }
 
+QString installedFile(const QString &path)
+{
+    QString at = installationFolder();
+    for (const QString &part : systemPath(path).split('/')) {
+        const QStringList found = QDir(at).entryList({part}, QDir::AllEntries);
+        at += '/' + (found.contains(part) ? part : found.value(0, part));
+    }
+    return at;
+}
+
 QString keyFile() { return installationFolder() + "/cifrado.key"; }
 
 QString systemPath(const QString &path) { return QDir::cleanPath(QString(path).replace('\\', '/')); }

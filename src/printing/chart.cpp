@@ -1,0 +1,203 @@
+#include "chart.h"
+#include "shell/impresion.h"
+#include <QContextMenuEvent>
+#include <QMenu>
+#include <QPainter>
+#include <QPrinter>
+#include <cmath>
+
+ChartView &Chart(const QString &title, DataSet &rows, Field &across, std::vector<ChartLine> lines)
+{
+    return *new ChartView(title, rows, across, std::move(lines));
+}
+
+ChartView::ChartView(const QString &title, DataSet &rows, Field &across, std::vector<ChartLine> lines)
+    : title_(title), rows_(rows), across_(across), lines_(std::move(lines))
+{
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    setMinimumSize(320, 160);
+    rows.watch(this);
+}
+
+void ChartView::changed(Change c, int)
+{
+    if (c != Current && c != Looks) update();
+}
+
+// ---- axes
+
+struct Tick { double at; QString text; };                 // at: in the chart's own measure
+
+// Round steps: 1, 2 or 5 with zeros.
+static std::vector<Tick> amountTicks(double &low, double &high, int wanted)
+{
+    if (low == high) { low -= std::abs(low) / 10 + 1; high += std::abs(high) / 10 + 1; }
+    const double rough = (high - low) / wanted, ten = std::pow(10, std::floor(std::log10(rough)));
+    const double step = ten * (rough <= ten ? 1 : rough <= 2 * ten ? 2 : rough <= 5 * ten ? 5 : 10);
+    low = std::floor(low / step) * step;
+    high = std::ceil(high / step) * step;
+    const int decimals = std::max(0, int(-std::floor(std::log10(step))));
+    std::vector<Tick> all;
+    for (int i = 0; low + i * step <= high + step / 2; ++i)
+        all.push_back({low + i * step, QLocale(QLocale::English).toString(low + i * step, 'f', decimals)});
+    return all;
+}
+
+// Whole days, months or years, as many as have room for their names.
+static std::vector<Tick> dateTicks(QDate first, QDate last, int wanted)
+{
+    static const struct { int days, months; const char *text; } steps[] = {{1, 0, "MM/dd"}, {2, 0, "MM/dd"},
+        {7, 0, "MM/dd"}, {14, 0, "MM/dd"}, {0, 1, "yyyy/MM"}, {0, 3, "yyyy/MM"}, {0, 6, "yyyy/MM"}, {0, 12, "yyyy"},
+        {0, 24, "yyyy"}, {0, 60, "yyyy"}, {0, 120, "yyyy"}, {0, 600, "yyyy"}};
+    const auto fits = [&](auto &s) { return first.daysTo(last) <= wanted * (s.days + s.months * 30.5); };
+    const auto step = std::find_if(std::begin(steps), std::end(steps) - 1, fits);
+    std::vector<Tick> all;
+    QDate at = step->days ? first : QDate(first.year(), 1, 1);
+    while (at < first) at = at.addMonths(step->months);
+    for (; at <= last; at = step->days ? at.addDays(step->days) : at.addMonths(step->months))
+        all.push_back({double(at.toJulianDay()), at.toString(step->text)});
+    return all;
+}
+
+// ---- the picture
+
+static QColor colorAt(size_t n) { return QColor::fromHsv(int(212 + n * 137) % 360, 140, 175); }
+
+struct Plot {                                             // values in the measure of the rows, drawn where they belong
+    QPointF operator()(double x, double y) const
+    {
+        return {at.left() + at.width() * (x - left) / (right - left),
+            at.bottom() - at.height() * (y - low) / (high - low)};
+    }
+    QRectF at = {};
+    double left = INFINITY, right = -INFINITY, low = INFINITY, high = -INFINITY;
+};
+
+void ChartView::draw(QPainter &p, const QRectF &at) const
+{
+    struct Point { double x, y; QString text; };
+    std::vector<std::vector<Point>> lines(lines_.size());
+    std::vector<Tick> across;
+    const bool dated = across_.kind == Kind::Date;
+    Plot plot;
+    if (rows_.isOpen())
+        rows_.eachRow([&] {
+            const double x = dated ? double(across_.date().toJulianDay()) : double(across.size());
+            if (!dated) across.push_back({x, across_.shown()});
+            plot.left = std::min(plot.left, x);
+            plot.right = std::max(plot.right, x);
+            for (size_t i = 0; i < lines_.size(); ++i) {
+                const double y = lines_[i].value.value().real();
+                lines[i].push_back({x, y, lines_[i].value.shown()});
+                plot.low = std::min(plot.low, y);
+                plot.high = std::max(plot.high, y);
+            }
+        });
+
+    const QFont usual = p.font();
+    const QFontMetricsF letters(usual, p.device());
+    const double em = letters.height();
+    const QColor ink(60, 60, 60);
+    const auto write = [&](QPointF to, double part, const QString &text) {       // part: of it, left of there
+        p.drawText(to - QPointF(letters.horizontalAdvance(text) * part, 0), text);
+    };
+    p.setRenderHint(QPainter::Antialiasing);
+    p.setPen(ink);
+    QFont bold = usual;
+    bold.setBold(true);
+    p.setFont(bold);
+    p.drawText(at.topLeft() + QPointF(em / 2, em * 1.2), title_);
+    p.setFont(usual);
+    if (plot.low > plot.high) return;                     // no rows yet
+
+    const std::vector<Tick> up = amountTicks(plot.low, plot.high, std::clamp(int(at.height() / em / 3), 2, 8));
+    double margin = 0;
+    for (const Tick &t : up) margin = std::max(margin, letters.horizontalAdvance(t.text));
+    const QPointF depth = deep_ ? QPointF(em, -em) : QPointF();
+    plot.at = at.adjusted(margin + em, em * 2 - depth.y(), -em * 2 - depth.x(), -em * 1.8);
+    if (plot.left == plot.right) { --plot.left; ++plot.right; }
+    const double room = letters.horizontalAdvance("2000/00") * 1.4;
+    if (dated)
+        across = dateTicks(QDate::fromJulianDay(qint64(plot.left)), QDate::fromJulianDay(qint64(plot.right)),
+            std::clamp(int(plot.at.width() / room), 1, 8));
+
+    const QPen thin(QColor(205, 210, 216), em / 16);
+    for (const Tick &t : up) {
+        const QPointF from = plot(plot.left, t.at), to = plot(plot.right, t.at);
+        p.setPen(thin);
+        if (deep_) p.drawLine(from, from + depth);
+        p.drawLine(from + depth, to + depth);
+        p.setPen(ink);
+        write(from + QPointF(-em / 2, letters.ascent() / 2 - letters.descent() / 2), 1, t.text);
+    }
+    double free = -INFINITY;                              // names that would touch are left out
+    for (const Tick &t : across) {
+        const QPointF from = plot(t.at, plot.low);
+        p.setPen(thin);
+        p.drawLine(from, from + QPointF(0, em / 4));
+        const double half = letters.horizontalAdvance(t.text) / 2;
+        if (from.x() - half < free) continue;
+        p.setPen(ink);
+        write(from + QPointF(0, em * 1.2), 0.5, t.text);
+        free = from.x() + half + em / 2;
+    }
+
+    double legend = at.right() - em;
+    for (size_t i = lines.size(); i-- > 0;) {
+        const auto &line = lines[i];
+        for (size_t n = 0; n < line.size(); ++n) {
+            const QColor color = colorAt(colorful_ ? n : i);
+            const QPointF here = plot(line[n].x, line[n].y);
+            p.setPen(QPen(color, em / 7, Qt::SolidLine, Qt::RoundCap));
+            if (n && deep_) {
+                const QPointF before = plot(line[n - 1].x, line[n - 1].y);
+                p.setBrush(color.lighter(120));
+                p.setPen(QPen(color, em / 16));
+                p.drawPolygon(QPolygonF{before, here, here + depth, before + depth});
+            } else if (n) p.drawLine(plot(line[n - 1].x, line[n - 1].y), here);
+            if (!deep_) {
+                p.setBrush(color);
+                p.drawEllipse(here, em / 6, em / 6);
+            }
+            p.setPen(ink);
+            if (marks_) write(here - QPointF(0, em / 2), 0.5, line[n].text);
+        }
+        if (lines.size() < 2) break;
+        write({legend, at.top() + em * 1.2}, 1, lines_[i].name);
+        legend -= letters.horizontalAdvance(lines_[i].name) + em * 1.2;
+        p.fillRect(QRectF(legend + em * 0.4, at.top() + em * 0.75, em / 2, em / 2), colorAt(i));
+        legend -= em / 2;
+    }
+}
+
+void ChartView::paintEvent(QPaintEvent *)
+{
+    QPainter p(this);
+    QLinearGradient backdrop(0, 0, 0, height());
+    backdrop.setColorAt(0, palette().color(QPalette::Base));
+    backdrop.setColorAt(1, palette().color(QPalette::Window));
+    p.fillRect(rect(), backdrop);
+    draw(p, rect());
+}
+
+void ChartView::contextMenuEvent(QContextMenuEvent *e)
+{
+    QMenu m;
+    m.addAction("3D/2D", [this] { deep_ = !deep_; update(); });
+    m.addAction("Configurar impresora", [] { choosePrinter(usualPrinter()); });
+    m.addAction("Imprimir", [this] { guarded([this] { print(); }); });
+    m.exec(e->globalPos());
+}
+
+// In the lower two thirds of a page.
+void ChartView::print()
+{
+    if (installedPrinters().isEmpty()) return tell("No hay impresoras instaladas.");
+    ::print({title_, [this](QPagedPaintDevice &device) {
+        device.setPageLayout(usualPrinter().pageLayout());
+        QPainter p(&device);
+        p.setFont(QFont(QStringList{"Arial", "Roboto"}, 10));
+        const int across = device.width() / 10, down = device.height();
+        draw(p, QRectF(QPointF(across, down / 3), QPointF(device.width() - across, down - down / 10)));
+    }});
+}

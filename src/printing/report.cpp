@@ -1,0 +1,428 @@
+#include "report.h"
+#include "print.h"
+#include "shell/dm.h"
+#include "shell/impresion.h"
+#include "shell/installation.h"
+#include "toolkit/expression.h"
+#include <QPrinter>
+#include <span>
+
+Report::Report(const QString &file, const QString &name, DataSet &rows)
+    : layout_(readReport(installedFile(file), name)), rows_(rows)
+{
+    const QString company = fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA");
+    given_ = {{"Compania", company}, {"NomCia", company}, {"Usuario", fdm.nombre_usuario}, {"Version", fdm.version}};
+}
+
+Report &Report::give(const QString &name, const QString &value)
+{
+    given_[name] = value;
+    return *this;
+}
+
+Report &Report::keepGroups(const QStringList &names)
+{
+    std::erase_if(layout_.groups, [&](auto &g) { return !names.contains(g.name, Qt::CaseInsensitive); });
+    return *this;
+}
+
+Report &Report::hide(const QString &field)
+{
+    std::erase_if(layout_.columns, [&](auto &c) { return c.figure.of == field; });
+    return *this;
+}
+
+bool Report::print(const QString &job, const QString &caption)
+{
+    return printAsking({job, [this](QPagedPaintDevice &to) { draw(to); }}, caption);
+}
+
+// ---- what the names in the file stand for
+
+using Sums = std::vector<Amount>;                         // of one group, or of the whole
+using Told = std::function<QString(const Sums &)>;
+
+static bool isNumber(const Field &f)
+{
+    return f.kind == Kind::Amount || f.kind == Kind::Integer || f.kind == Kind::Real;
+}
+
+class Meaning {
+public:
+    Meaning(const ReportLayout &layout, const QHash<QString, QString> &given, DataSet &rows)
+        : layout_(layout), given_(given), rows_(rows)
+    {
+    }
+    Field &field(const QString &name, int line);
+    Told text(const ReportText &t);
+    Told figure(const ReportFigure &f, int line, bool ofSums, int decimals = -1);
+    Told count(const QString &condition, int line);
+    bool isNumber(const ReportFigure &f, int line) { return !f.by.isEmpty() || ::isNumber(field(f.of, line)); }
+    std::vector<std::function<Amount()>> summed;          // what each row adds to the sums
+
+private:
+    size_t sum(const Field &f)
+    {
+        summed.push_back([&f] { return f.amount(); });
+        return summed.size() - 1;
+    }
+    const ReportLayout &layout_;
+    const QHash<QString, QString> &given_;
+    DataSet &rows_;
+};
+
+Field &Meaning::field(const QString &name, int line)
+{
+    try {
+        return rows_.field(name);
+    } catch (const DataError &) {
+        throw reportFault(layout_.file, line, "las filas no tienen " + name);
+    }
+}
+
+Told Meaning::figure(const ReportFigure &f, int line, bool ofSums, int decimals)
+{
+    const Field &of = field(f.of, line), *by = f.by.isEmpty() ? nullptr : &field(f.by, line);
+    for (const Field *n : {&of, by})
+        if (n && (by || ofSums) && !::isNumber(*n)) throw reportFault(layout_.file, line, n->name + " no es un número");
+    if (!by) {
+        const auto shown = [&of, decimals](const Value &v) {
+            return decimals >= 0 && !v.isNull() ? v.amount().text(decimals, true) : of.shown(v);
+        };
+        if (!ofSums) return [&of, shown](const Sums &) { return shown(of.value()); };
+        return [shown, at = sum(of)](const Sums &s) { return shown(s[at]); };
+    }
+    const auto divided = [percent = f.percent, decimals](Amount a, Amount b) {
+        if (b == 0) return QString();
+        const Exact part = percent ? a * 100 / b : a / b;
+        const int places = decimals >= 0 ? decimals : percent ? 1 : 2;
+        return part.rounded(places).text(places, true) + (percent ? " %" : "");
+    };
+    if (!ofSums) return [&of, by, divided](const Sums &) { return divided(of.amount(), by->amount()); };
+    return [divided, a = sum(of), b = sum(*by)](const Sums &s) { return divided(s[a], s[b]); };
+}
+
+Told Meaning::count(const QString &condition, int line)
+{
+    std::function<bool()> counts = [] { return true; };
+    if (!condition.isEmpty())
+        try {
+            counts = parseCondition(condition, [&](const QString &name) {
+                const Field &f = field(name, line);
+                return [&f] { return f.value(); };
+            });
+        } catch (const std::invalid_argument &) {
+            throw reportFault(layout_.file, line, "no se entiende la condición " + condition);
+        }
+    summed.push_back([counts] { return counts() ? 1 : 0; });
+    return [at = summed.size() - 1](const Sums &s) { return s[at].text(0, true); };
+}
+
+Told Meaning::text(const ReportText &t)
+{
+    if (!t.line) return {};                               // the file doesn't say this
+    std::vector<Told> parts;
+    for (const ReportText::Piece &p : t.pieces) {
+        if (p.kind == p.Plain) parts.push_back([text = p.text](const Sums &) { return text; });
+        else if (p.kind == p.Count) parts.push_back(count(p.text, t.line));
+        else if (const auto g = given_.find(p.figure.of); p.kind == p.Value && g != given_.end())
+            parts.push_back([text = *g](const Sums &) { return text; });
+        else parts.push_back(figure(p.figure, t.line, p.kind == p.Sum));
+    }
+    return [parts](const Sums &s) {
+        QString all;
+        for (const Told &p : parts) all += p(s);
+        return all;
+    };
+}
+
+// ---- pages
+
+struct Face {                                             // a letter, as this device writes it
+    Face(double points, QFont::Weight weight, int grey, QPaintDevice *device)
+        : font(made(points, weight)), metrics(font, device), height(metrics.height() * 1.1), color(grey, grey, grey)
+    {
+    }
+    static QFont made(double points, QFont::Weight weight)
+    {
+        QFont f(QStringList{"Roboto", "Arial"});
+        f.setStyleHint(QFont::SansSerif);
+        f.setPointSizeF(points);
+        f.setWeight(weight);
+        return f;
+    }
+    const QFont font;
+    const QFontMetricsF metrics;
+    const double height;
+    const QColor color;
+};
+
+struct Cell { double x, width; QStringList lines; bool right = false; };
+
+class Pages {
+public:
+    Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, QString> &given, DataSet &rows,
+        QPagedPaintDevice &device);
+    int draw(QPainter *painter, int pages);               // how many there are; without a painter it only counts them
+
+private:
+    struct Column { double x, width; QStringList title; bool number; Told value, total; };
+    struct Line { Told left, right; };
+    struct Group { std::vector<const Field *> by; Told head, total; bool apart; QStringList at = {}; };
+
+    size_t changed(bool first);
+    void closeFrom(size_t group);
+    void openFrom(size_t group);
+    void head(size_t group, const QString &more = {});
+    void row();
+    void total(const Told &title, const Sums &sums, double indent = 0);
+    void turn();
+    void write(const Face &f, const QString &left, const QString &right = {}, double indent = 0);
+    void write(const Face &f, const std::vector<Cell> &cells);
+    void write(const Face &f, const Cell &c, const QString &text);
+    void rule(double points, int grey, double x = 0, double width = 0);
+    QStringList wrapped(const Face &f, const QString &text, double width) const;
+
+    const QHash<QString, QString> &given_;
+    DataSet &rows_;
+    QPagedPaintDevice &device_;
+    const double point_, gap_, width_, bottom_;
+    const Face small_, plain_, bold_, large_;
+    const QDateTime now_ = QDateTime::currentDateTime();
+    const Told title_, total_;
+    std::vector<Column> columns_;
+    std::vector<Group> groups_;
+    std::vector<Line> heading_, below_, end_;
+    const std::vector<std::function<Amount()>> &summed_;
+
+    QPainter *painter_ = nullptr;
+    int page_ = 0, pages_ = 0;
+    double y_ = 0, top_ = 0;                              // of the next line, and of the first one under the titles
+    size_t open_ = 0;                                     // groups whose heads are above
+    std::vector<Sums> sums_;                              // of each group, and of the whole
+};
+
+Pages::Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, QString> &given, DataSet &rows,
+    QPagedPaintDevice &device)
+    : given_(given), rows_(rows), device_(device), point_(device.logicalDpiY() / 72.0), gap_(6 * point_),
+      width_(device.width()), bottom_(device.height() - 18 * point_),
+      small_(layout.letter - 0.5, QFont::Normal, 90, &device), plain_(layout.letter, QFont::Normal, 0, &device),
+      bold_(layout.letter, QFont::DemiBold, 0, &device), large_(layout.letter + 6, QFont::DemiBold, 0, &device),
+      title_(meaning.text(layout.title)), total_(meaning.text(layout.total)), summed_(meaning.summed)
+{
+    double x = 0, parts = 0;
+    for (const auto &c : layout.columns) parts += c.width;
+    for (const auto &c : layout.columns) {
+        const double width = (width_ + gap_) * c.width / parts;
+        columns_.push_back({x, width - gap_, wrapped(bold_, c.title, width - gap_), meaning.isNumber(c.figure, c.line),
+            meaning.figure(c.figure, c.line, false, c.decimals),
+            c.total == c.Sum     ? meaning.figure(c.figure, c.line, true, c.decimals)
+            : c.total == c.Count ? meaning.count({}, c.line)
+                                 : Told()});
+        x += width;
+    }
+    for (const auto &g : layout.groups) {
+        Group &to = groups_.emplace_back(Group{{}, meaning.text(g.head), meaning.text(g.total), g.apart});
+        for (const QString &name : g.by) to.by.push_back(&meaning.field(name, g.line));
+    }
+    for (auto [from, to] : {std::pair(&layout.heading, &heading_), {&layout.below, &below_}, {&layout.end, &end_}})
+        for (const ReportLine &l : *from) to->push_back({meaning.text(l.left), meaning.text(l.right)});
+}
+
+int Pages::draw(QPainter *painter, int pages)
+{
+    painter_ = painter;
+    pages_ = pages;
+    page_ = 0;
+    open_ = 0;
+    sums_.assign(groups_.size() + 1, Sums(summed_.size()));
+    const int count = rows_.fetchAll();
+    if (!count) turn();
+    for (int i = 0; i < count; ++i) {
+        size_t from = 0;
+        rows_.atRow(i, [&] { from = changed(i == 0); });
+        rows_.atRow(i - 1, [&] { closeFrom(from); });     // with what its last row says
+        rows_.atRow(i, [&] {
+            if (!i) turn();
+            openFrom(from);
+            row();
+        });
+    }
+    rows_.atRow(count - 1, [&] {
+        closeFrom(0);
+        if (total_) total(total_, sums_.back());
+        y_ += gap_;
+        for (const Line &l : end_) write(plain_, l.left(sums_.back()), l.right(sums_.back()));
+    });
+    return page_;
+}
+
+// The first group that begins anew with this row; those in it do, too.
+size_t Pages::changed(bool first)
+{
+    size_t from = groups_.size();
+    for (size_t g = 0; g < groups_.size(); ++g) {
+        QStringList now;
+        for (const Field *f : groups_[g].by) now << f->text();
+        if (first || now != groups_[g].at) from = std::min(from, g);
+        groups_[g].at = now;
+    }
+    return from;
+}
+
+void Pages::closeFrom(size_t group)
+{
+    for (size_t g = groups_.size(); g-- > group;) {
+        if (groups_[g].total) total(groups_[g].total, sums_[g], gap_ * double(g));
+        std::ranges::fill(sums_[g], Amount());
+        open_ = g;
+    }
+}
+
+// A head stands above a row, never alone at the end of a page.
+void Pages::openFrom(size_t group)
+{
+    if (group == groups_.size()) return;
+    const auto opened = std::span(groups_).subspan(group);
+    const bool apart = std::ranges::any_of(opened, &Group::apart);
+    const double room = double(opened.size()) * (bold_.height + gap_) + 2 * plain_.height;
+    if (y_ > top_ && (apart || y_ + room > bottom_)) turn();
+    for (; open_ < groups_.size(); ++open_) head(open_);
+}
+
+void Pages::head(size_t group, const QString &more)
+{
+    y_ += gap_ / 2;
+    if (painter_ && !group) painter_->fillRect(QRectF(0, y_, width_, bold_.height), QColor(238, 238, 238));
+    write(bold_, groups_[group].head({}) + more, {}, gap_ * (0.5 + double(group)));
+    y_ += gap_ / 4;
+}
+
+void Pages::row()
+{
+    std::vector<Cell> cells;
+    for (const Column &c : columns_) {
+        const QString text = c.value({});
+        cells.push_back({c.x, c.width, c.number ? QStringList(text) : wrapped(plain_, text, c.width), c.number});
+    }
+    write(plain_, cells);
+    for (const Line &l : below_) {
+        const QString left = l.left({}), right = l.right ? l.right({}) : QString();
+        if (!l.right) write(plain_, left, {}, 2 * gap_);
+        else if (!right.isEmpty()) {                      // a name, and what has it
+            const double x = 2 * gap_ + width_ / 7;
+            write(plain_, {{2 * gap_, width_ / 7 - gap_, wrapped(plain_, left, width_ / 7 - gap_)},
+                              {x, width_ - x, wrapped(plain_, right, width_ - x)}});
+        }
+    }
+    rule(0.25, 215);
+    for (size_t i = 0; i < summed_.size(); ++i) {
+        const Amount a = summed_[i]();
+        for (Sums &s : sums_) s[i] += a;
+    }
+}
+
+// The title goes up to the first sum; where it has no room there, it gets a line of its own.
+void Pages::total(const Told &title, const Sums &sums, double indent)
+{
+    const QString text = title(sums);
+    std::vector<Cell> cells;
+    for (const Column &c : columns_) if (c.total) cells.push_back({c.x, c.width, {c.total(sums)}, true});
+    const double room = (cells.empty() ? width_ : cells.front().x) - indent - gap_;
+    if (bold_.metrics.horizontalAdvance(text) > room) write(bold_, text, {}, indent);
+    else cells.push_back({indent, room, {text}});
+    if (y_ + bold_.height > bottom_) turn();
+    y_ += point_;
+    for (const Cell &c : cells) if (c.right) rule(0.5, 60, c.x, c.width);
+    write(bold_, cells);
+}
+
+void Pages::turn()
+{
+    if (page_++ && painter_) device_.newPage();
+    top_ = 1e9;                                           // nothing of what follows turns the page again
+    y_ = bottom_ + 5 * point_;
+    rule(0.25, 160);
+    write(small_, "Impreso por " + given_["Usuario"] + "   " + now_.toString("yyyy/MM/dd HH:mm"),
+        QString("Página %1 de %2").arg(page_).arg(pages_));
+    y_ = 0;
+    write(small_, given_["Compania"]);
+    if (title_) write(large_, title_({}));
+    for (const Line &l : heading_) write(plain_, l.left({}), l.right ? l.right({}) : QString());
+    y_ += gap_;
+    qsizetype lines = 0;
+    std::vector<Cell> titles;
+    for (const Column &c : columns_) lines = std::max(lines, c.title.size());
+    for (const Column &c : columns_)                      // they stand on the line
+        titles.push_back({c.x, c.width, QStringList(lines - c.title.size(), QString()) + c.title, c.number});
+    write(bold_, titles);
+    rule(0.75, 0);
+    y_ += point_;
+    for (size_t g = 0; g < open_; ++g) head(g, " (continúa)");
+    top_ = y_;
+}
+
+// ---- lines on them
+
+void Pages::write(const Face &f, const QString &left, const QString &right, double indent)
+{
+    const double beside = right.isEmpty() ? 0 : std::min(f.metrics.horizontalAdvance(right) + point_, width_ / 2);
+    const double room = width_ - indent - beside - (beside ? gap_ : 0);
+    write(f, {{indent, room, wrapped(f, left, room)}, {width_ - beside, beside, wrapped(f, right, beside), true}});
+}
+
+// They stay together where a page can hold them, else they go on overleaf.
+void Pages::write(const Face &f, const std::vector<Cell> &cells)
+{
+    qsizetype lines = 0;
+    for (const Cell &c : cells) lines = std::max(lines, c.lines.size());
+    const double height = double(lines) * f.height;
+    if (y_ + height > bottom_ && height <= bottom_ - top_) turn();
+    for (qsizetype n = 0; n < lines; ++n) {
+        if (y_ + f.height > bottom_ && y_ > top_) turn();
+        for (const Cell &c : cells) if (painter_ && n < c.lines.size()) write(f, c, c.lines[n]);
+        y_ += f.height;
+    }
+}
+
+void Pages::write(const Face &f, const Cell &c, const QString &text)
+{
+    const double wide = f.metrics.horizontalAdvance(text), narrower = std::min(1.0, c.width / std::max(wide, 1.0));
+    painter_->setFont(f.font);
+    painter_->setPen(f.color);
+    painter_->save();
+    painter_->translate(c.right ? c.x + c.width - wide * narrower : c.x, y_ + f.metrics.ascent());
+    painter_->scale(narrower, 1);                         // a number never loses a digit
+    painter_->drawText(QPointF(), text);
+    painter_->restore();
+}
+
+void Pages::rule(double points, int grey, double x, double width)
+{
+    if (painter_) painter_->fillRect(QRectF(x, y_, width ? width : width_, points * point_), QColor(grey, grey, grey));
+}
+
+QStringList Pages::wrapped(const Face &f, const QString &text, double width) const
+{
+    const bool short_ = !text.contains('\n') && f.metrics.horizontalAdvance(text) <= width;
+    return short_ ? QStringList(text) : ::wrapped(text, f.font, width, &device_);
+}
+
+void Report::draw(QPagedPaintDevice &to)
+{
+    if (auto printer = dynamic_cast<QPrinter *>(&to)) printer->setFullPage(false);
+    to.setPageSize(QPageSize(layout_.paper, QPageSize::Millimeter));
+    to.setPageOrientation(layout_.lying ? QPageLayout::Landscape : QPageLayout::Portrait);
+    to.setPageMargins({14, 12, 14, 10}, QPageLayout::Millimeter);
+    Meaning meaning(layout_, given_, rows_);
+    const QStringList order = rows_.order();
+    const auto back = qScopeGuard([&] { if (rows_.order() != order) rows_.orderBy(order); });
+    for (const QString &name : layout_.order) meaning.field(name, layout_.orderLine);
+    if (!layout_.order.isEmpty()) rows_.orderBy(layout_.order);
+
+    Pages pages(layout_, meaning, given_, rows_, to);
+    const int count = pages.draw(nullptr, 0);             // only then "de 7" is known
+    QPainter painter(&to);
+    if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + layout_.file.toStdString());
+    pages.draw(&painter, count);
+}

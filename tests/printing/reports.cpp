@@ -1,0 +1,150 @@
+// Papers from report files: what a company writes there is what stands on the pages.
+#include "printing/report.h"
+#include "sales/dmfact.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include <QBuffer>
+#include <QFile>
+#include <QPdfDocument>
+#include <QPdfWriter>
+
+struct Reports : Company {
+    Reports()
+    {
+        for (const char *name : {"ZONA", "VENDEDOR", "ESTADO", "NOTA"}) rows.memory(name, Kind::Text, 9000);
+        for (const char *name : {"VENTAS", "META"}) rows.memory(name, Kind::Amount, 2);
+        rows.open();
+        for (auto [zone, seller, sales, goal] : {std::tuple("Norte", "Ana", 150, 100), {"Norte", "Ana", 50, 100},
+                 {"Norte", "Luis", 30, 40}, {"Sur", "Eva", 1000, 800}}) {
+            rows.append();
+            rows["ZONA"] = zone;
+            rows["VENDEDOR"] = seller;
+            rows["ESTADO"] = sales < goal ? "P" : "C";
+            rows["VENTAS"] = sales;
+            rows["META"] = goal;
+            rows.post();
+        }
+    }
+    void write(const QString &lines)
+    {
+        QFile file(root + "/prueba.rav");
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(("informe Otro\n    esto no se lee\ninforme Prueba\n" + lines).toUtf8());
+    }
+    // What each page says, from top to bottom.
+    std::vector<QString> pages(const std::function<void(Report &)> &ask = [](Report &) {})
+    {
+        Report report("prueba.rav", "Prueba", rows);
+        ask(report);
+        QBuffer paper;
+        paper.open(QBuffer::ReadWrite);
+        { QPdfWriter to(&paper); report.draw(to); }
+        paper.seek(0);
+        QPdfDocument document;
+        document.load(&paper);
+        std::vector<QString> all;
+        for (int page = 0; page < document.pageCount(); ++page)
+            all.push_back(document.getAllText(page).text().simplified());
+        return all;
+    }
+    QString fault(const QString &line)
+    {
+        write(line);
+        try { pages(); } catch (const std::exception &e) { return e.what(); }
+        return {};
+    }
+    DataSet rows{"filas"};
+};
+
+static void expectParts(const QString &text, const QStringList &parts)
+{
+    for (const QString &p : parts)
+        EXPECT_TRUE(text.contains(p)) << p.toStdString() << "\nis not in\n" << text.toStdString();
+}
+
+static const char *const sales = R"(
+    TÍTULO  "Ventas de {Titulo}"                          # with accents and capitals, or without
+    grupo   Zona      ZONA      "Zona {ZONA}"  total "Total {ZONA}: {cuenta ESTADO = 'C'} de {cuenta}"
+    grupo   Vendedor  VENDEDOR  "{VENDEDOR}"   total "Total {VENDEDOR}"
+    columna "Ventas"  10 VENTAS          suma
+    columna "Meta"    10 META            suma decimales 0
+    columna "Logro"   10 VENTAS % META   suma
+    total   "Todos"
+    final   "Por peso de meta" "{suma VENTAS / META}"
+)";
+
+TEST_F(Reports, GroupsHaveTheirOwnSums)
+{
+    write(sales);
+    expectParts(pages([](Report &r) { r.give("Titulo", "enero"); }).at(0),
+        {"Impreso por " + fdm.nombre_usuario, "Página 1 de 1", fdm.nombre_compania + " Ventas de enero",
+            "Zona Norte Ana 150.00 100 150.0 %", "Total Ana 200.00 200 100.0 % Luis 30.00", "Total Norte: 1 de 3 230.00 240 95.8 % Zona Sur Eva 1,000.00",
+            "Total Sur: 1 de 1 1,000.00 800 125.0 % Todos 1,230.00 1,040 118.3 % Por peso de meta 1.18"});
+
+    const QString brief = pages([](Report &r) {
+        r.give("Titulo", "").keepGroups({"zona", "Ciudad"}).hide("META");
+    }).at(0);
+    expectParts(brief, {"Ventas Logro Zona Norte 150.00 150.0 % 50.00", "Total Norte: 1 de 3 230.00 95.8 %"});
+    EXPECT_FALSE(brief.contains("Ana"));
+}
+
+TEST_F(Reports, PagesGoOnWhereTheLastOneEnded)
+{
+    QStringList words;
+    for (int i = 1; i <= 1200; ++i) words << "p" + QString::number(i);
+    rows.moveTo(1);
+    rows["NOTA"] = words.join(' ');
+    rows.post();
+    write(QString(sales) + "papel media\n debajo \"Nota\" \"{NOTA}\"");
+    const std::vector<QString> all = pages([](Report &r) { r.give("Titulo", ""); });
+    ASSERT_GT(all.size(), 2u);
+    QStringList found;
+    for (size_t i = 0; i < all.size(); ++i) {
+        expectParts(all[i], {QString("Página %1 de %2").arg(i + 1).arg(all.size()), "Ventas Meta Logro"});
+        for (const QString &w : all[i].split(' ')) if (words.contains(w)) found << w;
+    }
+    EXPECT_EQ(found, words);
+    expectParts(all[1], {"Zona Norte (continúa) Ana (continúa)"});
+    EXPECT_EQ(all[0].count("Nota"), 1) << "a row without a note has none";
+
+    write(QString(sales).replace("ZONA      \"Zona {ZONA}\"  total \"Total {ZONA}: {cuenta ESTADO = 'C'} de {cuenta}\"",
+        "ZONA \"Zona {ZONA}\" aparte") + "orden VENTAS");
+    const std::vector<QString> apart = pages([](Report &r) { r.give("Titulo", ""); });
+    ASSERT_EQ(apart.size(), 2u);
+    expectParts(apart[0], {"Luis 30.00 40", "Ana 50.00 100"});
+    expectParts(apart[1], {"Zona Sur Eva"});
+    EXPECT_EQ(rows["VENDEDOR"].at(0), "Ana") << "the rows stay as they were";
+}
+
+TEST_F(Reports, AFaultIsToldWithItsLine)
+{
+    const std::pair<const char *, const char *> faults[] = {
+        {"colunma \"Ventas\" 10 VENTAS", "no se entiende colunma"},
+        {"columna \"Ventas 10 VENTAS", "faltan las comillas del final"},
+        {"columna \"Ventas\" VENTAS", "falta el ancho de la columna"},
+        {"columna \"Ventas\" 10 VENTA", "las filas no tienen VENTA"},
+        {"columna \"Ventas\" 10 VENTAS sum", "no se entiende sum"},
+        {"columna \"Zona\" 10 ZONA suma", "ZONA no es un número"},
+        {"titulo \"Ventas {VENTAS\"", "falta la llave } del final"},
+        {"titulo \"Ventas {suma VENTAS}\"", "sumas y cuentas van en los totales y al final"},
+        {"final \"{cuenta ESTADO == 1}\"", "no se entiende la condición ESTADO == 1"},
+        {"papel pequeño", "falta carta, media, oficio, a4 o el ancho en centímetros"},
+    };
+    for (auto &[line, what] : faults) EXPECT_EQ(fault(line), QString("prueba.rav, línea 4: %1.").arg(what));
+    EXPECT_EQ(fault("columna \"Ventas\" 10 VENTAS"), "");
+    EXPECT_THROW(Report("prueba.rav", "Prueba2", rows), std::runtime_error);
+    EXPECT_THROW(Report("no.rav", "Prueba", rows), std::runtime_error);
+}
+
+TEST_F(Reports, APriceRevisionIsPrinted)
+{
+    execute("insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_FECHA, RVPR_LISTA) "
+            "values (7, 'RP', '000007', '2016-03-01', 1)");
+    execute("insert into REVPRECIOS_DETALLE (RVPR_ID, RVPD_ITEM, ARTI_COD, RVPD_PRVIEJO, RVPR_PRNUEVO) "
+            "select 7, row_number() over (order by ARTI_COD desc), ARTI_COD, PRAR_FIJO, PRAR_FIJO * 1.05 "
+            "from PRECIOS_ARTICULO where LIPR_COD = 1");
+    showDesk();
+    fdmfact.revision_imprimir = "7";
+    exec("Tfimprrevision", {[] { press("F2"); }, [] { press("Return"); }});
+    EXPECT_EQ(printed(), QStringList("Laser bodega/Revisión No. RP000007 (1)"));
+}
