@@ -192,20 +192,32 @@ bool TfdmArt::grupo_bodega(const QString &code, const QString &warehouse)
 
 // ---- stock
 
-bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserved)
+TfdmArt::Existence TfdmArt::existencia(const ArticleLine &line)
 {
-    if (line.article.isEmpty() || line.warehouse.isEmpty()) return true;
+    if (line.article.isEmpty() || line.warehouse.isEmpty()) return {};
     const Row r = fdm.Quorvan.row(
         "select ARTI_EXIST, ARTI_ENSAMBLE, BODEGA, EXISTENCIA, RESERVADO, MINIMO, FACTOR from ARTICULO "
         "left join EXISTENCIAS_UNIDAD_BOD(ARTI_COD, ?, ?, ?) on true left join MINIMO_ARTICULO(ARTI_COD, ?, ?) on true "
         "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?",
         {line.date, line.unit, line.warehouse, line.date, line.warehouse, line.unit, line.article});
-    if (!r || r[0].text() == "N" || r[1].text() != "N") return true;
+    if (!r || r[0].text() == "N" || r[1].text() != "N") return {};
+    return {.kept = true,
+        .never = r[2].isNull(),
+        .all = r[3].amount(),
+        .free = r[3].amount() - r[4].amount(),
+        .minimum = r[5].amount(),
+        .factor = r[6].isNull() ? 1 : r[6].amount()};
+}
+
+bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserved)
+{
+    const Existence there = existencia(line);
+    if (!there.kept) return true;
 
     // A warehouse that never had the article has said so; the settings decide, but nobody is told twice.
-    const bool never = r[2].isNull();
+    const bool never = there.never;
     if (never) tell("El artículo nunca ha tenido existencia en la bodega.");
-    const Amount stock = r[3].amount(), free = stock - r[4].amount();
+    const Amount stock = there.all, free = there.free;
     const auto action = [](const char *when) { return fdm.configuracion("INVENTARIO", "EXISTENCIAS", when); };
     const auto available = [](Amount a) { return "Disponible: " + a.text(2, true); };
 
@@ -226,9 +238,7 @@ bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserve
         if (todo == "PROHIBIR") return false;
         if (todo == "AVISAR") return true;
     }
-    const Amount factor = r[6].isNull() ? 1 : r[6].amount(), minimum = r[5].amount();
-    if (!never && minimum != 0 && action("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI" &&
-        (stock - line.quantity) * factor < minimum)
+    if (!never && there.below(line.quantity) && action("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI")
         fdm.mostrar_advertencia("La existencia quedará bajo el mínimo.");
     return true;
 }

@@ -85,7 +85,16 @@ struct TfdmArt {
     bool bodega_lote(const QString &warehouse);           // keeps lots
     bool grupo_bodega(const QString &code, const QString &warehouse);     // keeps articles of this family and group
 
-    // ---- stock: true when the line may keep its quantity. Warns and refuses as configured
+    // ---- stock
+    struct Existence {                                    // in the line's unit, in its warehouse
+        bool kept = false;                                // nobody counts services and kits
+        bool never = false;                               // the article has never been there
+        Amount all, free;                                 // free: what no order has reserved
+        Amount minimum, factor = 1;                       // minimum: in base units
+        bool below(Amount taken) const { return minimum != 0 && (all - taken) * factor < minimum; }
+    };
+    Existence existencia(const ArticleLine &line);
+    // true when the line may keep its quantity. Warns and refuses as configured
     bool existencia_insuficiente(const ArticleLine &line, bool checkReserved);
     // warns above the maximum
     void maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity);
@@ -127,6 +136,8 @@ struct TfdmArt {
     const Source TBodega{"TBodega", "select * from BODEGA order by BODE_NOM"};
     const Source QBodega{"QBodega",    // that may sell; branch 0: every one
         "select * from BODEGA where BODE_FACTURA = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (:SUCU, 0)) order by BODE_COD"};
+    const Source QBodegas{"QBodegas",    // of the branch, also those that don't sell
+        "select * from BODEGA where cast(:SUCU as integer) = 0 or SUCU_ID in (:SUCU, 0) order by BODE_COD"};
     // with a price for the article; TODAS = 'N': only those in force
     const Source QListapre{"QListapre",
         "select * from LISTAS_ARTICULO(:CODIGO, :FECHA, :DIAS, :TODAS, :HORA, :SUCU) order by CODLISTA"};

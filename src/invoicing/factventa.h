@@ -167,7 +167,7 @@ private:
     bool exceedsCredit();
     void checkCredit();
     void addFreight();
-    SoldInvoice sold();
+    PaidDocument sold();
     void askReceipt();
     void takeReceipt();
     void takeKey();

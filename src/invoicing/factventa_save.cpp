@@ -125,7 +125,7 @@ void Tffactventa::addFreight()
 
 // ---- the receipt
 
-SoldInvoice Tffactventa::sold()
+PaidDocument Tffactventa::sold()
 {
     const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
     return {.prefix = PREF_PRE.text(),

@@ -20,8 +20,8 @@ struct Tfrecicajafac : Form {
         factura.memory("FACTURA", Kind::Text, 12).readOnly = true;
         factura.memory("TOTAL", Kind::Amount, 2);
         factura.open();
-        FACTURA = r.invoice().prefix + r.invoice().number;
-        TOTAL = r.invoice().total;
+        FACTURA = r.document().prefix + r.document().number;
+        TOTAL = r.document().total;
         for (Field *f : {&r.RECA_RTFTEMONTO, &r.RECA_RTIVAMONTO, &r.RECA_RTICAMONTO}) f->readOnly = true;
         r.COBR_COD.readOnly = fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES");
         r.RCDE_COMIP.visible = fdm.enabled("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR");

@@ -1,37 +1,25 @@
 #include "documentsearch.h"
 #include "shell/handoff.h"
 
-// All columns of a document's table begin like its key.
-static QString column(const Tfdm::DocumentTable &t, const char *name)
-{
-    return QString(t.key).section('_', 0, 0) + '_' + name;
-}
-
 DocumentSearch::DocumentSearch(const QString &title, int type, bool works)
     : Search(title, works), ID(CBusccomp.field(Tfdm::tabla_documento(type)->key)), table_(*Tfdm::tabla_documento(type)),
-      prefix_(CBusccomp.field(table_.prefix)), number_(CBusccomp.field(table_.number)),
-      annulled_(CBusccomp.field(column(table_, "ANULADO")))
+      prefix_(table_.prefix ? &CBusccomp.field(table_.prefix) : nullptr), number_(CBusccomp.field(table_.number))
 {
     CBusccomp.onlyRead();
-    MOTIVO.title = "Motivo";
-    CMotivo.select("select 0 MOAN_ID, cast('Debe seleccionar un motivo...' as varchar(60)) MOAN_NOM from RDB$DATABASE "
-                   "union all select MOAN_ID, MOAN_NOM from MOTIVO_ANULACION");
 }
-
 
 void DocumentSearch::list(const Documents &d)
 {
     columns_ = d.columns;
     joins_ = d.joins;
-    ways_ = QStringList{table_.number, column(table_, "FECHA"), d.name, d.fourth.second};
+    date_ = d.date.isEmpty() ? columnOf(table_, "FECHA") : d.date;
+    ways_ = QStringList{table_.number, date_, d.name, d.fourth.second};
     recent_ = d.recent;
     condition_ = d.only.second;
-    annulment_ = d.annulment;
     order_ = table_.key;
-    CMotivo.open();
 
     SOLO.visible = !condition_.isEmpty();
-    SOLO.onChange([this] { order_ = column(table_, "FECHA"); search(); });
+    SOLO.onChange([this] { order_ = date_; search(); });
     onKey("Shift+F12", [this] { goToText(); });           // and stays there, where other searches search
     build({
         .by = "Buscar por ", .ways = {{0, "&Número"}, {1, "&Fecha"}, {2, "&Tercero"}, {3, d.fourth.first}}, .way = d.way,
@@ -39,9 +27,7 @@ void DocumentSearch::list(const Documents &d)
         .grid = d.grid, .key = ID, .start = number_, .buttons = d.buttons,
         .ask = [this] { compose(); }, .modify = d.consult, .pick = d.pick, .textKey = "Shift+F12",
     });
-    reason_ = &panel("Indique la razon por la cual está anulando este documento :", Column(
-        Edit(RAZON).width(560), Lookup(MOTIVO, "", CMotivo["MOAN_ID"], {&CMotivo["MOAN_NOM"]}).width(560),
-        Line(Gap(), Button("F5:Continuar", [this] { explain(); }))));
+    annulling_.emplace(*this, CBusccomp, table_.type, d.annulment, [this] { refresh(); });
 }
 
 KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
@@ -58,8 +44,8 @@ KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
 void DocumentSearch::compose()
 {
     if (POSICION.isNull()) POSICION = "S";
-    const QString by = "D." + ways_[CAMPO.integer()], key = QString("D.") + table_.key,
-                  date = "D." + column(table_, "FECHA");
+    const QString way = ways_[CAMPO.integer()], by = way.startsWith('(') ? way : "D." + way,
+                  key = QString("D.") + table_.key, date = "D." + date_;
     const QString order = order_.isEmpty() ? by : "D." + std::exchange(order_, {});
     QString text = TEXTO.text().toUpper();
     if (by == date) text.replace('-', '/');               // people read and type dates with slashes
@@ -80,7 +66,7 @@ void DocumentSearch::compose()
         conditions << date + " >= :DESDE";
         given["DESDE"] = QDate::currentDate().addDays(-days);
     }
-    if (fdm.sucursal) {
+    if (fdm.sucursal && prefix_) {
         conditions << QString(
             "exists(select * from PREFIJOS P where P.TIDO_COD = %1 and P.PREF_PRE = D.%2 and P.SUCU_ID = :SUCURSAL)")
                           .arg(table_.type)
@@ -115,121 +101,4 @@ bool DocumentSearch::comesSoon(const QString &by, const QString &order, const QS
     for (const QString &name : s.parameters()) values.push_back(CBusccomp.parameters[name]);
     s.run(values);
     return s.next() && s.value(0).integer() >= page;
-}
-
-// ---- annulling
-
-void DocumentSearch::annul()
-{
-    requireOrClose("FACTURACION", annulment_.option);
-    if (id().isEmpty()) return;
-    if (fdm.enabled("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS")) {
-        RAZON.clear();
-        MOTIVO = 0;
-        return reason_->open();
-    }
-    annulCurrent(false);
-    refresh();
-}
-
-void DocumentSearch::explain()
-{
-    if (MOTIVO.integer() == 0)
-        return tell("Debera ingresar una razon por la cual esta anulando/eliminando el documento. Intentelo de nuevo.");
-    annulCurrent(true);
-    reason_->close();
-    refresh();
-}
-
-bool DocumentSearch::confirmAnnulment(std::vector<Paid> &also)
-{
-    const Annulment &a = annulment_;
-    if (!confirm("Esta seguro de anular " + a.ask + " " + number() + "?")) return false;
-    if (const QString user = userOf(id()); !user.isEmpty()) {
-        tell("No se puede anular " + a.used + " en: " + user);
-        return false;
-    }
-    for (const Settlement &s : a.settlements) {
-        const Rows paid = fdm.Quorvan.select(s.keys, {id()});
-        if (paid.size() != 1) continue;
-        const QString key = paid[0][0].text();
-        const bool yes = confirm(s.question.arg(fdm.num_documento(s.type, key)));
-        if (s.needed && (!yes || !mayCash(22))) return false;
-        if (yes) also.push_back({fdm.tabla_documento(s.type), key});
-    }
-    return true;
-}
-
-QStringList DocumentSearch::payments() const
-{
-    QStringList all;
-    for (const Settlement &s : annulment_.settlements)
-        for (const Row &r : fdm.Quorvan.select(s.keys, {id()})) all << QString("%1/%2").arg(s.type).arg(r[0].text());
-    return all;
-}
-
-// All questions come first. What is done then is done whole or not at all; the database gives back what the document had taken.
-void DocumentSearch::annulCurrent(bool explained)
-{
-    const QString key = id();
-    const bool valid = annulled_ == "N";
-    const QStringList known = payments();
-    std::vector<Paid> also;
-    if (valid ? !confirmAnnulment(also)
-              : !fdm.administrador ||
-                    !confirm("Esta seguro de eliminar completamente " + annulment_.erase + " " + number() + "?"))
-        return;
-
-    Transaction all(fdm.Quorvan);
-    fdm.Quorvan.execute(QString("select 1 from %1 where %2 = ? with lock").arg(table_.table, table_.key), {key});
-    for (const Paid &p : also)
-        fdm.Quorvan.execute(QString("update %1 set %2 = 'S' where %3 = ?")
-                                .arg(p.table->table, column(*p.table, "ANULADO"), p.table->key),
-            {p.key});
-    const Rows done = valid ? fdm.Quorvan.execute(QString("update %1 set %2 = 'S', %3 = ? where %4 = ? and %2 = 'N'")
-                                                      .arg(table_.table, column(table_, "ANULADO"),
-                                                          column(table_, "USUARIO"), table_.key),
-                                  {fdm.usuario, key})
-                            : fdm.Quorvan.execute(
-                                  QString("delete from %1 where %2 = ?").arg(table_.table, table_.key), {key});
-    if (!done.affected) return;                           // somebody else was quicker
-    if (valid)
-        for (const QString &paid : payments())
-            if (!known.contains(paid)) {                  // while he was asked
-                all.rollback();                           // nobody waits for him to read this
-                return tell("No se puede anular " + annulment_.used + " en: " +
-                            named(paid.section('/', 0, 0).toInt(), paid.section('/', 1), annulment_.longNames));
-            }
-    if (explained)
-        fdm.Quorvan.execute(
-            "update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and AUDI_IDDOC = ? and AUDI_OPER = ?",
-            {RAZON.text(), MOTIVO, table_.type, key, valid ? "A" : "D"});
-    all.commit();
-    if (valid && annulment_.annulled) annulment_.annulled(key.toInt());
-}
-
-QString DocumentSearch::userOf(const QString &id) const
-{
-    for (const Row &r :
-        fdm.Quorvan.select("select TIPODES, ID from CRUCES_DOCUMENTOS(?, ?) where USOORI = 'USO'", {table_.type, id})) {
-        const int type = int(r[0].integer());
-        if (annulment_.harmless.contains(type)) continue;
-        return named(type, r[1].text(), annulment_.longNames);
-    }
-    return {};
-}
-
-QString DocumentSearch::named(int type, const QString &key, bool longName)
-{
-    const QString name =
-        longName ? fdm.Quorvan.value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = ?", {type}).text()
-                 : fdm.nombre_tipo(type);
-    return name.trimmed() + " " + fdm.num_documento(type, key);
-}
-
-bool DocumentSearch::mayCash(int option)
-{
-    const bool may = fdm.valide_acceso("CAJA", option);
-    if (!may) warn("Acceso no permitido. Comuníquese con el administrador del sistema.");
-    return may;
 }

@@ -3,29 +3,23 @@
 #include "toolkit/messages.h"
 #include <QScopedValueRollback>
 
-static QString invoices(const char *property) { return Sale::setting("FACTURAS", property); }
-
 SaleFoot::SaleFoot(Sale &sale)
     : NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)),
       TERCEROS(sale.CPantalla.memory("TERCEROS", Kind::Amount, 2)),
       NACIONAL(sale.CPantalla.memory("NACIONAL", Kind::Amount, 2)),
       SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)), rules(footRules(sale.type)), s(sale),
-      byArticle(Sale::on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO")),
+      document(rulesOf(sale.type)), byArticle(Sale::on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO")),
       creeFromBase(fdm.configuracion("CARTERA",
                        "SALDOS",
                        "CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE") != "NO"),
-      relieves(invoices("DESCONTAR IVA DE PRODUCTOS DECRETO 2799") == "SI"),
-      thirdParties(invoices("GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS")),
-      services(invoices("GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA")),
-      maximumDiscount(Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE")),
-      ownCree(Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date()),
-      serviceRate(Amount::parse(invoices("TARIFA DE SERVICIO COMO VALOR EXTRA AUTOMATICO")))
+      maximumDiscount(document.sells ? Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE") : QString()),
+      ownCree(Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date())
 {
-    TERCEROS.visible = !thirdParties.isEmpty();
-    SERVICIO.visible = !services.isEmpty();
+    TERCEROS.visible = !rules.thirdParties.isEmpty();
+    SERVICIO.visible = !rules.services.isEmpty();
     NACIONAL.visible = rules.nationalTax;
     SERVICIO.onChange([this] {
-        if (!(SERVICIO == "S") && !services.isEmpty()) *s.pie.find("EXTRA") = 0;
+        if (!(SERVICIO == "S") && !rules.services.isEmpty()) *s.pie.find("EXTRA") = 0;
         calcule_totales();
     });
     s.CFactura.afterOpen([this] { if (!std::exchange(hooked_, true)) hook(); });
@@ -36,8 +30,9 @@ SaleFoot::SaleFoot(Sale &sale)
 void SaleFoot::restart()
 {
     foot_ = {};
+    invoice_.reset();
     typed_.clear();
-    SERVICIO = services.isEmpty() ? "N" : "S";
+    SERVICIO = rules.services.isEmpty() ? "N" : "S";
 }
 
 // Who changes a percentage wants its amount computed; who changes an amount means it.
@@ -94,46 +89,97 @@ LineSums SaleFoot::sums()
     LineSums sums;
     SalesLine line;
     Amount service;
-    const bool relieved = relieves
+    const QString &others = rules.thirdParties, &services = rules.services;
+    const bool relieves = rules.relieves
         && fdm.Quorvan.value("select PTVT_DEC2799 from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID}).text() == "S";
     s.CDetalle.eachRow([&] {
         s.linea.read(line);
         sums.add(line);
-        if (thirdParties.isEmpty() && services.isEmpty() && !relieved) return;
+        if (others.isEmpty() && services.isEmpty() && !relieves) return;
         const Sale::Article &article = s.article(line.ARTI_COD);
-        if (!thirdParties.isEmpty() && article.family == thirdParties) sums.thirdParties += line.TOTAL;
+        if (!others.isEmpty() && article.family == others) sums.thirdParties += line.TOTAL;
         if (!services.isEmpty() && article.family == services) service += line.TOTAL - line.IVAMONTO;
-        if (relieved && article.relieved) sums.relieved += line.IVAMONTO;
+        if (relieves && article.relieved) sums.relieved += line.IVAMONTO;
     });
-    if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty()) sums.service = service * serviceRate / 100;
+    if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty()) sums.service = service * rules.serviceRate / 100;
     return sums;
+}
+
+// ---- withholdings
+
+std::vector<ArticleWithholding> SaleFoot::articles()
+{
+    std::vector<ArticleWithholding> lines;
+    SalesLine line;
+    s.CDetalle.eachRow([&] {
+        s.linea.read(line);
+        const Sale::Article &a = s.article(line.ARTI_COD);
+        lines.push_back({line.TOTAL - line.IVAMONTO - line.CONSUMO, a.rtfte, s.inCurrency(a.rtbase), a.rtcree});
+    });
+    return lines;
 }
 
 Withholdings SaleFoot::withholdings()
 {
     Withholdings w;
-    w.ownCree = ownCree.isValid() && s.FECHA.date() >= ownCree;
-    w.RTICA.above = s.inCurrency(s.cliente.icaBase);
-    if (!byArticle) {
+    if (document.withholds == DocumentRules::Nothing) return w;
+    const bool sale = document.withholds == DocumentRules::OfSale;
+    w.ownCree = document.withholds != DocumentRules::OfAdvance && ownCree.isValid() && s.FECHA.date() >= ownCree;
+    if (invoice_) withholdAsInvoice(w);
+    else if (byArticle) withholdByArticle(w);
+    else if (document.sells) {
         w.RTFTE.above = w.RTIVA.above = s.inCurrency(s.cliente.sourceBase);
-        if (creeFromBase) w.RTCREE.above = w.RTFTE.above;
-    } else {
-        std::vector<ArticleWithholding> lines;
-        SalesLine line;
-        s.CDetalle.eachRow([&] {
-            s.linea.read(line);
-            const Sale::Article &a = s.article(line.ARTI_COD);
-            lines.push_back({line.TOTAL - line.IVAMONTO - line.CONSUMO, a.rtfte, s.inCurrency(a.rtbase), a.rtcree});
-        });
-        if (s.cliente.rtefte != 0) w.RTFTE.ofLines = sourceOfLines(lines);
-        else w.RTIVA.ofLines = 0;
-        if (s.cliente.rtcree != 0) w.RTCREE.ofLines = creeOfLines(lines, creeFromBase);
+        if (sale && creeFromBase) w.RTCREE.above = w.RTFTE.above;
     }
+    if (sale) w.RTICA.above = s.inCurrency(s.cliente.icaBase);
     if (Sale::on("DOCUMENTOS", "PERMITIR MODIFICAR MANUALMENTE EL MONTO DE LAS RETENCIONES"))
         for (auto &[name, how] : {std::pair{"RTFTEMONTO", &w.RTFTE}, {"RTIVAMONTO", &w.RTIVA}, {"RTICAMONTO", &w.RTICA},
                  {"RTCREEM", &w.RTCREE}})
-            how->kept = typed_.contains(name);
+            how->kept |= typed_.contains(name);
     return w;
+}
+
+void SaleFoot::withholdByArticle(Withholdings &w)
+{
+    const std::vector<ArticleWithholding> lines = articles();
+    const bool advance = document.withholds == DocumentRules::OfAdvance;
+    if (s.cliente.rtefte != 0) w.RTFTE.ofLines = sourceOfLines(lines, advance);
+    else w.RTIVA.ofLines = 0;
+    if (s.cliente.rtcree != 0 && !advance) w.RTCREE.ofLines = creeOfLines(lines, document.sells && creeFromBase);
+}
+
+// ---- what comes back
+
+void SaleFoot::givesBack(int invoice)
+{
+    invoice_.reset();
+    const Row f = fdm.Quorvan.row(
+        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = ?", {invoice});
+    if (!f) return;
+    invoice_ = {f[0].amount(), f[1].amount(), f[2].amount(), f[3].amount(), {}};
+    if (byArticle)
+        for (const Row &l : fdm.Quorvan.select(
+                 "select FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO, ARTI_COD from FACTURAS_DETALLE where FACT_ID = ?", {invoice})) {
+            const Sale::Article &a = s.article(l[1].text());
+            invoice_->lines.push_back({l[0].amount(), a.rtfte, a.rtbase, a.rtcree});
+        }
+    for (const char *amount : {"RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO", "RTCREEM"}) {
+        typed_.remove(amount);
+        *s.pie.find(amount) = 0;
+    }
+}
+
+void SaleFoot::withholdAsInvoice(Withholdings &w)
+{
+    const Invoice &f = *invoice_;
+    w.RTFTE.kept = f.RTFTE == 0;
+    w.RTIVA.kept = f.RTIVA == 0;
+    w.RTICA.kept = f.RTICA == 0;
+    w.RTCREE.kept = f.RTCREE == 0;
+    if (!byArticle) return;
+    const std::vector<ArticleWithholding> back = articles();
+    w.RTFTE.ofLines = withheldOf(f.RTFTE, f.lines, back, &ArticleWithholding::RTFTE);
+    w.RTCREE.ofLines = withheldOf(f.RTCREE, f.lines, back, &ArticleWithholding::RTCREE, creeFromBase);
 }
 
 FootRules SaleFoot::rulesNow() const

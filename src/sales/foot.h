@@ -13,21 +13,28 @@ public:
     LineSums sums();
     bool holdsLines() { return ::holdsLines(foot_, sums(), rulesNow()); }
     Amount toPay();                                       // in local money
+    // a return withholds what this invoice did, however small it is; 0: it has none
+    void givesBack(int invoice);
 
     Field &NETO, &TERCEROS, &NACIONAL, &SERVICIO;         // shown only; SERVICIO: the service charge is asked for
     const FootRules rules;
 
 private:
     void hook();
+    std::vector<ArticleWithholding> articles();
     Withholdings withholdings();
+    void withholdByArticle(Withholdings &w);
+    void withholdAsInvoice(Withholdings &w);
     FootRules rulesNow() const;
 
     Sale &s;
     SalesFoot foot_;
     QSet<QString> typed_;                                 // withholdings that the user changed
     bool running_ = false, hooked_ = false;
-    const bool byArticle, creeFromBase, relieves;
-    const QString thirdParties, services, maximumDiscount;
+    struct Invoice { Amount RTFTE, RTIVA, RTICA, RTCREE; std::vector<ArticleWithholding> lines; };
+    std::optional<Invoice> invoice_;                      // whose goods come back
+    const DocumentRules &document;
+    const bool byArticle, creeFromBase;
+    const QString maximumDiscount;
     const QDate ownCree;
-    const Amount serviceRate;
 };

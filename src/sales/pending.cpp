@@ -8,16 +8,11 @@
 #include "toolkit/messages.h"
 #include <QScopedValueRollback>
 
-struct Table { SalesDocument type; const char *name, *prefix; int digits; };
-static const Table tables[] = {{Factura, "FACTURAS", "FACT_", 8}, {Remision, "REMISIONES_VENTA", "REVT_", 6},
-    {Devolucion, "DEVOLUCIONES_VENTAS", "DEVT_", 6}, {Pedido, "PEDIDOS", "PEDI_", 6},
-    {Cotizacion, "COTIZACIONES", "COTI_", 6}};
-static const Table &tableOf(SalesDocument type) { return *std::ranges::find(tables, type, &Table::type); }
-
 PendingDocuments::PendingDocuments(Sale &sale, Form &f, LineStock &stock, Field &name, std::vector<Origin> origins)
-    : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), form(f), stock_(stock), nombre(name), origins_(std::move(origins)),
-      updatesPrices_(sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"),
-      checksCodes_(sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI"),
+    : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), rules(rulesOf(sale.type)), form(f), stock_(stock), nombre(name),
+      origins_(std::move(origins)),
+      updatesPrices_(*rules.takes && sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"),
+      checksCodes_(rules.checksCodes && sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI"),
       moreDiscounts_(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"))
 {
     CONSOLIDA.onChange([this] { changed(); });
@@ -85,8 +80,9 @@ void PendingDocuments::follow(const Origin *o)
     const bool moved = o && o->movedStock;
     s.movesStock = !moved && s.movesGoods();
     s.checksReserved = !moved && !(o && o->type == Pedido);
-    s.BODE_COD.readOnly = moved;
-    fromMoved_ = false;                                   // until its own lines are here
+    s.BODE_COD.readOnly = moved || (o && o->type == Factura);
+    if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = false;
+    picked_ = fromMoved_ = false;                         // until its own lines are here
     onlyOrdered_ = checksCodes_ && o && o->type == Pedido;
 }
 
@@ -148,19 +144,21 @@ void PendingDocuments::pick(SalesDocument type)
     letGo();
     CONSOLIDA = list;
     follow(&o);
-    const Table &t = tableOf(type);
+    picked_ = true;
+    const DocumentRules &t = rulesOf(type);
     QString numbers;
     for (const Row &r : fdm.Quorvan.select(
              QString(
                  "select PREF_PRE || %1NUMERO from CONSOLIDE_FALTANTES join %2 on %1ID = CEFA_IDORI where CEFA_ID = ? "
                  "order by CEFA_ITEM")
-                 .arg(t.prefix, t.name),
+                 .arg(t.header, t.table),
              {list}))
-        numbers += r[0].text() + ",";
+        numbers += r[0].text() + rules.between;
     o.number = numbers.left(30);
     last_[type] = o.number.text();
-    bring(linesOf(CONSOLIDA),
-        Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS") ? Sum : Several);
+    const bool sum = Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS");
+    bring(linesOf(CONSOLIDA), sum ? Sum : Several);
+    if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = sum;
     if (s.lineas) s.lineas->setFocus();
 }
 
@@ -172,7 +170,8 @@ void PendingDocuments::typed(const Origin &o)
     const QString number = o.number.text();
     if (number.startsWith('?')) return pick(o.type);
     if (number == last_[o.type]) return;
-    if (CONSOLIDA.integer() != 0 &&
+    if (picked_ && rules.keepsPicked && !number.isEmpty() && o.type != Cotizacion) return;
+    if (rules.asksFirst && CONSOLIDA.integer() != 0 &&
         choose(
             QString(
                 "Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
@@ -182,43 +181,45 @@ void PendingDocuments::typed(const Origin &o)
         o.number = last_[o.type];
         return;
     }
-    letGo();
-    if (!number.isEmpty()) take(o);
+    if (rules.asksFirst || number.isEmpty()) letGo();
+    if (!number.isEmpty() && !take(o) && CONSOLIDA.integer() != 0) o.number = last_[o.type];
     last_[o.type] = o.number.text();
     if (!s.CDetalle.isEmpty() && s.lineas) s.lineas->setFocus();
 }
 
 // A number stays in its box when its document was taken, or when it is none of ours: the customer may have his own.
-void PendingDocuments::take(const Origin &o)
+bool PendingDocuments::take(const Origin &o)
 {
-    const Table &t = tableOf(o.type);
+    const DocumentRules &t = rulesOf(o.type);
+    const auto refuse = [&] { o.number.clear(); return false; };
     const QString typed = o.number.text();
     const Row document = fdm.Quorvan.row(
-        QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0").arg(t.prefix, t.name),
+        QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0").arg(t.header, t.table),
         {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
-    const auto column = [&](const char *name) { return document[qPrintable(QString(t.prefix) + name)]; };
+    const auto column = [&](const char *name) { return document[qPrintable(QString(t.header) + name)]; };
     if (!document || column("ANULADO").text() != "N" || (o.approved && column("APROBADO").text() != "S")) {
         const bool refuses = o.validates && s.setting(o.validates) == "SI";
         if (refuses) tell(o.unknown);
-        if (refuses || document) o.number.clear();
-        return;
+        return refuses || document ? refuse() : false;
     }
     if (!accepts(document)) {
         tell("El documento indicado pertenece a otro cliente.");
-        return o.number.clear();
+        return refuse();
     }
     const int list = fdmfact.consolide_pendientes(o.type, {column("ID")}, s.type);
     const Rows lines = linesOf(list);
     const QString items = QString(o.here).startsWith("el ") ? "l " + QString(o.here).mid(3) : " " + QString(o.here);
-    if (lines.empty()) tell("Documento totalmente facturado.");
-    if (lines.empty() || !replaceLines("Perderá los items actuales y se reemplazarán por los items de" + items + "?")) {
+    if (lines.empty()) tell(rules.exhausted);
+    if (lines.empty() || !replaceLines(QString(rules.replaces).arg(items))) {
         remove(list, s.type);
-        return o.number.clear();
+        return refuse();
     }
+    letGo();
     copyHeader(o, document);
     CONSOLIDA = list;
     follow(&o);
     if (!onlyOrdered_) bring(lines, One);
+    return true;
 }
 
 // A cash sale's document may be taken by whoever turns out to have bought.
@@ -230,26 +231,33 @@ bool PendingDocuments::accepts(const Row &document)
             && fdm.Quorvan.value("select count(*) from PUNTO_VENTA where TERC_NIT = ?", {nit}).integer() > 0);
 }
 
+// What a quotation calls its delivery is a text; an order has that, too, beside the date.
+static QString columnIn(SalesDocument type, const QString &name)
+{
+    static const QMap<QString, QString> quotation{{"ENTREGA", ""}, {"ENTR", "ENTREGA"}, {"DTOPOR", "DTOPORC"}};
+    return type == Cotizacion ? quotation.value(name, name) : name;
+}
+
 void PendingDocuments::copyHeader(const Origin &o, const Row &document)
 {
-    const QString prefix = tableOf(o.type).prefix;
-    const auto value = [&](const char *name) {            // null where its table has no such column
-        for (const QString &column : {prefix + name, QString(name)})
+    const QStringList taken = QString(rules.takes).split(' ');
+    const auto theirs = [&](const char *name) {           // null where its table has no such column
+        const QString own = columnIn(o.type, name);
+        for (const QString &column : {rulesOf(o.type).header + own, own})
             if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
         return Value();
     };
+    const auto value = [&](const char *name) { return taken.contains(name) ? theirs(name) : Value(); };
     const bool his = document["TERC_NIT"].text() == s.TERC_NIT.text();
     if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
     if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
-    for (const char *name : {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "TIPOENTREGA", "TEPA_COD", "TEEN_COD",
+    for (const char *name : {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD",
              "REFERENCIA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
     for (const char *name : {"ADICIONAL", "EXTRA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull())
-            *f = Amount(ours(value(name).amount(), {value("MONEDA"), value("TRM"), value("ENMONORI")}));
-    if (Field *f = s.pie.find("DTOPOR"))
-        for (const char *name : {"DTOPOR", "DTOPORC"})
-            if (!value(name).isNull()) *f = value(name);
+            *f = Amount(ours(value(name).amount(), {theirs("MONEDA"), theirs("TRM"), theirs("ENMONORI")}));
+    if (Field *f = s.pie.find("DTOPOR"); f && !value("DTOPOR").isNull()) *f = value("DTOPOR");
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
     if (his) nombre = value("NOMTERC");
@@ -315,11 +323,15 @@ Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
     sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}) /
                   (piece ? line["COFA_FACTOR"].amount() : 1);
     sold.DTOPORC = line["COFA_DTOITE"].amount();
-    sold.DTO1 = discount("DTO1");
-    sold.DTO2 = discount("DTO2");
-    sold.DTO3 = discount("DTO3");
+    if (s.rules.cascade) {
+        sold.DTO1 = discount("DTO1");
+        sold.DTO2 = discount("DTO2");
+        sold.DTO3 = discount("DTO3");
+    }
     const Amount price = agreedPrice(sold, header, line["IVAINC"].text() != "N", s.rules);
-    return net ? Amount(price * less(sold.DTOPORC) * less(sold.DTO1) * less(sold.DTO2) * less(sold.DTO3)) : price;
+    const Exact further = less(discount("DTO1")) * less(discount("DTO2")) * less(discount("DTO3"));
+    if (net) return price * less(sold.DTOPORC) * further;
+    return s.rules.cascade ? price : Amount(price * further);              // where they have no columns of their own
 }
 
 // The article stands there already. What is left of a box is sold by the piece; so are several lines of one article, at the value

@@ -45,7 +45,7 @@ private:
     enum Manner { One, Several, Sum };
     const Origin *origin(SalesDocument type) const;
     void typed(const Origin &o);
-    void take(const Origin &o);
+    bool take(const Origin &o);                           // false: the lines stay what they were
     bool accepts(const Row &document);
     void copyHeader(const Origin &o, const Row &document);
     void follow(const Origin *o);
@@ -60,6 +60,7 @@ private:
     void changed();
 
     Sale &s;
+    const DocumentRules &rules;
     Form &form;
     LineStock &stock_;
     Field &nombre;
@@ -67,6 +68,6 @@ private:
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     int mine_ = 0;                                        // the list that goes when the document is given up
-    bool busy_ = false, fromMoved_ = false, onlyOrdered_ = false;
+    bool busy_ = false, fromMoved_ = false, onlyOrdered_ = false, picked_ = false;         // picked_: several documents
     const bool updatesPrices_, checksCodes_, moreDiscounts_;
 };

@@ -36,7 +36,7 @@ SaleReceipt::SaleReceipt()
     CRecicja.afterInsert([this] { fill(); });
     PREF_PRE.onChange([this] {
         const bool known = CPrefreca.locate(CPrefreca["PREF_PRE"], PREF_PRE);
-        RECA_NUMERO = sameNumber_ ? Value(invoice_.number.right(6)) : known ? CPrefreca["PREF_ACTUAL"].value() : Value();
+        RECA_NUMERO = sameNumber_ && !advance() ? Value(document_.number.right(6)) : known ? CPrefreca["PREF_ACTUAL"].value() : Value();
     });
     CRecipago.afterInsert([this] { newPayment(); }).beforePost([this] { storePayment(); });
     for (auto event : {&DataSet::afterPost, &DataSet::afterDelete})
@@ -60,12 +60,12 @@ void SaleReceipt::restart()
 
 // ---- preparing it
 
-bool SaleReceipt::prepare(const SoldInvoice &invoice)
+bool SaleReceipt::prepare(const PaidDocument &document)
 {
-    const SoldInvoice before = std::exchange(invoice_, invoice);
+    const PaidDocument before = std::exchange(document_, document);
     const bool keeps = waits_ && typed_ && !asked_;       // the payments, as the user left them
     if (keeps) follow(before);
-    if (keeps && invoice.net == before.net) {
+    if (keeps && document.net == before.net) {
         CRecicja.leave();
         return true;
     }
@@ -85,14 +85,14 @@ bool SaleReceipt::prepare(const SoldInvoice &invoice)
         lastNumbers_.clear();
     }
     refreshAmounts();
-    if (!keeps || (whole && paid() < invoice.net)) {
+    if (!keeps || (whole && paid() < document.net)) {
         CRecipago.append();
         CRecipago.post();
     }
     if (dialog) {
         asked_ = true;                                    // a cancelled dialog comes again with the save
         if (fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES"))
-            COBR_COD = invoice.seller;
+            COBR_COD = document.seller;
         open = this;
         const auto form = Form::make("Tfrecicajafac");
         const bool kept = form && form->exec() == Form::Ok;
@@ -101,7 +101,6 @@ bool SaleReceipt::prepare(const SoldInvoice &invoice)
             CRecicja.close();
             return false;
         }
-        typed_ = true;
     }
     CRecicja.leave();
     return waits_ = true;
@@ -110,39 +109,40 @@ bool SaleReceipt::prepare(const SoldInvoice &invoice)
 void SaleReceipt::openLists()
 {
     for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador, &CFormapago}) list->reopen();
+    if (advance()) return;                                // the first prefix
     const QString usual = sales("FACTURAS", "PREFIJO DEL RECIBO PARA VENTAS DE CONTADO");
-    CPrefreca.locate(CPrefreca["PREF_PRE"], usual.isEmpty() ? invoice_.prefix : usual);
-    CPrefreca.locate(CPrefreca["PREF_PRE"], invoice_.receiptPrefix);
+    CPrefreca.locate(CPrefreca["PREF_PRE"], usual.isEmpty() ? document_.prefix : usual);
+    CPrefreca.locate(CPrefreca["PREF_PRE"], document_.receiptPrefix);
 }
 
 void SaleReceipt::fill()
 {
     RECA_ID = 0;
     CRecicja["TIDO_COD"] = 61;
-    RECA_FECHA = invoice_.date;
-    RECA_CONC = "Ab. Factura " + invoice_.prefix + invoice_.number;
-    CRecicja["TERC_NIT"] = invoice_.nit;
-    CRecicja["RECA_NOMTERC"] = invoice_.name;
+    RECA_FECHA = document_.date;
+    RECA_CONC = advance() ? "Anticipo Pedido " + document_.order : "Ab. Factura " + document_.prefix + document_.number;
+    CRecicja["TERC_NIT"] = document_.nit;
+    CRecicja["RECA_NOMTERC"] = document_.name;
     CRecicja["RECA_ANULADO"] = CRecicja["RECA_TRANSMIT"] = "N";
     CRecicja["RECA_USUARIO"] = fdm.usuario;
     cashBox();
     PREF_PRE = CPrefreca["PREF_PRE"];
-    CCobrador.locate(CCobrador["COBR_COD"], invoice_.seller);             // who sells may also collect
+    CCobrador.locate(CCobrador["COBR_COD"], document_.seller);             // who sells may also collect
     COBR_COD = CCobrador["COBR_COD"];
 
     CPagoclie.append();
-    const std::pair<const char *, Value> applied[] = {{"RCDE_ITEM", 1}, {"RCDE_TIPODOC", 31},
-        {"RCDE_PREFIJO", invoice_.prefix}, {"RCDE_NUMERO", invoice_.number}, {"RCDE_SUCURSAL", invoice_.branch},
-        {"RCDE_COBR", invoice_.collector}, {"RCDE_DTOF", 0}, {"RCDE_DIFCAMBIO", 0}, {"RCDE_ANULADO", "N"},
+    const std::pair<const char *, Value> applied[] = {{"RCDE_ITEM", 1}, {"RCDE_TIPODOC", document_.type},
+        {"RCDE_PREFIJO", document_.prefix}, {"RCDE_NUMERO", document_.number}, {"RCDE_SUCURSAL", document_.branch},
+        {"RCDE_COBR", document_.collector}, {"RCDE_DTOF", 0}, {"RCDE_DIFCAMBIO", 0}, {"RCDE_ANULADO", "N"},
         {"RCDE_TRANSMIT", "N"}, {"RCDE_COMIP", "Q"}};
     for (auto &[name, value] : applied) CPagoclie[name] = value;
     CPagoclie.post();
 }
 
-// What the user chose in the dialog stays, unless the invoice has changed just there.
-void SaleReceipt::follow(const SoldInvoice &before)
+// What the user chose in the dialog stays, unless the document has changed just there.
+void SaleReceipt::follow(const PaidDocument &before)
 {
-    const SoldInvoice &now = invoice_;
+    const PaidDocument &now = document_;
     CRecicja["TERC_NIT"] = now.nit;
     CRecicja["RECA_NOMTERC"] = now.name;
     for (auto &[name, value] : {std::pair{"RCDE_PREFIJO", now.prefix}, {"RCDE_NUMERO", now.number}, {"RCDE_SUCURSAL", now.branch}})
@@ -162,17 +162,17 @@ void SaleReceipt::follow(const SoldInvoice &before)
 
 void SaleReceipt::cashBox()
 {
-    const Value box = fdm.Quorvan.value("select CAJA_ID from PUNTO_VENTA where PTVT_ID = ?", {invoice_.pointOfSale});
+    const Value box = fdm.Quorvan.value("select CAJA_ID from PUNTO_VENTA where PTVT_ID = ?", {document_.pointOfSale});
     if (!CCaja.isEmpty()) CAJA_ID = box;
 }
 
 void SaleReceipt::refreshAmounts()
 {
-    RECA_RTFTEMONTO = CPagoclie["RCDE_RTFTE"] = invoice_.rtfte;
-    RECA_RTIVAMONTO = CPagoclie["RCDE_RTIVA"] = invoice_.rtiva;
-    RECA_RTICAMONTO = CPagoclie["RCDE_RTICA"] = invoice_.rtica;
-    RECA_RTCREEM = CPagoclie["RCDE_RCREE"] = invoice_.rtcree;
-    RECA_MONTO = RCDE_ABONO = invoice_.net;
+    RECA_RTFTEMONTO = CPagoclie["RCDE_RTFTE"] = document_.rtfte;
+    RECA_RTIVAMONTO = CPagoclie["RCDE_RTIVA"] = document_.rtiva;
+    RECA_RTICAMONTO = CPagoclie["RCDE_RTICA"] = document_.rtica;
+    RECA_RTCREEM = CPagoclie["RCDE_RCREE"] = document_.rtcree;
+    RECA_MONTO = RCDE_ABONO = document_.net;
 }
 
 // ---- payments
@@ -182,10 +182,10 @@ void SaleReceipt::newPayment()
     const bool first = CRecipago.isEmpty();
     RCPA_ITEM = ++lastItem_;
     FOPA_ID = 1;
-    RCPA_FECHA = invoice_.date;
-    const Amount open = invoice_.net - paid();
+    RCPA_FECHA = document_.date;
+    const Amount open = document_.net - paid();
     RCPA_MONTO = givesBack_ ? open : std::max(open, Amount());
-    if (first) RCPA_IVAMONTO = invoice_.vat;
+    if (first) RCPA_IVAMONTO = document_.vat;
     CRecipago["RCPA_ANULADO"] = CRecipago["RCPA_TRANSMIT"] = "N";
 }
 
@@ -277,10 +277,10 @@ void SaleReceipt::addVoucher(const QString &form, const QString &bank, const QSt
 Amount SaleReceipt::giveBack()
 {
     Amount all;
-    for (int row = CRecipago.loaded(); row-- > 0 && paid() > invoice_.net;) {
+    for (int row = CRecipago.loaded(); row-- > 0 && paid() > document_.net;) {
         CRecipago.moveTo(row);
         if (FOPA_ID.integer() != 1 || RCPA_MONTO.amount() <= 0) continue;
-        const Amount back = std::min(paid() - invoice_.net, RCPA_MONTO.amount());
+        const Amount back = std::min(paid() - document_.net, RCPA_MONTO.amount());
         all += back;
         if (back == RCPA_MONTO.amount()) { CRecipago.remove(); continue; }
         CRecipago.edit();
@@ -302,27 +302,35 @@ bool SaleReceipt::complete()
         return refuse("No se ha definido interfaz para el recibo. No se puede grabar el recibo.");
     if (CRecipago.isEmpty()) return refuse("Debe indicar la forma de pago del recibo.");
     asked_ = false;
-    const bool cashSale = invoice_.cash || invoice_.anybody;
+    const bool cashSale = document_.cash || document_.anybody;
     if (!cashSale && paid() != RECA_MONTO.amount())
         return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
     Amount cash;
     CRecipago.eachRow([&] { if (FOPA_ID.integer() == 1) cash += std::max(RCPA_MONTO.amount(), Amount()); });
-    if (paid() - cash > invoice_.net)
+    if (paid() - cash > document_.net)
         return refuse(cashSale ? "La suma de las formas de pago debe ser igual al monto total de la factura de contado."
                                : "La suma de las formas de pago debe ser igual al monto recibido.");
     change_ = giveBack();
-    return true;
+    return typed_ = true;
 }
 
 // ---- storing it
 
-int SaleReceipt::store(int invoice, const QString &number)
+int SaleReceipt::store(int document, const QString &number, const QString &order)
 {
-    if (sameNumber_) RECA_NUMERO = number.right(6);
-    RECA_CONC = "Ab. factura " + invoice_.prefix + number;
+    if (advance()) RECA_NUMERO = freeNumber(order.right(6));
+    else if (sameNumber_) RECA_NUMERO = number.right(6);
+    RECA_CONC = advance() ? "Anticipo pedido " + order : "Ab. factura " + document_.prefix + number;
     RECA_ID = fdmcja.Sidrecicaja();
-    RCDE_IDDOC = invoice;
+    RCDE_IDDOC = document;
     RCDE_NUMERO = number;
     CRecicja.applyUpdates();
     return int(RECA_ID.integer());
+}
+
+// Or the next one that no receipt has, also where people number by hand.
+QString SaleReceipt::freeNumber(const QString &wanted) const
+{
+    fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = ? with lock", {PREF_PRE});
+    return fdm.valide_numero(61, PREF_PRE.text(), wanted, wanted).number;
 }

@@ -1,5 +1,5 @@
-// The cash receipt that is taken with a sale: what was paid and how, applied to the one invoice. It waits in memory until the
-// invoice is stored, and follows it: whose it is, from which till and of what day.
+// The cash receipt that is taken with a sale: what was paid and how, applied to the one document. It waits in memory until that is
+// stored, and follows it: whose it is, from which till and of what day. An order is paid in advance, by a document of its own.
 //
 //   if (cashSale || receipt.waits()) receipt.prepare(sold());             // opens the dialog when the user asked for it
 //   …
@@ -9,7 +9,9 @@
 #pragma once
 #include "toolkit/dataset.h"
 
-struct SoldInvoice {
+struct PaidDocument {
+    int type = 31;                                        // an invoice; 45: an advance on an order
+    QString order;                                        // prefix and number of that
     QString prefix, number, nit, name, branch;
     QDate date;
     Value seller, collector, pointOfSale;
@@ -25,22 +27,23 @@ public:
     SaleReceipt();
     static inline SaleReceipt *open = nullptr;            // while the dialog is
 
-    bool prepare(const SoldInvoice &invoice);             // false: there will be no receipt, and the user was told
+    bool prepare(const PaidDocument &document);            // false: there will be no receipt, and the user was told
     // the dialog comes with the next prepare(), until it was completed
     void ask() { asked_ = true; }
     bool waits() const { return waits_; }
     Amount received() const { return waits_ ? RECA_MONTO + change_ : Amount(); }         // with what was given back
-    int store(int invoice, const QString &number);        // its key
-    void restart();                                       // for the next invoice
+    // its key. order: whose advance this is, by prefix and number; the receipt takes that number
+    int store(int document, const QString &number, const QString &order = {});
+    void restart();                                       // for the next document
 
     // ---- for the dialog
     bool complete();                                      // false: something is missing, as the user was told
     // the one he chose
     void addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number);
-    const SoldInvoice &invoice() const { return invoice_; }
+    const PaidDocument &document() const { return document_; }
     bool usesVouchers() const { return vouchers_; }
 
-    // receipt, the invoice it pays, payments
+    // receipt, the document it pays, payments
     DataSet CRecicja{"CRecicja"}, CPagoclie{"CPagoclie"}, CRecipago{"CRecipago"};
     DataSet CPrefreca{"CPrefreca"}, CCaja{"CCaja"}, CCobrador{"CCobrador"}, CFormapago{"CFormapago"};
     FIELDS(CRecicja,
@@ -62,7 +65,7 @@ public:
 private:
     void openLists();
     void fill();
-    void follow(const SoldInvoice &before);
+    void follow(const PaidDocument &before);
     void cashBox();
     void refreshAmounts();
     void newPayment();
@@ -71,9 +74,11 @@ private:
     void storePayment();
     bool payWithVoucher();
     Amount giveBack();
+    bool advance() const { return document_.type == 45; }
+    QString freeNumber(const QString &wanted) const;
     Amount paid() const { return CRecipago.sum(RCPA_MONTO).amount(); }
 
-    SoldInvoice invoice_;
+    PaidDocument document_;
     bool waits_ = false, asked_ = false, typed_ = false;  // typed_: the user has seen to its payments
     int lastItem_ = 0;
     Amount change_;

@@ -4,9 +4,14 @@
 #include "toolkit/messages.h"
 #include <map>
 
-LineStock::LineStock(Sale &sale) : LOTE(sale.line("LOTE")), s(sale)
+static QString stock(const char *property) { return fdm.configuracion("INVENTARIO", "EXISTENCIAS", property); }
+static QString available(Amount a) { return "Disponible: " + a.text(2, true); }
+
+LineStock::LineStock(Sale &sale)
+    : LOTE(sale.line("LOTE")), s(sale), rules(rulesOf(sale.type)), looks(rules.promises && sale.setting(rules.promises) == "SI"),
+      ownLots(rules.ownLots && stock("SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR") == "SI")
 {
-    CBodega.from(fdmArt.QBodega).parameters["SUCU"] = fdm.sucursal;
+    CBodega.from(rules.everyWarehouse ? fdmArt.QBodegas : fdmArt.QBodega).parameters["SUCU"] = fdm.sucursal;
     CBodega.open();
     s.BODE_COD.onChange([this] { warehouse(); });
     s.ARTI_COD.onChange([this] { if (!LOTE.isEmpty()) LOTE.clear(); });
@@ -15,18 +20,50 @@ LineStock::LineStock(Sale &sale) : LOTE(sale.line("LOTE")), s(sale)
 
 bool LineStock::allows()
 {
+    if (!rules.sells) return true;
     ArticleLine line = s.articleLine();
-    line.date = line.date.addDays(1);
-    if (fdmArt.existencia_insuficiente(line, s.checksReserved)) return true;
+    line.date = line.date.addDays(rules.stockDays);
+    if (rules.promises ? promises(line) : fdmArt.existencia_insuficiente(line, s.checksReserved)) return true;
     if (remembers) { lacking = line.article; return false; }
     s.CANT = 0;
     if (s.lineas) s.lineas->go(s.BODE_COD.visible ? s.BODE_COD : s.CANT);
     return false;
 }
 
-void LineStock::chooseLot()
+bool LineStock::promises(const ArticleLine &line) const
 {
-    if (!s.movesStock || !s.article().lots) return;
+    if (!looks) return true;
+    const auto there = fdmArt.existencia(line);
+    if (!there.kept) return true;
+    const auto warns = [](const QString &text) { fdm.mostrar_advertencia(text); return true; };
+    const auto refuses = [](const QString &text) { tell(text); return false; };
+    const auto left = [&](Amount a) { return rules.onlyWarns ? QString() : " " + available(a); };
+    const auto action = [&](const char *when) { return rules.onlyWarns ? "AVISAR" : stock(when); };
+
+    if (there.never) return warns("El artículo nunca ha tenido existencia en este punto de venta.");
+    if (line.quantity > there.all) {
+        const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE");
+        if (todo == "AVISAR") return warns("Existencia insuficiente en el punto de venta." + left(there.all));
+        if (todo == "PROHIBIR")
+            return refuses("Existencia insuficiente en la bodega bodega " + line.warehouse + "\n" + available(there.all));
+    }
+    if (line.quantity > there.free) {
+        const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA");
+        if (todo == "PROHIBIR")
+            return refuses("La existencia en la bodega especificada esta reservada.\n" + available(there.free));
+        if (todo == "AVISAR") warns("La existencia se encuentra actualmente reservada." + left(there.free));
+        if (rules.onlyWarns) return true;
+    }
+    if (there.below(line.quantity) && stock("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI")
+        warns("La existencia se encuentra quedará bajo el mínimo.");
+    return true;
+}
+
+void LineStock::chooseLot() { if (!ownLots) proposeLot(); }
+
+void LineStock::proposeLot()
+{
+    if (!s.movesStock || !inLots(s.ARTI_COD.text())) return;
     const auto lot = fdmArt.seleccione_lote(s.articleLine(), taken());
     if (lot.name.isEmpty() && remembers) lacking = s.ARTI_COD.text();
     if (lot.quantity != s.CANT.amount()) s.CANT = lot.quantity;
@@ -50,22 +87,24 @@ QStringList LineStock::lotes() const
     QStringList names;
     if (s.movesStock)
         for (const auto &lot : fdmArt.lista_lotes(s.articleLine(), taken()))
-            if (lot.quantity >= wanted) names << lot.name;
+            if (ownLots || lot.quantity >= wanted) names << lot.name;
     return names;
 }
 
 void LineStock::lot()
 {
     const Amount wanted = s.CANT * s.FACTOR;
-    if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock || !s.article().lots) return;
+    if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock || !inLots(s.ARTI_COD.text())) return;
     const auto lots = fdmArt.lista_lotes(s.articleLine(), taken());
     const auto found = std::ranges::find(lots, LOTE.text(), &TfdmArt::Lot::name);
-    if (found == lots.end()) return chooseLot();          // there is none of it, or it has expired
+    if (found == lots.end()) return proposeLot();          // there is none of it, or it has expired
     const Amount there = found->quantity;
     if (there >= wanted) return;
-    tell("El saldo del lote " + s.ARTI_COD.text() + "-" + LOTE.text() + " en la bodega " + s.BODE_COD.text()
-         + " es insuficiente. Disponible:" + there.text(2, true));
-    LOTE.clear();
+    const QString which = rules.namesLots ? QString("%1-%2 en la bodega %3 ").arg(s.ARTI_COD.text(), LOTE.text(), s.BODE_COD.text())
+                                          : QString();
+    tell("El saldo del lote " + which + "es insuficiente. Disponible:" + there.text(2, true));
+    if (ownLots) s.CANT = Amount(there / s.FACTOR);
+    else LOTE.clear();
 }
 
 void LineStock::warehouse()
@@ -96,7 +135,7 @@ std::vector<LineStock::Sum> LineStock::sums() const
     std::map<QStringList, Amount> quantities;
     s.CDetalle.eachRow([&] {
         const QString article = s.ARTI_COD.text();
-        quantities[{article, s.BODE_COD.text(), s.article(article).lots ? LOTE.text() : QString()}] += s.CANT * s.FACTOR;
+        quantities[{article, s.BODE_COD.text(), inLots(article) ? LOTE.text() : QString()}] += s.CANT * s.FACTOR;
     });
     std::vector<Sum> all;
     for (const auto &[key, quantity] : quantities)
@@ -111,7 +150,7 @@ void LineStock::check(const Sum &sum)
         else s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}, {LOTE, sum.lot}});
         throw Cancelled();
     };
-    if (!s.article(sum.article).lots) {
+    if (!inLots(sum.article)) {
         ArticleLine line = s.articleLine();
         line.article = sum.article;
         line.warehouse = sum.warehouse;

@@ -1,4 +1,5 @@
-// Where the lines take their goods from: warehouse, lot, and whether there is enough of them.
+// Where the lines take their goods from: warehouse, lot, and whether there is enough of them. Orders and quotations only promise
+// goods: they ask in their own words, when a setting says so, and name no lots.
 #pragma once
 #include "sale.h"
 
@@ -6,7 +7,7 @@ class LineStock {
 public:
     explicit LineStock(Sale &sale);
 
-    DataSet CBodega{"CBodega"};                           // the warehouses that may sell
+    DataSet CBodega{"CBodega"};                           // the warehouses to choose from
     Field &LOTE;
 
     bool allows();                                        // the line's quantity; else it is 0, and the user was told
@@ -26,6 +27,11 @@ public:
 private:
     void warehouse();
     void lot();
+    void proposeLot();
+    bool promises(const ArticleLine &line) const;
+    bool inLots(const QString &article) const { return rules.lots && s.article(article).lots; }
     std::map<QString, Amount> taken() const;
     Sale &s;
+    const DocumentRules &rules;
+    const bool looks, ownLots;                            // at the stock of what is promised; people choose the lot
 };

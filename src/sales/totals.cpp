@@ -43,8 +43,7 @@ bool calcule_totales(SalesFoot &f, const LineSums &s, const Withholdings &w, con
         if (!fits) f.DTOMONTO = 0;
         discount = f.DTOMONTO;
     }
-    const bool all = s.DTOM1 != 0 && s.DTOM2 != 0 && s.DTOM3 != 0;
-    if (r.itemDiscounts && (all || !r.onlyAllThree)) { f.DTOIT1 = s.DTOM1; f.DTOIT2 = s.DTOM2; f.DTOIT3 = s.DTOM3; }
+    if (r.itemDiscounts) { f.DTOIT1 = s.DTOM1; f.DTOIT2 = s.DTOM2; f.DTOIT3 = s.DTOM3; }
 
     const Amount base = r.discountOfLines && !r.apartFromVat ? goods : goods - consumption;
     const Amount taxed = f.ADICIONAL + base - discount;
@@ -82,11 +81,11 @@ bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)
 enum LeastValue { Together, Alone, Ignored };
 
 // Lines of one percentage count together, whatever their order; each article has its own least value.
-static Amount ofLines(
-    const std::vector<ArticleWithholding> &lines, Amount ArticleWithholding::*percentage, LeastValue least)
+static Amount ofLines(const std::vector<ArticleWithholding> &lines, Amount ArticleWithholding::*percentage,
+    LeastValue least, const std::vector<ArticleWithholding> &together)
 {
     std::map<Amount, Amount> values;
-    for (const auto &l : lines) values[l.*percentage] += l.value;
+    for (const auto &l : together) values[l.*percentage] += l.value;
     Amount sum;
     for (const auto &l : lines)
         if (least == Ignored || (least == Alone ? l.value : values[l.*percentage]) >= l.RTBASE)
@@ -96,10 +95,22 @@ static Amount ofLines(
 
 Amount sourceOfLines(const std::vector<ArticleWithholding> &lines, bool eachAlone)
 {
-    return ofLines(lines, &ArticleWithholding::RTFTE, eachAlone ? Alone : Together);
+    return ofLines(lines, &ArticleWithholding::RTFTE, eachAlone ? Alone : Together, lines);
 }
 
 Amount creeOfLines(const std::vector<ArticleWithholding> &lines, bool fromLeastValue)
 {
-    return ofLines(lines, &ArticleWithholding::RTCREE, fromLeastValue ? Together : Ignored);
+    return ofLines(lines, &ArticleWithholding::RTCREE, fromLeastValue ? Together : Ignored, lines);
+}
+
+Amount withheldOf(Amount withheld, const std::vector<ArticleWithholding> &sold,
+    const std::vector<ArticleWithholding> &back, Amount ArticleWithholding::*percentage, bool fromLeastValue)
+{
+    const LeastValue least = fromLeastValue ? Together : Ignored;
+    Amount all = ofLines(sold, percentage, least, sold), part = ofLines(back, percentage, least, sold);
+    if (all == 0) {                                       // these articles withhold nothing any more
+        for (const auto &l : sold) all += l.value;
+        for (const auto &l : back) part += l.value;
+    }
+    return all == 0 ? Amount() : Amount(withheld * part / all);
 }

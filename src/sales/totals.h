@@ -56,8 +56,12 @@ struct FootRules {
     bool consumptionApart = true;
     bool apartFromVat = true;                             // …also where the foot shows the lines' discounts
     bool nationalTax = false, roundsNational = true;
-    bool itemDiscounts = false, onlyAllThree = false;     // sums of the three more discounts; only when each has one
+    bool itemDiscounts = false;                           // sums of the three more discounts
     bool creeRate = false;                                // CREE by articles also gives its percentage
+    // ---- what depends on the articles
+    bool relieves = false;                                // VAT under decree 2799, at the points of sale that may
+    QString thirdParties, services;                       // families: income of others; charged for with this percentage
+    Amount serviceRate;
 };
 
 // False: the foot discount was more than the lines, and is 0 now.
@@ -76,3 +80,7 @@ struct ArticleWithholding {
 // The least value counts for all lines of one percentage together, or for each line alone.
 Amount sourceOfLines(const std::vector<ArticleWithholding> &lines, bool eachAlone = false);
 Amount creeOfLines(const std::vector<ArticleWithholding> &lines, bool fromLeastValue);
+// Of what was withheld from the lines sold, the part of those that come back: with all of them all of it, whatever their articles
+// withhold by now.
+Amount withheldOf(Amount withheld, const std::vector<ArticleWithholding> &sold,
+    const std::vector<ArticleWithholding> &back, Amount ArticleWithholding::*percentage, bool fromLeastValue = true);

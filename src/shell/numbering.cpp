@@ -29,6 +29,7 @@ static const Tfdm::DocumentTable tables[] = {
     {35, "COTIZACIONES", "COTI_ID", "PREF_PRE", "COTI_NUMERO"},
     {37, "RUTERO", "RUTE_ID", "PREF_PRE", "RUTE_NUMERO"},
     {38, "RUTERO", "RUTE_ID", "PREF_PRE", "RUTE_NUMERO"},
+    {39, "REVISION_PRECIOS", "RVPR_ID", "RVPR_PREF", "RVPR_NUMERO"},
     {41, "NOTAS_DEBITO_CLIENTES", "NDCL_ID", "PREF_PRE", "NDCL_NUMERO"},
     {42, "NOTAS_CREDITO_CLIENTES", "NCCL_ID", "PREF_PRE", "NCCL_NUMERO"},
     {43, "APLICACION_CLIENTE", "APCL_ID", "PREF_PRE", "APCL_NUMERO"},
@@ -63,6 +64,7 @@ static const Tfdm::DocumentTable tables[] = {
     {137, "FACTURA_PROFORMA", "FAPO_ID", "PREF_PRE", "FAPO_NUMERO"},
     {138, "GASTOS_IMPORTACION", "GAIN_ID", "GAIN_PREF", "GAIN_NUMERO"},
     {139, "SOLICITUD_IMPORTACION", "SLIM_ID", "PREF_PRE", "SLIM_NUMERO"},
+    {162, "PROYECTOS_VENTAS", "PRVT_NUMERO", nullptr, "PRVT_NUMERO"},
     {301, "INICIO_OPERDIA", "INOP_ID", "INOP_PREF", "INOP_NUMERO"},
     {303, "CIERRE_OPERDIA", "CIOP_ID", "CIOP_PREF", "CIOP_NUMERO"},
     {304, "REABASTECIMIENTO", "REAB_ID", "PREF_PRE", "REAB_NUMERO"},
@@ -80,7 +82,7 @@ Tfdm::Found Tfdm::existe_numero(int type, const QString &prefix, const QString &
     const DocumentTable *t = tabla_documento(type);
     if (!t) throw std::runtime_error("There is no document type " + std::to_string(type));
     const Row r = Quorvan.row(
-        QString("select %1 from %2 where %3 = ? and %4 = ?").arg(t->key, t->table, t->prefix, t->number),
+        QString("select %1 from %2 where %3 = ? and %4 = ?").arg(t->key, t->table, t->prefix ? t->prefix : "'0000'", t->number),
         {prefix, complete_numero(number)});
     return {bool(r), r[0].text()};
 }
@@ -109,7 +111,7 @@ QStringList Tfdm::numero_documento(int type, const QString &id)
     const DocumentTable *t = tabla_documento(type);
     if (!t) return {};
     const Row r = Quorvan.row(
-        QString("select %1, %2 from %3 where %4 = ?").arg(t->prefix, t->number, t->table, t->key), {id});
+        QString("select %1, %2 from %3 where %4 = ?").arg(t->prefix ? t->prefix : "''", t->number, t->table, t->key), {id});
     return r ? QStringList{r[0].text(), r[1].text()} : QStringList();
 }
 

@@ -60,7 +60,7 @@ struct Receipts : Company {
     }
     const QDate today = QDate::currentDate();
     int id = 0;
-    SoldInvoice invoice;
+    PaidDocument invoice;
 };
 
 TEST_F(Receipts, ACashSaleIsPaidInCashUnlessSomebodySaysOtherwise)
