@@ -153,27 +153,25 @@ struct StoredTotals : SalesDocuments {
         type(o.pie, {{"DTOPOR", upTo(3) * 5}, {"DTOMONTO", upTo(3) * 1000}, {"ADICIONAL", upTo(2) * 7777},
                         {"EXTRA", upTo(2) * 333}});
     }
-    LineSums sums(Opened &o)
+    LineSums sums(Opened &o, const FootRules &rules)
     {
-        const QString others = fdm.configuracion(
-            "FACTURACION", "FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS");
-        const bool relieves = fdm.enabled("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799");
         LineSums sums = o.linea.sums();
         o.CDetalle.eachRow([&] {
             o.linea.read(o.line);
-            const Row article = fdm.Quorvan.row(
-                "select FAIN_COD, ARTI_DEC2799 from ARTICULO where ARTI_COD = ?", {o.line.ARTI_COD});
-            if (article[0] == others) sums.thirdParties += o.line.TOTAL;
-            if (article[1] == "S" && relieves) sums.relieved += o.line.IVAMONTO;
+            if (families[o.line.ARTI_COD] == rules.thirdParties) sums.thirdParties += o.line.TOTAL;
+            if (families[o.line.ARTI_COD] == "01" && rules.relieves) sums.relieved += o.line.IVAMONTO;
         });
         return sums;
     }
     std::mt19937 random{7};
+    QMap<QString, QString> families;
 };
 
 TEST_F(StoredTotals, AreTheSameInTheDatabase)
 {
     execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    execute("update ARTICULO set ARTI_DEC2799 = iif(FAIN_COD = '01', 'S', 'N')");
+    for (const Row &r : fdm.Quorvan.select("select ARTI_COD, FAIN_COD from ARTICULO")) families[r[0].text()] = r[1].text();
     execute(
         "insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC) "
         "select first 8 FACT_ID, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, FACT_FECHA, FACT_IVAINC from FACTURAS order by FACT_ID");
@@ -187,19 +185,20 @@ TEST_F(StoredTotals, AreTheSameInTheDatabase)
             for (int i = 0; i < std::min(o.CFactura.count(), 8); ++i) {
                 o.CFactura.moveTo(i);
                 typeDocument(o, lineRules(d.type));
-                const LineSums sums = this->sums(o);
+                const FootRules rules = footRules(d.type);
+                const LineSums sums = this->sums(o, rules);
                 o.pie.read(o.foot = {});
                 o.foot.lines = sums.TOTAL;                 // a typed discount holds
-                calcule_totales(o.foot, sums, {}, footRules(d.type));
+                calcule_totales(o.foot, sums, {}, rules);
                 o.CFactura.applyUpdates();
 
                 const Value id = o.CFactura[qPrintable(d.key)];
-                execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(d.type), id});
+                fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(d.type), id});
                 const Row stored = fdm.Quorvan.row(QString("select * from %1 where %2 = ?").arg(d.table, d.key), {id});
                 const SalesFoot &f = o.foot;
                 for (auto &[name, value] :
                     {std::pair{"SUBTOTAL", f.SUBTOTAL}, {"DTOMONTO", f.DTOMONTO}, {"IVAMONTO", f.IVAMONTO},
-                        {"DEC2799", f.DEC2799}, {"TOTAL", f.TOTAL}, {"DTOIT1", f.DTOIT1}, {"DTOIT3", f.DTOIT3}}) {
+                        {"DEC2799", f.DEC2799}, {"TOTAL", f.TOTAL}, {"DTOIT1", f.DTOIT1}, {"DTOIT2", f.DTOIT2}, {"DTOIT3", f.DTOIT3}}) {
                     const Field *field = o.pie.find(name);
                     if (!field) continue;
                     EXPECT_EQ(stored[qPrintable(field->name)].amount(), Amount(value))
