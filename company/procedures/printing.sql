@@ -51,6 +51,83 @@ begin
     suspend;
 end^
 
+-- The lines of any sales document; amounts are divided by RATE. PRNETO is what a unit costs after its discounts.
+create or alter procedure PRINTED_LINES(TIPO integer, ID integer, RATE numeric(15,2))
+returns (ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), CANT numeric(18,4), UNIDAD varchar(8),
+    FACTOR numeric(18,4), LOTE varchar(15), LISTAPR integer, REFITEM varchar(60), OBSITEM blob sub_type text, BODITEM varchar(2),
+    PRUNIT numeric(15,2), DTOITPORC numeric(15,2), DTOITMONTO numeric(15,2), DTOIT1 numeric(15,2), DTOIT2 numeric(15,2),
+    DTOIT3 numeric(15,2), PRNETO numeric(15,2), PRNETOSINIVA numeric(15,2), IVAPORC numeric(15,2), IVAITMONTO numeric(15,2),
+    CONSUMO numeric(15,2), INALC numeric(15,2), AHORRO numeric(15,2), SUBTOTIT numeric(15,2), TOTAL numeric(15,2), USADO numeric(18,4),
+    DEVUELTO numeric(18,4), DESCORTA varchar(30), FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60),
+    SUBGRUPO varchar(3), NOMSUBG varchar(60), MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60),
+    PESO numeric(18,4), ANCHO numeric(18,4), ALTO numeric(18,4), LARGO numeric(18,4), ALTERNATIVAS numeric(18,4),
+    PRINCIPALES numeric(18,4), STAND varchar(15), VLOTE date)
+as
+declare INCLUDED char(1);
+begin
+    select IVAINC from SALES_DOCUMENTS where TIDO_COD = :TIPO and ID = :ID into INCLUDED;
+    for select L.ITEM, L.ARTI_COD, L.CODBAR, L.DES, L.CANT, L.UNIDAD, L.FACTOR, L.LOTE, L.LIPR_COD, L.REFERENCIA, L.OBS, L.BODE_COD,
+            L.PRUNIT / :RATE, L.DTOPORC, L.DTOMONTO / :RATE, L.DTO1, L.DTO2, L.DTO3,
+            (L.PRUNIT - coalesce(L.DTOMONTO, 0)
+                - iif(L.CANT = 0, 0, (coalesce(L.DTOM1, 0) + coalesce(L.DTOM2, 0) + coalesce(L.DTOM3, 0)) / L.CANT)) / :RATE,
+            L.IVAPORC, L.IVAMONTO / :RATE, L.CONSUMO / :RATE, L.INALCM / :RATE,
+            (L.CANT * L.DTOMONTO + coalesce(L.DTOM1, 0) + coalesce(L.DTOM2, 0) + coalesce(L.DTOM3, 0)) / :RATE,
+            (L.TOTAL - coalesce(L.IVAMONTO, 0) - coalesce(L.CONSUMO, 0) - coalesce(L.INALCM, 0)) / :RATE, L.TOTAL / :RATE,
+            L.USADO, L.DEVUELTO,
+            P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
+            P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
+        from SALES_LINES L
+        left join PRINTED_ARTICLE(L.ARTI_COD, L.CANT * L.FACTOR, L.BODE_COD, L.LOTE) P on 1 = 1
+        where L.TIDO_COD = :TIPO and L.ID = :ID
+        order by L.ITEM
+        into ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, LOTE, LISTAPR, REFITEM, OBSITEM, BODITEM,
+            PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO,
+            IVAPORC, IVAITMONTO, CONSUMO, INALC, AHORRO, SUBTOTIT, TOTAL, USADO, DEVUELTO,
+            DESCORTA, FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM,
+            PESO, ANCHO, ALTO, LARGO, ALTERNATIVAS, PRINCIPALES, STAND, VLOTE
+    do begin
+        PRNETOSINIVA = iif(INCLUDED = 'N' or CANT = 0, PRNETO, PRNETO - IVAITMONTO / CANT);
+        suspend;
+    end
+end^
+
+-- What the foot adds or takes is spread over the rates as the lines are, until they make up NET and TAX. Each rate is rounded to
+-- UNIT, as the totals are, and the greatest takes the rest.
+create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE numeric(15,2), NET numeric(15,2), TAX numeric(15,2), UNIT smallint)
+returns (SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMA4 numeric(15,2), SUMA5 numeric(15,2), SUMAEX numeric(15,2),
+    SUMAGR numeric(15,2), IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2), IVA4 numeric(15,2), IVA5 numeric(15,2))
+as
+declare LINES numeric(15,2);
+declare SHARE double precision;
+begin
+    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE
+    from SALES_LINES where TIDO_COD = :TIPO and ID = :ID into LINES;
+    SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
+    with RATES as (
+        select coalesce(TARIFF, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), null)) TARIFF,
+            ROUND_TO(sum(IVAMONTO) * :SHARE / :RATE, :UNIT) PART,
+            ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE
+        from SALES_LINES L
+        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
+        left join (select TAIV_PORC, min(TAIV_COD) TARIFF from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
+        where TIDO_COD = :TIPO and ID = :ID
+        group by 1),
+    SHOWN as (
+        select TARIFF, PART + iif(row_number() over (order by abs(PART) desc) = 1, :TAX - sum(PART) over (), 0) PART,
+            BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0) BASE
+        from RATES)
+    select coalesce(sum(iif(TARIFF = 1, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 2, BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 3, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 4, BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 5, BASE, 0)), 0), coalesce(sum(iif(TARIFF is null, BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 1, PART, 0)), 0), coalesce(sum(iif(TARIFF = 2, PART, 0)), 0),
+        coalesce(sum(iif(TARIFF = 3, PART, 0)), 0), coalesce(sum(iif(TARIFF = 4, PART, 0)), 0),
+        coalesce(sum(iif(TARIFF = 5, PART, 0)), 0)
+    from SHOWN
+    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, IVA1, IVA2, IVA3, IVA4, IVA5;
+    SUMAGR = SUMA1 + SUMA2 + SUMA3 + SUMA4 + SUMA5;
+    suspend;
+end^
+
 -- Several documents that were taken fill their field to its end: what is left of the last number goes.
 create or alter function WHOLE_NUMBERS(NUMBERS varchar(30)) returns varchar(60)
 as
@@ -126,14 +203,11 @@ returns (
 as
 declare RATE numeric(15,2);
 declare UNIT smallint;
-declare LINES numeric(15,2);
 declare NET numeric(15,2);
-declare SHARE double precision;
-declare INCLUDED char(1);
 begin
     select F.PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_VENCE - FACT_FECHA, iif(FACT_VENCE > FACT_FECHA, 'CREDITO', 'CONTADO'),
         WHOLE_NUMBERS(FACT_COTIZACI), WHOLE_NUMBERS(FACT_PEDIDO), WHOLE_NUMBERS(FACT_REMISION), FACT_COMANDA, FACT_REFERENCIA, FACT_NEGOCIO, FACT_OBS,
-        TIMO_NOMBRE, FACT_TRM, iif(:EXTRANJERA = 'S' and FACT_TRM > 0, FACT_TRM, 1), FACT_IVAINC,
+        TIMO_NOMBRE, FACT_TRM, iif(:EXTRANJERA = 'S' and FACT_TRM > 0, FACT_TRM, 1),
         F.TERC_NIT, FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_DETCLI, FACT_DETCLINOM,
         F.VEND_COD, VEND_NOMBRE, FACT_COMIPORC, F.PTVT_ID, PTVT_NOM, F.BODE_COD, BODE_NOM,
         FACT_PROY, PROY_NOM, FACT_CENTRO, CENT_NOM, FACT_SUBC, SUBC_NOM,
@@ -154,7 +228,7 @@ begin
     left join TERMINOS_PAGO on TEPA_ID = TEPA_COD
     where FACT_ID = :ID
     into PREF, NUMERO, FECHA, VENCE, DIASVENCE, CONTCRED, COTIZACION, PEDIDO, REMISION, COMANDA, REFERENCIA, NEGOCIO, OBS,
-        MONEDA, TRM, RATE, INCLUDED, NIT, NOMTERCERO, NOMCLIENTE, SUCUR, PACIENTE, NOMPACIENTE,
+        MONEDA, TRM, RATE, NIT, NOMTERCERO, NOMCLIENTE, SUCUR, PACIENTE, NOMPACIENTE,
         VENDEDOR, NOMVENDEDOR, COMIPORC, PUNTOVTA, NOMPUNTOVTA, CODBODEGA, NOMBODEGA,
         CODPROY, NOMPROY, CODCENTRO, NOMCENTRO, CODSUBC, NOMSUBC,
         DESPACHO, TRANSPORTADOR, VEHICULO, TIPOENTREGA, TERMINOSPAGO, ENTREGA, FECINI, FECFIN, HUESPEDES,
@@ -173,8 +247,7 @@ begin
     into DTOMONTO, ADICIONAL, IVAMONTO, EXTRA, DEC2799, TOTALFAC, RTEFTEMONTO, RTEIVAMONTO, RTEICAMONTO, RTECREEM,
         ANTICIPO, DTOFMONTO, DTOIT1M, DTOIT2M, DTOIT3M, COMIMONTO, RECIBIDO;
 
-    select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) / :RATE,
-        coalesce(sum(FADE_CONSUMO), 0) / :RATE, coalesce(sum(FADE_INALCM), 0) / :RATE,
+    select coalesce(sum(FADE_CONSUMO), 0) / :RATE, coalesce(sum(FADE_INALCM), 0) / :RATE,
         sum(iif(FADE_INALCM <> 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - FADE_INALCM, 0)) / :RATE,
         sum(FADE_BASE) / :RATE, sum(FADE_CAJAS), sum(cast(FADE_CANT as double precision) * FADE_FACTOR * ARTI_PESO / 1000),
         sum(FADE_CANT * FADE_DTOMONTO + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / :RATE,
@@ -184,7 +257,7 @@ begin
     left join CONFIGURACION on CONF_MODULO = 'FACTURACION' and CONF_CATEGORIA = 'FACTURAS'
         and CONF_PROPIEDAD = 'GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS'
     where FACT_ID = :ID
-    into LINES, TOTCONSUMO, TOTINALC, BASEINALC, TOTBASE, TOTCAJAS, PESOTOT, TOTAHORRO, INGTERCEROS;
+    into TOTCONSUMO, TOTINALC, BASEINALC, TOTBASE, TOTCAJAS, PESOTOT, TOTAHORRO, INGTERCEROS;
 
     NET = TOTALFAC - EXTRA - IVAMONTO + coalesce(DEC2799, 0) - TOTINALC - TOTCONSUMO;
     SUBTOTAL = NET + TOTCONSUMO - ADICIONAL + DTOMONTO;
@@ -197,33 +270,10 @@ begin
     TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - iif(WITHHOLDS_OWN_CREE(FECHA), 0, coalesce(RTECREEM, 0));
     TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);
 
-    -- What the foot adds or takes is spread over the rates as the lines are. Each rate is rounded as the totals are, and the
-    -- greatest takes the rest.
     UNIT = iif(coalesce(TRM, 1) = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
-    SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
-    with RATES as (
-        select coalesce(TARIFF, iif(FADE_IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), null)) TARIFF,
-            ROUND_TO(sum(FADE_IVAMONTO) * :SHARE / :RATE, :UNIT) TAX,
-            ROUND_TO(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0))
-                * :SHARE / :RATE, :UNIT) BASE
-        from FACTURAS_DETALLE D
-        left join ARTICULO A on A.ARTI_COD = D.ARTI_COD           -- its rate may have changed since
-        left join (select TAIV_PORC, min(TAIV_COD) TARIFF from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = FADE_IVAPORC
-        where FACT_ID = :ID
-        group by 1),
-    SHOWN as (
-        select TARIFF, TAX + iif(row_number() over (order by abs(TAX) desc) = 1, :IVAMONTO - sum(TAX) over (), 0) TAX,
-            BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0) BASE
-        from RATES)
-    select coalesce(sum(iif(TARIFF = 1, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 2, BASE, 0)), 0),
-        coalesce(sum(iif(TARIFF = 3, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 4, BASE, 0)), 0),
-        coalesce(sum(iif(TARIFF = 5, BASE, 0)), 0), coalesce(sum(iif(TARIFF is null, BASE, 0)), 0),
-        coalesce(sum(iif(TARIFF = 1, TAX, 0)), 0), coalesce(sum(iif(TARIFF = 2, TAX, 0)), 0),
-        coalesce(sum(iif(TARIFF = 3, TAX, 0)), 0), coalesce(sum(iif(TARIFF = 4, TAX, 0)), 0),
-        coalesce(sum(iif(TARIFF = 5, TAX, 0)), 0)
-    from SHOWN
-    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, IVA1, IVA2, IVA3, IVA4, IVA5;
-    SUMAGR = SUMA1 + SUMA2 + SUMA3 + SUMA4 + SUMA5;
+    select SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, SUMAGR, IVA1, IVA2, IVA3, IVA4, IVA5
+    from PRINTED_RATES(31, :ID, :RATE, :NET, :IVAMONTO, :UNIT)
+    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, SUMAGR, IVA1, IVA2, IVA3, IVA4, IVA5;
 
     select sum(FADE_TOTAL * TAIV_PORC / 100) / :RATE
     from FACTURAS_DETALLE D
@@ -268,28 +318,20 @@ begin
     into PUNTOS, PUNTOSACUM;
     PUNTOSVENC = 0;                                       -- no rule says when they do
 
-    for select FADE_ITEM, D.ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_CAJAS, FADE_LOTE, LIPR_COD,
-            FADE_REFERENCIA, FADE_OBS, D.BODE_COD, FADE_PRUNIT / :RATE, FADE_DTOPORC, FADE_DTOMONTO / :RATE, FADE_DTO1, FADE_DTO2, FADE_DTO3,
-            (FADE_PRUNIT - coalesce(FADE_DTOMONTO, 0) - iif(FADE_CANT = 0, 0,
-                (coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / FADE_CANT)) / :RATE,
-            FADE_IVAPORC, FADE_IVAMONTO / :RATE, FADE_CONSUMO / :RATE, FADE_INALCM / :RATE, FADE_BASE / :RATE, FADE_PORCBASE,
-            (FADE_CANT * FADE_DTOMONTO + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)) / :RATE,
-            (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0)) / :RATE, FADE_TOTAL / :RATE,
-            P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
-            P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
-        from FACTURAS_DETALLE D
-        left join PRINTED_ARTICLE(D.ARTI_COD, FADE_CANT * FADE_FACTOR, D.BODE_COD, FADE_LOTE) P on 1 = 1
-        where FACT_ID = :ID
-        order by FADE_ITEM
+    for select L.ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, FADE_CAJAS, LOTE, LISTAPR,
+            REFITEM, OBSITEM, BODITEM, PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO, PRNETOSINIVA,
+            IVAPORC, IVAITMONTO, CONSUMO, INALC, FADE_BASE / :RATE, FADE_PORCBASE, AHORRO, SUBTOTIT, TOTAL,
+            DESCORTA, FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM,
+            PESO, ANCHO, ALTO, LARGO, ALTERNATIVAS, PRINCIPALES, STAND, VLOTE
+        from PRINTED_LINES(31, :ID, :RATE) L
+        join FACTURAS_DETALLE on FACT_ID = :ID and FADE_ITEM = L.ITEM
+        order by L.ITEM
         into ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, CAJAS, LOTE, LISTAPR,
-            REFITEM, OBSITEM, BODITEM, PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO,
+            REFITEM, OBSITEM, BODITEM, PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO, PRNETOSINIVA,
             IVAPORC, IVAITMONTO, CONSUMO, INALC, BASE, PORCBASE, AHORRO, SUBTOTIT, TOTAL,
             DESCORTA, FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM,
             PESO, ANCHO, ALTO, LARGO, ALTERNATIVAS, PRINCIPALES, STAND, VLOTE
-    do begin
-        PRNETOSINIVA = iif(INCLUDED = 'N' or CANT = 0, PRNETO, PRNETO - IVAITMONTO / CANT);
-        suspend;
-    end
+    do suspend;
 end^
 
 create or alter procedure IMPR_CERTRETE(ID integer)
@@ -351,6 +393,94 @@ begin
         order by RVPD_ITEM
         into FECHA, PREF, NUMERO, LISTA, NOMLISTA, FECINI, FECFIN, CONFIRMA, ITEM, ARTIC, DESCRIPCION, PRVIEJO, PRNUEVO, CODBAR,
             FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM
+    do suspend;
+end^
+
+-- ---- the customer's order
+
+-- EXTRANJERA = 'S' gives the amounts in the currency of the order.
+create or alter procedure IMPR_PEDIDO(ID integer, EXTRANJERA char(1))
+returns (
+    PREF varchar(4), NUMERO varchar(6), FECHA date, VALIDEZ integer, ENTREGA date, COTIZACION varchar(60), REFERENCIA varchar(60),
+    NEGOCIO varchar(8), NUMNEG varchar(8), ORDENCLI varchar(20), OBS blob sub_type text, MONEDA varchar(60), TRM numeric(18,4),
+    NIT varchar(20), DV varchar(2), NOMTERCERO varchar(60), SUCUR varchar(10), CODIGOCL varchar(20), DIRECCION varchar(60),
+    CIUDAD varchar(40), TELEFONO varchar(40), CONTACTO varchar(60), FAX varchar(25), CEL varchar(25), ZONACOD varchar(3),
+    ZONANOM varchar(60), INSTRUCCIONES varchar(255), VENDEDOR integer, NOMVENDEDOR varchar(60), PUNTOVTA integer, NOMPUNTOVTA varchar(60),
+    CODPROY varchar(4), NOMPROY varchar(60), CODCENTRO varchar(4), NOMCENTRO varchar(60), CODSUBC varchar(4), NOMSUBC varchar(60),
+    DESPACHO varchar(255), TIPOENTREGA varchar(60), ENTR varchar(1024), TENTREGA varchar(1024), TERMINOSPAGO varchar(60),
+    SUBTOTAL numeric(15,2), DTOPORC numeric(15,2), DTOMONTO numeric(15,2), ADICIONAL numeric(15,2), IVAMONTO numeric(15,2),
+    EXTRA numeric(15,2), TOTALFAC numeric(15,2), RTEFTEPORC numeric(15,2), RTEFTEMONTO numeric(15,2), RTEIVAPORC numeric(15,2),
+    RTEIVAMONTO numeric(15,2), RTEICAPORC numeric(15,2), RTEICAMONTO numeric(15,2), RTECREEP numeric(15,2), RTECREEM numeric(15,2),
+    TOTALPAGAR numeric(15,2), DTOIT1M numeric(15,2), DTOIT2M numeric(15,2), DTOIT3M numeric(15,2), PESOTOT numeric(15,2),
+    SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMAEX numeric(15,2), SUMAGR numeric(15,2),
+    IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2),
+    ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), CANT numeric(18,4), UNIDAD varchar(8),
+    FACTOR numeric(18,4), ALTERNATIVAS numeric(18,4), PRINCIPALES numeric(18,4), LISTAPR integer, REFITEM varchar(60),
+    OBSITEM blob sub_type text, BODEGA varchar(2), PRUNIT numeric(15,2), DTOITPORC numeric(15,2), DTOITMONTO numeric(15,2),
+    DTOIT1 numeric(15,2), DTOIT2 numeric(15,2), DTOIT3 numeric(15,2), PRNETO numeric(15,2), PRNETOSINIVA numeric(15,2),
+    IVAPORC numeric(15,2), IVAITMONTO numeric(15,2), CONSUMO numeric(15,2), SUBTOTIT numeric(15,2), TOTAL numeric(15,2),
+    FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60), SUBGRUPO varchar(3), NOMSUBG varchar(60),
+    MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60), PESO numeric(18,4), ANCHO numeric(18,4),
+    ALTO numeric(18,4), LARGO numeric(18,4))
+as
+declare RATE numeric(15,2);
+declare UNIT smallint;
+declare NET numeric(15,2);
+declare TAXES numeric(15,2);                              -- of consumption
+begin
+    select P.PREF_PRE, PEDI_NUMERO, PEDI_FECHA, PEDI_VALIDEZ, PEDI_ENTREGA, WHOLE_NUMBERS(PEDI_COTIZACI), PEDI_REFERENCIA,
+        PEDI_NEGOCIO, PEDI_NUMNEG, PEDI_ORDENC, PEDI_OBS, TIMO_NOMBRE, PEDI_TRM, iif(:EXTRANJERA = 'S' and PEDI_TRM > 0, PEDI_TRM, 1),
+        P.TERC_NIT, PEDI_NOMTERC, PEDI_SUCURSAL, CLIE_INSTRUCCIONES, P.VEND_COD, VEND_NOMBRE, P.PTVT_ID, PTVT_NOM,
+        PEDI_PROY, PROY_NOM, PEDI_CENTRO, CENT_NOM, PEDI_SUBC, SUBC_NOM,
+        PEDI_DESPACHO, left(TERM_NOM, 60), PEDI_ENTR, coalesce(nullif(TEEN_OBS, ''), TEEN_NOM), TEPA_NOM,
+        PEDI_DTOPOR, PEDI_RTFTEPORC, PEDI_RTIVAPORC, PEDI_RTICAPORC, PEDI_RTCREE
+    from PEDIDOS P
+    left join TIPOS_MONEDA on TIMO_COD = PEDI_MONEDA
+    left join CLIENTES L on L.TERC_NIT = P.TERC_NIT
+    left join VENDEDORES V on V.VEND_COD = P.VEND_COD
+    left join PUNTO_VENTA T on T.PTVT_ID = P.PTVT_ID
+    left join PROYECTOS R on R.PROY_COD = PEDI_PROY
+    left join CENTROS C on C.PROY_COD = PEDI_PROY and C.CENT_COD = PEDI_CENTRO
+    left join SUBCENTROS S on S.PROY_COD = PEDI_PROY and S.CENT_COD = PEDI_CENTRO and S.SUBC_COD = PEDI_SUBC
+    left join TERMINOS_COMERCIO_INT on TERM_COD = cast(PEDI_TIPOENTREGA as varchar(11))
+    left join TERMINOS_ENTREGA on TEEN_ID = TEEN_COD
+    left join TERMINOS_PAGO on TEPA_ID = TEPA_COD
+    where PEDI_ID = :ID
+    into PREF, NUMERO, FECHA, VALIDEZ, ENTREGA, COTIZACION, REFERENCIA, NEGOCIO, NUMNEG, ORDENCLI, OBS, MONEDA, TRM, RATE,
+        NIT, NOMTERCERO, SUCUR, INSTRUCCIONES, VENDEDOR, NOMVENDEDOR, PUNTOVTA, NOMPUNTOVTA,
+        CODPROY, NOMPROY, CODCENTRO, NOMCENTRO, CODSUBC, NOMSUBC,
+        DESPACHO, TIPOENTREGA, ENTR, TENTREGA, TERMINOSPAGO, DTOPORC, RTEFTEPORC, RTEIVAPORC, RTEICAPORC, RTECREEP;
+    if (PREF is null) then exit;
+
+    select DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECCION, CIUDAD, TELEFONO, ZONACOD, ZONANOM from PRINTED_CUSTOMER(:NIT, :SUCUR)
+    into DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECCION, CIUDAD, TELEFONO, ZONACOD, ZONANOM;
+
+    select coalesce(PEDI_DTOMONTO, 0) / :RATE, coalesce(PEDI_ADICIONAL, 0) / :RATE, coalesce(PEDI_IVAMONTO, 0) / :RATE,
+        coalesce(PEDI_EXTRA, 0) / :RATE, PEDI_TOTAL / :RATE, coalesce(PEDI_RTFTEMONTO, 0) / :RATE, coalesce(PEDI_RTIVAMONTO, 0) / :RATE,
+        coalesce(PEDI_RTICAMONTO, 0) / :RATE, coalesce(PEDI_RTCREEM, 0) / :RATE,
+        PEDI_DTOIT1 / :RATE, PEDI_DTOIT2 / :RATE, PEDI_DTOIT3 / :RATE
+    from PEDIDOS where PEDI_ID = :ID
+    into DTOMONTO, ADICIONAL, IVAMONTO, EXTRA, TOTALFAC, RTEFTEMONTO, RTEIVAMONTO, RTEICAMONTO, RTECREEM, DTOIT1M, DTOIT2M, DTOIT3M;
+
+    select coalesce(sum(PEDE_CONSUMO), 0) / :RATE, sum(cast(PEDE_CANT as double precision) * PEDE_FACTOR * ARTI_PESO / 1000)
+    from PEDIDOS_DETALLE D left join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+    where PEDI_ID = :ID
+    into TAXES, PESOTOT;
+
+    NET = TOTALFAC - EXTRA - IVAMONTO - TAXES;
+    SUBTOTAL = NET + TAXES - ADICIONAL + DTOMONTO;
+    TOTALPAGAR = TOTALFAC - RTEFTEMONTO - RTEIVAMONTO - RTEICAMONTO - iif(WITHHOLDS_OWN_CREE(FECHA), 0, RTECREEM);
+    UNIT = iif(coalesce(TRM, 1) = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
+    select SUMA1, SUMA2, SUMA3, SUMAEX, SUMAGR, IVA1, IVA2, IVA3 from PRINTED_RATES(34, :ID, :RATE, :NET, :IVAMONTO, :UNIT)
+    into SUMA1, SUMA2, SUMA3, SUMAEX, SUMAGR, IVA1, IVA2, IVA3;
+
+    for select ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, ALTERNATIVAS, PRINCIPALES, LISTAPR, REFITEM, OBSITEM, BODITEM,
+            PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO, PRNETOSINIVA, IVAPORC, IVAITMONTO, CONSUMO, SUBTOTIT, TOTAL,
+            FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM, PESO, ANCHO, ALTO, LARGO
+        from PRINTED_LINES(34, :ID, :RATE)
+        into ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, ALTERNATIVAS, PRINCIPALES, LISTAPR, REFITEM, OBSITEM, BODEGA,
+            PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO, PRNETOSINIVA, IVAPORC, IVAITMONTO, CONSUMO, SUBTOTIT, TOTAL,
+            FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM, PESO, ANCHO, ALTO, LARGO
     do suspend;
 end^
 

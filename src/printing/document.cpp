@@ -7,6 +7,8 @@ Term::Term(const char *column) : value_([column](Print &p) { return p[column]; }
 
 Term found(const QString &sql) { return [sql](Print &p) { return p.find(sql); }; }
 
+Term given(const char *name) { return [name](Print &p) { return p.given.value(name); }; }
+
 Term longDate(Term date)
 {
     return [date](Print &p) {

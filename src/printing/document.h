@@ -47,8 +47,9 @@ inline PrintSource linesBelow(Term heading, Term t)
     return {PrintSource::LinesBelow, std::move(t), std::move(heading)};
 }
 
-// :NAME is a column of the row, :ID and :TYPE are the document's, :BRANCH the user's
+// :NAME is a column of the row or what the user chose, :ID and :TYPE are the document's, :BRANCH the user's
 Term found(const QString &sql);
+Term given(const char *name);                             // what the user chose in the print's own field
 Term longDate(Term date);                                 // lunes, junio 3, 2024
 Term inWords(Term amount);
 // between the asterisks that a barcode font starts and stops with
@@ -78,6 +79,7 @@ struct PrintedBlock {                                     // rows of their own b
     PrintItems items;
     int first = 1;                                        // where its first row stands, counted in lines
     bool numbersPages = true;
+    bool repeats = true;                                  // only data items that repeat on every line are its own
 };
 
 struct PrintedDocument {
@@ -90,7 +92,7 @@ struct PrintedDocument {
 
     int type = 0;
     QString title, file;                                  // names of the job and of a PDF file; prefix and number follow
-    // a procedure: one row a line, the document's own columns on each
+    // a procedure: one row a line, the document's own columns on each. Its parameters are those of found().
     QString rows;
     QString annulled;                                     // a statement that gives S when it is
     const char *prefix = "PREF", *number = "NUMERO";      // columns of the rows
@@ -106,6 +108,7 @@ struct PrintedDocument {
     // they are always printed, else only when the company wants them
     bool zeros = false;
     bool countsCopies = false;                            // when the company keeps count
+    Term skipped = [](Print &) { return Value(0); };      // rows of labels that the first sheet lacks already
 };
 
 const PrintItems &commonItems();                          // every print knows them: company, user, page number

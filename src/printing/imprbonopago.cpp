@@ -8,7 +8,7 @@ struct Tfimprbonopago : PrintForm {
         : PrintForm({.title = "Imprimir Bono pago",
               .what = "la nota",
               .document = voucherPrint(),
-              .key = fdmfact.bono_imprimir,
+              .key = &fdmfact.bono_imprimir,
               .brief = true})
     {
     }

@@ -21,9 +21,11 @@ Tfimprfactura::Tfimprfactura()
     : PrintForm({.title = "Imprimir factura",
           .what = "la factura",
           .document = invoicePrint(),
-          .key = fdmfact.factura_imprimir,
+          .key = &fdmfact.factura_imprimir,
           .settings = "FACTURAS",
           .rate = "select coalesce(FACT_TRM, 1) from FACTURAS where FACT_ID = ?",
+          .general = true,
+          .copies = "FACTURACION",
           .subject = "-FACTURA DE VENTA No ",
           .body = "Adjunto factura de venta expedida a su nombre."})
 {

@@ -62,20 +62,21 @@ void Print::arrange(Layout layout)
     layout_ = std::move(layout);
     items_ = placed(known_, DataItem::Repeat::Once);
     lines_ = placed(document_.lines, DataItem::Repeat::EveryLine);
-    for (Block &b : blocks_) b.items = placed(b.about.items, DataItem::Repeat::EveryLine);
+    for (Block &b : blocks_)
+        b.items = placed(b.about.items, b.about.repeats ? std::optional(DataItem::Repeat::EveryLine) : std::nullopt);
     // A long text moves on to its last line, or to the next page: the rest of its row stands beside its beginning.
     std::stable_partition(lines_.begin(), lines_.end(), [](const Item &i) {
         return i.source->kind != PrintSource::Lines && i.source->kind != PrintSource::LinesBelow;
     });
 }
 
-std::vector<Print::Item> Print::placed(const PrintItems &known, DataItem::Repeat repeat) const
+std::vector<Print::Item> Print::placed(const PrintItems &known, std::optional<DataItem::Repeat> repeat) const
 {
     std::vector<Item> r;
     for (const DataItem &i : layout_.items) {
-        if (!i.printed || i.repeat != repeat) continue;
-        if (repeat == DataItem::Repeat::EveryLine
-            && ((paged_ && i.page != 1) || (!document_.totalsRepeat && i.totals))) continue;
+        if (!i.printed || (repeat && i.repeat != *repeat)) continue;
+        if (repeat != DataItem::Repeat::Once && paged_ && i.page != 1) continue;
+        if (repeat == DataItem::Repeat::EveryLine && !document_.totalsRepeat && i.totals) continue;
         if (const auto source = known.find(i.name); source != known.end()) r.push_back({&i, &*source});
     }
     return r;
@@ -149,27 +150,40 @@ Values Print::parameters(const QStringList &names) const
     Values r;
     for (const QString &n : names)
         r.push_back(n == "ID" ? Value(id_) : n == "TYPE" ? Value(type()) : n == "FOREIGN" ? Value(foreign_ ? "S" : "N")
-                    : n == "BRANCH" ? Value(fdm.sucursal) : (*this)[n.toLatin1()]);
+                    : n == "BRANCH" ? Value(fdm.sucursal) : given.contains(n) ? given[n] : (*this)[n.toLatin1()]);
     return r;
 }
 
 // ---- the pages
 
-void Print::draw(QPagedPaintDevice &device)
+void Sheets::turn()
 {
-    if (auto *printer = dynamic_cast<QPrinter *>(&device)) printer->setFullPage(true);
-    if (!layout_.paper.isEmpty())
-        device.setPageSize(QPageSize(layout_.paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
-    device.setPageMargins({});
-    check();
-    QPainter painter(&device);
-    if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + title().toStdString());
-    draw({painter, device.pageLayout().fullRect(QPageLayout::Inch).size(), [&] { device.newPage(); }});
-    painter.end();
-    if (document_.countsCopies &&
-        fdm.enabled("FACTURACION", "DOCUMENTOS", "LLEVAR CONTROL DEL NUMERO DE VECES QUE SE IMPRIME UN DOCUMENTO."))
-        fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {type(), id_});
+    device_.newPage();
+    ++pages_;
 }
+
+void Sheets::draw(Print &p)
+{
+    p.check();
+    auto *printer = dynamic_cast<QPrinter *>(&device_);
+    if (painter_.isActive()) {
+        if (printer && printer->duplex() != QPrinter::DuplexNone && pages_ % 2) turn();
+        turn();
+    } else {
+        if (printer) printer->setFullPage(true);
+        if (const QSizeF paper = p.layout_.paper; !paper.isEmpty())
+            device_.setPageSize(QPageSize(paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
+        device_.setPageMargins({});
+        if (!painter_.begin(&device_)) throw std::runtime_error("No se pudo imprimir " + p.title().toStdString());
+        pages_ = 1;
+    }
+    p.draw({painter_, device_.pageLayout().fullRect(QPageLayout::Inch).size(), [this] { turn(); }});
+    if (p.document_.countsCopies &&
+        fdm.enabled("FACTURACION", "DOCUMENTOS", "LLEVAR CONTROL DEL NUMERO DE VECES QUE SE IMPRIME UN DOCUMENTO."))
+        fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {p.type(), p.id()});
+}
+
+void Print::draw(QPagedPaintDevice &device) { Sheets(device).draw(*this); }
 
 QString Print::writePdf(const QString &folder)
 {
@@ -225,7 +239,7 @@ void Print::turn(bool numbered)
 
 void Print::pass(bool totals, int page)
 {
-    const bool all = document_.passes == PrintedDocument::AllAtOnce;
+    const bool all = document_.passes == PrintedDocument::AllAtOnce, labels = document_.passes == PrintedDocument::Labels;
     const int moved = all ? 0 : layout_.pitch * line_;
     auto belongs = [&](const Place &p) { return (all || p.totals == totals) && (!paged_ || p.page == page); };
     QPainter &painter = paper_->painter;
@@ -244,7 +258,8 @@ void Print::pass(bool totals, int page)
             painter.drawText(at(e.x, e.y + moved), e.text);
         }
     for (const Item &i : items_)
-        if (belongs(*i.at)) put(i, i.at->y + (i.at->moves ? moved : 0));
+        if (belongs(*i.at) && !(labels && i.source->kind == PrintSource::Picture))
+            put(i, i.at->y + (i.at->moves ? moved : 0));
 }
 
 void Print::printLines()
@@ -281,11 +296,13 @@ void Print::printBlock(Block &b)
 }
 
 // A layout of labels keeps their number in a row where others keep the lines of a page, the step to the right in the pitch,
-// and the step down in the size. A label that doesn't fit any more begins the next page.
+// and the step down in the size. A label that doesn't fit any more begins the next page. The logo stands on the sheet, once.
 void Print::printLabels()
 {
     int lowest = layout_.lowest(), column = 0;
-    double down = skipped_ * layout_.size;
+    double down = document_.skipped(*this).text().toDouble() * layout_.size;
+    for (const Item &i : items_)
+        if (i.source->kind == PrintSource::Picture) put(i, i.at->y);
     for (const Element &e : layout_.elements) lowest = std::max(lowest, e.y);
     for (const Row &r : rows_) {
         if (column == std::max(1, layout_.lines)) {

@@ -1,6 +1,10 @@
 // Draws documents on paper: the same routine for a printer, a preview and a PDF file.
 //   Print print(invoicePrint(), *Layout::read(fdm.Quorvan, 31, prefix));
-//   for (int id : invoices) { print.load(id); QPdfWriter file(path); print.draw(file); }
+//   print.load(id);
+//   print.draw(printer);
+// Several come out in one job, each loaded in its turn:
+//   Sheets sheets(printer);
+//   for (int id : invoices) { print.load(id); sheets.draw(print); }
 // Where the document says which layout it wants, load() comes first and arrange() after it.
 #pragma once
 #include "document.h"
@@ -23,7 +27,7 @@ public:
     void arrange(Layout layout);
     void load(int id, bool foreign = false);              // foreign: amounts in the document's own currency
     void load(int id, Rows rows);                         // rows that were read already
-    void skipLabels(double rows) { skipped_ = rows; }     // of a sheet that was begun before
+    QMap<QString, Value> given;                           // what the user chose, for given() and the parameters of rows
     void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
     QString writePdf(const QString &folder);              // under the document's name, which it returns with its path
@@ -44,11 +48,12 @@ public:
     bool foreign() const { return foreign_; }
 
 private:
+    friend class Sheets;
     struct Item { const DataItem *at; const PrintSource *source; };
     struct Block { const PrintedBlock &about; std::vector<Item> items = {}; Rows rows = {}; };
     struct Font { QFont font; QFontMetricsF metrics; };
 
-    std::vector<Item> placed(const PrintItems &known, DataItem::Repeat repeat) const;
+    std::vector<Item> placed(const PrintItems &known, std::optional<DataItem::Repeat> repeat) const;
     void check();
     void pass(bool totals, int page = 1);
     void printLines();
@@ -88,9 +93,19 @@ private:
     std::map<std::tuple<QString, int, int>, std::unique_ptr<Font>> fonts_;
     const Font *font_ = nullptr;
     QPointF label_;                                       // where the label at hand begins
-    double skipped_ = 0;
     QImage picture_, stamp_;                              // the company's logo, and that of annulled documents
     int page_ = 1, line_ = 0;
+};
+
+class Sheets {                                            // of one job; its paper is that of the first document
+public:
+    explicit Sheets(QPagedPaintDevice &device) : device_(device) {}
+    void draw(Print &p);                                  // begins a new sheet, also where both sides are printed
+private:
+    void turn();
+    QPagedPaintDevice &device_;
+    QPainter painter_;
+    int pages_ = 0;
 };
 
 QStringList wrapped(const QString &text, const QFont &font, double width, QPaintDevice *device);          // its lines

@@ -9,7 +9,7 @@
 
 PrintForm::PrintForm(const PrintTask &task)
     : Form(task.title, {}),
-      id(std::exchange(task.key, {}).toInt()),
+      id(task.key ? std::exchange(*task.key, {}).toInt() : 0),
       task_(task),
       offers_(&Column())
 {
@@ -22,12 +22,16 @@ PrintForm::PrintForm(const PrintTask &task)
         })));
     content(Column(Text("Prepare la impresora y presione Imprimir para generar " + task.what), *offers_, buttons));
     if (task.brief) onKey("F4", [this] { close(); });
-    else {
-        onKey("Return", [this] { print_->click(); });
-        onKey("F10", [this] { general_ = true; print_->click(); });
-    }
+    else if (task.key) onKey("Return", [this] { print_->click(); });
+    if (task.general) onKey("F10", [this] { general_ = true; print_->click(); });
     if (task.rate && fdm.Quorvan.value(task.rate, {id}).amount() != 1)
         foreign_ = offer("Imprimir factura en moneda extranjera", false);
+}
+
+void PrintForm::ask(QWidget &fields)
+{
+    if (!Opciones.isOpen()) Opciones.open();
+    static_cast<QBoxLayout *>(offers_->layout())->insertWidget(0, &fields);
 }
 
 QCheckBox *PrintForm::offer(const QString &caption, bool checked)
@@ -57,10 +61,20 @@ void PrintForm::give(Print &p)
     if (files_) files_->paths << p.writePdf(files_->folder.path()); else put(p, p.printer());
 }
 
-void PrintForm::put(Print &p, const QString &printer)
+void PrintForm::put(Print &p, const QString &printer, const std::vector<int> &documents)
 {
-    const Printable paper{p.title(), [&p](QPagedPaintDevice &device) { p.draw(device); }};
-    if (fdm.enabled(fdm.modulo, "GENERAL", "PREVISUALIZAR IMPRESION DE DOCUMENTOS")) {
+    const auto load = [&](int document) { if (document != p.id()) p.load(document, p.foreign()); };
+    if (!documents.empty()) load(documents.front());      // a second copy begins again
+    const Printable paper{p.title(), [&](QPagedPaintDevice &device) {
+        Sheets sheets(device);
+        if (documents.empty()) sheets.draw(p);
+        for (int document : documents) {
+            load(document);
+            sheets.draw(p);
+        }
+    }};
+    if (task_.asks || fdm.enabled(task_.module.isEmpty() ? fdm.modulo : task_.module, "GENERAL",
+                          "PREVISUALIZAR IMPRESION DE DOCUMENTOS")) {
         if (!printAsking(paper)) throw Cancelled();
     } else if (installedPrinters().isEmpty()) {
         tell("No hay impresoras instaladas.");
@@ -72,21 +86,26 @@ void PrintForm::put(Print &p, const QString &printer)
 void PrintForm::run()
 {
     const bool foreign = foreign_ && foreign_->isChecked();
-    Print p(task_.document);
-    p.load(id, foreign);
-    if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), general_ ? "0000" : foreign ? "EXTR" : p.prefix()))) return;
-    give(p);
+    const std::vector<int> documents = selection();
+    Print p(document());
+    for (const Field *f : Opciones.columns()) p.given.insert(f->name, f->value());
+    if (!documents.empty()) p.load(documents.front(), foreign);
+    if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), general_ ? "0000" : foreign ? "EXTR" : layout(p)))) return;
+    if (documents.empty()) return;
+    if (files_) give(p); else put(p, p.printer(), documents);
     const QString second = task_.settings.isEmpty() || files_
                                ? "Predeterminada"
                                : fdm.configuracion("FACTURACION", task_.settings, "CODIGO DE LA SEGUNDA IMPRESORA");
-    if (second != "Predeterminada") put(p, second);
+    if (second != "Predeterminada") put(p, second, documents);
     printMore();
 }
 
 void PrintForm::leave()
 {
-    const bool waits = !task_.brief && !fdmfact.impresion_automatica
-                    && fdm.enabled("FACTURACION", "DOCUMENTOS", "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS");
+    const bool waits = !task_.copies.isEmpty() && !fdmfact.impresion_automatica
+        && fdm.enabled(task_.copies, "DOCUMENTOS", task_.copies == "CAJA"
+            ? "ESPERAR PARA IMPRIMIR VARIAS COPIAS DEL DOCUMENTO"
+            : "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS");
     if (!waits) close();
 }
 
@@ -101,7 +120,7 @@ void PrintForm::print()
 void PrintForm::mail()
 {
     const MailAccount account = mailAccount();
-    Print p(task_.document);
+    Print p(document());
     p.load(id);
     const QString address = fdm.Quorvan.value("select TERC_EMAIL from TERCEROS where TERC_NIT = ?", {p["NIT"]}).text();
     if (address.isEmpty()) return tell("Debe configurar una cuenta de correo para el cliente.");

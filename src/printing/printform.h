@@ -1,15 +1,23 @@
-// The window that prints one document. A member of this frame is its description:
+// The window that prints a document. A member of this frame is its description:
 //
 //   struct Tfimprremision : PrintForm {
 //       Tfimprremision() : PrintForm({.title = "Imprimir remisión", .what = "la remisión", .document = remisionPrint(),
-//           .key = fdmfact.remision_imprimir, .settings = "REMISIONES",
+//           .key = &fdmfact.remision_imprimir, .settings = "REMISIONES", .general = true, .copies = "FACTURACION",
 //           .subject = "-REMISION VENTA No ", .body = "Adjunto remisión venta expedida a su nombre."}) {}
 //   };
 //   FORM(Tfimprremision)
 //
 // Whoever opens it leaves the document's key in the field that the description names, and calls exec().
+//
+// Others ask what to print, in fields of their own. The document's rows and data items find them by their names, as :FECHA
+// and given("FECHA"). selection() may name many documents: they come out in one job, each loaded in its turn.
+//
+//   FIELDS(Opciones, FECHA, PREFIJO)                      // members; the constructor goes on:
+//   Opciones.memory("FECHA", Kind::Date); …
+//   ask(Line(Edit(FECHA, "Fecha:"), Edit(PREFIJO, "Prefijo:")));
 #pragma once
 #include "print.h"
+#include "toolkit/dataset.h"
 #include "toolkit/form.h"
 #include <QTemporaryDir>
 
@@ -18,32 +26,45 @@ class QCheckBox;
 struct PrintTask {
     QString title, what;                                  // "Imprimir factura", "la factura"
     const PrintedDocument &document;
-    QString &key;
+    QString *key = nullptr;                               // none where its own fields say what is printed
     // their category names a second printer; empty: there is one copy
     QString settings = {};
     // a statement; another rate than 1 offers the document's own currency
     const char *rate = nullptr;
+    bool general = false;                                 // F10 prints with the layout that serves all prefixes
+    // the module whose setting keeps it open for further copies; else it prints once
+    QString copies = {};
+    // the module that says whether the user is asked where to print; else the running one
+    QString module = {};
+    bool asks = false;                                    // always
     QString subject = {}, body = {};                      // of the mail; without them it isn't mailed
-    bool brief = false;                                   // prints once, in one way
+    bool brief = false;                                   // F4 closes it, and Enter doesn't print
 };
 
 class PrintForm : public Form {
 public:
     explicit PrintForm(const PrintTask &task);
 protected:
-    virtual void printMore() {}                           // what goes with the document
+    DataSet Opciones{"Opciones"};
+    void ask(QWidget &fields);                            // above the buttons; opens Opciones, and Enter goes on in them
     QCheckBox *offer(const QString &caption, bool checked);
     void refuse(const QString &why);                      // to print it at all
+
+    virtual const PrintedDocument &document() const { return task_.document; }
+    virtual QString layout(const Print &p) const { return p.prefix(); }
+    virtual std::vector<int> selection() { return {id}; }         // keys; none prints nothing
+    virtual void printMore() {}                           // what goes with the document
+    virtual void run();                                   // all of that
+    void print();                                         // what F2 does: it runs, and closes
+
     bool arrange(
         Print &p, std::optional<Layout> layout, const QString &orSay = "No se encontró el formato de impresión.");
     void give(Print &p);                                  // on paper, or as a file of the mail that is being written
     // on paper, or where the user wants it; the printer by its logical name
-    void put(Print &p, const QString &printer);
+    void put(Print &p, const QString &printer, const std::vector<int> &documents = {});   // else the loaded one
     const int id;
 private:
-    void print();
     void mail();
-    void run();
     void leave();
     const PrintTask task_;
     QWidget *offers_;

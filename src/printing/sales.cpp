@@ -74,7 +74,7 @@ static Value references(Print &p)
 }
 
 // Names that mean the same in every sales document. A print goes without those that its procedure has no columns for.
-static const PrintItems &salesItems()
+const PrintItems &salesItems()
 {
     static const PrintItems items{
         {"PREFIJO", text("PREF")},
@@ -184,7 +184,7 @@ static Term barcode()
         "select first 1 COBA_COD from BARRAS_ARTICULO where COBA_ACTIVO = 'S' and ARTI_COD = :ARTICULO and COBA_UNIDAD = :UNIDAD");
 }
 
-static PrintItems salesLines(PrintSource amount(Term))
+PrintItems salesLines(PrintSource amount(Term))
 {
     return {
         {"NUMERO ITEM", text("ITEM")},
@@ -359,6 +359,47 @@ const PrintedDocument &invoicePrint()
         return d;
     }();
     return invoice;
+}
+
+const PrintedDocument &orderPrint()
+{
+    static const PrintedDocument order{
+        .type = 34,
+        .title = "Pedido No. ",
+        .file = "Pedido No ",
+        .rows = "IMPR_PEDIDO(:ID, :FOREIGN)",
+        .annulled = "select PEDI_ANULADO from PEDIDOS where PEDI_ID = ?",
+        .carryMarks = {"TOTAL FACTURA"},
+        .items =
+            salesItems()
+                .without({"BODEGA", "NOMBRE BODEGA", "TRANSPORTADOR", "PEDIDO", "REMISION", "FACTURA",
+                    "SUBTOTAL SIN IMPTOS", "DECRETO 2799", "TOTAL CONSUMO", "TOTAL INALC", "TOTAL A PAGAR",
+                    "TOTAL A PAGAR LETRAS", "SUMA TARIFA 4", "SUMA TARIFA 5", "IVA TARIFA 4", "IVA TARIFA 5", "SUMA CAJAS"})
+                .with({
+                    {"CONSECUTIVO PROYECTO", text("NUMNEG")},
+                    {"ORDEN CLIENTE", text("ORDENCLI")},
+                    {"VALIDEZ", text("VALIDEZ")},
+                    {"ENTREGA", text("ENTR")},
+                    {"FECHA ENTREGA", text("ENTREGA")},
+                    {"FECHA ENTREGA LETRAS", text(longDate("ENTREGA"))},
+                    {"TIPO ENTREGA", text("TIPOENTREGA")},
+                    {"TERMINOS ENTREGA", text("TENTREGA")},
+                    {"TERMINOS PAGO", text("TERMINOSPAGO")},
+                    {"RETENCION CREE PORCENTAJE", number("RTECREEP")},
+                    {"PESO PEDIDO", number("PESOTOT")},
+                    {"NUMERO DE ITEMS",
+                        number(found("select count(PEDE_ITEM) from PEDIDOS_DETALLE where PEDI_ID = :ID"))},
+                    {"PEDIDO APROBADO",
+                        text(found("select SETTING('FACTURACION', 'PEDIDOS', "
+                                   "'NOTA A MOSTRAR EN EL PEDIDO CUANDO ESTA CONFIRMADO') "
+                                   "from PEDIDOS where PEDI_ID = :ID and PEDI_APROBADO = 'S'"))},
+                }),
+        .lines = salesLines(money)
+                     .without({"LOTE", "LOTE VENCE", "CAJAS", "ARTICULO FAMILIA", "FAMILIA NOMBRE", "ARTICULO SUBMARCA",
+                         "SUBMARCA NOMBRE"})
+                     .with({{"BODEGA ITEM", text("BODEGA")}}),
+    };
+    return order;
 }
 
 // They belong to the invoice, on layouts of their own types: 82 and 84.

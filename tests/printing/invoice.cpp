@@ -236,7 +236,8 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         {id});
     execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO) "
             "values (?, ?, '0000', '000007', current_date, 5000)", {id, id});
-    for (const PrintedDocument *d : {&invoicePrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
+    for (const PrintedDocument *d :
+        {&invoicePrint(), &orderPrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
         Layout all;
         const auto place = [&](const PrintItems &items, DataItem::Repeat repeat) {
             for (const QString &name : items.keys()) {
@@ -251,7 +252,7 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         place(d->lines, DataItem::Repeat::EveryLine);
         for (const PrintedBlock &b : d->blocks) place(b.items, DataItem::Repeat::EveryLine);
         Print print(*d, all);
-        print.load(id);
+        print.load(d == &orderPrint() ? 1 : id);
         ASSERT_FALSE(print.empty());
         EXPECT_NO_THROW(paper.print(print)) << d->title.toStdString();
     }
@@ -292,7 +293,8 @@ TEST_F(InvoicePrint, ShowsOnlyWholeNumbersOfTheOrdersItTook)
 TEST_F(InvoicePrint, EveryLayoutOfTheCompanyPlacesDataItemsThatExist)
 {
     const std::pair<int, const PrintedDocument *> prints[] = {
-        {31, &invoicePrint()}, {68, &voucherPrint()}, {82, &certificatePrint()}, {84, &ballotPrint()}};
+        {31, &invoicePrint()}, {34, &orderPrint()}, {68, &voucherPrint()}, {82, &certificatePrint()},
+        {84, &ballotPrint()}};
     for (const auto &[type, document] : prints)
         for (const Row &r : fdm.Quorvan.select(
                  "select PREF_PRE, DAFO_DATO, DAFO_REPITE from FORMATO_DATOS where TIDO_COD = ?", {type})) {
@@ -307,7 +309,7 @@ TEST_F(InvoicePrint, EveryLayoutOfTheCompanyPlacesDataItemsThatExist)
 
 TEST(Labels, StandBesideAndBelowOneAnother)
 {
-    static const PrintedDocument labels{.lines = {}, .passes = PrintedDocument::Labels};
+    static const PrintedDocument labels{.passes = PrintedDocument::Labels, .skipped = given("FILA")};
     Layout l;
     Element e;
     e.text = "Oferta";
@@ -321,7 +323,7 @@ TEST(Labels, StandBesideAndBelowOneAnother)
     for (int n = 0; n < 7; ++n) rows.push_back({});
     Print print(labels, l);
     print.load(0, rows);
-    print.skipLabels(2);                                  // two rows of the first sheet are gone
+    print.given["FILA"] = 2;                              // two rows of the first sheet are gone
     Recorder paper;
     paper.print(print);
     QStringList places;
