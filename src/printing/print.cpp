@@ -97,10 +97,11 @@ void Print::load(int id, bool foreign)
     annulled_ = !document_.annulled.isEmpty() && fdm.Quorvan.value(document_.annulled, {id}).text() == "S";
 }
 
-void Print::load(int id, Rows rows)
+void Print::load(int id, Rows rows, std::vector<Rows> blocks)
 {
     id_ = id;
     rows_ = std::move(rows);
+    for (size_t i = 0; i < blocks.size(); ++i) blocks_[i].rows = std::move(blocks[i]);
     show(rows_.empty() ? none_ : rows_.front());
 }
 
@@ -156,6 +157,12 @@ Values Print::parameters(const QStringList &names) const
 
 // ---- the pages
 
+Sheets::Sheets(QPagedPaintDevice &device) : device_(device)
+{
+    const auto *printer = dynamic_cast<QPrinter *>(&device);
+    bothSides = printer && printer->duplex() != QPrinter::DuplexNone;
+}
+
 void Sheets::turn()
 {
     device_.newPage();
@@ -165,12 +172,11 @@ void Sheets::turn()
 void Sheets::draw(Print &p)
 {
     p.check();
-    auto *printer = dynamic_cast<QPrinter *>(&device_);
     if (painter_.isActive()) {
-        if (printer && printer->duplex() != QPrinter::DuplexNone && pages_ % 2) turn();
+        if (bothSides && pages_ % 2) turn();
         turn();
     } else {
-        if (printer) printer->setFullPage(true);
+        if (auto *printer = dynamic_cast<QPrinter *>(&device_)) printer->setFullPage(true);
         if (const QSizeF paper = p.layout_.paper; !paper.isEmpty())
             device_.setPageSize(QPageSize(paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
         device_.setPageMargins({});

@@ -26,7 +26,7 @@ public:
     Print(const Print &) = delete;
     void arrange(Layout layout);
     void load(int id, bool foreign = false);              // foreign: amounts in the document's own currency
-    void load(int id, Rows rows);                         // rows that were read already
+    void load(int id, Rows rows, std::vector<Rows> blocks = {});  // rows that were read already
     QMap<QString, Value> given;                           // what the user chose, for given() and the parameters of rows
     void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
@@ -99,8 +99,9 @@ private:
 
 class Sheets {                                            // of one job; its paper is that of the first document
 public:
-    explicit Sheets(QPagedPaintDevice &device) : device_(device) {}
-    void draw(Print &p);                                  // begins a new sheet, also where both sides are printed
+    explicit Sheets(QPagedPaintDevice &device);
+    void draw(Print &p);                                  // begins a new sheet
+    bool bothSides;                                       // of each sheet are printed
 private:
     void turn();
     QPagedPaintDevice &device_;

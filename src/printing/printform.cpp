@@ -31,14 +31,20 @@ PrintForm::PrintForm(const PrintTask &task)
 void PrintForm::ask(QWidget &fields)
 {
     if (!Opciones.isOpen()) Opciones.open();
-    static_cast<QBoxLayout *>(offers_->layout())->insertWidget(0, &fields);
+    add(0, fields);
+}
+
+void PrintForm::add(int place, QWidget &w)
+{
+    static_cast<QBoxLayout *>(offers_->layout())->insertWidget(place, &w);
+    for (QWidget *p = offers_; p; p = p->parentWidget()) p->updateGeometry();     // the window has been measured already
 }
 
 QCheckBox *PrintForm::offer(const QString &caption, bool checked)
 {
     auto box = new QCheckBox(caption);
     box->setChecked(checked);
-    offers_->layout()->addWidget(box);
+    add(-1, *box);
     return box;
 }
 
@@ -85,6 +91,7 @@ void PrintForm::put(Print &p, const QString &printer, const std::vector<int> &do
 
 void PrintForm::run()
 {
+    Opciones.post();                                      // what is required is there
     const bool foreign = foreign_ && foreign_->isChecked();
     const std::vector<int> documents = selection();
     Print p(document());

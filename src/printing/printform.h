@@ -64,6 +64,7 @@ protected:
     void put(Print &p, const QString &printer, const std::vector<int> &documents = {});   // else the loaded one
     const int id;
 private:
+    void add(int place, QWidget &w);
     void mail();
     void leave();
     const PrintTask task_;

@@ -361,6 +361,33 @@ const PrintedDocument &invoicePrint()
     return invoice;
 }
 
+const PrintedDocument &invoicesPrint()
+{
+    static const PrintedDocument invoices = [] {
+        PrintedDocument d = invoicePrint();
+        d.items = d.items.with({
+            {"OBSERVACIONES", text("OBS")},
+            {"PESO FACTURA", number(sum("PESO"))},
+            {"PUNTOS CLIENTE", money("PUNTOS")},
+            {"PUNTOS ACUMULADOS", money("PUNTOSACUM")},
+            {"PUNTOS POR VENCER", money("PUNTOSVENC")},
+            {"USUARIO REGISTRO", text(registered("AUDI_USUARIO"))},
+        });
+        d.lines = d.lines.with({
+            {"ARTICULO CODIGO BARRAS", text("CODBAR")},
+            {"ARTICULO BARRAS", text(barcode())},
+            {"ARTICULO DESC. ADICIONAL", text(found("select ARTI_OBS from ARTICULO where ARTI_COD = :ARTICULO"))},
+            {"OBSERVACIONES ITEM", text("OBSITEM")},
+        });
+        d.carryMarks = {"TOTAL FACTURA"};
+        d.stamp = PrintedDocument::NaturalSize;
+        d.plainTexts = d.onePage = true;
+        d.totalsRepeat = false;
+        return d;
+    }();
+    return invoices;
+}
+
 const PrintedDocument &orderPrint()
 {
     static const PrintedDocument order{

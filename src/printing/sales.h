@@ -3,6 +3,7 @@
 #include "document.h"
 
 const PrintedDocument &invoicePrint();
+const PrintedDocument &invoicesPrint();                   // many at once, each on a layout of one page
 const PrintedDocument &orderPrint();
 const PrintedDocument &certificatePrint();                // of the withholding on an invoice
 const PrintedDocument &ballotPrint();                     // of a raffle, given with an invoice

@@ -1,4 +1,6 @@
 // The print forms, worked by key strokes; what they print is found in the printers' folders.
+#include "printing/print.h"
+#include "printing/sales.h"
 #include "sales/dmfact.h"
 #include "shell/impresion.h"
 #include "support/company.h"
@@ -8,6 +10,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPdfDocument>
+#include <QPdfWriter>
 #include <QPushButton>
 
 using Steps = std::vector<std::function<void()>>;
@@ -123,6 +126,78 @@ TEST_F(PrintForms, CertificateBallotsAndVouchersFollowTheInvoice)
     EXPECT_EQ(
         printed(), QStringList({voucher + " (1)", voucher + " (2)", certificate + " (1)", certificate + " (2)",
                        laser + " (1)", laser + " (2)", folder + "Sorteo factura de venta No. " + number + " (1)"}));
+}
+
+TEST_F(PrintForms, AnOrderIsPrintedInItsOwnCurrencyToo)
+{
+    execute("update PEDIDOS set PEDI_TRM = 4000 where PEDI_ID = 1");
+    execute("update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where TIDO_COD = 34 and PREF_PRE = 'EXTR'");
+    set("FACTURACION", "PEDIDOS", "CODIGO DE LA SEGUNDA IMPRESORA", "MOSTRADOR");
+    const QString order = "/Pedido No. PB" + value("select PEDI_NUMERO from PEDIDOS where PEDI_ID = 1").text();
+    for (bool foreign : {false, true}) {
+        fdmfact.pedido_imprimir = "1";
+        exec("Tfimprpedido", {[&] {
+            EXPECT_EQ(offers(), QStringList("Imprimir factura en moneda extranjera"));
+            if (foreign) press("Space");
+            press("F2");
+        }});
+    }
+    EXPECT_EQ(printed(), QStringList({"Laser bodega" + order + " (1)", "Tiquetera mostrador" + order + " (1)",
+                             "Tiquetera mostrador" + order + " (2)", "Tiquetera mostrador" + order + " (3)"}));
+}
+
+// ---- many at once
+
+struct ManyInvoices : PrintForms {
+    void printAll(const std::function<void()> &choose = [] {})
+    {
+        exec("Tfimprfacturamas", {[&] {
+            ::enter(front(), "PREFIJO", "FB");
+            ::enter(front(), "FECINI", "2020/01/01");
+            choose();
+            press("F2");
+        }});
+    }
+    int pages(const QString &job)
+    {
+        QPdfDocument paper;
+        paper.load(printersFolder + '/' + job + ".pdf");
+        return paper.pageCount();
+    }
+    const Value first = value("select min(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'");
+    const QString all = "Laser bodega/Factura de venta No. FB" + first.text() + " (1)";
+};
+
+TEST_F(ManyInvoices, ComeOutInOneJobInTheOrderOfTheirNumbers)
+{
+    const QString third = QString::number(first.integer() + 2);
+    execute("update FACTURAS set FACT_TRANSMIT = 'S' where PREF_PRE = 'FB' and FACT_NUMERO = ?",
+        {fdm.complete_numero_n(QString::number(first.integer() + 1), 8)});
+    printAll([&] { ::enter(front(), "NUMFIN", third); });
+    EXPECT_EQ(printed(), QStringList(all));
+    EXPECT_EQ(pages(all), 2) << "the point of sale still holds the second one";
+    EXPECT_EQ(value("select count(*) from COPIAS_DOCUMENTO where TIDO_COD = 31 and CODO_NUMERO = 1"), 2);
+
+    printAll([&] { ::enter(front(), "VENDINI", "999999"); });
+    EXPECT_EQ(printed(), QStringList(all)) << "nothing was chosen";
+}
+
+TEST_F(ManyInvoices, BeginNewSheetsWhereBothSidesArePrinted)
+{
+    const QString file = root + "/sheets.pdf";
+    {
+        Print p(invoicesPrint(), *Layout::read(fdm.Quorvan, 31, "FB"));
+        QPdfWriter writer(file);
+        Sheets sheets(writer);
+        sheets.bothSides = true;
+        for (const Row &r : fdm.Quorvan.select("select first 3 FACT_ID from FACTURAS where PREF_PRE = 'FB'")) {
+            p.load(int(r[0].integer()));
+            sheets.draw(p);
+        }
+    }
+    QPdfDocument paper;
+    paper.load(file);
+    EXPECT_EQ(paper.pageCount(), 5);
 }
 
 // ---- the options, and the preview

@@ -237,7 +237,7 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
     execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO) "
             "values (?, ?, '0000', '000007', current_date, 5000)", {id, id});
     for (const PrintedDocument *d :
-        {&invoicePrint(), &orderPrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
+        {&invoicePrint(), &invoicesPrint(), &orderPrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
         Layout all;
         const auto place = [&](const PrintItems &items, DataItem::Repeat repeat) {
             for (const QString &name : items.keys()) {

@@ -98,6 +98,24 @@ TEST(Pages, HoldAsManyLinesAsTheLayoutSays)
     }
 }
 
+TEST(Pages, ShowTheRowsOfABlockWhoseItemsDontRepeat)
+{
+    for (bool repeats : {true, false}) {
+        const PrintedDocument receipt{
+            .title = "Recibo ", .blocks = {{.items = {{"CRUCE", text("ITEM")}}, .repeats = repeats}}};
+        Layout l = page(3, true);
+        l.items = {item("CRUCE", 100, 500)};
+        l.items[0].totals = true;
+        Print print(receipt, l);
+        print.load(1, {}, {numbered(3)});
+        Recorder paper;
+        paper.print(print);
+        EXPECT_EQ(paper.page, repeats ? 1 : 2);
+        EXPECT_EQ(paper.texts(1), repeats ? QStringList() : QStringList({"fila 1", "fila 2"}));
+        EXPECT_EQ(paper.texts(2), repeats ? QStringList() : QStringList("fila 3"));
+    }
+}
+
 TEST(Pages, PutEverythingInItsPlace)
 {
     Layout l = page(25, true);
