@@ -24,11 +24,14 @@ Tfimprfacturamas::Tfimprfacturamas()
     : PrintForm({.title = "Imprimir facturas", .what = "las facturas", .document = invoicesPrint(), .general = true})
 {
     CPrefijo.select("select distinct P.PREF_PRE from PREFIJOS P join AUTORIZACIONES A "
-                    "on A.TIDO_COD = P.TIDO_COD and A.PREF_PRE = P.PREF_PRE and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL "
+                    "on A.TIDO_COD = P.TIDO_COD and A.PREF_PRE = P.PREF_PRE "
+                    "and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL "
                     "where P.TIDO_COD = 31 and PREF_ACTIVO = 'S' order by 1");
     CAgencia.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES order by SUCU_ID");
-    CCanal.select("select 0 CANA_COD, 'Todos...' CANA_NOM from RDB$DATABASE union all select CANA_COD, CANA_NOM from CANAL");
-    CDistrito.select("select '0' ZONA_ID, 'Todos...' ZONA_NOM from RDB$DATABASE union all select ZONA_ID, ZONA_NOM from ZONAS");
+    CCanal.select("select 0 CANA_COD, 'Todos...' CANA_NOM from RDB$DATABASE "
+                  "union all select CANA_COD, CANA_NOM from CANAL");
+    CDistrito.select("select '0' ZONA_ID, 'Todos...' ZONA_NOM from RDB$DATABASE "
+                     "union all select ZONA_ID, ZONA_NOM from ZONAS");
     CZona.select("select '0' SUBZ_COD, 'Todas...' SUBZ_NOM from RDB$DATABASE "
                  "union all select SUBZ_COD, SUBZ_NOM from SUBZONA where ZONA_ID = :DIST");
     CZona.parameters["DIST"] = "0";
@@ -74,7 +77,9 @@ std::vector<int> Tfimprfacturamas::selection()
         sql += condition;
         values.push_back(v);
     };
-    const auto number = [](const Field &f) { return f.isEmpty() ? Value() : Value(fdm.complete_numero_n(f.text(), 8)); };
+    const auto number = [](const Field &f) {
+        return f.isEmpty() ? Value() : Value(fdm.complete_numero_n(f.text(), 8));
+    };
     const auto unlessAll = [](const Field &f) { return f.text() == "0" ? Value() : f.value(); };
     only(" and FACT_NUMERO >= ?", number(NUMINI));
     only(" and FACT_NUMERO <= ?", number(NUMFIN));

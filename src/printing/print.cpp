@@ -245,7 +245,8 @@ void Print::turn(bool numbered)
 
 void Print::pass(bool totals, int page)
 {
-    const bool all = document_.passes == PrintedDocument::AllAtOnce, labels = document_.passes == PrintedDocument::Labels;
+    const bool all = document_.passes == PrintedDocument::AllAtOnce;
+    const bool labels = document_.passes == PrintedDocument::Labels;
     const int moved = all ? 0 : layout_.pitch * line_;
     auto belongs = [&](const Place &p) { return (all || p.totals == totals) && (!paged_ || p.page == page); };
     QPainter &painter = paper_->painter;
@@ -302,7 +303,7 @@ void Print::printBlock(Block &b)
 }
 
 // A layout of labels keeps their number in a row where others keep the lines of a page, the step to the right in the pitch,
-// and the step down in the size. A label that doesn't fit any more begins the next page. The logo stands on the sheet, once.
+// and the step down in the size. A label that doesn't fit any more begins the next page. The logo stands there once.
 void Print::printLabels()
 {
     int lowest = layout_.lowest(), column = 0;

@@ -37,7 +37,8 @@ void PrintForm::ask(QWidget &fields)
 void PrintForm::add(int place, QWidget &w)
 {
     static_cast<QBoxLayout *>(offers_->layout())->insertWidget(place, &w);
-    for (QWidget *p = offers_; p; p = p->parentWidget()) p->updateGeometry();     // the window has been measured already
+    // the window has been measured already
+    for (QWidget *p = offers_; p; p = p->parentWidget()) p->updateGeometry();
 }
 
 QCheckBox *PrintForm::offer(const QString &caption, bool checked)
@@ -70,11 +71,11 @@ void PrintForm::give(Print &p)
 void PrintForm::put(Print &p, const QString &printer, const std::vector<int> &documents)
 {
     const auto load = [&](int document) { if (document != p.id()) p.load(document, p.foreign()); };
-    if (!documents.empty()) load(documents.front());      // a second copy begins again
+    const std::vector<int> all = documents.empty() ? std::vector{p.id()} : documents;
+    load(all.front());                                    // a second copy begins again, and is called the same
     const Printable paper{p.title(), [&](QPagedPaintDevice &device) {
         Sheets sheets(device);
-        if (documents.empty()) sheets.draw(p);
-        for (int document : documents) {
+        for (int document : all) {
             load(document);
             sheets.draw(p);
         }
@@ -97,7 +98,8 @@ void PrintForm::run()
     Print p(document());
     for (const Field *f : Opciones.columns()) p.given.insert(f->name, f->value());
     if (!documents.empty()) p.load(documents.front(), foreign);
-    if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), general_ ? "0000" : foreign ? "EXTR" : layout(p)))) return;
+    const QString key = general_ ? "0000" : foreign ? "EXTR" : layout(p);
+    if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), key), missing(p))) return;
     if (documents.empty()) return;
     if (files_) give(p); else put(p, p.printer(), documents);
     const QString second = task_.settings.isEmpty() || files_

@@ -9,8 +9,8 @@
 //
 // Whoever opens it leaves the document's key in the field that the description names, and calls exec().
 //
-// Others ask what to print, in fields of their own. The document's rows and data items find them by their names, as :FECHA
-// and given("FECHA"). selection() may name many documents: they come out in one job, each loaded in its turn.
+// Others ask what to print, in fields of their own. The document's rows and data items find them by their names, as
+// :FECHA and given("FECHA"). selection() may name many documents: they come out in one job, each loaded in its turn.
 //
 //   FIELDS(Opciones, FECHA, PREFIJO)                      // members; the constructor goes on:
 //   Opciones.memory("FECHA", Kind::Date); …
@@ -46,19 +46,19 @@ public:
     explicit PrintForm(const PrintTask &task);
 protected:
     DataSet Opciones{"Opciones"};
-    void ask(QWidget &fields);                            // above the buttons; opens Opciones, and Enter goes on in them
+    void ask(QWidget &fields);                            // above the buttons; opens Opciones
     QCheckBox *offer(const QString &caption, bool checked);
     void refuse(const QString &why);                      // to print it at all
 
     virtual const PrintedDocument &document() const { return task_.document; }
     virtual QString layout(const Print &p) const { return p.prefix(); }
+    virtual QString missing(const Print &) const { return "No se encontró el formato de impresión."; }
     virtual std::vector<int> selection() { return {id}; }         // keys; none prints nothing
     virtual void printMore() {}                           // what goes with the document
     virtual void run();                                   // all of that
     void print();                                         // what F2 does: it runs, and closes
 
-    bool arrange(
-        Print &p, std::optional<Layout> layout, const QString &orSay = "No se encontró el formato de impresión.");
+    bool arrange(Print &p, std::optional<Layout> layout, const QString &orSay);
     void give(Print &p);                                  // on paper, or as a file of the mail that is being written
     // on paper, or where the user wants it; the printer by its logical name
     void put(Print &p, const QString &printer, const std::vector<int> &documents = {});   // else the loaded one

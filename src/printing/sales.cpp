@@ -401,7 +401,8 @@ const PrintedDocument &orderPrint()
             salesItems()
                 .without({"BODEGA", "NOMBRE BODEGA", "TRANSPORTADOR", "PEDIDO", "REMISION", "FACTURA",
                     "SUBTOTAL SIN IMPTOS", "DECRETO 2799", "TOTAL CONSUMO", "TOTAL INALC", "TOTAL A PAGAR",
-                    "TOTAL A PAGAR LETRAS", "SUMA TARIFA 4", "SUMA TARIFA 5", "IVA TARIFA 4", "IVA TARIFA 5", "SUMA CAJAS"})
+                    "TOTAL A PAGAR LETRAS", "SUMA TARIFA 4", "SUMA TARIFA 5", "IVA TARIFA 4", "IVA TARIFA 5",
+                    "SUMA CAJAS"})
                 .with({
                     {"CONSECUTIVO PROYECTO", text("NUMNEG")},
                     {"ORDEN CLIENTE", text("ORDENCLI")},

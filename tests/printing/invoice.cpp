@@ -227,6 +227,44 @@ TEST_F(InvoicePrint, GoesIntoAFileUnderItsOwnName)
     EXPECT_EQ(print.writePdf(root), root + "/Factura de venta No ..F12.PDF");
 }
 
+TEST_F(InvoicePrint, AnOrderShowsItsOwnCurrencyAndThatItIsApproved)
+{
+    const Value total = value("select PEDI_TOTAL from PEDIDOS where PEDI_ID = 1");
+    execute("update PEDIDOS set PEDI_TRM = 4000, PEDI_MONEDA = 1 where PEDI_ID = 1");
+    Print print(orderPrint(), *Layout::read(fdm.Quorvan, 34, "PB"));
+    for (bool dollars : {false, true}) {
+        print.load(1, dollars);
+        paper.print(print);
+        EXPECT_EQ(print["TOTALFAC"], Value(Amount(total.amount() / (dollars ? 4000 : 1)).rounded(2)));
+        EXPECT_EQ(paper.find("PEDIDO APROBADO").size(), 1);
+    }
+    execute("update PEDIDOS set PEDI_APROBADO = 'N' where PEDI_ID = 1");
+    paper.print(print);
+    EXPECT_EQ(paper.find("PEDIDO APROBADO").size(), 0);
+}
+
+// The daily close has no key: the day and the prefix that were typed say what it shows.
+TEST_F(InvoicePrint, RowsAndDataItemsFindWhatTheUserChose)
+{
+    static const PrintedDocument close{.title = "Cierre ",
+        .rows = "FACTURAS where FACT_FECHA = :FECHA and PREF_PRE = :PREFIJO order by FACT_NUMERO",
+        .prefix = "",
+        .number = "FACT_NUMERO",
+        .items = {{"FECHA", text(given("FECHA"))}}};
+    Layout l;
+    l.items.push_back({{.page = 1}, "FECHA", true});
+    l.items[0].repeat = DataItem::Repeat::Once;
+    l.items[0].length = 10;
+    Print print(close, l);
+    const Row invoice = fdm.Quorvan.row("select FACT_FECHA, min(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB' "
+                                        "group by 1 order by 1 rows 1");
+    print.given = {{"FECHA", invoice[0]}, {"PREFIJO", "FB"}};
+    print.load(0);
+    paper.print(print);
+    EXPECT_EQ(print.title(), "Cierre " + invoice[1].text());
+    EXPECT_EQ(paper.texts(1), QStringList(invoice[0].text()));
+}
+
 // A data item that no layout of the company uses, another company's does.
 TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
 {
