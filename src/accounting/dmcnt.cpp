@@ -5,21 +5,23 @@
 
 // ---- accounts
 
-struct Chart { const char *table, *check, *sign, *newAccount; };
-static const Chart local{"CUENTAS", "VALIDE_CUENTA_C", "", "Tfnvacuenta"};
-static const Chart niif{"CUENTAS_NIIF", "VALIDE_CUENTA_NIIF_C", "NIIF ", "Tfnvacuentaniif"};
+struct ChartOf { const char *table, *check, *sign, *newAccount; };
+static const ChartOf local{"CUENTAS", "VALIDE_CUENTA_C", "", "Tfnvacuenta"};
+static const ChartOf niif{"CUENTAS_NIIF", "VALIDE_CUENTA_NIIF_C", "NIIF ", "Tfnvacuentaniif"};
 
-static bool valid(const Chart &c, const QString &account)
+static bool valid(const ChartOf &c, const QString &account)
 {
     const char *const problems[] = {"El código de cuenta %1está incompleto o demasiado largo.",
                                     "La cuenta %1es de nivel inferior al mínimo afectable.",
                                     "La cuenta %1indicada tiene auxiliares definidos."};
-    const auto error = fdm.Quorvan.value(QString("select ERROR from %1(?)").arg(c.check), {account}).integer();
+    const auto check = [&] {
+        return fdm.Quorvan.value(QString("select ERROR from %1(?)").arg(c.check), {account}).integer();
+    };
+    const auto error = check();
     if (error == 1) {
         if (!ask(QString("La cuenta %1especificada no existe. Desea Crearla?").arg(c.sign))) return false;
-        fdmcnt.cuenta_elegida = account;
-        Form::open(c.newAccount);
-        return true;
+        Form::give(fdmcnt.cuenta_elegida, account);
+        return Form::open(c.newAccount) || check() == 0;  // over a dialog it is stored by now, or never
     }
     if (error >= 2 && error <= 4) tell(QString(problems[error - 2]).arg(c.sign));
     return error == 0;
@@ -27,7 +29,7 @@ static bool valid(const Chart &c, const QString &account)
 bool Tfdmcnt::valide_cuenta(const QString &account) { return valid(local, account); }
 bool Tfdmcnt::valide_cuenta_niif(const QString &account) { return valid(niif, account); }
 
-static QString name(const Chart &c, const QString &account)
+static QString name(const ChartOf &c, const QString &account)
 {
     const Row r = fdm.Quorvan.row(
         QString("select CUEN_NOM, CUEN_ACTIVA from %1 where CUEN_COD = ?").arg(c.table), {account});

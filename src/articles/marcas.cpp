@@ -1,53 +1,44 @@
-#include "marcas.h"
+// Brands and their sub-brands.
 #include "copies.h"
+#include "dmart.h"
 #include "parties/dmter.h"
-#include "shell/dm.h"
 #include "shell/handoff.h"
-#include "toolkit/button.h"
-#include "toolkit/grid.h"
+#include "shell/tableeditor.h"
 
+struct TFMarcas : TableEditor {
+    DataSet CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
+    FIELDS(CMarcas, MARC_COD, MARC_NOM, MARC_DSCTO, MARC_COMIPOR, MARC_PROVEEDOR, MARC_TIENDA)
+    FIELDS(CSubmarca, SUBM_COD, SUBM_NOM, SUBM_DSCTO)
+
+    TFMarcas() : TableEditor("Definición de Fabricantes/marcas", {550, 530}, CMarcas)
+    {
+        CMarcas.select("select * from MARCAS order by MARC_COD").cascades();
+        CSubmarca.from(fdmArt.TSubmarca).detailOf(CMarcas, {"MARC_COD"});
+
+        content(Column(table(Grid(CMarcas,
+                           {{MARC_COD, "Código"},
+                               {MARC_NOM, "Nombre"},
+                               GridColumn(MARC_DSCTO, "Dscto").letters(5),
+                               GridColumn(MARC_COMIPOR, "%Com").letters(5),
+                               GridColumn(MARC_PROVEEDOR, "Proveedor").letters(10),
+                               {MARC_TIENDA, "Cod.Tienda"}})
+                           .file("Marcas")
+                           .onDoubleClick(MARC_PROVEEDOR, chooseSupplier)),
+            table(Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}}).file("Marcas")),
+            Line(Gap(), saves(), forgets())));
+
+        onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) MARC_PROVEEDOR = std::exchange(fdmter.nit_elegido, {}); });
+        CMarcas.open();
+    }
+    static void chooseSupplier()
+    {
+        handoff.modo_consulta = false;
+        open("Tfbuscprove");
+    }
+    void stored() override
+    {
+        replicateBrands(MARC_COD.text());
+        close();
+    }
+};
 FORM(TFMarcas)
-
-TFMarcas::TFMarcas() : Form("Definición de Fabricantes/marcas", {550, 530})
-{
-    CMarcas.select("select * from MARCAS order by MARC_COD").cascades()
-        .beforePost([this] { if (MARC_COD.isEmpty()) CMarcas.cancel(); });
-    CSubmarca.select("select * from SUBMARCA where MARC_COD = :MARC_COD order by SUBM_COD")
-        .detailOf(CMarcas, {"MARC_COD"})
-        .beforePost([this] {
-            if (SUBM_COD.isEmpty()) CSubmarca.cancel();
-        });
-
-    content(Column(Navigator(CMarcas, "first prior next last insert delete"),
-        Grid(CMarcas,
-            {{MARC_COD, "Código"},
-                {MARC_NOM, "Nombre"},
-                GridColumn(MARC_DSCTO, "Dscto").letters(5),
-                GridColumn(MARC_COMIPOR, "%Com").letters(5),
-                GridColumn(MARC_PROVEEDOR, "Proveedor").letters(10),
-                {MARC_TIENDA, "Cod.Tienda"}})
-            .grows()
-            .sorts()
-            .file("Marcas")
-            .onDoubleClick(MARC_PROVEEDOR,
-                [] {
-                    handoff.modo_consulta = false;
-                    Form::open("Tfbuscprove");
-                }),
-        Navigator(CSubmarca),
-        Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}})
-            .grows()
-            .sorts()
-            .file("Marcas"),
-        Line(Gap(), Button("F2: Grabar", [this] { save(); }), Button("Esc: Cancelar", [this] { close(); }))));
-
-    onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) MARC_PROVEEDOR = std::exchange(fdmter.nit_elegido, {}); });
-    CMarcas.open();
-}
-
-void TFMarcas::save()
-{
-    if (!CMarcas.applyUpdates(DataSet::Kept)) return;
-    replicateBrands(MARC_COD.text());
-    close();
-}

@@ -159,7 +159,7 @@ void Search::choose()
     if (grid_->data().isEmpty()) return;
     if (works) return modify_();
     pick_();
-    close();
+    finish(Ok);
 }
 
 void Search::goToText()

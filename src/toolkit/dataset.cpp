@@ -181,6 +181,15 @@ Field &DataSet::calculated(const char *n, Kind kind, std::function<Value()> valu
     return f;
 }
 
+DataSet &DataSet::numbers(Field &item)
+{
+    return afterInsert([this, &item] {
+        qint64 highest = 0;
+        eachRow([&] { highest = std::max(highest, item.integer()); });
+        item = highest + 1;
+    });
+}
+
 Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &otherName)
 {
     DataSet &other = otherCode.data;

@@ -162,6 +162,7 @@ public:
     const std::vector<Field *> &columns() const { return columns_; }      // of an open data set, in their order
     Field &memory(const char *name, Kind kind, int size = 0);             // size: decimals or characters
     Field &calculated(const char *name, Kind kind, std::function<Value()> value, int scale = 4);
+    DataSet &numbers(Field &item);                        // of new rows, on from the highest
     // shows a name; taking a name stores its code
     Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);
 

@@ -341,16 +341,33 @@ void Form::go(const Field &f)
 
 // ---- life
 
-void Form::closeEvent(QCloseEvent *e)
+bool Form::mayClose()
 {
-    if (closing_ && !guarded(closing_)) e->ignore();
+    return guarded([this] {
+        const auto changed = [](const DataSet *d) { return d->hasChanges(); };
+        QWidget *typedIn = window()->focusWidget();
+        const bool taken = kept_.empty() || !isAncestorOf(typedIn) || flush(typedIn);
+        if ((!taken || std::any_of(kept_.begin(), kept_.end(), changed)) &&
+            !confirm("Si sale ahora perderá los datos no grabados, continuar?"))
+            throw Cancelled();
+        if (closing_) closing_();
+    });
+}
+void Form::closeEvent(QCloseEvent *e) { if (!mayClose()) e->ignore(); }
+
+void Form::forget()
+{
+    const auto kept = std::exchange(kept_, {});
+    for (DataSet *d : kept) d->cancelUpdates();
+    close();
+    kept_ = kept;                                         // it may have refused
 }
 
 void Form::finish(Result r)
 {
     result_ = r;
     if (auto d = qobject_cast<QDialog *>(window()); d && d == parentWidget()) {
-        if (!closing_ || guarded(closing_)) d->done(r);
+        if (mayClose()) d->done(r);
     } else if (auto s = qobject_cast<QMdiSubWindow *>(parentWidget())) s->close();
     else QWidget::close();
 }
@@ -369,7 +386,8 @@ Form::Result Form::exec()
     auto l = new QVBoxLayout(&d);
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(this);
-    d.resize((size_.isEmpty() ? sizeHint() : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
+    const QSize whole = Desk::the ? Desk::the->size() - QSize(40, 40) : sizeHint();
+    d.resize((size_.isEmpty() ? whole : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
     show();
     focusFirst(this);
     QTimer::singleShot(0, this, [this] { activate(); });
@@ -411,11 +429,23 @@ Form::Result Form::exec(const QString &name)
     const auto f = make(name);
     return f ? f->exec() : Abort;
 }
+// Behind a dialog nobody could reach it.
+static bool underDialog()
+{
+    for (QWidget *w = QApplication::activeModalWidget(); w; w = w->parentWidget())
+        if (w->isModal() && w->findChild<Form *>({}, Qt::FindDirectChildrenOnly)) return true;
+    return false;
+}
 Form *Form::open(const QString &name)
 {
-    Form *f = make(name).release();
-    if (f) Desk::the->show(f);
-    return f;
+    auto f = make(name);
+    if (!f) return nullptr;
+    if (underDialog()) {
+        f->exec();
+        return nullptr;
+    }
+    Desk::the->show(f.get());
+    return f.release();
 }
 Form *Form::find(const QString &name)
 {

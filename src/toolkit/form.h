@@ -14,6 +14,7 @@
 #include <QWidget>
 #include <map>
 
+class DataSet;
 class Field;
 class Panel;
 class QMdiSubWindow;
@@ -29,6 +30,9 @@ public:
     void content(QWidget &root);
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
+    // who leaves it while these have changes that aren't stored is asked; forget() drops them and closes
+    void keeps(DataSet &rows) { kept_.push_back(&rows); }
+    void forget();
     // for keys without a button: "Shift+F8", "Return"
     void onKey(const QString &keys, std::function<void()> h);
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
@@ -46,7 +50,7 @@ public:
     {
         given().push_back([&field, before = std::exchange(field, T(value))] { field = before; });
     }
-    // as a child of the main window; null when it could not be made
+    // as a child of the main window; over a dialog as one itself, which has closed already. Null then, and when it could not be made
     static Form *open(const QString &name);
     static std::unique_ptr<Form> make(const QString &name);      // for exec()
     static Form *find(const QString &name);               // among the open ones
@@ -75,7 +79,9 @@ private:
     bool letter(int combination, bool press);
     bool key(QWidget *focus, int combination);
     bool enter(QWidget *focus);
+    bool mayClose();
     std::function<void()> activation_, closing_;
+    std::vector<DataSet *> kept_;
     std::vector<std::pair<int, std::function<void()>>> keys_;
     std::vector<Panel *> panels_;
     Result result_ = None;

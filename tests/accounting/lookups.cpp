@@ -1,6 +1,8 @@
 // What forms ask the accounting data module: accounts of both charts, cost centres, voucher numbers, the working period.
 #include "accounting/dmcnt.h"
 #include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/button.h"
 
 struct Lookups : Company {
     QString period() const { return QString("%1 %2").arg(fdmcnt.ano_trabajo).arg(fdmcnt.mes_trabajo); }
@@ -24,9 +26,46 @@ TEST_F(Lookups, AccountsMustBePostable)
         if (!good) expect(QString(c.message).arg("NIIF "), Answer::No);
         EXPECT_EQ(fdmcnt.valide_cuenta_niif(c.niif), good) << c.niif;
     }
-    expect("La cuenta especificada no existe. Desea Crearla?", Answer::Yes);
-    EXPECT_TRUE(fdmcnt.valide_cuenta("99999999")) << "it is about to be created";
-    EXPECT_EQ(std::exchange(fdmcnt.cuenta_elegida, {}), "99999999");
+}
+
+TEST_F(Lookups, AMissingAccountIsCreatedOnTheWay)
+{
+    struct NewAccount : Form {
+        NewAccount() : Form("Nueva cuenta", {300, 200})
+        {
+            const QString code = std::exchange(fdmcnt.cuenta_elegida, {});
+            content(Line(Button("F2: Grabar",
+                             [this, code] {
+                                 fdm.Quorvan.execute("insert into CUENTAS (CUEN_COD, CUEN_NOM, CUEN_TERCERO, "
+                                                     "CUEN_CENTRO, CUEN_RETENCION) values (?, 'Nueva', 'N', 'N', 'N')",
+                                     {code});
+                                 close();
+                             }),
+                Button("Esc: Cancelar", [this] { close(); })));
+        }
+    };
+    Form::add<NewAccount>("Tfnvacuenta");
+    const auto create = [] {
+        expect("La cuenta especificada no existe. Desea Crearla?", Answer::Yes);
+        return fdmcnt.valide_cuenta("41350199");
+    };
+    showDesk();
+    EXPECT_TRUE(create()) << "it is about to be created";
+    closeForms();
+
+    // Over a dialog it is a dialog itself, and has said by the end whether there is one.
+    struct Review : Form { Review() : Form("Revisión", {300, 200}) { content(Column(Button("F5: Nada", [] {}))); } };
+    Form::add<Review>("Review");
+    std::vector<bool> valid;
+    exec("Review",
+        {[&] {
+             for (int i = 0; i < 2; ++i) valid.push_back(create());
+             QApplication::activeModalWidget()->close();
+         },
+            [] { press("Esc"); },
+            [] { press("F2"); }});
+    EXPECT_EQ(valid, (std::vector{false, true}));
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
 TEST_F(Lookups, AnInactiveAccountHasNoName)

@@ -125,6 +125,13 @@ TEST_F(Searches, APickerOffersActiveCustomersOnly)
     EXPECT_EQ(rows(menu, "CTerceros"), active + 1);
 }
 
+TEST_F(Searches, APickerInADialogAnswers)
+{
+    EXPECT_EQ(exec("Tfbuscclie", {[] { press("Down"); press("Return"); }}), Form::Ok);
+    EXPECT_NE(std::exchange(fdmter.nit_elegido, {}), "");
+    EXPECT_EQ(exec("Tfbuscclie", {[] { press("Esc"); }}), Form::None);
+}
+
 TEST_F(Searches, WhatIsNotThereLeavesTheFocusInTheText)
 {
     Form &f = open("TFBuscarti");

@@ -48,3 +48,17 @@ TEST_F(Brands, ABrandInUseComesBackAndStopsNoLaterSave)
     EXPECT_EQ(value("select MARC_NOM from MARCAS where MARC_COD = ?", {used}).text(), "Otra");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
+
+TEST_F(Brands, OnlyEscForgetsWithoutAQuestion)
+{
+    Form &f = open("TFMarcas");
+    const QString brand = cell(f, "CMarcas", 0, "MARC_COD");
+    press("Right"); type("Otro");                         // still in the cell
+    expect("Si sale ahora perderá los datos no grabados, continuar?", Answer::No);
+    Desk::the->closeAll();
+    ASSERT_EQ(Desk::the->forms(), QList<Form *>{&f});
+    settle();
+    press("Esc");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    EXPECT_NE(value("select MARC_NOM from MARCAS where MARC_COD = ?", {brand}).text(), "Otro");
+}

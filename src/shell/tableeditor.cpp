@@ -1,0 +1,30 @@
+#include "tableeditor.h"
+#include "dm.h"
+
+TableEditor::TableEditor(const QString &title, QSize size, DataSet &rows) : Form(title, size), rows_(rows)
+{
+    keeps(rows);
+}
+
+QWidget &TableEditor::table(GridView &grid, const QString &title)
+{
+    DataSet &rows = grid.grows().sorts().data();
+    rows.beforePost([&rows, &code = *grid.columns()[0].field] { if (code.isEmpty()) rows.cancel(); });
+    if (title.isEmpty()) return Column(Navigator(rows), grid);
+    return Column(Line(Heading(title), Gap(), Navigator(rows)), grid);
+}
+
+KeyButton &TableEditor::saves(const QString &caption)
+{
+    return Button(caption, [this] { if (store()) stored(); });
+}
+KeyButton &TableEditor::forgets(const QString &caption) { return Button(caption, [this] { forget(); }); }
+
+bool TableEditor::store()
+{
+    if (right.option >= 0 && !fdm.valide_acceso(right.module, right.option)) {
+        tell("Acceso no permitido. NO se grabarán los cambios.");
+        return false;
+    }
+    return rows_.applyUpdates(refusals);
+}
