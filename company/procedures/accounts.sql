@@ -21,12 +21,13 @@ begin
     if (TYPE = 31) then select FACT_ANULADO from FACTURAS where FACT_ID = :ID with lock into ANNULLED;
     delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID;
     select sum(coalesce(RCDE_ABONO, 0) + coalesce(RCDE_DTOF, 0)
-            + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, 0))
-            + maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, 0))
-            + maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, ANCL_RTFTEMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, ANCL_RTIVAMONTO, 0))
+            + maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, ANCL_RTICAMONTO, 0))
             + maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0)))
-        from RECIBOS_CAJA_DETALLE left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
-        where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
+        from RECIBOS_CAJA_DETALLE D left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
+        left join ANTICIPOS_CLIENTE on RCDE_TIPODOC = 45 and ANCL_ID = RCDE_IDDOC
+        where D.RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
     if (TYPE = 31 and PAID > 0 and exists(select * from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO = 'N')) then
     begin
         if (ANNULLED = 'S') then exception RULE 'No se encontró el documento indicado.';

@@ -195,3 +195,38 @@ TEST_F(Receipts, AVoucherPaysOnce)
         [] { press("Down"); press("Return"); }, [] { press("F2"); }}));
     EXPECT_EQ(stored(r), "1:590.00 6:300.00/1 6:300.00/1-1");
 }
+
+// Its receipt pays the advance, and takes the order's number while that is free.
+TEST_F(Receipts, AnOrderIsPaidInAdvance)
+{
+    const PaidDocument sale = std::exchange(invoice, {.type = 45,
+        .order = "PB000900",
+        .prefix = "0000",
+        .number = "000001",
+        .nit = invoice.nit,
+        .name = "Ana",
+        .branch = "01",
+        .date = today,
+        .seller = invoice.seller,
+        .pointOfSale = invoice.pointOfSale,
+        .total = 1190,
+        .net = 1165,
+        .vat = 190,
+        .rtfte = 25});
+    execute("update PREFIJOS set PREF_AUTO = 'N' where TIDO_COD = 61");
+    for (const auto &[advance, number] : {std::pair(7001, "000900"), {7002, "000901"}}) {
+        execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, TIDO_COD, TERC_NIT, ANCL_FECHA, ANCL_BASE, ANCL_RTFTEMONTO) "
+                "values (?, '0000', 45, ?, current_date, 1000, 25)", {advance, sale.nit});
+        SaleReceipt r;
+        EXPECT_TRUE(take(r, {[] { pay("Tarjeta d", "600"); }, [] { press("F2"); }}));
+        EXPECT_TRUE(r.prepare(invoice)) << "the save asks no more";
+        Transaction save(fdm.Quorvan);
+        const int key = r.store(advance, "000077", "PB000900");
+        save.commit();
+        EXPECT_EQ(value("select RECA_NUMERO || ' ' || RECA_CONC || ' ' || RECA_MONTO || ' ' || RECA_RTFTEMONTO from RECIBOS_CAJA "
+                        "where RECA_ID = ?", {key}), QString(number) + " Anticipo pedido PB000900 1165.00 25.00");
+        EXPECT_EQ(value("select RCDE_TIPODOC || ' ' || RCDE_IDDOC || ' ' || RCDE_PREFIJO || RCDE_NUMERO || ' ' || RCDE_ABONO "
+                        "from RECIBOS_CAJA_DETALLE where RECA_ID = ?", {key}), QString("45 %1 0000000077 1165.00").arg(advance));
+        EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(45, ?, current_date, 0)", {advance}).amount(), -1165);
+    }
+}

@@ -1,0 +1,117 @@
+// Annulling where the list is a plain one, or where documents are known by their number alone.
+#include "sales/documentsearch.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct Revisions : Form {
+    DataSet CBuscrevi{"CBuscrevi"};
+    FIELDS(CBuscrevi, RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_ANULADO)
+    Annulling annulling{*this, CBuscrevi, 39,
+        {.option = 3,
+            .ask = "la Revisión",
+            .erase = "la Revisión",
+            .used = "la revisión ya que fue utilizada",
+            .warning = "Los precios no cambian. ",
+            .reasons = false},
+        [this] { CBuscrevi.refresh(); }};
+    Revisions() : Form("Revisiones", {500, 400})
+    {
+        CBuscrevi.select("select RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_ANULADO from REVISION_PRECIOS order by RVPR_ID");
+        CBuscrevi.open();
+        content(Column(Grid(CBuscrevi, {{RVPR_NUMERO, "Número"}}), Button("F3: Anular", [this] { annulling.start(); })));
+    }
+};
+FORM(Revisions)
+
+struct Projects : DocumentSearch {
+    FIELDS(CBusccomp, PRVT_NUMERO, PRVT_ANULADO, TERC_NOM)
+    Projects() : DocumentSearch("Proyectos", 162)
+    {
+        list({
+            .columns = "D.PRVT_NUMERO, D.PRVT_ANULADO, TERC_NOM",
+            .joins = "left join TERCEROS on TERC_NIT = D.PRVT_NIT",
+            .name = "(select TERC_NOM from TERCEROS where TERC_NIT = D.PRVT_NIT)",
+            .fourth = {"&Descripción", "PRVT_NOMBRE"},
+            .date = "PRVT_FECINI",
+            .grid = Grid(CBusccomp, {{PRVT_NUMERO, "Número"}, {TERC_NOM, "Cliente"}}),
+            .buttons = {&Button("F3: Anular", [this] { annul(); })},
+            .consult = [] {},
+            .annulment = {.option = 52,
+                .ask = "el proyecto",
+                .erase = "el proyecto",
+                .refusal = [this] { return used(); },
+                .whose = &TERC_NOM},
+        });
+    }
+    QString used() const
+    {
+        const bool quoted = fdm.Quorvan
+                                .value("select count(*) from COTIZACIONES where COTI_NEGOCIO = ? and COTI_ANULADO = 'N'",
+                                    {PRVT_NUMERO})
+                                .integer() > 0;
+        return quoted ? "No se puede anular el proyecto ya que fue utilizada en cotizaciones" : QString();
+    }
+};
+FORM(Projects)
+
+struct Annulments : Company {
+    void SetUp() override { showDesk(); }
+    void TearDown() override { closeForms(); }
+    QString reason(int type)
+    {
+        return value("select list(AUDI_OPER || coalesce(AUDI_MOTIVO, '-') || coalesce(AUDI_RAZON, ''), ' ') from AUDITORIA "
+                     "where TIDO_COD = ? and AUDI_OPER in ('A', 'D')", {type}).text();
+    }
+};
+
+TEST_F(Annulments, APlainListAsksForAWrittenReason)
+{
+    execute("insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA) values (7, '0000', '000012', 1)");
+    open("Revisions");
+    press("F3");
+    expect("Debera ingresar una razon por la cual esta anulando/eliminando el documento. Intentelo de nuevo.");
+    press("F5");
+    type("Precios viejos");
+    expect("Los precios no cambian. Esta seguro de anular la Revisión 0000000012?", Answer::Yes);
+    press("F5");
+    EXPECT_EQ(value("select RVPR_ANULADO || RVPR_USUARIO from REVISION_PRECIOS"), "SSUPERVISOR");
+    EXPECT_EQ(reason(39), "A-Precios viejos");
+
+    enter("CAJERO");                                      // who may not, must leave
+    EXPECT_EQ(Desk::the->forms().size(), 1);
+    expect("Acceso no permitido. comuníquese con el administrador del sistema.");
+    press("F3");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
+TEST_F(Annulments, AProjectIsKnownByItsNumber)
+{
+    execute("insert into GRUPOS_VENTAS (GRVT_ID) values ('1')");
+    execute("insert into LINEAS_VENTAS (GRVT_ID, LNVT_ID) values ('1', '1')");
+    execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE) "
+            "select 'PR-00012', TERC_NIT, current_date, '1', '1', 'Puente' from TERCEROS where TERC_NIT = '900123456'");
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "SI");
+    const QString name = value("select TERC_NOM from TERCEROS where TERC_NIT = '900123456'").text(),
+                  question = "Esta seguro de anular el proyecto PR-00012 a nombre de " + name + "?";
+    execute("update COTIZACIONES set COTI_NEGOCIO = 'PR-00012' where COTI_ID = 1");
+
+    Form &f = open("Projects");
+    press("Shift+F12");
+    type(name.left(6));
+    press("Return");
+    ASSERT_EQ(grid(f, "CBusccomp").data().count(), 1);
+    const auto annul = [&] {
+        press("F3");
+        go(f, "MOTIVO");
+        type("Cliente o precio"); press("Return");
+        press("F5");
+    };
+    expect(question, Answer::Yes);
+    expect("No se puede anular el proyecto ya que fue utilizada en cotizaciones");
+    annul();
+    execute("update COTIZACIONES set COTI_ANULADO = 'S' where COTI_ID = 1");
+    expect(question, Answer::Yes);
+    annul();
+    EXPECT_EQ(value("select PRVT_ANULADO from PROYECTOS_VENTAS"), "S");
+    EXPECT_EQ(reason(162).right(2), "A5");
+}
