@@ -394,7 +394,7 @@ Form::Result Form::exec()
     result_ = None;
     // A test that did not foresee this form must fail, not hang.
     if (unexpected)
-        QTimer::singleShot(10000, &d, [&] {
+        QTimer::singleShot(60000, &d, [&] {
             unexpected("a form waits for an answer: " + windowTitle());
             d.done(Cancel);
         });

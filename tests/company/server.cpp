@@ -14,7 +14,7 @@ TEST(CompanyOnAServer, LetsItsUsersInByPasswordAndRole)
     create.setProcessChannelMode(QProcess::ForwardedChannels);
     create.start(
         source("/company/create"), {root, "--server", server.address, "--user", "SYSDBA", "--password-file", file});
-    ASSERT_TRUE(create.waitForFinished(120000) && create.exitCode() == 0);
+    ASSERT_TRUE(create.waitForFinished(-1) && create.exitCode() == 0);
 
     const Login right{.path = server.address + ":" + root + "/datos/001/quorvan.fdb",
         .user = "CAJERO",

@@ -59,6 +59,7 @@ TEST_F(Overtaken, AServerThatCameBackIsFoundAndTheInvoiceStoredOnce)
 {
     Server server;
     start();
+    owner.close();
     fdm.Quorvan.open({.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"});
     const int before = count();
     type("900456789"); press("Return");

@@ -128,6 +128,7 @@ TEST_F(LoggingIn, SaysWhatIsWrongAndOffersToTryAgain)
 TEST_F(LoggingIn, OnAServerThePasswordCounts)
 {
     logOut();
+    owner.close();
     auto server = std::make_unique<Server>();
     const QString address = server->address;
     Connection(Login{address + ":" + root + "/datos/general.fdb", "SYSDBA", "clave"})

@@ -41,6 +41,12 @@ void Company::enter(const QString &user)
         throw std::runtime_error("refused: " + user.toStdString());
 }
 
+void Company::execute(const QString &sql, const Values &values)
+{
+    if (!owner.isOpen()) owner.open(Login{root + "/datos/001/quorvan.fdb"});
+    owner.execute(sql, values);
+}
+
 void Company::set(const QString &module, const QString &category, const QString &property, const QString &value)
 {
     execute(

@@ -14,14 +14,12 @@ struct Company : testing::Test {
     void set(const QString &module, const QString &category, const QString &property, const QString &value);
     Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
     // as the owner of the databases: fdm.Quorvan may do no more than forms need
-    void execute(const QString &sql, const Values &values = {})
-    {
-        Connection(Login{root + "/datos/001/quorvan.fdb"}).execute(sql, values);
-    }
+    void execute(const QString &sql, const Values &values = {});
     void expectSound() { ::expectSound(fdm.Quorvan); }
     // "Laser bodega/Factura de venta No. FB00000001 (1)": a printer, a job, its copy
     QStringList printed() const;
     const QString root;                                   // holds "datos", and is the folder of the installation
+    Connection owner;                                     // closed before a server takes the databases for itself
 };
 
 struct Recorded : StatusLine {                            // what the status line shows, while this lives

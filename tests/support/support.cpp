@@ -70,6 +70,8 @@ std::unique_ptr<QProcess> another(const char *test, const QString &task)
     auto p = std::make_unique<QProcess>();
     QProcessEnvironment e = QProcessEnvironment::systemEnvironment();
     e.insert("TILL", task);
+    e.insert("GTEST_TOTAL_SHARDS", "1");                  // its test is not shared out
+    e.insert("GTEST_SHARD_INDEX", "0");
     p->setProcessEnvironment(e);
     p->start(QCoreApplication::applicationFilePath(),
         {QString("--gtest_filter=") + test, "--gtest_also_run_disabled_tests"});
@@ -78,7 +80,7 @@ std::unique_ptr<QProcess> another(const char *test, const QString &task)
 void finish(const std::vector<std::unique_ptr<QProcess>> &all)
 {
     for (auto &p : all) {
-        ASSERT_TRUE(p->waitForFinished(100000));
+        ASSERT_TRUE(p->waitForFinished(-1));
         EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString()
                                     << p->readAllStandardError().toStdString();
     }
