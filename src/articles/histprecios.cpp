@@ -56,6 +56,7 @@ struct Tfhistprecios : Form {
         const bool charted = table->isHidden();
         table->setVisible(charted);
         chart->setVisible(!charted);
+        (charted ? static_cast<QWidget *>(table) : chart)->setFocus();
         other->caption(charted ? "F5:Gráfico" : "F5:Tabla");
     }
 };

@@ -16,6 +16,7 @@ ChartView::ChartView(const QString &title, DataSet &rows, Field &across, std::ve
 {
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
     setMinimumSize(320, 160);
+    setFocusPolicy(Qt::StrongFocus);                      // the menu key opens its menu
     rows.watch(this);
 }
 
@@ -47,8 +48,8 @@ static std::vector<Tick> amountTicks(double &low, double &high, int wanted)
 static std::vector<Tick> dateTicks(QDate first, QDate last, int wanted)
 {
     static const struct { int days, months; const char *text; } steps[] = {{1, 0, "MM/dd"}, {2, 0, "MM/dd"},
-        {7, 0, "MM/dd"}, {14, 0, "MM/dd"}, {0, 1, "yyyy/MM"}, {0, 3, "yyyy/MM"}, {0, 6, "yyyy/MM"}, {0, 12, "yyyy"},
-        {0, 24, "yyyy"}, {0, 60, "yyyy"}, {0, 120, "yyyy"}, {0, 600, "yyyy"}};
+        {7, 0, "MM/dd"}, {14, 0, "MM/dd"}, {0, 1, "yyyy/MM"}, {0, 2, "yyyy/MM"}, {0, 3, "yyyy/MM"},
+        {0, 6, "yyyy/MM"}, {0, 12, "yyyy"}, {0, 24, "yyyy"}, {0, 60, "yyyy"}, {0, 120, "yyyy"}, {0, 600, "yyyy"}};
     const auto fits = [&](auto &s) { return first.daysTo(last) <= wanted * (s.days + s.months * 30.5); };
     const auto step = std::find_if(std::begin(steps), std::end(steps) - 1, fits);
     std::vector<Tick> all;
@@ -88,7 +89,8 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
             plot.right = std::max(plot.right, x);
             for (size_t i = 0; i < lines_.size(); ++i) {
                 const double y = lines_[i].value.value().real();
-                lines[i].push_back({x, y, lines_[i].value.shown()});
+                const Amount a = lines_[i].value.amount();
+                lines[i].push_back({x, y, a.text(a == a.truncated() ? 0 : 2, true)});
                 plot.low = std::min(plot.low, y);
                 plot.high = std::max(plot.high, y);
             }
@@ -109,13 +111,14 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
     p.drawText(at.topLeft() + QPointF(em / 2, em * 1.2), title_);
     p.setFont(usual);
     if (plot.low > plot.high) return;                     // no rows yet
+    if (marks_) plot.low -= (plot.high - plot.low) / 10;
 
     const std::vector<Tick> up = amountTicks(plot.low, plot.high, std::clamp(int(at.height() / em / 3), 2, 8));
     double margin = 0;
     for (const Tick &t : up) margin = std::max(margin, letters.horizontalAdvance(t.text));
     const QPointF depth = deep_ ? QPointF(em, -em) : QPointF();
     plot.at = at.adjusted(margin + em, em * 2 - depth.y(), -em * 2 - depth.x(), -em * 1.8);
-    if (plot.left == plot.right) { --plot.left; ++plot.right; }
+    if (!dated || plot.left == plot.right) { plot.left -= 0.5; plot.right += 0.5; }
     const double room = letters.horizontalAdvance("2000/00") * 1.4;
     if (dated)
         across = dateTicks(QDate::fromJulianDay(qint64(plot.left)), QDate::fromJulianDay(qint64(plot.right)),
@@ -160,7 +163,9 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
                 p.drawEllipse(here, em / 6, em / 6);
             }
             p.setPen(ink);
-            if (marks_) write(here - QPointF(0, em / 2), 0.5, line[n].text);
+            if (!marks_) continue;
+            const bool low = (!n || line[n - 1].y > line[n].y) && (n + 1 == line.size() || line[n + 1].y > line[n].y);
+            write(here + QPointF(0, low ? em * 1.1 : -em / 2), 0.5, line[n].text);         // where the line isn't
         }
         if (lines.size() < 2) break;
         write({legend, at.top() + em * 1.2}, 1, lines_[i].name);

@@ -175,7 +175,7 @@ private:
     void openFrom(size_t group);
     void head(size_t group, const QString &more = {});
     void row();
-    void total(const Told &title, const Sums &sums, double indent = 0);
+    void total(const Told &title, const Sums &sums, size_t group = 0);
     void turn();
     void write(const Face &f, const QString &left, const QString &right = {}, double indent = 0);
     void write(const Face &f, const std::vector<Cell> &cells);
@@ -273,7 +273,7 @@ size_t Pages::changed(bool first)
 void Pages::closeFrom(size_t group)
 {
     for (size_t g = groups_.size(); g-- > group;) {
-        if (groups_[g].total) total(groups_[g].total, sums_[g], gap_ * double(g));
+        if (groups_[g].total) total(groups_[g].total, sums_[g], g);
         std::ranges::fill(sums_[g], Amount());
         open_ = g;
     }
@@ -306,15 +306,16 @@ void Pages::row()
         cells.push_back({c.x, c.width, c.number ? QStringList(text) : wrapped(plain_, text, c.width), c.number});
     }
     write(plain_, cells);
+    bool more = false;
     for (const Line &l : below_) {
-        const QString left = l.left({}), right = l.right ? l.right({}) : QString();
-        if (!l.right) write(plain_, left, {}, 2 * gap_);
-        else if (!right.isEmpty()) {                      // a name, and what has it
-            const double x = 2 * gap_ + width_ / 7;
-            write(plain_, {{2 * gap_, width_ / 7 - gap_, wrapped(plain_, left, width_ / 7 - gap_)},
-                              {x, width_ - x, wrapped(plain_, right, width_ - x)}});
-        }
+        const QString left = l.left({}), right = l.right ? l.right({}) : left;
+        if (right.isEmpty()) continue;
+        more = true;
+        const double name = l.right ? width_ / 7 : 0, x = 2 * gap_ + name;
+        write(plain_, {{x, width_ - x, wrapped(plain_, right, width_ - x)},
+                          {2 * gap_, name - gap_, name ? wrapped(plain_, left, name - gap_) : QStringList()}});
     }
+    if (more) y_ += gap_ / 2;
     rule(0.25, 215);
     for (size_t i = 0; i < summed_.size(); ++i) {
         const Amount a = summed_[i]();
@@ -322,19 +323,27 @@ void Pages::row()
     }
 }
 
-// The title goes up to the first sum; where it has no room there, it gets a line of its own.
-void Pages::total(const Told &title, const Sums &sums, double indent)
+// The title stands beside the sums, left of the first one that leaves it room; else above them.
+void Pages::total(const Told &title, const Sums &sums, size_t group)
 {
     const QString text = title(sums);
+    const double wide = bold_.metrics.horizontalAdvance(text) + point_, indent = gap_ * (0.5 + double(group));
+    double from = indent, to = width_;
     std::vector<Cell> cells;
-    for (const Column &c : columns_) if (c.total) cells.push_back({c.x, c.width, {c.total(sums)}, true});
-    const double room = (cells.empty() ? width_ : cells.front().x) - indent - gap_;
-    if (bold_.metrics.horizontalAdvance(text) > room) write(bold_, text, {}, indent);
-    else cells.push_back({indent, room, {text}});
-    if (y_ + bold_.height > bottom_) turn();
+    for (const Column &c : columns_) {
+        if (!c.total) continue;
+        if (to == width_ && c.x - gap_ - from >= wide) to = c.x - gap_;
+        if (to == width_) from = c.x + c.width + gap_;
+        cells.push_back({c.x, c.width, {c.total(sums)}, c.number});
+    }
+    const bool above = to - from < wide;
+    if (y_ + bold_.height * (above ? 2 : 1) + gap_ > bottom_) turn();
+    if (above) write(bold_, text, {}, indent);
     y_ += point_;
-    for (const Cell &c : cells) if (c.right) rule(0.5, 60, c.x, c.width);
+    for (const Cell &c : cells) rule(0.5, 60, c.x, c.width);
+    if (!above) cells.push_back({from, to - from, {text}});
     write(bold_, cells);
+    y_ += gap_ / 3;
 }
 
 void Pages::turn()
@@ -357,7 +366,7 @@ void Pages::turn()
         titles.push_back({c.x, c.width, QStringList(lines - c.title.size(), QString()) + c.title, c.number});
     write(bold_, titles);
     rule(0.75, 0);
-    y_ += point_;
+    y_ += 2.5 * point_;
     for (size_t g = 0; g < open_; ++g) head(g, " (continúa)");
     top_ = y_;
 }
@@ -390,9 +399,11 @@ void Pages::write(const Face &f, const Cell &c, const QString &text)
     const double wide = f.metrics.horizontalAdvance(text), narrower = std::min(1.0, c.width / std::max(wide, 1.0));
     painter_->setFont(f.font);
     painter_->setPen(f.color);
-    painter_->save();
-    painter_->translate(c.right ? c.x + c.width - wide * narrower : c.x, y_ + f.metrics.ascent());
-    painter_->scale(narrower, 1);                         // a number never loses a digit
+    const QPointF at(c.right ? c.x + c.width - wide * narrower : c.x, y_ + f.metrics.ascent());
+    if (narrower == 1) return painter_->drawText(at, text);
+    painter_->save();                                     // a number never loses a digit
+    painter_->translate(at);
+    painter_->scale(narrower, 1);
     painter_->drawText(QPointF(), text);
     painter_->restore();
 }
