@@ -22,7 +22,7 @@ Book::Book(Chart chart, const char *name, const Columns &c, Field &usualNote, Fi
     const auto checkVisited = [this] { if (!account.isEmpty()) check(); };
     lines.beforePost([this] { check(); }).beforeScroll(checkVisited).beforeInsert(checkVisited);
 
-    account.onChange([this] { accountChanged(); });
+    holdsAccount(account, chart);
     party.onChange([this] { partyChanged(); });
     for (Field *f : {&project, &centre, &subcentre}) f->onChange([this] { centreChanged(); });
     note.onChange([this] { if (note == "\"") note = lastNote_; });
@@ -68,26 +68,13 @@ Row Book::rulesOf(const QString &columns) const
 {
     if (account.isEmpty()) return {};
     return fdm.Quorvan.row(
-        "select " + columns + (chart_ == Niif ? " from CUENTAS_NIIF" : " from CUENTAS") + " where CUEN_COD = ?",
+        "select " + columns + (chart_ == Chart::Niif ? " from CUENTAS_NIIF" : " from CUENTAS") + " where CUEN_COD = ?",
         {account});
 }
 
 // ---- what is typed
 
 static bool asks(const Field &f) { return f.text().startsWith('?'); }
-
-QString Book::pickAccount(const QString &beginning) const
-{
-    return chart_ == Niif ? fdmcnt.pickAccountNiif(beginning) : fdmcnt.pickAccount(beginning);
-}
-
-void Book::accountChanged()
-{
-    const QString text = account.text();
-    if (asks(account)) account = pickAccount(text.mid(1));
-    else if (!text.isEmpty() && !(chart_ == Niif ? fdmcnt.valide_cuenta_niif(text) : fdmcnt.valide_cuenta(text)))
-        account.clear();
-}
 
 void Book::partyChanged()
 {
@@ -138,11 +125,10 @@ void Book::withhold()
 // A double click asks too, and a picker left without a choice changes nothing.
 void Book::choose(Field &f)
 {
-    if (&f == &account || &f == &party) {
-        const QString chosen = &f == &account ? pickAccount(f.text()) : fdmter.pickParty(f.text());
-        if (chosen.isEmpty()) return;
-        lines.edit();
-        f = chosen;
+    if (&f == &account) return pickAccount(account, chart_);
+    if (&f == &party) {
+        const QString chosen = fdmter.pickParty(f.text());
+        if (!chosen.isEmpty()) party = chosen;
     } else if (const auto c = fdmcnt.pickCentre()) {
         lines.edit();
         setCentre(c.proyecto, c.centro, c.subcentro);

@@ -1,9 +1,7 @@
 // The lines of one book, under the rules by which people type them: what an account asks for, what is withheld of a base, and the
 // pickers that open with "?". Whoever edits entries or vouchers has two, the local one and the NIIF one.
 #pragma once
-#include "toolkit/dataset.h"
-
-class GridView;
+#include "account.h"
 
 class Book {
 public:
@@ -11,7 +9,6 @@ public:
         const char *item, *account, *party, *project, *centre, *subcentre, *note, *reference, *category, *base,
             *percent, *debit, *credit;
     };
-    enum Chart { Local, Niif };
     // NOTE and REFERENCE are the document's, for lines that leave them empty.
     Book(Chart chart, const char *name, const Columns &c, Field &note, Field &reference);
 
@@ -28,12 +25,10 @@ public:
     Field &accountName, &partyName;                       // of the current line
 private:
     void check();
-    void accountChanged();
     void partyChanged();
     void centreChanged();
     void setCentre(const Value &p, const Value &c, const Value &s);
     void withhold();
-    QString pickAccount(const QString &beginning) const;
     void choose(Field &f);
     Row rulesOf(const QString &columns) const;
     const Chart chart_;

@@ -13,8 +13,8 @@ static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CND
     "CNDE_CONC", "CNDE_REF", "CNDE_CONCOD", "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
 
 Tfcontabiliza::Tfcontabiliza()
-    : Form("Contabilización", {1120, 540}), local(Book::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF),
-      niif(Book::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
+    : Form("Contabilización", {1120, 540}), local(Chart::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF),
+      niif(Chart::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
       type_(std::exchange(handoff.tipo_contabiliza, 0)), id_(std::exchange(handoff.id_contabiliza, 0))
 {
     CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {

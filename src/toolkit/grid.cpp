@@ -514,7 +514,10 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
     setFocusProxy(table_);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
     table_->setMinimumHeight(80);
-    for (const GridColumn &g : columns()) if (g.field->title == g.field->name) g.field->title = g.title;
+    for (const GridColumn &g : columns()) {
+        if (g.field->title == g.field->name) g.field->title = g.title;
+        if (g.opened) onDoubleClick(*g.field, g.opened);
+    }
     connect(model_, &QAbstractItemModel::modelReset, this, [this] { fit(); });
     connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });
     table_->setContextMenuPolicy(Qt::CustomContextMenu);

@@ -21,6 +21,7 @@ struct GridColumn {
     GridColumn &when(bool yes) { wanted = yes; return *this; }
     GridColumn &passed() { enterPasses = true; return *this; }             // Enter goes by it: it fills itself in
     GridColumn &letters(int n) { width = n; return *this; }
+    GridColumn &opens(std::function<void()> h) { opened = std::move(h); return *this; }        // by a double click
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
     // else any text is taken
     GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }
@@ -32,6 +33,7 @@ struct GridColumn {
     bool checked = false, wanted = true, enterPasses = false;
     int width = 0;
     std::function<QStringList()> choices;
+    std::function<void()> opened;
     std::function<void(const QString &)> unknown;
     std::function<QString(const Value &)> shown;
 };

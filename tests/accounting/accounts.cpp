@@ -1,0 +1,59 @@
+// Fields that hold an account, as people meet them in the VAT rates.
+#include "accounting/dmcnt.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/button.h"
+
+struct Accounts : Company {
+    static inline QString sought;
+    struct Picker : Form {                                // stands for the lists of both charts
+        Picker() : Form("Cuentas", {300, 200})
+        {
+            sought = std::exchange(fdmcnt.texto_busqueda, {});
+            content(Line(Button("F7: Elegir", [this] { fdmcnt.cuenta_elegida = "41350101"; finish(Ok); }),
+                Button("Esc: Salir", [this] { close(); })));
+        }
+    };
+    Accounts()
+    {
+        for (const char *list : {"Tfcuentas", "Tfcuentasniif"}) Form::add<Picker>(list);
+        showDesk();
+    }
+    ~Accounts() override { closeForms(); }
+    QString stored(const char *column)
+    {
+        return value(QString("select %1 from TARIFA_IVA where TAIV_COD = 77").arg(column)).text();
+    }
+};
+
+TEST_F(Accounts, AreTypedCheckedAndPicked)
+{
+    Form &f = open("Tftarifiva");
+    press("Insert");
+    for (const char *text : {"77", "19", "Nueva"}) { type(text); press("Return"); }
+    expect("La cuenta es de nivel inferior al mínimo afectable.");
+    type("4135"); press("Return");
+    EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTA"), "") << "no account that takes entries";
+    press("Left");
+    inDialogs({[] { press("F7"); }}, [] { type("?4135"); press("Return"); });
+    EXPECT_EQ(sought, "4135");
+    type("por definir"); press("Return");                 // the others are taken as they are
+    inDialogs({[] { press("Esc"); }}, [] { type("?"); press("Return"); });
+    press("F2");
+    EXPECT_EQ(stored("TAIV_PORC || TAIV_NOMBRE"), "19.0000Nueva");
+    EXPECT_EQ(stored("TAIV_CTAVTA"), "41350101");
+    EXPECT_EQ(stored("TAIV_CTADEV"), "por definir");
+    EXPECT_EQ(stored("TAIV_CTAIVACMP"), "") << "no \"?\" is ever stored";
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
+TEST_F(Accounts, ADoubleClickOffersTheChartOfItsColumn)
+{
+    execute("update TARIFA_IVA set TAIV_CTAVTANIIF = '413501'");
+    Form &f = open("Tftarifiva");
+    GridView &g = grid(f, "CTarifas");
+    for (const GridColumn &c : g.columns())
+        if (c.field->name == "TAIV_CTAVTANIIF") inDialogs({[] { press("Esc"); }}, c.opened);
+    EXPECT_EQ(sought, "413501");
+    EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTANIIF"), "413501") << "nothing was chosen";
+}
