@@ -1,126 +1,28 @@
 #include "accounts/dmcja.h"
 #include "factventa.h"
-#include "parties/dmter.h"
 #include "sales/copies.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
-#include "toolkit/grid.h"
-#include <QScopedValueRollback>
-
-static void refuse(const QString &why)
-{
-    tell(why);
-    throw Cancelled();
-}
-
-// Each step may refuse, having said why; the invoice then stays as it was typed. Once it is stored nothing undoes it: what fails
-// afterwards is told, and the next step has its turn.
-void Tffactventa::save()
-{
-    const Value prefix = PREF_PRE, seller = VEND_COD, pointOfSale = PTVT_ID;
-    if (on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
-        ask("Desea recalcular los descuentos por escalas de grupo?"))
-        entry.precios_por_grupo();
-    if (!stored && wasStored()) guarded([&] { copy(); });
-    if (!stored) {
-        CDetalle.leave();
-        centre.require();
-        checkCustomer();
-        checkLines();
-        checkStock();
-        calcule_totales();
-        if (FACT_TOTAL.amount() == 0) refuse("La factura no puede sumar cero.");
-        addFreight();
-        if (!foot.holdsLines()) refuse("Verifique el total de la factura.");
-        checkCredit();
-        if (FACT_TRANSP.isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO"))
-            refuse("Debe indicar un transportador.");
-        pending.checkNumbers();
-        if (const Row other = otherToday();
-            other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
-                         {Answer::Ok, Answer::No}) != Answer::Ok)
-            throw Cancelled();
-        const int interfaz = fdmfact.abre_interfaz(31, prefix.text(), true);
-        if (!interfaz) throw Cancelled();
-        takeKey();
-        if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
-        store(interfaz);
-        guarded([&] { copy(); });
-    }
-    guarded([&] { print(); });
-    guarded([&] { countPages(); });
-    startNext(prefix, seller, pointOfSale);
-}
 
 // ---- what may speak against it
 
-void Tffactventa::checkCustomer()
+QString Tffactventa::creditAction()
 {
-    if (TERC_NIT.isEmpty()) return;                       // which the header's check tells
-    const auto found = fdmter.valide_cliente(TERC_NIT.text());
-    if (found.name.isEmpty()) refuse("Cliente no encontrado.");           // nobody has created him
-    if (!found) throw Cancelled();
+    return onCredit() ? fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE")
+                      : "IGNORAR";
 }
 
-void Tffactventa::checkLines()
+void Tffactventa::check()
 {
-    if (CDetalle.isEmpty()) refuse("Debe incluir al menos un item en la factura.");
-    const auto none = [this](Field &f, const char *allowed, const char *why) {
-        if (on("DOCUMENTOS", allowed)) return;
-        for (int i = 0; i < CDetalle.count(); ++i) {
-            if (f.at(i).amount() != 0) continue;
-            const Value item = ITEM.at(i);
-            CDetalle.orderBy({CANT.name + " desc"});
-            CDetalle.locate(ITEM, item);
-            refuse(why);
-        }
-    };
-    none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");
-    none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
-    if (!CDetalle.order().isEmpty()) CDetalle.orderBy({});
-}
-
-void Tffactventa::checkStock()
-{
-    if (movesStock) for (const auto &sum : stock.sums()) stock.check(sum);
-    pending.checkQuantities();
-}
-
-bool Tffactventa::limitsCredit()
-{
-    return onCredit() &&
-           fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") == "PROHIBIR";
-}
-
-bool Tffactventa::exceedsCredit()
-{
-    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
-    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < local(FACT_TOTAL) - FACT_RECIBIDO.amount();
-}
-
-void Tffactventa::checkCredit()
-{
-    if (limitsCredit() && exceedsCredit()) refuse("Cupo de crédito insuficiente.");
-}
-
-// ---- the freight to the customer's city, as a line of its own
-
-void Tffactventa::addFreight()
-{
-    const QString article = setting("CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
-    if (!(FACT_FLETE == "S") || freightAdded || CDetalle.locate(ARTI_COD, article)) return;
-    const Amount value = FACT_TOTAL - FACT_IVAMONTO;
-    QScopedValueRollback own(taking, true);               // also where nobody may add a line
-    if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
-    CODBAR = article;
-    CANT = 1;
-    const Row city = fdm.Quorvan.row(
-        "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
-    const Amount part = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
-    if (part != 0 || PRUNIT.amount() == 0) PRUNIT = std::max(part, inCurrency(city[1].amount()));
-    if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nothing is charged there
-    CDetalle.post();
-    freightAdded = true;
+    if (TOTAL.amount() == 0) refuse("La factura no puede sumar cero.");
+    SalesEditor::check();
+    if (!foot.holdsLines()) refuse("Verifique el total de la factura.");
+    if (FACT_TRANSP.isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO"))
+        refuse("Debe indicar un transportador.");
+    if (const Row other = otherToday();
+        other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
+                     {Answer::Ok, Answer::No}) != Answer::Ok)
+        throw Cancelled();
 }
 
 // ---- the receipt
@@ -131,15 +33,15 @@ PaidDocument Tffactventa::sold()
     return {.prefix = PREF_PRE.text(),
         .number = NUMERO.text(),
         .nit = TERC_NIT.text(),
-        .name = FACT_NOMTERC.text(),
+        .name = NOMTERC.text(),
         .branch = SUCURSAL.text(),
         .date = FECHA.date(),
         .seller = VEND_COD,
         .collector = COBR_COD,
         .pointOfSale = PTVT_ID,
-        .total = local(FACT_TOTAL),
+        .total = local(TOTAL),
         .net = foot.toPay(),
-        .vat = local(FACT_IVAMONTO),
+        .vat = local(IVAMONTO),
         .rtfte = local(FACT_RTFTEMONTO),
         .rtiva = local(FACT_RTIVAMONTO),
         .rtica = local(FACT_RTICAMONTO),
@@ -152,7 +54,7 @@ PaidDocument Tffactventa::sold()
 void Tffactventa::askReceipt()
 {
     CDetalle.leave();
-    if (CDetalle.isEmpty() || stored) return;
+    if (CDetalle.isEmpty() || isStored()) return;
     receipt.ask();
     takeReceipt();
 }
@@ -160,60 +62,19 @@ void Tffactventa::askReceipt()
 void Tffactventa::takeReceipt()
 {
     receipt.prepare(sold());
-    FACT_RECIBIDO = receipt.received();
+    RECIBIDO = receipt.received();
 }
 
-// ---- storing it
-
-// A refused save keeps the key for the next one.
-void Tffactventa::takeKey()
+void Tffactventa::pay()
 {
-    if (FACT_ID.integer() == 0) FACT_ID = fdmfact.SCambieidfact();
-    CFactura.post();
+    if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
 }
 
-// When the server goes away in the middle of a save, only the key tells afterwards whether the invoice had been stored.
-bool Tffactventa::wasStored()
-{
-    if (FACT_ID.integer() == 0) return false;
-    const Row there = fdm.Quorvan.row(
-        "select PREF_PRE || FACT_NUMERO, FACT_TOTAL from FACTURAS where FACT_ID = ?", {FACT_ID});
-    if (!there) return false;
-    if (there[1].amount() != local(FACT_TOTAL))
-        tell("La factura ya había quedado grabada como " + there[0].text() + ", por " + there[1].amount().text(2, true) +
-             ". Lo que cambió después no se grabó.");
-    stored = true;
-    pending.keep();
-    return true;
-}
+// ---- what is stored with it, and what follows
 
-void Tffactventa::store(int interfaz)
+void Tffactventa::alsoStore(int interfaz)
 {
-    if (storeAll(interfaz)) return;
-    checkStock();
-    checkCredit();
-    refuse("Otro usuario vendió al mismo tiempo lo que esta factura necesita. Revise las cantidades.");
-}
-
-// All or nothing. Who sells with the same prefix at the same time waits at its row, and gets the number after this one. What had
-// spoken against it is asked again, now that nobody else can change it: false when somebody was quicker.
-bool Tffactventa::storeAll(int interfaz)
-{
-    const int id = int(FACT_ID.integer());
-    Transaction save(fdm.Quorvan);
-    save.afterCommit([this] {
-        stored = true;
-        pending.keep();
-    });
-    fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ? with lock", {PREF_PRE});
-    if (limitsCredit()) {
-        fdm.Quorvan.execute("select TERC_NIT from CLIENTES where TERC_NIT = ? with lock", {TERC_NIT});
-        if (exceedsCredit()) return false;
-    }
-    CFactura.applyUpdates();
-    if (movesStock && fdm.Quorvan.row("select ARTICLE from LACKING_ARTICLE(31, ?, ?)", {id, checksReserved ? "S" : "N"}))
-        return false;
-    fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {id});
+    const int id = int(ID.integer());
     int paid = 0;
     if (receipt.waits())
         alongside([&] {
@@ -223,27 +84,23 @@ bool Tffactventa::storeAll(int interfaz)
     alongside([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {id}); });
     if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
         alongside([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
-    alongside([&] { contabilizar(31, id, interfaz, FECHA.date()); });
+    SalesEditor::alsoStore(interfaz);
     if (paid) {
         alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
         alongside([&] { fdmcja.contabilizar_consignaciones(paid); });
     }
-    save.commit();
-    return true;
 }
-
-// ---- after it
 
 void Tffactventa::copy()
 {
-    copyInvoice(int(FACT_ID.integer()));
-    if (copiesStock(31)) copyStock(31, int(FACT_ID.integer()));
+    copyInvoice(int(ID.integer()));
+    SalesEditor::copy();
 }
 
 void Tffactventa::print()
 {
-    fdmfact.factura_imprimir = FACT_ID.text();
-    if (const auto form = Form::make("Tfimprfactura")) form->exec();
+    guarded([&] { SalesEditor::print(); });
+    countPages();
 }
 
 // Printed on several numbered pages, an invoice uses up their numbers.
@@ -266,18 +123,12 @@ void Tffactventa::countPages()
     t.commit();
 }
 
-void Tffactventa::startNext(const Value &prefix, const Value &seller, const Value &pointOfSale)
+void Tffactventa::next()
 {
-    if (forOrder) {
-        closing = true;
-        return close();
-    }
+    if (forOrder) return leaveNow();
+    const Value seller = VEND_COD, pointOfSale = PTVT_ID;
     CPrefijo.parameters["HOY"] = QDate::currentDate();
-    CPrefijo.reopen();
-    CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when its authorisation has run out
-    CFactura.reopen();
-    CFactura.insert();
+    SalesEditor::next();
     PTVT_ID = pointOfSale;                                // it may have sellers of its own
     VEND_COD = seller;
-    begin();
 }

@@ -13,7 +13,7 @@ static QWidget &row(Field &code, Field &name, const QString &label)
     return Line(Edit(code, label).width(80).onDoubleClick([&code] { code = "?"; }), Edit(name, " ").width(260));
 }
 
-CostCentre::CostCentre(Sale &sale, Form &f, const char *text)
+CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
     : PROY(sale.header("PROY")), CENTRO(sale.header("CENTRO")), SUBC(sale.header("SUBC")),
       REFERENCIA(sale.header("REFERENCIA")), NEGOCIO(sale.header("NEGOCIO")),
       panel(f.panel("Centro de costos",
@@ -36,7 +36,7 @@ void CostCentre::asked() { if (asks) panel.open(); }
 
 void CostCentre::require()
 {
-    if (!asks || complete()) return;
+    if (!asks || SUBC.missing || complete()) return;
     tell(missing);
     throw Cancelled();
 }

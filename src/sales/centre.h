@@ -8,7 +8,7 @@ class Panel;
 
 class CostCentre {
 public:
-    CostCentre(Sale &sale, Form &form, const char *missing);              // what to say when there is no subcentre
+    CostCentre(Sale &sale, Form &form, const QString &missing);           // what to say when there is no subcentre
 
     // the reference was entered: it is made of the centre where one is asked for
     void asked();

@@ -17,7 +17,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
     : GRUPO(sale.CPantalla.memory("GRUPO", Kind::Text)),
       INSTRUCCIONES(sale.CPantalla.memory("INSTRUCCIONES", Kind::Text)),
       ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }))), s(sale), form(f),
-      nombre(name), verifiesAddress(sale.setting(verifyAddress) == "SI")
+      nombre(name), verifiesAddress(verifyAddress && sale.setting(verifyAddress) == "SI")
 {
     QString sellers = "VEND_ESTADO = 'A'";
     if (fdm.sucursal && Sale::on("DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA"))

@@ -8,7 +8,7 @@ class Panel;
 
 class SaleCustomer {
 public:
-    // A branch that the user chooses gives its name; a setting may want its address looked at.
+    // A branch that the user chooses gives its name; a setting may want its address looked at; null: none does.
     SaleCustomer(Sale &sale, Form &form, Field &name, const char *verifyAddress);
 
     DataSet CSucursal{"CSucursal"};

@@ -27,17 +27,27 @@ template <class Foot, class F> static void calculatedAtFoot(Foot &v, F f)
 #undef VALUE
 
 static const std::map<QString, QString> otherNames{
-    {"INALCM", "INACM"}, {"IVAINC", "IMPTOS"}, {"DTOPOR", "DTOPORC"},
-    {"RTFTEPOR", "RTFTEPORC"}, {"RTIVAPOR", "RTIVAPORC"}, {"RTICAPOR", "RTICAPORC"},
+    {"COTI_IVAINC", "COTI_IMPTOS"}, {"COTI_DTOPOR", "COTI_DTOPORC"}, {"DVDE_INALCM", "DVDE_INACM"},
+    {"PEDI_RTFTEPOR", "PEDI_RTFTEPORC"}, {"PEDI_RTIVAPOR", "PEDI_RTIVAPORC"}, {"PEDI_RTICAPOR", "PEDI_RTICAPORC"},
+    {"DEVT_RTFTEPOR", "DEVT_RTFTEPORC"}, {"DEVT_RTIVAPOR", "DEVT_RTIVAPORC"}, {"DEVT_RTICAPOR", "DEVT_RTICAPORC"},
 };
+
+QString SalesFields::column(const QString &name) const
+{
+    // of another table: PTVT_ID; or of none: PrNeto
+    if (name.contains('_') || name != name.toUpper()) return name;
+    const auto other = otherNames.find(prefix_ + name);
+    return other == otherNames.end() ? prefix_ + name : other->second;
+}
+
+Field &SalesFields::field(const char *name, Kind kind) const { return set_.optional(column(name), kind); }
 
 Field *SalesFields::find(const char *name) const
 {
     if (const auto known = found_.find(std::string_view(name)); known != found_.end()) return known->second;
     const auto found = found_.emplace(name, nullptr).first;
-    QStringList names{prefix_ + name, name};
-    if (auto other = otherNames.find(name); other != otherNames.end()) names << prefix_ + other->second;
-    for (Field *f : set_.columns()) if (names.contains(f->name)) return found->second = f;
+    const QString column = this->column(name);
+    for (Field *f : set_.columns()) if (f->name == column && !f->missing) return found->second = f;
     return nullptr;
 }
 

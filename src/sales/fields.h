@@ -19,10 +19,12 @@ public:
     // group's quantity in base units and changes the line where it has to. Post the line being edited first.
     void priceByGroup(const std::function<QString(const QString &article)> &group,
                       const std::function<void(Amount quantity)> &price) const;
-    // by its name without prefix, once open; null: the document has none
-    Field *find(const char *name) const;
+    // by its name without prefix, before it is open; what the document has no column for is kept in memory, out of sight
+    Field &field(const char *name, Kind kind = Kind::Text) const;
+    Field *find(const char *name) const;                  // once it is open; null: the document has none
 
 private:
+    QString column(const QString &name) const;
     DataSet &set_;
     const QString prefix_;
     mutable std::map<std::string, Field *, std::less<>> found_;

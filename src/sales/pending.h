@@ -36,6 +36,7 @@ public:
     void keep() { mine_ = 0; }                            // stored: the list belongs to the document now
     void forget();                                        // given up: the list goes
 
+    const std::vector<Origin> &origins() const { return origins_; }
     Field &CONSOLIDA;
     // a person, to lines that have moved their stock: others would not
     bool addsNothing() const { return fromMoved_ && !s.taking; }

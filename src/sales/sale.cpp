@@ -4,18 +4,11 @@
 #include <QScopedValueRollback>
 #include <numeric>
 
-struct Names { SalesDocument type; const char *header, *line, *withVat, *settings; };
-static const Names names[] = {
-    {Factura, "FACT_", "FADE_", "IVAINC", "FACTURAS"}, {Remision, "REVT_", "RVDE_", "IVAINC", "REMISIONES"},
-    {Devolucion, "DEVT_", "DVDE_", "IVAINC", "DEVOLUCIONES"}, {Pedido, "PEDI_", "PEDE_", "IVAINC", "PEDIDOS"},
-    {Cotizacion, "COTI_", "CTDE_", "IMPTOS", "COTIZACIONES"},
-};
-static const Names &namesOf(SalesDocument type) { return *std::ranges::find(names, type, &Names::type); }
-
 Sale::Sale(SalesDocument document)
-    : type(document), pie(CFactura, namesOf(document).header), linea(CDetalle, namesOf(document).line),
+    : type(document), pie(CFactura, rulesOf(document).header), linea(CDetalle, rulesOf(document).line),
       rules(lineRules(document)),
-      splitsKits_(on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")), prices_(rules.prices), totals_(rules.totals),
+      splitsKits_(on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")),
+      prices_(rules.prices), totals_(rules.totals),
       lowPrices_(
           fdm.configuracion("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO") != "NO")
 {
@@ -32,13 +25,7 @@ QString Sale::setting(const char *category, const char *property)
     return fdm.configuracion("FACTURACION", category, property);
 }
 bool Sale::on(const char *category, const char *property) { return fdm.enabled("FACTURACION", category, property); }
-QString Sale::setting(const char *property) const { return setting(namesOf(type).settings, property); }
-Field &Sale::line(const char *name) { return CDetalle.field(QString(namesOf(type).line) + name); }
-Field &Sale::header(const char *name)
-{
-    const Names &n = namesOf(type);
-    return CFactura.field(QString(n.header) + (qstrcmp(name, "IVAINC") ? name : n.withVat));
-}
+QString Sale::setting(const char *property) const { return setting(rulesOf(type).settings, property); }
 
 ArticleLine Sale::articleLine() const
 {
@@ -86,8 +73,9 @@ std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
         "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {ARTI_COD, price, FECHA});
     RateParts parts;
     for (size_t i = 0; i < 5; ++i) parts.with[i] = parts.without[i] = r[int(i)].amount();
-    for (const Row &rate : fdm.Quorvan.select("select ARTI_COD, TAIV_PORC from ARTICULO join TARIFA_IVA using (TAIV_COD) "
-             "where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4')")) {
+    for (const Row &rate :
+        fdm.Quorvan.select("select ARTI_COD, TAIV_PORC from ARTICULO join TARIFA_IVA using (TAIV_COD) "
+                           "where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4')")) {
         const size_t i = size_t(rate[0].text().right(1).toInt());
         parts.without[i] = parts.with[i] / (1 + rate[1].amount() / 100);
     }
@@ -163,7 +151,8 @@ void Sale::convert()
         lines->clear();
         if (!foreign()) return;
         Adding total{*this, {}, {}};
-        each(pie, sent, std::array{"IVAMONTO", "SUBTOTAL", "ADICIONAL", "EXTRA"}, [&](auto, Amount a) { return total(a); });
+        each(pie, sent, std::array{"IVAMONTO", "SUBTOTAL", "ADICIONAL", "EXTRA"},
+            [&](auto, Amount a) { return total(a); });
         each(pie, sent, std::array{"DTOMONTO", "DEC2799"}, [&](auto, Amount a) { return -total(-a); });
         each(pie, sent, std::span(others), [this](auto, Amount a) { return local(a); });
     });

@@ -25,10 +25,10 @@ struct Sale {
     Field &PTVT_ID = CFactura["PTVT_ID"], &TERC_NIT = CFactura["TERC_NIT"], &SUCURSAL = header("SUCURSAL");
     Field &VEND_COD = CFactura["VEND_COD"], &MONEDA = header("MONEDA"), &TRM = header("TRM");
 
-    // ---- line; a document that lacks one of these keeps it in memory
+    // ---- line
     Field &ITEM = line("ITEM"), &CODBAR = line("CODBAR"), &ARTI_COD = CDetalle["ARTI_COD"], &DESC = line("DESC");
-    Field &BODE_COD = CDetalle["BODE_COD"], &CANT = line("CANT"), &UNIDAD = line("UNIDAD"), &FACTOR = line("FACTOR");
-    Field &LIPR_COD = CDetalle["LIPR_COD"], &PRUNIT = line("PRUNIT"), &DTOPORC = line("DTOPORC"),
+    Field &BODE_COD = line("BODE_COD"), &CANT = line("CANT"), &UNIDAD = line("UNIDAD"), &FACTOR = line("FACTOR");
+    Field &LIPR_COD = line("LIPR_COD", Kind::Integer), &PRUNIT = line("PRUNIT"), &DTOPORC = line("DTOPORC"),
           &PrNeto = CDetalle["PrNeto"];
     Field &IVAPORC = line("IVAPORC"), &CONSUMO = line("CONSUMO"), &REFERENCIA = line("REFERENCIA"), &OBS = line("OBS");
 
@@ -94,8 +94,9 @@ struct Sale {
     virtual void chooseLot() {}
     virtual void incomplete(const QString &why);          // when a line is stored; refuses it
 
-    Field &header(const char *name);                      // by its name without prefix
-    Field &line(const char *name);
+    // by its name without prefix; what this document lacks is kept in memory
+    Field &header(const char *name, Kind kind = Kind::Text) { return pie.field(name, kind); }
+    Field &line(const char *name, Kind kind = Kind::Text) { return linea.field(name, kind); }
     LineRules rules;                                      // in another currency everything has cents
 private:
     struct Adding;

@@ -171,6 +171,17 @@ Field &DataSet::memory(const char *n, Kind kind, int size)
     return f;
 }
 
+Field &DataSet::optional(const QString &n, Kind kind)
+{
+    const bool isNew = !fields_.contains(n);
+    Field &f = field(n);
+    if (isNew) {
+        f.kind = kind;
+        f.optional_ = true;
+    }
+    return f;
+}
+
 Field &DataSet::calculated(const char *n, Kind kind, std::function<Value()> value, int scale)
 {
     Field &f = field(n);
@@ -241,6 +252,12 @@ void DataSet::resolve(const std::vector<ColumnInfo> &from)
         f.required |= f.stored_ && !c.nullable && !f.linked;
         f.column = int(found.size());
         found.push_back(&f);
+    }
+    for (auto &[n, f] : fields_) {
+        if (!f->optional_ || f->column >= 0 || f->compute) continue;
+        f->missing = true;
+        f->visible = false;
+        memory_.push_back(f.get());
     }
     for (Field *f : memory_) { f->column = int(found.size()); found.push_back(f); }
     for (auto &[n, f] : fields_)

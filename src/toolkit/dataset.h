@@ -96,11 +96,12 @@ public:
     Kind kind = Kind::Text;
     int scale = 0, length = 0;
     bool required = false;                                // NOT NULL columns are, by themselves
+    bool missing = false;                                 // an optional one that the table lacks
     std::optional<Amount> minimum, maximum;
 private:
     friend class DataSet;
     int column = -1;
-    bool stored_ = false, linked = false;
+    bool stored_ = false, linked = false, optional_ = false;
     std::function<Value()> compute;
     std::function<void(const Value &)> take;
     std::deque<std::function<void()>> changed;
@@ -161,6 +162,8 @@ public:
     Field &field(const QString &name);
     const std::vector<Field *> &columns() const { return columns_; }      // of an open data set, in their order
     Field &memory(const char *name, Kind kind, int size = 0);             // size: decimals or characters
+    // a column that not every table of a family has: where it lacks, the field is kept in memory, out of sight
+    Field &optional(const QString &name, Kind kind = Kind::Text);
     Field &calculated(const char *name, Kind kind, std::function<Value()> value, int scale = 4);
     DataSet &numbers(Field &item);                        // of new rows, on from the highest
     // shows a name; taking a name stores its code

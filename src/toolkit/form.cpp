@@ -41,7 +41,7 @@ struct Part : QWidgetItem {
     bool isEmpty() const override { return QWidgetItem::isEmpty() || !wid->sizeHint().height(); }
 };
 
-QWidget &boxed(bool down, std::initializer_list<QWidget *> given)
+QWidget &boxed(bool down, const std::vector<QWidget *> &given)
 {
     const bool foot = !down && std::any_of(given.begin(), given.end(), leaves);
     const std::vector<QWidget *> parts = foot ? inOrder(given) : given;
@@ -481,7 +481,8 @@ void Panel::place()
     QRect at({(room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3)}, size());
     if (before_) {                                        // leaves the line free that it belongs to
         const QRect line = lineOf(before_).translated(-parentWidget()->mapToGlobal(QPoint()));
-        const int gap = 6, below = line.bottom() + gap, above = line.top() - gap - height(), left = room.height() - below;
+        const int gap = 6, below = line.bottom() + gap, above = line.top() - gap - height(),
+                  left = room.height() - below;
         const bool covers = at.top() <= line.bottom() && line.top() <= at.bottom();
         if (covers && minimumSizeHint().height() <= left)
             at = {at.left(), below, width(), std::min(height(), left)};

@@ -115,7 +115,7 @@ private:
 
 // ---- layout: the code has the shape of the form. These make widgets; whoever takes them owns them.
 
-QWidget &boxed(bool down, std::initializer_list<QWidget *> parts);
+QWidget &boxed(bool down, const std::vector<QWidget *> &parts);
 template <class... W> QWidget &Column(W &...w) { return boxed(true, {&w...}); }
 template <class... W> QWidget &Line(W &...w) { return boxed(false, {&w...}); }
 QWidget &wrapped(std::initializer_list<QWidget *> parts);

@@ -537,7 +537,7 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
     fit();
 }
 
-GridView &Grid(DataSet &d, std::initializer_list<GridColumn> columns) { return *new GridView(d, columns); }
+GridView &Grid(DataSet &d, std::vector<GridColumn> columns) { return *new GridView(d, std::move(columns)); }
 
 DataSet &GridView::data() const { return model_->data_; }
 const std::vector<GridColumn> &GridView::columns() const { return model_->columns; }

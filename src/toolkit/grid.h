@@ -92,7 +92,7 @@ public:
     QString fileName, heading;                            // for the pop-up menu's file and print
     bool canPaste = false;
 private:
-    friend GridView &Grid(DataSet &, std::initializer_list<GridColumn>);
+    friend GridView &Grid(DataSet &, std::vector<GridColumn>);
     friend class GridTable;
     friend class GridModel;
     friend class GridFooter;
@@ -121,5 +121,5 @@ private:
     std::function<bool(const Field &)> locked_;
 };
 
-GridView &Grid(DataSet &d, std::initializer_list<GridColumn> columns);
+GridView &Grid(DataSet &d, std::vector<GridColumn> columns);
 QWidget &Navigator(DataSet &d, const QString &buttons = "first prior next last insert delete cancel");

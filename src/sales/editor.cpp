@@ -1,0 +1,398 @@
+#include "editor.h"
+#include "dmfact.h"
+#include "parties/dmter.h"
+#include "shell/dm.h"
+#include "toolkit/grid.h"
+#include <QTabWidget>
+
+SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const Origins &origins)
+    : Form(d.title, Cascade), Sale(type), document(d),
+      changesCustomer(type == Factura && on("FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS")),
+      changesPrices(d.prices ? setting(d.prices) : QString()),
+      variablePrices(setting("ARTICULOS", "GRUPO DE MERCANCIA CON PRECIOS VARIABLES")),
+      nombre(type == Factura ? header("NOMCLIENTE") : NOMTERC),
+      figures(*this, CDetalle, ITEM.name.chopped(4), [this] { return articleLine(); }),
+      customer(*this, *this, nombre, d.address),
+      centre(*this, *this, "Debe indicar un centro de costo válido en " + d.here + "."),
+      pending(*this, *this, stock, nombre, origins ? origins(*this) : std::vector<Origin>())
+{
+    fdm.require("FACTURACION", d.option);
+    CFactura.from(d.header).cascades().parameters["ID"] = 0;
+    CDetalle.from(d.lines).detailOf(CFactura, {ID.name}).cascades();
+
+    CFactura.afterInsert([this] { newDocument(); }).beforePost([this] { checkHeader(); });
+    PREF_PRE.onChange([this] { prefixChanged(); });
+    NUMERO.onChange([this] { numberChanged(); });
+    PTVT_ID.onChange([this] { pointOfSaleChanged(); });
+    TERC_NIT.onChange([this] { customerChanged(); });
+    FECHA.onChange(noReentry([this] { dateChanged(); }));             // what it corrects is not tested again
+    MONEDA.onChange([this] { takeRate(); });
+    IVAINC.onChange([this] { vatInclusionChanged(); });
+    bodega.onChange([this] { stock.moveLines(); });
+
+    CDetalle.afterInsert([this] { newLine(); }).afterPost([this] { warnOfCredit(); });
+    CDetalle.afterDelete([this] { followLines(); }).afterCancel([this] { followLines(); });
+    DTOPORC.minimum = 0;
+    for (const char *discount : {"DTO1", "DTO2", "DTO3"}) {
+        Field &f = line(discount);
+        f.onChange([this] { calcule_item(); });
+        f.minimum = 0;
+        f.maximum = 100;
+    }
+    openLists();
+}
+
+QString SalesEditor::called(QString text) const
+{
+    const bool he = document.here.startsWith("el ");
+    return text.replace("un@", he ? "un" : "una")
+        .replace('@', he ? 'o' : 'a')
+        .replace("%", document.here.section(' ', 1));
+}
+
+// ---- opening
+
+void SalesEditor::openLists()
+{
+    CPtoventa.select(
+        "select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID");
+    CPtoventa.parameters["SUCU"] = fdm.sucursal;
+    CMoneda.select("select * from TIPOS_MONEDA order by TIMO_COD");
+    CTerminoent.select("select * from TERMINOS_COMERCIO_INT order by TERM_COD");
+    CTermpago.select("select * from TERMINOS_PAGO order by TEPA_ID");
+    CTermentr.select("select * from TERMINOS_ENTREGA order by TEEN_ID");
+    CTrasporta.from(fdmfact.TTransporta);
+    for (DataSet *list : {&CPtoventa, &CMoneda, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta}) list->open();
+}
+
+void SalesEditor::openPrefixes()
+{
+    CPrefijo.select("select * from PREFIJOS where TIDO_COD = :TIPO and PREF_ACTIVO = 'S' "
+                    "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PREF_PRE");
+    CPrefijo.parameters = {{"TIPO", int(type)}, {"SUCU", fdm.sucursal}};
+    CPrefijo.open();
+    if (CPrefijo.isEmpty()) tell("Debe crear antes un prefijo válido para el documento.");
+}
+
+void SalesEditor::start()
+{
+    openPrefixes();
+    // that of the user's own
+    if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta))
+        CPrefijo.locate(CPrefijo["PREF_PRE"], CPtoventa["PREF_PRE"]);
+    CPantalla.open();
+    CFactura.open();
+    takeLeftOver();
+    onActivate([this] { takeAnswers(); });
+    onClose([this] { leave(); });
+}
+
+// A document whose save was interrupted is kept as an annulled one, or taken up again.
+void SalesEditor::takeLeftOver()
+{
+    if (CFactura.isEmpty()) return CFactura.insert();
+    const Answer answer = choose(
+        called("Se encontró un@ % previ@ que no está correctamente registrad@. Desea Eliminarl@ o Recuperarl@?"),
+        {Answer::Abort, Answer::Retry});
+    if (answer == Answer::Retry) {
+        CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE);
+        CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID);
+        customer.readConditions();
+        pending.resume();
+        CDetalle.eachRow([this] { items_ = std::max(items_, int(ITEM.integer())); });
+        CFactura.edit();
+        calcule_totales();
+    }
+    if (answer != Answer::Abort) return;
+    ID = document.newKey();
+    *pie.find("ANULADO") = "S";
+    CFactura.applyUpdates();
+    CFactura.reopen();
+    CFactura.insert();
+}
+
+void SalesEditor::newDocument()
+{
+    CPantalla.cancel();
+    CPantalla.insert();
+    items_ = 0;
+    stored_ = freightAdded_ = false;
+    cliente = {};
+    foot.restart();
+    pending.restart();
+    setWindowTitle(document.title);
+    followLines();
+
+    ID = 0;
+    if (Field *f = pie.find("TIDO_COD")) *f = int(type);
+    NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
+    PREF_PRE.readOnly = CPrefijo.count() < 2;
+    PREF_PRE = firstPrefix();
+    FECHA = QDate::currentDate();
+    if (fdm.punto_venta != "0") {                         // his own, whatever the prefix
+        if (!CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta)) CPtoventa.filter("");
+        PTVT_ID = fdm.punto_venta;
+    }
+    PTVT_ID.readOnly = fdm.punto_venta != "0";
+    for (const char *no : {"ANULADO", "TRANSMIT"}) *pie.find(no) = "N";
+    CFactura["NUMOK"] = "N";
+    for (const char *zero : {"DTOPOR", "DTOIT1", "DTOIT2", "DTOIT3", "ADICIONAL", "EXTRA", "RTFTEPOR", "RTIVAPOR",
+             "RTICAPOR", "RTCREE", "DTOFPOR", "RECIBIDO", "ANTICIPO"})
+        if (Field *f = pie.find(zero)) *f = 0;
+    *pie.find("USUARIO") = fdm.usuario;
+    TRM = 1;
+    MONEDA = MONEDA.visible
+                 ? fdm.configuracion("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR")
+                       .toInt()
+                 : 0;
+    begun();
+}
+
+// ---- the answers of the forms that were opened from here
+
+void SalesEditor::begin()
+{
+    findChild<QTabWidget *>()->setCurrentIndex(0);        // the totals, whatever was filled in last
+    go(NUMERO.readOnly ? TERC_NIT : NUMERO);
+}
+
+void SalesEditor::takeAnswers()
+{
+    if (!std::exchange(begun_, true)) begin();
+    forgetArticles();
+    for (DataSet *list :
+        {&CPrefijo, &CPtoventa, &CVendedor, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta, &stock.CBodega})
+        list->refresh();
+    if (lineas->isAncestorOf(focusWidget()) && entry.tomar_articulo()) lineas->go(CANT);
+    centre.tomar_negocio();
+    const QString nit = std::exchange(fdmter.nit_elegido, {});
+    if (nit.isEmpty()) return;
+    if (!changesCustomer && !CDetalle.isEmpty())
+        return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
+    takeCustomer(nit);
+}
+
+void SalesEditor::takeCustomer(const QString &nit)
+{
+    TERC_NIT = nit;
+    if (TERC_NIT.isEmpty()) return;                       // he was refused
+    if (!reference_->isOpen() && !customer.ubicacion.isOpen()) go(NOMTERC);
+}
+
+// ---- leaving
+
+// Also while the first one is being typed.
+bool SalesEditor::hasLines() const { return !CDetalle.isEmpty() || !ARTI_COD.isEmpty(); }
+
+void SalesEditor::leaveNow()
+{
+    closing_ = true;
+    close();
+}
+
+void SalesEditor::cancelDocument()
+{
+    if (!hasLines() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
+}
+
+void SalesEditor::leave()
+{
+    if (!closing_ && hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
+    pending.forget();
+}
+
+// ---- header
+
+void SalesEditor::prefixChanged()
+{
+    if (!CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE)) return;
+    NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
+    NUMERO = CPrefijo["PREF_ACTUAL"];
+    FLETE = CPrefijo["PREF_FLETE"];
+    IVAINC = CPrefijo["PREF_IVAINC"];
+
+    if (type == Factura || on("DOCUMENTOS", "FILTRAR PUNTOS DE VENTA SEGUN EL PREFIJO")) {
+        CPtoventa.filter([this] { return CPtoventa["PREF_PRE"].text() == PREF_PRE.text(); });
+        if (CPtoventa.isEmpty()) CPtoventa.filter("");
+        CPtoventa.first();
+    }
+    CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta);              // the user's own, when it is among them
+    PTVT_ID = CPtoventa["PTVT_ID"];
+    prefixTaken();
+    if (document.posted) abre_interfaz(type, PREF_PRE.text(), false);
+}
+
+void SalesEditor::numberChanged()
+{
+    const QString typed = NUMERO.text(), number = fdm.complete_numero_n(typed, NUMERO.length);
+    if (typed.isEmpty()) return;
+    if (number != typed) { NUMERO = number; return; }     // and comes here again
+    const auto checked = fdm.valide_numero(type, PREF_PRE.text(), CPrefijo["PREF_ACTUAL"].text(), number);
+    if (!checked.ok) return NUMERO.clear();
+    if (!checked.id.isEmpty()) {
+        give(document.wanted, checked.id);
+        Form::open(document.consult);
+        NUMERO = CPrefijo["PREF_ACTUAL"];
+        return;
+    }
+    if (checked.number != number) { NUMERO = checked.number; return; }
+    lineas->fileName = document.file + PREF_PRE.text() + number;
+    numberTaken();
+}
+
+void SalesEditor::pointOfSaleChanged()
+{
+    if (!openOnDate()) return;
+    bodega = CPtoventa["BODE_COD"];
+    PRUNIT.readOnly = changesPrices == "PUNTO" ? CPtoventa["PTVT_MODPREC"] == "N"
+                                               : changesPrices == "NO" && variablePrices.isEmpty();
+    pointOfSaleTaken();
+}
+
+// Where it is closed, orders and quotations may still be taken, and goods delivered.
+bool SalesEditor::openOnDate()
+{
+    if (PTVT_ID.isNull() || !CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID)) return false;
+    const QDate closed = CPtoventa["PTVT_FECCIE"].date();
+    if ((type != Factura && type != Devolucion) || FECHA.isNull() || !closed.isValid() || FECHA.date() > closed)
+        return true;
+    tell("El punto de venta " + PTVT_ID.text() + " esta cerrado a la fecha " + Value(closed).text());
+    PTVT_ID.clear();
+    return false;
+}
+
+void SalesEditor::customerChanged()
+{
+    const QString nit = TERC_NIT.text();
+    if (nit.isEmpty()) return;
+    if (nit.startsWith('?')) return customer.buscar();
+    const auto found = fdmter.valide_cliente(nit);
+    if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
+    nombre = found.name;
+    NOMTERC.readOnly = type == Factura || type == Devolucion;
+    pending.release(true);
+    if (!found) customer.openBranches();                  // those of the last one go with him
+    if (found.name.isEmpty()) return customer.offerNew();
+    if (!found) return;                                   // blocked: the save refuses him
+
+    customer.readConditions();                            // what follows is calculated by them
+    const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
+    const std::pair<const char *, Value> withheld[] = {{"RTFTEPOR", byArticle ? Value(0) : found.rtefte},
+        {"RTIVAPOR", found.rteiva}, {"RTICAPOR", found.rteica}, {"RTCREE", byArticle ? Value(0) : found.rtcree}};
+    for (auto &[name, percentage] : withheld) if (Field *f = pie.find(name)) *f = percentage;
+    VEND_COD = found.vendedor;
+    if (!acceptsCustomer()) return;
+    setWindowTitle(document.caption + NOMTERC.text());
+    customer.openBranches();
+    customerTaken();
+    vatInclusionChanged();
+    if (customer.detalle && !DETCLI.missing) reference_->open();
+}
+
+void SalesEditor::refuseCustomer()
+{
+    NOMTERC.clear();
+    nombre.clear();
+    customer.refuse();
+}
+
+bool SalesEditor::dateAllowed()
+{
+    if (const QDate allowed = fdm.valide_fecha(FECHA.date()); allowed != FECHA.date()) FECHA = allowed;
+    return fdmfact.valide_fecha_fac(FECHA, type, PREF_PRE.text());
+}
+
+void SalesEditor::dateChanged()
+{
+    if (FECHA.isNull()) return;
+    dateAllowed();
+    openOnDate();
+}
+
+std::vector<std::pair<Field *, const char *>> SalesEditor::needed()
+{
+    return {{&PREF_PRE, "Debe indicar el prefijo del documento."}, {&NUMERO, "Debe indicar el número del documento."},
+        {&TERC_NIT, "Debe indicar el Cliente."}, {&VEND_COD, "Debe indicar el vendedor."},
+        {&FECHA, "Debe indicar la fecha del documento."}, {&PTVT_ID, "Debe indicar el punto de venta."}};
+}
+
+void SalesEditor::checkHeader()
+{
+    bool complete = true;
+    for (auto &[field, missing] : needed()) {
+        if (!field->isEmpty()) continue;
+        tell(missing);
+        go(*field);
+        complete = false;
+    }
+    if (!complete) throw Cancelled();
+}
+
+// ---- lines
+
+// What the prices of the lines were made of stays as it is while there are any.
+void SalesEditor::followLines()
+{
+    const bool free = CDetalle.isEmpty() && CDetalle.state() != DataSet::Insert;
+    TERC_NIT.readOnly = !changesCustomer && !free;
+    MONEDA.enabled = TRM.enabled = free;
+}
+
+void SalesEditor::newLine()
+{
+    if (pending.addsNothing()) {
+        tell(
+            "Los items que agregue no afectarán el inventario, debería registrar una nueva remisión por los items adicionales.");
+        return CDetalle.cancel();
+    }
+    followLines();
+    if (CDetalle.count() >= mostLines()) {
+        full();
+        return CDetalle.cancel();
+    }
+    ITEM = ++items_;
+    FACTOR = 1;
+    for (const char *no : {"ANULADO", "TRANSMIT"}) *linea.find(no) = "N";
+    for (const char *zero : {"CANT", "PRUNIT", "IVAPORC", "CONSUMO", "DTOPORC", "RECARGO", "PEDIDO", "REMISIONADO",
+             "REMISIONAD", "FACTURADO", "FACTURAD", "DEVUELTO"})
+        if (Field *f = linea.find(zero)) *f = 0;
+    LIPR_COD = cliente.list;
+    BODE_COD = bodega;
+    if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
+}
+
+// The same prices, taxed anew; but what was agreed with the customer costs him the same.
+void SalesEditor::vatInclusionChanged()
+{
+    const bool included = IVAINC != "N", before = std::exchange(withVat_, included);
+    if (!CDetalle.isOpen() || CDetalle.isEmpty()) return;
+    CDetalle.cancel();
+    CDetalle.changeEach([&] {
+        const auto taxes = fdmArt.imptos_articulov(articleLine());
+        IVAPORC = taxes.vat;
+        CONSUMO = taxes.consumption * CANT * FACTOR;
+        if (included != before && pending.keepsPrices()) {
+            const auto [header, line] = current();
+            PRUNIT = agreedPrice(line, header, before, rules);
+        }
+        calcule_item();
+    });
+    calcule_totales();
+}
+
+// Prices that are locked may still be free for one family.
+bool SalesEditor::lockedForClerk(const Field &f)
+{
+    if (&f == &LOTE) return !movesStock || !article().lots;
+    return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;
+}
+
+void SalesEditor::warnOfCredit()
+{
+    const QString action = TERC_NIT.isEmpty() ? "IGNORAR" : creditAction();
+    if (action == "IGNORAR" || setting("VERIFICAR CUPO DE CREDITO AL AGREGAR ITEMS") != "SI") return;
+    const Amount available = fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed;
+    if (local(TOTAL) <= available) return;
+    const QString text = "Cupo de crédito insuficiente. Cupo disponible: " + available.text(2, true);
+    action == "PROHIBIR" ? tell(text) : fdm.mostrar_advertencia(text);
+}

@@ -1,0 +1,171 @@
+// The frame of the sales editors: invoice, order, quotation, delivery note and return. A clerk picks a customer, types or scans
+// articles, and F2 stores, posts and prints; the next document stands ready. All that they share is here, also how it looks; a
+// member says what it is called, and adds its own header, rules and save. What its tables lack is neither shown nor stored.
+//
+//   Tfpedido::Tfpedido()
+//       : SalesEditor(Pedido, {.title = "Pedidos de clientes", .caption = "PD ", .here = "el pedido", .option = 60, …})
+//   {
+//       arrange({.document = {&Edit(PEDI_VALIDEZ, "Validez:").width(50)}, .columns = {{"CODBAR"}, {"CANT"}, …}});
+//       start();                                           // last of all
+//   }
+//   void Tfpedido::begun() { PEDI_VALIDEZ = 8; }           // the virtual functions are the steps that it may add to
+#pragma once
+#include "centre.h"
+#include "columns.h"
+#include "customer.h"
+#include "entry.h"
+#include "figures.h"
+#include "foot.h"
+#include "kits.h"
+#include "pending.h"
+#include "stock.h"
+#include "toolkit/form.h"
+
+class LookupEdit;
+
+struct EditedDocument {
+    QString title, caption;                               // "PD " stands before the customer's name
+    QString here;                                         // "el pedido": in messages
+    int option;                                           // the right that it takes, whoever opens it
+    const Source &header, &lines;
+    const NewKey &newKey;
+    std::pair<const char *, const char *> search;         // "Buscar pedidos", and the form that does
+    const char *consult, *print;                          // forms…
+    QString &wanted, &printed;                            // …and where they find its key
+    const char *file;                                     // proposed for the lines
+    const char *prices = nullptr, *address = nullptr;     // settings: who may change prices, who checks the address
+    bool posted = false;                                  // and moves goods
+};
+
+class SalesEditor : public Form, public Sale {
+protected:
+    using Origins = std::function<std::vector<Origin>(Sale &)>;           // the documents that it may be made from
+    SalesEditor(SalesDocument type, const EditedDocument &document, const Origins &origins = {});
+    void start();
+
+    const EditedDocument document;
+    const bool changesCustomer;                           // also when there are lines
+    const QString changesPrices, variablePrices;
+
+    Field &ID = header("ID"), &NOMTERC = header("NOMTERC"), &bodega = header("BODE_COD"), &LOTE = line("LOTE");
+    Field &nombre;                                        // of the customer or his branch, as it is printed
+    Field &FLETE = header("FLETE"), &RECIBIDO = header("RECIBIDO"), &DETCLI = header("DETCLI");
+    Field &IVAMONTO = header("IVAMONTO"), &TOTAL = header("TOTAL");
+    DataSet CPrefijo{"CPrefijo"}, CMoneda{"CMoneda"}, CTrasporta{"CTrasporta"}, CTerminoent{"CTerminoent"},
+        CTermpago{"CTermpago"}, CTermentr{"CTermentr"};
+
+    ArticleEntry entry{*this};
+    LineStock stock{*this};
+    KitRates kits{*this};
+    SaleFoot foot{*this};
+    LineFigures figures;
+    SaleCustomer customer;
+    CostCentre centre;
+    PendingDocuments pending;
+
+    // ---- header
+    virtual void openPrefixes();
+    virtual Value firstPrefix() { return CPrefijo["PREF_PRE"]; }          // of a new document
+    virtual void begun() {}                               // it has its defaults
+    virtual void prefixTaken() {}
+    virtual void numberTaken() {}
+    virtual void pointOfSaleTaken() {}
+    virtual void takeCustomer(const QString &nit);        // from the search
+    virtual bool acceptsCustomer() { return true; }       // false: he was refused
+    virtual void customerTaken() {}
+    virtual void dateChanged();
+    virtual std::vector<std::pair<Field *, const char *>> needed();       // and what is said when one lacks
+    bool dateAllowed();
+    bool openOnDate();                                    // a point of sale is chosen, and isn't closed yet
+    void refuseCustomer();
+
+    // ---- lines
+    virtual int mostLines() { return INT_MAX; }
+    virtual void full() {}                                // somebody wants more
+    virtual void followLines();                           // while there are any
+    virtual bool lockedForClerk(const Field &f);          // in this line
+    virtual QString creditAction() { return "IGNORAR"; }  // when a line goes beyond the customer's credit
+    void vatInclusionChanged();
+
+    // ---- the save: what speaks against it, how it is paid, what is stored with it, and what follows
+    virtual bool limitsCredit() { return creditAction() == "PROHIBIR"; }
+    virtual void check();
+    virtual void pay() {}
+    virtual void alsoStore(int interfaz);
+    virtual void copy();
+    virtual void print();
+    virtual void next();
+    [[noreturn]] static void refuse(const QString &why);
+    bool isStored() const { return stored_; }
+    void begin();                                         // at the first thing to type
+    void leaveNow();                                      // without a question
+    bool hasLines() const;
+
+    // ---- how it looks: what a document has beside the fields of all of them
+    struct Own {
+        std::vector<QWidget *> document = {}, buyer = {};
+        std::vector<LineColumn> columns;
+        std::vector<QWidget *> conditions = {}, buttons = {};
+    };
+    void arrange(const Own &own);
+    static LookupEdit &pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name);
+    Panel &box(const QString &title, QWidget &fields, std::function<void()> then);        // F5 closes it
+
+    // ---- what the pieces ask
+    void calcule_totales() override { foot.calcule_totales(); }
+    QString warehouse() const override { return bodega.text(); }
+    bool keepsPrices() const override { return pending.keepsPrices(); }
+    void articleFound() override { if (!taking) pending.checkArticle(); }
+    bool stockAllows() override { return !movesStock || stock.allows(); }
+    void chooseLot() override { stock.chooseLot(); }
+
+private:
+    QString called(QString text) const;                   // "un@ % nuev@" is "una factura nueva" or "un pedido nuevo"
+
+    void openLists();
+    void takeLeftOver();
+    void newDocument();
+    void takeAnswers();
+    void cancelDocument();
+    void leave();
+
+    void prefixChanged();
+    void numberChanged();
+    void pointOfSaleChanged();
+    void customerChanged();
+    void checkHeader();
+    void newLine();
+    void warnOfCredit();
+
+    // ---- in editor_save.cpp
+    void save();
+    void checkCustomer();
+    void checkLines();
+    void checkStock();
+    bool exceedsCredit();
+    void checkCredit();
+    void addFreight();
+    void takeKey();
+    bool wasStored();
+    void store(int interfaz);
+    bool storeAll(int interfaz);
+
+    // ---- in editor_look.cpp
+    void followSettings();
+    QWidget &originBox(const Origin &o);
+    bool takesOrders() const;
+    GridView &grid(const std::vector<LineColumn> &columns);
+    QWidget &totals();
+    QWidget &conditions(const std::vector<QWidget *> &own);
+    QWidget &buttons(const std::vector<QWidget *> &own);
+    QWidget &description();
+    void addPanels();
+    void showArticle(const char *form);
+    void showStock();
+    void showSales();
+
+    int items_ = 0;
+    bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false;
+    bool withVat_ = true;                                 // as the lines were last calculated
+    Panel *lineData_ = nullptr, *reference_ = nullptr;
+};

@@ -1,0 +1,275 @@
+#include "editor.h"
+#include "parties/dmter.h"
+#include "shell/dm.h"
+#include "shell/handoff.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+
+LookupEdit &SalesEditor::pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name)
+{
+    return Lookup(f, label, from[code], {&from[name], &from[code]});
+}
+
+static QWidget &lineOf(
+    std::vector<QWidget *> parts, const std::vector<QWidget *> &own, const std::vector<QWidget *> &rest)
+{
+    parts.insert(parts.end(), own.begin(), own.end());
+    parts.insert(parts.end(), rest.begin(), rest.end());
+    return boxed(false, parts);
+}
+
+// What the clerk types at every sale stands right above the lines, and Enter leads there; what fills itself in stands further up.
+void SalesEditor::arrange(const Own &own)
+{
+    followSettings();
+    LookupEdit &seller = pick(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
+    if (setting("DOCUMENTOS", "PREGUNTAR VENDEDOR POR CODIGO O POR NOMBRE") == "CODIGO")
+        seller.shows({&CVendedor["VEND_COD"], &CVendedor["VEND_NOMBRE"]});
+    // Typed once at the most, so it isn't on the way to the lines; but from the cost centre one goes on to it.
+    const auto place = [this](bool here) -> QWidget & {
+        if (here)
+            return pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM")
+                .width(160)
+                .opens("Puntos de venta", "Tfptosvta");
+        QWidget &none = Gap();
+        none.hide();
+        return none;
+    };
+    std::vector<QWidget *> taken{&place(!centre.asks), &seller.width(180).opens("Vendedores", "Tfvendedores")};
+    for (const Origin &o : pending.origins()) taken.push_back(&originBox(o));
+    taken.push_back(&Gap());
+
+    QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(own.conditions)}});
+    pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
+    content(Column(
+        lineOf({&Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
+                   &Edit(NUMERO, "Número:").width(108).opens(document.search.first, document.search.second),
+                   &Edit(FECHA, "Fecha:").width(118)},
+            own.document, taken),
+        lineOf({&Edit(TERC_NIT, "Cliente:")
+                       .width(140)
+                       .onDoubleClick([this] { customer.buscar(); })
+                       .opens("F6: Buscar clientes", [this] { customer.buscar(); }),
+                   &Edit(NOMTERC, "Nombre:").grows(),
+                   &Edit(customer.GRUPO, "Grupo:").width(130),
+                   &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(240)},
+            own.buyer,
+            {&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }),
+                &Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"),
+                &place(centre.asks),
+                &pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110),
+                &Edit(TRM, "Tasa:").width(90)}),
+        grid(own.columns),
+        Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
+        buttons(own.buttons)));
+    addPanels();
+}
+
+QWidget &SalesEditor::originBox(const Origin &o)
+{
+    static const struct { SalesDocument type; const char *label, *tip; } all[] = {
+        {Cotizacion, "Cotización:", "Cotizaciones pendientes"}, {Pedido, "Pedido:", "F7: Pedidos pendientes"},
+        {Remision, "Remisión:", "Remisiones pendientes"}, {Factura, "Factura:", "Facturas pendientes"}};
+    const auto &one = *std::ranges::find(all, o.type, &std::remove_cvref_t<decltype(*all)>::type);
+    return Edit(o.number, one.label).width(108).opens(one.tip, [this, type = o.type] { pending.pick(type); });
+}
+
+GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
+{
+    auto columns = lineColumns([this](const char *name) -> Field & { return line(name); }, wanted);
+    for (GridColumn &c : columns) {
+        if (c.field == &BODE_COD) c.passed();
+        if (c.field == &UNIDAD) c.pick([this] { return entry.unidades(); });
+        if (c.field == &LOTE) c.pick([this] { return stock.lotes(); });
+        if (c.field == &entry.NomLista) c.pick([this] { return entry.listas(); });
+    }
+    GridView &lines = Grid(CDetalle, columns);
+    lines.file(document.file).grows().selectsColumns().pastes().locked([this](const Field &f) {
+        return lockedForClerk(f);
+    });
+    lines
+        .onEnter([this] {
+            if (CDetalle.isEmpty()) CDetalle.append();
+            lineas->go(CODBAR);
+        })
+        .onLeave([this] { CDetalle.leave(); });
+    for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
+        if (f == &CODBAR) entry.buscar();
+        else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock();
+        else lineData_->open();
+    });
+    return *(lineas = &lines);
+}
+
+QWidget &SalesEditor::totals()
+{
+    const auto sum = [this](const char *name, const char *label, int width = 100) -> QWidget & {
+        return Edit(header(name), label).width(width);
+    };
+    return Column(
+        Line(sum("SUBTOTAL", foot.TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:", 112),
+            Edit(foot.TERCEROS, "Ingreso terceros:").width(112),
+            sum("DTOPOR", "%", 54),
+            sum("DTOMONTO", "Descuento:"),
+            sum("DTOIT1", "Descuento 1:", 90),
+            sum("DTOIT2", "Descuento 2:", 90),
+            sum("DTOIT3", "Descuento 3:", 90),
+            sum("ADICIONAL", "Valor Adicional:"),
+            sum("IVAMONTO", "I. V. A."),
+            Edit(foot.NACIONAL, "I. Nal al consumo:").width(110),
+            sum("EXTRA", "Valor Extra:"),
+            Check(foot.SERVICIO, "Sumar servicio"),
+            sum("DEC2799", "Decreto 2799"),
+            Gap()),
+        Line(sum("RTFTEPOR", "%", 54),
+            sum("RTFTEMONTO", "Ret. Fuente:"),
+            sum("RTIVAPOR", "%", 54),
+            sum("RTIVAMONTO", "Ret. I.V.A.:"),
+            sum("RTICAPOR", "por mil", 54),
+            sum("RTICAMONTO", "Ret. ICA:"),
+            sum("RTCREE", "%", 54),
+            sum("RTCREEM", "Ret. CREE:"),
+            sum("ANTICIPO", "Anticipo cliente:", 110),
+            Check(IVAINC, "IVA incluido"),
+            Check(FLETE, "Genera flete"),
+            Gap()));
+}
+
+QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
+{
+    Field &carrier = header("TRANSP");
+    return Column(
+        Line(Edit(header("OBS"), "Observaciones:").grows(),
+            Edit(header("DESPACHO"), "Despachar a:")
+                .grows()
+                .color(setting("DOCUMENTOS", "COLOR DE FONDO PARA EL CAMPO DESPACHAR A")),
+            on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO")
+                ? pick(carrier, "Transportador:", CTrasporta, "TRSP_NOMBRE", "TRSP_NOMBRE")
+                      .width(190)
+                      .opens("Transportadores", "Tftransporta")
+                : Edit(carrier, "Transportador:").width(190)),
+        lineOf({&pick(header("TIPOENTREGA"), "Forma entrega:", CTerminoent, "TERM_COD", "TERM_NOM").width(150),
+                   &pick(header("TEPA_COD"), "Términos pago:", CTermpago, "TEPA_ID", "TEPA_NOM").width(150),
+                   &pick(header("TEEN_COD"), "Términos entrega:", CTermentr, "TEEN_ID", "TEEN_NOM").width(150),
+                   &Edit(customer.INSTRUCCIONES, "Instrucciones:").grows()},
+            own, {}));
+}
+
+QWidget &SalesEditor::buttons(const std::vector<QWidget *> &own)
+{
+    KeyButton &sales = Button("S+F4:Art cliente", [this] { showSales(); });
+    sales.setEnabled(Form::exists("Tfvtasxarticli"));
+    return lineOf({&Button("F2: Grabar", [this] { save(); }),
+                      &Button("F3:Descuentos", [this] { entry.precios_por_grupo(); })
+                           .when(on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA"))},
+        own,
+        {&sales, &Button("ESC:Cancelar", [this] { cancelDocument(); }), &Gap(), &description(), &Text("Ref:"),
+            &Edit(entry.BARRAS, "").width(116)});
+}
+
+// Of the current line, where the grid doesn't show it.
+QWidget &SalesEditor::description()
+{
+    if (on("ARTICULOS", "USAR DESCRIPCION CORTA EN LUGAR DE LA ESTANDAR EN BUSQUEDA Y DOCUMENTOS DE VENTA"))
+        return Edit(entry.DESCORTA, "").width(300);
+    if (on("DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES")) return Gap();
+    return Edit(DESC, "").width(420).color(
+        setting("DOCUMENTOS", "COLOR DE FONDO PARA LA DESCRIPCION DE ARTICULOS EN DOCUMENTOS"));
+}
+
+// ---- panels and keys
+
+bool SalesEditor::takesOrders() const
+{
+    return std::ranges::find(pending.origins(), Pedido, &Origin::type) != pending.origins().end();
+}
+
+Panel &SalesEditor::box(const QString &title, QWidget &fields, std::function<void()> then)
+{
+    const auto p = std::make_shared<Panel *>();
+    *p = &panel(title, Column(fields, Button("F5:Continuar", [p, then] { (*p)->close(); then(); })));
+    return (*p)->ends();
+}
+
+void SalesEditor::addPanels()
+{
+    lineData_ = &panel("Datos del ítem",
+        Column(Line(pick(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"), Edit(LOTE, "Lote:")),
+            Edit(REFERENCIA, "Referencia:"),
+            Memo(OBS, "Observaciones:"),
+            Line(Gap(), Button("F5:Continuar", [this] { lineData_->close(); lineas->setFocus(); }))));
+    reference_ = &box("Referencia factura",
+        Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:")), [this] { go(NOMTERC); });
+
+    onKey("F5", [this] { lineData_->open(); });
+    onKey("F6", [this] { customer.buscar(); });
+    onKey("F7", [this] { takesOrders() ? pending.pick(Pedido) : go(NOMTERC); });
+    onKey("F8", [this] { showStock(); });
+    onKey("F9", [this] { entry.buscar(); });
+    onKey("Shift+F5", [this] { if (!DETCLI.missing) reference_->open(); });
+    onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
+    onKey("Shift+F7", [this] { go(NOMTERC); });
+    onKey("Shift+F12", [this] { showArticle("Tfconsartixprod"); });
+}
+
+void SalesEditor::followSettings()
+{
+    using Looks = Look<bool> Field::*;
+    const auto all = [this](Looks how, bool yes, std::initializer_list<const char *> names) {
+        for (const char *name : names) header(name).*how = yes;
+    };
+    const Looks readOnly = &Field::readOnly, visible = &Field::visible, enabled = &Field::enabled;
+    const auto documents = [](const char *property) { return on("DOCUMENTOS", property); };
+
+    all(readOnly, documents("INHABILITAR VENDEDOR EN DOCUMENTOS DE VENTAS"), {"VEND_COD"});
+    all(readOnly, documents("INHABILITAR FECHA EN DOCUMENTOS"), {"FECHA"});
+    all(readOnly, !documents("PERMITIR MODIFICAR MANUALMENTE EL MONTO DE LAS RETENCIONES"),
+        {"RTFTEMONTO", "RTICAMONTO", "RTIVAMONTO", "RTCREEM"});
+    all(readOnly, !documents("PERMITIR MODIFICAR LOS PORCENTAJES DE RETENCIONES"),
+        {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"});
+    all(readOnly, true, {"SUBTOTAL", "IVAMONTO", "DEC2799", "DTOIT1", "DTOIT2", "DTOIT3", "IVAINC"});
+    for (Field *f : {&FACTOR, &PrNeto, &line("IVAMONTO"), &CONSUMO, &line("TOTAL"), &foot.TERCEROS, &foot.NACIONAL,
+             &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA})
+        f->readOnly = true;
+    entry.NomLista.readOnly = !on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS") ||
+                              documents("TRAER PRECIO MINIMO SEGUN CANTIDAD");
+
+    all(visible, documents("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {"NEGOCIO"});
+    all(visible, documents("PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"), {"REFERENCIA"});
+    all(visible, fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"),
+        {"MONEDA", "TRM"});
+    all(visible, on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"), {"DTOIT1", "DTOIT2", "DTOIT3"});
+    all(visible, on("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799"), {"DEC2799"});
+    customer.GRUPO.visible = documents("MOSTRAR GRUPO DE CARTERA DEL CLIENTE EN DOCUMENTOS");
+    DTOPORC.visible = documents("PERMITIR DESCUENTOS POR ITEM");
+
+    all(enabled, documents("PERMITIR DESCUENTOS DE PIE DE DOCUMENTO"), {"DTOPOR", "DTOMONTO"});
+    all(enabled, documents("PERMITIR VALOR ADICIONAL EN DOCUMENTOS DE VENTA"), {"ADICIONAL"});
+    all(enabled, documents("PERMITIR VALOR EXTRA EN DOCUMENTOS DE VENTA"), {"EXTRA"});
+}
+
+// ---- what can be looked at beside the document
+
+void SalesEditor::showArticle(const char *form)
+{
+    if (ARTI_COD.isEmpty()) return;
+    give(handoff.articulo_consulta, ARTI_COD.text());
+    Form::open(form);
+}
+
+void SalesEditor::showStock()
+{
+    if (ARTI_COD.isEmpty()) return;
+    give(handoff.articulo_existencia, ARTI_COD.text());
+    give(handoff.bodega_existencia, BODE_COD.text());
+    give(handoff.fecha_documento, FECHA.text());
+    Form::open("TFExistencias");
+}
+
+void SalesEditor::showSales()
+{
+    if (TERC_NIT.isEmpty()) return;
+    give(fdmter.nit_elegido, TERC_NIT.text());
+    give(fdmter.ventas_desde_documento, true);
+    Form::open("Tfvtasxarticli");
+}

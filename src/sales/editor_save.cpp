@@ -1,0 +1,199 @@
+#include "copies.h"
+#include "dmfact.h"
+#include "editor.h"
+#include "parties/dmter.h"
+#include "shell/dm.h"
+#include <QScopedValueRollback>
+
+void SalesEditor::refuse(const QString &why)
+{
+    tell(why);
+    throw Cancelled();
+}
+
+// Each step may refuse, having said why; the document then stays as it was typed. Once it is stored nothing undoes it: what fails
+// afterwards is told, and the next step has its turn.
+void SalesEditor::save()
+{
+    if (type == Factura && on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
+        ask("Desea recalcular los descuentos por escalas de grupo?"))
+        entry.precios_por_grupo();
+    if (!stored_) {
+        if (!wasStored()) {
+            CDetalle.leave();
+            centre.require();
+            checkCustomer();
+            checkLines();
+            checkStock();
+            calcule_totales();
+            check();
+            const int interfaz = document.posted ? abre_interfaz(type, PREF_PRE.text(), true) : 0;
+            if (document.posted && !interfaz) throw Cancelled();
+            takeKey();
+            pay();
+            store(interfaz);
+        }
+        guarded([&] { copy(); });
+    }
+    guarded([&] { print(); });
+    next();
+}
+
+// ---- what may speak against it
+
+void SalesEditor::checkCustomer()
+{
+    if (TERC_NIT.isEmpty()) return;                       // which the header's check tells
+    const auto found = fdmter.valide_cliente(TERC_NIT.text());
+    if (found.name.isEmpty()) refuse("Cliente no encontrado.");           // nobody has created him
+    if (!found) throw Cancelled();
+}
+
+void SalesEditor::checkLines()
+{
+    if (CDetalle.isEmpty()) refuse("Debe incluir al menos un item en " + document.here + ".");
+    const auto none = [this](Field &f, const char *allowed, const char *why) {
+        if (on("DOCUMENTOS", allowed)) return;
+        for (int i = 0; i < CDetalle.count(); ++i) {
+            if (f.at(i).amount() != 0) continue;
+            const Value item = ITEM.at(i);
+            CDetalle.orderBy({CANT.name + " desc"});
+            CDetalle.locate(ITEM, item);
+            refuse(why);
+        }
+    };
+    none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");
+    none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
+    if (!CDetalle.order().isEmpty()) CDetalle.orderBy({});
+}
+
+void SalesEditor::checkStock()
+{
+    if (movesStock) for (const auto &sum : stock.sums()) stock.check(sum);
+    pending.checkQuantities();
+}
+
+void SalesEditor::check()
+{
+    addFreight();
+    checkCredit();
+    pending.checkNumbers();
+}
+
+bool SalesEditor::exceedsCredit()
+{
+    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
+    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < local(TOTAL) - RECIBIDO.amount();
+}
+
+void SalesEditor::checkCredit()
+{
+    if (limitsCredit() && exceedsCredit()) refuse("Cupo de crédito insuficiente.");
+}
+
+// The freight to the customer's city, as a line of its own.
+void SalesEditor::addFreight()
+{
+    if (!(FLETE == "S") || freightAdded_) return;
+    const QString article = setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
+    if (CDetalle.locate(ARTI_COD, article)) return;
+    const Amount value = TOTAL - IVAMONTO;
+    QScopedValueRollback own(taking, true);               // also where nobody may add a line
+    if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
+    CODBAR = article;
+    CANT = 1;
+    const Row city = fdm.Quorvan.row(
+        "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
+    const Amount part = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
+    if (part != 0 || PRUNIT.amount() == 0) PRUNIT = std::max(part, inCurrency(city[1].amount()));
+    if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nothing is charged there
+    CDetalle.post();
+    freightAdded_ = true;
+}
+
+// ---- storing it
+
+// A refused save keeps the key for the next one.
+void SalesEditor::takeKey()
+{
+    if (ID.integer() == 0) ID = document.newKey();
+    CFactura.post();
+}
+
+// When the server goes away in the middle of a save, only the key tells afterwards whether the document had been stored.
+bool SalesEditor::wasStored()
+{
+    if (ID.integer() == 0) return false;
+    const Row there = fdm.Quorvan.row(QString("select PREF_PRE || %1, %2 from %3 where %4 = ?")
+                                          .arg(NUMERO.name, TOTAL.name, Tfdm::tabla_documento(type)->table, ID.name),
+        {ID});
+    if (!there) return false;
+    if (there[1].amount() != local(TOTAL))
+        tell(document.here.left(1).toUpper() + document.here.mid(1) + called(" ya había quedado grabad@ como ") +
+             there[0].text() + ", por " + there[1].amount().text(2, true) + ". Lo que cambió después no se grabó.");
+    stored_ = true;
+    pending.keep();
+    return true;
+}
+
+void SalesEditor::store(int interfaz)
+{
+    if (storeAll(interfaz)) return;
+    checkStock();
+    checkCredit();
+    refuse("Otro usuario vendió al mismo tiempo lo que necesita " + document.here + ". Revise las cantidades.");
+}
+
+// All or nothing. Who stores with the same prefix at the same time waits at its row, and gets the number after this one. What had
+// spoken against it is asked again, now that nobody else can change it: false when somebody was quicker.
+bool SalesEditor::storeAll(int interfaz)
+{
+    const int id = int(ID.integer());
+    Transaction save(fdm.Quorvan);
+    save.afterCommit([this] {
+        stored_ = true;
+        pending.keep();
+    });
+    fdm.Quorvan.execute(
+        "select PREF_ACTUAL from PREFIJOS where TIDO_COD = ? and PREF_PRE = ? with lock", {int(type), PREF_PRE});
+    if (limitsCredit()) {
+        fdm.Quorvan.execute("select TERC_NIT from CLIENTES where TERC_NIT = ? with lock", {TERC_NIT});
+        if (exceedsCredit()) return false;
+    }
+    CFactura.applyUpdates();
+    if (movesStock && fdm.Quorvan.row("select ARTICLE from LACKING_ARTICLE(?, ?, ?)",
+                          {int(type), id, checksReserved ? "S" : "N"}))
+        return false;
+    fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(type), id});
+    alsoStore(interfaz);
+    save.commit();
+    return true;
+}
+
+void SalesEditor::alsoStore(int interfaz)
+{
+    if (interfaz) alongside([&] { contabilizar(type, int(ID.integer()), interfaz, FECHA.date()); });
+}
+
+// ---- after it
+
+void SalesEditor::copy()
+{
+    if (document.posted && copiesStock(type)) copyStock(type, int(ID.integer()));
+}
+
+void SalesEditor::print()
+{
+    document.printed = ID.text();
+    if (const auto form = Form::make(document.print)) form->exec();
+}
+
+void SalesEditor::next()
+{
+    const Value prefix = PREF_PRE;
+    CPrefijo.reopen();
+    CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when it can't be used any more
+    CFactura.reopen();
+    CFactura.insert();
+    begin();
+}
