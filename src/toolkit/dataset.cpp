@@ -279,7 +279,7 @@ void DataSet::start(Statement &s)
     s.run(values);
 }
 
-void DataSet::load(RowSet &rows)
+void DataSet::load(RowSet &rows, int least)
 {
     if (sql_.isEmpty()) return resolve({});
     auto s = std::make_unique<Statement>(connection(), sql_);
@@ -287,7 +287,8 @@ void DataSet::load(RowSet &rows)
     if (onFetch) onFetch(true);
     start(*s);
     const bool part = packets_ && !master_ && packetRecords > 0 && !connection().inTransaction();
-    if (read(rows, *s, part ? std::min(firstRows_, packetRecords) : INT_MAX)) more_ = std::move(s);
+    const bool more = read(rows, *s, part ? std::max(least, std::min(firstRows_, packetRecords)) : INT_MAX);
+    more_ = more ? std::move(s) : nullptr;
     if (onFetch) onFetch(false);
 }
 
@@ -356,41 +357,49 @@ void DataSet::refresh()
 {
     if (state_ == Closed) return open();
     if (editing() || hasChanges()) return;
-    QMap<Field *, Value> here;
-    if (at_ >= 0) for (Field *f : columns_) if (f->kind != Kind::Bytes && f->kind != Kind::Memo) here[f] = f->value();
-    Values key;
-    const int was = at_;
-    QStringList names;
+    QStringList names = key_;
     // a procedure's rows have none
-    try { if (!table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}
-    std::vector<Sought> sought;
+    try { if (names.isEmpty() && !table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}
+    std::vector<int> key;
     for (const QString &n : names)
-        if (auto f = fields_.find(n); f != fields_.end() && f->second->column >= 0)
-            sought.push_back({*f->second, here.value(f->second.get())});
+        if (auto f = fields_.find(n); f != fields_.end() && f->second->column >= 0) key.push_back(f->second->column);
+    const auto identity = [&](const Record &r) {
+        QStringList all;
+        for (int column : key) all << valueOf(r, column).text();
+        return all.join('\n');
+    };
+    QString here;
+    QHash<QString, int> marks;
+    if (!key.empty()) {
+        if (at_ >= 0) here = identity(*rows_->view[size_t(at_)]);
+        for (const Record *r : rows_->view) if (r->mark) marks[identity(*r)] = r->mark;
+    }
+    const bool whole = keep_ || !order_.isEmpty();
+    RowSet fresh;                                         // until all is read, what is shown stays
+    if (!master_ || (master_->at_ >= 0 && master_->rows_->view[size_t(master_->at_)]->stored))
+        load(fresh, whole ? INT_MAX : loaded());
     tell(View::Resetting);
-    own_ = {};
-    more_.reset();
-    if (master_) {
-        Record *m = master_->at_ < 0 ? nullptr : master_->rows_->view[size_t(master_->at_)];
-        if (m && m->details) m->details.reset();
-        attach();
-    } else {
-        load(own_);
-        for (Record &r : own_.all) own_.view.push_back(&r);
-    }
-    if (keep_ || !order_.isEmpty()) { fetchAll(); arrange(); }
-    const bool known = !here.isEmpty() && !sought.empty();
-    at_ = isEmpty() ? -1 : known ? 0 : std::clamp(was, 0, loaded() - 1);
-    while (known && at_ >= 0) {
-        for (int i = 0; i < loaded() && known; ++i) {
-            bool same = true;
-            for (const Sought &k : sought) same &= valueOf(*rows_->view[size_t(i)], k.field.column) == k.value;
-            if (same) { at_ = i; goto found; }
+    *rows_ = std::move(fresh);
+    for (Record &r : rows_->all) rows_->view.push_back(&r);
+    if (whole) arrange();
+    const int was = at_;
+    bool found = key.empty() || was < 0;
+    at_ = std::clamp(was, std::min(0, loaded() - 1), loaded() - 1);
+    const auto recognise = [&](size_t from) {
+        for (size_t i = from; i < rows_->view.size() && (!found || !marks.isEmpty()); ++i) {
+            const QString one = identity(*rows_->view[i]);
+            rows_->view[i]->mark = marks.take(one);
+            if (!found && one == here) { at_ = int(i); found = true; }
         }
-        if (!more_) break;
-        fetchMore();
+    };
+    recognise(0);
+    // Others have added rows above it; but no long list is read to its end for a row that is gone.
+    if (!found && more_) {
+        const size_t from = rows_->all.size();
+        if (!read(*rows_, *more_, packetRecords)) more_.reset();
+        for (size_t i = from; i < rows_->all.size(); ++i) rows_->view.push_back(&rows_->all[i]);
+        recognise(from);
     }
-found:
     tell(View::Reset);
     attachDetails();
     fire(AfterScroll);
@@ -635,6 +644,28 @@ void DataSet::atRow(int row, const std::function<void()> &f) const
     QScopedValueRollback back(peek_);
     if (row != at_) peek_ = rows_->view[size_t(row)];
     f();
+}
+
+void DataSet::mark(int row, bool yes)
+{
+    if (row < 0 || row >= loaded()) return;
+    int last = 0;
+    if (yes) for (const Record *r : rows_->view) last = std::max(last, r->mark);
+    rows_->view[size_t(row)]->mark = yes ? last + 1 : 0;
+}
+void DataSet::markAll(bool yes)
+{
+    if (!rows_) return;
+    for (Record &r : rows_->all) r.mark = 0;
+    if (yes) for (int i = 0; i < fetchAll(); ++i) rows_->view[size_t(i)]->mark = i + 1;
+}
+QList<int> DataSet::marked() const
+{
+    std::map<int, int> all;
+    for (int i = 0; i < loaded(); ++i) if (const int m = rows_->view[size_t(i)]->mark) all[m] = i;
+    QList<int> rows;
+    for (auto [mark, row] : all) rows << row;
+    return rows;
 }
 
 void DataSet::changeEach(const std::function<void()> &f)

@@ -151,6 +151,8 @@ public:
     DataSet &detailOf(DataSet &master, const QStringList &link);
     // needed where the select joins tables
     DataSet &stores(const QString &table) { table_ = table; return *this; }
+    // what tells its rows apart where they are read again; a table's own key unless said otherwise
+    DataSet &key(const QStringList &columns) { key_ = columns; return *this; }
     // as messages name it; else the table
     DataSet &source(const QString &name) { source_ = name; return *this; }
     DataSet &cascades() { cascades_ = true; return *this; }               // a row with details may be deleted
@@ -193,7 +195,8 @@ public:
     void open();
     void close();
     void reopen() { close(); open(); }
-    // reads again and keeps the current row; not while changes wait
+    // Reads again and keeps the current row and the marks, by their key; not while changes wait. A row that is gone leaves the
+    // cursor in its place.
     void refresh();
     const QString &name() const { return name_; }
     const QString &sql() const { return sql_; }
@@ -229,6 +232,12 @@ public:
     void filter(std::function<bool()> keep);
     void orderBy(const QStringList &fields);              // "FADE_CANT desc"; none: the order in which they came
     const QStringList &order() const { return order_; }
+
+    // Marks are of rows on which something is done together. They stay with their row when it moves.
+    void mark(int row, bool yes = true);
+    void markAll(bool yes = true);
+    bool isMarked(int row) const { return row >= 0 && row < loaded() && rows_->view[size_t(row)]->mark; }
+    QList<int> marked() const;                            // in the order of marking
 
     // Fields show each row in turn, and nothing moves: no events, no assignments. The row being edited shows as last posted.
     void eachRow(const std::function<void()> &f) const;
@@ -287,6 +296,7 @@ private:
         std::unique_ptr<Values> changed;                  // as posted since
         std::unique_ptr<std::vector<std::unique_ptr<RowSet>>> details;
         bool deleted = false;
+        int mark = 0;                                     // the first one is 1
     };
     struct RowSet {
         std::deque<Record> all;
@@ -305,7 +315,7 @@ private:
     void resolve(const std::vector<ColumnInfo> &columns);
     void start(Statement &s);
     bool read(RowSet &rows, Statement &s, int most);
-    void load(RowSet &rows);
+    void load(RowSet &rows, int least = 0);
     RowSet *rowsOf(Record &master);
     void attach();
     void attachDetails();
@@ -325,6 +335,7 @@ private:
     void forget(RowSet &rows);
 
     QString name_, sql_, table_, source_;
+    QStringList key_;
     int firstRows_ = INT_MAX;
     Connection *connection_ = nullptr;
     bool packets_ = true, onlyRead_ = false, cascades_ = false, touched_ = false, quiet_ = false;

@@ -15,6 +15,7 @@
 #include <QPdfView>
 #include <QPlainTextEdit>
 #include <QRadioButton>
+#include <QScrollArea>
 #include <QStandardItemModel>
 #include <QWidgetAction>
 
@@ -72,8 +73,9 @@ FieldWidget &FieldWidget::opens(const QString &tip, std::function<void()> h)
 {
     auto line = qobject_cast<QLineEdit *>(input_);
     QAction *a = line->addAction(iconNamed("search"), QLineEdit::TrailingPosition);
-    a->setToolTip(tip);
-    connect(a, &QAction::triggered, this, [h = std::move(h)] { guarded(h); });
+    a->setToolTip("Alt+↓: " + tip);
+    open_ = std::move(h);
+    connect(a, &QAction::triggered, this, [this] { const auto h = open_; guarded(h); });
     return *this;
 }
 FieldWidget &FieldWidget::opens(const QString &tip, const char *form)
@@ -131,8 +133,14 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
     if (e->type() == QEvent::FocusOut) {
         const auto why = static_cast<QFocusEvent *>(e)->reason();
         if (!isVisible()) typed_ = false;                 // the form is going away
-        else if (why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason && !guarded([this] { flush(); }))
-            QTimer::singleShot(0, this, [this] { input_->setFocus(); });
+        else if (why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason) {
+            if (!guarded([this] { flush(); })) QTimer::singleShot(0, this, [this] { input_->setFocus(); });
+            else if (leave_) { const auto h = leave_; guarded(h); }
+        }
+    }
+    if (e->type() == QEvent::KeyPress && open_ && !field.readOnly) {
+        auto k = static_cast<QKeyEvent *>(e);
+        if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { const auto h = open_; guarded(h); return true; }
     }
     if (e->type() == QEvent::MouseButtonRelease && click_) { const auto h = click_; guarded(h); return true; }
     if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) {
@@ -334,9 +342,9 @@ private:
 };
 
 // A file's content into the field, if it is one of that kind.
-template <class Is> static void take(Field &f, const QString &kind, Is is, const char *otherwise)
+template <class Is> static void take(Field &f, const QStringList &kinds, Is is, const char *otherwise)
 {
-    const ChosenFile chosen = openFile({kind});
+    const ChosenFile chosen = openFile(kinds);
     if (!chosen) throw Cancelled();
     QFile file(chosen.path);
     if (!file.open(QFile::ReadOnly)) throw std::runtime_error("No se pudo leer " + chosen.path.toStdString());
@@ -345,16 +353,33 @@ template <class Is> static void take(Field &f, const QString &kind, Is is, const
     f = bytes;
 }
 
+void attachPicture(Field &f)
+{
+    ::take(f,
+        {"Imágenes (*.bmp *.jpg *.jpeg *.png *.gif *.tif *.wmf *.emf)", "Archivos de mapas de bits (*.bmp)",
+            "Archivos JPEG (*.jpg)", "Archivos WMF (*.wmf)"},
+        [](const QByteArray &bytes) { return QPixmap().loadFromData(bytes); },
+        "No se puede mostrar esta imagen. Guárdela como BMP, JPG o PNG y vuelva a cargarla.");
+}
+
 class PictureField : public FieldWidget {
 public:
-    PictureField(Field &f, const QString &label) : FieldWidget(f, label), view_(new QLabel)
+    PictureField(Field &f, const QString &label, PictureSize size) : FieldWidget(f, label), view_(new QLabel), size_(size)
     {
-        view_->setFrameShape(QFrame::StyledPanel);
         view_->setAlignment(Qt::AlignCenter);
-        view_->setFocusPolicy(Qt::StrongFocus);
-        view_->setMinimumSize(96, 72);
-        place(view_);
+        QFrame *frame = view_;
+        if (size == OwnSize) {
+            auto scroll = new QScrollArea;
+            scroll->setWidget(view_);
+            scroll->setWidgetResizable(true);
+            frame = scroll;
+        }
+        frame->setFrameShape(QFrame::StyledPanel);
+        frame->setFocusPolicy(Qt::StrongFocus);
+        frame->setMinimumSize(96, 72);
+        place(frame);
         setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+        onClick([this] { load(); });
         changed(Reset, 0);
     }
 private:
@@ -362,11 +387,14 @@ private:
     {
         QPixmap p;
         if (field.data.isOpen()) p.loadFromData(field.value().bytes());
-        view_->setPixmap(
-            p.isNull() ? p : p.scaled(view_->size() - QSize(4, 4), Qt::KeepAspectRatio, Qt::SmoothTransformation));
+        if (size_ == Fitted && !p.isNull())
+            p = p.scaled(view_->size() - QSize(4, 4), Qt::KeepAspectRatio, Qt::SmoothTransformation);
+        view_->setPixmap(p);
+        view_->setToolTip(field.readOnly ? QString() : "Enter: Cargar una imagen");
     }
     void take() override {}
     void resizeEvent(QResizeEvent *) override { display(); }
+    bool enter() override { load(); return false; }       // and goes on
     void contextMenuEvent(QContextMenuEvent *e) override
     {
         if (field.readOnly || !field.data.isOpen()) return;
@@ -383,14 +411,9 @@ private:
         menu.addAction("&Borrar", this, [this] { guarded([&] { field.clear(); }); });
         menu.exec(e->globalPos());
     }
-    void load()
-    {
-        const auto isPicture = [](const QByteArray &bytes) { return QPixmap().loadFromData(bytes); };
-        guarded([&] {
-            ::take(field, "Imágenes (*.png *.jpg *.jpeg *.bmp *.gif)", isPicture, "El archivo no es una imagen.");
-        });
-    }
+    void load() { if (!field.readOnly && field.data.isOpen()) guarded([&] { attachPicture(field); }); }
     QLabel *view_;
+    const PictureSize size_;
 };
 
 class PdfField : public FieldWidget {
@@ -427,7 +450,7 @@ private:
 void attachPdf(Field &f)
 {
     ::take(
-        f, "Archivo Adobe PDF (*.pdf)", [](const QByteArray &bytes) { return bytes.left(1024).contains("%PDF-"); },
+        f, {"Archivo Adobe PDF (*.pdf)"}, [](const QByteArray &bytes) { return bytes.left(1024).contains("%PDF-"); },
         "El archivo no es un documento PDF.");
 }
 
@@ -464,7 +487,7 @@ FieldWidget &Choice(
 {
     return *new ChoiceField(f, title, options, across);
 }
-FieldWidget &Picture(Field &f, const QString &label) { return *new PictureField(f, label); }
+FieldWidget &Picture(Field &f, const QString &label, PictureSize size) { return *new PictureField(f, label, size); }
 FieldWidget &Pdf(Field &f) { return *new PdfField(f); }
 FieldWidget &Total(Field &f, const QString &label) { return *new TotalField(f, label); }
 

@@ -18,7 +18,8 @@ public:
     FieldWidget &onClick(std::function<void()> h) { click_ = std::move(h); return *this; }
     FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
     FieldWidget &onEnter(std::function<void()> h) { enter_ = std::move(h); return *this; }      // as the focus comes
-    // a sign inside the field that opens a search or list
+    FieldWidget &onLeave(std::function<void()> h) { leave_ = std::move(h); return *this; }      // with what was typed handed over
+    // a sign inside the field that opens a search or list, as Alt+↓ does
     FieldWidget &opens(const QString &tip, std::function<void()> h);
     FieldWidget &opens(const QString &tip, const char *form);
     FieldWidget &large();                                 // what is looked at from afar
@@ -39,7 +40,7 @@ protected:
     QLabel *label_ = nullptr;
     int width_ = 0;
 private:
-    std::function<void()> click_, doubleClick_, enter_;
+    std::function<void()> click_, doubleClick_, enter_, leave_, open_;
     bool typed_ = false, hidden_ = false;
 };
 
@@ -49,7 +50,10 @@ FieldWidget &Memo(Field &f, const QString &label = {});
 FieldWidget &Check(Field &f, const QString &caption);     // 'S' and 'N'
 FieldWidget &Choice(
     Field &f, const QString &title, std::initializer_list<std::pair<Value, QString>> options, bool across = false);
-FieldWidget &Picture(Field &f, const QString &label = {});
+// Enter or a click asks for the file. It is fitted into its place, or scrolls there in its own size
+enum PictureSize { Fitted, OwnSize };
+FieldWidget &Picture(Field &f, const QString &label = {}, PictureSize size = Fitted);
+void attachPicture(Field &f);                             // asks for the file
 FieldWidget &Pdf(Field &f);                               // the document in the field; not there while it holds none
 void attachPdf(Field &f);                                 // asks for the file
 FieldWidget &Total(Field &f, const QString &label);       // only to be read; larger, with its label beside it

@@ -15,7 +15,6 @@
 #include <QPlainTextEdit>
 #include <QScreen>
 #include <QScrollArea>
-#include <QTabWidget>
 #include <QTableView>
 
 // ---- layout
@@ -66,6 +65,7 @@ QWidget &boxed(bool down, const std::vector<QWidget *> &given)
                 return true;
         return false;
     };
+    if (!down && !grows(false)) l->addStretch();
     w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred,
         grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
     return *w;
@@ -147,15 +147,61 @@ QWidget &Heading(const QString &text)
     return *l;
 }
 QWidget &Group(const QString &title, QWidget &root) { return Column(Heading(title), root); }
-QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
+TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
 {
-    auto t = new QTabWidget;
+    auto t = new TabPages;
     for (auto &[title, page] : pages) {
         page->setContentsMargins(0, 10, 0, 0);
         t->addTab(page, title);
     }
     t->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
     return *t;
+}
+
+TabPages &TabPages::allow(const QString &title, bool yes)
+{
+    for (int i = 0; i < count(); ++i) if (tabText(i) == title) setTabEnabled(i, yes);
+    return *this;
+}
+// the pages that this one is among; null: it is none
+static TabPages *pagesOf(const QWidget *page)
+{
+    const QWidget *stack = page->parentWidget();
+    return stack ? qobject_cast<TabPages *>(stack->parentWidget()) : nullptr;
+}
+// Brings the pages to the front on which it stands; false: it can't be seen there either.
+static bool turnTo(const QWidget *w, const QWidget *form)
+{
+    std::vector<std::pair<TabPages *, int>> turned;
+    for (const QWidget *p = w; p != form; p = p->parentWidget()) {
+        TabPages *pages = pagesOf(p);
+        const int at = pages ? pages->indexOf(p) : -1;
+        if (at < 0 ? p->isHidden() : !pages->isTabEnabled(at)) return false;
+        if (at >= 0) turned.emplace_back(pages, at);
+    }
+    for (auto [pages, at] : turned) pages->setCurrentIndex(at);
+    return true;
+}
+static bool isLast(const QWidget *focus, const QWidget *in)
+{
+    for (QWidget *w = focus->nextInFocusChain(); in->isAncestorOf(w) && w != focus; w = w->nextInFocusChain())
+        if ((w->focusPolicy() & Qt::TabFocus) && w->isEnabled() && w->isVisible()) return false;
+    return true;
+}
+// From the last place of a page to the first one of the next that has any.
+static bool turnPage(QWidget *focus)
+{
+    for (QWidget *p = focus; p && isLast(focus, p); p = p->parentWidget()) {
+        TabPages *pages = pagesOf(p);
+        for (int i = pages ? pages->indexOf(p) + 1 : 0; i && i < pages->count(); ++i) {
+            QWidget *next = pages->widget(i);
+            if (!pages->isTabEnabled(i) || nextStop(next, next) == next) continue;
+            pages->setCurrentIndex(i);
+            focusFirst(next);
+            return true;
+        }
+    }
+    return false;
 }
 
 // ---- keys: a form sees them before its fields do
@@ -324,19 +370,21 @@ bool Form::enter(QWidget *focus)
     // a message may still have the focus
     if (!flush(focus) || sent_ || focus != window()->focusWidget()) return true;
     for (Panel *p : panels_) if (p->endsAt(focus)) return key(focus, Qt::Key_F5);
-    focusNextPrevChild(true);
+    if (!turnPage(focus)) focusNextPrevChild(true);
     return true;
 }
 
 void Form::go(const Field &f)
 {
     sent_ = true;
-    for (auto w : findChildren<FieldWidget *>(f.name)) {
-        if (&w->field != &f || !w->isVisibleTo(this)) continue;
-        // what is scanned next would vanish in a locked one
-        QWidget *to = f.readOnly || !f.enabled ? nextStop(w->input(), this) : w;
-        return to->setFocus(Qt::OtherFocusReason);
-    }
+    const auto all = findChildren<FieldWidget *>(f.name);
+    for (const bool turns : {false, true})
+        for (auto w : all) {
+            if (&w->field != &f || !(turns ? turnTo(w, this) : w->isVisibleTo(this))) continue;
+            // what is scanned next would vanish in a locked one
+            QWidget *to = f.readOnly || !f.enabled ? nextStop(w->input(), this) : w;
+            return to->setFocus(Qt::OtherFocusReason);
+        }
 }
 
 // ---- life
@@ -519,10 +567,7 @@ bool Form::focusNextPrevChild(bool next)
 }
 bool Panel::endsAt(QWidget *focus) const
 {
-    if (!ends_ || !isAncestorOf(focus)) return false;
-    for (QWidget *w = focus->nextInFocusChain(); isAncestorOf(w) && w != focus; w = w->nextInFocusChain())
-        if ((w->focusPolicy() & Qt::TabFocus) && w->isEnabled() && w->isVisible()) return false;
-    return true;
+    return ends_ && isAncestorOf(focus) && isLast(focus, this);
 }
 void Panel::paintEvent(QPaintEvent *)
 {

@@ -11,7 +11,7 @@
 #pragma once
 #include "messages.h"
 #include <QPointer>
-#include <QWidget>
+#include <QTabWidget>
 #include <map>
 
 class DataSet;
@@ -37,7 +37,8 @@ public:
     void onKey(const QString &keys, std::function<void()> h);
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
 
-    // the focus into this field, or the next one when it is locked; a handler that says so keeps it there on Enter
+    // The focus into this field, or the next one when it is locked. Its page comes to the front. A handler that says so keeps it
+    // there on Enter.
     void go(const Field &f);
     void activate() { if (activation_) guarded(activation_); }
     Result exec();                                        // modal; its fields can still be read afterwards
@@ -117,6 +118,7 @@ private:
 
 QWidget &boxed(bool down, const std::vector<QWidget *> &parts);
 template <class... W> QWidget &Column(W &...w) { return boxed(true, {&w...}); }
+// where nothing grows the parts stand together at the left
 template <class... W> QWidget &Line(W &...w) { return boxed(false, {&w...}); }
 QWidget &wrapped(std::initializer_list<QWidget *> parts);
 // a line that goes on below where it lacks room
@@ -125,7 +127,14 @@ QWidget &Gap();                                           // takes the room that
 QWidget &Text(const QString &text);
 QWidget &Heading(const QString &text);
 QWidget &Group(const QString &title, QWidget &root);
-QWidget &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages);
+// Enter in a page's last field goes on to the next one.
+//   Tabs({{"Cartera", &credit()}, {"Contactos", &contacts()}}).allow("Cartera", fdm.valide_acceso("CARTERA", 2))
+class TabPages : public QTabWidget {
+    Q_OBJECT
+public:
+    TabPages &allow(const QString &title, bool yes);         // at any time; nobody gets into a page that is locked
+};
+TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages);
 class KeyButton;
 KeyButton &Button(const QString &caption, std::function<void()> press);
 QPushButton &IconButton(const QString &icon, const QString &tip, std::function<void()> press);

@@ -58,7 +58,7 @@ QVariant GridModel::data(const QModelIndex &i, int role) const
         return !l.text.isValid() ? QVariant() : QVariant(l.back.isValid() ? l.text : legible(l.text));
     }
     case Qt::BackgroundRole: {
-        if (grid.marked_.contains(i.row()) || grid.selected_.contains(i.column())) return markedColor();
+        if (data_.isMarked(i.row()) || grid.selected_.contains(i.column())) return markedColor();
         const QColor color = look(i.row(), i.column()).back;
         return color.isValid() ? QVariant(color) : QVariant();
     }
@@ -138,12 +138,7 @@ void GridModel::changed(Change c, int row)
     case Growing: ++changing; beginInsertRows({}, shown_, shown_ + row - 1); break;
     case Grown: shown_ = data_.loaded(); endInsertRows(); --changing; break;
     case Resetting: ++changing; beginResetModel(); break;
-    case Reset:
-        shown_ = data_.loaded();
-        grid.marked_.clear();
-        endResetModel();
-        --changing;
-        break;
+    case Reset: shown_ = data_.loaded(); endResetModel(); --changing; break;
     case View::Row: if (row >= 0 && row < shown_) emit dataChanged(index(row, 0), index(row, columnCount() - 1)); break;
     case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;
     case Current: break;
@@ -319,7 +314,7 @@ struct GridTable::Delegate : QStyledItemDelegate {
                    focus = table->hasFocus() || table->typing();
         o.state &= ~(QStyle::State_Selected | QStyle::State_HasFocus);
         const QColor accent = o.palette.color(QPalette::Highlight);
-        if (row && !table->grid.marked_.contains(i.row())) o.backgroundBrush = currentRowColor(d.editing());
+        if (row && !d.isMarked(i.row())) o.backgroundBrush = currentRowColor(d.editing());
         o.widget->style()->drawControl(QStyle::CE_ItemViewItem, &o, p, o.widget);
         if (row && i.column() == table->horizontalHeader()->logicalIndexAt(0))
             p->fillRect(QRect(o.rect.left(), o.rect.top(), 3, o.rect.height()), accent);
@@ -405,7 +400,7 @@ void GridTable::mousePressEvent(QMouseEvent *e)
     QTableView::mousePressEvent(e);
     if (!grid.marks_ || !i.isValid()) return;
     if (e->modifiers() & Qt::ControlModifier) grid.toggleMark(i.row());
-    else if (e->button() == Qt::LeftButton) { grid.marked_.clear(); viewport()->update(); }
+    else if (e->button() == Qt::LeftButton) { grid.data().markAll(false); viewport()->update(); }
 }
 
 void GridTable::search(const QString &letter)
@@ -432,9 +427,9 @@ void GridTable::keyPressEvent(QKeyEvent *e)
         return;
     }
     if (grid.marks_ && (key == Qt::Key_Up || key == Qt::Key_Down) && m == Qt::ShiftModifier) {
-        if (!grid.marked_.contains(d.current())) grid.toggleMark(d.current());
+        if (!d.isMarked(d.current())) grid.toggleMark(d.current());
         guarded([&] { key == Qt::Key_Up ? d.prior() : d.next(); });
-        if (!grid.marked_.contains(d.current())) grid.toggleMark(d.current());
+        if (!d.isMarked(d.current())) grid.toggleMark(d.current());
     }
     else if (grid.marks_ && key == Qt::Key_Space && m == Qt::ControlModifier) grid.toggleMark(d.current());
     else if (key == Qt::Key_A && m == Qt::ControlModifier) grid.markAll();
@@ -600,18 +595,17 @@ QList<const Field *> GridView::selectedColumns() const
 
 void GridView::toggleMark(int row)
 {
-    if (row < 0) return;
-    if (!marked_.removeOne(row)) marked_ << row;
+    data().mark(row, !data().isMarked(row));
     table_->viewport()->update();
 }
 QList<int> GridView::marked() const
 {
-    return marked_.isEmpty() && data().current() >= 0 ? QList<int>{data().current()} : marked_;
+    const QList<int> rows = data().marked();
+    return rows.isEmpty() && data().current() >= 0 ? QList<int>{data().current()} : rows;
 }
 void GridView::markAll()
 {
-    marked_.clear();
-    for (int i = 0, n = data().fetchAll(); i < n; ++i) marked_ << i;
+    data().markAll();
     table_->viewport()->update();
 }
 

@@ -77,8 +77,9 @@ public:
     // the cursor into this column; a handler that says so keeps it there on Enter
     void go(const Field &f);
     const Field *column() const;                          // where the cursor is
-    QList<int> marked() const;                            // in the order of marking; the current row when none is
-    bool hasMarks() const { return !marked_.isEmpty(); }
+    // rows in the order of marking; the current one when none is
+    QList<int> marked() const;
+    bool hasMarks() const { return !data().marked().isEmpty(); }
     void markAll();
     QList<const Field *> selectedColumns() const;
 
@@ -113,7 +114,6 @@ private:
     GridHeader *header_;
     QWidget *footer_ = nullptr;
     bool inside_ = false, sent_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
-    QList<int> marked_;
     QList<int> selected_;
     Handler chosen_, enter_, leave_;
     Handlers doubleClick_, columnEnter_, columnLeave_;

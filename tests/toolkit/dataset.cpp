@@ -352,6 +352,57 @@ TEST_F(DataSets, RefreshShowsTheWorkOfOthersAndKeepsTheRow)
     EXPECT_EQ(MARC_COD, "002");
 }
 
+TEST_F(DataSets, ARowIsFoundAgainByItsKeyWithItsMarks)
+{
+    DataSet list{"list"};                                 // as a procedure gives it
+    FIELDS(list, COD, NOM)
+    list.select("select MARC_COD COD, MARC_NOM NOM from MARCAS order by 2").key({"COD"}).open();
+    const auto marked = [&] {
+        QStringList all;
+        for (int row : list.marked()) all << COD.at(row).text();
+        return all.join(",");
+    };
+    list.locate(COD, "002");
+    list.mark(2);
+    list.mark(1);
+    EXPECT_EQ(marked(), "003,002");
+    db.execute("insert into MARCAS (MARC_COD, MARC_NOM) values ('000', 'Alfa')");
+    db.execute("update MARCAS set MARC_NOM = 'Última' where MARC_COD = '001'");
+    list.refresh();
+    EXPECT_EQ(COD, "002");
+    EXPECT_EQ(marked(), "003,002");
+    list.orderBy({"COD desc"});
+    EXPECT_EQ(COD, "002");
+    EXPECT_EQ(marked(), "003,002");
+    db.execute("delete from MARCAS where MARC_COD = '003'");
+    list.refresh();
+    EXPECT_EQ(marked(), "002");
+    const int packet = std::exchange(DataSet::packetRecords, 1);
+    list.orderBy({});
+    list.reopen();
+    EXPECT_EQ(marked(), "") << "another search";
+    list.locate(COD, "002");
+    for (const char *code : {"00A", "00B"}) db.execute("insert into MARCAS (MARC_COD, MARC_NOM) values (?, 'A')", {code});
+    db.execute("delete from MARCAS where MARC_COD = '000'");
+    list.refresh();
+    EXPECT_EQ(COD, "002") << "further down than it was";
+    DataSet::packetRecords = packet;
+}
+
+TEST_F(DataSets, DetailsAreReadAgainEachByItself)
+{
+    DataSet others{"others"};
+    others.select("select * from SUBMARCA where MARC_COD = :MARC_COD").detailOf(CMarcas, {"MARC_COD"});
+    Field &name = others["SUBM_NOM"];
+    CMarcas.open();
+    const QString before = SUBM_NOM.text();
+    name = "typed";
+    CSubmarca.refresh();
+    EXPECT_EQ(name, "typed");
+    EXPECT_EQ(SUBM_NOM, before);
+    others.cancel();
+}
+
 TEST_F(DataSets, ThreeLevelsAreEditedAndStoredTogether)
 {
     DataSet CFactura{"CFactura"}, CDetalle{"CDetalle"}, CLotes{"CLotes"};

@@ -313,6 +313,64 @@ TEST_F(Forms, WhatIsLockedIsPassedOver)
     EXPECT_EQ(focus(), "TERC_NIT") << "what is scanned next would vanish";
 }
 
+struct Paged : Form {
+    DataSet d{"d"};
+    Field &A = d.memory("A", Kind::Text, 5), &B = d.memory("B", Kind::Text, 5), &C = d.memory("C", Kind::Text, 5),
+          &D = d.memory("D", Kind::Text, 5), &PHOTO = d.memory("PHOTO", Kind::Bytes);
+    TabPages &pages = Tabs({{"One", &Column(Edit(A, "A"), Edit(B, "B"))}, {"Two", &Column(Edit(C, "C"))},
+        {"Text", &Column(Text("nothing to type"))}, {"Four", &Column(Edit(D, "D"), Picture(PHOTO, "Photo"))}});
+    Paged() : Form("Pages", {500, 400})
+    {
+        d.open();
+        d.append();
+        content(Column(pages, Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
+    }
+};
+
+TEST_F(Forms, EnterGoesThroughAllPagesButLockedOnes)
+{
+    auto &f = static_cast<Paged &>(show(new Paged));
+    go(f, "A");
+    const auto path = [] {
+        QStringList all;
+        for (int i = 0; i < 3; ++i) { press("Return"); all << focus(); }
+        return all.join(" ");
+    };
+    EXPECT_EQ(path(), "B C D");
+    f.pages.allow("Two", false);
+    f.go(f.A);
+    EXPECT_EQ(focus(), "A") << "its page comes to the front";
+    EXPECT_EQ(path(), "B D PHOTO");
+    f.go(f.C);
+    EXPECT_EQ(focus(), "PHOTO") << "nobody gets into a page that is locked";
+}
+
+TEST_F(Forms, APictureComesFromAFileByEnterOrClick)
+{
+    const QString good = scratch("photo.png"), bad = scratch("map.wmf");
+    QPixmap(30, 20).save(good);
+    QFile other(bad);
+    ASSERT_TRUE(other.open(QFile::WriteOnly) && other.write("\xd7\xcd\xc6\x9a") == 4);
+    other.close();
+    auto &f = static_cast<Paged &>(show(new Paged));
+    f.go(f.PHOTO);
+    expectFile(good);
+    press("Return");
+    EXPECT_FALSE(f.PHOTO.isNull());
+    f.PHOTO.clear();
+    f.go(f.PHOTO);
+    expectFile(good);
+    QTest::mouseClick(QApplication::focusWidget(), Qt::LeftButton);
+    settle();
+    const Value stored = f.PHOTO.value();
+    EXPECT_FALSE(stored.isNull());
+    expectFile(bad);
+    press("Return");
+    EXPECT_EQ(errors, QStringList("No se puede mostrar esta imagen. Guárdela como BMP, JPG o PNG y vuelva a cargarla."));
+    errors.clear();
+    EXPECT_EQ(f.PHOTO.value().bytes(), stored.bytes());
+}
+
 TEST_F(Forms, AFormThatCantBeMadeTakesItsQuestionBack)
 {
     struct Refuses : Form { Refuses() : Form("", {}) { throw Cancelled(); } };
