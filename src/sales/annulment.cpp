@@ -16,9 +16,10 @@ bool mayCash(int option)
 }
 
 Annulling::Annulling(Form &form, DataSet &list, int type, Annulment how, std::function<void()> readAgain)
-    : form_(form), list_(list), table_(*Tfdm::tabla_documento(type)), how_(std::move(how)), readAgain_(std::move(readAgain)),
-      key_(list.field(table_.key)), prefix_(table_.prefix ? &list.field(table_.prefix) : nullptr),
-      number_(list.field(table_.number)), annulled_(list.field(columnOf(table_, "ANULADO")))
+    : form_(form), list_(list), table_(*Tfdm::tabla_documento(type)), how_(std::move(how)),
+      readAgain_(std::move(readAgain)), key_(list.field(table_.key)),
+      prefix_(table_.prefix ? &list.field(table_.prefix) : nullptr), number_(list.field(table_.number)),
+      annulled_(list.field(columnOf(table_, "ANULADO")))
 {
     CMotivo.select("select 0 MOAN_ID, cast('Debe seleccionar un motivo...' as varchar(60)) MOAN_NOM from RDB$DATABASE "
                    "union all select MOAN_ID, MOAN_NOM from MOTIVO_ANULACION");
@@ -91,8 +92,11 @@ void Annulling::annul(bool explained)
                               named(paid.section('/', 0, 0).toInt(), paid.section('/', 1)));
     }
     if (explained)
-        fdm.Quorvan.execute(QString("update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and %1 = ? and AUDI_OPER = ? "
-                                    "order by AUDI_ID desc rows 1").arg(prefix_ ? "AUDI_IDDOC" : "AUDI_COD"),
+        fdm.Quorvan.execute(
+            QString(
+                "update AUDITORIA set AUDI_RAZON = ?, AUDI_MOTIVO = ? where TIDO_COD = ? and %1 = ? and AUDI_OPER = ? "
+                "order by AUDI_ID desc rows 1")
+                .arg(prefix_ ? "AUDI_IDDOC" : "AUDI_COD"),
             {RAZON.text(), how_.reasons ? MOTIVO.value() : Value(), table_.type, key, valid ? "A" : "D"});
     all.commit();
     if (valid && how_.annulled) how_.annulled(key.toInt());

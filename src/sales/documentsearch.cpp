@@ -22,10 +22,18 @@ void DocumentSearch::list(const Documents &d)
     SOLO.onChange([this] { order_ = date_; search(); });
     onKey("Shift+F12", [this] { goToText(); });           // and stays there, where other searches search
     build({
-        .by = "Buscar por ", .ways = {{0, "&Número"}, {1, "&Fecha"}, {2, "&Tercero"}, {3, d.fourth.first}}, .way = d.way,
+        .by = "Buscar por ",
+        .ways = {{0, "&Número"}, {1, "&Fecha"}, {2, "&Tercero"}, {3, d.fourth.first}},
+        .way = d.way,
         .options = {&Check(POSICION, "Buscar e&n cualquier posición"), &Check(SOLO, d.only.first)},
-        .grid = d.grid, .key = ID, .start = number_, .buttons = d.buttons,
-        .ask = [this] { compose(); }, .modify = d.consult, .pick = d.pick, .textKey = "Shift+F12",
+        .grid = d.grid,
+        .key = ID,
+        .start = number_,
+        .buttons = d.buttons,
+        .ask = [this] { compose(); },
+        .modify = d.consult,
+        .pick = d.pick,
+        .textKey = "Shift+F12",
     });
     annulling_.emplace(*this, CBusccomp, table_.type, d.annulment, [this] { refresh(); });
 }

@@ -116,7 +116,7 @@ protected:
     QString warehouse() const override { return bodega.text(); }
     bool keepsPrices() const override { return pending.keepsPrices(); }
     void articleFound() override { if (!taking) pending.checkArticle(); }
-    bool stockAllows() override { return !movesStock || stock.allows(); }
+    bool stockAllows() override { return !stock.asks() || stock.allows(); }
     void chooseLot() override { stock.chooseLot(); }
 
 private:

@@ -69,7 +69,7 @@ void SalesEditor::checkLines()
 
 void SalesEditor::checkStock()
 {
-    if (movesStock) for (const auto &sum : stock.sums()) stock.check(sum);
+    stock.check();
     pending.checkQuantities();
 }
 

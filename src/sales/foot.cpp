@@ -101,7 +101,8 @@ LineSums SaleFoot::sums()
         if (!services.isEmpty() && article.family == services) service += line.TOTAL - line.IVAMONTO;
         if (relieves && article.relieved) sums.relieved += line.IVAMONTO;
     });
-    if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty()) sums.service = service * rules.serviceRate / 100;
+    if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty())
+        sums.service = service * rules.serviceRate / 100;
     return sums;
 }
 
@@ -154,12 +155,15 @@ void SaleFoot::givesBack(int invoice)
 {
     invoice_.reset();
     const Row f = fdm.Quorvan.row(
-        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = ?", {invoice});
+        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = ?",
+        {invoice});
     if (!f) return;
     invoice_ = {f[0].amount(), f[1].amount(), f[2].amount(), f[3].amount(), {}};
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
-                 "select FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO, ARTI_COD from FACTURAS_DETALLE where FACT_ID = ?", {invoice})) {
+                 "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
+                 "where TIDO_COD = 31 and ID = ?",
+                 {invoice})) {
             const Sale::Article &a = s.article(l[1].text());
             invoice_->lines.push_back({l[0].amount(), a.rtfte, a.rtbase, a.rtcree});
         }

@@ -251,8 +251,8 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
     const bool his = document["TERC_NIT"].text() == s.TERC_NIT.text();
     if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
     if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
-    for (const char *name : {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD",
-             "REFERENCIA"})
+    for (const char *name :
+        {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
     for (const char *name : {"ADICIONAL", "EXTRA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull())

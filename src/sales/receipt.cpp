@@ -36,7 +36,9 @@ SaleReceipt::SaleReceipt()
     CRecicja.afterInsert([this] { fill(); });
     PREF_PRE.onChange([this] {
         const bool known = CPrefreca.locate(CPrefreca["PREF_PRE"], PREF_PRE);
-        RECA_NUMERO = sameNumber_ && !advance() ? Value(document_.number.right(6)) : known ? CPrefreca["PREF_ACTUAL"].value() : Value();
+        RECA_NUMERO = sameNumber_ && !advance() ? Value(document_.number.right(6))
+                      : known                   ? CPrefreca["PREF_ACTUAL"].value()
+                                                : Value();
     });
     CRecipago.afterInsert([this] { newPayment(); }).beforePost([this] { storePayment(); });
     for (auto event : {&DataSet::afterPost, &DataSet::afterDelete})
@@ -145,7 +147,8 @@ void SaleReceipt::follow(const PaidDocument &before)
     const PaidDocument &now = document_;
     CRecicja["TERC_NIT"] = now.nit;
     CRecicja["RECA_NOMTERC"] = now.name;
-    for (auto &[name, value] : {std::pair{"RCDE_PREFIJO", now.prefix}, {"RCDE_NUMERO", now.number}, {"RCDE_SUCURSAL", now.branch}})
+    for (auto &[name, value] :
+        {std::pair{"RCDE_PREFIJO", now.prefix}, {"RCDE_NUMERO", now.number}, {"RCDE_SUCURSAL", now.branch}})
         CPagoclie[name] = value;
     CPagoclie["RCDE_COBR"] = now.collector;
     if (now.date != before.date) {

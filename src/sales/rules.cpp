@@ -16,8 +16,9 @@ static const DocumentRules documents[] = {
         .lots = true,
         .namesLots = true,
         .stockDays = 1,
-        .takes = "SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
-                 "DTOPOR DIASCR VEND_COD NOMTERC OBS PTVT_ID",
+        .takes =
+            "SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
+            "DTOPOR DIASCR VEND_COD NOMTERC OBS PTVT_ID",
         .asksFirst = true,
         .checksCodes = true,
     },
@@ -60,7 +61,8 @@ static const DocumentRules documents[] = {
         .discountOfLines = "DESCUENTO PIE PEDIDO IGUAL A SUMA DE DESCUENTOS POR ITEM",
         .withholds = DocumentRules::OfAdvance,
         .promises = "VALIDAR EXISTENCIAS DESDE EL PEDIDO",
-        .takes = "MONEDA PROY CENTRO SUBC TIPOENTREGA TEPA_COD REFERENCIA ADICIONAL EXTRA DTOPOR ENTR VEND_COD NOMTERC OBS",
+        .takes =
+            "MONEDA PROY CENTRO SUBC TIPOENTREGA TEPA_COD REFERENCIA ADICIONAL EXTRA DTOPOR ENTR VEND_COD NOMTERC OBS",
         .locksSums = true,
         .between = ", ",
         .replaces = "Desea reemplazar los items actuales por los items de%1?",

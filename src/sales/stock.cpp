@@ -8,7 +8,8 @@ static QString stock(const char *property) { return fdm.configuracion("INVENTARI
 static QString available(Amount a) { return "Disponible: " + a.text(2, true); }
 
 LineStock::LineStock(Sale &sale)
-    : LOTE(sale.line("LOTE")), s(sale), rules(rulesOf(sale.type)), looks(rules.promises && sale.setting(rules.promises) == "SI"),
+    : LOTE(sale.line("LOTE")), s(sale), rules(rulesOf(sale.type)),
+      looks(rules.promises && sale.setting(rules.promises) == "SI"),
       ownLots(rules.ownLots && stock("SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR") == "SI")
 {
     CBodega.from(rules.everyWarehouse ? fdmArt.QBodegas : fdmArt.QBodega).parameters["SUCU"] = fdm.sucursal;
@@ -20,7 +21,7 @@ LineStock::LineStock(Sale &sale)
 
 bool LineStock::allows()
 {
-    if (!rules.sells) return true;
+    if (!rules.sells || (rules.promises && !looks)) return true;
     ArticleLine line = s.articleLine();
     line.date = line.date.addDays(rules.stockDays);
     if (rules.promises ? promises(line) : fdmArt.existencia_insuficiente(line, s.checksReserved)) return true;
@@ -32,7 +33,6 @@ bool LineStock::allows()
 
 bool LineStock::promises(const ArticleLine &line) const
 {
-    if (!looks) return true;
     const auto there = fdmArt.existencia(line);
     if (!there.kept) return true;
     const auto warns = [](const QString &text) { fdm.mostrar_advertencia(text); return true; };
@@ -45,7 +45,8 @@ bool LineStock::promises(const ArticleLine &line) const
         const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE");
         if (todo == "AVISAR") return warns("Existencia insuficiente en el punto de venta." + left(there.all));
         if (todo == "PROHIBIR")
-            return refuses("Existencia insuficiente en la bodega bodega " + line.warehouse + "\n" + available(there.all));
+            return refuses(
+                "Existencia insuficiente en la bodega bodega " + line.warehouse + "\n" + available(there.all));
     }
     if (line.quantity > there.free) {
         const QString todo = action("ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA");
@@ -100,8 +101,9 @@ void LineStock::lot()
     if (found == lots.end()) return proposeLot();          // there is none of it, or it has expired
     const Amount there = found->quantity;
     if (there >= wanted) return;
-    const QString which = rules.namesLots ? QString("%1-%2 en la bodega %3 ").arg(s.ARTI_COD.text(), LOTE.text(), s.BODE_COD.text())
-                                          : QString();
+    const QString which = rules.namesLots
+                              ? QString("%1-%2 en la bodega %3 ").arg(s.ARTI_COD.text(), LOTE.text(), s.BODE_COD.text())
+                              : QString();
     tell("El saldo del lote " + which + "es insuficiente. Disponible:" + there.text(2, true));
     if (ownLots) s.CANT = Amount(there / s.FACTOR);
     else LOTE.clear();
@@ -141,6 +143,11 @@ std::vector<LineStock::Sum> LineStock::sums() const
     for (const auto &[key, quantity] : quantities)
         all.push_back({key[0], key[1], key[2], s.article(key[0]).unit, quantity});
     return all;
+}
+
+void LineStock::check()
+{
+    if (asks() && !rules.onlyWarns) for (const Sum &sum : sums()) check(sum);
 }
 
 void LineStock::check(const Sum &sum)

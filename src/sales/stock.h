@@ -10,6 +10,7 @@ public:
     DataSet CBodega{"CBodega"};                           // the warehouses to choose from
     Field &LOTE;
 
+    bool asks() const { return rules.promises ? looks : s.movesStock; }    // whether the stock matters now
     bool allows();                                        // the line's quantity; else it is 0, and the user was told
     void chooseLot();
     QStringList lotes() const;                            // to pick from
@@ -19,12 +20,13 @@ public:
     bool remembers = false;
     QString lacking;                                      // the article
 
-    struct Sum { QString article, warehouse, lot, unit; Amount quantity; };       // in base units
-    std::vector<Sum> sums() const;                        // of all lines, in the order of the articles
-    // ends the step when there is not enough; the line concerned becomes current
-    void check(const Sum &sum);
+    // ends the save when there is not enough; the line concerned becomes current
+    void check();
 
 private:
+    struct Sum { QString article, warehouse, lot, unit; Amount quantity; };       // in base units
+    std::vector<Sum> sums() const;                        // of all lines, in the order of the articles
+    void check(const Sum &sum);
     void warehouse();
     void lot();
     void proposeLot();

@@ -18,7 +18,8 @@ struct Revisions : Form {
     {
         CBuscrevi.select("select RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_ANULADO from REVISION_PRECIOS order by RVPR_ID");
         CBuscrevi.open();
-        content(Column(Grid(CBuscrevi, {{RVPR_NUMERO, "Número"}}), Button("F3: Anular", [this] { annulling.start(); })));
+        content(
+            Column(Grid(CBuscrevi, {{RVPR_NUMERO, "Número"}}), Button("F3: Anular", [this] { annulling.start(); })));
     }
 };
 FORM(Revisions)
@@ -46,7 +47,8 @@ struct Projects : DocumentSearch {
     QString used() const
     {
         const bool quoted = fdm.Quorvan
-                                .value("select count(*) from COTIZACIONES where COTI_NEGOCIO = ? and COTI_ANULADO = 'N'",
+                                .value(
+                                    "select count(*) from COTIZACIONES where COTI_NEGOCIO = ? and COTI_ANULADO = 'N'",
                                     {PRVT_NUMERO})
                                 .integer() > 0;
         return quoted ? "No se puede anular el proyecto ya que fue utilizada en cotizaciones" : QString();
@@ -59,14 +61,18 @@ struct Annulments : Company {
     void TearDown() override { closeForms(); }
     QString reason(int type)
     {
-        return value("select list(AUDI_OPER || coalesce(AUDI_MOTIVO, '-') || coalesce(AUDI_RAZON, ''), ' ') from AUDITORIA "
-                     "where TIDO_COD = ? and AUDI_OPER in ('A', 'D')", {type}).text();
+        return value(
+            "select list(AUDI_OPER || coalesce(AUDI_MOTIVO, '-') || coalesce(AUDI_RAZON, ''), ' ') from AUDITORIA "
+            "where TIDO_COD = ? and AUDI_OPER in ('A', 'D')",
+            {type})
+            .text();
     }
 };
 
 TEST_F(Annulments, APlainListAsksForAWrittenReason)
 {
-    execute("insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA) values (7, '0000', '000012', 1)");
+    execute(
+        "insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA) values (7, '0000', '000012', 1)");
     open("Revisions");
     press("F3");
     expect("Debera ingresar una razon por la cual esta anulando/eliminando el documento. Intentelo de nuevo.");
@@ -77,7 +83,7 @@ TEST_F(Annulments, APlainListAsksForAWrittenReason)
     EXPECT_EQ(value("select RVPR_ANULADO || RVPR_USUARIO from REVISION_PRECIOS"), "SSUPERVISOR");
     EXPECT_EQ(reason(39), "A-Precios viejos");
 
-    enter("CAJERO");                                      // who may not, must leave
+    enter("CAJERO");    // who may not, must leave
     EXPECT_EQ(Desk::the->forms().size(), 1);
     expect("Acceso no permitido. comuníquese con el administrador del sistema.");
     press("F3");
@@ -103,7 +109,8 @@ TEST_F(Annulments, AProjectIsKnownByItsNumber)
     const auto annul = [&] {
         press("F3");
         go(f, "MOTIVO");
-        type("Cliente o precio"); press("Return");
+        type("Cliente o precio");
+        press("Return");
         press("F5");
     };
     expect(question, Answer::Yes);
