@@ -1,6 +1,8 @@
 #include "style.h"
 #include <QAbstractItemView>
 #include <QApplication>
+#include <QFile>
+#include <QIconEngine>
 #include <QPainter>
 #include <QPainterPath>
 #include <QProxyStyle>
@@ -43,92 +45,47 @@ QColor colorOf(const QString &text)
     return ok && n <= 0xffffff ? QColor(int(n & 0xff), int(n >> 8 & 0xff), int(n >> 16 & 0xff)) : QColor();
 }
 
-// ---- icons: strokes on a field of 24 by 24
+// ---- icons
 
-static const QMap<QString, const char *> &drawings()
-{
-    static const QMap<QString, const char *> d{
-        {"save", "M5 4h11l3 3v13H5zM8 4v5h7V4M8 20v-6h8v6"},
-        {"close", "M6 6l12 12M18 6L6 18"},
-        {"exit", "M10 5H5v14h5M9 12h11M16 8l4 4-4 4"},
-        {"add", "M12 5v14M5 12h14"},
-        {"remove", "M5 12h14"},
-        {"edit", "M5 19l1-4L16 5l3 3L9 18zM14 7l3 3"},
-        {"trash", "M5 7h14M10 7V4h4v3M7 7l1 13h8l1-13M10 11v5M14 11v5"},
-        {"print", "M7 9V4h10v5M7 17H4V9h16v8h-3M7 14h10v6H7z"},
-        {"search", "M10.5 4a6.5 6.5 0 1 0 .01 0M15.5 15.5L20 20"},
-        {"refresh", "M19 9a7.5 7.5 0 1 0 .5 5M19.5 4v5h-5"},
-        {"undo", "M9 5L5 9l4 4M5 9h9a5 5 0 0 1 0 10h-3"},
-        {"ok", "M5 13l4 4L19 7"},
-        {"down", "M7 10l5 5 5-5"},
-        {"first", "M7 6v12M17 6l-6 6 6 6"},
-        {"last", "M17 6v12M7 6l6 6-6 6"},
-        {"prior", "M15 6l-6 6 6 6"},
-        {"next", "M9 6l6 6-6 6"},
-        {"calendar", "M5 6h14v14H5zM5 10h14M9 4v4M15 4v4"},
-        {"note", "M6 4h9l3 3v13H6zM9 10h6M9 14h6"},
-        {"money", "M3 7h18v10H3zM12 9.5a2.5 2.5 0 1 0 .01 0M6 12h.01M18 12h.01"},
-        {"invoice", "M6 3h12v18l-3-2-3 2-3-2-3 2zM9 8h6M9 12h6"},
-        {"cart", "M3 4h3l2 11h10l2-8H7M9 19h.01M17 19h.01"},
-        {"truck", "M3 7h11v9H3zM14 10h4l3 3v3h-7M7 18h.01M17 18h.01"},
-        {"people", "M9 5a3 3 0 1 0 .01 0M3 19a6 6 0 0 1 12 0M16 6a3 3 0 0 1 0 5.5M18 14a6 6 0 0 1 3 5"},
-        {"person", "M12 4a4 4 0 1 0 .01 0M5 20a7 7 0 0 1 14 0"},
-        {"box", "M4 8l8-4 8 4v8l-8 4-8-4zM4 8l8 4 8-4M12 12v8"},
-        {"tag", "M4 4h8l8 8-8 8-8-8zM8 8h.01"},
-        {"chart", "M4 20V4M4 20h16M8 16v-4M12 16V8M16 16v-6"},
-        {"book", "M5 4h12a2 2 0 0 1 2 2v14H7a2 2 0 0 1-2-2zM5 18a2 2 0 0 1 2-2h12"},
-        {"link", "M10 14a4 4 0 0 1 0-5l3-3a3.5 3.5 0 0 1 5 5l-2 2M14 10a4 4 0 0 1 0 5l-3 3a3.5 3.5 0 0 1-5-5l2-2"},
-        {"mail", "M4 6h16v12H4zM4 7l8 6 8-6"},
-        {"clip", "M16 7l-7 7a2 2 0 0 0 3 3l7-7a4 4 0 0 0-6-6l-7 7a6 6 0 0 0 8 8l5-5"},
-        {"lock", "M6 11h12v9H6zM8 11V8a4 4 0 0 1 8 0v3"},
-        {"gear",
-            "M12 9a3 3 0 1 0 .01 0M12 3v3M12 18v3M3 12h3M18 12h3M5.6 5.6l2 2M16.4 16.4l2 2M18.4 5.6l-2 2M7.6 16.4l-2 2"},
-        {"bell", "M6 16V11a6 6 0 0 1 12 0v5l2 2H4zM10 21h4"},
-        {"help", "M9 9a3 3 0 1 1 4 3c-1 .5-1 1-1 2M12 17h.01M12 3a9 9 0 1 0 .01 0"},
-        {"info", "M12 3a9 9 0 1 0 .01 0M12 11v6M12 7.5h.01"},
-        {"alert", "M12 4l9 16H3zM12 10v5M12 17.5h.01"},
-        {"list", "M8 6h12M8 12h12M8 18h12M4 6h.01M4 12h.01M4 18h.01"},
-        {"file", "M6 3h8l4 4v14H6zM14 3v4h4"},
-        {"move", "M12 3v18M3 12h18M9 6l3-3 3 3M9 18l3 3 3-3M6 9l-3 3 3 3M18 9l3 3-3 3"},
-        {"copy", "M8 8h11v12H8zM5 16V4h11"},
-        {"picture", "M4 5h16v14H4zM4 16l5-5 4 4 3-3 4 4M15 9h.01"},
-        {"percent", "M18 6L6 18M7.5 6a1.5 1.5 0 1 0 .01 0M16.5 15a1.5 1.5 0 1 0 .01 0"},
-        {"swap", "M4 8h14M14 4l4 4-4 4M20 16H6M10 12l-4 4 4 4"},
-        {"pin", "M12 21c-4-5-6-8-6-11a6 6 0 0 1 12 0c0 3-2 6-6 11zM12 8a2 2 0 1 0 .01 0"},
-        {"target", "M12 3a9 9 0 1 0 .01 0M12 7.5a4.5 4.5 0 1 0 .01 0M12 12h.01"},
-        {"route", "M6 15.5a2.5 2.5 0 1 0 .01 0M18 3.5a2.5 2.5 0 1 0 .01 0M8.5 18H15a3 3 0 0 0 0-6H9a3 3 0 0 1 0-6h6.5"},
-        {"folder", "M3 6h6l2 3h10v10H3z"},
-        {"branches", "M5 12h6M11 12l6-6M11 12h6M11 12l6 6M19 6h.01M19 12h.01M19 18h.01"},
-        {"badge", "M5 4h14v16H5zM12 7.5a2.2 2.2 0 1 0 .01 0M8 16.5a4 4 0 0 1 8 0"},
-    };
-    return d;
-}
+// Drawn afresh at every size, so that it is sharp on every screen, and in the colours of the moment.
+class Drawing : public QIconEngine {
+public:
+    explicit Drawing(const QString &file) : svg_(new QSvgRenderer(file))
+    {
+        svg_->setAspectRatioMode(Qt::KeepAspectRatio);
+    }
+    void paint(QPainter *p, const QRect &r, QIcon::Mode mode, QIcon::State state) override
+    {
+        p->drawPixmap(r, scaledPixmap(r.size() * p->device()->devicePixelRatio(), mode, state, 1));
+    }
+    QPixmap pixmap(const QSize &size, QIcon::Mode mode, QIcon::State state) override
+    {
+        return scaledPixmap(size, mode, state, 1);
+    }
+    QPixmap scaledPixmap(const QSize &size, QIcon::Mode mode, QIcon::State, qreal) override
+    {
+        const QPalette q = QApplication::palette();
+        QPixmap drawn(size);
+        drawn.fill(Qt::transparent);
+        QPainter p(&drawn);
+        svg_->render(&p);
+        p.setCompositionMode(QPainter::CompositionMode_SourceIn);
+        p.fillRect(drawn.rect(), mode == QIcon::Disabled ? q.color(QPalette::Disabled, QPalette::ButtonText)
+                                                         : q.color(QPalette::Highlight).darker(120));
+        return drawn;
+    }
+    QIconEngine *clone() const override { return new Drawing(*this); }
+
+private:
+    std::shared_ptr<QSvgRenderer> svg_;
+};
 
 QIcon iconNamed(const QString &name)
 {
     static QMap<QString, QIcon> made;
-    const char *path = drawings().value(name);
-    if (!path) return {};
-    QIcon &icon = made[name];
-    if (!icon.isNull()) return icon;
-    const auto paint = [&](const QColor &color, QIcon::Mode mode) {
-        const QString svg = QString(
-            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 24 24'><path d='%1' fill='none' stroke='%2' stroke-width='1.8' "
-            "stroke-linecap='round' stroke-linejoin='round'/></svg>")
-                                .arg(path, color.name());
-        QSvgRenderer r(svg.toUtf8());
-        for (int size : {16, 24, 32, 48}) {
-            QPixmap p(size, size);
-            p.fill(Qt::transparent);
-            QPainter painter(&p);
-            r.render(&painter);
-            icon.addPixmap(p, mode);
-        }
-    };
-    const QPalette p = QApplication::palette();
-    paint(p.color(QPalette::Highlight).darker(120), QIcon::Normal);
-    paint(p.color(QPalette::Disabled, QPalette::ButtonText), QIcon::Disabled);
-    return icon;
+    const QString file = ":/icons/" + name + ".svg";
+    if (!made.contains(name)) made[name] = QFile::exists(file) ? QIcon(new Drawing(file)) : QIcon();
+    return made[name];
 }
 
 QIcon iconFor(const QString &caption)
@@ -296,6 +253,7 @@ public:
 
 void useSkin(int hue, int saturation)
 {
+    Q_INIT_RESOURCE(toolkit);                             // a library's own are not there by themselves
     hue = std::clamp(hue, 0, 359);
     saturation = std::clamp(saturation, 0, 100);
     const QColor ink(32, 36, 42);

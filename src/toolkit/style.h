@@ -9,7 +9,7 @@ class QWidget;
 inline constexpr int cellMargin = 5;                      // on both sides of a cell's text
 
 void useSkin(int hue, int saturation);                    // 0 to 359, 0 to 100
-QIcon iconNamed(const QString &name);
+QIcon iconNamed(const QString &name);                    // a black drawing in icons/, listed in toolkit.qrc
 QIcon iconFor(const QString &caption);                    // by its words: "F2: Grabar", "&Buscar"; none for others
 // "clNavy", "navy", "$00C08000" or 12615680: blue, green, red; else invalid
 QColor colorOf(const QString &name);
