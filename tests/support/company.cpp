@@ -10,7 +10,8 @@ Company::Company() : root(companyRoot())
     QSettings::setPath(QSettings::NativeFormat, QSettings::SystemScope, root);
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", root);
     QFile::copy(source("/installation/impresoras.cfg"), root + "/impresoras.cfg");
-    QFile::link(source("/installation/facturacion"), root + "/facturacion");
+    for (const QString &reports : QDir(source("/installation")).entryList({"*.rav", "facturacion", "contabilidad"}))
+        QFile::link(source("/installation/") + reports, root + '/' + reports);
     printersFolder = root + "/printers";
     for (const char *printer : {"Laser bodega", "Tiquetera mostrador"})
         QDir(root).mkpath(QString("printers/") + printer);
