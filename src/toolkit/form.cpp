@@ -434,8 +434,7 @@ Form::Result Form::exec()
     auto l = new QVBoxLayout(&d);
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(this);
-    const QSize whole = Desk::the ? Desk::the->size() - QSize(40, 40) : sizeHint();
-    d.resize((size_.isEmpty() ? whole : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
+    d.resize((size_.isEmpty() ? sizeHint() : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
     show();
     focusFirst(this);
     QTimer::singleShot(0, this, [this] { activate(); });
@@ -489,6 +488,7 @@ Form *Form::open(const QString &name)
     auto f = make(name);
     if (!f) return nullptr;
     if (underDialog()) {
+        if (f->size_.isEmpty()) f->size_ = Desk::the->size() - QSize(40, 40);     // as it would have there
         f->exec();
         return nullptr;
     }
