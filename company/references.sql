@@ -51,7 +51,6 @@ alter table SUBCANAL add foreign key (CANA_COD) references CANAL on update casca
 alter table SUBSECTOR add foreign key (SECT_ID) references SECTOR on update cascade on delete cascade;
 alter table SUBZONA add foreign key (ZONA_ID) references ZONAS on update cascade on delete cascade;
 alter table TERCEROS_CONTACTOS add foreign key (TERC_NIT) references TERCEROS on update cascade on delete cascade;
-alter table TERCERO_DOCUMENTOS add foreign key (TERC_NIT) references TERCEROS on update cascade on delete cascade;
 alter table TRANSPORTADORES_INTERNAC add foreign key (TERC_NIT) references TERCEROS on update cascade on delete cascade;
 alter table VENDEDORES_ZONAS add foreign key (VEND_COD) references VENDEDORES on update cascade on delete cascade;
 alter table VENDEDORES_ZONAS add foreign key (ZONA_ID, SUBZ_COD) references SUBZONA on update cascade on delete cascade;

@@ -1,5 +1,7 @@
 #include "dmart.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
+#include "toolkit/form.h"
 
 // ---- which article it is
 
@@ -70,6 +72,16 @@ void TfdmArt::mostrar_alerta_articulo(const QString &code, QDate date)
 {
     const Value alert = fdm.Quorvan.value(alertOfTheDay, {code, date});
     if (!alert.isNull()) fdm.mostrar_alerta(alert.text());
+}
+
+QString TfdmArt::pickArticle(const QString &typed)
+{
+    const bool code = existe_articulo(typed);
+    texto_buscar = code ? QString() : typed;
+    handoff.articulo_elegido = code ? typed : QString();
+    const bool chosen = Form::exec("TFBuscarti") == Form::Ok;
+    const QString found = std::exchange(handoff.articulo_elegido, {});
+    return chosen ? found : QString();
 }
 
 // ---- taxes. Families under decree 1818 pay none on the prefixes that apply it

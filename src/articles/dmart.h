@@ -54,6 +54,8 @@ struct TfdmArt {
     QString descorta_articulo(const QString &code);
     // the first barcode, or the short description when so configured
     QString barras_articulo(const QString &code);
+    // in the search, over the form that asks, at this code or with these words; empty when nothing was chosen
+    QString pickArticle(const QString &typed);
     QString stand_articulo(const QString &code, const QString &warehouse);
     void mostrar_alerta_articulo(const QString &code, QDate date);
 

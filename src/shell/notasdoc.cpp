@@ -21,6 +21,7 @@ struct Tfnotasdoc : DocumentForm {
     Tfnotasdoc() : DocumentForm("Notas al documento", {800, 560})
     {
         CNotas.select("select USUARIO, FECHA, TIPONOTA, RESUMEN, TEXTO, ID from BUSQUEDA_NOTASDOC(:TIPO, :DOC)")
+            .key({"ID"})
             .onlyRead();
         CNotas.parameters = {{"TIPO", type}, {"DOC", id}};
         // only the one shown

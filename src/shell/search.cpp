@@ -42,7 +42,7 @@ void Search::build(const Parts &p)
     ask_ = p.ask;
     modify_ = p.modify;
     pick_ = p.pick;
-    p.grid.data().firstRows(100);
+    p.grid.data().firstRows(100).key({p.key.name});
     INACTIVOS.visible = works;                            // only what is active can be picked
     busqueda.open();
     CAMPO = p.way;
@@ -100,14 +100,7 @@ void Search::search()
     grid_->data().reopen();
 }
 
-void Search::refresh()
-{
-    DataSet &rows = grid_->data();
-    const Value here = rows.isEmpty() ? Value() : key_->value();
-    const int seen = rows.loaded();
-    rows.reopen();
-    seek(here, seen + DataSet::packetRecords);            // not to the end of a long list for a row that is gone
-}
+void Search::refresh() { grid_->data().refresh(); }
 
 void Search::erase(const QString &table, const QString &column)
 {

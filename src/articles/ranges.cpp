@@ -1,0 +1,22 @@
+#include "ranges.h"
+#include "dmart.h"
+
+ArticleRanges::ArticleRanges(const QString &brands, const QString &subBrands)
+{
+    add("ARTI_COD", "Artículos:").searches([](const QString &typed) { return fdmArt.pickArticle(typed); });
+
+    CFamilia.from(fdmArt.TFamilia).onlyRead();
+    CGrupos.from(fdmArt.TGrupos).detailOf(CFamilia, {"FAIN_COD"}).onlyRead();
+    CSubgrupos.from(fdmArt.TSubgrupos).detailOf(CGrupos, {"FAIN_COD", "GRIN_COD"}).onlyRead();
+    Range &families = add("FAIN_COD", "Familias:").among(CFamilia["FAIN_COD"], CFamilia["FAIN_NOM"]),
+          &groups = add("GRIN_COD", "Grupos:").among(CGrupos["GRIN_COD"], CGrupos["GRIN_NOM"]).within(families);
+    add("SGIN_COD", "Subgrupos:").among(CSubgrupos["SGIN_COD"], CSubgrupos["SGIN_NOM"]).within(groups);
+    CFamilia.open();
+
+    CMarcas.from(fdmArt.TMarcas).onlyRead();
+    CSubmarca.from(fdmArt.TSubmarca).detailOf(CMarcas, {"MARC_COD"}).onlyRead();
+    Range &makers = add("MARC_COD", brands).among(CMarcas["MARC_COD"], CMarcas["MARC_NOM"]);
+    if (!subBrands.isEmpty())
+        add("ARTI_SUBM", subBrands).among(CSubmarca["SUBM_COD"], CSubmarca["SUBM_NOM"]).within(makers);
+    CMarcas.open();
+}
