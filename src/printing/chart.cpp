@@ -83,6 +83,7 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
     Plot plot;
     if (rows_.isOpen())
         rows_.eachRow([&] {
+            if (dated && across_.isNull()) return;        // still being typed
             const double x = dated ? double(across_.date().toJulianDay()) : double(across.size());
             if (!dated) across.push_back({x, across_.shown()});
             plot.left = std::min(plot.left, x);

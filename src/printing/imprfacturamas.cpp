@@ -50,13 +50,15 @@ Tfimprfacturamas::Tfimprfacturamas()
                    Edit(NUMINI, "Números:").width(100),
                    Edit(NUMFIN, "Hasta:").width(100),
                    Edit(VENDINI, "Vendedores:").width(80),
-                   Edit(VENDFIN, "Hasta:").width(80)),
+                   Edit(VENDFIN, "Hasta:").width(80),
+                   Gap()),
         Line(Edit(FECINI, "Fecha:").width(120),
             Edit(FECFIN, "Hasta:").width(120),
             Lookup(AGENCIA, "Agencia:", SUCU_ID, {&SUCU_NOMBRE}).grows()),
         Line(Lookup(CANAL, "Canal:", CANA_COD, {&CANA_NOM}).width(150),
             Lookup(DIST, "Distrito:", ZONA_ID, {&ZONA_NOM, &ZONA_ID}).width(150),
-            Lookup(ZONA, "Zona:", SUBZ_COD, {&SUBZ_NOM, &SUBZ_COD}).width(150))));
+            Lookup(ZONA, "Zona:", SUBZ_COD, {&SUBZ_NOM, &SUBZ_COD}).width(150),
+            Gap())));
     PREFIJO = PREF_PRE;
     FECINI = FECFIN = QDate::currentDate();
     AGENCIA = SUCU_ID;
@@ -69,8 +71,8 @@ std::vector<int> Tfimprfacturamas::selection()
 {
     QString sql = "select FACT_ID from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT "
                   "left join CLIENTE_SUCURSALES S on S.TERC_NIT = F.TERC_NIT and S.CLCU_COD = F.FACT_SUCURSAL "
-                  "where PREF_PRE = ? and FACT_FECHA between ? and ? and coalesce(nullif(C.SUCU_ID, 0), ?) = ? "
-                  "and FACT_TRANSMIT is distinct from 'S'";
+                  "where PREF_PRE = ? and FACT_FECHA between ? and ? "
+                  "and coalesce(nullif(C.SUCU_ID, 0), ?) is not distinct from ? and FACT_TRANSMIT is distinct from 'S'";
     Values values{PREFIJO, FECINI, FECFIN, AGENCIA, AGENCIA};
     const auto only = [&](const char *condition, const Value &v) {
         if (v.isEmpty()) return;

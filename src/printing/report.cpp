@@ -84,7 +84,8 @@ Told Meaning::figure(const ReportFigure &f, int line, bool ofSums, int decimals)
 {
     const Field &of = field(f.of, line), *by = f.by.isEmpty() ? nullptr : &field(f.by, line);
     for (const Field *n : {&of, by})
-        if (n && (by || ofSums) && !::isNumber(*n)) throw reportFault(layout_.file, line, n->name + " no es un número");
+        if (n && (by || ofSums || decimals >= 0) && !::isNumber(*n))
+            throw reportFault(layout_.file, line, n->name + " no es un número");
     if (!by) {
         const auto shown = [&of, decimals](const Value &v) {
             return decimals >= 0 && !v.isNull() ? v.amount().text(decimals, true) : of.shown(v);
@@ -214,6 +215,7 @@ Pages::Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, 
     for (const auto &c : layout.columns) parts += c.width;
     for (const auto &c : layout.columns) {
         const double width = (width_ + gap_) * c.width / parts;
+        if (width < 2 * gap_) throw reportFault(layout.file, c.line, "la columna es muy angosta");
         columns_.push_back({x, width - gap_, wrapped(bold_, c.title, width - gap_), meaning.isNumber(c.figure, c.line),
             meaning.figure(c.figure, c.line, false, c.decimals),
             c.total == c.Sum     ? meaning.figure(c.figure, c.line, true, c.decimals)
@@ -252,7 +254,8 @@ int Pages::draw(QPainter *painter, int pages)
         closeFrom(0);
         if (total_) total(total_, sums_.back());
         y_ += gap_;
-        for (const Line &l : end_) write(plain_, l.left(sums_.back()), l.right(sums_.back()));
+        for (const Line &l : end_)
+            write(plain_, l.left(sums_.back()), l.right ? l.right(sums_.back()) : QString());
     });
     return page_;
 }

@@ -76,7 +76,7 @@ double Words::number(const char *what)
 {
     bool ok;
     const double n = word_.toDouble(&ok);
-    if (!ok || n < 0) lacks(what);
+    if (!ok || !(n >= 0 && n < 10000)) lacks(what);       // nan and inf are numbers to Qt
     read();
     return n;
 }
@@ -205,6 +205,7 @@ ReportLayout readReport(const QString &path, const QString &report)
             if (w.atEnd()) continue;
             if (w.take("informe")) {
                 here = w.name("el nombre del informe").compare(report, Qt::CaseInsensitive) == 0;
+                if (here && found) throw Fault{"el informe " + report + " ya está más arriba"};
                 found |= here;
             } else if (here) {
                 const auto s = std::ranges::find_if(statements, [&](auto &s) { return w.take(s.first); });

@@ -138,6 +138,7 @@ TEST_F(PrintForms, AnOrderIsPrintedInItsOwnCurrencyToo)
         fdmfact.pedido_imprimir = "1";
         exec("Tfimprpedido", {[&] {
             EXPECT_EQ(offers(), QStringList("Imprimir factura en moneda extranjera"));
+            EXPECT_LT(front().height(), 300) << "it has no more than a line and two buttons";
             if (foreign) press("Space");
             press("F2");
         }});
@@ -180,6 +181,14 @@ TEST_F(ManyInvoices, ComeOutInOneJobInTheOrderOfTheirNumbers)
 
     printAll([&] { ::enter(front(), "VENDINI", "999999"); });
     EXPECT_EQ(printed(), QStringList(all)) << "nothing was chosen";
+}
+
+TEST_F(ManyInvoices, ComeOutWhereTheCompanyHasNoAgencies)
+{
+    execute("update CLIENTES set SUCU_ID = null");
+    execute("delete from SUCURSALES");
+    printAll([&] { ::enter(front(), "NUMFIN", first.text()); });
+    EXPECT_EQ(printed(), QStringList(all));
 }
 
 TEST_F(ManyInvoices, BeginNewSheetsWhereBothSidesArePrinted)

@@ -1,4 +1,5 @@
 // Papers from report files: what a company writes there is what stands on the pages.
+#include "printing/chart.h"
 #include "printing/report.h"
 #include "sales/dmfact.h"
 #include "support/company.h"
@@ -71,6 +72,7 @@ static const char *const sales = R"(
     columna "Logro"   10 VENTAS % META   suma
     total   "Todos"
     final   "Por peso de meta" "{suma VENTAS / META}"
+    final   "{cuenta ESTADO = 'P'} por cumplir"
 )";
 
 TEST_F(Reports, GroupsHaveTheirOwnSums)
@@ -79,7 +81,7 @@ TEST_F(Reports, GroupsHaveTheirOwnSums)
     expectParts(pages([](Report &r) { r.give("Titulo", "enero"); }).at(0),
         {"Impreso por " + fdm.nombre_usuario, "Página 1 de 1", fdm.nombre_compania + " Ventas de enero",
             "Zona Norte Ana 150.00 100 150.0 %", "Total Ana 200.00 200 100.0 % Luis 30.00", "Total Norte: 1 de 3 230.00 240 95.8 % Zona Sur Eva 1,000.00",
-            "Total Sur: 1 de 1 1,000.00 800 125.0 % Todos 1,230.00 1,040 118.3 % Por peso de meta 1.18"});
+            "Total Sur: 1 de 1 1,000.00 800 125.0 % Todos 1,230.00 1,040 118.3 % Por peso de meta 1.18 2 por cumplir"});
 
     const QString brief = pages([](Report &r) {
         r.give("Titulo", "").keepGroups({"zona", "Ciudad"}).hide("META");
@@ -128,12 +130,31 @@ TEST_F(Reports, AFaultIsToldWithItsLine)
         {"titulo \"Ventas {VENTAS\"", "falta la llave } del final"},
         {"titulo \"Ventas {suma VENTAS}\"", "sumas y cuentas van en los totales y al final"},
         {"final \"{cuenta ESTADO == 1}\"", "no se entiende la condición ESTADO == 1"},
+        {"columna \"Ventas\" nan VENTAS", "falta el ancho de la columna"},
+        {"columna \"Zona\" 10 ZONA decimales 2", "ZONA no es un número"},
+        {"columna \"Ventas\" 1 VENTAS\ncolumna \"Zona\" 99 ZONA", "la columna es muy angosta"},
+        {"informe Prueba", "el informe Prueba ya está más arriba"},
         {"papel pequeño", "falta carta, media, oficio, a4 o el ancho en centímetros"},
     };
     for (auto &[line, what] : faults) EXPECT_EQ(fault(line), QString("prueba.rav, línea 4: %1.").arg(what));
     EXPECT_EQ(fault("columna \"Ventas\" 10 VENTAS"), "");
     EXPECT_THROW(Report("prueba.rav", "Prueba2", rows), std::runtime_error);
     EXPECT_THROW(Report("no.rav", "Prueba", rows), std::runtime_error);
+}
+
+TEST_F(Reports, AChartLeavesOutRowsWithoutADate)
+{
+    DataSet sales("ventas");
+    sales.memory("FECHA", Kind::Date);
+    sales.memory("VENTAS", Kind::Amount, 2);
+    sales.open();
+    const std::unique_ptr<ChartView> chart(&Chart("Ventas", sales, sales["FECHA"], {{"Ventas", sales["VENTAS"]}}));
+    for (const Value &day : {Value(QDate(2016, 3, 1)), Value()}) {
+        sales.append();
+        sales["FECHA"] = day;
+        sales["VENTAS"] = 10;
+        chart->grab();
+    }
 }
 
 TEST_F(Reports, APriceRevisionIsPrinted)
