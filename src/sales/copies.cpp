@@ -119,6 +119,7 @@ public:
 bool copiesStock() { return setting("REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS") == "SI"; }
 bool copiesStock(int type)
 {
+    if (type == 33) return copiesStock();                 // what comes back always goes where the stock is
     const QString which = fdm.configuracion(
         "FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
     return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));

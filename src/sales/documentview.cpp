@@ -32,9 +32,9 @@ void DocumentView::read()
 
 // ---- what it shows
 
-static QWidget &Stamp(const QString &text)
+QWidget &Stamp(int type, const QString &id)
 {
-    auto l = new QLabel("<b>ANULADO</b> &nbsp; " + text.toHtmlEscaped());
+    auto l = new QLabel("<b>ANULADO</b> &nbsp; " + fdm.razon_anulacion(type, id).toHtmlEscaped());
     l->setAlignment(Qt::AlignCenter);
     l->setWordWrap(true);
     l->setMargin(6);
@@ -53,8 +53,7 @@ void DocumentView::show(const Look &look)
         lineData_->open();
     });
     if (annulled())
-        content(Column(
-            Stamp(fdm.razon_anulacion(document.type, id)), look.header, look.lines, article, look.foot, look.buttons));
+        content(Column(Stamp(document.type, id), look.header, look.lines, article, look.foot, look.buttons));
     else content(Column(look.header, look.lines, article, look.foot, look.buttons));
 
     lineData_ = &panel(

@@ -17,6 +17,8 @@
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 
+QWidget &Stamp(int type, const QString &id);              // who annulled a document, and why
+
 class DocumentView : public Form {
 protected:
     struct Document {

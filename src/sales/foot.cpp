@@ -189,7 +189,7 @@ void SaleFoot::withholdAsInvoice(Withholdings &w)
 FootRules SaleFoot::rulesNow() const
 {
     FootRules now = rules;
-    if (s.foreign()) now.totals = now.cree = -2;
+    if (s.hasRate()) now.totals = now.cree = -2;
     return now;
 }
 

@@ -14,8 +14,8 @@ Sale::Sale(SalesDocument document)
 {
     CDetalle.memory("PrNeto", Kind::Amount);
     TRM.onChange([this] {
-        rules.prices = foreign() ? -2 : prices_;
-        rules.totals = foreign() ? -2 : totals_;
+        rules.prices = hasRate() ? -2 : prices_;
+        rules.totals = hasRate() ? -2 : totals_;
     });
     convert();
 }

@@ -55,7 +55,8 @@ struct Sale {
     const Article &article() { return article(ARTI_COD.text()); }
 
     // ---- another currency: amounts are typed, calculated and seen in it, and stored in local money
-    bool foreign() const { return inLocalMoney() && TRM.amount() != 0 && TRM.amount() != 1; }
+    bool hasRate() const { return TRM.amount() != 0 && TRM.amount() != 1; }
+    bool foreign() const { return hasRate() && inLocalMoney(); }
     Amount local(Amount a) const { return foreign() ? (a * TRM).rounded(2) : a; }
     Amount inCurrency(Amount local) const { return foreign() ? Amount(local / TRM) : local; }
     void takeRate();                                      // of the day, unless the user typed one

@@ -103,6 +103,23 @@ TEST_F(Pieces, WithholdAsTheirDocumentSays)
     }
 }
 
+// Settings that round pesos to hundreds say nothing about dollars, also where a quotation keeps them.
+TEST_F(Pieces, HaveCentsInAnotherCurrency)
+{
+    set("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", "2");
+    struct Quotation : Document {
+        using Document::Document;
+        bool inLocalMoney() const override { return false; }
+    } s(Cotizacion);
+    s.start();
+    s.TRM = 4000;
+    s.line("000001", 1, Amount("10.55"));
+    EXPECT_EQ(s.at("TOTAL"), Amount("12.55"));
+    s.TRM = 1;
+    s.calcule_totales();
+    EXPECT_EQ(s.at("TOTAL"), 0);
+}
+
 // Half of the stock is reserved.
 TEST_F(Pieces, LookAtTheStockInTheirOwnWords)
 {
