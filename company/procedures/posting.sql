@@ -625,24 +625,44 @@ begin
     update CONTABILIZACION set CNTB_PROCESADO = 'S', CNTB_NUMERO = :NUMBER where CNTB_ID = :IDCNT;
 end^
 
+-- A document's entries in both books and, with CONFIRM S, its voucher; incomplete entries wait as they are. No row: nothing is posted.
+-- The errors are those of BOOK: S is the second one.
+create or alter procedure POST_DOCUMENT(NAME varchar(20), ID integer, INTERFAZ integer, DATED date, CONFIRM char(1))
+returns (ERRORES integer, VER char(1), IDCNT integer, BOOK char(1))
+as
+declare PROBLEMS varchar(2000);
+begin
+    if (not exists(select * from RDB$PROCEDURES where RDB$PROCEDURE_NAME = 'AMOUNTS_' || :NAME)) then exit;
+    execute statement ('select ERRORES, VER, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORES, VER, IDCNT;
+    if (IDCNT is null) then exit;
+    BOOK = 'N';
+    if (ERRORES = 0 and SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')
+            <= coalesce(extract(year from DATED), (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :IDCNT))) then
+    begin
+        BOOK = 'S';
+        VER = null;
+        execute statement ('select ERRORES, VER from CONTABIL_' || NAME || '_NIIF(?, ?, ?)') (ID, INTERFAZ, IDCNT) into ERRORES, VER;
+    end
+    if (CONFIRM = 'S') then
+    begin
+        begin
+            execute procedure CONTABILIZA_PENDIENTE(IDCNT) returning_values PROBLEMS;
+            if (PROBLEMS is not null) then exception INCOMPLETE;
+            when any do exception;                        -- only an inner part that ends with an error is undone
+        end
+        when exception INCOMPLETE do PROBLEMS = null;
+    end
+    suspend;
+end^
+
 -- Posts a receipt or consignment where nobody is asked anything.
 create or alter procedure POST_MONEY(TYPE integer, ID integer, PREFIX varchar(4))
 as
-declare NAME varchar(20);
-declare INTERFAZ integer;
-declare ERRORS integer;
 declare ENTRIES integer;
-declare PROBLEMS varchar(2000);
 begin
-    NAME = decode(TYPE, 61, 'RECICAJA', 64, 'CONSIGNATAR', 71, 'CONSIGNA');
-    INTERFAZ = coalesce((select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = :TYPE and PREF_PRE = :PREFIX),
-        (select min(INBC_ID) from INTERFAZ_BANCOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX));
-    execute statement ('select ERRORES, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORS, ENTRIES;
-    if (ENTRIES is null) then exit;
-    if (ERRORS = 0 and SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')
-            <= (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :ENTRIES)) then
-        execute statement ('select ERRORES from CONTABIL_' || NAME || '_NIIF(?, ?, ?)') (ID, INTERFAZ, ENTRIES) into ERRORS;
-    execute procedure CONTABILIZA_PENDIENTE(ENTRIES) returning_values PROBLEMS;
+    select IDCNT from POST_DOCUMENT(decode(:TYPE, 61, 'RECICAJA', 64, 'CONSIGNATAR', 71, 'CONSIGNA'), :ID,
+        coalesce((select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = :TYPE and PREF_PRE = :PREFIX),
+            (select min(INBC_ID) from INTERFAZ_BANCOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX)), null, 'S') into ENTRIES;
 end^
 
 -- Receipts whose money stands in the voucher of an invoice that goes, but which stay valid themselves, get their own.

@@ -45,4 +45,14 @@ begin
     ARTICLE = null;
 end^
 
+-- What is to be done once a sale's lines are stored. ARTICLE lacks: then it can't stay. CHECK_RESERVED null: nothing leaves the stock.
+create or alter procedure COMPLETE_SALE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15), NUMBER varchar(8))
+as
+begin
+    if (CHECK_RESERVED is not null) then select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, :CHECK_RESERVED) into ARTICLE;
+    if (ARTICLE is null) then execute procedure ACTUALICE_TOTAL_DOCVENTA(TYPE, ID);
+    select NUMERO from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into NUMBER;
+    suspend;
+end^
+
 set term ; ^

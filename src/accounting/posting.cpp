@@ -8,11 +8,9 @@ struct InterfaceTable { const char *name, *columns, *account = ""; };    // a ba
 static const InterfaceTable sales{"INTERFAZ_VENTAS", "INVE"}, cash{"INTERFAZ_CAJA", "INCJ"},
     bank{"INTERFAZ_BANCOS", "INBC", " and CUBA_COD = :CUENTA"};
 
-enum Books { Local, Both };
 struct Posted {
     int type;
-    const char *procedure;
-    Books books;
+    const char *name;                                     // AMOUNTS_<name> in the database
     const InterfaceTable &interfaces;
     bool (*applies)(int id) = nullptr;
 };
@@ -20,17 +18,16 @@ struct Posted {
 // Cash sales may be left to the daily close.
 static bool invoiceIsPosted(int id)
 {
-    const QString cashSale =
-        fdm.Quorvan.value("select AUTO_CONTADO from SALE_AUTHORISATIONS where FACT_ID = ?", {id}).text();
-    return cashSale != "S" || fdm.enabled("FACTURACION", "FACTURAS",
-                                  "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO");
+    return fdm.enabled("FACTURACION", "FACTURAS",
+               "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO") ||
+           fdm.Quorvan.value("select AUTO_CONTADO from SALE_AUTHORISATIONS where FACT_ID = ?", {id}).text() != "S";
 }
 
 static const Posted documents[] = {
-    {31, "CONTABIL_FACTURA", Both, sales, invoiceIsPosted},
-    {61, "CONTABIL_RECICAJA", Both, cash},
-    {64, "CONTABIL_CONSIGNATAR", Both, cash},
-    {71, "CONTABIL_CONSIGNA", Both, bank},
+    {31, "FACTURA", sales, invoiceIsPosted},
+    {61, "RECICAJA", cash},
+    {64, "CONSIGNATAR", cash},
+    {71, "CONSIGNA", bank},
 };
 
 static const Posted &posted(int type)
@@ -65,41 +62,29 @@ int abre_interfaz(int type, const QString &prefix, bool ask, const Value &bankAc
 
 static const char *const wrong = "Se presentaron los siguientes errores en la contabilización: ";
 
-// One book's entries: errors, whether to show them, and their key, by position. Null: the document is not there.
-static Row write(const QString &procedure, const Values &values, int errorType, int id)
-{
-    const QString marks = QString("?, ").repeated(qsizetype(values.size())).chopped(2);
-    const Rows rows = fdm.Quorvan.execute("select * from " + procedure + "(" + marks + ")", values);
-    if (rows.empty()) return {};
-    if (rows[0][0].integer() > 0) {
-        QString text = wrong;
-        for (const Row &r :
-            fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?",
-                {errorType, id}))
-            text += r[0].text() + ":" + r[1].text() + " ";
-        fdm.Quorvan.afterCommit([text] { tell(text); });  // nobody waits for an answer while others wait for the document
-    }
-    return rows[0];
-}
-
-static bool hasNiif(const Posted &p, QDate date)
-{
-    return p.books == Both && date.year() >= fdm.number("CONTABILIDAD", "GENERAL", "AÑO BALANCE DE APERTURA NIIF");
-}
-
-int contabilice(int type, int id, int interfaz, QDate date)
+// The key of the entries; with "confirm" they become a voucher.
+static int post(int type, int id, int interfaz, QDate date, bool confirm)
 {
     const Posted &p = posted(type);
     handoff.revisar_comprobante = false;
     if (p.applies && !p.applies(id)) return 0;
-    Row result = write(p.procedure, {id, interfaz}, type, id);
-    if (!result) return 0;
-    const int entries = int(result[2].integer());
-    if (result[0].integer() == 0 && hasNiif(p, date))
-        result = write(QString(p.procedure) + "_NIIF", {id, interfaz, entries}, type + 1000, id);
-    handoff.revisar_comprobante = result[1].text() == "S";
-    return entries;
+    const Rows result = fdm.Quorvan.execute("select ERRORES, VER, IDCNT, BOOK from POST_DOCUMENT(?, ?, ?, ?, ?)",
+        {p.name, id, interfaz, date, confirm ? "S" : "N"});
+    if (result.empty()) return 0;
+    const Row &r = result[0];
+    if (r[0].integer() > 0) {
+        QString text = wrong;
+        for (const Row &e :
+            fdm.Quorvan.select("select ERRO_CODIGO, ERRO_CADENA from ERRORES where ERRO_TIPODOC = ? and ERRO_IDDOC = ?",
+                {type + (r[3].text() == "S" ? 1000 : 0), id}))
+            text += e[0].text() + ":" + e[1].text() + " ";
+        fdm.Quorvan.afterCommit([text] { tell(text); });  // nobody waits for an answer while others wait for the document
+    }
+    handoff.revisar_comprobante = r[1].text() == "S";
+    return int(r[2].integer());
 }
+
+int contabilice(int type, int id, int interfaz, QDate date) { return post(type, id, interfaz, date, false); }
 
 QString confirme_contabilizacion(int entries)
 {
@@ -116,17 +101,11 @@ static void review(int type, int id)
     if (const auto form = Form::make("Tfcontabiliza")) form->exec();
 }
 
+// Also what is to be reviewed becomes a voucher: the program may end before somebody did it.
 void contabilizar(int type, int id, int interfaz, QDate date)
 {
-    Transaction all(fdm.Quorvan);
-    const int entries = contabilice(type, id, interfaz, date);
-    {
-        // Also what is to be reviewed: the program may end before somebody did it. Incomplete entries wait as they are.
-        Transaction voucher(fdm.Quorvan);
-        if (confirme_contabilizacion(entries).isEmpty()) voucher.commit();
-    }
-    if (entries && handoff.revisar_comprobante) all.afterCommit([=] { guarded([=] { review(type, id); }); });
-    all.commit();
+    if (post(type, id, interfaz, date, true) && handoff.revisar_comprobante)
+        fdm.Quorvan.afterCommit([=] { guarded([=] { review(type, id); }); });
 }
 
 void abrir_contabilidad(int type, int id, const QString &prefix, QDate date)

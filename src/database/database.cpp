@@ -130,6 +130,7 @@ void Connection::release()
 {
     idle_.clear();
     keys_.clear();
+    answers_.clear();
     if (writer_) drop(writer_, &ITransaction::rollback<Status>);
     drop(reader_, &ITransaction::commit<Status>);
     drop(attachment_, &IAttachment::detach<Status>);
@@ -185,7 +186,7 @@ Rows Connection::execute(const QString &sql, const Values &values)
 {
     Statement s(*this, sql);
     std::optional<Transaction> t;
-    if (!writer_ || s.selects()) t.emplace(*this);        // a single writing statement is undone whole by itself
+    if (!writer_) t.emplace(*this);
     Rows rows = all(s, values);
     rows.affected = s.affected();
     if (t) t->commit();
@@ -217,6 +218,9 @@ void Connection::afterCommit(std::function<void()> work)
 
 Transaction::Transaction(Connection &c) : connection_(c), outer_(c.current_), depth_(outer_ ? outer_->depth_ + 1 : 0)
 {
+    if (c.foreseen_) throw Noted();
+    if (!outer_) c.answers_.clear();
+    ++Connection::trips;
     const auto start = [&] {
         if (!c.isOpen()) throw DatabaseError("not connected", Fault::Lost);
         checked([&](Status *s) {
@@ -243,6 +247,7 @@ void Transaction::commit()
         return;
     }
     if (Statement::sent) Statement::sent("commit", {}, true);
+    ++Connection::trips;
     checked([&](Status *s) { connection_.writer_->commit(s); });
     connection_.writer_ = nullptr;
     connection_.current_ = nullptr;
@@ -256,6 +261,8 @@ void Transaction::rollback()
     if (!open_) return;
     open_ = false;
     connection_.current_ = outer_;
+    connection_.answers_.clear();
+    ++Connection::trips;
     if (outer_)
         checked([&](Status *s) {
             connection_.attachment_->execute(

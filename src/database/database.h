@@ -8,6 +8,9 @@
 //   db.execute("update PREFIJOS set PREF_ACTUAL = ? where TIDO_COD = 31 and PREF_PRE = ?", {next, prefix});
 //   save.commit();
 //
+// Each question is a round trip, and a till may be far from its server: those that don't hang on one another travel together.
+//   const Together ahead(db, {[&] { fdmArt.imptos_articulov(line); }, [&] { fdmArt.precio_articulo(line); }});
+//
 // While a Transaction lives, everything on its connection belongs to it, also what the functions called from there read
 // and write; a second one inside is a part that can be rolled back alone. Reading outside never waits and sees what is stored.
 // Who waits for another's transaction longer than `patience` is refused (Fault::Busy). A server that went away is connected anew by
@@ -83,12 +86,21 @@ public:
     // writes; also procedures that are selected from
     Rows execute(const QString &sql, const Values &values = {});
     const QStringList &keyOf(const QString &table);                      // the columns of its primary key
+    // Rows that are stored together, all or none. "sql" changes one row, "columns" are those that its marks stand for; of each row it
+    // answers the columns "back", and no values where it wasn't there.
+    struct Change { QString table, sql; QStringList columns, back; Values values; };
+    Rows executeAll(const std::vector<Change> &changes);
+    static inline int trips = 0;                          // there and back, for measuring
 
     static void create(const QString &path, const QString &charset = "ISO8859_1");
 private:
     friend class Transaction;
     friend class Statement;
+    friend class Together;
     struct Prepared;
+    struct Question;
+    struct Answer;
+    std::shared_ptr<const Answer> answer(const QString &sql, const Values &values) const;
     std::shared_ptr<Prepared> prepare(const QString &sql), prepareAnew(const QString &sql);
     void describe(Prepared &p, const QByteArray &text);
     void keep(std::shared_ptr<Prepared> statement);
@@ -104,6 +116,8 @@ private:
     class Transaction *current_ = nullptr;
     std::multimap<QString, std::shared_ptr<Prepared>> idle_;             // statements are prepared once
     std::map<QString, QStringList> keys_;
+    std::vector<Question> *foreseen_ = nullptr;           // questions are only noted
+    std::vector<std::shared_ptr<const Answer>> answers_;
 };
 
 class Transaction {
@@ -121,6 +135,19 @@ private:
     int depth_;
     bool open_ = true;
     std::vector<std::function<void()>> after_;
+};
+
+// What a step is about to ask. Each of these is left at its first question, and all are answered at once. While this lives, who asks
+// one of them gets that answer; nothing is remembered longer, nor when something was written meanwhile.
+class Together {
+public:
+    Together(Connection &c, const std::vector<std::function<void()>> &questions);
+    ~Together();
+    Together(const Together &) = delete;
+private:
+    void ask(const std::vector<Connection::Question> &questions);
+    Connection &connection_;
+    const size_t before_;
 };
 
 class Statement {                                         // :NAME or ? stands for a value
@@ -148,4 +175,6 @@ private:
     Firebird::IResultSet *cursor_ = nullptr;
     std::vector<unsigned char> row_;
     bool single_ = false;
+    std::shared_ptr<const Connection::Answer> answer_;    // known already
+    size_t at_ = 0;
 };

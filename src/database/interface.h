@@ -1,6 +1,7 @@
 // Shared by the files of this folder alone: calls of the client interface whose errors become a DatabaseError.
 #pragma once
 #include "database.h"
+#include <QDeadlineTimer>
 #include <firebird/Interface.h>
 
 Firebird::IMaster *master();
@@ -33,6 +34,7 @@ struct Connection::Prepared {
         drop(handle, &Firebird::IStatement::free<Status>);
     }
     QString sql;
+    QByteArray text;                                      // as Firebird got it, without names
     Firebird::IStatement *handle = nullptr;
     Firebird::IMessageMetadata *in = nullptr, *out = nullptr;
     std::vector<ColumnInfo> columns, inputs;
@@ -40,8 +42,20 @@ struct Connection::Prepared {
     QStringList names;
     unsigned size = 0;
     int times = 0;
-    bool selects = false;
+    bool selects = false, counts = false;                 // counts: the rows that it changed
 };
+
+struct Connection::Question { std::shared_ptr<Prepared> of; Values values; };
+struct Connection::Answer {
+    QString sql;
+    Values values;
+    std::vector<std::vector<unsigned char>> rows = {};    // as the statement itself would have got them
+    QDeadlineTimer good{5000};                            // a message may wait for somebody meanwhile
+};
+struct Noted {};                                          // ends a step that has asked what is only noted
+
+// Each ? outside quotes gives way to what the function answers for it.
+QByteArray replaceMarks(const QByteArray &sql, const std::function<QByteArray(size_t mark)> &by);
 
 // Outside a transaction nothing is lost with a connection but the connection.
 template <class F> auto Connection::reaching(F action)

@@ -63,10 +63,14 @@ static std::vector<ColumnInfo> describe(Status *s, IMessageMetadata *m)
 
 void Connection::describe(Prepared &p, const QByteArray &text)
 {
+    ++trips;
+    p.text = text;
     checked([&](Status *s) {
         p.handle = attachment_->prepare(
             s, transaction(), unsigned(text.size()), text, 3, IStatement::PREPARE_PREFETCH_METADATA);
         p.selects = p.handle->getFlags(s) & IStatement::FLAG_HAS_CURSOR;
+        const unsigned type = p.handle->getType(s);
+        p.counts = type == isc_info_sql_stmt_insert || type == isc_info_sql_stmt_update || type == isc_info_sql_stmt_delete;
         p.out = p.handle->getOutputMetadata(s);
         p.columns = ::describe(s, p.out);
         p.size = p.out->getMessageLength(s) + 1;
@@ -104,23 +108,12 @@ std::shared_ptr<Connection::Prepared> Connection::prepareAnew(const QString &sql
     describe(*p, text);
     // A text that is longer than the column it is compared with would be an error; it is simply not found.
     const auto isText = [](const ColumnInfo &c) { return c.kind == Kind::Text; };
-    if (!p->selects || std::none_of(p->inputs.begin(), p->inputs.end(), isText)) return p;
+    if (!p->selects || sql.startsWith("execute block") || std::none_of(p->inputs.begin(), p->inputs.end(), isText)) return p;
     auto wide = std::make_shared<Prepared>();
     wide->times = times_;
     wide->sql = sql;
     wide->names = p->names;
-    char quote = 0;
-    size_t parameter = 0;
-    for (int i = 0; i < text.size(); ++i) {
-        const char c = text[i];
-        if (quote) quote = c == quote ? 0 : quote;
-        else if (c == '\'' || c == '"') quote = c;
-        else if (c == '?' && isText(p->inputs[parameter++])) {
-            text.replace(i, 1, "cast(? as varchar(255))");
-            i += 22;
-        }
-    }
-    describe(*wide, text);
+    describe(*wide, replaceMarks(text, [&](size_t i) { return isText(p->inputs[i]) ? "cast(? as varchar(255))" : "?"; }));
     return wide;
 }
 
@@ -143,6 +136,8 @@ const QStringList &Statement::parameters() const { return prepared_->names; }
 bool Statement::selects() const { return prepared_->selects; }
 qint64 Statement::affected()
 {
+    if (!prepared_->counts) return 0;
+    ++Connection::trips;
     return checked([&](Status *s) { return qint64(prepared_->handle->getAffectedRecords(s)); });
 }
 
@@ -157,6 +152,7 @@ static ISC_QUAD storeBlob(IAttachment *a, ITransaction *t, const ColumnInfo &c, 
     // Text is turned into the column's characters only when both sets are named.
     const unsigned char utf8[] = {isc_bpb_version1, isc_bpb_source_type, 1, 1, isc_bpb_target_type, 1, 1,
                                   isc_bpb_source_interp, 1, 4, isc_bpb_target_interp, 1, (unsigned char)c.charset};
+    Connection::trips += 2;
     return checked([&](Status *s) {
         ISC_QUAD id{};
         IBlob *b = a->createBlob(s, t, &id, c.kind == Kind::Memo ? sizeof utf8 : 0, utf8);
@@ -235,7 +231,20 @@ std::function<void(const QString &, const Values &, bool)> Statement::sent;
 void Statement::run(const Values &values)
 {
     finish();
+    if (connection_.foreseen_) {
+        if (prepared_->selects && values.size() == prepared_->inputs.size())
+            connection_.foreseen_->push_back({prepared_, values});
+        throw Noted();
+    }
+    answer_ = prepared_->selects ? connection_.answer(prepared_->sql, values) : nullptr;
+    if (answer_) {
+        in_ = connection_.transaction();
+        at_ = 0;
+        return;
+    }
+    if (connection_.writer_) connection_.answers_.clear();
     if (sent) sent(prepared_->sql, values, connection_.writer_);
+    ++Connection::trips;
     const auto start = [&] {
         if (prepared_->times != connection_.times_) prepared_ = connection_.prepare(prepared_->sql);
         Connection::Prepared &p = *prepared_;
@@ -262,6 +271,11 @@ void Statement::run(const Values &values)
 
 bool Statement::next()
 {
+    if (answer_) {
+        if (at_ == answer_->rows.size()) return false;
+        row_ = answer_->rows[at_++];
+        return true;
+    }
     if (!cursor_) return std::exchange(single_, false);
     if (waiting([&](Status *s) { return cursor_->fetchNext(s, row_.data()) == IStatus::RESULT_OK; })) return true;
     finish();
@@ -272,6 +286,7 @@ static QByteArray loadBlob(IAttachment *a, ITransaction *t, ISC_QUAD id, const C
 {
     const unsigned char utf8[] = {isc_bpb_version1, isc_bpb_source_type, 1, 1, isc_bpb_target_type, 1, 1,
                                   isc_bpb_source_interp, 1, (unsigned char)c.charset, isc_bpb_target_interp, 1, 4};
+    Connection::trips += 2;
     return checked([&](Status *s) {
         IBlob *b = a->openBlob(s, t, &id, c.kind == Kind::Memo ? sizeof utf8 : 0, utf8);
         QByteArray all;

@@ -68,6 +68,7 @@ void Tffactventa::takeReceipt()
 void Tffactventa::pay()
 {
     if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
+    if (receipt.waits()) receipt.takeKey();
 }
 
 // ---- what is stored with it, and what follows
@@ -76,19 +77,23 @@ void Tffactventa::alsoStore(int interfaz)
 {
     const int id = int(ID.integer());
     int paid = 0;
-    if (receipt.waits())
-        alongside([&] {
-            paid = receipt.store(
-                id, fdm.Quorvan.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {id}).text());
-        });
-    alongside([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {id}); });
+    std::optional<Together> ahead;
+    std::vector<std::function<void()>> steps;
+    if (receipt.waits()) steps.push_back([&] { paid = receipt.store(id, given); });
+    steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {id}); });
     if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
-        alongside([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
-    SalesEditor::alsoStore(interfaz);
-    if (paid) {
-        alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); });
-        alongside([&] { fdmcja.contabilizar_consignaciones(paid); });
+        steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
+    steps.push_back([&] { contabilizar(type, id, interfaz, FECHA.date()); });
+    if (receipt.waits()) {
+        const auto voucher = [&] { if (paid) fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); };
+        const auto deposits = [&] { if (paid) fdmcja.contabilizar_consignaciones(paid); };
+        steps.push_back([&, voucher, deposits] {
+            ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{voucher, deposits});
+            voucher();
+        });
+        steps.push_back(deposits);
     }
+    alongside(steps);
 }
 
 void Tffactventa::copy()

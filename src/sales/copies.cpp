@@ -165,6 +165,7 @@ bool copiesInvoices()
 
 void copyInvoice(int id)
 {
+    if (!copiesInvoices()) return;
     const Rows invoice = fdm.Quorvan.select("select * from FACTURAS where FACT_ID = ?", {id});
     const Rows lines = fdm.Quorvan.select("select * from FACTURAS_DETALLE where FACT_ID = ? order by FADE_ITEM", {id});
     const Value prefix = invoice.at(0)["PREF_PRE"], number = invoice[0]["FACT_NUMERO"];

@@ -62,7 +62,7 @@ void SalesEditor::openLists()
     CTermpago.select("select * from TERMINOS_PAGO order by TEPA_ID");
     CTermentr.select("select * from TERMINOS_ENTREGA order by TEEN_ID");
     CTrasporta.from(fdmfact.TTransporta);
-    for (DataSet *list : {&CPtoventa, &CMoneda, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta}) list->open();
+    DataSet::refreshAll({&CPtoventa, &CMoneda, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta});
 }
 
 void SalesEditor::openPrefixes()
@@ -160,9 +160,8 @@ void SalesEditor::takeAnswers()
 {
     if (!std::exchange(begun_, true)) begin();
     forgetArticles();
-    for (DataSet *list :
-        {&CPrefijo, &CPtoventa, &CVendedor, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta, &stock.CBodega})
-        list->refresh();
+    DataSet::refreshAll(
+        {&CPrefijo, &CPtoventa, &CVendedor, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta, &stock.CBodega});
     if (lineas->isAncestorOf(focusWidget()) && entry.tomar_articulo()) lineas->go(CANT);
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});

@@ -97,6 +97,7 @@ protected:
     virtual void next();
     [[noreturn]] static void refuse(const QString &why);
     bool isStored() const { return stored_; }
+    QString given;                                        // its number, for alsoStore()
     void begin();                                         // at the first thing to type
     void leaveNow();                                      // without a question
     bool hasLines() const;
@@ -139,6 +140,7 @@ private:
 
     // ---- in editor_save.cpp
     void save();
+    Together foresee();
     void checkCustomer();
     void checkLines();
     void checkStock();

@@ -22,6 +22,7 @@ void SalesEditor::save()
         if (!wasStored()) {
             CDetalle.leave();
             centre.require();
+            const Together ahead = foresee();
             checkCustomer();
             checkLines();
             checkStock();
@@ -40,6 +41,15 @@ void SalesEditor::save()
 }
 
 // ---- what may speak against it
+
+// All that the checks below ask, at once.
+Together SalesEditor::foresee()
+{
+    std::vector<std::function<void()>> questions{
+        [this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); }};
+    if (movesStock) for (const auto &sum : stock.sums()) questions.push_back([this, sum] { stock.check(sum); });
+    return Together(fdm.Quorvan, questions);
+}
 
 void SalesEditor::checkCustomer()
 {
@@ -154,17 +164,23 @@ bool SalesEditor::storeAll(int interfaz)
         stored_ = true;
         pending.keep();
     });
-    fdm.Quorvan.execute(
-        "select PREF_ACTUAL from PREFIJOS where TIDO_COD = ? and PREF_PRE = ? with lock", {int(type), PREF_PRE});
-    if (limitsCredit()) {
+    const auto lockPrefix = [&] {
+        fdm.Quorvan.execute(
+            "select PREF_ACTUAL from PREFIJOS where TIDO_COD = ? and PREF_PRE = ? with lock", {int(type), PREF_PRE});
+    };
+    const auto lockCustomer = [&] {
         fdm.Quorvan.execute("select TERC_NIT from CLIENTES where TERC_NIT = ? with lock", {TERC_NIT});
+    };
+    if (limitsCredit()) {
+        const Together locked(fdm.Quorvan, {lockPrefix, lockCustomer, [&] { exceedsCredit(); },
+            [&] { fdmter.cupo_credito(TERC_NIT.text()); }});
         if (exceedsCredit()) return false;
-    }
+    } else lockPrefix();
     CFactura.applyUpdates();
-    if (movesStock && fdm.Quorvan.row("select ARTICLE from LACKING_ARTICLE(?, ?, ?)",
-                          {int(type), id, checksReserved ? "S" : "N"}))
-        return false;
-    fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(type), id});
+    const Row done = fdm.Quorvan.execute("select ARTICLE, NUMBER from COMPLETE_SALE(?, ?, ?)",
+        {int(type), id, !movesStock ? Value() : checksReserved ? "S" : "N"}).at(0);
+    if (!done[0].isNull()) return false;
+    given = done[1].text();
     alsoStore(interfaz);
     save.commit();
     return true;
@@ -191,9 +207,9 @@ void SalesEditor::print()
 void SalesEditor::next()
 {
     const Value prefix = PREF_PRE;
-    CPrefijo.reopen();
+    for (DataSet *d : {&CPrefijo, &CFactura}) d->close();
+    DataSet::refreshAll({&CPrefijo, &CFactura});
     CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when it can't be used any more
-    CFactura.reopen();
     CFactura.insert();
     begin();
 }

@@ -17,6 +17,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
       extraDiscounts(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES")),
       ownWarehouse(documents("ASIGNAR BODEGA CON EXISTENCIA AUTOMATICAMENTE AL FACTURAR CADA ARTICULO")),
       nationalTax(Sale::on("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO")),
+      shortNames(Sale::on("ARTICULOS", "MOSTRAR DESCRIPCION CORTA EN LUGAR DE CODIGO DE BARRAS EN BUSQUEDA DE ARTICULOS")),
       repeated(Sale::setting("DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO")),
       maximumDiscount(Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE"))
 {
@@ -48,10 +49,32 @@ void ArticleEntry::article()
     const auto found = fdmArt.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
     if (found.state != "A") { fdm.mostrar_advertencia("El artículo está inactivo."); return refuse(); }
+    const Together ahead = foresee(found);
     found.fill(s.ARTI_COD, s.DESC, s.UNIDAD);             // the unit brings factor, taxes, price and stock
     offerLists();
     s.articleFound();
     refuseRepeated();
+}
+
+static DataSet &listsFor(DataSet &lists, const ArticleLine &line, int days)
+{
+    const bool inForce = documents("SUGERIR SOLAMENTE LAS LISTAS DE PRECIOS VIGENTES");
+    lists.parameters = {{"CODIGO", line.article}, {"FECHA", line.date}, {"DIAS", days}, {"TODAS", inForce ? "N" : "S"},
+                        {"HORA", QTime::currentTime()}, {"SUCU", fdm.sucursal}};
+    return lists;
+}
+
+// What the line asks of its article once it stands there, in one answer.
+Together ArticleEntry::foresee(const TfdmArt::Article &found)
+{
+    ArticleLine line = s.articleLine();
+    line.article = found.code;
+    line.unit = found.unit;
+    return Together(fdm.Quorvan, {[&] { s.article(line.article); }, [&] { fdmArt.valide_unidad(line.article, line.unit); },
+        [&] { fdmArt.imptos_articulov(line); }, [&] { fdmArt.precio_articulo(line); },
+        [&] { if (otherLists) listsFor(CListapre, line, s.creditDays()).ask(); },
+        [&] { fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), line.article); },
+        [&] { fdmArt.descuento_articulo(line.article); }});
 }
 
 void ArticleEntry::refuse()
@@ -91,18 +114,10 @@ std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int g
     return ScaleLabel{QString::number(article), int(digits)};
 }
 
-static void openLists(DataSet &lists, const ArticleLine &line, int days)
-{
-    const bool inForce = documents("SUGERIR SOLAMENTE LAS LISTAS DE PRECIOS VIGENTES");
-    lists.parameters = {{"CODIGO", line.article}, {"FECHA", line.date}, {"DIAS", days}, {"TODAS", inForce ? "N" : "S"},
-                        {"HORA", QTime::currentTime()}, {"SUCU", fdm.sucursal}};
-    lists.reopen();
-}
-
 void ArticleEntry::offerLists()
 {
     if (!otherLists) return;
-    openLists(CListapre, s.articleLine(), s.creditDays());
+    listsFor(CListapre, s.articleLine(), s.creditDays()).reopen();
     if (CListapre.isEmpty()) return;
     CListapre.locate(CListapre["CODLISTA"], s.cliente.list);
     s.LIPR_COD = CListapre["CODLISTA"];                   // the customer's, or the first one
@@ -110,7 +125,7 @@ void ArticleEntry::offerLists()
 
 QStringList ArticleEntry::listas()
 {
-    openLists(CListapre, s.articleLine(), s.creditDays());
+    listsFor(CListapre, s.articleLine(), s.creditDays()).reopen();
     QStringList names;
     CListapre.eachRow([&] { names << CListapre["NOMLISTA"].text(); });
     return names;
@@ -135,9 +150,10 @@ void ArticleEntry::refuseRepeated()
 void ArticleEntry::nameIt()
 {
     const QString article = s.ARTI_COD.text();
-    BARRAS = fdmArt.barras_articulo(article);
-    DESCORTA = fdmArt.descorta_articulo(article);
-    s.DESC.readOnly = !s.article(article).freeDescription;
+    const Sale::Article &a = s.article(article);
+    BARRAS = shortNames ? a.shortName : a.barcode;
+    DESCORTA = a.shortName;
+    s.DESC.readOnly = !a.freeDescription;
 }
 
 void ArticleEntry::chosen()
@@ -190,9 +206,12 @@ void ArticleEntry::quantity()
 {
     const auto refuse = [this](const char *why) { tell(why); s.CANT = 0; };
     const Amount typed = s.CANT;
+    std::optional<Together> ahead;
     if (typed > 999999) refuse("La Cantidad excede el máximo programado.");
     else if (typed < 0 && !negative) refuse("La cantidad no puede ser negativa.");
     else if (typed != 0 && !s.ARTI_COD.isEmpty()) {
+        ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{[this] { s.chooseLot(); }, [this] { s.stockAllows(); },
+            [this] { fdmArt.imptos_articulov(s.articleLine()); }, [this] { fdmArt.precio_articulo(s.articleLine()); }});
         s.chooseLot();                                    // may hold less
         s.stockAllows();
         price(s.keepsPrices());
@@ -322,6 +341,8 @@ void ArticleEntry::precios_por_grupo()
 void ArticleEntry::store()
 {
     if (s.ARTI_COD.isEmpty()) return s.CDetalle.cancel();
+    const Together ahead(fdm.Quorvan,
+        {[this] { s.minimumPrice(); }, [this] { fdmArt.descuento_articulo(s.ARTI_COD.text()); }});
     s.calcule_item();
     s.priceOfBase();
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;

@@ -24,6 +24,7 @@ public:
 private:
     void article();
     void scaleLabel();
+    Together foresee(const TfdmArt::Article &found);
     void refuse();
     void offerLists();
     void refuseRepeated();
@@ -44,7 +45,8 @@ private:
 
     Sale &s;
     bool decoding_ = false, spreading_ = false;
-    const bool zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax;
+    const bool zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax,
+        shortNames;
     const QString repeated, maximumDiscount;
 };
 

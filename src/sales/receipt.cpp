@@ -110,7 +110,8 @@ bool SaleReceipt::prepare(const PaidDocument &document)
 
 void SaleReceipt::openLists()
 {
-    for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador, &CFormapago}) list->reopen();
+    for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador, &CFormapago}) list->close();
+    DataSet::refreshAll({&CPrefreca, &CCaja, &CCobrador, &CFormapago});
     if (advance()) return;                                // the first prefix
     const QString usual = sales("FACTURAS", "PREFIJO DEL RECIBO PARA VENTAS DE CONTADO");
     CPrefreca.locate(CPrefreca["PREF_PRE"], usual.isEmpty() ? document_.prefix : usual);
@@ -319,12 +320,14 @@ bool SaleReceipt::complete()
 
 // ---- storing it
 
+void SaleReceipt::takeKey() { RECA_ID = fdmcja.Sidrecicaja(); }
+
 int SaleReceipt::store(int document, const QString &number, const QString &order)
 {
     if (advance()) RECA_NUMERO = freeNumber(order.right(6));
     else if (sameNumber_) RECA_NUMERO = number.right(6);
     RECA_CONC = advance() ? "Anticipo pedido " + order : "Ab. factura " + document_.prefix + number;
-    RECA_ID = fdmcja.Sidrecicaja();
+    if (RECA_ID.integer() == 0) takeKey();
     RCDE_IDDOC = document;
     RCDE_NUMERO = number;
     CRecicja.applyUpdates();

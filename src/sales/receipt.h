@@ -32,6 +32,7 @@ public:
     void ask() { asked_ = true; }
     bool waits() const { return waits_; }
     Amount received() const { return waits_ ? RECA_MONTO + change_ : Amount(); }         // with what was given back
+    void takeKey();                                       // before others wait for the save
     // its key. order: whose advance this is, by prefix and number; the receipt takes that number
     int store(int document, const QString &number, const QString &order = {});
     void restart();                                       // for the next document

@@ -95,15 +95,17 @@ Amount Sale::withoutVat(Amount price, Amount vat)
 
 const Sale::Article &Sale::article(const QString &code)
 {
-    auto [found, isNew] = articles_.try_emplace(code);
-    if (isNew) {
+    auto found = articles_.find(code);
+    if (found == articles_.end()) {
         const Row r = fdm.Quorvan.row(
             "select ARTI_EXIST, ARTI_DESVAR, ARTI_DEC2799, FAIN_COD, MARC_COD, ARTI_UNIDAD, ARTI_INALC, COAR_RTFTE, "
-            "COAR_RTBASE, COAR_RTCREE, (select count(*) from ARTICULOS_PRODUCTO P where P.ARTI_COD = A.ARTI_COD) from ARTICULO A left join CONTABIL_ARTICULO C on C.ARTI_COD = A.ARTI_COD "
+            "COAR_RTBASE, COAR_RTCREE, (select count(*) from ARTICULOS_PRODUCTO P where P.ARTI_COD = A.ARTI_COD), "
+            "(select first 1 COBA_COD from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), ARTI_DESCORTA from ARTICULO A left join CONTABIL_ARTICULO C on C.ARTI_COD = A.ARTI_COD "
             "where A.ARTI_COD = ?",
             {code});
+        found = articles_.try_emplace(code).first;
         found->second = {r[0].text() == "L", r[1].text() == "S", r[10].integer() > 0, r[2].text() == "S", r[3].text(),
-            r[4].text(), r[5].text(), r[6].amount(), r[7].amount(), r[8].amount(), r[9].amount()};
+            r[4].text(), r[5].text(), r[11].text(), r[12].text(), r[6].amount(), r[7].amount(), r[8].amount(), r[9].amount()};
     }
     return found->second;
 }

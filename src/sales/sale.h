@@ -47,7 +47,7 @@ struct Sale {
     struct Article {                                      // what the rules ask about an article again and again
         // relieved: its VAT under decree 2799
         bool lots = false, freeDescription = false, kit = false, relieved = false;
-        QString family, brand, unit;
+        QString family, brand, unit, barcode, shortName;
         Amount duty, rtfte, rtbase, rtcree;               // percentages, and the least value for the withholdings
     };
     const Article &article(const QString &code);          // read once, until forgetArticles()

@@ -268,7 +268,7 @@ void DataSet::resolve(const std::vector<ColumnInfo> &from)
 
 // ---- opening and reading
 
-void DataSet::start(Statement &s)
+void DataSet::start(Statement &s) const
 {
     Values values;
     for (const QString &p : s.parameters()) {
@@ -351,6 +351,20 @@ void DataSet::close()
     generation_.reset();
     own_ = {};
     tell(View::Reset);
+}
+
+void DataSet::ask() const
+{
+    Statement s(connection(), sql_);
+    start(s);
+}
+
+void DataSet::refreshAll(const std::vector<DataSet *> &lists)
+{
+    std::vector<std::function<void()>> questions;
+    for (const DataSet *d : lists) questions.push_back([d] { d->ask(); });
+    const Together ahead(lists.at(0)->connection(), questions);
+    for (DataSet *d : lists) d->refresh();
 }
 
 void DataSet::refresh()

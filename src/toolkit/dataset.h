@@ -34,8 +34,9 @@ struct DataError : std::runtime_error {
     Fault fault = Fault::Other;
 };
 
-// A step that is stored with a document and doesn't hold it up: failing, it is undone alone, and told once the rest is stored.
-void alongside(const std::function<void()> &step);
+// Steps that are stored with a document and don't hold it up: one that fails is undone alone, and told once the rest is stored.
+void alongside(const std::vector<std::function<void()>> &steps);
+inline void alongside(const std::function<void()> &step) { alongside(std::vector{step}); }
 
 // A handler that does not start again while it runs, also when it ends by an error.
 template <class F> auto noReentry(F work)
@@ -195,9 +196,12 @@ public:
     void open();
     void close();
     void reopen() { close(); open(); }
+    void ask() const;                                     // for its rows, and takes none: see Together
     // Reads again and keeps the current row and the marks, by their key; not while changes wait. A row that is gone leaves the
     // cursor in its place.
     void refresh();
+    // the same for several lists, which a far server answers at once; those that are closed are opened
+    static void refreshAll(const std::vector<DataSet *> &lists);
     const QString &name() const { return name_; }
     const QString &sql() const { return sql_; }
     QString sourceName() const;
@@ -313,7 +317,7 @@ private:
     void tell(View::Change c, int row = -1);
     Connection &connection() const;
     void resolve(const std::vector<ColumnInfo> &columns);
-    void start(Statement &s);
+    void start(Statement &s) const;
     bool read(RowSet &rows, Statement &s, int most);
     void load(RowSet &rows, int least = 0);
     RowSet *rowsOf(Record &master);

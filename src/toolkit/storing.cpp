@@ -2,6 +2,7 @@
 #include "dataset.h"
 #include <ibase.h>
 #include <QThread>
+#include <bit>
 #include <cstring>
 
 // ---- packed rows: a slot of eight bytes for each column, then null bits, then the texts
@@ -132,37 +133,84 @@ Values DataSet::valuesOf(const Record &r) const
 struct DataSet::Store {
     Connection &db;
     struct Done { DataSet *set; Record *record; Values values; };
-    std::vector<Done> done;                               // goes into the rows when all is committed
+    std::vector<Done> done = {};                          // goes into the rows when all is committed
 
-    Row run(const QString &sql, const Values &v, bool mustFind)
+    struct Write {
+        Done row;
+        Values sent;                                      // in place of the row's values
+        Connection::Change change;
+        bool mustFind;
+    };
+    std::vector<Write> waiting = {};                      // rows go out together…
+
+    void flush()
+    {
+        const std::vector<Write> all = std::exchange(waiting, {});
+        constexpr size_t most = 33;                       // a master and its details
+        for (size_t i = 0; i < all.size(); i += most) {
+            const std::span some(&all[i], std::min(most, all.size() - i));
+            if (some.size() == 1 || !together(some)) for (const Write &w : some) one(w);
+        }
+    }
+    bool together(std::span<const Write> some)            // …until one is refused: each by itself then tells which
+    {
+        std::vector<Connection::Change> changes;
+        for (const Write &w : some) changes.push_back(w.change);
+        Rows stored;
+        try {
+            stored = db.executeAll(changes);
+        } catch (const DatabaseError &e) {
+            if (e.fault == Fault::Lost || e.fault == Fault::NoServer || e.fault == Fault::Busy || !e.code) throw;
+            return false;
+        }
+        for (size_t i = 0; i < some.size(); ++i) take(some[i], stored[i]);
+        return true;
+    }
+    void one(const Write &w) { take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values)); }
+
+    Row run(const QString &sql, const Values &v)
     {
         for (int left = 50;;)                             // another till changed the same row in between: go again
             try {
-                Rows rows = db.execute(sql, v);
-                if (mustFind && rows.affected == 0)
-                    throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
+                const Rows rows = db.execute(sql, v);
                 return rows.empty() ? Row() : rows[0];
             } catch (const DatabaseError &e) {
                 if (e.fault != Fault::Conflict || !e.code || --left == 0) throw;
                 QThread::msleep(1);
             }
     }
+
+    void take(const Write &w, const Row &stored)
+    {
+        const auto isNull = [](const Value &v) { return v.isNull(); };
+        if (w.mustFind && std::ranges::all_of(stored.values, isNull))
+            throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
+        Values now = w.row.values;
+        for (int i = 0; i < w.change.back.size(); ++i) {
+            const auto c = size_t(w.row.set->field(w.change.back[i]).column);
+            if (w.sent[c] == now[c] || !(w.sent[c] == stored[i])) now[c] = stored[i];
+        }
+        done.push_back({w.row.set, w.row.record, now});
+    }
 };
 
 void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
 {
-    const auto where = [&](Values &v) {
+    QStringList marked;
+    Values v;
+    const auto where = [&] {
         QStringList w;
         for (const QString &k : s.db.keyOf(table_)) {
             w << k + " = ?";
+            marked << k;
             v.push_back(link.contains(k) ? link[k] : unpack(r.stored, field(k).column));
         }
         return " where " + w.join(" and ");
     };
     if (r.deleted) {
-        Values v;
-        const QString w = where(v);
-        s.run("delete from " + table_ + w, v, false);
+        s.flush();
+        const QString w = where();
+        s.run("delete from " + table_ + w, v);
         return;
     }
     Values now = valuesOf(r);
@@ -170,35 +218,34 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
     if (r.changed) {
         Values sent = now;
         if (convert_) convert_([&](const Field &f) -> Value & { return sent[size_t(f.column)]; });
-        QStringList names, marks, back;
-        Values v;
+        QStringList back;
         for (Field *f : columns_) {
             if (!f->stored_) continue;
             const auto c = size_t(f->column);
             if (f->kind != Kind::Memo && f->kind != Kind::Bytes) back << f->name;
             if (r.stored ? f->linked || unpack(r.stored, f->column) == now[c] : now[c].isNull()) continue;
-            names << f->name;
-            marks << "?";
+            marked << f->name;
             v.push_back(sent[c]);
         }
-        if (!names.isEmpty()) {
-            QString sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + marks.join(", ") + ")";
-            if (r.stored) { sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?"; sql += where(v); }
-            const Row stored = s.run(sql + " returning " + back.join(", "), v, r.stored);
-            for (int i = 0; i < back.size(); ++i) {
-                const auto c = size_t(field(back[i]).column);
-                if (sent[c] == now[c] || !(sent[c] == stored[i])) now[c] = stored[i];
-            }
+        if (marked.isEmpty()) s.done.push_back({this, &r, now});
+        else {
+            QString sql = "insert into " + table_ + " (" + marked.join(", ") + ") values (" +
+                          QString("?, ").repeated(marked.size()).chopped(2) + ")";
+            if (r.stored) { sql = "update " + table_ + " set " + marked.join(" = ?, ") + " = ?"; sql += where(); }
+            s.waiting.push_back({{this, &r, now}, sent, {table_, sql, marked, back, v}, r.stored != nullptr});
         }
-        s.done.push_back({this, &r, now});
     }
-    if (!r.details) return;
-    for (size_t d = 0; d < r.details->size(); ++d) {
-        auto &rows = (*r.details)[d];
-        if (!rows) continue;
+    const auto changed = [&](size_t d) { return (*r.details)[d] && details_[d]->hasChanges(*(*r.details)[d]); };
+    for (size_t d = 0; r.details && d < r.details->size(); ++d) {
+        if (!changed(d)) continue;
+        const auto open = [&](const QString &n) { return now[size_t(field(n).column)].isNull(); };
+        if (std::ranges::any_of(details_[d]->link_, open)) {              // the database gives the master its key
+            s.flush();
+            if (!s.done.empty() && s.done.back().record == &r) now = s.done.back().values;
+        }
         QMap<QString, Value> l;
         for (const QString &n : details_[d]->link_) l[n] = now[size_t(field(n).column)];
-        details_[d]->store(s, *rows, l);
+        details_[d]->store(s, *(*r.details)[d], l);
     }
 }
 
@@ -237,27 +284,32 @@ bool DataSet::applyUpdates(Refusals refusals)
     try {
         leave();
         if (!rows_ || sql_.isEmpty()) return true;
-        Transaction t(connection());
-        Store s{connection(), {}};
-        const auto one = [&](Record &r) {
+        std::optional<Transaction> own;
+        if (!part) own.emplace(connection());
+        Store s{connection()};
+        const auto alone = [&](auto store) {              // answers what the database says against it
             const auto before = s.done.size();
-            try { Transaction each(connection()); storeRow(s, r, {}); each.commit(); }
-            catch (const DatabaseError &e) {
-                s.done.resize(before);
-                errors.push_back(refusedBy(*this, e));
-                refused_[&r] = QString::fromUtf8(e.what());
-            }
+            try { Transaction each(connection()); store(); s.flush(); each.commit(); }
+            catch (const DatabaseError &e) { s.waiting.clear(); s.done.resize(before); return std::optional(e); }
+            return std::optional<DatabaseError>();
         };
-        if (refusals == None) store(s, *rows_, {});
-        else for (Record &r : rows_->all) if ((r.deleted && r.stored) || (shown(r) && (r.changed || r.details))) one(r);
-        t.afterCommit([this, done = std::move(s.done), alive = std::weak_ptr(generation_)] {
+        if (refusals == None) { store(s, *rows_, {}); s.flush(); }
+        else if (alone([&] { store(s, *rows_, {}); }))
+            for (Record &r : rows_->all) {
+                if (r.deleted ? !r.stored : !shown(r) || !(r.changed || r.details)) continue;
+                if (const auto e = alone([&] { storeRow(s, r, {}); })) {
+                    errors.push_back(refusedBy(*this, *e));
+                    refused_[&r] = e->message;
+                }
+            }
+        connection().afterCommit([this, done = std::move(s.done), alive = std::weak_ptr(generation_)] {
             if (!alive.lock()) return;                    // closed in between
             for (const Store::Done &d : done) d.record->changed = std::make_unique<Values>(d.values);
             accept(*rows_);
             tell(View::Row, at_);
             for (DataSet *d : details_) for (int i = 0; i < d->loaded(); ++i) d->tell(View::Row, i);
         });
-        t.commit();
+        if (own) own->commit();
     }
     catch (const Cancelled &) { if (part) throw; return false; }
     catch (const DataError &e) { if (part) throw; report(e); return false; }
@@ -327,7 +379,8 @@ void DataSet::cancelUpdates()
     attachDetails();
 }
 
-void alongside(const std::function<void()> &step)
+// They are one part, until one of them fails: then each has its own.
+void alongside(const std::vector<std::function<void()>> &steps)
 {
     Connection &db = *DataSet::company;
     const auto another = [](Fault f) {                    // the whole is to be tried again
@@ -335,7 +388,7 @@ void alongside(const std::function<void()> &step)
     };
     try {
         Transaction part(db);
-        step();
+        for (const auto &step : steps) step();
         part.commit();
     } catch (...) {
         const auto failure = std::current_exception();
@@ -343,6 +396,7 @@ void alongside(const std::function<void()> &step)
         catch (const DatabaseError &e) { if (another(e.fault)) throw; }
         catch (const DataError &e) { if (another(e.fault)) throw; }
         catch (...) {}
-        db.afterCommit([failure] { guarded([&] { std::rethrow_exception(failure); }); });
+        if (steps.size() == 1) db.afterCommit([failure] { guarded([&] { std::rethrow_exception(failure); }); });
+        else for (const auto &step : steps) alongside(step);
     }
 }

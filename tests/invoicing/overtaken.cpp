@@ -8,7 +8,7 @@ struct Overtaken : InvoiceEditor {
     void meanwhile(const std::function<void(Connection &)> &work)
     {
         Statement::sent = [this, work](const QString &sql, const Values &, bool) {
-            if (!sql.startsWith("select PREF_ACTUAL") || !sql.endsWith("with lock")) return;
+            if (!sql.contains("select PREF_ACTUAL") || !sql.contains("with lock")) return;
             const auto done = std::exchange(Statement::sent, {});
             Connection other{Login{root + "/datos/001/quorvan.fdb"}};
             work(other);
@@ -68,7 +68,7 @@ TEST_F(Overtaken, AServerThatCameBackIsFoundAndTheInvoiceStoredOnce)
     bool storing = false, seen = false;
     Statement::sent = [&](const QString &sql, const Values &, bool) {     // and once more when all but the commit is done
         if (sql == "commit" && std::exchange(storing, false)) server.restart();
-        else if (sql.contains("ACTUALICE_TOTAL") && !std::exchange(seen, true)) storing = true;
+        else if (sql.contains("COMPLETE_SALE") && !std::exchange(seen, true)) storing = true;
     };
     expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
     press("F2");
@@ -110,7 +110,7 @@ TEST_F(Overtaken, AnInvoiceThatWasStoredIsNotStoredAgain)
     const int before = count();
     bool lost = false;
     Statement::sent = [&](const QString &sql, const Values &, bool) {
-        if (sql.contains("ACTUALICE_TOTAL") && !std::exchange(lost, true)) throw DatabaseError("gone", Fault::Lost);
+        if (sql.contains("COMPLETE_SALE") && !std::exchange(lost, true)) throw DatabaseError("gone", Fault::Lost);
     };
     expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
     press("F2");

@@ -1,0 +1,196 @@
+// Several statements in one round trip: Firebird runs them as one block.
+#include "interface.h"
+#include <QScopedValueRollback>
+#include <ibase.h>
+#include <algorithm>
+#include <bit>
+
+QByteArray replaceMarks(const QByteArray &sql, const std::function<QByteArray(size_t)> &by)
+{
+    QByteArray out;
+    char quote = 0;
+    size_t mark = 0;
+    for (const char c : sql) {
+        if (quote) quote = c == quote ? 0 : quote;
+        else if (c == '\'' || c == '"') quote = c;
+        else if (c == '?') { out += by(mark++); continue; }
+        out += c;
+    }
+    return out;
+}
+
+static QByteArray typeOf(const ColumnInfo &c)
+{
+    const auto number = [&](const char *whole, int digits) {
+        return c.scale ? "numeric(" + QByteArray::number(digits) + ',' + QByteArray::number(c.scale) + ')' : QByteArray(whole);
+    };
+    const auto text = [&](const char *type) {
+        return type + ('(' + QByteArray::number(c.length) + ')') + (c.charset == 1 ? " character set octets" : "");
+    };
+    switch (c.type) {
+    case SQL_SHORT: return number("smallint", 4);
+    case SQL_LONG: return number("integer", 9);
+    case SQL_INT64: return number("bigint", 18);
+    case SQL_DOUBLE: return "double precision";
+    case SQL_FLOAT: return "float";
+    case SQL_TYPE_DATE: return "date";
+    case SQL_TYPE_TIME: return "time";
+    case SQL_TIMESTAMP: return "timestamp";
+    case SQL_BLOB: return c.kind == Kind::Memo ? "blob sub_type text" : "blob";
+    case SQL_TEXT: return text("char");
+    default: return text("varchar");
+    }
+}
+
+static QByteArray list(const QByteArray &prefix, size_t from, size_t to)
+{
+    QByteArrayList all;
+    for (size_t i = from; i < to; ++i) all << prefix + QByteArray::number(qint64(i));
+    return all.join(',');
+}
+
+// ---- questions
+
+// Who asks what time it is now gets the answer of a moment ago.
+static bool same(const Value &a, const Value &b)
+{
+    if (a.data.index() != 6 || b.data.index() != 6) return a == b;
+    return std::abs(a.time().msecsTo(b.time())) < 5000;
+}
+
+std::shared_ptr<const Connection::Answer> Connection::answer(const QString &sql, const Values &values) const
+{
+    for (const auto &a : answers_)
+        if (!a->good.hasExpired() && a->sql == sql && std::ranges::equal(a->values, values, same)) return a;
+    return {};
+}
+
+Together::Together(Connection &c, const std::vector<std::function<void()>> &questions)
+    : connection_(c), before_(c.answers_.size())
+{
+    std::vector<Connection::Question> noted, *const outer = c.foreseen_;
+    {
+        QScopedValueRollback guard(c.foreseen_, outer ? outer : &noted);
+        for (const auto &q : questions) try { q(); } catch (const Noted &) {}
+    }
+    if (outer) return;
+    std::vector<Connection::Question> open;
+    for (auto &q : noted)
+        if (!c.answer(q.of->sql, q.values) &&
+            std::ranges::none_of(open, [&](auto &o) { return o.of->sql == q.of->sql && std::ranges::equal(o.values, q.values, same); }))
+            open.push_back(std::move(q));
+    if (open.size() < 2) return;
+    // There are 1, 2, 4, 8… of each kind, so that few different blocks are to be prepared.
+    std::vector<Connection::Question> all;
+    for (const auto &q : open) {
+        const auto kind = [&](const auto &o) { return o.of->sql == q.of->sql; };
+        if (std::ranges::any_of(all, kind)) continue;
+        std::ranges::copy_if(open, std::back_inserter(all), kind);
+        for (size_t n = size_t(std::ranges::count_if(all, kind)); !std::has_single_bit(n); ++n) all.push_back(all.back());
+    }
+    constexpr size_t most = 32;
+    for (size_t i = 0; i < all.size(); i += most)
+        ask({all.begin() + long(i), all.begin() + long(std::min(i + most, all.size()))});
+}
+
+void Together::ask(const std::vector<Connection::Question> &questions)
+{
+    QByteArray parameters, results = "Q integer", body;
+    Values values;
+    std::vector<size_t> first;                            // column of each question's answer
+    size_t column = 0;
+    for (const auto &[of, own] : questions) {
+        first.push_back(column);
+        const size_t mark = values.size(), to = column + of->columns.size();
+        for (size_t i = 0; i < own.size(); ++i)
+            parameters += (parameters.isEmpty() ? "P" : ", P") + QByteArray::number(qint64(mark + i)) + ' ' + typeOf(of->inputs[i]) + " = ?";
+        for (const ColumnInfo &c : of->columns) results += ", C" + QByteArray::number(qint64(column++)) + ' ' + typeOf(c);
+        body += "Q = " + QByteArray::number(qint64(first.size() - 1)) + "; for "
+              + replaceMarks(of->text, [&](size_t i) { return ":P" + QByteArray::number(qint64(mark + i)); })
+              + " into " + list(":C", first.back(), to) + " do suspend; ";
+        for (size_t i = first.back(); i < to; ++i) body += 'C' + QByteArray::number(qint64(i)) + " = null; ";
+        values.insert(values.end(), own.begin(), own.end());
+    }
+    if (!parameters.isEmpty()) parameters = '(' + parameters + ')';
+
+    std::vector<std::shared_ptr<Connection::Answer>> answers;
+    for (const auto &q : questions) answers.push_back(std::make_shared<Connection::Answer>(q.of->sql, q.values));
+    try {
+        Statement all(connection_, "execute block " + parameters + " returns (" + results + ") as begin " + body + "end");
+        for (all.run(values); all.next();) {
+            const size_t n = size_t(all.value(0).integer());
+            const Connection::Prepared &p = *questions[n].of;
+            auto &row = answers[n]->rows.emplace_back(p.size);
+            for (size_t i = 0; i < p.columns.size(); ++i) {
+                const ColumnInfo &to = p.columns[i], &from = all.columns()[first[n] + i + 1];
+                if (to.type != from.type || to.bytes != from.bytes) return;          // they ask themselves, then
+                std::copy_n(all.raw() + from.offset, to.bytes + (to.type == SQL_VARYING ? 2 : 0), &row[to.offset]);
+                std::copy_n(all.raw() + from.nullOffset, 2, &row[to.nullOffset]);
+            }
+        }
+    } catch (const DatabaseError &) {
+        if (connection_.writer_) throw;
+        return;                                           // whoever asks hears it
+    }
+    connection_.answers_.insert(connection_.answers_.end(), answers.begin(), answers.end());
+}
+
+Together::~Together()
+{
+    if (connection_.answers_.size() > before_) connection_.answers_.resize(before_);
+}
+
+// ---- rows to store
+
+// Of one kind there is room for 1, 2, 4, 8… rows, so that few different blocks are to be prepared.
+Rows Connection::executeAll(const std::vector<Change> &changes)
+{
+    QByteArrayList parameters, results{"R integer"};
+    QByteArray keys, body, answers;
+    Values values;
+    int column = 0;
+    for (size_t from = 0, to; from < changes.size(); from = to) {
+        const Change &c = changes[from];
+        for (to = from + 1; to < changes.size() && changes[to].sql == c.sql;) ++to;
+        const QByteArray table = c.table.toUtf8(), one = c.sql.toUtf8(), first = QByteArray::number(qint64(from));
+        const auto typed = [&](const QString &name) { return " type of column " + table + '.' + name.toUtf8(); };
+        parameters << 'N' + first + " integer = ?";
+        values.push_back(qint64(to - from));
+        QByteArrayList own;
+        QByteArray places;
+        for (size_t i = 0; i < std::bit_ceil(to - from); ++i) {
+            const QByteArray number = QByteArray::number(qint64(i)), key = 'K' + first + '_' + number;
+            const auto parameter = [&](size_t n) { return 'P' + first + '_' + number + '_' + QByteArray::number(qint64(n)); };
+            for (qsizetype n = 0; n < c.columns.size(); ++n) {
+                parameters << parameter(size_t(n)) + typed(c.columns[n]) + " = ?";
+                values.push_back(from + i < to ? changes[from + i].values[size_t(n)] : Value());
+            }
+            keys += "declare " + key + " char(8) character set octets; ";
+            body += "if (N" + first + " > " + number + ") then " + replaceMarks(one, [&](size_t n) { return ':' + parameter(n); }) +
+                    " returning RDB$DB_KEY into :" + key + "; ";
+            own << ':' + key;
+            places += ", :" + key + ", " + number;
+        }
+        QByteArrayList columns, into;
+        for (const QString &name : c.back) {
+            into << 'C' + QByteArray::number(column++);
+            columns << name.toUtf8();
+            results << into.back() + typed(name);
+        }
+        answers += "for select " + first + " + decode(RDB$DB_KEY" + places + "), " + columns.join(", ") + " from " + table +
+                   " where RDB$DB_KEY in (" + own.join(", ") + ") into R, " + into.join(", ") + " do suspend; " +
+                   into.join(" = null; ") + " = null; ";
+    }
+    // An error undoes all of it: the inner part ends with one.
+    Statement all(*this, "execute block (" + parameters.join(", ") + ") returns (" + results.join(", ") + ") as " + keys +
+        "begin begin " + body + "when any do exception; end " + answers + "end");
+    Rows stored;
+    stored.resize(changes.size());
+    for (all.run(values); all.next();) {
+        const size_t r = size_t(all.value(0).integer());
+        int at = 1;
+        for (size_t i = 1; i <= r; ++i) if (changes[i].sql != changes[i - 1].sql) at += int(changes[i - 1].back.size());
+        for (int i = 0; i < changes[r].back.size(); ++i) stored[r].values.push_back(all.value(at + i));
+    }
+    return stored;
+}

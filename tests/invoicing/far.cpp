@@ -1,0 +1,52 @@
+// A till may be far from its server, so what counts is how often it asks, not how much.
+#include "editor.h"
+
+struct FarTill : InvoiceEditor {
+    static int trips(const std::function<void()> &step)
+    {
+        const int before = Connection::trips;
+        step();
+        return Connection::trips - before;
+    }
+    // What F2 takes, and what of it while other tills wait for the prefix.
+    static std::pair<int, int> saved()
+    {
+        int locked = 0;
+        Statement::sent = [&](const QString &sql, const Values &, bool) {
+            if (sql.contains("select PREF_ACTUAL") && sql.contains("with lock")) locked = -Connection::trips;
+            if (sql == "commit" && locked < 0) locked += Connection::trips + 1;
+        };
+        const int all = trips(save);
+        Statement::sent = {};
+        return {all, locked};
+    }
+    void sell(int lines)
+    {
+        type("222222222222"); press("Return", 2);
+        for (int i = 0; i < lines; ++i) line(qPrintable(articles[i]), "1");
+    }
+    const Rows some = fdm.Quorvan.select("select first 50 ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' "
+        "and ARTI_DESVAR = 'N' and exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_FIJO > 0) "
+        "and exists(select * from MOVIMIENTO_ARTICULO M where M.ARTI_COD = A.ARTI_COD and BODE_COD = '02') order by 1");
+    QStringList articles;
+};
+
+TEST_F(FarTill, AsksFewTimesForALineAndForASale)
+{
+    execute("update AUTORIZACIONES set AUTO_ITEMS = 500");
+    set("FACTURACION", "DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO", "NO");
+    for (const Row &r : some) articles << r[0].text();
+    start("CAJERO");
+    sell(2);                                              // statements are prepared once
+    save();
+    sell(2);
+    EXPECT_LE(trips([&] { line(qPrintable(articles[2]), "1"); }), 5);
+    const auto [all, locked] = saved();
+    EXPECT_LE(all, 30);
+    EXPECT_LE(locked, 10);
+    for (int i = 0; i < 2; ++i) {
+        sell(50);
+        if (i == 0) save();
+    }
+    EXPECT_LE(saved().first, all + 10);
+}
