@@ -140,7 +140,6 @@ private:
 
     // ---- in editor_save.cpp
     void save();
-    Together foresee();
     void checkCustomer();
     void checkLines();
     void checkStock();

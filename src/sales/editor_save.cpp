@@ -22,7 +22,8 @@ void SalesEditor::save()
         if (!wasStored()) {
             CDetalle.leave();
             centre.require();
-            const Together ahead = foresee();
+            const Together ahead(
+                fdm.Quorvan, {[this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); }});
             checkCustomer();
             checkLines();
             checkStock();
@@ -41,15 +42,6 @@ void SalesEditor::save()
 }
 
 // ---- what may speak against it
-
-// All that the checks below ask, at once.
-Together SalesEditor::foresee()
-{
-    std::vector<std::function<void()>> questions{
-        [this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); }};
-    if (movesStock) for (const auto &sum : stock.sums()) questions.push_back([this, sum] { stock.check(sum); });
-    return Together(fdm.Quorvan, questions);
-}
 
 void SalesEditor::checkCustomer()
 {

@@ -147,7 +147,12 @@ std::vector<LineStock::Sum> LineStock::sums() const
 
 void LineStock::check()
 {
-    if (asks() && !rules.onlyWarns) for (const Sum &sum : sums()) check(sum);
+    if (!asks() || rules.onlyWarns) return;
+    const auto all = sums();
+    std::vector<std::function<void()>> questions;
+    for (const Sum &sum : all) questions.push_back([&] { check(sum); });
+    const Together ahead(fdm.Quorvan, questions);
+    for (const Sum &sum : all) check(sum);
 }
 
 void LineStock::check(const Sum &sum)
