@@ -434,7 +434,9 @@ Form::Result Form::exec()
     auto l = new QVBoxLayout(&d);
     l->setContentsMargins(0, 0, 0, 0);
     l->addWidget(this);
-    d.resize((size_.isEmpty() ? sizeHint() : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
+    const bool lists = Desk::the && findChild<QTableView *>();           // the more rows the better
+    const QSize usual = lists ? Desk::the->size() - QSize(40, 40) : sizeHint();
+    d.resize((size_.isEmpty() ? usual : size_).boundedTo(d.screen()->availableSize() - QSize(20, 40)));
     show();
     focusFirst(this);
     QTimer::singleShot(0, this, [this] { activate(); });
