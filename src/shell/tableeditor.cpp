@@ -9,9 +9,19 @@ TableEditor::TableEditor(const QString &title, QSize size, DataSet &rows) : Form
 QWidget &TableEditor::table(GridView &grid, const QString &title)
 {
     DataSet &rows = grid.grows().sorts().data();
-    rows.beforePost([&rows, &code = *grid.columns()[0].field] { if (code.isEmpty()) rows.cancel(); });
+    Field &code = *grid.columns()[0].field;
+    rows.beforePost([&rows, &code] { if (code.isEmpty()) rows.cancel(); });
+    tables_.emplace_back(&rows, &code);
+    grid.onEnter([this, &rows] { dropEmpty(rows); });
     if (title.isEmpty()) return Column(Navigator(rows), grid);
     return Column(Line(Heading(title), Gap(), Navigator(rows)), grid);
+}
+
+// Enter in the last column has begun a row. What is typed below belongs to the one before it.
+void TableEditor::dropEmpty(const DataSet &but)
+{
+    for (auto &[rows, code] : tables_)
+        if (rows != &but && rows->state() == DataSet::Insert && code->isEmpty()) rows->cancel();
 }
 
 KeyButton &TableEditor::saves(const QString &caption)

@@ -27,5 +27,7 @@ protected:
     DataSet::Refusals refusals = DataSet::Kept;           // None: all rows are stored, or none
     struct Right { QString module; int option = -1; } right;              // that it takes to store
 private:
+    void dropEmpty(const DataSet &but);
     DataSet &rows_;
+    std::vector<std::pair<DataSet *, Field *>> tables_;   // with their codes
 };

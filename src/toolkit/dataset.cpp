@@ -67,11 +67,25 @@ void Field::assign(Value v)
     if (take) return take(v);
     if (column < 0) throw DataError(data, DataError::Other, data.name_ + " is not open, or cannot take " + name);
     const Value now = fitted(*this, v);
+    const bool other = !below_.empty() && compare(value(), now) != 0;
     data.edit();
     data.buffer_[size_t(column)] = now;
     data.touched_ = true;
     data.tell(DataSet::View::Row, data.at_);
+    if (other) for (Field *f : below_) if (!f->isNull()) f->clear();
     for (size_t i = 0; i < changed.size(); ++i) changed[i]();
+}
+
+Field &Field::within(Field &above, Field &theirs)
+{
+    within_.emplace_back(&above, &theirs);
+    above.below_.push_back(this);
+    return *this;
+}
+bool Field::offers() const
+{
+    return std::all_of(within_.begin(), within_.end(),
+        [](const auto &w) { return compare(w.first->value(), w.second->value()) == 0; });
 }
 
 static QDate typedDate(const QString &t)
@@ -208,13 +222,31 @@ Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &othe
         const Value wanted = code.value();
         Value found;
         if (wanted.isNull() || !other.isOpen()) return found;
-        other.eachRow([&] { if (found.isNull() && otherCode.value() == wanted) found = otherName.value(); });
+        other.eachRow([&] {
+            if (found.isNull() && otherCode.value() == wanted && code.offers()) found = otherName.value();
+        });
         return found;
     });
     f.readOnly = false;
-    f.take = [&](const Value &name) {
+    const auto offered = [&] {                            // equal names are told apart by their codes
+        std::vector<std::pair<QString, Value>> all;
+        QMap<QString, int> times;
+        other.eachRow([&] {
+            if (!code.offers()) return;
+            all.emplace_back(otherName.text(), otherCode.value());
+            ++times[otherName.text()];
+        });
+        for (auto &[name, c] : all) if (times[name] > 1) name += " (" + c.text() + ")";
+        return all;
+    };
+    f.names = [offered] {
+        QStringList names;
+        for (const auto &[name, c] : offered()) names << name;
+        return names;
+    };
+    f.take = [&, offered](const Value &name) {
         Value found;
-        other.eachRow([&] { if (found.isNull() && compare(otherName.value(), name) == 0) found = otherCode.value(); });
+        for (const auto &[text, c] : offered()) if (found.isNull() && compare(text, name) == 0) found = c;
         if (found.isNull() && !name.isEmpty())
             throw DataError(
                 *this, DataError::Other, QString("'%1' no está en la lista de %2.").arg(name.text(), f.title));

@@ -89,6 +89,11 @@ public:
     QString shown() const { return shown(value()); }
     QString caption() const;                              // as messages name it
     Field &onChange(std::function<void()> f) { changed.push_back(std::move(f)); return *this; }
+    // Its list has only the rows that hold this value of above in theirs, like the zones of a district. Another district empties it.
+    //   SUBZ_COD.within(ZONA_ID, CSubzonas["ZONA_ID"]);
+    Field &within(Field &above, Field &theirs);
+    bool offers() const;                                  // the current row of its list
+    const std::vector<std::pair<Field *, Field *>> &hangsOn() const { return within_; }
 
     const QString name;
     DataSet &data;
@@ -99,6 +104,7 @@ public:
     bool required = false;                                // NOT NULL columns are, by themselves
     bool missing = false;                                 // an optional one that the table lacks
     std::optional<Amount> minimum, maximum;
+    std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:
     friend class DataSet;
     int column = -1;
@@ -106,6 +112,8 @@ private:
     std::function<Value()> compute;
     std::function<void(const Value &)> take;
     std::deque<std::function<void()>> changed;
+    std::vector<std::pair<Field *, Field *>> within_;
+    std::vector<Field *> below_;
 };
 template <size_t N> bool operator==(const Field &f, const char (&text)[N]) { return f.text() == QLatin1String(text); }
 template <std::same_as<QString> S> bool operator==(const Field &f, const S &text) { return f.text() == text; }

@@ -503,6 +503,8 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
 {
     place(line_);
     code.data.watch(&follower_);
+    for (const auto &[above, theirs] : f.hangsOn())
+        if (&above->data != &f.data) above->data.watch(&above_.emplace_back(*this));
     struct List : QTableView {                            // its height is measured by this
         int sizeHintForRow(int) const override { return verticalHeader()->defaultSectionSize(); }
     };
@@ -545,6 +547,7 @@ void LookupEdit::offer()
     auto m = new QStandardItemModel(completer_);
     if (code_.data.isOpen())
         code_.data.eachRow([&] {
+            if (!field.offers()) return;
             QList<QStandardItem *> row;
             for (Field *f : shown_) row << new QStandardItem(f->shown());
             row[0]->setData(QVariant::fromValue(code_.value()), Qt::UserRole);
@@ -607,7 +610,7 @@ void LookupEdit::display()
         bool found = false;
         if (code_.data.isOpen())
             code_.data.eachRow([&] {
-                if (!found && compare(code_.value(), v) == 0) {
+                if (!found && compare(code_.value(), v) == 0 && field.offers()) {
                     found = true;
                     t = shown_[0]->shown();
                 }
@@ -627,6 +630,7 @@ void LookupEdit::take()
     int beginning = 0, holding = 0;
     if (code_.data.isOpen())
         code_.data.eachRow([&] {
+            if (!field.offers()) return;
             bool starts = false, contains = false;
             for (Field *f : shown_) {
                 if (exact.isNull() && f->shown().compare(t, Qt::CaseInsensitive) == 0) exact = code_.value();

@@ -82,6 +82,12 @@ private:
         void changed(Change c, int) override { if (c == Reset) edit.display(); }
         LookupEdit &edit;
     } follower_{*this};
+    struct Above : DataSet::View {                        // what its list hangs on, in another set
+        explicit Above(LookupEdit &e) : edit(e) {}
+        void changed(Change c, int row) override { edit.changed(c, row); }
+        LookupEdit &edit;
+    };
+    std::deque<Above> above_;
     Field &code_;
     std::vector<Field *> shown_;
     QLineEdit *line_;

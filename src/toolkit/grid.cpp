@@ -509,9 +509,10 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
     setFocusProxy(table_);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
     table_->setMinimumHeight(80);
-    for (const GridColumn &g : columns()) {
+    for (GridColumn &g : model_->columns) {
         if (g.field->title == g.field->name) g.field->title = g.title;
         if (g.opened) onDoubleClick(*g.field, g.opened);
+        if (!g.choices && g.field->names) g.choices = g.field->names;
     }
     connect(model_, &QAbstractItemModel::modelReset, this, [this] { fit(); });
     connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });

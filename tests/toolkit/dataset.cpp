@@ -245,6 +245,32 @@ TEST_F(DataSets, CalculatedAndLookedUpFieldsAreReadOnEachRow)
     EXPECT_EQ(lines.sum(twice).amount(), 14);
 }
 
+TEST_F(DataSets, AListThatHangsOnAnotherStaysRightOnEachRow)
+{
+    for (const char *more : {"('002', '01', 'Boreal Oro')", "('002', '04', 'Doble')", "('002', '05', 'Doble')"})
+        db.execute(QString("insert into SUBMARCA values ") + more);
+    DataSet lines{"CLineas"}, all{"CTodas"};
+    FIELDS(lines, MARCA, SUBMARCA)
+    lines.memory("MARCA", Kind::Text, 3);
+    lines.memory("SUBMARCA", Kind::Text, 4);
+    all.select("select * from SUBMARCA order by MARC_COD, SUBM_COD");
+    SUBMARCA.within(MARCA, all["MARC_COD"]);
+    Field &name = lines.lookup("NOMBRE", SUBMARCA, all["SUBM_COD"], all["SUBM_NOM"]);
+    all.open();
+    lines.open();
+    lines.append(); MARCA = "001"; SUBMARCA = "01"; lines.post();
+    lines.append(); MARCA = "002"; SUBMARCA = "01"; lines.post();
+    EXPECT_EQ(name.at(0).text() + "/" + name.at(1).text(), "Andina Oro/Boreal Oro");
+    EXPECT_EQ(name.names(), (QStringList{"Boreal Oro", "Doble (04)", "Doble (05)"}));
+    name = "Doble (05)";
+    EXPECT_EQ(SUBMARCA, "05");
+    MARCA = "002";
+    EXPECT_EQ(SUBMARCA, "05") << "nothing has changed";
+    MARCA = "001";
+    EXPECT_TRUE(SUBMARCA.isNull());
+    EXPECT_THROW(name = "Boreal Oro", DataError) << "another brand's";
+}
+
 TEST_F(DataSets, DetailsAreStoredUnderTheirMastersNewKey)
 {
     CMarcas.open();

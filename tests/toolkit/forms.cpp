@@ -500,6 +500,38 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
     errors.clear();
 }
 
+TEST_F(Forms, ALookupOffersWhatBelongsToTheOther)
+{
+    db.execute("insert into SUBMARCA values ('002', '01', 'Boreal Oro')");
+    struct Chooser : Form {
+        DataSet record{"record"}, address{"address"}, list{"list"};
+        FIELDS(record, SUBM)
+        FIELDS(address, MARCA)
+        FIELDS(list, MARC_COD, SUBM_COD, SUBM_NOM)
+        Chooser() : Form("Elegir", {300, 200})
+        {
+            record.memory("SUBM", Kind::Text, 4);
+            address.memory("MARCA", Kind::Text, 3);
+            SUBM.within(MARCA, MARC_COD);
+            content(Column(Edit(MARCA, "Marca"), Lookup(SUBM, "Submarca", SUBM_COD, {&SUBM_NOM})));
+            list.select("select * from SUBMARCA").open();
+            record.open();
+            address.open();
+        }
+        QString shown() { return findChild<FieldWidget *>("SUBM")->findChild<QLineEdit *>()->text(); }
+    };
+    auto &f = static_cast<Chooser &>(show(new Chooser));
+    enter(f, "MARCA", "002");
+    enter(f, "SUBM", "oro");
+    EXPECT_EQ(f.SUBM, "01");
+    EXPECT_EQ(f.shown(), "Boreal Oro");
+    // Another record is loaded, the brand last.
+    f.address.append(); f.MARCA = "001"; f.SUBM = "01"; f.address.post();
+    EXPECT_EQ(f.shown(), "Andina Oro");
+    f.address.first();
+    EXPECT_EQ(f.shown(), "Boreal Oro");
+}
+
 // What a change handler does to the rows while the cell's editor is still open, and how the user leaves the cell.
 TEST_F(Forms, HandlersMayTurnEverythingOverBeneathTheEditor)
 {

@@ -1,0 +1,16 @@
+set term ^ ;
+
+-- In place of a foreign key, like ARTICULO_MOVIDO: each entry that is posted would write its index.
+create or alter trigger SUBCENTRO_MOVIDO for SUBCENTROS after update or delete
+as
+begin
+    if ((new.PROY_COD is distinct from old.PROY_COD or new.CENT_COD is distinct from old.CENT_COD
+            or new.SUBC_COD is distinct from old.SUBC_COD)
+        and (exists(select * from COMPROBANTE_DETALLE
+                    where PROY_COD = old.PROY_COD and CENT_COD = old.CENT_COD and SUBC_COD = old.SUBC_COD)
+          or exists(select * from COMPROBANTE_DETALLE_NIIF
+                    where PROY_COD = old.PROY_COD and CENT_COD = old.CENT_COD and SUBC_COD = old.SUBC_COD))) then
+        exception RULE 'El subcentro ' || old.PROY_COD || '-' || old.CENT_COD || '-' || old.SUBC_COD || ' tiene movimiento contable.';
+end^
+
+set term ; ^

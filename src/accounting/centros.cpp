@@ -1,0 +1,63 @@
+// Projects with their cost centres and subcentres; opened to pick, the answer is the current subcentre.
+#include "dmcnt.h"
+#include "shell/handoff.h"
+#include "shell/tableeditor.h"
+
+struct Tfcentros : TableEditor {
+    DataSet CProyectos{"CProyectos"}, CCentros{"CCentros"}, CSubcentros{"CSubcentros"}, CSucursales{"CSucursales"};
+    FIELDS(CProyectos, PROY_COD, PROY_NOM)
+    FIELDS(CCentros, CENT_COD, CENT_NOM)
+    FIELDS(CSubcentros, SUBC_COD, SUBC_NOM, SUBC_DIST, SUCU_ID, SUBC_ACTIVO)
+    const bool picks = std::exchange(handoff.seleccion_cuenta, false);
+    GridView *proyectos = nullptr, *centros = nullptr;
+
+    Tfcentros() : TableEditor("Registro de centros de costo", {430, 560}, CProyectos)
+    {
+        right = {"CONTABILIDAD", 20};
+        CProyectos.select("select * from PROYECTOS order by PROY_COD").cascades();
+        CCentros.select("select * from CENTROS where PROY_COD = :PROY_COD order by CENT_COD")
+            .cascades()
+            .detailOf(CProyectos, {"PROY_COD"});
+        CSubcentros
+            .select("select * from SUBCENTROS where PROY_COD = :PROY_COD and CENT_COD = :CENT_COD order by SUBC_COD")
+            .detailOf(CCentros, {"PROY_COD", "CENT_COD"})
+            .afterInsert([this] {
+                SUBC_DIST = "N";
+                SUBC_ACTIVO = "S";
+            });
+        CSucursales.select("select * from SUCURSALES order by SUCU_ID").open();
+
+        content(Column(
+            table(named(proyectos, Grid(CProyectos, {{PROY_COD, "Código"}, {PROY_NOM, "Nombre"}})), "Proyectos"),
+            table(named(centros, Grid(CCentros, {{CENT_COD, "Código"}, {CENT_NOM, "Nombre"}})), "Centros de costo"),
+            table(Grid(CSubcentros,
+                      {{SUBC_COD, "Código"},
+                          {SUBC_NOM, "Nombre subcentro"},
+                          GridColumn(SUBC_DIST, "Dist").check(),
+                          GridColumn(SUCU_ID, "Agencia").pick([this] { return branches(); }),
+                          GridColumn(SUBC_ACTIVO, "Usar").check()})
+                      .chosen([this] { choose(); }),
+                "Subcentros de costo"),
+            Line(Gap(), saves("F2: &Grabar"), Button("F7:Selecciona", [this] { choose(); }), forgets("Esc:Cancelar"))));
+
+        onKey("F12", [this] { (proyectos->isAncestorOf(focusWidget()) ? centros : proyectos)->setFocus(); });
+        onActivate([] { fdmcnt.proyecto_elegido = fdmcnt.centro_elegido = QString(); });
+        CProyectos.open();
+    }
+    QStringList branches() const
+    {
+        QStringList all;
+        CSucursales.eachRow([&] { all << SUCURSAL.text(); });
+        return all;
+    }
+    void choose()
+    {
+        const bool any = !CSubcentros.isEmpty();
+        fdmcnt.proyecto_elegido = any ? PROY_COD.text() : QString();
+        fdmcnt.centro_elegido = any ? CENT_COD.text() : QString();
+        fdmcnt.subcentro_elegido = SUBC_COD.text();
+        finish(picks ? Ok : None);
+    }
+    Field &SUCURSAL = CSucursales["SUCU_ID"];
+};
+FORM(Tfcentros)
