@@ -102,7 +102,8 @@ QString refusal(const std::function<void()> &work)
 
 TEST_F(Sales, NumbersStayWithinTheirAuthorisationAndTheirDigits)
 {
-    db.execute("update AUTORIZACIONES set AUTO_FINAL = '00000166' where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    db.execute("update AUTORIZACIONES A set AUTO_FINAL = (select NEXT_NUMBER(PREF_ACTUAL) from PREFIJOS P "
+               "where P.TIDO_COD = A.TIDO_COD and P.PREF_PRE = A.PREF_PRE) where TIDO_COD = 31 and PREF_PRE = 'FB'");
     const auto sell = [&](int id) { return refusal([&] { store(31, id, {{"A", 1}}); }); };
     EXPECT_EQ(sell(9101) + sell(9102), "");
     EXPECT_EQ(sell(9103), "El número actual no es válido para la autorización de numeración.");

@@ -18,7 +18,7 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
     save();
 
     const Row stored = last();
-    EXPECT_EQ(stored["FACT_NUMERO"].text(), "00000165");
+    EXPECT_EQ(stored["FACT_NUMERO"].text(), number());
     EXPECT_EQ(stored["FACT_TOTAL"].amount(), 78770);
     EXPECT_EQ(stored["FACT_VENCE"].date(), QDate::currentDate().addDays(45));
     const Value id = stored["FACT_ID"];
@@ -43,7 +43,7 @@ TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
     type("900456789"); press("Return");
     line("000001", "1");
     save();
-    EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000166");
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number(1));
 }
 
 TEST_F(InvoiceEditor, TakesTheMoneyOfACashSale)
@@ -167,7 +167,8 @@ TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
 {
     execute(
         "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMCLIENTE, FACT_IVAINC, FACT_USUARIO) "
-        "values (0, 'FB', '00000165', current_date, current_date, 1, '01', 2, '900234567', 'Hotel', 'N', 'VENDEDOR1')");
+        "values (0, 'FB', ?, current_date, current_date, 1, '01', 2, '900234567', 'Hotel', 'N', 'VENDEDOR1')",
+        {number()});
     execute(
         "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_IVAPORC, FADE_DTOPORC, "
         "FADE_TOTAL, FADE_IVAMONTO, FADE_CONSUMO, LIPR_COD) values (0, 1, '01', '000001', '000001', 'Arroz', 3, 'UNIDAD', 2300, 0, 0, 6900, 0, 0, 2)");
@@ -180,7 +181,7 @@ TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
     line("000002", "1");
     save();
     EXPECT_EQ(last()["FACT_TOTAL"].amount(), Amount("11290"));
-    EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000165");
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number());
     EXPECT_EQ(value("select count(*) from FACTURAS where FACT_ID = 0").integer(), 0);
     EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ?",
                   {last()["FACT_ID"]})
@@ -190,11 +191,12 @@ TEST_F(InvoiceEditor, TakesUpAnInvoiceWhoseSaveWasInterrupted)
 
     execute(
         "insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC) "
-        "values (0, 'FB', '00000166', current_date, 1, 2, '900234567', 'N')");
+        "values (0, 'FB', ?, current_date, 1, 2, '900234567', 'N')",
+        {number(1)});
     expect(question, Answer::Abort);
     open("Tffactventa");
     EXPECT_EQ(last()["FACT_ANULADO"].text(), "S");
-    EXPECT_EQ(last()["FACT_NUMERO"].text(), "00000166") << "its number stays used";
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number(1)) << "its number stays used";
 }
 
 TEST_F(InvoiceEditor, SplitsAKitByTheVatOfItsComponents)

@@ -152,15 +152,15 @@ TEST_F(InvoiceRules, ANumberThatIsTypedIsCompletedAndChecked)
     EXPECT_EQ(focus(), "FACT_NUMERO");
     type("200"); press("Return");
     EXPECT_EQ(shown("FACT_NUMERO"), "00000200");
-    const struct { const char *typed, *question, *then; } cases[] = {
-        {"9999999", "El número actual no es válido para la autorización de numeración.", "00000165"},
-        {"2A", "El número actual no es válido para la autorización de numeración.", "00000165"},
-        {"164", "Documento 00000164 previamente registrado. Consultar?", ""},
+    const struct { QString typed, question, then; } cases[] = {
+        {"9999999", "El número actual no es válido para la autorización de numeración.", number()},
+        {"2A", "El número actual no es válido para la autorización de numeración.", number()},
+        {QString::number(next - 1), "Documento " + number(-1) + " previamente registrado. Consultar?", ""},
     };
     for (auto &c : cases) {
         expect(c.question, Answer::No);
         ::enter(*Form::find("Tffactventa"), "FACT_NUMERO", c.typed);
-        EXPECT_EQ(shown("FACT_NUMERO"), c.then) << c.typed;
+        EXPECT_EQ(shown("FACT_NUMERO"), c.then) << c.typed.toStdString();
     }
 }
 

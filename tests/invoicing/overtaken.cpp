@@ -119,7 +119,7 @@ TEST_F(Overtaken, AnInvoiceThatWasStoredIsNotStoredAgain)
     execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, "
             "FACT_TOTAL, FACT_IVAINC, FACT_ANULADO) "
             "select gen_id(ID_FACTURAS, 0), 'FB', '', current_date, 1, 1, '900456789', 7, 'S', 'N' from RDB$DATABASE");
-    expect("La factura ya había quedado grabada como FB00000165, por 7.00. Lo que cambió después no se grabó.");
+    expect("La factura ya había quedado grabada como FB" + number() + ", por 7.00. Lo que cambió después no se grabó.");
     save();
     EXPECT_EQ(count(), before + 1);
 }

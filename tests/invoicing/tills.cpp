@@ -9,21 +9,23 @@ struct EditorTills : InvoiceEditor {
     }
     int sold()
     {
-        return int(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO > '00000164'").integer());
+        const char *all = "select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO >= ?";
+        return int(value(all, {number()}).integer());
     }
     void expectWhole(int invoices, Amount stockBefore)
     {
         EXPECT_EQ(sold(), invoices);
-        EXPECT_EQ(value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text().toInt(), 164 + invoices)
+        EXPECT_EQ(value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text().toInt(), next - 1 + invoices)
             << "none skipped, none twice";
         EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text().toInt(),
-            165 + invoices);
+            next + invoices);
         EXPECT_EQ(stock(), stockBefore - 3 * invoices);
         EXPECT_EQ(
             value(
-                "select count(*) from FACTURAS F where PREF_PRE = 'FB' and FACT_NUMERO > '00000164' and (FACT_TOTAL = 0 "
+                "select count(*) from FACTURAS F where PREF_PRE = 'FB' and FACT_NUMERO >= ? and (FACT_TOTAL = 0 "
                 "or (select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) <> 2 "
-                "or (select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID) is distinct from FACT_TOTAL)")
+                "or (select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID) is distinct from FACT_TOTAL)",
+                {number()})
                 .integer(),
             0);
         expectSound();
