@@ -47,7 +47,10 @@ FieldWidget &Range::widget(Field &f)
 {
     FieldWidget &w = code_ ? Lookup(f, {}, *code_, {code_, name_}) : Edit(f);
     if (search_)
-        w.opens("Buscar", [this, &f] { if (const QString code = search_(f.text()); !code.isEmpty()) f = code; });
+        w.opens("Buscar", [this, &f, &w] {
+            w.flush();
+            if (const QString code = search_(f.text()); !code.isEmpty()) f = code;
+        });
     if (&f == &to) w.onLeave([this] { if (to.isEmpty() && !from.isEmpty()) to = from; });
     return w.grows();
 }
@@ -63,6 +66,7 @@ QWidget &Ranges::box()
 {
     rangos_.open();
     auto box = new QWidget;
+    box->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
     auto l = new QGridLayout(box);
     l->setContentsMargins(0, 0, 0, 0);
     l->setHorizontalSpacing(10);

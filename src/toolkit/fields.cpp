@@ -239,7 +239,11 @@ private:
         auto a = new QWidgetAction(&menu);
         a->setDefaultWidget(calendar);
         menu.addAction(a);
-        const auto pick = [&](QDate d) { menu.close(); guarded([&] { field = d; }); };
+        const auto pick = [&](QDate d) {
+            menu.close();
+            typed(false);
+            guarded([&] { field = d; });
+        };
         connect(calendar, &QCalendarWidget::activated, &menu, pick);
         connect(calendar, &QCalendarWidget::clicked, &menu, pick);
         QTimer::singleShot(0, calendar, [calendar] { calendar->setFocus(); });

@@ -5,7 +5,7 @@
 
 struct RangeForm : Form {
     ArticleRanges rangos{"Fabricantes:", "Marcas:"};
-    RangeForm() : Form("Rangos", {560, 420}) { content(rangos.box()); }
+    RangeForm() : Form("Rangos", {560, 420}) { content(Column(rangos.box(), Gap())); }
     QString chosen()                                      // "FAIN_COD >= 01 and …"
     {
         auto [sql, values] = rangos.condition();
@@ -44,6 +44,22 @@ TEST_F(ArticlesInRange, AreAllOfThemUntilSomethingIsTyped)
     press("Delete");
     press("Return");
     EXPECT_EQ(form.chosen(), "ARTI_COD <= Ñ1");
+}
+
+TEST_F(ArticlesInRange, AreFoundInTheSearch)
+{
+    const QString code = value("select first 1 ARTI_COD from ARTICULO where ESAR_COD = 'A' order by ARTI_COD desc").text();
+    for (auto [field, typed] : {std::pair("ARTI_COD_DESDE", code), {"ARTI_COD_HASTA", "café"}}) {
+        go(form, field);
+        type(typed);
+        InDialog search("TFBuscarti", [](Form &) { press("Return", focus() == "TEXTO" ? 2 : 1); });
+        press("Alt+Down");
+    }
+    const QString found = form.rangos.values()[1].text();
+    EXPECT_EQ(form.rangos.values()[0].text(), code) << "the search began there";
+    EXPECT_TRUE(value("select ARTI_DES from ARTICULO where ARTI_COD = ?", {found}).text().contains("café", Qt::CaseInsensitive));
+    press("Return");
+    EXPECT_EQ(form.rangos.values()[1].text(), found) << "what was typed before is gone";
 }
 
 TEST_F(ArticlesInRange, OfferTheGroupsOfTheFamilyChosenLast)
