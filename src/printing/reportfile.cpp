@@ -40,7 +40,7 @@ private:
 
 void Words::read()
 {
-    static const QRegularExpression next(R"re(\G\s*("(?:[^"]|"")*"|#.*|[^\s"#,]+|[",]))re");
+    static const QRegularExpression next(R"re(\G\s*("(?:[^"]|"")*"|#.*|\d+,\d+|[^\s"#,]+|[",]))re");
     const auto m = next.match(text_, at_);
     word_ = m.captured(1).startsWith('#') ? QString() : m.captured(1);
     at_ = word_.isEmpty() ? text_.size() : m.capturedEnd();
@@ -75,7 +75,7 @@ QString Words::quoted(const char *what)
 double Words::number(const char *what)
 {
     bool ok;
-    const double n = word_.toDouble(&ok);
+    const double n = QString(word_).replace(',', '.').toDouble(&ok);
     if (!ok || !(n >= 0 && n < 10000)) lacks(what);       // nan and inf are numbers to Qt
     read();
     return n;

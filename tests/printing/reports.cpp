@@ -137,7 +137,7 @@ TEST_F(Reports, AFaultIsToldWithItsLine)
         {"papel pequeño", "falta carta, media, oficio, a4 o el ancho en centímetros"},
     };
     for (auto &[line, what] : faults) EXPECT_EQ(fault(line), QString("prueba.rav, línea 4: %1.").arg(what));
-    EXPECT_EQ(fault("columna \"Ventas\" 10 VENTAS"), "");
+    EXPECT_EQ(fault("columna \"Ventas\" 10,5 VENTAS"), "");
     EXPECT_THROW(Report("prueba.rav", "Prueba2", rows), std::runtime_error);
     EXPECT_THROW(Report("no.rav", "Prueba", rows), std::runtime_error);
 }
