@@ -91,22 +91,14 @@ void Tfconsfactventa::convert(Amount rate)
 void Tfconsfactventa::followSettings()
 {
     const auto shown = [](bool yes, std::initializer_list<Field *> fields) { for (Field *f : fields) f->visible = yes; };
-    const auto columns = [&](const char *property, std::initializer_list<Field *> fields) {
-        shown(on("DOCUMENTOS", property), fields);
-    };
     shown(fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"),
         {&NomMoneda, &FACT_TRM});
     shown(on("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO"), {&NACIONAL});
     shown(on("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799"), {&FACT_DEC2799});
     shown(on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA"), {&FACT_ANTICIPO});
-    shown(!on("FACTURAS", "OCULTAR IMPUESTO AL CONSUMO EN ARTICULOS"), {&FADE_CONSUMO});
     shown(on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"),
-        {&FADE_DTO1, &FADE_DTO2, &FADE_DTO3, &FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3});
-    columns("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", {&FACT_NEGOCIO});
-    columns("PERMITIR CAMBIAR BODEGA POR ITEM", {&BODE_COD});
-    columns("PREGUNTAR NUMERO DE CAJAS POR ITEM", {&FADE_CAJAS});
-    columns("MOSTRAR COLUMNA FACTOR CANTIDAD EN DOCUMENTOS", {&FADE_FACTOR});
-    columns("PERMITIR RENGLONES DE DESCRIPCION ADICIONALES", {&FADE_DESC});
+        {&FACT_DTOIT1, &FACT_DTOIT2, &FACT_DTOIT3});
+    shown(on("DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {&FACT_NEGOCIO});
 }
 
 void Tfconsfactventa::arrange()
@@ -150,26 +142,9 @@ void Tfconsfactventa::arrange()
             Edit(FACT_TRM, "Tasa:").width(90)));
 
     GridView &lines = Grid(CDetalle,
-        {GridColumn(FADE_CODBAR, "Artículo").letters(13).count(),
-            GridColumn(FADE_DESC, "Descripción").letters(34),
-            GridColumn(BODE_COD, "Bod."),
-            GridColumn(FADE_CANT, "Cantidad").letters(9).sum(),
-            {FADE_UNIDAD, "Unidad"},
-            {FADE_CAJAS, "Cajas"},
-            {FADE_FACTOR, "Factor"},
-            GridColumn(FADE_LOTE, "Lote").when(on("DOCUMENTOS", "MOSTRAR COLUMNA DE LOTE POR ITEM")),
-            GridColumn(NomLista, "Lista").letters(12),
-            GridColumn(FADE_PRUNIT, "Pr.Unitario").letters(12),
-            GridColumn(FADE_DTOPORC, "Dto%").letters(6),
-            GridColumn(PrNeto, "Pr. Neto").letters(12),
-            GridColumn(FADE_BASE, "Vr.Facturado").sum(),
-            {FADE_PORCBASE, "%Pago"},
-            GridColumn(FADE_IVAMONTO, "I.V.A.").letters(12).sum(),
-            GridColumn(FADE_CONSUMO, "Consumo").letters(9).sum(),
-            GridColumn(FADE_TOTAL, "Total").letters(13).sum(),
-            {FADE_DTO1, "Dto1"},
-            {FADE_DTO2, "Dto2"},
-            {FADE_DTO3, "Dto3"}});
+        columns({{"CODBAR"}, {"DESC"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"CAJAS"}, {"FACTOR"}, {"LOTE"}, {"NomLista"},
+            {"PRUNIT"}, {"DTOPORC"}, {"PrNeto"}, {"BASE", "Vr.Facturado"}, {"PORCBASE", "%Pago"}, {"IVAMONTO", "I.V.A."},
+            {"CONSUMO"}, {"TOTAL"}, {"DTO1"}, {"DTO2"}, {"DTO3"}}));
 
     QWidget &foot = Line(
         Column(Line(Edit(SUBTOTAL, TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:").width(110),

@@ -61,35 +61,9 @@ private:
         FACT_RTCREE,
         FACT_RTCREEM,
         FACT_ANTICIPO)
-    FIELDS(CDetalle,
-        FADE_CODBAR,
-        FADE_DESC,
-        BODE_COD,
-        nombodega,
-        FADE_CANT,
-        FADE_UNIDAD,
-        FADE_CAJAS,
-        FADE_FACTOR,
-        FADE_LOTE,
-        NomLista,
-        FADE_REFERENCIA,
-        FADE_OBS)
-    FIELDS(CDetalle,
-        FADE_PRUNIT,
-        FADE_DTOPORC,
-        FADE_DTOMONTO,
-        FADE_BASE,
-        FADE_PORCBASE,
-        FADE_IVAMONTO,
-        FADE_CONSUMO,
-        FADE_TOTAL,
-        FADE_INALCM,
-        FADE_DTO1,
-        FADE_DTO2,
-        FADE_DTO3,
-        FADE_DTOM1,
-        FADE_DTOM2,
-        FADE_DTOM3)
+    FIELDS(CDetalle, nombodega, FADE_CANT, FADE_LOTE, FADE_REFERENCIA, FADE_OBS, FADE_PRUNIT, FADE_DTOPORC)
+    FIELDS(CDetalle, FADE_BASE, FADE_PORCBASE, FADE_IVAMONTO, FADE_CONSUMO, FADE_TOTAL, FADE_INALCM)
+    FIELDS(CDetalle, FADE_DTOMONTO, FADE_DTOM1, FADE_DTOM2, FADE_DTOM3)
     Field &SUBTOTAL = CPantalla.memory("SUBTOTAL", Kind::Amount, 2),
           &TERCEROS = CPantalla.memory("TERCEROS", Kind::Amount, 2);
     Field &NACIONAL = CPantalla.memory("NACIONAL", Kind::Amount, 2), &NETO = CPantalla.memory("NETO", Kind::Amount, 2);

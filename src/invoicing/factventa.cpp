@@ -9,29 +9,13 @@ FORM(Tffactventa)
 
 Tffactventa::Tffactventa()
     : SalesEditor(Factura,
-          {.title = "Factura de venta",
-              .caption = "FV ",
-              .here = "la factura",
-              .option = 20,
-              .header = fdmfact.TFacturas,
-              .lines = fdmfact.TFacturadetalle,
-              .newKey = fdmfact.SCambieidfact,
-              .search = {"Buscar facturas", "Tfbuscfactura"},
-              .consult = "Tfconsfactventa",
-              .print = "Tfimprfactura",
-              .wanted = fdmfact.factura_consultar,
-              .printed = fdmfact.factura_imprimir,
-              .file = "factura",
+          {.title = "Factura de venta", .caption = "FV ", .here = "la factura", .option = 20,
+              .header = fdmfact.TFacturas, .lines = fdmfact.TFacturadetalle, .newKey = fdmfact.SCambieidfact,
+              .search = {"Buscar facturas", "Tfbuscfactura"}, .consult = "Tfconsfactventa", .print = "Tfimprfactura",
+              .wanted = fdmfact.factura_consultar, .printed = fdmfact.factura_imprimir, .file = "factura",
               .prices = "PERMITIR MODIFICAR PRECIOS EN LA FACTURA",
-              .address = "VERIFICAR DIRECCION DEL CLIENTE AL FACTURAR",
-              .posted = true},
-          [](Sale &s) {
-              return std::vector<Origin>{{Cotizacion, s.header("COTIZACI"), nullptr, nullptr, "la cotización"},
-                  {Pedido, s.header("PEDIDO"), "VALIDAR NUMERO DEL PEDIDO",
-                      "El número de pedido indicado no existe o no ha sido aprobado.", "el pedido", true},
-                  {Remision, s.header("REMISION"), "VALIDAR NUMERO DE LA REMISION",
-                      "El número de remisión indicado no existe.", "la remisión", false, true}};
-          }),
+              .address = "VERIFICAR DIRECCION DEL CLIENTE AL FACTURAR", .posted = true},
+          {Cotizacion, Pedido, Remision}),
       makesOrder(on("FACTURAS", "GENERAR PEDIDO AUTOMATICAMENTE CON LA FACTURA")),
       weeklyDue(on("FACTURAS", "AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA")),
       listsByDays(on("FACTURAS", "SUGERIR LISTA DE PRECIOS SEGUN DIAS DE VENCIMIENTO")),
@@ -106,7 +90,7 @@ void Tffactventa::prefixTaken()
         {"AUTO_FECHAS", {&FACT_FECINI, &FACT_FECFIN}}, {"AUTO_ENTREGA", {&FACT_ENTREGA}}};
     for (auto &[setting, fields] : asked) for (Field *f : fields) f->visible = CPrefijo[setting] == "S";
     if (!FECHA.isNull() && (FECHA.date() < AUTO_FECHA.date() || FECHA.date() > AUTO_VENCE.date())) FECHA = FECHA;
-    mayOwe();
+    mayPayLater();                                        // whether he or the prefix was chosen first
 }
 
 void Tffactventa::numberTaken()
@@ -156,7 +140,7 @@ bool Tffactventa::acceptsCustomer()
             !notes.isEmpty())
             tell(notes.text());
     DIAS = cliente.days;
-    return mayOwe();
+    return mayPayLater();
 }
 
 void Tffactventa::customerTaken()
@@ -169,16 +153,6 @@ void Tffactventa::customerTaken()
         give(fdmfact.factura_consultar, other[0].text());
         exec("Tfconsfactventa");
     }
-}
-
-// On credit nobody buys who owes too long already, whether he or the prefix was chosen first.
-bool Tffactventa::mayOwe()
-{
-    if (TERC_NIT.isEmpty() || !(AUTO_CONTADO == "N")) return true;
-    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
-    if (customer.pays(FECHA.date())) return true;
-    refuseCustomer();
-    return false;
 }
 
 // The customer's other invoice of the day, where one minds it: its key, prefix and number.

@@ -2,16 +2,14 @@
 // brings its receipt. Here is what it does besides the other sales documents, see sales/editor.h.
 #pragma once
 #include "sales/editor.h"
-#include "sales/receipt.h"
 
 class Tffactventa : public SalesEditor {
 public:
     Tffactventa();
 
 private:
-    FIELDS(CFactura, FACT_VENCE, FACT_ENTREGA, FACT_CANT, FACT_FECINI, FACT_FECFIN, FACT_COMIPORC, FACT_TRANSP, COBR_COD)
+    FIELDS(CFactura, FACT_VENCE, FACT_DTOFFECHA, FACT_ENTREGA, FACT_CANT, FACT_FECINI, FACT_FECFIN, FACT_COMIPORC, COBR_COD)
     FIELDS(CFactura, FACT_COTIZACI, FACT_PEDIDO, FACT_REMISION, FACT_ANTICIPO, FACT_DTOFPOR, FACT_DTOFMONTO)
-    FIELDS(CFactura, FACT_DTOFFECHA, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM)
     FIELDS(CDetalle, FADE_TOTAL, FADE_BASE, FADE_PORCBASE)
     FIELDS(CPrefijo, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, AUTO_ITEMS)
     FIELDS(CPrefijo, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO)
@@ -33,7 +31,7 @@ private:
     void dueDateChanged();
     std::vector<std::pair<Field *, const char *>> needed() override;
     bool deliversToday(const Field &name);
-    bool mayOwe();
+    bool mayPayLater() { return TERC_NIT.isEmpty() || !(AUTO_CONTADO == "N") || mayOwe(); }
     Row otherToday() const;
     QDate dueDate(qint64 days) const;
     bool onCredit() const { return AUTO_CONTADO == "N" && TERC_NIT.text() != AUTO_NITCONTADO.text(); }
@@ -58,7 +56,6 @@ private:
     void copy() override;
     void print() override;
     void next() override;
-    PaidDocument sold();
     void askReceipt();
     void takeReceipt();
     void countPages();

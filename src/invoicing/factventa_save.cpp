@@ -17,7 +17,7 @@ void Tffactventa::check()
     if (TOTAL.amount() == 0) refuse("La factura no puede sumar cero.");
     SalesEditor::check();
     if (!foot.holdsLines()) refuse("Verifique el total de la factura.");
-    if (FACT_TRANSP.isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO"))
+    if (header("TRANSP").isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO"))
         refuse("Debe indicar un transportador.");
     if (const Row other = otherToday();
         other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
@@ -26,30 +26,6 @@ void Tffactventa::check()
 }
 
 // ---- the receipt
-
-PaidDocument Tffactventa::sold()
-{
-    const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
-    return {.prefix = PREF_PRE.text(),
-        .number = NUMERO.text(),
-        .nit = TERC_NIT.text(),
-        .name = NOMTERC.text(),
-        .branch = SUCURSAL.text(),
-        .date = FECHA.date(),
-        .seller = VEND_COD,
-        .collector = COBR_COD,
-        .pointOfSale = PTVT_ID,
-        .total = local(TOTAL),
-        .net = foot.toPay(),
-        .vat = local(IVAMONTO),
-        .rtfte = local(FACT_RTFTEMONTO),
-        .rtiva = local(FACT_RTIVAMONTO),
-        .rtica = local(FACT_RTICAMONTO),
-        .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : local(FACT_RTCREEM),
-        .cash = AUTO_CONTADO == "S",
-        .anybody = TERC_NIT.text() == AUTO_NITCONTADO.text(),
-        .receiptPrefix = AUTO_PREFRDC.text()};
-}
 
 void Tffactventa::askReceipt()
 {
@@ -61,7 +37,12 @@ void Tffactventa::askReceipt()
 
 void Tffactventa::takeReceipt()
 {
-    receipt.prepare(sold());
+    PaidDocument sold = paid();
+    sold.collector = COBR_COD;
+    sold.cash = AUTO_CONTADO == "S";
+    sold.anybody = TERC_NIT.text() == AUTO_NITCONTADO.text();
+    sold.receiptPrefix = AUTO_PREFRDC.text();
+    receipt.prepare(sold);
     RECIBIDO = receipt.received();
 }
 

@@ -10,6 +10,8 @@
 //       show({.header = Column(…), .lines = Grid(CDetalle, {…}), .foot = Line(…), .lineData = Column(…), .buttons = Buttons(printing(), posting(), …)});
 //   }
 #pragma once
+#include "columns.h"
+#include "fields.h"
 #include "figures.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
@@ -38,6 +40,12 @@ protected:
     const QString id;
     Field &header(const char *name) { return CFactura.field(QString(document.header) + name); }
     Field &line(const char *name) { return CDetalle.field(QString(document.line) + name); }
+    // of the lines, see columns.h
+    std::vector<GridColumn> columns(const std::vector<LineColumn> &wanted)
+    {
+        const SalesFields lines(CDetalle, document.line);
+        return lineColumns([&](const char *name) -> Field & { return lines.field(name); }, wanted);
+    }
     Field &PREF_PRE = CFactura["PREF_PRE"], &ARTI_COD = CDetalle["ARTI_COD"],
           &PrNeto = CDetalle.memory("PrNeto", Kind::Amount, 4);
     Field &BARRAS = CPantalla.memory("BARRAS", Kind::Text, 30),

@@ -5,7 +5,33 @@
 #include "toolkit/grid.h"
 #include <QTabWidget>
 
-SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const Origins &origins)
+static std::vector<Origin> originsOf(Sale &sale, const std::vector<SalesDocument> &types)
+{
+    std::vector<Origin> all;
+    for (SalesDocument type : types) {
+        switch (type) {
+        case Cotizacion:
+            all.push_back({type, sale.header("COTIZACI"), nullptr, nullptr, "la cotización"});
+            break;
+        case Pedido:
+            all.push_back({type, sale.header("PEDIDO"), "VALIDAR NUMERO DEL PEDIDO",
+                "El número de pedido indicado no existe o no ha sido aprobado.", "el pedido", sale.type == Factura});
+            break;
+        case Remision:
+            all.push_back({type, sale.header("REMISION"), "VALIDAR NUMERO DE LA REMISION",
+                "El número de remisión indicado no existe.", "la remisión", false, true});
+            break;
+        case Factura:
+            all.push_back({type, sale.header("FACTURA"), "VALIDAR NUMERO DE LA FACTURA",
+                "El número de factura indicado no existe.", "la factura", false, true});
+            break;
+        case Devolucion: break;
+        }
+    }
+    return all;
+}
+
+SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std::vector<SalesDocument> &origins)
     : Form(d.title, Cascade), Sale(type), document(d),
       changesCustomer(type == Factura && on("FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS")),
       changesPrices(d.prices ? setting(d.prices) : QString()),
@@ -14,7 +40,7 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const Orig
       figures(*this, CDetalle, ITEM.name.chopped(4), [this] { return articleLine(); }),
       customer(*this, *this, nombre, d.address),
       centre(*this, *this, "Debe indicar un centro de costo válido en " + d.here + "."),
-      pending(*this, *this, stock, nombre, origins ? origins(*this) : std::vector<Origin>())
+      pending(*this, *this, stock, nombre, originsOf(*this, origins))
 {
     fdm.require("FACTURACION", d.option);
     CFactura.from(d.header).cascades().parameters["ID"] = 0;
@@ -288,6 +314,14 @@ void SalesEditor::customerChanged()
     if (customer.detalle && !DETCLI.missing) reference_->open();
 }
 
+bool SalesEditor::mayOwe()
+{
+    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
+    if (customer.pays(FECHA.date())) return true;
+    refuseCustomer();
+    return false;
+}
+
 void SalesEditor::refuseCustomer()
 {
     NOMTERC.clear();
@@ -357,6 +391,7 @@ void SalesEditor::newLine()
         if (Field *f = linea.find(zero)) *f = 0;
     LIPR_COD = cliente.list;
     BODE_COD = bodega;
+    lineBegun();
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
 }
 

@@ -18,6 +18,7 @@
 #include "foot.h"
 #include "kits.h"
 #include "pending.h"
+#include "receipt.h"
 #include "stock.h"
 #include "toolkit/form.h"
 
@@ -39,8 +40,8 @@ struct EditedDocument {
 
 class SalesEditor : public Form, public Sale {
 protected:
-    using Origins = std::function<std::vector<Origin>(Sale &)>;           // the documents that it may be made from
-    SalesEditor(SalesDocument type, const EditedDocument &document, const Origins &origins = {});
+    // origins: the documents that it may be made from
+    SalesEditor(SalesDocument type, const EditedDocument &document, const std::vector<SalesDocument> &origins = {});
     void start();
 
     const EditedDocument document;
@@ -77,11 +78,13 @@ protected:
     virtual std::vector<std::pair<Field *, const char *>> needed();       // and what is said when one lacks
     bool dateAllowed();
     bool openOnDate();                                    // a point of sale is chosen, and isn't closed yet
+    bool mayOwe();                                        // he has no overdue debt; else he was refused
     void refuseCustomer();
 
     // ---- lines
     virtual int mostLines() { return INT_MAX; }
     virtual void full() {}                                // somebody wants more
+    virtual void lineBegun() {}
     virtual void followLines();                           // while there are any
     virtual bool lockedForClerk(const Field &f);          // in this line
     virtual QString creditAction() { return "IGNORAR"; }  // when a line goes beyond the customer's credit
@@ -91,6 +94,7 @@ protected:
     virtual bool limitsCredit() { return creditAction() == "PROHIBIR"; }
     virtual void check();
     virtual void pay() {}
+    PaidDocument paid();                                  // what its receipt is about
     virtual void alsoStore(int interfaz);
     virtual void copy();
     virtual void print();

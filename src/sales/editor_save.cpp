@@ -113,6 +113,29 @@ void SalesEditor::addFreight()
     freightAdded_ = true;
 }
 
+// ---- how it is paid
+
+PaidDocument SalesEditor::paid()
+{
+    const auto withheld = [this](const char *name) { const Field *f = pie.find(name); return f ? local(*f) : Amount(); };
+    const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
+    return {.prefix = PREF_PRE.text(),
+        .number = NUMERO.text(),
+        .nit = TERC_NIT.text(),
+        .name = NOMTERC.text(),
+        .branch = SUCURSAL.text(),
+        .date = FECHA.date(),
+        .seller = VEND_COD,
+        .pointOfSale = PTVT_ID,
+        .total = local(TOTAL),
+        .net = foot.toPay(),
+        .vat = local(IVAMONTO),
+        .rtfte = withheld("RTFTEMONTO"),
+        .rtiva = withheld("RTIVAMONTO"),
+        .rtica = withheld("RTICAMONTO"),
+        .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : withheld("RTCREEM")};
+}
+
 // ---- storing it
 
 // A refused save keeps the key for the next one.

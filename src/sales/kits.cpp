@@ -5,7 +5,7 @@
 
 KitRates::KitRates(Sale &sale) : s(sale)
 {
-    if (!Sale::on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")) return;
+    if (!s.splitsKits) return;
     s.ARTI_COD.onChange([this] { if (s.REFERENCIA == ".t") s.REFERENCIA.clear(); });
     s.CDetalle.beforePost([this] { mark(); }).afterPost([this] { if (!busy_) split(); });
     s.CDetalle.beforeDelete([this] {

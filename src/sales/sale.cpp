@@ -6,8 +6,9 @@
 
 Sale::Sale(SalesDocument document)
     : type(document), pie(CFactura, rulesOf(document).header), linea(CDetalle, rulesOf(document).line),
+      splitsKits((document == Factura || document == Devolucion) &&
+                 on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")),
       rules(lineRules(document)),
-      splitsKits_(on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")),
       prices_(rules.prices), totals_(rules.totals),
       lowPrices_(
           fdm.configuracion("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO") != "NO")
@@ -68,7 +69,7 @@ void Sale::priceOfBase()
 
 std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
 {
-    if (!splitsKits_ || !article().kit) return {};
+    if (!splitsKits || !article().kit) return {};
     const Row r = fdm.Quorvan.row(
         "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {ARTI_COD, price, FECHA});
     RateParts parts;

@@ -40,6 +40,7 @@ struct Sale {
         Amount owed;
     } cliente;
 
+    const bool splitsKits;                                // by the VAT of what they are made of
     bool movesStock = false;                              // its lines are taken from the stock when it is saved
     bool checksReserved = true;                           // what orders have reserved is not there for its lines
     bool taking = false, clearing = false;                // while lines come from another document; while all of them go
@@ -103,7 +104,6 @@ private:
     struct Adding;
     void convert();
 
-    const bool splitsKits_;
     const int prices_, totals_;                           // how local money is rounded
     const bool lowPrices_;                                // below cost are allowed
     Amount dayRate_;
