@@ -335,6 +335,7 @@ Amount TfdmArt::precio_minimov(const ArticleLine &line)
 
 Amount TfdmArt::descuento_articulo(const QString &code)
 {
+    if (code.isEmpty()) return 100;
     const Amount most = fdm.Quorvan.value("select ARTI_DTOMAX from ARTICULO where ARTI_COD = ?", {code}).amount();
     return most == 0 ? 100 : most;
 }

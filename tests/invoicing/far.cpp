@@ -40,7 +40,7 @@ TEST_F(FarTill, AsksFewTimesForALineAndForASale)
     sell(2);                                              // statements are prepared once
     save();
     sell(2);
-    EXPECT_LE(trips([&] { line(qPrintable(articles[2]), "1"); }), 5);
+    EXPECT_LE(trips([&] { line(qPrintable(articles[2]), "1"); }), 4) << "and one more to look at the customer's credit";
     const auto [all, locked] = saved();
     EXPECT_LE(all, 30);
     EXPECT_LE(locked, 10);
