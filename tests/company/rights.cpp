@@ -56,7 +56,7 @@ TEST(Rights, CanBeGivenAgainWhilePeopleWork)
     QProcess isql;
     isql.setProcessChannelMode(QProcess::ForwardedChannels);
     isql.start("isql-fb", {"-q", "-b", "-user", "SYSDBA", path, "-i", source("/company/rights.sql")});
-    ASSERT_TRUE(isql.waitForFinished() && isql.exitCode() == 0);
+    ASSERT_TRUE(isql.waitForFinished(-1) && isql.exitCode() == 0);
     owner.open(Login{path});
     EXPECT_EQ(rights(), before + 1);                      // to read it
     seller.execute("insert into MARCAS (MARC_COD, MARC_NOM) values ('~1', 'Nueva')");

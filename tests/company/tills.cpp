@@ -68,7 +68,7 @@ TEST_F(Tills, OneThatDiesLeavesAWholeInvoiceOrNone)
         ASSERT_FALSE(dying->waitForFinished(20));
     db.close();                                            // without a server, who dies may take the lock table with him
     dying->kill();
-    dying->waitForFinished();
+    dying->waitForFinished(-1);
     db.open(Login{path});
     const int stored = text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt();
     sell(path, 2, 1);                                      // the next till isn't held up

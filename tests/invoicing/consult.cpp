@@ -182,6 +182,8 @@ TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
     set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
     execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = 9001");
     search(number.mid(2));
+    const QString refusal = "No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(61).trimmed() + " JB" +
+                            value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = 'JB'").text();
     std::promise<void> paid;
     std::thread till([&] {
         Connection c{Login{root + "/datos/001/quorvan.fdb"}};
@@ -196,16 +198,12 @@ TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
     });
     paid.get_future().wait();
     expect(question(), Answer::Yes);
-    const QString refusal = "No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(61).trimmed() + " JB" +
-                            value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = 'JB'").text();
     QString told;
     const auto failing = std::exchange(unexpected, [&](const QString &text) {
         told = text;                                      // and nobody waits until he has read it
         EXPECT_NO_THROW(execute("select 1 from FACTURAS where FACT_ID = 9001 with lock"));
     });
-    const auto patience = std::exchange(Connection::patience, 2);
     press("F3");
-    Connection::patience = patience;
     unexpected = failing;
     EXPECT_EQ(told, refusal);
     till.join();

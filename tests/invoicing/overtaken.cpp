@@ -96,8 +96,8 @@ TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
         press("F2");
         EXPECT_EQ(count(), before);
     }
-    save();
     Connection::patience = 20;
+    save();
     EXPECT_EQ(count(), before + 1);
 }
 

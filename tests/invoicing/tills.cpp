@@ -72,7 +72,7 @@ TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
     while (sold() < 3) ASSERT_FALSE(dying->waitForFinished(7));
     logOut();                                              // without a server, who dies may take the lock table with him
     dying->kill();
-    dying->waitForFinished();
+    dying->waitForFinished(-1);
     enter("SUPERVISOR");
     expectWhole(sold(), before);
 }

@@ -9,7 +9,7 @@ void MailServerAtHome::offerEncryption(const QString &name, bool trusted)
     QProcess maker;
     maker.start("openssl", {"req", "-x509", "-newkey", "rsa:2048", "-nodes", "-days", "2", "-subj", "/CN=home",
                             "-addext", "subjectAltName=" + name, "-keyout", key, "-out", certificate});
-    ASSERT_TRUE(maker.waitForFinished() && maker.exitCode() == 0) << maker.readAllStandardError().toStdString();
+    ASSERT_TRUE(maker.waitForFinished(-1) && maker.exitCode() == 0) << maker.readAllStandardError().toStdString();
     QFile file(key);
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     key_ = QSslKey(&file, QSsl::Rsa);

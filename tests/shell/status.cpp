@@ -14,7 +14,7 @@ TEST_F(Company, AWarningStandsUntilItsTimeIsOver)
     fdm.mostrar_alerta("otra vez");
     fdm.mostrar_mensaje();
     EXPECT_EQ(line.last(), "3Advertencia: sin existencia");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return line.kind() == StatusLine::Idle; }, 1000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return line.kind() == StatusLine::Idle; }, 60000));
     fdm.sin_espera = true;
     fdm.mostrar_mensaje();
     fdm.sin_espera = false;

@@ -12,7 +12,7 @@ TEST_F(Company, WritesADataSetAsAWorkbook)
     QProcess unpack;
     unpack.setWorkingDirectory(root);
     unpack.start("cmake", {"-E", "tar", "xf", path});
-    ASSERT_TRUE(unpack.waitForFinished());
+    ASSERT_TRUE(unpack.waitForFinished(-1));
     QString all;
     for (const char *part : {"workbook.xml", "sharedStrings.xml", "worksheets/sheet1.xml"}) {
         QFile file(root + "/xl/" + part);

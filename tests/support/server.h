@@ -39,20 +39,20 @@ public:
         users.start("isql-fb", {"-q", "-b", "-user", "SYSDBA"});
         users.write(("create database '" + home + "/users.fdb'; create user SYSDBA password 'clave'; commit;").toUtf8());
         users.closeWriteChannel();
-        users.waitForFinished();
+        users.waitForFinished(-1);
         process.setProcessEnvironment(environment);
         start();
     }
     void restart()                                        // as after a power cut
     {
         process.kill();
-        process.waitForFinished();
+        process.waitForFinished(-1);
         start();
     }
     ~Server()
     {
         process.kill();
-        process.waitForFinished();
+        process.waitForFinished(-1);
     }
     QString address;                                      // HOST/PORT
 
