@@ -381,7 +381,7 @@ TEST_F(DataSets, RefreshShowsTheWorkOfOthersAndKeepsTheRow)
 TEST_F(DataSets, ARowIsFoundAgainByItsKeyWithItsMarks)
 {
     DataSet list{"list"};                                 // as a procedure gives it
-    FIELDS(list, COD, NOM)
+    FIELDS(list, COD)
     list.select("select MARC_COD COD, MARC_NOM NOM from MARCAS order by 2").key({"COD"}).open();
     const auto marked = [&] {
         QStringList all;
