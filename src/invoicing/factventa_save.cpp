@@ -60,7 +60,11 @@ void Tffactventa::alsoStore(int interfaz)
     int paid = 0;
     std::optional<Together> ahead;
     std::vector<std::function<void()>> steps;
-    if (receipt.waits()) steps.push_back([&] { paid = receipt.store(id, given); });
+    if (receipt.waits())
+        steps.push_back([&] {
+            paid = 0;                                     // an earlier try may have been undone
+            paid = receipt.store(id, given);
+        });
     steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {id}); });
     if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
         steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
