@@ -21,8 +21,10 @@ void holdsAccount(Field &f, Chart chart, Typed typed)
 {
     f.onChange([&f, chart, typed] {
         const QString text = f.text();
-        if (text.startsWith('?')) f = pick(chart, text.mid(1));
-        else if (typed == Typed::Checked && !text.isEmpty() && !valid(chart, text)) f.clear();
+        if (text.startsWith('?')) {
+            const QString chosen = pick(chart, text.mid(1));
+            f = chosen.isEmpty() ? f.stored() : Value(chosen);             // nothing chosen changes nothing
+        } else if (typed == Typed::Checked && !text.isEmpty() && !valid(chart, text)) f.clear();
     });
 }
 

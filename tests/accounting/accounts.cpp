@@ -56,4 +56,9 @@ TEST_F(Accounts, ADoubleClickOffersTheChartOfItsColumn)
         if (c.field->name == "TAIV_CTAVTANIIF") inDialogs({[] { press("Esc"); }}, c.opened);
     EXPECT_EQ(sought, "413501");
     EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTANIIF"), "413501") << "nothing was chosen";
+    g.setFocus();
+    g.go(g.data()["TAIV_CTAVTANIIF"]);
+    inDialogs({[] { press("Esc"); }}, [] { type("?"); press("Return"); });
+    EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTANIIF"), "413501") << "nor after a question mark";
+    press("F2");
 }
