@@ -3,9 +3,11 @@
 #include "shell/handoff.h"
 #include "toolkit/form.h"
 
+ArticleData &articleData = fdmArt;
+
 // ---- which article it is
 
-void TfdmArt::Article::fill(Field &toCode, Field &toDescription, Field &toUnit) const
+void ArticleData::Article::fill(Field &toCode, Field &toDescription, Field &toUnit) const
 {
     if (!*this) return;
     toCode = code;
@@ -16,7 +18,7 @@ void TfdmArt::Article::fill(Field &toCode, Field &toDescription, Field &toUnit) 
 static const QString alertOfTheDay = "select first 1 ARAL_MENSAJE from ARTICULO_ALERTAS "
     "where ARTI_COD = ? and ? between ARAL_FECHAINI and ARAL_FECHAFIN order by ARTI_ITEM";
 
-static TfdmArt::Article find(const char *procedure, const QString &code)
+static ArticleData::Article find(const char *procedure, const QString &code)
 {
     if (code.isEmpty()) return {};
     const Row r = fdm.Quorvan.row(QString("select TIPO, ID, DESCRIPCION, UNIDAD, LOTE, ESAR_COD, ARTI_DESVAR, (%1) "
@@ -34,10 +36,10 @@ static TfdmArt::Article find(const char *procedure, const QString &code)
         .lots = r[4].text() == "L",
         .freeDescription = r[6].text() == "S"};
 }
-TfdmArt::Article TfdmArt::valide_articulo(const QString &code) { return find("VALIDE_ARTICULO", code); }
-TfdmArt::Article TfdmArt::valide_articulov(const QString &code) { return find("VALIDE_ARTICULOV", code); }
+ArticleData::Article ArticleData::valide_articulo(const QString &code) { return find("VALIDE_ARTICULO", code); }
+ArticleData::Article ArticleData::valide_articulov(const QString &code) { return find("VALIDE_ARTICULOV", code); }
 
-bool TfdmArt::existe_articulo(const QString &code)
+bool ArticleData::existe_articulo(const QString &code)
 {
     return !code.isEmpty() &&
            !fdm.Quorvan.value("select 1 from VALIDE_ARTICULO(?) where TIPO in ('1', '2')", {code}).isNull();
@@ -49,12 +51,12 @@ static QString text(const char *column, const QString &code)
                ? ""
                : fdm.Quorvan.value(QString("select %1 from ARTICULO where ARTI_COD = ?").arg(column), {code}).text();
 }
-QString TfdmArt::estado_articulo(const QString &code) { return code.isEmpty() ? "A" : text("ESAR_COD", code); }
-bool TfdmArt::descvar_articulo(const QString &code) { return code.isEmpty() || text("ARTI_DESVAR", code) == "S"; }
-QString TfdmArt::desc_articulo(const QString &code) { return text("ARTI_DES", code); }
-QString TfdmArt::descorta_articulo(const QString &code) { return text("ARTI_DESCORTA", code); }
+QString ArticleData::estado_articulo(const QString &code) { return code.isEmpty() ? "A" : text("ESAR_COD", code); }
+bool ArticleData::descvar_articulo(const QString &code) { return code.isEmpty() || text("ARTI_DESVAR", code) == "S"; }
+QString ArticleData::desc_articulo(const QString &code) { return text("ARTI_DES", code); }
+QString ArticleData::descorta_articulo(const QString &code) { return text("ARTI_DESCORTA", code); }
 
-QString TfdmArt::barras_articulo(const QString &code)
+QString ArticleData::barras_articulo(const QString &code)
 {
     if (fdm.enabled("FACTURACION", "ARTICULOS",
             "MOSTRAR DESCRIPCION CORTA EN LUGAR DE CODIGO DE BARRAS EN BUSQUEDA DE ARTICULOS"))
@@ -62,13 +64,13 @@ QString TfdmArt::barras_articulo(const QString &code)
     return fdm.Quorvan.value("select first 1 COBA_COD from BARRAS_ARTICULO where ARTI_COD = ?", {code}).text();
 }
 
-QString TfdmArt::stand_articulo(const QString &code, const QString &warehouse)
+QString ArticleData::stand_articulo(const QString &code, const QString &warehouse)
 {
     return fdm.Quorvan.value("select STAND_COD from STANDS where ARTI_COD = ? and STAND_BODEGA = ?", {code, warehouse})
         .text();
 }
 
-void TfdmArt::mostrar_alerta_articulo(const QString &code, QDate date)
+void ArticleData::mostrar_alerta_articulo(const QString &code, QDate date)
 {
     const Value alert = fdm.Quorvan.value(alertOfTheDay, {code, date});
     if (!alert.isNull()) fdm.mostrar_alerta(alert.text());
@@ -84,13 +86,20 @@ QString TfdmArt::pickArticle(const QString &typed)
     return chosen ? found : QString();
 }
 
+void ArticleData::proponer_busqueda(const QString &words, const QString &code, int list)
+{
+    if (!words.isEmpty()) Form::give(fdmArt.texto_buscar, words);
+    else if (!code.isEmpty()) Form::give(handoff.articulo_elegido, code);
+    fdmArt.codigo_lista = QString::number(list);
+}
+
 // ---- taxes. Families under decree 1818 pay none on the prefixes that apply it
 
 static Amount rateOf(const ArticleLine &line) { return line.rate == 0 ? 1 : line.rate; }
 // Local money has rounded prices, any other its cents.
 static int rounding(Amount rate, int code) { return rate == 1 ? code : -2; }
 
-struct Taxed { TfdmArt::Taxes taxes; Amount minimum, factor; bool exempt; };
+struct Taxed { ArticleData::Taxes taxes; Amount minimum, factor; bool exempt; };
 
 static Taxed taxed(const ArticleLine &line)
 {
@@ -106,9 +115,9 @@ static Taxed taxed(const ArticleLine &line)
         r[5].integer() == 1};
 }
 
-TfdmArt::Taxes TfdmArt::imptos_articulo(const QString &code) { return taxed({.article = code}).taxes; }
+ArticleData::Taxes ArticleData::imptos_articulo(const QString &code) { return taxed({.article = code}).taxes; }
 
-TfdmArt::Taxes TfdmArt::imptos_articulov(const ArticleLine &line)
+ArticleData::Taxes ArticleData::imptos_articulov(const ArticleLine &line)
 {
     Taxed t = taxed(line);
     if (t.exempt) return {.duty = t.taxes.duty, .relieved = true};
@@ -123,15 +132,15 @@ static QStringList texts(const QString &sql, const Values &values)
     for (const Row &r : fdm.Quorvan.select(sql, values)) all << r[0].text();
     return all;
 }
-QStringList TfdmArt::lista_unidades(const QString &code) { return texts("select UNIDAD from UNIDADES(?)", {code}); }
+QStringList ArticleData::lista_unidades(const QString &code) { return texts("select UNIDAD from UNIDADES(?)", {code}); }
 
-Amount TfdmArt::factor_unidad(const QString &code, const QString &unit)
+Amount ArticleData::factor_unidad(const QString &code, const QString &unit)
 {
     const Value factor = fdm.Quorvan.value("select FACTOR from FACTOR_UNIDAD_CANT(?, ?)", {code, unit});
     return factor.isNull() ? 1 : factor.amount();
 }
 
-TfdmArt::Unit TfdmArt::valide_unidad(const QString &code, const QString &unit)
+ArticleData::Unit ArticleData::valide_unidad(const QString &code, const QString &unit)
 {
     if (code.isEmpty() || unit.isEmpty()) return {unit};
     const Rows all = fdm.Quorvan.select("select UNIDAD, FACCAN from UNIDADES(?)", {code});
@@ -141,7 +150,7 @@ TfdmArt::Unit TfdmArt::valide_unidad(const QString &code, const QString &unit)
     return {r[0].text(), r[1].amount()};
 }
 
-std::vector<TfdmArt::PriceList> TfdmArt::lista_listas(const QString &code, bool all, QDate date)
+std::vector<ArticleData::PriceList> ArticleData::lista_listas(const QString &code, bool all, QDate date)
 {
     std::vector<PriceList> lists;
     for (const Row &r :
@@ -151,7 +160,7 @@ std::vector<TfdmArt::PriceList> TfdmArt::lista_listas(const QString &code, bool 
     return lists;
 }
 
-std::vector<TfdmArt::Lot> TfdmArt::lista_lotes(const ArticleLine &line, const Lots &taken)
+std::vector<ArticleData::Lot> ArticleData::lista_lotes(const ArticleLine &line, const Lots &taken)
 {
     std::vector<Lot> lots;
     for (const Row &r :
@@ -163,7 +172,7 @@ std::vector<TfdmArt::Lot> TfdmArt::lista_lotes(const ArticleLine &line, const Lo
     return lots;
 }
 
-TfdmArt::Lot TfdmArt::seleccione_lote(const ArticleLine &line, const Lots &taken)
+ArticleData::Lot ArticleData::seleccione_lote(const ArticleLine &line, const Lots &taken)
 {
     if (line.article.isEmpty()) return {{}, line.quantity};
     const Amount factor = factor_unidad(line.article, line.unit), wanted = line.quantity * factor;
@@ -182,17 +191,17 @@ TfdmArt::Lot TfdmArt::seleccione_lote(const ArticleLine &line, const Lots &taken
     return {};
 }
 
-Amount TfdmArt::saldo_lote(const QString &code, const QString &warehouse, const QString &lot)
+Amount ArticleData::saldo_lote(const QString &code, const QString &warehouse, const QString &lot)
 {
     return fdm.Quorvan.value("select SALDO from SALDO_LOTE(?, ?, ?)", {code, warehouse, lot}).amount();
 }
 
-bool TfdmArt::bodega_lote(const QString &warehouse)
+bool ArticleData::bodega_lote(const QString &warehouse)
 {
     return fdm.Quorvan.value("select BODE_LOTES from BODEGA where BODE_COD = ?", {warehouse}).text() == "S";
 }
 
-bool TfdmArt::grupo_bodega(const QString &code, const QString &warehouse)
+bool ArticleData::grupo_bodega(const QString &code, const QString &warehouse)
 {
     return !fdm.Quorvan
                 .value(
@@ -204,7 +213,7 @@ bool TfdmArt::grupo_bodega(const QString &code, const QString &warehouse)
 
 // ---- stock
 
-TfdmArt::Existence TfdmArt::existencia(const ArticleLine &line)
+ArticleData::Existence ArticleData::existencia(const ArticleLine &line)
 {
     if (line.article.isEmpty() || line.warehouse.isEmpty()) return {};
     const Row r = fdm.Quorvan.row(
@@ -221,7 +230,7 @@ TfdmArt::Existence TfdmArt::existencia(const ArticleLine &line)
         .factor = r[6].isNull() ? 1 : r[6].amount()};
 }
 
-bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserved)
+bool ArticleData::existencia_insuficiente(const ArticleLine &line, bool checkReserved)
 {
     const Existence there = existencia(line);
     if (!there.kept) return true;
@@ -255,7 +264,7 @@ bool TfdmArt::existencia_insuficiente(const ArticleLine &line, bool checkReserve
     return true;
 }
 
-void TfdmArt::maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity)
+void ArticleData::maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity)
 {
     if (code.isEmpty() || baseQuantity == 0) return;
     const Amount over = fdm.Quorvan
@@ -274,15 +283,15 @@ static Row priceRow(const ArticleLine &line, int list, const Value &quantity, QD
                            {line.article, line.unit, list, quantity, fdm.sucursal, line.pointOfSale, inForce});
 }
 
-static TfdmArt::Price priceOf(const Row &r, Amount price, Amount rate)
+static ArticleData::Price priceOf(const Row &r, Amount price, Amount rate)
 {
     const Amount factor = r[5].isNull() ? 1 : r[5].amount();
-    TfdmArt::Price p{redondeo(price / rate * factor, rounding(rate, int(r[4].integer())))};
+    ArticleData::Price p{redondeo(price / rate * factor, rounding(rate, int(r[4].integer())))};
     if (!r[3].isNull()) p.consumption = r[3].amount() / rate;
     return p;
 }
 
-TfdmArt::Price TfdmArt::precio_articulo(const ArticleLine &line)
+ArticleData::Price ArticleData::precio_articulo(const ArticleLine &line)
 {
     if (line.article.isEmpty() || line.unit.isEmpty()) return {};
     bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
@@ -295,7 +304,7 @@ TfdmArt::Price TfdmArt::precio_articulo(const ArticleLine &line)
     return priceOf(r, r[0].amount(), rateOf(line));
 }
 
-TfdmArt::Price TfdmArt::precio_articulo_pos(const ArticleLine &line)
+ArticleData::Price ArticleData::precio_articulo_pos(const ArticleLine &line)
 {
     if (line.article.isEmpty() || line.unit.isEmpty()) return {};
     const QDate today = QDate::currentDate();
@@ -321,19 +330,19 @@ static Amount minimumPrice(const ArticleLine &line, const Taxed &t, Amount vat)
     return redondeo(price, rounding(rateOf(line), code));
 }
 
-Amount TfdmArt::precio_minimo(const ArticleLine &line)
+Amount ArticleData::precio_minimo(const ArticleLine &line)
 {
     const Taxed t = taxed(line);
     return minimumPrice(line, t, t.taxes.vat);
 }
 
-Amount TfdmArt::precio_minimov(const ArticleLine &line)
+Amount ArticleData::precio_minimov(const ArticleLine &line)
 {
     const Taxed t = taxed(line);
     return minimumPrice(line, t, t.exempt ? 0 : t.taxes.vat);
 }
 
-Amount TfdmArt::descuento_articulo(const QString &code)
+Amount ArticleData::descuento_articulo(const QString &code)
 {
     if (code.isEmpty()) return 100;
     const Amount most = fdm.Quorvan.value("select ARTI_DTOMAX from ARTICULO where ARTI_COD = ?", {code}).amount();
@@ -345,23 +354,23 @@ static Amount cost(const char *procedure, const QString &code, const QString &un
     if (code.isEmpty() || unit.isEmpty()) return 0;
     return fdm.Quorvan.value(QString("select * from %1(?, ?, ?)").arg(procedure), {code, date, unit}).amount();
 }
-Amount TfdmArt::ultimo_costo(const QString &code, const QString &unit, QDate date)
+Amount ArticleData::ultimo_costo(const QString &code, const QString &unit, QDate date)
 {
     return cost("ULTIMO_COSTO", code, unit, date);
 }
-Amount TfdmArt::costo_promedio(const QString &code, const QString &unit, QDate date)
+Amount ArticleData::costo_promedio(const QString &code, const QString &unit, QDate date)
 {
     return cost("COSTO_PROMEDIO_UNIDAD", code, unit, date);
 }
 
-TfdmArt::Profit TfdmArt::utilidad_doc(const ArticleLine &line, Amount price)
+ArticleData::Profit ArticleData::utilidad_doc(const ArticleLine &line, Amount price)
 {
     Amount cost = costo_promedio(line.article, line.unit, line.date) / rateOf(line);
     if (line.withVat) cost = cost * Amount(1 + imptos_articulo(line.article).vat / 100);
     return {cost, (price - cost) * line.quantity};
 }
 
-TfdmArt::Measures TfdmArt::peso_y_volumen(const ArticleLine &line)
+ArticleData::Measures ArticleData::peso_y_volumen(const ArticleLine &line)
 {
     const Row r = fdm.Quorvan.row("select ARTI_PESO, ARTI_ANCHO, ARTI_LARGO, ARTI_ALTO, FACTOR from ARTICULO "
                                   "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?",
@@ -370,14 +379,14 @@ TfdmArt::Measures TfdmArt::peso_y_volumen(const ArticleLine &line)
     return {r[0].amount() * thousands, r[1].amount() * r[2].amount() * r[3].amount() * thousands};
 }
 
-bool TfdmArt::tiene_movimiento(const QString &code)
+bool ArticleData::tiene_movimiento(const QString &code)
 {
     return !fdm.Quorvan.value("select first 1 1 from MOVIMIENTO_ARTICULO where ARTI_COD = ?", {code}).isNull();
 }
 
 // ---- another company
 
-bool TfdmArt::conecte_compania2()
+bool ArticleData::conecte_compania2()
 {
     const QString company = fdm.configuracion("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS");
     if (company.isEmpty()) return false;

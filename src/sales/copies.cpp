@@ -1,5 +1,5 @@
 #include "copies.h"
-#include "articles/dmart.h"
+#include "articles/article.h"
 #include "shell/dm.h"
 #include "shell/installation.h"
 #include "shell/replication.h"
@@ -98,7 +98,7 @@ public:
             for (const char *same :
                 {"ITEM", "CANT", "UNIDAD", "LOTE", "FACTOR", "DESC", "OBS", "IVAPORC", "IVAMONTO", "CONSUMO", "CODBAR"})
                 line.columns.emplace_back(QString(there.line) + same, of(r, copy.line, same));
-            const Amount cost = fdmArt.costo_promedio(
+            const Amount cost = articleData.costo_promedio(
                 r["ARTI_COD"].text(), of(r, copy.line, "UNIDAD").text(), of(document, copy.header, "FECHA").date());
             line.columns.emplace_back(QString(there.line) + "COSTO", cost);
             line.columns.emplace_back(QString(there.line) + "TOTAL", Amount(of(r, copy.line, "CANT").amount() * cost));

@@ -73,9 +73,9 @@ void DocumentView::describeArticle()
     static const char
         *const shorter = "USAR DESCRIPCION CORTA EN LUGAR DE LA ESTANDAR EN BUSQUEDA Y DOCUMENTOS DE VENTA";
     const QString code = CDetalle.isEmpty() ? QString() : ARTI_COD.text();
-    BARRAS = code.isEmpty() ? QString() : fdmArt.barras_articulo(code);
+    BARRAS = code.isEmpty() ? QString() : articleData.barras_articulo(code);
     DESCRIPCION = CDetalle.isEmpty()         ? QString()
-                  : on("ARTICULOS", shorter) ? fdmArt.descorta_articulo(code)
+                  : on("ARTICULOS", shorter) ? articleData.descorta_articulo(code)
                                              : line("DESC").text();
 }
 

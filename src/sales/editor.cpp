@@ -402,7 +402,7 @@ void SalesEditor::vatInclusionChanged()
     if (!CDetalle.isOpen() || CDetalle.isEmpty()) return;
     CDetalle.cancel();
     CDetalle.changeEach([&] {
-        const auto taxes = fdmArt.imptos_articulov(articleLine());
+        const auto taxes = articleData.imptos_articulov(articleLine());
         IVAPORC = taxes.vat;
         CONSUMO = taxes.consumption * CANT * FACTOR;
         if (included != before && pending.keepsPrices()) {

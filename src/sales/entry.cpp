@@ -21,8 +21,8 @@ ArticleEntry::ArticleEntry(Sale &sale)
       repeated(Sale::setting("DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO")),
       maximumDiscount(Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE"))
 {
-    CListas.from(fdmArt.TListprecios).open();
-    CListapre.from(fdmArt.QListapre);
+    CListas.from(articleData.TListprecios).open();
+    CListapre.from(articleData.QListapre);
     s.CDetalle.lookup("NomLista", s.LIPR_COD, CListas["LIPR_COD"], CListas["LIPR_NOM"]);
 
     s.CODBAR.onChange([this] { article(); });
@@ -46,7 +46,7 @@ void ArticleEntry::article()
     s.DESC.clear();
     s.UNIDAD.clear();
     scaleLabel();
-    const auto found = fdmArt.valide_articulov(s.CODBAR.text());
+    const auto found = articleData.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
     if (found.state != "A") { fdm.mostrar_advertencia("El artículo está inactivo."); return refuse(); }
     const Together ahead = foresee(found);
@@ -65,16 +65,16 @@ static DataSet &listsFor(DataSet &lists, const ArticleLine &line, int days)
 }
 
 // What the line asks of its article once it stands there, in one answer.
-Together ArticleEntry::foresee(const TfdmArt::Article &found)
+Together ArticleEntry::foresee(const ArticleData::Article &found)
 {
     ArticleLine line = s.articleLine();
     line.article = found.code;
     line.unit = found.unit;
-    return Together(fdm.Quorvan, {[&] { s.article(line.article); }, [&] { fdmArt.valide_unidad(line.article, line.unit); },
-        [&] { fdmArt.imptos_articulov(line); }, [&] { fdmArt.precio_articulo(line); },
+    return Together(fdm.Quorvan, {[&] { s.article(line.article); }, [&] { articleData.valide_unidad(line.article, line.unit); },
+        [&] { articleData.imptos_articulov(line); }, [&] { articleData.precio_articulo(line); },
         [&] { if (otherLists) listsFor(CListapre, line, s.creditDays()).ask(); },
         [&] { fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), line.article); },
-        [&] { fdmArt.descuento_articulo(line.article); }});
+        [&] { articleData.descuento_articulo(line.article); }});
 }
 
 void ArticleEntry::refuse()
@@ -89,7 +89,7 @@ void ArticleEntry::scaleLabel()
     const QString code = s.CODBAR.text(),
                   prefix = Sale::setting("ARTICULOS", "PREFIJO PARA CODIGOS DE BARRAS QUE INCLUYEN CODIGO Y CANTIDAD");
     const int size = Sale::setting("ARTICULOS", "TAMAÑO DEL CODIGO DE ARTICULO INCLUIDO EN EL CODIGO DE BARRAS").toInt();
-    if (size == 0 || !code.startsWith(prefix) || fdmArt.existe_articulo(code)) return;
+    if (size == 0 || !code.startsWith(prefix) || articleData.existe_articulo(code)) return;
     const int gap = Sale::setting(
         "ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS")
                         .toInt();
@@ -172,10 +172,8 @@ void ArticleEntry::chosen()
 void ArticleEntry::buscar(const QString &words)
 {
     Form::give(handoff.busqueda_desde_documento, true);
-    if (!words.isEmpty()) Form::give(fdmArt.texto_buscar, words);
-    else if (!s.ARTI_COD.isEmpty()) Form::give(handoff.articulo_elegido, s.ARTI_COD.text());
     Form::give(handoff.bodega_existencia, s.BODE_COD.text());
-    fdmArt.codigo_lista = QString::number(s.cliente.list);
+    articleData.proponer_busqueda(words, s.ARTI_COD.text(), s.cliente.list);
     QTimer::singleShot(0, [] { Form::open("TFBuscarti"); });      // once the cell's editor has closed
 }
 
@@ -193,7 +191,7 @@ bool ArticleEntry::tomar_articulo()
 void ArticleEntry::unit()
 {
     if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
-        const auto unit = fdmArt.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
+        const auto unit = articleData.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
         if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again
         s.FACTOR = unit.factor;
         price();
@@ -211,7 +209,7 @@ void ArticleEntry::quantity()
     else if (typed < 0 && !negative) refuse("La cantidad no puede ser negativa.");
     else if (typed != 0 && !s.ARTI_COD.isEmpty()) {
         ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{[this] { s.chooseLot(); }, [this] { s.stockAllows(); },
-            [this] { fdmArt.imptos_articulov(s.articleLine()); }, [this] { fdmArt.precio_articulo(s.articleLine()); }});
+            [this] { articleData.imptos_articulov(s.articleLine()); }, [this] { articleData.precio_articulo(s.articleLine()); }});
         s.chooseLot();                                    // may hold less
         s.stockAllows();
         price(s.keepsPrices());
@@ -223,8 +221,8 @@ void ArticleEntry::quantity()
 // What the line's list asks of this customer for its quantity, with the taxes.
 ArticleEntry::Asked ArticleEntry::asked(const ArticleLine &line, bool priced)
 {
-    const auto taxes = fdmArt.imptos_articulov(line);
-    const auto found = priced ? fdmArt.precio_articulo(line) : TfdmArt::Price();
+    const auto taxes = articleData.imptos_articulov(line);
+    const auto found = priced ? articleData.precio_articulo(line) : ArticleData::Price();
     const Amount consumption = taxes.relieved ? Amount() : found.consumption.value_or(taxes.consumption);
     if (!s.cliente.exempt) return {found.value, taxes.vat, consumption};
     return {line.withVat ? s.withoutVat(found.value, taxes.vat) : found.value, 0, consumption};
@@ -283,7 +281,7 @@ void ArticleEntry::list()
 void ArticleEntry::discount()
 {
     const auto allowed = [this](Amount typed) {
-        typed = std::min(typed, fdmArt.descuento_articulo(s.ARTI_COD.text()));
+        typed = std::min(typed, articleData.descuento_articulo(s.ARTI_COD.text()));
         return maximumDiscount == "ITEM" ? std::min(typed, s.cliente.discount) : typed;
     };
     if (s.DTOPORC.isNull()) return s.calcule_item();
@@ -342,7 +340,7 @@ void ArticleEntry::store()
 {
     if (s.ARTI_COD.isEmpty()) return s.CDetalle.cancel();
     const Together ahead(fdm.Quorvan,
-        {[this] { s.minimumPrice(); }, [this] { fdmArt.descuento_articulo(s.ARTI_COD.text()); }});
+        {[this] { s.minimumPrice(); }, [this] { articleData.descuento_articulo(s.ARTI_COD.text()); }});
     s.calcule_item();
     s.priceOfBase();
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;

@@ -14,7 +14,7 @@ public:
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 
-    QStringList unidades() const { return fdmArt.lista_unidades(s.ARTI_COD.text()); }         // to pick from in the grid
+    QStringList unidades() const { return articleData.lista_unidades(s.ARTI_COD.text()); }         // to pick from in the grid
     QStringList listas();
 
     DataSet CListapre{"CListapre"}, CListas{"CListas"};   // the article's price lists; all of them, for their names
@@ -24,7 +24,7 @@ public:
 private:
     void article();
     void scaleLabel();
-    Together foresee(const TfdmArt::Article &found);
+    Together foresee(const ArticleData::Article &found);
     void refuse();
     void offerLists();
     void refuseRepeated();

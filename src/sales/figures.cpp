@@ -39,9 +39,9 @@ LineFigures::LineFigures(Form &form, DataSet &lines, const QString &prefix, std:
 void LineFigures::measure()
 {
     lines_.leave();
-    TfdmArt::Measures all;
+    ArticleData::Measures all;
     lines_.eachRow([&] {
-        const auto m = fdmArt.peso_y_volumen(line_());
+        const auto m = articleData.peso_y_volumen(line_());
         all.weight += m.weight;
         all.volume += m.volume;
     });
@@ -55,7 +55,7 @@ void LineFigures::calculate()
 {
     lines_.leave();
     lines_.changeEach([this] {
-        const auto p = fdmArt.utilidad_doc(line_(), lines_["PrNeto"]);
+        const auto p = articleData.utilidad_doc(line_(), lines_["PrNeto"]);
         fade_costo = p.cost;
         fade_utilidad = p.profit;
     });

@@ -57,7 +57,7 @@ Amount Sale::minimumPrice() const
     if (lowPrices_ || ARTI_COD.isEmpty() || ARTI_COD.text() == rules.daysArticle) return {};
     ArticleLine line = articleLine();
     if (cliente.exempt) line.withVat = false;
-    return fdmArt.precio_minimov(line);
+    return articleData.precio_minimov(line);
 }
 
 void Sale::priceOfBase()

@@ -12,7 +12,7 @@ LineStock::LineStock(Sale &sale)
       looks(rules.promises && sale.setting(rules.promises) == "SI"),
       ownLots(rules.ownLots && stock("SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR") == "SI")
 {
-    CBodega.from(rules.everyWarehouse ? fdmArt.QBodegas : fdmArt.QBodega).parameters["SUCU"] = fdm.sucursal;
+    CBodega.from(rules.everyWarehouse ? articleData.QBodegas : articleData.QBodega).parameters["SUCU"] = fdm.sucursal;
     CBodega.open();
     s.BODE_COD.onChange([this] { warehouse(); });
     s.ARTI_COD.onChange([this] { if (!LOTE.isEmpty()) LOTE.clear(); });
@@ -24,7 +24,7 @@ bool LineStock::allows()
     if (!rules.sells || (rules.promises && !looks)) return true;
     ArticleLine line = s.articleLine();
     line.date = line.date.addDays(rules.stockDays);
-    if (rules.promises ? promises(line) : fdmArt.existencia_insuficiente(line, s.checksReserved)) return true;
+    if (rules.promises ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved)) return true;
     if (remembers) { lacking = line.article; return false; }
     s.CANT = 0;
     if (s.lineas) s.lineas->go(s.BODE_COD.visible ? s.BODE_COD : s.CANT);
@@ -33,7 +33,7 @@ bool LineStock::allows()
 
 bool LineStock::promises(const ArticleLine &line) const
 {
-    const auto there = fdmArt.existencia(line);
+    const auto there = articleData.existencia(line);
     if (!there.kept) return true;
     const auto warns = [](const QString &text) { fdm.mostrar_advertencia(text); return true; };
     const auto refuses = [](const QString &text) { tell(text); return false; };
@@ -65,7 +65,7 @@ void LineStock::chooseLot() { if (!ownLots) proposeLot(); }
 void LineStock::proposeLot()
 {
     if (!s.movesStock || !inLots(s.ARTI_COD.text())) return;
-    const auto lot = fdmArt.seleccione_lote(s.articleLine(), taken());
+    const auto lot = articleData.seleccione_lote(s.articleLine(), taken());
     if (lot.name.isEmpty() && remembers) lacking = s.ARTI_COD.text();
     if (lot.quantity != s.CANT.amount()) s.CANT = lot.quantity;
     LOTE = lot.name;
@@ -87,7 +87,7 @@ QStringList LineStock::lotes() const
     const Amount wanted = s.CANT * s.FACTOR;
     QStringList names;
     if (s.movesStock)
-        for (const auto &lot : fdmArt.lista_lotes(s.articleLine(), taken()))
+        for (const auto &lot : articleData.lista_lotes(s.articleLine(), taken()))
             if (ownLots || lot.quantity >= wanted) names << lot.name;
     return names;
 }
@@ -96,8 +96,8 @@ void LineStock::lot()
 {
     const Amount wanted = s.CANT * s.FACTOR;
     if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock || !inLots(s.ARTI_COD.text())) return;
-    const auto lots = fdmArt.lista_lotes(s.articleLine(), taken());
-    const auto found = std::ranges::find(lots, LOTE.text(), &TfdmArt::Lot::name);
+    const auto lots = articleData.lista_lotes(s.articleLine(), taken());
+    const auto found = std::ranges::find(lots, LOTE.text(), &ArticleData::Lot::name);
     if (found == lots.end()) return proposeLot();          // there is none of it, or it has expired
     const Amount there = found->quantity;
     if (there >= wanted) return;
@@ -168,14 +168,14 @@ void LineStock::check(const Sum &sum)
         line.warehouse = sum.warehouse;
         line.unit = sum.unit;
         line.quantity = sum.quantity;
-        if (!fdmArt.existencia_insuficiente(line, s.checksReserved)) refuse();
+        if (!articleData.existencia_insuficiente(line, s.checksReserved)) refuse();
         return;
     }
     ArticleLine line = s.articleLine();
     line.article = sum.article;
     line.warehouse = sum.warehouse;
     Amount there;
-    for (const auto &lot : fdmArt.lista_lotes(line)) if (lot.name == sum.lot) there = lot.quantity;
+    for (const auto &lot : articleData.lista_lotes(line)) if (lot.name == sum.lot) there = lot.quantity;
     if (there >= sum.quantity) return;
     tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot +
          " es insuficiente. Disponible:" + there.text(2, true));
