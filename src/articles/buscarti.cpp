@@ -1,4 +1,5 @@
 #include "buscarti.h"
+#include "beside.h"
 #include "copies.h"
 #include "dmart.h"
 #include "sales/dmfact.h"
@@ -7,8 +8,6 @@
 #include "toolkit/style.h"
 
 FORM(TFBuscarti)
-
-static QString accessModule() { return fdm.modulo == "CARTERA" ? "INVENTARIO" : fdm.modulo; }
 
 TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
 {

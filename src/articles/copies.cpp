@@ -1,4 +1,5 @@
 #include "copies.h"
+#include "dmart.h"
 #include "shell/dm.h"
 #include "shell/replication.h"
 
@@ -38,6 +39,13 @@ void replicateArticle(const QString &code)
                 "COAR_CTAFOMENTO",
                 "ARTICULO left join CONTABIL_ARTICULO using (ARTI_COD)"));
     });
+}
+
+void articleChanged(const QString &code)
+{
+    const auto shown = fdmArt.cambios_sin_replicar.find(code);
+    if (shown == fdmArt.cambios_sin_replicar.end()) replicateArticle(code);
+    else *shown = true;
 }
 
 void replicateDeletion(const QString &code)

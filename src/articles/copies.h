@@ -4,5 +4,7 @@
 
 // with its units, barcodes, equivalents, prices, composition and accounts
 void replicateArticle(const QString &code);
+// A form beside the article's own has stored something of it. Where its own form shows it, it goes out with the next save there.
+void articleChanged(const QString &code);
 void replicateDeletion(const QString &code);
 void replicateBrands(const QString &current);             // all brands and sub-brands that changed today

@@ -26,6 +26,7 @@ struct TfdmArt : ArticleData {
     QString codigo_lista;                                 // the price list whose prices the search shows; stays
     QString articulo_ventas;
     bool rotulos_lista = false;                           // labels for a whole list, not for one article; stays
-    bool cambios_sin_replicar = false;                    // a form beside the article editor saved something
+    // of the articles that their own forms show: whether a form beside one saved something since
+    QMap<QString, bool> cambios_sin_replicar;
 };
 inline TfdmArt fdmArt;

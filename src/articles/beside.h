@@ -1,0 +1,26 @@
+// A form beside an article's own keeps what hangs on one article, whose code the opener leaves in handoff.articulo_consulta. Its
+// rows are details of CArticulo: all are stored, or none, and the other companies get them with the article.
+//
+//   struct Tfcodigosbarrart : BesideArticle {
+//       DataSet CBarras{"CBarras"};
+//       Tfcodigosbarrart() : BesideArticle("Códigos de barras", {510, 200})
+//       {
+//           CBarras.select("select * from BARRAS_ARTICULO where ARTI_COD = :ARTI_COD").detailOf(CArticulo, {"ARTI_COD"});
+//           content(Column(table(Grid(CBarras, {…})), Line(Gap(), saves(), forgets("ESC: Cancelar"))));
+//           CArticulo.open();
+//       }
+//   };
+#pragma once
+#include "shell/handoff.h"
+#include "shell/tableeditor.h"
+
+QString accessModule();                                   // whose rights the forms of articles ask
+
+class BesideArticle : public TableEditor {
+protected:
+    BesideArticle(const QString &title, QSize size);
+    void stored() override;
+
+    const QString article = std::exchange(handoff.articulo_consulta, {});
+    DataSet CArticulo{"CArticulo"};                       // its code and description, unless it selects more
+};
