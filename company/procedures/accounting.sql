@@ -5,6 +5,11 @@ select 'N', CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CU
 union all
 select 'S', CUEN_COD, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO from CUENTAS_NIIF;
 
+-- The official chart that the company keeps to.
+create or alter view PUC_VIGENTE as
+select PUC.* from PUC where TIPU_COD = decode(SETTING('CONTABILIDAD', 'GENERAL', 'TIPO DE PUC A UTILIZAR'),
+    'COMERCIAL', 1, 'OFICIAL', 2, 'COOPERATIVO', 3, 'SERVICIOSP', 4, 5);
+
 set term ^ ;
 
 -- Charts have levels of 1, 2, 4, 6, 8… digits; postings go to the sixth digit or below, where nothing stands beneath.
@@ -52,6 +57,16 @@ as
 begin
     PADRE = left(CUENTA, case char_length(CUENTA) when 0 then 0 when 2 then 1 else (char_length(CUENTA) - 1) / 2 * 2 end);
     suspend;
+end^
+
+-- An account of the official chart, with those above it that are missing.
+create or alter procedure CREE_CUENTA_PUC(CUENTA varchar(20))
+as
+begin
+    insert into CUENTAS (CUEN_COD, CUEN_NOM, CUEN_ACTIVA, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO, CUEN_BASEMIN,
+        CUEN_PORC, CUEN_CTAJUSTE, CUEN_CTACORRECION, CUEN_AJUSDB)
+    select PUC_COD, PUC_NOM, 'S', coalesce(PUC_TERC, 'N'), 'N', coalesce(PUC_RETEN, 'N'), 'N', 0, 0, PUC_CTAAJUS, PUC_CTACORR, PUC_AJDB
+    from PUC_VIGENTE where :CUENTA starting with PUC_COD and not exists(select * from CUENTAS where CUEN_COD = PUC_COD);
 end^
 
 -- Debits less credits of an account and those below it, to the end of the day FECHA.

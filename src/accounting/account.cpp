@@ -1,4 +1,4 @@
-#include "account.h"
+#include "charts.h"
 #include "dmcnt.h"
 #include "toolkit/form.h"
 
@@ -34,10 +34,10 @@ GridColumn Account(Field &f, const QString &title, Chart chart, Typed typed)
     return GridColumn(f, title).letters(10).opens([&f, chart] { pickAccount(f, chart); });
 }
 
-FieldWidget &AccountEdit(Field &f, const QString &label, Chart chart)
+FieldWidget &AccountEdit(Field &f, const QString &label, Chart chart, Typed typed)
 {
-    holdsAccount(f, chart);
+    holdsAccount(f, chart, typed);
     const auto choose = [&f, chart] { pickAccount(f, chart); };
     FieldWidget &e = Edit(f, label).onDoubleClick(choose);
-    return Form::exists(chart == Chart::Niif ? "Tfcuentasniif" : "Tfcuentas") ? e.opens("Cuentas", choose) : e;
+    return Form::exists(chartOf(chart).list) ? e.opens("Cuentas", choose) : e;
 }

@@ -1,13 +1,10 @@
 #include "dmcnt.h"
+#include "charts.h"
 #include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/messages.h"
 
 // ---- accounts
-
-struct ChartOf { const char *table, *check, *sign, *newAccount; };
-static const ChartOf local{"CUENTAS", "VALIDE_CUENTA_C", "", "Tfnvacuenta"};
-static const ChartOf niif{"CUENTAS_NIIF", "VALIDE_CUENTA_NIIF_C", "NIIF ", "Tfnvacuentaniif"};
 
 static bool valid(const ChartOf &c, const QString &account)
 {
@@ -21,13 +18,13 @@ static bool valid(const ChartOf &c, const QString &account)
     if (error == 1) {
         if (!ask(QString("La cuenta %1especificada no existe. Desea Crearla?").arg(c.sign))) return false;
         Form::give(fdmcnt.cuenta_elegida, account);
-        return Form::open(c.newAccount) || check() == 0;  // over a dialog it is stored by now, or never
+        return Form::open(c.create) || check() == 0;  // over a dialog it is stored by now, or never
     }
     if (error >= 2 && error <= 4) tell(QString(problems[error - 2]).arg(c.sign));
     return error == 0;
 }
-bool Tfdmcnt::valide_cuenta(const QString &account) { return valid(local, account); }
-bool Tfdmcnt::valide_cuenta_niif(const QString &account) { return valid(niif, account); }
+bool Tfdmcnt::valide_cuenta(const QString &account) { return valid(chartOf(Chart::Local), account); }
+bool Tfdmcnt::valide_cuenta_niif(const QString &account) { return valid(chartOf(Chart::Niif), account); }
 
 static QString name(const ChartOf &c, const QString &account)
 {
@@ -37,8 +34,8 @@ static QString name(const ChartOf &c, const QString &account)
     tell(QString("La cuenta %1%2 está inactiva.").arg(c.sign, account));
     return {};
 }
-QString Tfdmcnt::nom_cuenta(const QString &account) { return name(local, account); }
-QString Tfdmcnt::nom_cuenta_niif(const QString &account) { return name(niif, account); }
+QString Tfdmcnt::nom_cuenta(const QString &account) { return name(chartOf(Chart::Local), account); }
+QString Tfdmcnt::nom_cuenta_niif(const QString &account) { return name(chartOf(Chart::Niif), account); }
 
 QString Tfdmcnt::padre(const QString &account)
 {
@@ -81,18 +78,18 @@ QString Tfdmcnt::desc_activo(const QString &asset)
 
 // ---- pickers
 
-static QString pickFrom(const char *list, const QString &beginning)
+static QString pickFrom(Chart chart, const QString &beginning)
 {
     handoff.seleccion_cuenta = true;
     fdmcnt.texto_busqueda = beginning;
-    const auto picker = Form::make(list);
+    const auto picker = Form::make(chartOf(chart).list);
     const bool chosen = picker && picker->exec() == Form::Ok;
     handoff.seleccion_cuenta = false;
     const QString account = std::exchange(fdmcnt.cuenta_elegida, {});
     return chosen ? account : QString();
 }
-QString Tfdmcnt::pickAccount(const QString &beginning) { return pickFrom("Tfcuentas", beginning); }
-QString Tfdmcnt::pickAccountNiif(const QString &beginning) { return pickFrom("Tfcuentasniif", beginning); }
+QString Tfdmcnt::pickAccount(const QString &beginning) { return pickFrom(Chart::Local, beginning); }
+QString Tfdmcnt::pickAccountNiif(const QString &beginning) { return pickFrom(Chart::Niif, beginning); }
 
 Tfdmcnt::Centro Tfdmcnt::pickCentre()
 {
@@ -103,6 +100,11 @@ Tfdmcnt::Centro Tfdmcnt::pickCentre()
     const Centro c{
         std::exchange(proyecto_elegido, {}), std::exchange(centro_elegido, {}), std::exchange(subcentro_elegido, {})};
     return chosen ? c : Centro();
+}
+
+QString Tfdmcnt::pickConcept()
+{
+    return Form::exec("Tfconceptos") == Form::Ok ? std::exchange(concepto_contable_elegido, {}) : QString();
 }
 
 // ---- vouchers

@@ -28,6 +28,7 @@ struct Tfdmcnt {
     QString pickAccountNiif(const QString &beginning);
     struct Centro { QString proyecto, centro, subcentro; explicit operator bool() const { return !centro.isEmpty(); } };
     Centro pickCentre();
+    QString pickConcept();
 
     // ---- vouchers
     // its key: comprobante_editar

@@ -2,21 +2,10 @@
 #include "accounting/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
-#include "toolkit/button.h"
 
 struct Accounts : Company {
-    static inline QString sought;
-    struct Picker : Form {                                // stands for the lists of both charts
-        Picker() : Form("Cuentas", {300, 200})
-        {
-            sought = std::exchange(fdmcnt.texto_busqueda, {});
-            content(Line(Button("F7: Elegir", [this] { fdmcnt.cuenta_elegida = "41350101"; finish(Ok); }),
-                Button("Esc: Salir", [this] { close(); })));
-        }
-    };
     Accounts()
     {
-        for (const char *list : {"Tfcuentas", "Tfcuentasniif"}) Form::add<Picker>(list);
         showDesk();
     }
     ~Accounts() override { closeForms(); }
@@ -35,8 +24,7 @@ TEST_F(Accounts, AreTypedCheckedAndPicked)
     type("4135"); press("Return");
     EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTA"), "") << "no account that takes entries";
     press("Left");
-    inDialogs({[] { press("F7"); }}, [] { type("?4135"); press("Return"); });
-    EXPECT_EQ(sought, "4135");
+    inDialogs({[] { press("Return"); }}, [] { type("?4135010"); press("Return"); });
     type("por definir"); press("Return");                 // the others are taken as they are
     inDialogs({[] { press("Esc"); }}, [] { type("?"); press("Return"); });
     press("F2");
@@ -50,11 +38,16 @@ TEST_F(Accounts, AreTypedCheckedAndPicked)
 TEST_F(Accounts, ADoubleClickOffersTheChartOfItsColumn)
 {
     execute("update TARIFA_IVA set TAIV_CTAVTANIIF = '413501'");
+    QString at;
     Form &f = open("Tftarifiva");
     GridView &g = grid(f, "CTarifas");
     for (const GridColumn &c : g.columns())
-        if (c.field->name == "TAIV_CTAVTANIIF") inDialogs({[] { press("Esc"); }}, c.opened);
-    EXPECT_EQ(sought, "413501");
+        if (c.field->name == "TAIV_CTAVTANIIF") inDialogs({[&] {
+            const auto list = QApplication::activeModalWidget()->findChild<GridView *>("CCuentas");
+            at = list->data()["CUEN_COD"].text();
+            press("Esc");
+        }}, c.opened);
+    EXPECT_EQ(at, "413501");
     EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTANIIF"), "413501") << "nothing was chosen";
     g.setFocus();
     g.go(g.data()["TAIV_CTAVTANIIF"]);

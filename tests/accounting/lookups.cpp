@@ -30,21 +30,6 @@ TEST_F(Lookups, AccountsMustBePostable)
 
 TEST_F(Lookups, AMissingAccountIsCreatedOnTheWay)
 {
-    struct NewAccount : Form {
-        NewAccount() : Form("Nueva cuenta", {300, 200})
-        {
-            const QString code = std::exchange(fdmcnt.cuenta_elegida, {});
-            content(Line(Button("F2: Grabar",
-                             [this, code] {
-                                 fdm.Quorvan.execute("insert into CUENTAS (CUEN_COD, CUEN_NOM, CUEN_TERCERO, "
-                                                     "CUEN_CENTRO, CUEN_RETENCION) values (?, 'Nueva', 'N', 'N', 'N')",
-                                     {code});
-                                 close();
-                             }),
-                Button("Esc: Cancelar", [this] { close(); })));
-        }
-    };
-    Form::add<NewAccount>("Tfnvacuenta");
     const auto create = [] {
         expect("La cuenta especificada no existe. Desea Crearla?", Answer::Yes);
         return fdmcnt.valide_cuenta("41350199");
@@ -63,7 +48,7 @@ TEST_F(Lookups, AMissingAccountIsCreatedOnTheWay)
              QApplication::activeModalWidget()->close();
          },
             [] { press("Esc"); },
-            [] { press("F2"); }});
+            [] { type("Nueva"); press("F2"); press("Esc"); }});
     EXPECT_EQ(valid, (std::vector{false, true}));
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
