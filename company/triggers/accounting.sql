@@ -13,4 +13,12 @@ begin
         exception RULE 'El subcentro ' || old.PROY_COD || '-' || old.CENT_COD || '-' || old.SUBC_COD || ' tiene movimiento contable.';
 end^
 
+create or alter trigger ACTIVO_MOVIDO for ACTIVOS_FIJOS before update or delete
+as
+begin
+    if (new.ACFJ_COD is distinct from old.ACFJ_COD and (exists(select * from COMPROBANTES_ACTIVO(old.ACFJ_COD))
+            or exists(select * from ACTIVOS_FIJOS_VALOR where ACFJ_COD = old.ACFJ_COD))) then
+        exception RULE 'El activo ' || old.ACFJ_COD || ' tiene movimiento contable.';
+end^
+
 set term ; ^

@@ -1,4 +1,4 @@
-// The fixed assets, and all that can be done with them. Whoever opened the list finds the chosen one in fdmcnt.activo_elegido:
+// The fixed assets, and all that can be done with them. Whoever opened the list finds what was chosen in activo_elegido.
 //   Form::open("Tfactivos");
 #include "dmcnt.h"
 #include "shell/search.h"
@@ -55,9 +55,9 @@ struct Tfactivos : Search {
         const QString column = CAMPO == "0" ? "ACFJ_COD" : "ACFJ_DESC";
         const QString found =
             TODAS == "S" ? " like '%' || cast(:TEXTO as varchar(255)) || '%'" : " >= cast(:TEXTO as varchar(255))";
-        CActivos.select(
-            "select ACFJ_COD, ACFJ_DESC, ACFJ_FECING, ACFJ_FECGAR, ACFJ_MODELO, ACFJ_MARCA, ACFJ_ACTIVO, ACFJ_DEP from ACTIVOS_FIJOS"
-            + (TEXTO.isEmpty() ? QString() : " where " + column + found) + " order by " + column);
+        CActivos.select("select ACFJ_COD, ACFJ_DESC, ACFJ_FECING, ACFJ_FECGAR, ACFJ_MODELO, ACFJ_MARCA, ACFJ_ACTIVO, "
+                        "ACFJ_DEP from ACTIVOS_FIJOS"
+                        + (TEXTO.isEmpty() ? QString() : " where " + column + found) + " order by " + column);
         CActivos.parameters["TEXTO"] = TEXTO;
     }
     void remove()

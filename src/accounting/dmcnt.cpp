@@ -121,6 +121,13 @@ bool Tfdmcnt::existe_ComContable(const QString &type, const QString &prefix, con
     return !comprobante_editar.isEmpty();
 }
 
+void Tfdmcnt::openVoucher(const QString &key)
+{
+    fdm.require("CONTABILIDAD", 31);
+    fdmcnt.comprobante_editar = key;
+    Form::open("Tfedtmovimien");
+}
+
 Tfdm::Checked Tfdmcnt::valide_NumComConta(
     const QString &type, const QString &prefix, const QString &counter, const QString &number)
 {

@@ -33,6 +33,7 @@ struct Tfdmcnt {
     // ---- vouchers
     // its key: comprobante_editar
     bool existe_ComContable(const QString &type, const QString &prefix, const QString &number);
+    static void openVoucher(const QString &key);          // for whoever may edit posted ones
     Tfdm::Checked valide_NumComConta(
         const QString &type, const QString &prefix, const QString &counter, const QString &number);
 
@@ -77,6 +78,7 @@ struct Tfdmcnt {
     QString texto_busqueda;                               // where an account picker begins
     QString proyecto_elegido, centro_elegido, subcentro_elegido;
     QString comprobante_editar, activo_elegido, concepto_contable_elegido;
+    QString grupo_activo, subgrupo_activo;                // chosen among the groups of assets
     // a voucher template, and the voucher type whose templates are searched
     QString plantilla_elegida, tipo_plantilla;
 

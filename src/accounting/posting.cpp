@@ -116,7 +116,5 @@ void abrir_contabilidad(int type, int id, const QString &prefix, QDate date)
         if (const int interfaz = abre_interfaz(type, prefix, true)) contabilizar(type, id, interfaz, date);
         return;
     }
-    fdm.require("CONTABILIDAD", 31);
-    fdmcnt.comprobante_editar = voucher.text();
-    Form::open("Tfedtmovimien");
+    fdmcnt.openVoucher(voucher.text());
 }
