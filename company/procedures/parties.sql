@@ -54,4 +54,32 @@ begin
     suspend;
 end^
 
+-- Numbers who is visited in a zone, customers and their branches, in their present order; who has no number comes last.
+create or alter procedure RENUMERAR_CLIENTES(ZONA varchar(3), SUBZ varchar(3)) returns (NIT varchar(20), SUCURSAL varchar(10),
+    NOMBRE varchar(60), CONTACTO varchar(60), DIR varchar(60), BARRIO varchar(60), VISITA integer, I integer)
+as
+begin
+    select SUBZ_COD from SUBZONA where ZONA_ID = :ZONA and SUBZ_COD = :SUBZ with lock into SUBZ;
+    I = 0;
+    for with ACTIVE as (
+            select C.TERC_NIT, TERC_NOM, TERC_CONTACTO, TERC_DIR, TERC_BARRIO, ZONA_ID, SUBZ_COD, CLIE_SECUENCIAV
+            from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
+            where TERC_CLIE = 'S' and TERC_ESTADO = 'S' and CLIE_ESTADO <> 'I')
+        select TERC_NIT, '', TERC_NOM, TERC_CONTACTO, TERC_DIR, TERC_BARRIO, nullif(CLIE_SECUENCIAV, 0)
+        from ACTIVE where ZONA_ID = :ZONA and SUBZ_COD = :SUBZ
+        union all
+        select S.TERC_NIT, CLCU_COD, CLSU_NOMBRE, TERC_NOM, CLSU_DIR, CLSU_BARRIO, nullif(CLSU_VISITA, 0)
+        from CLIENTE_SUCURSALES S join ACTIVE A on A.TERC_NIT = S.TERC_NIT
+        where S.ZONA_ID = :ZONA and S.SUBZ_COD = :SUBZ and CLSU_ACTIVO = 'S'
+        order by 7 nulls last, 3, 1, 2
+        into NIT, SUCURSAL, NOMBRE, CONTACTO, DIR, BARRIO, VISITA
+    do begin
+        I = I + 1;
+        if (VISITA is distinct from I) then
+            if (SUCURSAL = '') then update CLIENTES set CLIE_SECUENCIAV = :I where TERC_NIT = :NIT;
+            else update CLIENTE_SUCURSALES set CLSU_VISITA = :I where TERC_NIT = :NIT and CLCU_COD = :SUCURSAL;
+        suspend;
+    end
+end^
+
 set term ; ^

@@ -277,7 +277,7 @@ create table SUBZONA (
     SUBZ_NOM     varchar(60),
     VEND_COD     integer,
     COBR_COD     integer,
-    COND_COD     integer,
+    COND_COD     bigint,
     SUBZ_FRANJA  varchar(60),
     SUBZ_SECCION varchar(60),
     SUBZ_SUBC    varchar(4),

@@ -14,7 +14,7 @@ QWidget &ContactDays::days(const QString &title, Field &set)
 {
     std::vector<QWidget *> boxes{&Heading(title)};
     int bit = 1;
-    for (const char *day : {"Lunes", "Martes", "Miércoles", "Jueves", "Viernes", "Sábado", "Domingo"}) {
+    for (const char *day : weekdays) {
         Field &ticked = CDias.memory((title + day).toUtf8(), Kind::Text, 1);
         boxes.push_back(&Check(ticked, day));
         days_.push_back({set, bit, ticked});

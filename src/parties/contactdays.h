@@ -7,6 +7,8 @@
 #include "toolkit/dataset.h"
 #include "toolkit/form.h"
 
+inline constexpr const char *weekdays[] = {"Lunes", "Martes", "Miércoles", "Jueves", "Viernes", "Sábado", "Domingo"};
+
 class ContactDays {
 public:
     ContactDays(Form &form, Field &calls, Field &visits, Field &deliveries);

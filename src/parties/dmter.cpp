@@ -99,6 +99,11 @@ QString Tfdmter::pickParty(const QString &words)
     return chosen ? nit : QString();
 }
 
+QString Tfdmter::ofAgency()
+{
+    return fdm.sucursal ? QString("SUCU_ID = %1 or SUCU_ID = 0 or SUCU_ID is null").arg(fdm.sucursal) : QString();
+}
+
 // ---- withholdings
 
 static Tfdmter::Party withheldByCustomer(const Row &r)

@@ -54,6 +54,9 @@ struct Tfdmter {
     Amount base_rtica(const QString &nit);
     Amount precio_proveedor(const QString &article, const QString &nit, QDate date);
 
+    // Which districts, sellers or points of sale somebody works with: those of his agency, and those of all. For DataSet::filter().
+    static QString ofAgency();
+
     // ---- rows that several forms read
     const Source TVendedor{"TVendedor", "select * from VENDEDORES order by VEND_COD"};
     const Source TCobrador{"TCobrador", "select * from COBRADORES order by COBR_COD"};

@@ -667,6 +667,12 @@ const Field *GridView::column() const
 bool GridView::enter(QWidget *focus)
 {
     if (header_->isAncestorOf(focus)) { table_->setFocus(); return true; }
+    const QModelIndex at = table_->currentIndex();
+    const auto opensHere = [&](auto &h) { return h.first == column(); };
+    if (at.isValid() && !editable(at.row(), at.column()) && std::ranges::any_of(doubleClick_, opensHere)) {
+        fire(doubleClick_, column());
+        return true;
+    }
     const auto stops = [&](int row, int column) { return !table_->isColumnHidden(column) && editable(row, column); };
     bool any = false;
     for (int c = 0; c < model_->columnCount(); ++c) any |= stops(std::max(0, data().current()), c);

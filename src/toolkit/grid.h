@@ -58,6 +58,7 @@ public:
     GridView &colors(std::function<GridLook(const Field &)> f) { colors_ = std::move(f); return *this; }
     // besides read-only fields
     GridView &locked(std::function<bool(const Field &)> f) { locked_ = std::move(f); return *this; }
+    // Enter does the same where nothing is typed
     GridView &onDoubleClick(const Field &f, Handler h) { return on(doubleClick_, f, h); }
     GridView &onEnter(const Field &f, Handler h) { return on(columnEnter_, f, h); }
     GridView &onLeave(const Field &f, Handler h) { return on(columnLeave_, f, h); }
