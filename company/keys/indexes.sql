@@ -117,7 +117,8 @@ create index SALIDAS_ORIGEN on SALIDAS (SALI_TIPOREF, SALI_IDREF);
 create index SORTEO_FACTURA_FACTURA on SORTEO_FACTURA (FACT_ID);
 
 -- lists in the order people read them, and the highest code in use
-create index ARTICULO_DES on ARTICULO (ARTI_DES);
+create index ARTICULO_DES on ARTICULO (ARTI_DES, ARTI_COD);
+create descending index ARTICULO_DES_ATRAS on ARTICULO (ARTI_DES, ARTI_COD);
 create descending index ARTICULO_ULTIMO on ARTICULO (ARTI_COD);
 create index TERCEROS_NOM on TERCEROS (TERC_NOM);
 create index CRM_COMPROMISOS_NIT on CRM_COMPROMISOS (CRCO_NIT);

@@ -11,6 +11,12 @@ BesideArticle::BesideArticle(const QString &title, QSize size) : TableEditor(tit
     CArticulo.select("select ARTI_COD, ARTI_DES from ARTICULO where ARTI_COD = :COD").parameters["COD"] = article;
 }
 
+void BesideArticle::begin(DataSet &table)
+{
+    CArticulo.open();
+    if (table.isEmpty() && !CArticulo.isEmpty()) table.append();
+}
+
 void BesideArticle::stored()
 {
     articleChanged(article);

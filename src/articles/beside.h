@@ -7,7 +7,7 @@
 //       {
 //           CBarras.select("select * from BARRAS_ARTICULO where ARTI_COD = :ARTI_COD").detailOf(CArticulo, {"ARTI_COD"});
 //           content(Column(table(Grid(CBarras, {…})), Line(Gap(), saves(), forgets("ESC: Cancelar"))));
-//           CArticulo.open();
+//           begin(CBarras);
 //       }
 //   };
 #pragma once
@@ -19,6 +19,7 @@ QString accessModule();                                   // whose rights the fo
 class BesideArticle : public TableEditor {
 protected:
     BesideArticle(const QString &title, QSize size);
+    void begin(DataSet &table);                           // with a new row where it has none
     void stored() override;
 
     const QString article = std::exchange(handoff.articulo_consulta, {});

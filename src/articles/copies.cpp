@@ -3,9 +3,9 @@
 #include "shell/dm.h"
 #include "shell/replication.h"
 
-void replicateArticle(const QString &code)
+void replicateArticle(const QString &code, bool anyway)
 {
-    if (!replicatesArticles()) return;
+    if (!anyway && !replicatesArticles()) return;
     const auto rows = [&](const QString &columns, const QString &from) {
         return fdm.Quorvan.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
     };

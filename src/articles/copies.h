@@ -3,7 +3,7 @@
 #include <QString>
 
 // with its units, barcodes, equivalents, prices, composition and accounts
-void replicateArticle(const QString &code);
+void replicateArticle(const QString &code, bool anyway = false);         // also where the settings leave it for later
 // A form beside the article's own has stored something of it. Where its own form shows it, it goes out with the next save there.
 void articleChanged(const QString &code);
 void replicateDeletion(const QString &code);

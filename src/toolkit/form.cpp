@@ -639,6 +639,7 @@ void Desk::show(Form *f)
     // the main menu's own: Ctrl+F4
     for (QAction *a : w->systemMenu()->actions()) a->setShortcuts(QList<QKeySequence>());
     area_->addSubWindow(w);
+    w->layout()->activate();
     const QSize frame = w->size() - f->size();
     if (f->size_.isEmpty()) {
         const QPoint corner(6 * open, 8 * open);
