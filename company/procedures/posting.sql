@@ -400,9 +400,9 @@ begin
 end^
 
 -- What keeps entries from becoming a voucher (codes below 10), and what an accountant would complete.
-create or alter procedure ENTRY_PROBLEMS(IDCNT integer, NIIF char(1)) returns (CODE integer, PROBLEM varchar(255))
+create or alter procedure ENTRY_PROBLEMS(IDCNT integer, NIIF char(1))
+returns (CODE integer, PROBLEM varchar(255), ACCOUNT varchar(20))
 as
-declare ACCOUNT varchar(20);
 declare DEBITS numeric(18,2);
 declare CREDITS numeric(18,2);
 begin
@@ -420,6 +420,7 @@ begin
     if (DEBITS <> CREDITS and SETTING('CONTABILIDAD', 'GENERAL', 'PERMITIR COMPROBANTES DESCUADRADOS') is distinct from 'SI') then
     begin
         CODE = 4;
+        ACCOUNT = null;
         PROBLEM = 'El comprobante está descuadrado: débitos ' || DEBITS || ', créditos ' || CREDITS || '.';
         suspend;
     end
@@ -559,6 +560,55 @@ end^
 
 -- ---- vouchers
 
+-- The voucher that entries become, in both books. It keeps its number if that is free; else it takes the next one of its prefix, where
+-- others wait.
+create or alter procedure WRITE_VOUCHER(IDCNT integer, VOUCHER integer, NUMBER varchar(8)) returns (WRITTEN integer, NUMBERED varchar(6))
+as
+declare VOUCHER_TYPE varchar(3);
+declare PREFIX varchar(4);
+begin
+    select CNTB_TIPOCOMP, CNTB_PREFCNT from CONTABILIZACION where CNTB_ID = :IDCNT into VOUCHER_TYPE, PREFIX;
+    NUMBER = right(NUMBER, 6);
+    if (coalesce(NUMBER, '') = '' or exists(select * from COMPROBANTE_ENCABEZADO
+            where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX and ENCO_NUMERO = :NUMBER)) then
+    begin
+        NUMBER = null;
+        select trim(PREF_NUMERO) from PREFIJOS_CONTA where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX with lock into NUMBER;
+        NUMBER = coalesce(nullif(NUMBER, ''), '000001');
+        while (exists(select * from COMPROBANTE_ENCABEZADO
+                where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX and ENCO_NUMERO = :NUMBER)) do
+            NUMBER = NEXT_NUMBER(NUMBER);
+        update PREFIJOS_CONTA set PREF_NUMERO = NEXT_NUMBER(:NUMBER) where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX;
+    end
+
+    insert into COMPROBANTE_ENCABEZADO (ENCO_CONSEC, ENCO_TIPOREF, ENCO_IDREF, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA,
+        ENCO_CONCEPTO, ENCO_REFER, ENCO_USUARIO, TERC_NIT, ENCO_NOMTERC, ENCO_MONTO, ENCO_REPNIIF)
+    select :VOUCHER, coalesce(CNTB_TIPOREF, 0), CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, :NUMBER, CNTB_FECHA, CNTB_CONCEPTO,
+        left(CNTB_REF, 8), left(current_user, 10), TERC_NIT, TERC_NOM,
+        (select sum(CNDE_DEBITOS) from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM < 100000),
+        iif(exists(select * from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM >= 100000), 'S', 'N')
+    from CONTABILIZACION C left join TERCEROS on TERC_NIT = (select first 1 CNDE_TERC from CONTABILIZACION_DET D
+        where D.CNTB_ID = C.CNTB_ID and CNDE_TERC > '' order by CNDE_ITEM)
+    where CNTB_ID = :IDCNT returning ENCO_CONSEC into VOUCHER;
+
+    insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CONC_COD,
+        CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO, CODE_CREDITO, ARTI_COD, CNDE_DOCNUMERO, CNDE_DOCAPLICA, CODE_TIPONUE, CODE_TIPOAPL,
+        DOCO_VENCE)
+    select :VOUCHER, row_number() over (order by CNDE_ITEM), CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
+        CNDE_CONCOD, CNDE_REF, CNDE_BASE, CNDE_PORC, coalesce(CNDE_DEBITOS, 0), coalesce(CNDE_CREDITOS, 0), CNDE_ARTICULO, CNDE_DOCNUMERO,
+        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE
+    from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM < 100000;
+    insert into COMPROBANTE_DETALLE_NIIF (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CONC_COD,
+        CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO, CODE_CREDITO, ARTI_COD, CNDE_DOCNUMERO, CNDE_DOCAPLICA, CODE_TIPONUE, CODE_TIPOAPL,
+        DOCO_VENCE)
+    select :VOUCHER, row_number() over (order by CNDE_ITEM), CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
+        CNDE_CONCOD, CNDE_REF, CNDE_BASE, CNDE_PORC, coalesce(CNDE_DEBITOS, 0), coalesce(CNDE_CREDITOS, 0), CNDE_ARTICULO, CNDE_DOCNUMERO,
+        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE
+    from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= 100000;
+    WRITTEN = VOUCHER;
+    NUMBERED = NUMBER;
+end^
+
 -- Entries that are incomplete wait: the document has no voucher, and its F11 key posts it again. PROBLEMS says what is wrong. The NIIF
 -- lines that stand for local ones follow them first.
 create or alter procedure CONTABILIZA_PENDIENTE(IDCNT integer) returns (PROBLEMS varchar(2000))
@@ -585,43 +635,7 @@ begin
     select ENCO_CONSEC, iif(TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX, ENCO_NUMERO, null) from COMPROBANTE_ENCABEZADO
         where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER, NUMBER;
     delete from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = :VOUCHER;
-    NUMBER = right(NUMBER, 6);
-    if (coalesce(NUMBER, '') = '' or exists(select * from COMPROBANTE_ENCABEZADO
-            where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX and ENCO_NUMERO = :NUMBER)) then
-    begin
-        NUMBER = null;
-        select trim(PREF_NUMERO) from PREFIJOS_CONTA where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX with lock into NUMBER;
-        NUMBER = coalesce(nullif(NUMBER, ''), '000001');
-        while (exists(select * from COMPROBANTE_ENCABEZADO
-                where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX and ENCO_NUMERO = :NUMBER)) do
-            NUMBER = NEXT_NUMBER(NUMBER);
-        update PREFIJOS_CONTA set PREF_NUMERO = NEXT_NUMBER(:NUMBER) where TICO_COD = :VOUCHER_TYPE and PRCO_PREF = :PREFIX;
-    end
-
-    insert into COMPROBANTE_ENCABEZADO (ENCO_CONSEC, ENCO_TIPOREF, ENCO_IDREF, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA,
-        ENCO_CONCEPTO, ENCO_REFER, ENCO_USUARIO, TERC_NIT, ENCO_NOMTERC, ENCO_MONTO, ENCO_REPNIIF)
-    select :VOUCHER, CNTB_TIPOREF, CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, :NUMBER, CNTB_FECHA, CNTB_CONCEPTO, left(CNTB_REF, 8),
-        left(current_user, 10), TERC_NIT, TERC_NOM,
-        (select sum(CNDE_DEBITOS) from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM < 100000),
-        iif(exists(select * from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM >= 100000), 'S', 'N')
-    from CONTABILIZACION C left join TERCEROS on TERC_NIT = (select first 1 CNDE_TERC from CONTABILIZACION_DET D
-        where D.CNTB_ID = C.CNTB_ID and CNDE_TERC > '' order by CNDE_ITEM)
-    where CNTB_ID = :IDCNT returning ENCO_CONSEC into VOUCHER;
-
-    insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CONC_COD,
-        CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO, CODE_CREDITO, ARTI_COD, CNDE_DOCNUMERO, CNDE_DOCAPLICA, CODE_TIPONUE, CODE_TIPOAPL,
-        DOCO_VENCE)
-    select :VOUCHER, row_number() over (order by CNDE_ITEM), CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
-        CNDE_CONCOD, CNDE_REF, CNDE_BASE, CNDE_PORC, coalesce(CNDE_DEBITOS, 0), coalesce(CNDE_CREDITOS, 0), CNDE_ARTICULO, CNDE_DOCNUMERO,
-        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE
-    from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM < 100000;
-    insert into COMPROBANTE_DETALLE_NIIF (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CONC_COD,
-        CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO, CODE_CREDITO, ARTI_COD, CNDE_DOCNUMERO, CNDE_DOCAPLICA, CODE_TIPONUE, CODE_TIPOAPL,
-        DOCO_VENCE)
-    select :VOUCHER, row_number() over (order by CNDE_ITEM), CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
-        CNDE_CONCOD, CNDE_REF, CNDE_BASE, CNDE_PORC, coalesce(CNDE_DEBITOS, 0), coalesce(CNDE_CREDITOS, 0), CNDE_ARTICULO, CNDE_DOCNUMERO,
-        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE
-    from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= 100000;
+    execute procedure WRITE_VOUCHER(IDCNT, VOUCHER, NUMBER) returning_values VOUCHER, NUMBER;
     update CONTABILIZACION set CNTB_PROCESADO = 'S', CNTB_NUMERO = :NUMBER where CNTB_ID = :IDCNT;
 end^
 
