@@ -46,6 +46,7 @@ create sequence ID_MANIFIESTO_CARGA;
 create sequence ID_MENSAJERIA;
 create sequence ID_MOVIMIENTO_ARTICULO;
 create sequence ID_MOVIMIENTO_CLIENTES;
+create sequence ID_NOTAS_CLIENTES;
 create sequence ID_NOTAS_CREDITO;
 create sequence ID_NOTAS_CREDITO_CLIENTES;
 create sequence ID_NOTAS_CREDITO_PROVEEDOR;

@@ -223,9 +223,13 @@ create table MICROSECTOR (
 );
 
 create table NOTAS_CLIENTES (
-    TERC_NIT   varchar(20),
-    NOCL_FECHA date,
-    TINO_COD   integer
+    NOCL_ID      integer not null,
+    TERC_NIT     varchar(20),
+    NOCL_FECHA   date,
+    TINO_COD     integer,
+    NOCL_TEXTO   blob sub_type text,
+    NOCL_USUARIO varchar(10),
+    constraint PK_NOTAS_CLIENTES primary key (NOCL_ID)
 );
 
 create table PAISES (

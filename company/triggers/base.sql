@@ -90,6 +90,7 @@ execute procedure DECLARE_KEY('CRM_EVENTOS', 'CREV_ID');
 execute procedure DECLARE_KEY('MENSAJERIA', 'MENS_ID');
 execute procedure DECLARE_KEY('MOVIMIENTO_ARTICULO', 'MVAR_CONS');
 execute procedure DECLARE_KEY('MOVIMIENTO_CLIENTES', 'MVCL_ID');
+execute procedure DECLARE_KEY('NOTAS_CLIENTES', 'NOCL_ID');
 execute procedure DECLARE_KEY('PUNTOS_CLIENTE', 'PTCL_ID');
 execute procedure DECLARE_KEY('PUNTOS_VENDEDOR', 'PTVT_ID');
 execute procedure DECLARE_KEY('SORTEO_FACTURA', 'SORT_ID');

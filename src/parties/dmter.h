@@ -81,6 +81,7 @@ struct Tfdmter {
     // words to search for; the search of third parties answers with the name
     QString nombre_elegido;
     QString nit_abrir;                                    // whose record or view is opened
+    QDate entrega_activo;                                 // when fdmcnt.activo_elegido was lent to him
     QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set
     bool filtro_notas = false;                            // only the notes of type 3
     bool busca_mandante = false;                          // the search is for a voucher's principal

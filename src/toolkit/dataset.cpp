@@ -425,7 +425,7 @@ void DataSet::refresh()
     if (!master_ || (master_->at_ >= 0 && master_->rows_->view[size_t(master_->at_)]->stored))
         load(fresh, whole ? INT_MAX : loaded());
     tell(View::Resetting);
-    *rows_ = std::move(fresh);
+    const RowSet before = std::exchange(*rows_, std::move(fresh));        // details hold on to its rows until they are attached anew
     for (Record &r : rows_->all) rows_->view.push_back(&r);
     if (whole) arrange();
     const int was = at_;

@@ -598,7 +598,8 @@ bool LookupEdit::eventFilter(QObject *o, QEvent *e)
     if (o == line_ && e->type() == QEvent::KeyPress && !field.readOnly) {
         auto k = static_cast<QKeyEvent *>(e);
         if (k->key() == Qt::Key_Down || k->key() == Qt::Key_Up) {
-            open();
+            // with Alt to the form that keeps the list, if there is one
+            if (!(k->modifiers() & Qt::AltModifier) || !FieldWidget::eventFilter(o, e)) open();
             return true;
         }
     }

@@ -115,6 +115,7 @@ TEST_F(InvoiceRules, NobodyBuysWhoIsNoCustomerYet)
     Form &f = start("SUPERVISOR");
     expect("Cliente no encontrado. Crear?", Answer::Yes); // and he comes back without having done so
     type("55"); press("Return");
+    press("Esc");
     f.findChild<FieldWidget *>("VEND_COD")->field = 1;
     go(f, "CDetalle");
     line("000002", "1");

@@ -1,0 +1,203 @@
+#include "partyform.h"
+#include "dmter.h"
+#include "shell/dm.h"
+#include <QRegularExpressionValidator>
+
+static QString setting(const char *property) { return fdm.configuracion("CONTABILIDAD", "TERCEROS", property); }
+
+PartyForm::PartyForm(const QString &title, QSize size)
+    : Form(title, size), digits_(setting("PERMITIR LETRAS Y CARACTERES ADICIONALES EN NIT") == "NO")
+{
+    keeps(CTerceros);
+    CTerceros.from(fdmter.TTercero);
+    CTipoid.select("select TIID_COD, TIID_NOM from TIPO_ID order by TIID_NOM");
+    CCiudades.select("select CIUD_COD, CIUD_NOM from CIUDADES where CIUD_ACTIVA = 'S' order by CIUD_NOM");
+    CPaises.select("select PAIS_ID, PAIS_NOM from PAISES order by PAIS_NOM");
+
+    CTerceros.afterInsert([this] {                        // a company in the usual city
+        for (const char *no : {"TERC_CLIE", "TERC_PROV", "TERC_EMPL", "TERC_CONDUCTOR", "TERC_TRANS", "TERC_ADMINI",
+                 "TERC_EXENTO", "TERC_SIMPLIFICA"})
+            CTerceros[no] = "N";
+        TERC_TIPOID = "J";
+        TERC_ESTADO = "S";
+        PAIS_ID = "169";
+        CIUD_COD = setting("CODIGO DE CIUDAD A SUGERIR");
+        if (TERC_CIU.isEmpty()) CIUD_COD = {};            // there is no such city
+    });
+    TERC_DV.readOnly = setting("PERMITIR MODIFICAR DIGITO DE VERIFICACION DEL NIT") == "NO";
+    TERC_NIT.onChange([this] { if (nit_ && !TERC_NIT.isEmpty()) nit_(TERC_NIT.text()); });
+    TERC_TIPOID.onChange([this] {
+        if (TERC_TIPOID == "J")
+            for (Field *part : {&TERC_APELLIDO1, &TERC_APELLIDO2, &TERC_NOMBRE1, &TERC_NOMBRE2}) part->clear();
+        follow();
+        go(TERC_TIPOID == "J" ? TERC_NOM : TERC_APELLIDO1);
+    });
+    CIUD_COD.onChange([this] {
+        QString name;
+        CCiudades.eachRow([&] { if (CCiudades["CIUD_COD"].value() == CIUD_COD.value()) name = CCiudades["CIUD_NOM"].text(); });
+        TERC_CIU = name.left(TERC_CIU.length);
+    });
+    onActivate([this, first = true]() mutable {
+        if (!std::exchange(first, false)) return DataSet::refreshAll(lists_);              // others may have added to them
+        static const QRegularExpression digits("^[0-9]{1,15}$");
+        if (!handedOver.isEmpty() && (!digits_ || digits.match(handedOver).hasMatch())) TERC_NIT = handedOver;
+    });
+}
+
+// A company has no names but one.
+void PartyForm::follow()
+{
+    for (Field *part : {&TERC_APELLIDO1, &TERC_APELLIDO2, &TERC_NOMBRE1, &TERC_NOMBRE2})
+        part->enabled = !(TERC_TIPOID == "J");
+}
+
+// ---- what it shows
+
+void PartyForm::reads(DataSet &list)
+{
+    if (std::ranges::find(lists_, &list) == lists_.end()) lists_.push_back(&list);
+}
+
+FieldWidget &PartyForm::choice(Field &f, const QString &label, Field &code, Field &name, const char *form)
+{
+    reads(code.data);
+    FieldWidget &w = Lookup(f, label, code, {&name, &code});
+    return form ? w.opens(QString(label).remove(':'), form) : w;
+}
+
+QWidget &PartyForm::identity(const QString &name)
+{
+    FieldWidget &nit = Edit(TERC_NIT, "N.I.T.:").width(150);
+    if (digits_)
+        static_cast<QLineEdit *>(nit.input())->setValidator(
+            new QRegularExpressionValidator(QRegularExpression("[0-9]{0,15}"), &nit));
+    return Column(Line(nit,
+                      Edit(TERC_DV, "DV:").width(44),
+                      choice(TERC_TIPOID, "Tipo ID:", CTipoid["TIID_COD"], CTipoid["TIID_NOM"]).width(200),
+                      Edit(TERC_NOM, name).grows()),
+        Line(Edit(TERC_APELLIDO1, "1er apellido:").grows(),
+            Edit(TERC_APELLIDO2, "2do apellido:").grows(),
+            Edit(TERC_NOMBRE1, "1er nombre:").grows(),
+            Edit(TERC_NOMBRE2, "2do nombre:").grows()));
+}
+
+FieldWidget &PartyForm::city()
+{
+    return choice(CIUD_COD, "Ciudad:", CCiudades["CIUD_COD"], CCiudades["CIUD_NOM"], "Tfciudades").grows();
+}
+FieldWidget &PartyForm::country()
+{
+    return choice(PAIS_ID, "País:", CPaises["PAIS_ID"], CPaises["PAIS_NOM"], "Tfpaises").width(150);
+}
+QWidget &PartyForm::reached()
+{
+    return Line(Edit(TERC_TEL, "Teléfonos:").grows(),
+        Edit(CTerceros["TERC_CEL"], "Celular:").width(130),
+        Edit(CTerceros["TERC_FAX"], "Fax:").width(130),
+        Edit(CTerceros["TERC_EMAIL"], "e-mail:").grows());
+}
+
+// ---- whom
+
+void PartyForm::readTogether()
+{
+    std::vector<std::function<void()>> questions;
+    for (const auto *sets : {&lists_, &record}) for (const DataSet *d : *sets) questions.push_back([d] { d->ask(); });
+    const Together ahead(fdm.Quorvan, questions);
+    for (DataSet *d : lists_) d->open();
+    CTerceros.open();
+}
+
+bool PartyForm::read(const QString &nit)
+{
+    CTerceros.parameters["NIT"] = nit;
+    for (DataSet *d : record) if (d != &CTerceros) d->parameters["TERC_NIT"] = nit;
+    readTogether();
+    if (CTerceros.isEmpty()) return false;
+    follow();
+    return true;
+}
+
+void PartyForm::begin()
+{
+    if (!CTerceros.isOpen()) {
+        handedOver = std::exchange(fdmter.nit_elegido, {});
+        read("");
+    }
+    CTerceros.insert();
+    follow();
+}
+
+void PartyForm::newNit() { if (digits_) TERC_DV = fdmter.dv(TERC_NIT.text()); }
+
+void PartyForm::warnsOfNamesakes()
+{
+    TERC_NOM.onChange([this] {
+        if (TERC_NOM.isEmpty()) return;
+        const QString other = fdm.Quorvan.value("select first 1 TERC_NIT from TERCEROS where TERC_NOM = ? and TERC_NIT <> ?",
+            {TERC_NOM, TERC_NIT.text()}).text();
+        if (!other.isEmpty()) warn("Ya existe un tercero con el nombre " + TERC_NOM.text() + " e identificación " + other);
+    });
+}
+
+// Who was a customer before has kept his row.
+static void addRoles(const QString &nit, bool customer, bool supplier = false)
+{
+    const auto lacks = [&](const char *table) {
+        return !fdm.Quorvan.row(QString("select TERC_NIT from %1 where TERC_NIT = ?").arg(table), {nit});
+    };
+    if (customer && lacks("CLIENTES"))
+        fdm.Quorvan.execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA) "
+                            "values (?, ?, 'A', 0, 0, 0)", {nit, nit});
+    if (supplier && lacks("PROVEEDORES"))
+        fdm.Quorvan.execute("insert into PROVEEDORES (TERC_NIT, GRPR_COD, PROV_SIMPLIFICADO) values (?, ?, 'N')",
+            {nit, setting("CODIGO DE GRUPO PROVEEDORES")});
+}
+
+void PartyForm::customerNit()
+{
+    const QString nit = TERC_NIT.text();
+    if (!fdmter.nombre_cliente(nit).isEmpty())
+        return tell("Cliente previamente registrado, use la opción modificar para consultar o modificar los datos.");
+    if (!fdmter.existe_nit(nit)) return newNit();
+    if (!ask("NIT ya registrado, marcar como cliente?")) return;
+    Transaction save(fdm.Quorvan);
+    fdm.Quorvan.execute("update TERCEROS set TERC_CLIE = 'S' where TERC_NIT = ?", {nit});
+    ::addRoles(nit, true);
+    save.commit();
+    if (!handedOver.isEmpty()) fdmter.nit_elegido = nit;
+    forget();
+}
+
+// ---- storing
+
+void PartyForm::composeName()
+{
+    if (TERC_TIPOID == "J") return;
+    const QStringList parts{TERC_APELLIDO1.text(), TERC_APELLIDO2.text(), TERC_NOMBRE1.text(), TERC_NOMBRE2.text()};
+    const QString whole = parts.join(' ').left(TERC_NOM.length);
+    if (!whole.trimmed().isEmpty() && whole != TERC_NOM.text()) TERC_NOM = whole;
+}
+
+void PartyForm::require(std::initializer_list<Needed> fields)
+{
+    for (const auto &[field, message] : fields) {
+        if (!field.text().trimmed().isEmpty()) continue;
+        tell(message);
+        go(field);
+        throw Cancelled();
+    }
+}
+
+bool PartyForm::store(const std::function<void()> &more)
+{
+    return guarded([&] {
+        CTerceros.leave();                                // what is typed may still ask something
+        if (CTerceros.hasChanges()) TERC_USUARIO = fdm.usuario;
+        Transaction save(fdm.Quorvan);
+        CTerceros.applyUpdates();
+        if (more) more();
+        save.commit();
+    });
+}
+void PartyForm::addRoles() { ::addRoles(TERC_NIT.text(), TERC_CLIE == "S", TERC_PROV == "S"); }

@@ -1,0 +1,204 @@
+// Customers as people enter and change them.
+#include "parties/dmter.h"
+#include "shell/handoff.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+
+struct Customers : Company {
+    Customers() { showDesk(); }
+    ~Customers() override { closeForms(); }
+    Form &modify(const char *nit)
+    {
+        fdmter.nit_abrir = nit;
+        return open("Tfmodcliente");
+    }
+    // types into a field, on whatever page it is
+    static void fill(Form &f, const char *field, const QString &text)
+    {
+        f.go(f.findChild<FieldWidget *>(field)->field);
+        settle();
+        type(text); press("Return");
+    }
+    static void turn(Form &f, int page) { f.findChild<QTabWidget *>()->setCurrentIndex(page); }
+    // The whole record as text, to compare what was stored.
+    QString record(const QString &nit)
+    {
+        QStringList all;
+        for (const char *table : {"TERCEROS", "CLIENTES", "CLIENTE_SUCURSALES", "TERCEROS_CONTACTOS"})
+            for (const Row &r : fdm.Quorvan.select(QString("select * from %1 where TERC_NIT = ? order by 1, 2").arg(table), {nit}))
+                for (const Value &v : r.values) all << v.text();
+        return all.join('|');
+    }
+    Value customer(const char *column, const char *nit) { return value(QString("select %1 from CLIENTES where TERC_NIT = ?").arg(column), {nit}); }
+};
+
+TEST_F(Customers, ANewOneIsStoredWithHisTermsBranchesAndContacts)
+{
+    Form &f = open("Tfnvocliente");
+    EXPECT_EQ(focus(), "TERC_NIT");
+    type("830123456"); press("Return"); press("Return");
+    fill(f, "TERC_NOM", "Almacenes Río Claro S.A.S.");
+    expect("Falta ingresar el Cobrador");
+    press("F2");
+    EXPECT_EQ(focus(), "COBR_COD");
+    type("Diana"); press("Return");
+    fill(f, "TERC_TEL", "601 555 9000");
+    fill(f, "VEND_COD", "2");
+    fill(f, "ZONA_ID", "002");
+    fill(f, "SUBZ_COD", "01");
+    turn(f, 1);
+    go(f, "CSucursal");
+    type("N1"); press("Return"); type("Sede Norte"); press("Return");
+    turn(f, 3);
+    go(f, "CContactos");
+    type("5201"); press("Return"); type("Rosa Díaz"); press("Return");
+    press("F2");
+
+    const Row r = fdm.Quorvan.row(
+        "select TERC_DV, TERC_CIU, TERC_USUARIO, CLIE_COD, CLIE_ESTADO, C.COBR_COD, C.VEND_COD, LIPR_COD, CLIE_VISITA, SUBZ_VISITA, "
+        "TERC_CTACLIENTE, ZONA_CTACLIENTE from TERCEROS join CLIENTES C using (TERC_NIT) join ZONAS using (ZONA_ID) "
+        "join SUBZONA S on S.ZONA_ID = C.ZONA_ID and S.SUBZ_COD = C.SUBZ_COD where TERC_NIT = '830123456'");
+    ASSERT_TRUE(r);
+    EXPECT_EQ(r[0].text(), fdmter.dv("830123456").text());
+    EXPECT_EQ(r[1].text() + r[2].text(), "Bogotá D.C.SUPERVISOR");
+    EXPECT_EQ(r[3].text() + r[4].text(), "830123456A");
+    EXPECT_EQ(r[5].integer() * 10 + r[6].integer(), 42);
+    EXPECT_EQ(r[7].integer(), 1) << "the usual price list";
+    EXPECT_EQ(r[8], r[9]) << "visited when his zone is";
+    EXPECT_EQ(r[10], r[11]) << "posted as his district";
+    EXPECT_EQ(value("select CLCU_COD || CLSU_NOMBRE || CLSU_TEL || VEND_COD || COBR_COD || ZONA_ID || CLSU_ACTIVO from CLIENTE_SUCURSALES "
+                    "where TERC_NIT = '830123456'").text(), "N1Sede Norte601 555 900024002S");
+    EXPECT_EQ(value("select TECC_ITEM || TECC_NOMBRE from TERCEROS_CONTACTOS where TERC_NIT = '830123456'").text(), "1Rosa Díaz");
+    EXPECT_EQ(focus(), "TERC_NIT") << "the next one";
+    EXPECT_EQ(fdmter.nit_elegido, "");
+}
+
+TEST_F(Customers, WhoIsKnownIsNotEnteredTwice)
+{
+    Form &f = open("Tfnvocliente");
+    expect("Cliente previamente registrado, use la opción modificar para consultar o modificar los datos.");
+    type("900123456"); press("Return");
+    expect("NIT ya registrado, marcar como cliente?", Answer::No);
+    fill(f, "TERC_NIT", "900701020");
+    EXPECT_EQ(value("select TERC_CLIE from TERCEROS where TERC_NIT = '900701020'").text(), "N");
+    expect("NIT ya registrado, marcar como cliente?", Answer::Yes);
+    fill(f, "TERC_NIT", "900701020");
+    EXPECT_EQ(value("select TERC_CLIE || CLIE_COD || CLIE_ESTADO || CLIE_RTEICA from TERCEROS join CLIENTES using (TERC_NIT) where TERC_NIT = '900701020'").text(),
+        "S900701020A0.00");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+
+    // Who was one before has his row still, with his terms.
+    execute("update TERCEROS set TERC_CLIE = 'N' where TERC_NIT = '900123456'");
+    open("Tfnvocliente");
+    expect("NIT ya registrado, marcar como cliente?", Answer::Yes);
+    type("900123456"); press("Return");
+    EXPECT_EQ(customer("CLIE_DIAS", "900123456").integer(), 30);
+    EXPECT_EQ(value("select TERC_CLIE from TERCEROS where TERC_NIT = '900123456'").text(), "S");
+}
+
+TEST_F(Customers, OpenedAndStoredAgainTheyAreTheSame)
+{
+    for (const char *nit : {"900123456", "900567890", "222222222222"}) {
+        const QString before = record(nit);
+        modify(nit);
+        press("F2");
+        EXPECT_EQ(record(nit), before);
+        press("Esc");
+        EXPECT_TRUE(Desk::the->forms().isEmpty());
+    }
+}
+
+TEST_F(Customers, ANewDistrictEmptiesTheZoneAndAsksForAccountsAndDays)
+{
+    Form &f = modify("900123456");
+    fill(f, "ZONA_ID", "002");                           // the same: nothing is asked
+    fill(f, "SUBZ_COD", "01");
+    const char *days = "Desea cambiar los dias de entrega, llamada y visita del cliente por las de la nueva zona?",
+               *accounts = "Desea cambiar las ctas. contables del cliente por las de la nueva zona?";
+    expect(days, Answer::No);
+    expect(accounts, Answer::No);
+    fill(f, "ZONA_ID", "004");
+    press("F2");
+    EXPECT_EQ(customer("coalesce(SUBZ_COD, 'none')", "900123456").text(), "none");
+    expect(days, Answer::Yes);
+    fill(f, "SUBZ_COD", "02");
+    press("F2");
+    EXPECT_EQ(customer("CLIE_VISITA", "900123456"), value("select SUBZ_VISITA from SUBZONA where ZONA_ID = '004' and SUBZ_COD = '02'"));
+}
+
+TEST_F(Customers, TwoPeopleWithTheSameNitLoseNothing)
+{
+    Form &f = modify("900123456");
+    turn(f, 1);
+    go(f, "CSucursal");
+    press("Insert");
+    type("99"); press("Return");
+    fill(f, "TERC_TEL", "1234");
+    execute("insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, VEND_COD, COBR_COD) values ('900123456', '99', 1, 1)");
+    expect("Ya existe el registro en la tabla Tercero");
+    press("F2");
+    EXPECT_NE(value("select TERC_TEL from TERCEROS where TERC_NIT = '900123456'").text(), "1234") << "all or nothing";
+    execute("delete from CLIENTE_SUCURSALES where CLCU_COD = '99'");
+    press("F2");                                          // as it stands
+    EXPECT_EQ(value("select TERC_TEL from TERCEROS where TERC_NIT = '900123456'").text(), "1234");
+    EXPECT_EQ(value("select count(*) from CLIENTE_SUCURSALES where CLCU_COD = '99'").integer(), 1);
+
+    Form &n = open("Tfnvocliente");
+    fill(n, "TERC_NIT", "830123456");
+    fill(n, "TERC_NOM", "Otro S.A.S.");
+    fill(n, "COBR_COD", "2");
+    fill(n, "VEND_COD", "2");
+    fill(n, "ZONA_ID", "002");
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM) values ('830123456', 'Uno S.A.S.')");
+    expect("Ya existe el registro en la tabla Tercero");
+    press("F2");
+    fill(n, "TERC_NIT", "830123457");
+    press("F2");
+    EXPECT_EQ(value("select list(TERC_NOM || coalesce(CLIE_COD, ''), ' ') from TERCEROS left join CLIENTES using (TERC_NIT) "
+                    "where TERC_NIT starting '8301234'").text(), "Uno S.A.S. Otro S.A.S.830123457");
+}
+
+TEST_F(Customers, AnInvoiceGetsTheOneItWasMissing)
+{
+    Company::enter("VENDEDOR1");
+    Form &invoice = open("Tffactventa");
+    go(invoice, "TERC_NIT");
+    expect("Cliente no encontrado. Crear?", Answer::Yes);
+    type("1030555666"); press("Return");
+    Form &quick = *Desk::the->current();
+    EXPECT_EQ(quick.windowTitle(), "Nuevo cliente contado");
+    EXPECT_EQ(focus(), "TERC_NIT");
+    press("Return"); press("Return");
+    type("Camila Ortiz"); press("Return");
+    fill(quick, "TERC_DIR", "Calle 5 No. 4-3");
+    fill(quick, "TERC_TEL", "311 555 7788");
+    press("F2");
+    EXPECT_EQ(Desk::the->current(), &invoice);
+    EXPECT_EQ(invoice.windowTitle(), "FV Camila Ortiz");
+    EXPECT_EQ(fdmter.nit_elegido, "");
+    EXPECT_EQ(value("select TERC_NOM || TERC_TIPOID || TERC_DV || CLIE_COD || CLIE_ESTADO from TERCEROS join CLIENTES using (TERC_NIT) "
+                    "where TERC_NIT = '1030555666'").text(), "Camila OrtizN" + fdmter.dv("1030555666").text() + "1030555666A");
+}
+
+TEST_F(Customers, OnlyWhomNoDocumentNamesIsDeletedWithAllThatIsHis)
+{
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE) values ('77', 'Nunca Compró', 'S')");
+    execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO) values ('77', '77', 'A')");
+    EXPECT_EQ(customer("LIPR_COD", "77").integer(), 1) << "the usual price list";
+    execute("insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, VEND_COD, COBR_COD) values ('77', '1', 1, 1)");
+    execute("insert into NOTAS_CLIENTES (TERC_NIT) values ('77')");
+    execute("insert into TERCERO_DOCUMENTOS (TERC_NIT) values ('77')");
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM) values ('78', 'Asesor')");
+    execute("update ENTRADAS set TERC_NIT = '78'");
+
+    handoff.modo_consulta = true;
+    fdmter.nombre_elegido = "nunca";
+    Form &f = open("Tfbuscclie");
+    expect("Desea borrar definitivamente el tercero con NIT 77 ?", Answer::Yes);
+    press("F3");
+    for (const char *table : {"TERCEROS", "CLIENTES", "CLIENTE_SUCURSALES", "NOTAS_CLIENTES", "TERCERO_DOCUMENTOS"})
+        EXPECT_EQ(value(QString("select count(*) from %1 where TERC_NIT = '77'").arg(table)).integer(), 0) << table;
+    EXPECT_THROW(fdm.Quorvan.execute("delete from TERCEROS where TERC_NIT = '78'"), DatabaseError);
+    f.close();
+}
