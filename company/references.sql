@@ -124,7 +124,10 @@ alter table REPLICACION_CONFIGURA add foreign key (REPC_COMPANIA) references REP
 
 -- articles
 alter table ARTICULO add foreign key (FAIN_COD) references FAMILIA_INVENTARIO;
+alter table ARTICULO add foreign key (FAIN_COD, GRIN_COD) references GRUPO_INVENTARIO;
+alter table ARTICULO add foreign key (FAIN_COD, GRIN_COD, SGIN_COD) references SUBGRUPO_INVENTARIO;
 alter table ARTICULO add foreign key (MARC_COD) references MARCAS;
+alter table ARTICULO add foreign key (MARC_COD, ARTI_SUBM) references SUBMARCA;
 alter table ARTICULO add foreign key (TAIV_COD) references TARIFA_IVA;
 alter table ARTICULOS_PRODUCTO add foreign key (ARPR_COMP) references ARTICULO;
 alter table PRECIOS_ARTICULO add foreign key (LIPR_COD) references LISTA_PRECIOS;

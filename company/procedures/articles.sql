@@ -296,4 +296,18 @@ begin
     suspend;
 end^
 
+-- Also within the kits that it is made of.
+create or alter function CONTAINS_ARTICLE(WHOLE varchar(15), PART varchar(15)) returns boolean
+as
+begin
+    return WHOLE = PART or exists(
+        with recursive PARTS (CODE, TRAIL) as (
+            select ARPR_COMP, cast('|' || ARPR_COMP || '|' as varchar(4000)) from ARTICULOS_PRODUCTO where ARTI_COD = :WHOLE
+            union all
+            select P.ARPR_COMP, TRAIL || P.ARPR_COMP || '|' from PARTS join ARTICULOS_PRODUCTO P on P.ARTI_COD = CODE
+            where position('|' || P.ARPR_COMP || '|', TRAIL) = 0
+        )
+        select * from PARTS where CODE = :PART);
+end^
+
 set term ; ^

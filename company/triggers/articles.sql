@@ -9,4 +9,11 @@ begin
         values (new.ARTI_COD, new.LIPR_COD, current_date, new.PRAR_FIJO, left(current_user, 10));
 end^
 
+-- An article that were part of itself could never be sold: taking its components from stock would find no end.
+create or alter trigger ARTICULOS_PRODUCTO_BIU for ARTICULOS_PRODUCTO before insert or update as
+begin
+    if (CONTAINS_ARTICLE(new.ARPR_COMP, new.ARTI_COD)) then
+        exception RULE 'El artículo ' || new.ARPR_COMP || ' contiene el producto ' || new.ARTI_COD || ': no puede ser uno de sus componentes.';
+end^
+
 set term ; ^

@@ -14,12 +14,14 @@
 #include "shell/handoff.h"
 #include "shell/tableeditor.h"
 
+void mayNotBeTaken(Form &form, Field &code);              // by another article, or as a barcode
 QString accessModule();                                   // whose rights the forms of articles ask
 
 class BesideArticle : public TableEditor {
 protected:
     BesideArticle(const QString &title, QSize size);
     void begin(DataSet &table);                           // with a new row where it has none
+    void takeArticle(Field &f);                           // that was scanned or chosen meanwhile, into this or a new row
     void stored() override;
 
     const QString article = std::exchange(handoff.articulo_consulta, {});

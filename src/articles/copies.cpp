@@ -71,3 +71,26 @@ void replicateBrands(const QString &current)
     };
     replicate('M', current, changed, Covers::Today);
 }
+
+void replicateFamilies(const QString &current)
+{
+    if (!replicatesArticles()) return;
+    const auto all = [](const char *columns, const char *table) {
+        return fdm.Quorvan.select(QString("select %1 from %2").arg(columns, table));
+    };
+    replicate('G', current, [&](Connection &other) {
+        sendRows(other, "FAMILIA_INVENTARIO",
+            all("FAIN_COD, FAIN_NOM, FAIN_CTAINV, FAIN_CTAVNT, FAIN_CTACOS, FAIN_CTAIVAC, FAIN_CTAIVAV, FAIN_CTACMP, "
+                "FAIN_CTADEV, FAIN_CTARTFV, FAIN_CTARTFC",
+                "FAMILIA_INVENTARIO"));
+        sendRows(other, "GRUPO_INVENTARIO",
+            all("FAIN_COD, GRIN_COD, GRIN_NOM, GRIN_CTAINV, GRIN_CTAVNT, GRIN_CTACOS, GRIN_CTAIVAC, GRIN_CTAIVAV, "
+                "GRIN_CTACMP, GRIN_CTADEV, GRIN_CTARTFV, GRIN_CTARTFC",
+                "GRUPO_INVENTARIO"));
+        sendRows(other, "GRUPO_INVENTARIO",
+            all("FAIN_COD, GRIN_COD, GRIN_COMI, GRIN_COMIM, GRIN_RTFBASE, GRIN_RTFPORC, GRIN_DSCTO", "GRUPO_INVENTARIO"),
+            Empty::Skipped);
+        sendRows(other, "SUBGRUPO_INVENTARIO",
+            all("FAIN_COD, GRIN_COD, SGIN_COD, SGIN_NOM, SGIN_DESDE, SGIN_HASTA", "SUBGRUPO_INVENTARIO"));
+    });
+}

@@ -7,4 +7,5 @@ void replicateArticle(const QString &code, bool anyway = false);         // also
 // A form beside the article's own has stored something of it. Where its own form shows it, it goes out with the next save there.
 void articleChanged(const QString &code);
 void replicateDeletion(const QString &code);
+void replicateFamilies(const QString &current);           // all, with their groups and subgroups
 void replicateBrands(const QString &current);             // all brands and sub-brands that changed today

@@ -33,7 +33,6 @@ private:
     void next();
     void defaults();
     void propose();
-    void checkCode();
     void save();
     void complete();
     void askSupplier();
@@ -68,7 +67,11 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         } else CArticulo[rule_->decides].onChange([this] { if (!stored()) propose(); });
     }
     REGISTRO.visible = false;
-    ARTI_COD.onChange([this] { checkCode(); });
+    if (rule_ && rule_->prefix.isEmpty()) ARTI_COD.onChange([this] {
+        const QString typed = ARTI_COD.text(), digits = QString(typed).remove(QRegularExpression("\\D"));
+        if (digits != typed) ARTI_COD = digits;
+    });
+    mayNotBeTaken(*this, ARTI_COD);
     CArticulo.afterInsert([this] { defaults(); });
     BONO.onChange([this] {
         ARTI_VALORBONO.enabled = BONO == "S";
@@ -161,20 +164,6 @@ void TFNuevoarti::propose()
     do proposed_ = prefix + fdm.complete_numero_n(QString::number(++number), width_);
     while (fdmArt.existe_articulo(proposed_));            // it may be a barcode
     ARTI_COD = proposed_;
-}
-
-void TFNuevoarti::checkCode()
-{
-    const QString code = ARTI_COD.text();
-    if (code.isEmpty() || code == proposed_) return;
-    if (rule_ && rule_->prefix.isEmpty() && !onlyDigits(code)) {
-        ARTI_COD = QString(code).remove(QRegularExpression("\\D"));
-        return;
-    }
-    const Row taken = fdm.Quorvan.row("select DESCRIPCION from VALIDE_ARTICULO(?) where TIPO <> '0'", {code});
-    if (!taken) return;
-    tell("El código ya está asignado al artículo:" + taken[0].text());
-    ARTI_COD.clear();
 }
 
 void TFNuevoarti::save()

@@ -6,6 +6,8 @@ struct Tfunidadarticulo : BesideArticle {
     DataSet CUnidades{"CUnidades"};
     FIELDS(CUnidades, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA, UNAR_VENTA, UNAR_PTOVTA)
 
+    GridView *units = nullptr;
+
     Tfunidadarticulo() : BesideArticle("Presentaciones", {560, 300})
     {
         CUnidades.select("select * from UNIDAD_ARTICULO where ARTI_COD = :ARTI_COD order by UNAR_FACCAN")
@@ -18,7 +20,7 @@ struct Tfunidadarticulo : BesideArticle {
         UNAR_FACPRE.readOnly = fdm.enabled(
             "INVENTARIO", "ARTICULOS", "INACTIVAR FACTOR DE PRECIO DE FORMA QUE SIEMPRE SEA IGUAL AL DE CANTIDAD");
 
-        content(Column(table(Grid(CUnidades,
+        content(Column(table(named(units, Grid(CUnidades,
                            {{UNAR_UNIDAD, "Unidad"},
                                {UNAR_FACCAN, "Factor Cantidad"},
                                {UNAR_FACPRE, "Factor Precio"},
@@ -26,11 +28,12 @@ struct Tfunidadarticulo : BesideArticle {
                                GridColumn(UNAR_COMPRA, "Compra").check(),
                                GridColumn(UNAR_VENTA, "Vta.").check(),
                                GridColumn(UNAR_PTOVTA, "PtoVta").check()})
-                           .file("Presentaciones")),
+                           .file("Presentaciones"))),
             Line(Gap(), saves(), forgets("ESC: Cancelar"))));
         CUnidades.beforePost([this] {                     // in such a unit nothing would be taken from stock
             if (!CUnidades.editing() || UNAR_FACCAN.amount() > 0) return;
             tell("No puede dejar el factor de cantidad vacio.");
+            units->go(UNAR_FACCAN);
             throw Cancelled();
         });
         begin(CUnidades);

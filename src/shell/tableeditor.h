@@ -21,7 +21,7 @@ protected:
     QWidget &table(GridView &grid, const QString &title = {});            // its first column is the code
     KeyButton &saves(const QString &caption = "F2: Grabar");
     KeyButton &forgets(const QString &caption = "Esc: Cancelar");
-    bool store();                                         // also before another form reads these rows
+    virtual bool store();                                 // also before another form reads these rows
     virtual void stored() { close(); }                    // after F2
 
     DataSet::Refusals refusals = DataSet::Kept;           // None: all rows are stored, or none

@@ -1,0 +1,39 @@
+// The articles that can stand in for one.
+#include "beside.h"
+#include "dmart.h"
+
+struct Tfequivaleart : BesideArticle {
+    DataSet CEquivale{"CEquivale"};
+    FIELDS(CEquivale, AREQ_ITEM, AREQ_EQUIVALE)
+    Field &DESCRIPCION = CEquivale.calculated(
+        "DESCRIPCION", Kind::Text, [this] { return fdmArt.desc_articulo(AREQ_EQUIVALE.text()); });
+
+    Tfequivaleart() : BesideArticle("Equivalencias", {600, 320})
+    {
+        CEquivale.select("select * from ARTICULO_EQUIVALENCIA where ARTI_COD = :ARTI_COD order by AREQ_ITEM")
+            .detailOf(CArticulo, {"ARTI_COD"})
+            .numbers(AREQ_ITEM)
+            .beforePost([this] { if (AREQ_EQUIVALE.isEmpty()) CEquivale.cancel(); });
+        AREQ_ITEM.readOnly = true;
+        GridView &rows = Grid(CEquivale,
+            {{AREQ_ITEM, "#"},
+                GridColumn(AREQ_EQUIVALE, "Equivalencia").opens([this] {
+                    const QString chosen = fdmArt.pickArticle(AREQ_EQUIVALE.text());
+                    if (!chosen.isEmpty()) AREQ_EQUIVALE = chosen;
+                }),
+                {DESCRIPCION, "Descripción"}});
+        AREQ_EQUIVALE.onChange([this, &rows] {
+            if (!(AREQ_EQUIVALE == article)) return;
+            tell("El código equivalente no puede ser igual al artículo.");
+            AREQ_EQUIVALE.clear();
+            rows.go(AREQ_EQUIVALE);
+        });
+        content(Column(table(rows.file("Equivalencias")), Line(Gap(), saves(), forgets("ESC: Cancelar"))));
+        onActivate([this, &rows] {
+            takeArticle(AREQ_EQUIVALE);
+            rows.setFocus();
+        });
+        begin(CEquivale);
+    }
+};
+FORM(Tfequivaleart)
