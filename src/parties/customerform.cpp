@@ -221,9 +221,7 @@ QWidget &CustomerForm::taxes()
                     Line(Edit(CClientes["CLIE_RTEICA"], "Porcentaje ReteICA:"), Edit(CClientes["CLIE_RTICABASE"], "Base mínima:")),
                     Line(Edit(CClientes["CLIE_RTEIVA"], "Porcentaje ReteIVA:"), Edit(CClientes["CLIE_RTCREE"], "Porcentaje Ret CREE:")),
                     Line(Edit(CTerceros["TERC_ACTIVIDAD"], "Código Act. Económica:"), Check(CClientes["CLIE_EXENTO"], "Exento de IVA"))),
-        Choice(CTerceros["TERC_CONCSH"], "Concepto SDH:",
-            {{1, "Venta/Compra de servicios"}, {2, "Venta/Compra de Bienes"}, {3, "Venta/Compra Bienes y servicios"},
-                {4, "Venta/Compra para terceros"}, {5, "Venta Activos fijos"}})));
+        taxConcept()));
 }
 
 QWidget &CustomerForm::accounts()

@@ -96,6 +96,16 @@ QWidget &PartyForm::reached()
         Edit(CTerceros["TERC_FAX"], "Fax:").width(130),
         Edit(CTerceros["TERC_EMAIL"], "e-mail:").grows());
 }
+FieldWidget &PartyForm::taxConcept()
+{
+    return Choice(CTerceros["TERC_CONCSH"],
+        "Concepto SDH:",
+        {{1, "Venta/Compra de servicios"},
+            {2, "Venta/Compra de Bienes"},
+            {3, "Venta/Compra Bienes y servicios"},
+            {4, "Venta/Compra para terceros"},
+            {5, "Venta Activos fijos"}});
+}
 
 // ---- whom
 

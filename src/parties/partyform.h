@@ -41,6 +41,7 @@ protected:
     FieldWidget &city();
     FieldWidget &country();
     QWidget &reached();                                   // by telephone and mail
+    FieldWidget &taxConcept();
     // One of a list that is read with the form. The sign in it, and Alt+↓, open the form where that list is kept.
     FieldWidget &choice(Field &f, const QString &label, Field &code, Field &name, const char *form = nullptr);
 
