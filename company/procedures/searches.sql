@@ -114,6 +114,22 @@ begin
     do suspend;
 end^
 
+create or alter procedure BUSQUEDA_PROVEEDORES(INACTIVOS char(1), PALABRA1 varchar(62), CUALQUIERA char(1), CAMPO integer,
+    PALABRA2 varchar(62), PALABRA3 varchar(62), PALABRA4 varchar(62), PALABRA5 varchar(62))
+returns (NIT varchar(20), NOMBRE varchar(60), CIUD varchar(40), TEL varchar(40), CODIGO varchar(10), SIMPLIFICADO char(1),
+    CONTACTO varchar(60), GRUPO varchar(4), ESTADO char(1))
+as
+begin
+    for select T.TERC_NIT, TERC_NOM, TERC_CIU, TERC_TEL, PROV_COD, PROV_SIMPLIFICADO, TERC_CONTACTO, GRPR_COD, TERC_ESTADO
+        from BUSQUE_PALABRAS(decode(:CAMPO, 0, 'TERC_NIT', 2, 'TERC_CONTACTO', 'TERC_NOM'), :CUALQUIERA, :PALABRA1, :PALABRA2,
+                             :PALABRA3, :PALABRA4, :PALABRA5)
+            left join PROVEEDORES P on P.TERC_NIT = CLAVE
+            left join TERCEROS T on T.TERC_NIT = P.TERC_NIT
+        where TERC_PROV = 'S' and (:INACTIVOS = 'S' or TERC_ESTADO = 'S')
+        into NIT, NOMBRE, CIUD, TEL, CODIGO, SIMPLIFICADO, CONTACTO, GRUPO, ESTADO
+    do suspend;
+end^
+
 -- What an article costs in one of its units, by price list.
 create or alter procedure PRECIOS_UNIDAD(CODIGO varchar(15), UNIDAD varchar(8))
 returns (LISTA integer, PRECIOB numeric(18,4), IVAPORC numeric(18,4), IVAMONTO numeric(18,4), PRECIOT numeric(18,4), AUTOM char(1),

@@ -1,6 +1,5 @@
 // The warehouses, and the groups of articles that each of them keeps.
 #include "accounting/dmcnt.h"
-#include "dmart.h"
 #include "shell/tableeditor.h"
 
 struct TFBodega : TableEditor {

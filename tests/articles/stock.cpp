@@ -1,0 +1,56 @@
+// What can be looked at beside an article: its stock, its movements, its suppliers.
+#include "parties/dmter.h"
+#include "shell/handoff.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+
+struct StockOfArticles : Company {
+    StockOfArticles() { showDesk(); }
+    ~StockOfArticles() override { closeForms(); }
+};
+
+TEST_F(StockOfArticles, IsShownByWarehouseInAnyUnit)
+{
+    const Row box = fdm.Quorvan.row("select first 1 ARTI_COD, UNAR_FACCAN from UNIDAD_ARTICULO natural join ARTICULO "
+                                    "where UNAR_UNIDAD = 'CAJA' and ARTI_EXIST = 'B'");
+    const auto stock = [&](Form &f) {
+        const DataSet &rows = grid(f, "CExistencias").data();
+        return const_cast<DataSet &>(rows)["EXISTENCIA"].amount();
+    };
+    handoff.articulo_existencia = box[0].text();
+    handoff.bodega_existencia = "02";
+    Form &f = open("TFExistencias");
+    EXPECT_EQ(cell(f, "CExistencias", grid(f, "CExistencias").data().current(), "BODEGA"), "02");
+    const Amount units = stock(f);
+    EXPECT_EQ(units, value("select EXISTENCIA from EXISTENCIAS_UNIDAD_BOD(?, current_date, '', '02')", {box[0]}).amount());
+    ::enter(f, "UNIDAD", "CAJA");
+    EXPECT_EQ(stock(f), Amount(units / box[1].amount()));
+    press("Esc");
+    execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_COD = '000001'");
+    handoff.articulo_existencia = "000001";
+    expect("El artículo no tiene control de existencias.");
+    EXPECT_EQ(Form::open("TFExistencias"), nullptr);
+}
+
+TEST_F(StockOfArticles, IsWhatItsMovementsLeave)
+{
+    const QString article = value("select first 1 ARTI_COD from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31").text();
+    handoff.articulo_elegido = article;
+    Form &f = open("Tfmovarti");
+    for (const char *since : {"", "2000/01/01"}) {
+        if (*since) ::enter(f, "DESDE", since);
+        DataSet &rows = grid(f, "CMovimiento").data();
+        rows.last();
+        EXPECT_FALSE(rows["NUMERO"].isEmpty());
+        EXPECT_EQ(rows["QUEDA"].amount(), value("select sum(EXISTENCIA) from EXISTENCIAS_UNIDAD(?, '2999-12-31', '')", {article}).amount());
+    }
+}
+
+TEST_F(StockOfArticles, ASupplierIsPickedByItsWords)
+{
+    open("Tfbuscprove");
+    press("F12"); type("rita"); press("Return", 2);
+    EXPECT_EQ(std::exchange(fdmter.nit_elegido, {}), "900701013");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
