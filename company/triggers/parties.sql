@@ -53,4 +53,27 @@ begin
         end
 end^
 
+-- Where sellers and collectors share their codes, each seller is a collector as well.
+create or alter trigger VENDEDORES_AIUD for VENDEDORES after insert or update or delete
+as
+begin
+    if (SETTING('CARTERA', 'COMISIONES', 'UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES') is distinct from 'SI') then exit;
+    if (deleting) then delete from COBRADORES where COBR_COD = old.VEND_COD;
+    else begin
+        if (updating) then update COBRADORES set COBR_COD = new.VEND_COD where COBR_COD = old.VEND_COD;
+        update or insert into COBRADORES (COBR_COD, COBR_NOM, COBR_ESTADO, COBR_DIRECCION, COBR_TELEFONOS, SUCU_ID, COBR_CC)
+            values (new.VEND_COD, new.VEND_NOMBRE, iif(new.VEND_ESTADO = 'A', 'S', 'N'), new.VEND_DIRECCION, new.VEND_TELEFONOS,
+                new.SUCU_ID, new.VEND_NIT)
+            matching (COBR_COD);
+    end
+end^
+
+create or alter trigger CONFIGURACION_COBRADORES for CONFIGURACION after insert or update
+as
+begin
+    if (new.CONF_PROPIEDAD = 'UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES' and new.CONF_VALOR = 'SI') then
+        update VENDEDORES V set VEND_COD = VEND_COD
+            where not exists(select 1 from COBRADORES where COBR_COD = V.VEND_COD);
+end^
+
 set term ; ^

@@ -52,7 +52,7 @@ QVariant GridModel::data(const QModelIndex &i, int role) const
         return c.field->kind == Kind::Amount && !v.isNull() ? v.amount().text() : v.text();
     }
     case Qt::CheckStateRole:
-        return c.checked ? QVariant(c.field->at(i.row()).text() == "S" ? Qt::Checked : Qt::Unchecked) : QVariant();
+        return c.checked ? QVariant(c.field->at(i.row()).text() == c.checked ? Qt::Checked : Qt::Unchecked) : QVariant();
     case Qt::ForegroundRole: {
         const GridLook l = look(i.row(), i.column());
         return !l.text.isValid() ? QVariant() : QVariant(l.back.isValid() ? l.text : legible(l.text));
@@ -351,7 +351,8 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     });
     connect(this, &QTableView::clicked, this, [this](const QModelIndex &i) {
         const GridColumn &c = grid.columns()[size_t(i.column())];
-        if (c.checked && grid.editable(i.row(), i.column())) guarded([&] { *c.field = *c.field == "S" ? "N" : "S"; });
+        if (c.checked && grid.editable(i.row(), i.column()))
+            guarded([&] { *c.field = c.field->text() == c.checked ? c.unchecked : c.checked; });
     });
 }
 

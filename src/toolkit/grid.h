@@ -14,7 +14,8 @@ struct GridLook { QColor text, back; bool bold = false; };
 
 struct GridColumn {
     GridColumn(Field &f, const QString &t) : field(&f), title(t) {}
-    GridColumn &check() { checked = true; return *this; }                 // 'S' and 'N' as a box
+    // 'S' and 'N' as a box, or other letters
+    GridColumn &check(const char *yes = "S", const char *no = "N") { checked = yes; unchecked = no; return *this; }
     GridColumn &sum() { footer = Sum; return *this; }
     GridColumn &count() { footer = Count; return *this; }
     // the grid lacks it otherwise, whoever else shows the field
@@ -30,7 +31,8 @@ struct GridColumn {
     Field *field;
     QString title;
     enum { Nothing, Sum, Count } footer = Nothing;
-    bool checked = false, wanted = true, enterPasses = false;
+    const char *checked = nullptr, *unchecked = nullptr;
+    bool wanted = true, enterPasses = false;
     int width = 0;
     std::function<QStringList()> choices;
     std::function<void()> opened;

@@ -6,13 +6,6 @@
 struct Masters : Company {
     Masters() { showDesk(); }
     ~Masters() override { closeForms(); }
-    void write(std::initializer_list<const char *> cells)
-    {
-        for (const char *text : cells) {
-            type(text);
-            press("Return");
-        }
-    }
     QString rates(const char *day = "current_date")
     {
         return value(QString("select list(TIMO_COD || ':' || TACA_VALOR) from TASA_CAMBIO_MONEDA where TACA_FECHA = ") + day)
@@ -24,14 +17,14 @@ TEST_F(Masters, ANewCityIsStoredWithItsNeighbourhoods)
 {
     open("Tfciudades");
     press("Insert");
-    write({"99001", "Puerto Carreño", "5", "40000"});
+    fill({"99001", "Puerto Carreño", "5", "40000"});
     press("F5");
-    write({"1", "Mateo", "2", "Jorge Eliécer"});
+    fill({"1", "Mateo", "2", "Jorge Eliécer"});
     press("F2");                                          // the panel has the keys
     ASSERT_EQ(Desk::the->forms().size(), 1);
     press("F5");
     press("Down", 2);
-    write({"3"});
+    fill({"3"});
     press("Esc");                                         // "Cerrar" drops the one being typed
     press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
@@ -45,10 +38,10 @@ TEST_F(Masters, ACodeThatIsTakenKeepsWhatWasTyped)
 {
     Form &f = open("Tfpaises");
     press("Insert");
-    write({"170", "Nueva"});
+    fill({"170", "Nueva"});
     go(f, "CPaises");
     press("Insert");
-    write({"169", "Otra"});
+    fill({"169", "Otra"});
     expect("Ya existe el registro en la tabla Paises");
     press("F2");
     EXPECT_EQ(Desk::the->forms(), QList<Form *>{&f});
@@ -146,7 +139,7 @@ TEST_F(Masters, TheListShowsTheRatesOfOneCurrency)
     EXPECT_EQ(list.data().count(), 31);
     go(f, "CTasacambio");
     press("Insert");
-    write({"2015/12/31", "3438"});
+    fill({"2015/12/31", "3438"});
     press("F2");
     EXPECT_EQ(rates("'2015/12/31'"), "2:3438.00");
 

@@ -6,13 +6,6 @@
 struct Districts : Company {
     Districts() { showDesk(); }
     ~Districts() override { closeForms(); }
-    void write(std::initializer_list<const char *> cells)
-    {
-        for (const char *text : cells) {
-            type(text);
-            press("Return");
-        }
-    }
     void column(Form &f, const char *set, const char *field) { grid(f, set).go(grid(f, set).data()[field]); }
 };
 
@@ -22,10 +15,10 @@ TEST_F(Districts, AZoneIsStoredWithItsPeopleAndDays)
             "(select max(TERC_NIT) from TERCEROS where TERC_NIT similar to '[0-9]{10}')");
     Form &f = open("Tfzonas");
     press("Insert");
-    write({"900", "Llanos"});
+    fill({"900", "Llanos"});
     type("Medell");
     go(f, "CSubzonas");
-    write({"01", "Piedemonte", "Luz", "Diana", "Efra", "Mañana"});
+    fill({"01", "Piedemonte", "Luz", "Diana", "Efra", "Mañana"});
     press("F8");
     type(" ");                                            // calls on Monday
     press("F2");                                          // the panel has the keys
@@ -63,9 +56,9 @@ TEST_F(Districts, TheHoursOfSettlementAreStoredAtOnce)
 {
     Form &f = open("Tfzonas");
     press("Insert");
-    write({"900", "Llanos"});
+    fill({"900", "Llanos"});
     press("F9");                                          // they belong to a district that is stored
-    write({"Dom", "12:30"});
+    fill({"Dom", "12:30"});
     press("F2");
     EXPECT_EQ(value("select list(ZOLE_DIA || '-' || ZOLE_HORA) from ZONA_LEGALIZA where ZONA_ID = '900'").text(),
         "7-12:30:00.0000");

@@ -59,6 +59,14 @@ void type(const QString &text)
     settle();
 }
 
+void fill(std::initializer_list<const char *> cells)
+{
+    for (const char *text : cells) {
+        type(text);
+        press("Return");
+    }
+}
+
 static QWidget *inputOf(QWidget &form, const char *name)
 {
     for (QWidget *w : form.findChildren<QWidget *>(name)) if (w->isVisible()) return w;

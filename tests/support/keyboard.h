@@ -11,6 +11,7 @@ Form &open(const char *name);
 Form &show(Form *f);
 void press(const char *keys, int times = 1);              // "F2", "Shift+F8", "Esc", "Down"
 void type(const QString &text);
+void fill(std::initializer_list<const char *> cells);     // type, Return, type, Return…
 void settle();                                            // until nothing is left to do
 void go(QWidget &form, const char *field);                // the focus into this field
 void enter(QWidget &form, const char *field, const QString &text);       // go, type, Return
