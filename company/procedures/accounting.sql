@@ -86,4 +86,35 @@ begin
     suspend;
 end^
 
+-- ---- vouchers
+
+-- What an account and those below it have come to by the end of a month, of one third party or cost centre where these are given. The
+-- closing of that year counts with CIERRE S.
+execute block as
+declare BODY varchar(2000) = 'create or alter procedure SALDO_<what>_MES<book>(CUENTA varchar(20)<of>, ANO char(4), MES char(2), CIERRE char(1))
+    returns (SALDO numeric(18,2))
+    as
+    declare LAST_DAY varchar(8);
+    begin
+        LAST_DAY = ANO || lpad(trim(MES), 2, ''0'') || ''99'';
+        if (CIERRE = ''N'') then LAST_DAY = minvalue(LAST_DAY, ANO || ''1399'');
+        select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE<book> D join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+            where CUEN_COD starting with :CUENTA and ENCO_FECHA <= :LAST_DAY<which> into SALDO;
+        suspend;
+    end';
+declare HERE varchar(2000);
+declare BOOK varchar(5);
+begin
+    for select '' from RDB$DATABASE union all select '_NIIF' from RDB$DATABASE into BOOK
+    do begin
+        HERE = replace(BODY, '<book>', BOOK);
+        execute statement replace(replace(replace(HERE, '<what>', 'CUENTA'), '<of>', ''), '<which>', '');
+        execute statement replace(replace(replace(HERE, '<what>', 'TERCERO'), '<of>', ', NIT varchar(20)'),
+            '<which>', ' and D.TERC_NIT = :NIT');
+        execute statement replace(replace(replace(HERE, '<what>', 'CENTRO'),
+                '<of>', ', PROYECTO varchar(4), CENTRO varchar(4), SUBCENTRO varchar(4)'),
+            '<which>', ' and PROY_COD = :PROYECTO and CENT_COD = :CENTRO and coalesce(SUBC_COD, '''') = :SUBCENTRO');
+    end
+end^
+
 set term ; ^

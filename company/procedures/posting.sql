@@ -531,7 +531,8 @@ begin
     if (NIIF = 'N') then
         update CONTABILIZACION set CNTB_PREFREF = :PREFIX, CNTB_NUMREF = :NUMBER, CNTB_FECHA = replace(:DATED, '-', ''),
             CNTB_NUMERO = iif(CNTB_TIPOCOMP = :VOUCHER_TYPE and CNTB_PREFCNT = :VOUCHER_PREFIX, CNTB_NUMERO, null),
-            CNTB_TIPOCOMP = :VOUCHER_TYPE, CNTB_PREFCNT = :VOUCHER_PREFIX, CNTB_CONCEPTO = :NOTE, CNTB_REF = :PREFIX || :NUMBER,
+            CNTB_TIPOCOMP = :VOUCHER_TYPE, CNTB_PREFCNT = :VOUCHER_PREFIX, CNTB_CONCEPTO = :NOTE,
+            CNTB_REF = :PREFIX || right(:NUMBER, 8 - char_length(:PREFIX)),       -- vouchers have room for eight letters
             CNTB_PROCESADO = 'N' where CNTB_ID = :IDCNT;
 
     if (NIIF = 'S'

@@ -108,7 +108,7 @@ create table COMPROBANTE_DETALLE (
     CONC_COD         varchar(4),
     CODE_REFER       varchar(8),
     CODE_BASE        numeric(18,2),
-    CODE_PORC        numeric(18,2),
+    CODE_PORC        numeric(18,4),
     CODE_DEBITO      numeric(18,2),
     CODE_CREDITO     numeric(18,2),
     CODE_DESCONTABLE char(1) default 'S',

@@ -1,29 +1,60 @@
 #include "book.h"
+#include "articles/rounding.h"
+#include "charts.h"
 #include "dmcnt.h"
 #include "parties/dmter.h"
-#include "toolkit/form.h"
-#include "toolkit/grid.h"
 
-Book::Book(Chart chart, const char *name, const Columns &c, Field &usualNote, Field &usualReference)
-    : lines(name), item(lines[c.item]), account(lines[c.account]), party(lines[c.party]), project(lines[c.project]),
-      centre(lines[c.centre]), subcentre(lines[c.subcentre]), note(lines[c.note]), reference(lines[c.reference]),
-      category(lines[c.category]), base(lines[c.base]), percent(lines[c.percent]), debit(lines[c.debit]),
+Book::Book(Chart chart, const char *name, const Columns &c, const Rules &rules, Field &usualNote, Field &usualReference)
+    : chart(chart),
+      lines(name),
+      item(lines[c.item]),
+      account(lines[c.account]),
+      party(lines[c.party]),
+      project(lines[c.project]),
+      centre(lines[c.centre]),
+      subcentre(lines[c.subcentre]),
+      note(lines[c.note]),
+      reference(lines[c.reference]),
+      category(lines[c.category]),
+      base(lines[c.base]),
+      percent(lines[c.percent]),
+      debit(lines[c.debit]),
       credit(lines[c.credit]),
-      accountName(lines.calculated("NOMCUENTA", Kind::Text, [this] { return rulesOf("CUEN_NOM")[0]; })),
+      article(lines[c.article]),
+      accountName(lines.calculated("NOMCUENTA", Kind::Text, [this] { return rule(Name); })),
       partyName(lines.calculated("NOMTERCERO",
           Kind::Text,
           [this] {
-              return party.isEmpty() ? Value()
-                                     : fdm.Quorvan.value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {party});
+              if (party.isEmpty()) return Value();
+              if (!parties_.contains(party.text()))
+                  parties_[party.text()] =
+                      fdm.Quorvan.value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {party});
+              return parties_[party.text()];
           })),
-      chart_(chart), usualNote_(usualNote), usualReference_(usualReference)
+      centreName(lines.calculated("NOMCENTRO",
+          Kind::Text,
+          [this] {
+              if (project.isEmpty() || centre.isEmpty()) return Value();
+              const QString which = QStringList{project.text(), centre.text(), subcentre.text()}.join('-');
+              if (!centres_.contains(which))
+                  centres_[which] = fdm.Quorvan.value(
+                      "select PROY_NOM || ' / ' || CENT_NOM || coalesce(' / ' || SUBC_NOM, '') from PROYECTOS P "
+                      "join CENTROS C on C.PROY_COD = P.PROY_COD and C.CENT_COD = ? left join SUBCENTROS S "
+                      "on S.PROY_COD = P.PROY_COD and S.CENT_COD = C.CENT_COD and SUBC_COD = ? where P.PROY_COD = ?",
+                      {centre, subcentre, project});
+              return centres_[which];
+          })),
+      rules_(rules),
+      usualNote_(usualNote),
+      usualReference_(usualReference)
 {
     // A line that was visited is checked like one that was changed.
     const auto checkVisited = [this] { if (!account.isEmpty()) check(); };
     lines.beforePost([this] { check(); }).beforeScroll(checkVisited).beforeInsert(checkVisited);
 
+    account.onChange([this] { known_.remove(account.text()); });    // it may have been created or changed on the way
     holdsAccount(account, chart);
-    party.onChange([this] { partyChanged(); });
+    party.onChange([this] { if (party == "\"") party = lastParty; else partyTyped(party); });
     for (Field *f : {&project, &centre, &subcentre}) f->onChange([this] { centreChanged(); });
     note.onChange([this] { if (note == "\"") note = lastNote_; });
     reference.onChange([this] { if (reference == "\"") reference = lastReference_; });
@@ -31,20 +62,23 @@ Book::Book(Chart chart, const char *name, const Columns &c, Field &usualNote, Fi
     credit.onChange([this] { if (credit.amount() != 0 && debit.amount() != 0) debit = 0; });
     percent.onChange([this] { withhold(); });
     base.onChange([this] {
-        const Row usual = fdm.Quorvan.row("select CUEN_BASEMIN, CUEN_PORC from CUENTAS where CUEN_COD = ?", {account});
-        if (usual && percent.amount() == 0 && base.amount() >= usual[0].amount()) percent = usual[1];
+        const bool own = rules_.ownChart;
+        const Row usual = own ? Row{{rule(LeastBase), rule(Percent)}}
+                              : fdm.Quorvan.row(
+                                  "select CUEN_BASEMIN, CUEN_PORC from CUENTAS where CUEN_COD = ?", {account});
+        const Amount counts = own && base.amount() < 0 ? -base.amount() : base.amount();
+        if (usual && !usual[1].isNull() && percent.amount() == 0 && counts >= usual[0].amount()) percent = usual[1];
         else withhold();
     });
 }
 
-GridView &Book::grid()
+GridView &Book::grid(const std::vector<GridColumn> &more)
 {
     const auto atEnd = [this](Field &f, const std::function<void()> &fill) {
         return [this, &f, fill] { if (lines.editing() && !account.isEmpty() && f.isEmpty()) fill(); };
     };
     const auto blankZero = [](const Value &v) { return v.amount() == 0 ? QString() : v.amount().text(2, true); };
-    GridView &g = Grid(lines,
-        {GridColumn(account, "Cuenta").letters(10),
+    std::vector<GridColumn> columns{GridColumn(account, "Cuenta").letters(10),
             GridColumn(party, "Tercero").letters(12),
             GridColumn(project, "Proyecto").letters(6),
             GridColumn(centre, "Centro").letters(5),
@@ -55,31 +89,59 @@ GridView &Book::grid()
             {base, "Base"},
             GridColumn(percent, "Porc.").letters(7),
             GridColumn(debit, "Débito").sum().format(blankZero),
-            GridColumn(credit, "Crédito").sum().format(blankZero)});
-    g.grows()
-        .onLeave(party, atEnd(party, [this] { if (rulesOf("CUEN_TERCERO")[0].text() == "S") party = lastParty_; }))
+            GridColumn(credit, "Crédito").sum().format(blankZero)};
+    if (rules_.voucher) {
+        std::swap(columns[6], columns[7]);                // the category before the reference
+        columns[8].sum();
+        columns[2].title = "Proy.";
+        if (chart == Chart::Local) columns[0].title = "Código";
+    }
+    columns.insert(columns.end(), more.begin(), more.end());
+    GridView &g = Grid(lines, columns);
+    if (!locked_) g.grows();
+    g.onLeave(party, atEnd(party, [this] { if (rule(NeedsParty).text() == "S") party = lastParty; }))
         .onLeave(note, atEnd(note, [this] { note = usualNote_; }))
         .onLeave(reference, atEnd(reference, [this] { reference = usualReference_; }));
     for (Field *f : {&account, &party, &project, &centre, &subcentre}) g.onDoubleClick(*f, [this, f] { choose(*f); });
     return g;
 }
 
-Row Book::rulesOf(const QString &columns) const
+static const QString rules = "select CUEN_NOM, CUEN_RETENCION, CUEN_TERCERO, CUEN_CENTRO, CUEN_TIPO, CUEN_BASEMIN, "
+                             "CUEN_PORC, CUEN_COD from %1 where CUEN_COD in (%2)";
+
+Value Book::rule(Rule r) const
 {
     if (account.isEmpty()) return {};
-    return fdm.Quorvan.row(
-        "select " + columns + (chart_ == Chart::Niif ? " from CUENTAS_NIIF" : " from CUENTAS") + " where CUEN_COD = ?",
-        {account});
+    auto known = known_.constFind(account.text());
+    if (known == known_.constEnd())
+        known = known_.insert(account.text(), fdm.Quorvan.row(rules.arg(chartOf(chart).table, "?"), {account}));
+    return (*known)[r];
+}
+
+void Book::learn()
+{
+    Values accounts;
+    lines.eachRow([&] {
+        if (std::find(accounts.begin(), accounts.end(), account.value()) == accounts.end()) accounts.push_back(account);
+    });
+    if (accounts.empty()) return;
+    const QString marks = QString("?, ").repeated(int(accounts.size())).chopped(2);
+    for (const Row &r : fdm.Quorvan.select(rules.arg(chartOf(chart).table, marks), accounts)) known_[r[7].text()] = r;
+}
+
+void Book::lock()
+{
+    locked_ = true;
+    lines.onlyRead();
 }
 
 // ---- what is typed
 
 static bool asks(const Field &f) { return f.text().startsWith('?'); }
 
-void Book::partyChanged()
+void partyTyped(Field &party)
 {
     if (asks(party)) party = fdmter.pickParty(party.text().mid(1));
-    else if (party == "\"") party = lastParty_;
     else if (!party.isEmpty() && !fdmter.existe_nit(party.text())) {
         if (!ask("Tercero no encontrado. Desea crearlo?")) return party.clear();
         fdmter.nit_elegido = party.text();
@@ -104,6 +166,10 @@ void Book::centreChanged()
         return setCentre(chosen.proyecto, chosen.centro, chosen.subcentro);
     }
     if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
+    if (!rules_.subcentre) {
+        if (!fdmcnt.valide_centro(project.text(), centre.text(), subcentre.text())) subcentre.clear();
+        return;
+    }
     const bool ownOnly = fdm.sucursal &&
                          fdm.enabled("CONTABILIDAD", "COMPROBANTES", "FILTRAR CENTROS DE COSTO POR AGENCIA");
     if (fdm.Quorvan.row(
@@ -117,7 +183,8 @@ void Book::centreChanged()
 void Book::withhold()
 {
     if (base.amount() == 0 || percent.amount() <= 0) return;
-    const Amount amount = base * percent / 100;
+    const Exact exact = base * percent / 100;
+    const Amount amount = rules_.rounding ? redondeo(exact, *rules_.rounding) : Amount(exact);
     debit = amount > 0 ? amount : Amount(0);
     credit = amount < 0 ? -amount : Amount(0);
 }
@@ -125,14 +192,19 @@ void Book::withhold()
 // A double click asks too, and a picker left without a choice changes nothing.
 void Book::choose(Field &f)
 {
-    if (&f == &account) return pickAccount(account, chart_);
-    if (&f == &party) {
-        const QString chosen = fdmter.pickParty(f.text());
-        if (!chosen.isEmpty()) party = chosen;
-    } else if (const auto c = fdmcnt.pickCentre()) {
+    const auto take = [&](auto set) {
+        if (locked_) return;
+        if (lines.isEmpty() && !lines.editing()) lines.append();
         lines.edit();
-        setCentre(c.proyecto, c.centro, c.subcentro);
-    }
+        set();
+    };
+    if (&f == &account) {
+        const QString chosen = chart == Chart::Niif ? fdmcnt.pickAccountNiif(f.text()) : fdmcnt.pickAccount(f.text());
+        if (!chosen.isEmpty()) take([&] { f = chosen; });
+    } else if (&f == &party) {
+        const QString chosen = fdmter.pickParty(f.text());
+        if (!chosen.isEmpty()) take([&] { f = chosen; });
+    } else if (const auto c = fdmcnt.pickCentre()) take([&] { setCentre(c.proyecto, c.centro, c.subcentro); });
 }
 
 // ---- lines
@@ -145,6 +217,7 @@ void Book::choose(Field &f)
 
 void Book::check()
 {
+    if (locked_) return;
     const bool empty = debit.amount() == 0 && credit.amount() == 0;
     if (account.isEmpty()) {
         if (!empty) refuse("Debe indicar una cuenta para el movimiento.");
@@ -152,16 +225,18 @@ void Book::check()
     }
     lastNote_ = note;
     lastReference_ = reference;
-    lastParty_ = party;
-    const Row rules = rulesOf("CUEN_RETENCION, CUEN_TERCERO, CUEN_CENTRO");
-    if (!rules) return;
-    const bool withholds = rules[0].text() == "S";
-    if ((withholds || rules[1].text() == "S") && party.isEmpty()) refuse("Debe indicar un NIT para el movimiento.");
-    if (withholds && base.amount() == 0) refuse("Debe indicar una base para el movimiento.");
-    if (withholds && percent.amount() == 0) refuse("Debe indicar un porcentaje para el movimiento.");
-    if (rules[2].text() == "S" && (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()))
-        refuse("Debe indicar un Proyecto-Centro-Subcentro para el movimiento.");
-    if (empty)
+    lastParty = party;
+    if (rule(Withholds).isNull()) return;                 // an account that isn't there yet
+    const auto needs = [this](Rule r) { return rule(r).text() == "S"; };
+    if ((needs(Withholds) || needs(NeedsParty)) && party.isEmpty()) refuse("Debe indicar un NIT para el movimiento.");
+    if (needs(Withholds) && base.amount() == 0) refuse("Debe indicar una base para el movimiento.");
+    if (needs(Withholds) && percent.amount() == 0) refuse("Debe indicar un porcentaje para el movimiento.");
+    if (needs(NeedsCentre) && (project.isEmpty() || centre.isEmpty() || (rules_.subcentre && subcentre.isEmpty())))
+        refuse(
+            QString("Debe indicar un Proyecto-Centro%1 para el movimiento.").arg(rules_.subcentre ? "-Subcentro" : ""));
+    if (rules_.article && article.isEmpty() && QString("IA").contains(rule(Type).text()))
+        refuse("Debe indicar un Artículo para el movimiento.");
+    if (empty && rules_.amount)
         refuse("Debe indicar un valor débito o crédito para la cuenta " + account.text() +
                " o eliminar el registro completo.");
 }
@@ -185,9 +260,53 @@ bool Book::complete()
 
 void Book::fillBalance()
 {
-    if (debit.amount() != 0 || credit.amount() != 0) return;
+    if (locked_ || debit.amount() != 0 || credit.amount() != 0) return;
     lines.edit();
-    const Amount difference = lines.sum(debit).amount() - lines.sum(credit).amount();
+    // of the other lines: this one may have had an amount
+    const Amount difference = lines
+                                  .sum([this, mine = item.value()] {
+                                      return item.value() == mine ? Amount(0) : Amount(debit - credit);
+                                  })
+                                  .amount();
     debit = difference > 0 ? Amount(0) : -difference;
     credit = difference > 0 ? difference : Amount(0);
+}
+
+// ---- both
+
+Books::Books(const QString &title, QSize size, const char *name, const char *note, const char *reference,
+    const Book::Columns &columns, const Book::Rules &rules)
+    : Form(title, size), header(name), local(Chart::Local, "CLocal", columns, rules, header[note], header[reference]),
+      niif(Chart::Niif, "CNiif", columns, rules, header[note], header[reference])
+{
+    onClose([this] {
+        if (header.hasChanges() && !confirm("Desea salir del comprobante y perder los movimientos que no ha grabado?"))
+            throw Cancelled();
+    });
+}
+
+QWidget &Books::pages(const std::function<QWidget &(Book &)> &page)
+{
+    tabs_ = &Tabs({{"Dec.2649", &page(local)}, {"NIIF", &page(niif)}});
+    return *tabs_;
+}
+
+bool Books::right(std::initializer_list<Book *> books, const char *niifSign)
+{
+    const auto wrong = [niifSign](Book &b) {
+        b.leave();
+        if (!b.complete()) return true;
+        if (b.balanced() || fdm.enabled("CONTABILIDAD", "GENERAL", "PERMITIR COMPROBANTES DESCUADRADOS")) return false;
+        tell(QString("No puede grabar un comprobante %1descuadrado").arg(b.chart == Chart::Niif ? niifSign : ""));
+        return true;
+    };
+    for (Book *b : books) {
+        if (!allowed(*b)) continue;
+        bool bad = true;
+        can([&] { bad = wrong(*b); });
+        if (!bad) continue;
+        tabs_->setCurrentIndex(b == &niif);
+        return false;
+    }
+    return true;
 }

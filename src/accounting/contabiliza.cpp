@@ -5,19 +5,17 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
-#include <QTabWidget>
 
 FORM(Tfcontabiliza)
 
 static const Book::Columns columns{"CNDE_ITEM", "CNDE_CUENTA", "CNDE_TERC", "CNDE_PROY", "CNDE_CENTRO", "CNDE_SUBC",
-    "CNDE_CONC", "CNDE_REF", "CNDE_CONCOD", "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS"};
+    "CNDE_CONC", "CNDE_REF", "CNDE_CONCOD", "CNDE_BASE", "CNDE_PORC", "CNDE_DEBITOS", "CNDE_CREDITOS", "CNDE_ARTICULO"};
 
 Tfcontabiliza::Tfcontabiliza()
-    : Form("Contabilización", {1120, 540}), local(Chart::Local, "CLocal", columns, CNTB_CONCEPTO, CNTB_REF),
-      niif(Chart::Niif, "CNiif", columns, CNTB_CONCEPTO, CNTB_REF),
+    : Books("Contabilización", {1120, 540}, "CContab", "CNTB_CONCEPTO", "CNTB_REF", columns, {}),
       type_(std::exchange(handoff.tipo_contabiliza, 0)), id_(std::exchange(handoff.id_contabiliza, 0))
 {
-    CContab.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {
+    header.select("select * from CONTABILIZACION where CNTB_TIPOREF = :TIPO and CNTB_IDREF = :ID").parameters = {
         {"TIPO", type_}, {"ID", id_}};
     const struct {
         Book &book;
@@ -29,23 +27,21 @@ Tfcontabiliza::Tfcontabiliza()
             .select(QString(
                 "select * from CONTABILIZACION_DET where CNTB_ID = :CNTB_ID and CNDE_ITEM %1 order by CNDE_ITEM")
                         .arg(range))
-            .detailOf(CContab, {"CNTB_ID"})
+            .detailOf(header, {"CNTB_ID"})
             .afterInsert([&b = book, first] {
                 qint64 last = first;
                 b.lines.eachRow([&] { last = std::max(last, b.item.integer()); });
                 b.item = last + 1;
             });
-    Field &date = CContab.calculated(
+    Field &date = header.calculated(
         "FECHA", Kind::Text, [this] { return CNTB_FECHA.text().insert(6, '/').insert(4, '/'); });
     for (Field *f : {&CNTB_TIPOCOMP, &CNTB_PREFCNT, &CNTB_NUMERO}) f->readOnly = true;
 
-    const auto page = [this](Book &b) -> QWidget & {
+    QWidget &both = pages([this](Book &b) -> QWidget & {
         GridView &g = b.grid();
         if (!grid_) grid_ = &g;
         return Column(g, Line(Edit(b.accountName, "Cuenta:").grows(), Edit(b.partyName, "Tercero:").grows()));
-    };
-    QWidget &tabs = Tabs({{"Dec.2649", &page(local)}, {"NIIF", &page(niif)}});
-    tabs_ = static_cast<QTabWidget *>(&tabs);
+    });
     tabs_->setTabEnabled(1, fdm.configuracion("CONTABILIDAD", "GENERAL",
                                 "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS") == "INTERFAZ");
     content(Column(Line(Edit(date, "Fecha:").width(90),
@@ -54,7 +50,7 @@ Tfcontabiliza::Tfcontabiliza()
                        Edit(CNTB_NUMERO, "Número:").width(80),
                        Edit(CNTB_CONCEPTO, "Concepto:").grows(),
                        Edit(CNTB_REF, "Referencia:").width(140)),
-        tabs,
+        both,
         Line(Button("F9: Plantilla", [this] { useTemplate(); }),
             Button("F5: Cuadrar", [this] { shown().fillBalance(); }),
             Gap(),
@@ -64,35 +60,20 @@ Tfcontabiliza::Tfcontabiliza()
                 else finish(Cancel);
             }))));
     onActivate([this] { if (auto g = std::exchange(grid_, nullptr)) g->setFocus(); });
-    onClose([this] {
-        if (CContab.hasChanges() && !confirm("Desea salir del comprobante y perder los movimientos que no ha grabado?"))
-            throw Cancelled();
-    });
-    CContab.open();
+    header.open();
 }
-
-Book &Tfcontabiliza::shown() { return tabs_->currentIndex() == 1 ? niif : local; }
 
 void Tfcontabiliza::save()
 {
-    const auto right = [this](Book &b) {
-        b.leave();
-        if (!b.complete()) return false;
-        if (b.balanced() || fdm.enabled("CONTABILIDAD", "GENERAL", "PERMITIR COMPROBANTES DESCUADRADOS")) return true;
-        tell("No puede grabar un comprobante descuadrado");
-        return false;
-    };
-    for (Book *b : {&shown(), &hidden()}) {
-        if (!tabs_->isTabEnabled(b == &niif) || right(*b)) continue;      // a locked book follows the other
-        tabs_->setCurrentIndex(b == &niif);
-        return;
-    }
+    Book &front = shown();
+    if (!right({&front, &front == &local ? &niif : &local})) return;
     QString problems;
     {
         Transaction save(fdm.Quorvan);
-        CContab.applyUpdates();
+        header.applyUpdates();
         // with its lines
-        fdm.Quorvan.execute("delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});
+        fdm.Quorvan.execute(
+            "delete from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type_, id_});
         problems = confirme_contabilizacion(int(CNTB_ID.integer()));
         if (problems.isEmpty()) save.commit();
     }

@@ -6,7 +6,7 @@
 struct ChartSearch : Search {
     explicit ChartSearch(const QString &title) : Search(title, false) {}
 
-    // By code at first; the text is sought in the chosen column. Without "in any position" the list begins where it stands.
+    // By code at first. The text is sought in the chosen column; without "in any position" the list begins there.
     void ask(DataSet &accounts, const QString &table, const QString &condition = "1 = 1")
     {
         const QString column = CAMPO.text().endsWith("COD") ? CAMPO.text() : CAMPO.text() + " collate ES_ES_CI_AI",

@@ -62,6 +62,7 @@ struct Tfdmcnt {
     const Source TDepunidad{
         "TDepunidad", "select * from DEPRECIACION_UNIDADES where DEPR_ID = :DEPR_ID order by DEPU_ITEM"};
     const Source TDepdetalle{"TDepdetalle", "select * from DEPRECIACION_DETALLE where DEPR_ID = :DEPR_ID"};
+    const NewKey SIdInterfaz{"CAMBIE_ID_INTERVTA"};
     const NewKey SIddeprecia{"CAMBIE_ID_DEPRECIA"};
     const Source TPlantilla{"TPlantilla", "select * from PLANTILLA_ENCABEZADO where PLAN_ID = :ID"};
     const Source TPlantilladetalle{
@@ -77,7 +78,7 @@ struct Tfdmcnt {
     QString cuenta_elegida;                               // chosen in a picker; also the one to create or modify
     QString texto_busqueda;                               // where an account picker begins
     QString proyecto_elegido, centro_elegido, subcentro_elegido;
-    QString comprobante_editar, activo_elegido, concepto_contable_elegido;
+    QString interfaz_editar, comprobante_editar, activo_elegido, concepto_contable_elegido;
     QString grupo_activo, subgrupo_activo;                // chosen among the groups of assets
     // a voucher template, and the voucher type whose templates are searched
     QString plantilla_elegida, tipo_plantilla;

@@ -1,0 +1,199 @@
+// The accountant corrects posted vouchers in both books, by keyboard.
+#include "accounting/dmcnt.h"
+#include "accounting/posting.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+#include <QTabWidget>
+
+struct Vouchers : Company {
+    Vouchers()
+    {
+        showDesk();
+        contabilizar(31, sale, 1, QDate::currentDate());
+        voucher = value(
+            "select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale});
+    }
+    ~Vouchers() override { closeForms(); }
+    Form &edit()
+    {
+        fdmcnt.openVoucher(voucher.text());
+        settle();
+        return *Desk::the->current();
+    }
+    void at(Form &f, int row, const char *field, const char *text)        // types into this cell
+    {
+        GridView &g = grid(f, set);
+        if (g.data().current() != row) g.data().moveTo(row);
+        for (auto &c : g.columns()) if (c.field->name == field) g.go(*c.field);
+        type(text);
+        press("Return");
+    }
+    void showNiif(Form &f) { f.findChild<QTabWidget *>()->setCurrentIndex(1); set = "CNiif"; }
+    int rowOf(Form &f, const char *account)
+    {
+        for (int i = 0; i < grid(f, set).data().count(); ++i) if (cell(f, set, i, "CUEN_COD") == account) return i;
+        return -1;
+    }
+    void set_(const char *category, const char *property, const QString &value)
+    {
+        Company::set("CONTABILIDAD", category, property, value);
+    }
+    const int sale = int(
+        value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
+    Value voucher;
+    const char *set = "CLocal";
+};
+
+TEST_F(Vouchers, AWithholdingIsCorrectedFromItsBaseInBothBooks)
+{
+    const auto withheld = [&](const char *niif) {
+        return value(QString("select CODE_BASE || ' ' || CODE_PORC || ' ' || CODE_DEBITO from COMPROBANTE_DETALLE%1 "
+                             "where ENCO_CONSEC = ? and CUEN_COD starting with '135518'").arg(niif), {voucher}).text();
+    };
+    Form &f = edit();
+    for (const char *niif : {"", "_NIIF"}) {
+        if (*niif) showNiif(f);
+        const int row = rowOf(f, *niif ? "135518" : "13551801"), debt = rowOf(f, *niif ? "130505" : "13050501");
+        at(f, row, "CODE_BASE", "1000000");
+        EXPECT_EQ(cell(f, set, row, "CODE_DEBITO"), "11,040.00") << "1.104 %";
+        DataSet &lines = grid(f, set).data();
+        at(f, debt, "CODE_DEBITO", "0");
+        press("F5");
+        lines.post();
+        EXPECT_EQ(lines.sum(lines["CODE_DEBITO"]), lines.sum(lines["CODE_CREDITO"]));
+    }
+    press("F2");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    for (const char *niif : {"", "_NIIF"}) EXPECT_EQ(withheld(niif), "1000000.00 1.1040 11040.00");
+}
+
+TEST_F(Vouchers, ALineMustHaveWhatItsAccountAsksFor)
+{
+    execute("update CUENTAS set CUEN_BASEMIN = 100000, CUEN_PORC = 2.5 where CUEN_COD = '13551501'");
+    const struct { const char *account, *field, *refusal; } cases[] = {
+        {"13551501", "TERC_NIT", "Debe indicar un NIT para el movimiento."},
+        {"13551501", "CODE_BASE", "Debe indicar una base para el movimiento."},
+        {"13551501", "CODE_PORC", "Debe indicar un porcentaje para el movimiento."},
+        {"41350104", "CENT_COD", "Debe indicar un Proyecto-Centro para el movimiento."},
+        {"41350104", "SUBC_COD", ""},
+        {"41350104", "CODE_CREDITO", ""},
+        {"14350101", "ARTI_COD", "Debe indicar un Artículo para el movimiento."},
+    };
+    execute("update CUENTAS set CUEN_TIPO = 'I' where CUEN_COD = '14350101'");
+    Form &f = edit();
+    DataSet &lines = grid(f, set).data();
+    for (auto &c : cases) {
+        const int row = rowOf(f, c.account);
+        lines.moveTo(0);
+        lines.moveTo(row);
+        lines[c.field].clear();
+        if (*c.refusal) expect(c.refusal);
+        press("Up");
+        EXPECT_EQ(lines.current(), *c.refusal ? row : row - 1) << c.field;
+        lines.cancel();
+    }
+    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
+    lines.cancel();
+    press("Esc");
+}
+
+TEST_F(Vouchers, TwoWhoChangeTheSameOneDontMixTheirs)
+{
+    Form &f = edit();
+    at(f, 0, "CODE_CONCEPTO", "Otro");
+    execute("update COMPROBANTE_DETALLE set CODE_DEBITO = CODE_DEBITO + 1 where ENCO_CONSEC = ? and CODE_ITEM = 1",
+        {voucher});
+    execute("update COMPROBANTE_DETALLE set CODE_DEBITO = CODE_DEBITO - 1 where ENCO_CONSEC = ? and CODE_ITEM = 2",
+        {voucher});
+    expect("Otra persona modificó o anuló el comprobante mientras usted lo editaba. "
+           "Ciérrelo y ábralo de nuevo para hacer sus cambios.");
+    press("F2");
+    EXPECT_EQ(cell(f, set, 0, "CODE_CONCEPTO"), "Otro") << "what was typed stays to be read";
+    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
+    press("Esc");
+    EXPECT_EQ(value("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {voucher}),
+        Value(Amount(0)));
+}
+
+TEST_F(Vouchers, LockedOnesCanOnlyBeRead)
+{
+    const QString date = value("select ENCO_FECHA from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {voucher}).text();
+    const QString next = QDate::fromString(date, "yyyyMMdd").addDays(1).toString("yyyyMMdd");
+    const struct { QString lock; const char *others; bool locked; } cases[] = {
+        {date, "SI", false}, {next, "SI", true}, {date, "NO", true}};
+    for (auto &c : cases) {
+        set_("GENERAL", "FECHA DE BLOQUEO", c.lock);
+        set_("COMPROBANTES", "MODIFICAR COMPROBANTES GENERADOS POR OTROS MODULOS", c.others);
+        Form &f = edit();
+        EXPECT_EQ(f.findChild<FieldWidget *>("ENCO_CONCEPTO")->field.readOnly, c.locked);
+        for (const char *book : {"CLocal", "CNiif"}) EXPECT_EQ(grid(f, book).data()["CODE_DEBITO"].readOnly, c.locked);
+        if (c.lock == next) {
+            expect("La compañía esta bloqueada a: " + QDate::fromString(next, "yyyyMMdd").toString("yyyy/MM/dd"));
+            press("F3");
+        }
+        press("Down", 20);    // none refuses to be left, and a new one is only there without lock
+        press("Esc", c.locked ? 1 : 2);
+        EXPECT_TRUE(Desk::the->forms().isEmpty());
+    }
+}
+
+TEST_F(Vouchers, AreDeletedOnlyWhereNoDocumentHasThem)
+{
+    const auto exists = [&] {
+        return value("select count(*) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {voucher}).integer() > 0;
+    };
+    edit();
+    expect("Debe utilizar la opcion Factura de venta para borrar el comprobante");
+    press("F3"); press("Esc");
+    execute("update COMPROBANTE_ENCABEZADO set ENCO_TIPOREF = 0, ENCO_NUMERO = '000900'");
+    execute(
+        "update ACCESO_USUARIO set ACUS_SI = 'S' where USER_COD = 'CAJERO' and ACUS_OPCION = 31");
+    enter("CAJERO");
+    Form &f = edit();
+    at(f, 0, "CODE_CONCEPTO", "Otro");
+    expect("Acceso no permitido. comuníquese con el administrador del sistema.");
+    press("F3");
+    EXPECT_EQ(cell(f, set, 0, "CODE_CONCEPTO"), "Otro") << "nothing typed is lost";
+    press("Esc", 2);
+    EXPECT_TRUE(exists());
+    enter("SUPERVISOR");
+    edit();
+    expect("Desea borrar definitivamente el comprobante FV 0001 000900?", Answer::Yes);
+    press("F3");
+    EXPECT_FALSE(exists());
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
+TEST_F(Vouchers, BalancesEndWithTheirMonth)
+{
+    execute("delete from COMPROBANTE_ENCABEZADO");
+    int n = 0;
+    for (auto &[date, centre, amount] : {std::tuple{"20151431", "0001", 1},
+             {"20160131", "0001", 10},
+             {"20160229", "0002", 100},
+             {"20161331", "0001", 1000},
+             {"20161431", "0001", 10000}}) {
+        const QString number = QString::number(++n);
+        execute(
+            "insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
+            "values ('CD', '0001', ?, ?)",
+            {number, date});
+        execute(
+            "insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, "
+            "CODE_DEBITO, CODE_CREDITO) select ENCO_CONSEC, 1, '13050501', cast(? as varchar(4)), '0001', "
+            "cast(? as varchar(4)), ?, 0 from COMPROBANTE_ENCABEZADO "
+            "where ENCO_NUMERO = ?",
+            {centre, centre, amount, number});
+    }
+    const struct { const char *sql; int balance; } cases[] = {
+        {"select SALDO from SALDO_CUENTA_MES('1305', '2016', '1', 'N')", 11},
+        {"select SALDO from SALDO_CUENTA_MES('13050501', '2016', '02', 'N')", 111},
+        {"select SALDO from SALDO_CUENTA_MES('13050501', '2016', '14', 'N')", 1111},
+        {"select SALDO from SALDO_CUENTA_MES('13050501', '2016', '14', 'S')", 11111},
+        {"select SALDO from SALDO_CUENTA_MES_NIIF('130505', '2016', '14', 'S')", 0},
+        {"select SALDO from SALDO_TERCERO_MES('13050501', '0002', '2016', '12', 'N')", 100},
+        {"select SALDO from SALDO_CENTRO_MES('13050501', '0001', '0001', '', '2016', '12', 'N')", 11},
+    };
+    for (auto &c : cases) EXPECT_EQ(value(c.sql), Value(Amount(c.balance))) << c.sql;
+}
