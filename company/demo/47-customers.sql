@@ -46,3 +46,25 @@ from CLIENTES join TERCEROS using (TERC_NIT) cross join FILAS('
 insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE, TECC_CARGO, CORE_ID, TECC_TELEFONOS, TECC_EMAIL)
 select TERC_NIT, 1, TERC_CONTACTO, 'Administración', 2, TERC_TEL, TERC_EMAIL from TERCEROS
 where TERC_CLIE = 'S' and TERC_TIPOID = 'J' and TERC_CONTACTO is not null;
+
+-- A branch without a list buys at its customer's prices.
+update CLIENTE_SUCURSALES set LIPR_COD = null where TERC_NIT = '900123456' and CLCU_COD = '03';
+
+insert into NOTAS_CLIENTES (TERC_NIT, NOCL_FECHA, TINO_COD, NOCL_TEXTO, NOCL_USUARIO)
+select C1, current_date - cast(C2 as integer), C3, C4, 'SUPERVISOR' from FILAS('
+    900123456 | 40 | 3 | Pagan los jueves, con la orden de compra a la vista.
+    900123456 | 12 | 3 | Liliana Prada confirma el pago de la factura vencida para esta semana.
+    900123456 | 90 | 1 | Reciben mercancía por la puerta de la carrera 24.
+    900345678 | 25 | 2 | Devolvieron dos cajas golpeadas; se les repuso al día siguiente.
+');
+
+insert into TERCERO_DOCUMENTOS (TERC_NIT, TEDO_ITEM, TEDO_NOMBRE, TEDO_ARCHIVO)
+select TERC_NIT, 1, 'Registro único tributario', '%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 420 200]/Contents 4 0 R
+/Resources<</Font<</F<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>>>>>>>endobj
+4 0 obj<</Length 90>>stream
+BT /F 16 Tf 30 150 Td (REGISTRO UNICO TRIBUTARIO) Tj 0 -30 Td (NIT ' || rpad(TERC_NIT, 12) || ') Tj ET
+endstream endobj
+trailer<</Root 1 0 R>>' from TERCEROS where TERC_NIT in ('900345678', '900890123');

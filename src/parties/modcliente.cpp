@@ -24,7 +24,7 @@ struct Tfmodcliente : CustomerForm {
 };
 FORM(Tfmodcliente)
 
-Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {980, 600})
+Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {1230, 600})
 {
     TERC_NIT.readOnly = true;
     warnsOfNamesakes();
@@ -55,7 +55,8 @@ Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {980, 600})
     KeyButton &saves = Button("F2:Guardar", [this] { save(); });
     saves.setEnabled(fdm.valide_acceso(fdm.modulo, fdm.modulo == "CARTERA" ? 0 : 10));
     content(Column(identity("Razon social:"), place(LessInstructions), pages,
-        Line(Choice(CLIE_ESTADO, "Estado ", {{"A", "&Activo"}, {"N", "No &vender"}, {"I", "I&nactivo"}}, true),
+        Line(Text("Estado "),
+            Choice(CLIE_ESTADO, {}, {{"A", "&Activo"}, {"N", "No &vender"}, {"I", "I&nactivo"}}, true),
             Edit(REGISTRO).grows(),
             saves,
             Button("F5:Ubicación", about("Tfubicacli")),

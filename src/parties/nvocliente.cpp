@@ -12,7 +12,7 @@ struct Tfnvocliente : CustomerForm {
 };
 FORM(Tfnvocliente)
 
-Tfnvocliente::Tfnvocliente() : CustomerForm("Nuevo cliente", {980, 600})
+Tfnvocliente::Tfnvocliente() : CustomerForm("Nuevo cliente", {1230, 600})
 {
     onNit([this](const QString &) { customerNit(); });
     warnsOfNamesakes();

@@ -14,6 +14,7 @@ struct Kept {
 struct Attachments : Company, testing::WithParamInterface<int> {
     Attachments()
     {
+        execute(QString("delete from ") + k.table);
         showDesk();
         QPdfWriter paper(scratch("rut.pdf"));
         QPainter(&paper).drawText(200, 400, "Registro único tributario");
