@@ -42,3 +42,18 @@ TEST_F(BesideACustomer, NotesAreWrittenChangedAndDeleted)
     press("F3");
     EXPECT_EQ(notes(), before);
 }
+
+TEST_F(BesideACustomer, HisPositionIsStoredWithinTheWorld)
+{
+    fdmter.nit_abrir = nit;
+    open("Tfubicacli");
+    press("F2");
+    const auto position = [&] { return value("select CLIE_LATI || ' ' || CLIE_LNGT from CLIENTES where TERC_NIT = ?", {nit}).text(); };
+    EXPECT_EQ(position(), "4.5980 -74.0760");
+    fdmter.nit_abrir = nit;
+    open("Tfubicacli");
+    expect("'91' no es un valor permitido para Latitud.");
+    type("91"); press("Return");
+    press("Ctrl+A"); type("6.25"); press("Return"); type("-75.56"); press("F2");
+    EXPECT_EQ(position(), "6.2500 -75.5600");
+}
