@@ -162,6 +162,43 @@ begin
     do suspend;
 end^
 
+-- ---- accounting vouchers, in either book. One without lines has a row with its head. FTO is S where its type has a layout of its own.
+
+execute block as
+declare BODY varchar(4000) = 'create or alter procedure IMPR_COMPROBANTE<book>(ID integer)
+    returns (TIPO varchar(3), PREF varchar(4), NUMERO varchar(8), FECHA varchar(8), CONCEPTO varchar(60), REFER varchar(8), NOMTIPO varchar(60),
+        ITEM integer, CUENTA varchar(20), NOMCUENTA varchar(60), NIT varchar(20), NOMTERCERO varchar(60), PROYECTO varchar(4),
+        CENTRO varchar(4), NOMPROY varchar(60), NOMCENT varchar(60), ITCONCEPTO varchar(60), ITREFER varchar(8), ARTICULO varchar(15),
+        NOMARTIC varchar(60), DEBITO numeric(15,2), CREDITO numeric(15,2), BASE numeric(15,2), PORC numeric(15,4), NUMDOC varchar(10),
+        NUMAPLICA varchar(10), VENCE varchar(8), TIPODOC varchar(8), TIPODOCAP varchar(8), NITENC varchar(20), NOMENC varchar(60),
+        MONTO numeric(15,2), FTO char(1), SUBCENTRO varchar(4), NOMSUBCENT varchar(60))
+    as
+    begin
+        for select E.TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA, ENCO_CONCEPTO, ENCO_REFER, TICO_NOM, CODE_ITEM, D.CUEN_COD, CUEN_NOM,
+                D.TERC_NIT, TERC_NOM, D.PROY_COD, D.CENT_COD, PROY_NOM, CENT_NOM, CODE_CONCEPTO, CODE_REFER, D.ARTI_COD,
+                coalesce(ARTI_DES, ACFJ_DESC), CODE_DEBITO, CODE_CREDITO, CODE_BASE, CODE_PORC, CNDE_DOCNUMERO, CNDE_DOCAPLICA, DOCO_VENCE,
+                CODE_TIPONUE, CODE_TIPOAPL, E.TERC_NIT, ENCO_NOMTERC, ENCO_MONTO,
+                iif(exists(select * from FORMATOS where TIDO_COD = 1 and PREF_PRE = E.TICO_COD), ''S'', ''N''), D.SUBC_COD, SUBC_NOM
+            from COMPROBANTE_ENCABEZADO E left join TIPO_COMPROBANTE T on T.TICO_COD = E.TICO_COD
+            left join COMPROBANTE_DETALLE<book> D on D.ENCO_CONSEC = E.ENCO_CONSEC
+            left join CUENTAS<book> C on C.CUEN_COD = D.CUEN_COD
+            left join TERCEROS N on N.TERC_NIT = D.TERC_NIT
+            left join PROYECTOS P on P.PROY_COD = D.PROY_COD
+            left join CENTROS Z on Z.PROY_COD = D.PROY_COD and Z.CENT_COD = D.CENT_COD
+            left join SUBCENTROS S on S.PROY_COD = D.PROY_COD and S.CENT_COD = D.CENT_COD and S.SUBC_COD = D.SUBC_COD
+            left join ARTICULO A on A.ARTI_COD = D.ARTI_COD and CUEN_TIPO = ''I''
+            left join ACTIVOS_FIJOS F on ACFJ_COD = D.ARTI_COD and CUEN_TIPO = ''A''
+            where E.ENCO_CONSEC = :ID order by CODE_ITEM
+            into TIPO, PREF, NUMERO, FECHA, CONCEPTO, REFER, NOMTIPO, ITEM, CUENTA, NOMCUENTA, NIT, NOMTERCERO, PROYECTO, CENTRO, NOMPROY,
+                NOMCENT, ITCONCEPTO, ITREFER, ARTICULO, NOMARTIC, DEBITO, CREDITO, BASE, PORC, NUMDOC, NUMAPLICA, VENCE, TIPODOC,
+                TIPODOCAP, NITENC, NOMENC, MONTO, FTO, SUBCENTRO, NOMSUBCENT
+        do suspend;
+    end';
+begin
+    execute statement replace(BODY, '<book>', '');
+    execute statement replace(BODY, '<book>', '_NIIF');
+end^
+
 -- ---- the sales invoice
 
 -- EXTRANJERA = 'S' gives the amounts in the currency of the invoice.

@@ -27,6 +27,7 @@ private:
 struct PrintSource {
     enum Kind {
         Text, Number, Money,
+        Reference,                                        // where a number would stand, as it is
         // wrapped in its column; the lines around it stay where they are
         Paragraph,
         // wrapped too, and each of its lines is one of the page's lines
@@ -40,6 +41,7 @@ struct PrintSource {
 inline PrintSource text(Term t) { return {PrintSource::Text, std::move(t)}; }
 inline PrintSource number(Term t) { return {PrintSource::Number, std::move(t)}; }
 inline PrintSource money(Term t) { return {PrintSource::Money, std::move(t)}; }
+inline PrintSource reference(Term t) { return {PrintSource::Reference, std::move(t)}; }
 inline PrintSource paragraph(Term t) { return {PrintSource::Paragraph, std::move(t)}; }
 inline PrintSource lines(Term t) { return {PrintSource::Lines, std::move(t)}; }
 inline PrintSource linesBelow(Term heading, Term t)
@@ -91,7 +93,7 @@ struct PrintedDocument {
     enum Stamp { Stretched, NaturalSize };
 
     int type = 0;
-    QString title, file;                                  // names of the job and of a PDF file; prefix and number follow
+    QString title, file;    // names of the job and of a PDF file; prefix and number follow
     // a procedure: one row a line, the document's own columns on each. Its parameters are those of found().
     QString rows;
     QString annulled;                                     // a statement that gives S when it is
@@ -104,7 +106,7 @@ struct PrintedDocument {
     Stamp stamp = Stretched;
     bool plainTexts = false;                              // cut at their length, whatever the layout says about words
     bool onePage = false;                                 // the layout's page numbers don't count
-    bool totalsRepeat = true;                             // data items of the totals that repeat stand on every line too
+    bool totalsRepeat = true;    // data items of the totals that repeat stand on every line too
     // they are always printed, else only when the company wants them
     bool zeros = false;
     bool countsCopies = false;                            // when the company keeps count

@@ -339,6 +339,7 @@ void Print::put(const Item &i, double y)
     switch (i.source->kind) {
     case PrintSource::Number:
     case PrintSource::Money: return putNumber(*i.at, v.amount(), i.source->kind == PrintSource::Money, y);
+    case PrintSource::Reference: return putBefore(v.text(), i.at->x, y);
     case PrintSource::Paragraph: return putParagraph(*i.at, v.text(), y);
     case PrintSource::LinesBelow: ++line_; [[fallthrough]];
     case PrintSource::Lines: return putLines(*i.at, v.text());
@@ -360,7 +361,12 @@ void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
         return;
     QString s = value.text(i.decimals >= 0 ? i.decimals : value == value.truncated() ? 0 : -i.decimals, true);
     if (money) s.insert(s.startsWith('-'), '$');
-    paper_->painter.drawText(at(i.x, y) - QPointF(font_->metrics.horizontalAdvance(s), 0), s);
+    putBefore(s, i.x, y);
+}
+
+void Print::putBefore(const QString &text, double x, double y)
+{
+    paper_->painter.drawText(at(x, y) - QPointF(font_->metrics.horizontalAdvance(text), 0), text);
 }
 
 void Print::putPicture(const DataItem &i, const QByteArray &file, double y)

@@ -63,6 +63,7 @@ private:
     void put(const Item &i, double y);
     void putText(const DataItem &i, const QString &value, double x, double y);
     void putNumber(const DataItem &i, Amount value, bool money, double y);
+    void putBefore(const QString &text, double x, double y);              // it ends there
     void putParagraph(const DataItem &i, const QString &value, double y);
     void putLines(const DataItem &i, const QString &value);
     void putPicture(const DataItem &i, const QByteArray &file, double y);

@@ -63,7 +63,7 @@ TEST_F(Vouchers, AWithholdingIsCorrectedFromItsBaseInBothBooks)
         lines.post();
         EXPECT_EQ(lines.sum(lines["CODE_DEBITO"]), lines.sum(lines["CODE_CREDITO"]));
     }
-    press("F2");
+    inDialogs({[] { press("Esc"); }}, [] { press("F2"); });               // and printed, or not
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     for (const char *niif : {"", "_NIIF"}) EXPECT_EQ(withheld(niif), "1000000.00 1.1040 11040.00");
 }
