@@ -61,6 +61,17 @@ select 35, COTI_ID, CTDE_ITEM, ARTI_COD, CTDE_CODBAR, CTDE_DESC, CTDE_CANT, CTDE
     CTDE_CONSUMO, 0, CTDE_TOTAL, coalesce(CTDE_PEDIDO, 0) + coalesce(CTDE_REMISIONADO, 0) + coalesce(CTDE_FACTURADO, 0), 0, 0, 0, 0
 from COTIZACIONES_DETALLE;
 
+-- What was sold, before taxes: invoices less what came back.
+create view NET_SALES (TIDO_COD, ID, FECHA, VEND_COD, TERC_NIT, NETO)
+as
+select 31, FACT_ID, FACT_FECHA, VEND_COD, TERC_NIT, FACT_TOTAL - coalesce(FACT_IVAMONTO, 0) + coalesce(FACT_DEC2799, 0)
+    - coalesce((select sum(coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID), 0)
+from FACTURAS F where FACT_ANULADO = 'N'
+union all
+select 33, DEVT_ID, DEVT_FECHA, VEND_COD, TERC_NIT, -DEVT_TOTAL + coalesce(DEVT_IVAMONTO, 0) - coalesce(DEVT_DEC2799, 0)
+    + coalesce((select sum(coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0)) from DEVOLUCIONES_VENTAS_DETALLE D where D.DEVT_ID = F.DEVT_ID), 0)
+from DEVOLUCIONES_VENTAS F where DEVT_ANULADO = 'N';
+
 -- ---- whatever may be linked to a sales document
 
 create view LINKED_DOCUMENTS (TIDO_COD, ID, PREFIJO, NUMERO, FECHA, ANULADO)

@@ -82,4 +82,42 @@ begin
     end
 end^
 
+-- Goals for the days of a month, from what the seller sold on the same days of the month before (BASE M), on average of the three months
+-- before (T), or a year before (A). A shorter month has the rest on its last day.
+create or alter procedure SUGIERE_METAS_VENTAS(VENDEDOR integer, DESDE date, HASTA date, BASE char(1), CRECIMIENTO numeric(15,4))
+returns (FECHA date, VENTAS numeric(15,2))
+as
+declare BEGINS date;
+declare MONTHS smallint;
+begin
+    MONTHS = iif(BASE = 'T', 3, 1);
+    BEGINS = dateadd(iif(BASE = 'A', -12, -MONTHS) month to DESDE);
+    for select :DESDE + minvalue(extract(day from FECHA) - 1, :HASTA - :DESDE), sum(NETO) * (100 + :CRECIMIENTO) / 100 / :MONTHS
+        from NET_SALES where VEND_COD = :VENDEDOR and FECHA >= :BEGINS and FECHA < dateadd(:MONTHS month to :BEGINS)
+        group by 1 having sum(NETO) > 0
+        into FECHA, VENTAS
+    do suspend;
+end^
+
+-- A goal counts until the next one, at most until its month ends: whoever has one for each day sees each day's sales.
+create or alter procedure REP_METAS_VENTAS(VEND_DESDE integer, VEND_HASTA integer, FECHA_DESDE date, FECHA_HASTA date, SUCURSAL integer)
+returns (CODVEND integer, NOMVEND varchar(60), FECHA date, META numeric(15,2), VENTAS numeric(15,2), COMIPORC numeric(15,2),
+    COMIMONTO numeric(15,2))
+as
+declare ENDS date;
+begin
+    for select VEND_COD, VEND_NOMBRE, VEME_FECHA, VEME_META, VEME_COMIPOR, VEME_COMIMONTO,
+            minvalue(:FECHA_HASTA, dateadd(1 month to VEME_FECHA - extract(day from VEME_FECHA) + 1) - 1,
+                coalesce(lead(VEME_FECHA) over (partition by VEND_COD order by VEME_FECHA) - 1, :FECHA_HASTA))
+        from VENDEDOR_META join VENDEDORES on VEND_COD = VEND_ID
+        where VEND_ID between :VEND_DESDE and :VEND_HASTA and VEME_FECHA between :FECHA_DESDE and :FECHA_HASTA
+            and (:SUCURSAL = 0 or coalesce(SUCU_ID, 0) in (0, :SUCURSAL))
+        order by 1, 3
+        into CODVEND, NOMVEND, FECHA, META, COMIPORC, COMIMONTO, ENDS
+    do begin
+        VENTAS = coalesce((select sum(NETO) from NET_SALES where VEND_COD = :CODVEND and FECHA between :FECHA and :ENDS), 0);
+        suspend;
+    end
+end^
+
 set term ; ^

@@ -1,30 +1,25 @@
 // The catalogue of fixed assets, on paper or as a file.
 #include "dmcnt.h"
-#include "printing/report.h"
+#include "printing/rangereport.h"
 #include "shell/ranges.h"
-#include "toolkit/button.h"
 #include "toolkit/fields.h"
-#include "toolkit/form.h"
-#include "toolkit/gridmenu.h"
 
-struct Tfcataactivos : Form {
+struct Tfcataactivos : RangeReport {
     DataSet rango{"rango"}, CActivos{"CActivos"};
     Field &DESDE = rango.memory("DESDE", Kind::Text, 60), &HASTA = rango.memory("HASTA", Kind::Text, 60),
-          &ORDEN = rango.memory("ORDEN", Kind::Integer), &TITULO = rango.memory("TITULO", Kind::Text, 150);
-    FIELDS(CActivos, ACFJ_COD, ACFJ_DESC, ACFJ_FECING, ACFJ_FECGAR, ACFJ_MODELO, ACFJ_MARCA, ACFJ_MESDEP, ACFJ_DEP,
-        ACFJ_ACTIVO, ACFJ_OBS)
+          &ORDEN = rango.memory("ORDEN", Kind::Integer);
 
-    Tfcataactivos() : Form("Catálogo de activos", {420, 250})
+    Tfcataactivos() : RangeReport("Catálogo de activos", {420, 250}, CActivos)
     {
+        paper = {"contabilidad/Reportes/catalogos.rav", "RActivos", "RepActivos."};
         rango.open();
         ORDEN = 0;
         content(Column(Heading(" Rango de activos"),
             Line(limit(DESDE, "Desde:"),
                 limit(HASTA, "Hasta:").onLeave([this] { if (HASTA.isEmpty() && !DESDE.isEmpty()) HASTA = DESDE; })),
             Choice(ORDEN, " Ordenamiento ", {{0, "Código"}, {1, "Descripción"}}, true),
-            Edit(TITULO, "Título:").onEnter([this] { TITULO = title(); }).grows(),
-            Line(Button("F2: Imprimir", [this] { print(); }), Button("F4:Exportar", [this] { save(); }), Gap(),
-                Button("Esc:Salir", [this] { close(); }))));
+            title().onEnter([this] { if (TITULO.isEmpty()) TITULO = heading(); }),
+            buttons("F2: Imprimir")));
     }
     FieldWidget &limit(Field &f, const char *label)
     {
@@ -35,13 +30,11 @@ struct Tfcataactivos : Form {
         };
         return Edit(f, label).onDoubleClick(choose).opens("Activos", choose).grows();
     }
-    QString title() const
+    QString heading() const override
     {
-        if (!TITULO.isEmpty()) return TITULO.text();
         return QString("Orden:%1:%2...%3").arg(ORDEN == "0" ? "Código" : "Descripción", DESDE.text(), HASTA.text());
     }
-
-    bool found()
+    void ask() override
     {
         const QString column = ORDEN == "0" ? "ACFJ_COD" : "ACFJ_DESC";
         const Bounds b = bounds(DESDE, HASTA);
@@ -52,31 +45,14 @@ struct Tfcataactivos : Form {
                         .arg(column))
             .onlyRead()
             .parameters = {{"DESDE", b.from}, {"HASTA", b.to}};
-        {
-            const Busy busy("Generando informe. espere un momento...");
-            CActivos.reopen();
-        }
-        if (!CActivos.isEmpty()) return true;
-        tell("No hay datos que cumplan con los rangos indicados.");
-        close();
-        return false;
     }
-    void print()
+    std::vector<GridColumn> columns() override
     {
-        if (!found()) return;
-        Report report("contabilidad/Reportes/catalogos.rav", "RActivos", CActivos);
-        if (report.give("Titulo", title()).print("Catálogo de activos", "Opciones de impresión")) close();
-    }
-    void save()
-    {
-        if (!found()) return;
-        GridView &rows = Grid(CActivos,
-            {{ACFJ_COD, "Código"}, {ACFJ_DESC, "Descripción"}, {ACFJ_FECING, "Ingreso"}, {ACFJ_FECGAR, "Garantía"},
-                {ACFJ_MODELO, "Modelo"}, {ACFJ_MARCA, "Marca"}, {ACFJ_MESDEP, "Meses"}, {ACFJ_DEP, "Depreciar"},
-                {ACFJ_ACTIVO, "Activo"}, {ACFJ_OBS, "Observaciones"}});
-        const std::unique_ptr<GridView> hidden(&rows);
-        rows.markAll();
-        if (saveRows(rows, "RepActivos.")) close();
+        return {{CActivos["ACFJ_COD"], "Código"}, {CActivos["ACFJ_DESC"], "Descripción"},
+            {CActivos["ACFJ_FECING"], "Ingreso"}, {CActivos["ACFJ_FECGAR"], "Garantía"},
+            {CActivos["ACFJ_MODELO"], "Modelo"}, {CActivos["ACFJ_MARCA"], "Marca"}, {CActivos["ACFJ_MESDEP"], "Meses"},
+            {CActivos["ACFJ_DEP"], "Depreciar"}, {CActivos["ACFJ_ACTIVO"], "Activo"},
+            {CActivos["ACFJ_OBS"], "Observaciones"}};
     }
 };
 FORM(Tfcataactivos)
