@@ -248,11 +248,11 @@ select 'B8 invoice without voucher', FACT_ID, PREF_PRE, FACT_NUMERO from FACTURA
         or not exists(select * from COMPROBANTE_DETALLE_NIIF join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
             where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID));
 
--- B9: both books say the same, group by group of the chart (unless somebody changed one of them in the review)
+-- B9: both books say the same of a document, group by group of the chart (unless somebody changed one of them in the review)
 select 'B9 the two books differ', ENCO_TIPOREF, ENCO_IDREF, GROUPED, sum(L), sum(N) from (
     select ENCO_CONSEC, left(CUEN_COD, 2) GROUPED, CODE_DEBITO - CODE_CREDITO L, 0 N from COMPROBANTE_DETALLE union all
     select ENCO_CONSEC, left(CUEN_COD, 2), 0, CODE_DEBITO - CODE_CREDITO from COMPROBANTE_DETALLE_NIIF)
-        join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+        join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF <> 0
     group by 2, 3, 4 having sum(L) <> sum(N);
 
 -- ---- the rest

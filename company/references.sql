@@ -161,6 +161,8 @@ alter table ACTIVOS_FIJOS add foreign key (ACGR_ID) references ACTIVOS_GRUPOS;
 alter table COMPROBANTE_DETALLE add foreign key (CUEN_COD) references CUENTAS;
 alter table COMPROBANTE_DETALLE_NIIF add foreign key (CUEN_COD) references CUENTAS_NIIF;
 alter table COMPROBANTE_ENCABEZADO add foreign key (TICO_COD) references TIPO_COMPROBANTE;
+alter table DEPRECIACION add foreign key (ACFJ_COD) references ACTIVOS_FIJOS;
+alter table DEPRECIACION_DETALLE add foreign key (ACFJ_COD) references ACTIVOS_FIJOS;
 alter table DEPRECIACION_UNIDADES add foreign key (ACFJ_COD) references ACTIVOS_FIJOS;
 alter table INTERFAZ_VENTAS add foreign key (TICO_COD) references TIPO_COMPROBANTE;
 

@@ -96,6 +96,8 @@ insert into CUENTAS_DEMO select C1, C2, coalesce(C3, ''), C4, C5 from FILAS('
     159215   | Equipo de oficina
     159220   | Equipo de computación y comunicación
     159235   | Flota y equipo de transporte
+    1599     | Provisiones                                      | A
+    159916   | Maquinaria y equipo
     17       | DIFERIDOS
     1705     | Gastos pagados por anticipado
     170520   | Seguros y fianzas
@@ -275,6 +277,7 @@ insert into CUENTAS_DEMO select C1, C2, coalesce(C3, ''), C4, C5 from FILAS('
     529565   | Muestras y obsequios
     5299     | Provisiones                                      | C
     529910   | Deudores
+    529915   | Propiedades, planta y equipo
     53       | NO OPERACIONALES
     5305     | Financieros                                      | TC
     530505   | Gastos bancarios

@@ -122,16 +122,25 @@ insert into ACTIVOS_SUBGRUPO (ACGR_ID, ACSG_ID, ACSG_NOMBRE) select C1, C2, C3 f
     3 | 1 | Furgones
 ');
 insert into ACTIVOS_FIJOS (ACFJ_COD, ACFJ_DESC, ACFJ_MARCA, ACGR_ID, ACSG_ID, ACFJ_MESDEP, ACFJ_DEPNIIF, ACFJ_CTACONTA,
-    ACFJ_CTADEPD, ACFJ_CTADEPC, ACFJ_CTANIIF, ACFJ_CTANIIFD, ACFJ_CTANIIFC, ACFJ_VRORIG, ACFJ_RESCATE, ACFJ_FECING,
-    ACFJ_FECGAR)
-select C1, C2, C3, C4, C5, C6, C7, C8, C9, C10, left(C8, 6), left(C9, 6), left(C10, 6), C11, 0, current_date - 500,
-    current_date + 230
+    ACFJ_CTADEPD, ACFJ_CTADEPC, ACFJ_CTANIIF, ACFJ_CTANIIFD, ACFJ_CTANIIFC, ACFJ_CTADETERD, ACFJ_CTADETERC,
+    ACFJ_VRORIG, ACFJ_RESCATE, ACFJ_FECING, ACFJ_FECGAR)
+select C1, C2, C3, C4, C5, C6, C7, C8, C9, C10, left(C8, 6), left(C9, 6), left(C10, 6), '529915', '159916', C11, 0,
+    current_date - 500, current_date + 230
 from FILAS('
     NEV001 | Nevera exhibidora 12 pies | Boreal    | 1 | 1 | 120 | 96 | 15200501 | 52601001 | 15921001 | 2900000
     NEV002 | Nevera exhibidora 12 pies | Boreal    | 1 | 1 | 120 | 96 | 15200501 | 52601001 | 15921001 | 2900000
     CON001 | Congelador 300 litros     | Boreal    | 1 | 2 | 120 | 96 | 15200501 | 52601001 | 15921001 | 2100000
     POR001 | Portátil de gerencia      | Nimbo     | 2 | 1 | 60  | 48 | 15280501 | 51602001 | 15922001 | 3600000
     FUR001 | Furgón TGA101             | Cordillera| 3 | 1 | 60  | 84 | 15400801 | 52603501 | 15923501 | 78000000
+');
+insert into ACTIVOS_CENTROS (ACFJ_COD, ACCE_ITEM, ACCE_PROY, ACCE_CENTRO, ACCE_SUBCEN, ACCE_PORC)
+select C1, C2, '0001', C3, '0001', C4 from FILAS('
+    NEV001 | 1 | 0001 | 100
+    NEV002 | 1 | 0002 | 100
+    CON001 | 1 | 0001 | 100
+    POR001 | 1 | 0001 | 50
+    POR001 | 2 | 0002 | 50
+    FUR001 | 1 | 0001 | 100
 ');
 insert into CLIENTE_ACTIVOS (TERC_NIT, ACFJ_COD, CLAC_FECENT, CLAC_OBS, CLAC_VALOR) select C1, C2, current_date - 300, C3,
     2900000 from FILAS('

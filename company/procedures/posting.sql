@@ -406,8 +406,9 @@ as
 declare DEBITS numeric(18,2);
 declare CREDITS numeric(18,2);
 begin
-    for select distinct CNDE_CUENTA from CONTABILIZACION_DET
-        where CNTB_ID = :IDCNT and iif(CNDE_ITEM < 100000, 'N', 'S') = :NIIF and ACCOUNT_PROBLEM(:NIIF, CNDE_CUENTA) <> 0 into ACCOUNT
+    for select max(CNDE_CUENTA) from CONTABILIZACION_DET           -- max: each account is looked at once, not each line
+        where CNTB_ID = :IDCNT and iif(CNDE_ITEM < 100000, 'N', 'S') = :NIIF
+        group by CNDE_CUENTA having ACCOUNT_PROBLEM(:NIIF, max(CNDE_CUENTA)) <> 0 into ACCOUNT
     do begin
         CODE = iif(ACCOUNT = '', 2, 3);
         PROBLEM = iif(ACCOUNT = '', coalesce('Falta la cuenta NIIF equivalente a ' || iif(:NIIF = 'S', WITHOUT_EQUIVALENT(IDCNT), null),
@@ -489,10 +490,10 @@ begin
     from (
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
-            iif(CUEN_TIPO = 'I', ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
+            iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO', ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
             sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(iif(CUEN_RETENCION = 'S', RATE, null)) RATE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
-                ' PAGO CARTERA RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA CTAS COSTO INVEN ')) PLACE,
+                ' PAGO CARTERA RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
             sum(AMOUNT) AMOUNT
         from POSTING_AMOUNTS A left join CHARTS C on C.NIIF = :NIIF and C.CUEN_COD = A.ACCOUNT
         group by 1, 2, 3, 4, 5, 6, 7, 8, 9

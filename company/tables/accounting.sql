@@ -253,11 +253,18 @@ create table DEPRECIACION (
     DEPR_REFER   varchar(10),
     DEPR_CONC    varchar(60),
     DEPR_USUARIO varchar(10),
+    ACFJ_COD     varchar(15),
     constraint PK_DEPRECIACION primary key (DEPR_ID)
 );
 
 create table DEPRECIACION_DETALLE (
-    DEPR_ID integer not null
+    DEPR_ID     integer not null,
+    ACFJ_COD    varchar(15) not null,
+    DEDE_MES    varchar(6) not null,
+    DEDE_VALOR  numeric(18,2),
+    DEDE_VRNIIF numeric(18,2),
+    constraint PK_DEPRECIACION_DETALLE primary key (DEPR_ID, ACFJ_COD),
+    constraint UNA_DEPRECIACION_AL_MES unique (ACFJ_COD, DEDE_MES)
 );
 
 create table DEPRECIACION_UNIDADES (

@@ -21,4 +21,38 @@ begin
         exception RULE 'El activo ' || old.ACFJ_COD || ' tiene movimiento contable.';
 end^
 
+-- What happened to an asset goes with its voucher, and the other way round. A disposed asset is in use again.
+create or alter trigger DEPRECIACION_BD for DEPRECIACION before delete
+as
+begin
+    execute procedure REFUSE_LOCKED(old.DEPR_FECHA);
+end^
+
+create or alter trigger DEPRECIACION_AD for DEPRECIACION after delete
+as
+begin
+    update ACTIVOS_FIJOS set ACFJ_ACTIVO = 'S' where ACFJ_COD = old.ACFJ_COD;
+    delete from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = old.ENCO_CONSEC;
+end^
+
+create or alter trigger ACTIVOS_FIJOS_VALOR_BD for ACTIVOS_FIJOS_VALOR before delete
+as
+begin
+    execute procedure REFUSE_LOCKED(old.ACFV_FECHA);
+end^
+
+create or alter trigger ACTIVOS_FIJOS_VALOR_AD for ACTIVOS_FIJOS_VALOR after delete
+as
+begin
+    delete from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = old.ACFV_IDCOMP;
+end^
+
+create or alter trigger COMPROBANTE_ACTIVOS for COMPROBANTE_ENCABEZADO after delete
+as
+begin
+    if (old.ENCO_TIPOREF <> 0) then exit;
+    delete from DEPRECIACION where ENCO_CONSEC = old.ENCO_CONSEC;
+    delete from ACTIVOS_FIJOS_VALOR where ACFV_IDCOMP = old.ENCO_CONSEC;
+end^
+
 set term ; ^

@@ -93,6 +93,7 @@ TEST_F(Assets, ItsValueIsWhatTheBooksSay)
 
 TEST_F(Assets, ItsCentresAreNumberedOn)
 {
+    execute("delete from ACTIVOS_CENTROS");
     execute("insert into ACTIVOS_CENTROS values ('NEV001', 3, '0001', '0001', '0001', 50)");
     Form &f = change("NEV001");
     for (auto b : f.findChildren<KeyButton *>())

@@ -57,7 +57,7 @@ TEST(DemonstrationCompany, NamesOnlyAccountsThatExist)
     EXPECT_GT(columns.size(), 150u);
     for (const Row &c : columns) {
         const QString table = c[0].text(), column = c[1].text();
-        const bool niif = table.endsWith("_NIIF") || column.contains("NIIF");
+        const bool niif = table.endsWith("_NIIF") || column.contains("NIIF") || column.contains("CTADETER");
         for (const Row &r :
             db.select(QString("select distinct %1 from %2 where %1 <> '' and %1 not in (select CUEN_COD from %3"
                               " where CUEN_AFECTABLE = 'S')")
