@@ -2,10 +2,10 @@
 #include "copies.h"
 #include "shell/dm.h"
 
-void mayNotBeTaken(Form &form, Field &code)
+void mayNotBeTaken(Form &form, Field &code, const QString *proposal)
 {
-    code.onChange([&form, &code] {
-        if (code.isEmpty() || code.value() == code.stored()) return;
+    code.onChange([&form, &code, proposal] {
+        if (code.isEmpty() || code.value() == code.stored() || (proposal && code == *proposal)) return;
         const Row taken = fdm.Quorvan.row("select DESCRIPCION from VALIDE_ARTICULO(?) where TIPO <> '0'", {code});
         if (!taken) return;
         tell("El código ya está asignado al artículo:" + taken[0].text());
@@ -27,6 +27,22 @@ void BesideArticle::begin(DataSet &table)
 {
     CArticulo.open();
     if (table.isEmpty() && !CArticulo.isEmpty()) table.append();
+}
+
+GridColumn BesideArticle::UnitColumn(Field &f, std::function<QStringList()> units)
+{
+    return GridColumn(f, "Unidad").pick(std::move(units)).notListed([&f](const QString &typed) {
+        throw DataError(f.data, DataError::Other, QString("'%1' no está en la lista de Unidad.").arg(typed));
+    });
+}
+
+QWidget &BesideArticle::after(FieldWidget &amount, const char *unit)
+{
+    QWidget &text = Text(unit);
+    text.setContentsMargins(0, 0, 0, 6);                  // level with what is typed
+    text.setProperty("bottom", true);
+    text.setMinimumWidth(28);
+    return Line(amount, text);
 }
 
 void BesideArticle::takeArticle(Field &f)

@@ -13,14 +13,18 @@
 #pragma once
 #include "shell/handoff.h"
 #include "shell/tableeditor.h"
+#include "toolkit/fields.h"
 
-void mayNotBeTaken(Form &form, Field &code);              // by another article, or as a barcode
+// By another article, or as a barcode. A proposal is free, and looked at again when it is stored.
+void mayNotBeTaken(Form &form, Field &code, const QString *proposal = nullptr);
 QString accessModule();                                   // whose rights the forms of articles ask
 
 class BesideArticle : public TableEditor {
 protected:
     BesideArticle(const QString &title, QSize size);
     void begin(DataSet &table);                           // with a new row where it has none
+    static GridColumn UnitColumn(Field &f, std::function<QStringList()> units);      // one of these, and no other
+    static QWidget &after(FieldWidget &amount, const char *unit);          // "Peso: [   ] gr."
     void takeArticle(Field &f);                           // that was scanned or chosen meanwhile, into this or a new row
     void stored() override;
 

@@ -26,7 +26,7 @@ struct Tfcodigosbarrart : BesideArticle {
         content(Column(table(named(codes, Grid(CBarras,
                            {{COBA_COD, "Código barras"},
                                {COBA_DES, "Descripción"},
-                               GridColumn(COBA_UNIDAD, "Unidad").pick([this] { return units; }),
+                               UnitColumn(COBA_UNIDAD, [this] { return units; }),
                                GridColumn(COBA_ACTIVO, "Activo").check()})
                            .file("CodBarras"))),
             Line(Gap(), saves(), forgets("ESC:Cancelar"))));

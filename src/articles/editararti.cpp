@@ -72,7 +72,7 @@ QWidget &TFEditararti::buttons()
     KeyButton &leave = Button("Salir", [this] { close(); });
     leave.key = Qt::Key_Escape;
     const Launch stock{.form = "TFExistencias", .handOver = [this] { give(handoff.articulo_existencia, ARTI_COD.text()); }};
-    return Buttons(Button("F2: Grabar", [this] { save(true); Form::go(CODIGO); }),
+    return Buttons(Button("F2: Grabar", [this] { save(true); show(ARTI_COD.text()); Form::go(CODIGO); }),
         Button("F3:Adicional", beside("Tfdatosadicart")),
         Button("F4: Anterior", [this] { step(false); }),
         Button("F5: Siguiente", [this] { step(true); }),
@@ -168,8 +168,8 @@ void TFEditararti::save(bool copies)
         return;
     }
     tell("Acceso no permitido. NO se grabarán los cambios.");
-    CArticulo.cancelUpdates();
     if (waits()) copy();                                  // saved beside it, by a right of its own
+    CArticulo.cancelUpdates();
 }
 
 void TFEditararti::warnOfDocuments()

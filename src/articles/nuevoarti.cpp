@@ -71,7 +71,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         const QString typed = ARTI_COD.text(), digits = QString(typed).remove(QRegularExpression("\\D"));
         if (digits != typed) ARTI_COD = digits;
     });
-    mayNotBeTaken(*this, ARTI_COD);
+    mayNotBeTaken(*this, ARTI_COD, &proposed_);
     CArticulo.afterInsert([this] { defaults(); });
     BONO.onChange([this] {
         ARTI_VALORBONO.enabled = BONO == "S";
@@ -172,18 +172,13 @@ void TFNuevoarti::save()
         tell("Debe indicar al menos código, descripción y grupo");
         throw Cancelled();
     }
-    for (QString refused;;)
-        try {
-            Transaction all(fdm.Quorvan);
-            CArticulo.applyUpdates();
-            all.commit();
-            break;
-        } catch (const DataError &e) {                    // somebody else has taken the code meanwhile: the next one
-            const bool another = e.fault == Fault::Duplicate && ARTI_COD == proposed_ && refused != proposed_;
-            if (!another || stored()) throw;
-            refused = proposed_;
-            propose();
-        }
+    Transaction all(fdm.Quorvan);
+    if (!stored() && ARTI_COD == proposed_) {             // who makes one at the same time waits here, and gets the next code
+        fdm.Quorvan.execute("select TIDO_COD from TIPO_DOCUMENTO where TIDO_COD = 101 with lock");
+        if (fdmArt.existe_articulo(proposed_)) propose();
+    }
+    CArticulo.applyUpdates();
+    all.commit();
     ARTI_COD.readOnly = true;
     changed(ARTI_COD.text());
 }

@@ -142,6 +142,7 @@ bool ArticleRecord::waits() const { return fdmArt.cambios_sin_replicar.value(sho
 
 void ArticleRecord::copy(bool atOnce)
 {
+    if (shown_.isEmpty()) return;
     replicateArticle(shown_, atOnce);
     fdmArt.cambios_sin_replicar[shown_] = false;
 }

@@ -35,7 +35,11 @@ TEST_F(BesideArticles, AUnitHoldsSomethingAndABarcodeIsOnlyOnes)
     type(own); press("Return");
     expect("El código ya está asignado como código principal del artículo " + fdmArt.desc_articulo("000002"));
     type("000002"); press("Return");
-    press("F2");                                          // the empty row is dropped
+    type("7701234000001"); press("Return", 2);
+    expect("'LITRO' no está en la lista de Unidad.");
+    type("LITRO"); press("F2");
+    press("Esc"); press("Ctrl+Delete");
+    press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 

@@ -91,8 +91,13 @@ TEST_F(ArticleForms, ANewArticleGetsTheNextCodeOfWhatItBelongsTo)
         EXPECT_EQ(field(f, "ARTI_COD").text(), c.code) << c.mode << " after " << c.there;
         press("Esc");
     }
-    article("Z1X", "Otro", "'Z1', null, null, null");
+    option("NUMERO DE CARACTERES DEL CODIGO CONSECUTIVO AUTOMATICO", "tres");
     option("CODIFICAR CON NUMERACION CONSECUTIVA", "FAMILIA");
+    expect("La configuración NUMERO DE CARACTERES DEL CODIGO CONSECUTIVO AUTOMATICO no es un número. Digite los códigos.");
+    open("TFNuevoarti");
+    press("Esc");
+    option("NUMERO DE CARACTERES DEL CODIGO CONSECUTIVO AUTOMATICO", "4");
+    article("Z1X", "Otro", "'Z1', null, null, null");
     Form &f = open("TFNuevoarti");
     expect("No se puede usar la opción de codificación automática por usar códigos alfanuméricos");
     ::enter(f, "FAIN_COD", "Z1");
@@ -137,6 +142,9 @@ TEST_F(ArticleForms, WhatACompanyDemandsComesBeforeTheNextArticle)
         press("F2");
         EXPECT_EQ(Desk::the->current()->objectName(), form);
         press("Esc");
+        handoff.articulo_elegido = "7701234000001";       // scanned: its code is fixed from now on
+        f.activate();
+        EXPECT_EQ(field(f, "ARTI_COD").text(), code);
     }
     press("F2");                                          // asks for its supplier
     expect("debe indicar el proveedor del artículo y el costo");
