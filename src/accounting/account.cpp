@@ -24,7 +24,10 @@ void holdsAccount(Field &f, Chart chart, Typed typed)
         if (text.startsWith('?')) {
             const QString chosen = pick(chart, text.mid(1));
             f = chosen.isEmpty() ? f.stored() : Value(chosen);             // nothing chosen changes nothing
-        } else if (typed == Typed::Checked && !text.isEmpty() && !valid(chart, text)) f.clear();
+        } else if (typed == Typed::Checked && !text.isEmpty() && !valid(chart, text)) {
+            f.clear();
+            throw Cancelled();                            // it is typed again before anything is stored
+        }
     });
 }
 

@@ -34,7 +34,7 @@ struct Tfcentros : TableEditor {
                       {{SUBC_COD, "Código"},
                           {SUBC_NOM, "Nombre subcentro"},
                           GridColumn(SUBC_DIST, "Dist").check(),
-                          GridColumn(SUCU_ID, "Agencia").pick([this] { return branches(); }),
+                          GridColumn(SUCU_ID, "Agencia").pick([this] { return branches(); }).listed(),
                           GridColumn(SUBC_ACTIVO, "Usar").check()})
                       .chosen([this] { choose(); }),
                 "Subcentros de costo"),

@@ -2,6 +2,8 @@
 #include "expression.h"
 #include <QRegularExpression>
 #include <QScopedValueRollback>
+#include <ibase.h>
+#include <cmath>
 
 Connection *DataSet::company = nullptr;
 
@@ -37,6 +39,11 @@ Value Field::stored() const
     if (data.at_ < 0 || column < 0) return {};
     const DataSet::Record *r = data.rows_->view[size_t(data.at_)];
     return r->stored ? data.unpack(r->stored, column) : Value();
+}
+
+void Field::refuseUnlisted(const QString &typed) const
+{
+    throw DataError(data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(typed, caption()));
 }
 
 static Value fitted(const Field &f, const Value &v)
@@ -248,8 +255,7 @@ Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &othe
         Value found;
         for (const auto &[text, c] : offered()) if (found.isNull() && compare(text, name) == 0) found = c;
         if (found.isNull() && !name.isEmpty())
-            throw DataError(
-                *this, DataError::Other, QString("'%1' no está en la lista de %2.").arg(name.text(), f.title));
+            f.refuseUnlisted(name.text());
         code = found;
     };
     return f;
@@ -279,6 +285,11 @@ void DataSet::resolve(const std::vector<ColumnInfo> &from)
         f.kind = c.kind;
         f.scale = c.scale;
         f.length = c.length;
+        if (c.type == SQL_SHORT || c.type == SQL_LONG) {      // more than it holds is refused where it is typed
+            const qint64 most = (c.type == SQL_SHORT ? SHRT_MAX : INT_MAX) / qint64(std::pow(10, c.scale));
+            if (!f.maximum) f.maximum = most;
+            if (!f.minimum) f.minimum = -most;
+        }
         f.stored_ = !c.table.isEmpty() && c.table == table_;
         f.linked = link_.contains(c.name);
         f.required |= f.stored_ && !c.nullable && !f.linked;

@@ -88,6 +88,7 @@ public:
     QString shown(const Value &v) const;                  // as a person reads it
     QString shown() const { return shown(value()); }
     QString caption() const;                              // as messages name it
+    [[noreturn]] void refuseUnlisted(const QString &typed) const;
     Field &onChange(std::function<void()> f) { changed.push_back(std::move(f)); return *this; }
     // Its list has only the rows that hold this value of above in theirs, like the zones of a district. Another district empties it.
     //   SUBZ_COD.within(ZONA_ID, CSubzonas["ZONA_ID"]);
@@ -272,7 +273,8 @@ public:
     bool hasChanges() const;
 
     struct View {                                         // whatever shows these rows
-        enum Change { Inserting, Inserted, Removing, Removed, Growing, Grown, Resetting, Reset, Row, Current, Looks };
+        enum Change { Inserting, Inserted, Removing, Removed, Growing, Grown, Resetting, Reset, Row, Current, Looks,
+            Refused };                                    // what the cursor has just been moved to
         virtual void changed(Change, int row) = 0;
         virtual void flush() {}                           // hand over what is typed and not yet assigned
         virtual ~View() { if (watched) std::erase(watched->views_, this); }
@@ -345,6 +347,7 @@ private:
     void storeRow(Store &s, Record &r, const QMap<QString, Value> &link);
     void accept(RowSet &rows);
     void forget(RowSet &rows);
+    bool reveal(const Record *sought);
 
     QString name_, sql_, table_, source_;
     QStringList key_;

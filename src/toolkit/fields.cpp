@@ -649,7 +649,7 @@ void LookupEdit::take()
     if (exact.isNull()) exact = beginning == 1 ? begins : holding == 1 ? holds : Value();
     if (!exact.isNull()) return field.assign(exact);
     if (free_) return field.type(t);
-    throw DataError(field.data, DataError::Other, QString("'%1' no está en la lista de %2.").arg(t, field.caption()));
+    field.refuseUnlisted(t);
 }
 
 void LookupEdit::follow()

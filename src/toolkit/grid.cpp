@@ -1,4 +1,5 @@
 #include "grid.h"
+#include "fields.h"
 #include "form.h"
 #include "gridmenu.h"
 #include "gridtable.h"
@@ -142,6 +143,7 @@ void GridModel::changed(Change c, int row)
     case View::Row: if (row >= 0 && row < shown_) emit dataChanged(index(row, 0), index(row, columnCount() - 1)); break;
     case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;
     case Current: break;
+    case Refused: if (grid.isVisible()) grid.table_->setFocus(); break;
     }
     if (c != Reset && c != Current) return;
     const int to = data_.current(), column = std::max(0, grid.table_->currentIndex().column());
@@ -384,6 +386,19 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
     const Field *left = std::exchange(entered_, f);
     if (left) grid.fire(grid.columnLeave_, left);
     if (f) grid.fire(grid.columnEnter_, f);
+}
+
+// Where nothing else takes the focus, Tab goes from cell to cell.
+bool GridTable::focusNextPrevChild(bool next)
+{
+    QWidget *form = &grid;
+    while (form->parentWidget() && !qobject_cast<Form *>(form)) form = form->parentWidget();
+    if (!grid.grows_ || nextStop(this, form, next) != this) return QTableView::focusNextPrevChild(next);
+    if (next) return grid.enter(this);
+    const QModelIndex at = currentIndex();
+    for (int c = at.column() - 1; c >= 0; --c)
+        if (!isColumnHidden(c) && grid.editable(at.row(), c)) { setCurrentIndex(at.siblingAtColumn(c)); break; }
+    return true;
 }
 
 void GridTable::paintEvent(QPaintEvent *e)

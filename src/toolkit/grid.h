@@ -24,7 +24,8 @@ struct GridColumn {
     GridColumn &letters(int n) { width = n; return *this; }
     GridColumn &opens(std::function<void()> h) { opened = std::move(h); return *this; }        // by a double click
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
-    // else any text is taken
+    GridColumn &listed() { return notListed([f = field](const QString &typed) { f->refuseUnlisted(typed); }); }
+    // without either any text is taken
     GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }
     GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
 

@@ -76,6 +76,7 @@ public:
     GridView &grid;
 protected:
     void keyPressEvent(QKeyEvent *e) override;
+    bool focusNextPrevChild(bool next) override;
     void mousePressEvent(QMouseEvent *e) override;
     void resizeEvent(QResizeEvent *e) override { QTableView::resizeEvent(e); grid.fit(); }
     void paintEvent(QPaintEvent *e) override;

@@ -134,6 +134,7 @@ struct DataSet::Store {
     Connection &db;
     struct Done { DataSet *set; Record *record; Values values; };
     std::vector<Done> done = {};                          // goes into the rows when all is committed
+    struct Place { DataSet *set = nullptr; Record *record = nullptr; } at = {};               // of what is being stored
 
     struct Write {
         Done row;
@@ -157,6 +158,7 @@ struct DataSet::Store {
         std::vector<Connection::Change> changes;
         for (const Write &w : some) changes.push_back(w.change);
         Rows stored;
+        at = {};
         try {
             stored = db.executeAll(changes);
         } catch (const DatabaseError &e) {
@@ -166,7 +168,11 @@ struct DataSet::Store {
         for (size_t i = 0; i < some.size(); ++i) take(some[i], stored[i]);
         return true;
     }
-    void one(const Write &w) { take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values)); }
+    void one(const Write &w)
+    {
+        at = {w.row.set, w.row.record};
+        take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values));
+    }
 
     Row run(const QString &sql, const Values &v)
     {
@@ -183,6 +189,7 @@ struct DataSet::Store {
     void take(const Write &w, const Row &stored)
     {
         const auto isNull = [](const Value &v) { return v.isNull(); };
+        at = {w.row.set, w.row.record};
         if (w.mustFind && std::ranges::all_of(stored.values, isNull))
             throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
         Values now = w.row.values;
@@ -210,6 +217,7 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
     if (r.deleted) {
         s.flush();
         const QString w = where();
+        s.at = {this, &r};
         s.run("delete from " + table_ + w, v);
         return;
     }
@@ -268,25 +276,51 @@ void DataSet::accept(RowSet &rows)
     }
 }
 
-static DataError refusedBy(const DataSet &set, const std::exception &e)
+static DataError refusedBy(const DataSet &set, const DatabaseError &e)
 {
-    DataError refused(set, DataError::Refused, QString::fromUtf8(e.what()));
-    if (auto d = dynamic_cast<const DatabaseError *>(&e)) refused.fault = d->fault;
+    DataError refused(set, DataError::Refused, e.message);
+    refused.fault = e.fault;
     return refused;
+}
+
+// The cursor goes to this row, in here or in the details; out of sight a deletion that was refused would stop every later save.
+bool DataSet::reveal(const Record *sought)
+{
+    const auto holds = [sought](const auto &self, const Record &r) -> bool {
+        if (&r == sought) return true;
+        if (r.details)
+            for (const auto &rows : *r.details)
+                if (rows) for (const Record &d : rows->all) if (self(self, d)) return true;
+        return false;
+    };
+    if (!rows_) return false;
+    const auto r = std::ranges::find_if(rows_->all, [&](const Record &one) { return holds(holds, one); });
+    if (r == rows_->all.end()) return false;
+    if (r->deleted) {
+        r->deleted = false;
+        show(at_ < 0 ? nullptr : rows_->view[size_t(at_)]);
+    }
+    const auto line = std::ranges::find(rows_->view, &*r);
+    if (line == rows_->view.end()) return false;          // filtered out
+    moveTo(int(line - rows_->view.begin()));
+    if (&*r == sought) tell(View::Refused, at_);
+    else for (DataSet *d : details_) if (d->reveal(sought)) break;
+    return true;
 }
 
 bool DataSet::applyUpdates(Refusals refusals)
 {
     // Inside somebody's transaction errors go up, so that the whole save is undone before a message waits for an answer.
     const bool part = connection().inTransaction();
-    std::vector<DataError> errors;
+    std::vector<std::pair<DataError, Record *>> errors;
     refused_.clear();
+    Store s{connection()};
+    const auto refusal = [&](const DatabaseError &e) { return refusedBy(s.at.set ? *s.at.set : *this, e); };
     try {
         leave();
         if (!rows_ || sql_.isEmpty()) return true;
         std::optional<Transaction> own;
         if (!part) own.emplace(connection());
-        Store s{connection()};
         const auto alone = [&](auto store) {              // answers what the database says against it
             const auto before = s.done.size();
             try { Transaction each(connection()); store(); s.flush(); each.commit(); }
@@ -298,7 +332,7 @@ bool DataSet::applyUpdates(Refusals refusals)
             for (Record &r : rows_->all) {
                 if (r.deleted ? !r.stored : !shown(r) || !(r.changed || r.details)) continue;
                 if (const auto e = alone([&] { storeRow(s, r, {}); })) {
-                    errors.push_back(refusedBy(*this, *e));
+                    errors.emplace_back(refusal(*e), s.at.record);
                     refused_[&r] = e->message;
                 }
             }
@@ -313,16 +347,17 @@ bool DataSet::applyUpdates(Refusals refusals)
     }
     catch (const Cancelled &) { if (part) throw; return false; }
     catch (const DataError &e) { if (part) throw; report(e); return false; }
-    catch (const DatabaseError &e) { if (part) throw refusedBy(*this, e); report(refusedBy(*this, e)); return false; }
-    // A row that can't be deleted comes back; out of sight it would stop every later save.
-    Record *back = nullptr;
-    for (Record &r : rows_->all)
-        if (r.deleted && refused_.contains(&r)) {
-            r.deleted = false;
-            if (!back) back = &r;
-        }
-    if (back) { show(back); attachDetails(); }
-    for (const DataError &e : errors) report(e);
+    catch (const DatabaseError &e) {
+        const DataError refused = refusal(e);
+        guarded([&] { reveal(s.at.record); });
+        if (part) throw refused;
+        report(refused);
+        return false;
+    }
+    for (const auto &[e, record] : errors) {
+        guarded([&] { reveal(record); });
+        report(e);
+    }
     return errors.empty();
 }
 

@@ -20,10 +20,13 @@ TEST_F(Accounts, AreTypedCheckedAndPicked)
     Form &f = open("Tftarifiva");
     press("Insert");
     for (const char *text : {"77", "19", "Nueva"}) { type(text); press("Return"); }
+    press("Shift+Tab"); press("Tab");                     // from cell to cell, also where nothing was typed
     expect("La cuenta es de nivel inferior al mínimo afectable.");
     type("4135"); press("Return");
     EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTA"), "") << "no account that takes entries";
-    press("Left");
+    expect("La cuenta es de nivel inferior al mínimo afectable.");
+    type("41"); press("F2");
+    EXPECT_EQ(stored("TAIV_PORC"), "") << "nor is anything stored without it";
     inDialogs({[] { press("Return"); }}, [] { type("?4135010"); press("Return"); });
     type("por definir"); press("Return");                 // the others are taken as they are
     inDialogs({[] { press("Esc"); }}, [] { type("?"); press("Return"); });
@@ -32,6 +35,18 @@ TEST_F(Accounts, AreTypedCheckedAndPicked)
     EXPECT_EQ(stored("TAIV_CTAVTA"), "41350101");
     EXPECT_EQ(stored("TAIV_CTADEV"), "por definir");
     EXPECT_EQ(stored("TAIV_CTAIVACMP"), "") << "no \"?\" is ever stored";
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
+TEST_F(Accounts, ARateInUseComesBackAndStopsNoLaterSave)
+{
+    Form &f = open("Tftarifiva");
+    const QString used = cell(f, "CTarifas", 0, "TAIV_COD");
+    press("Ctrl+Delete");
+    expect("Está borrando o insertando un registro en la tabla Tarifa que tiene una relación con otra tabla.");
+    press("F2");
+    EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_COD"), used);
+    press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 

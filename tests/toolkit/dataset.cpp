@@ -320,12 +320,22 @@ TEST_F(DataSets, RefusedRowsCanBeKeptWhileTheOthersAreStored)
     EXPECT_EQ(errors.size(), 1);
     errors.clear();
     EXPECT_EQ(list("MARC_NOM X from MARCAS order by MARC_COD"), "Andina,Boreal,Cóndor,Delta");
-    EXPECT_EQ(CMarcas.refusal(), "");
-    CMarcas.prior();
+    EXPECT_EQ(MARC_NOM.text(), "Doble");
     EXPECT_NE(CMarcas.refusal(), "");
     MARC_COD = "005";
     EXPECT_TRUE(CMarcas.applyUpdates(DataSet::Kept));
     EXPECT_EQ(list("MARC_COD || SUBM_COD X from SUBMARCA order by 1"), "00101,00102,00501");
+}
+
+TEST_F(DataSets, TheRefusedRowIsTheCurrentOne)
+{
+    CMarcas.open();
+    CSubmarca.append(); SUBM_COD = "01";
+    CMarcas.last();
+    EXPECT_FALSE(CMarcas.applyUpdates());
+    EXPECT_EQ(MARC_COD.text() + SUBM_COD.text(), "00101");
+    EXPECT_EQ(CSubmarca.current(), CSubmarca.count() - 1);
+    errors.clear();
 }
 
 TEST_F(DataSets, ARowThatSomebodyElseDeletedIsNotSilentlyLost)
