@@ -120,6 +120,8 @@ std::shared_ptr<Connection::Prepared> Connection::prepareAnew(const QString &sql
 void Connection::keep(std::shared_ptr<Prepared> p)
 {
     if (!attachment_ || p->times != times_) return;
+    if (idle_.size() >= 300)                              // blocks are many, and rarely the same again
+        std::erase_if(idle_, [](const auto &one) { return one.first.startsWith("execute block"); });
     if (idle_.size() >= 300) idle_.clear();
     idle_.emplace(p->sql, std::move(p));
 }

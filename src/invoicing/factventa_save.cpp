@@ -48,7 +48,10 @@ void Tffactventa::takeReceipt()
 
 void Tffactventa::pay()
 {
-    if (AUTO_CONTADO == "S" || receipt.waits()) takeReceipt();
+    const bool due = AUTO_CONTADO == "S" || receipt.waits();
+    if (due) takeReceipt();
+    if (due && !receipt.waits() && receipt.CPrefreca.isOpen() && !receipt.CPrefreca.isEmpty())
+        throw Cancelled();                                // its dialog: nothing is sold unpaid
     if (receipt.waits()) receipt.takeKey();
 }
 

@@ -25,7 +25,10 @@ CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
       NOMPROY(sale.CPantalla["NOMPROY"]), NOMCENTRO(sale.CPantalla["NOMCENTRO"]), NOMSUBC(sale.CPantalla["NOMSUBC"]),
       missing(text)
 {
-    panel.ends().onClose([this] { form.go(s.PTVT_ID); });
+    panel.ends().onClose([this] {
+        if (!PROY.isEmpty() && !CENTRO.isEmpty() && !SUBC.isEmpty()) nameIt();
+        form.go(s.PTVT_ID);
+    });
     PROY.onChange([this] { project(); });
     CENTRO.onChange([this] { centre(); });
     SUBC.onChange([this] { subcentre(); });
@@ -51,7 +54,6 @@ void CostCentre::done()
 {
     if (!complete()) return tell(missing);
     panel.close();
-    nameIt();
 }
 void CostCentre::nameIt() { REFERENCIA = PROY.text() + "-" + CENTRO.text() + "-" + SUBC.text(); }
 

@@ -41,7 +41,9 @@ std::vector<GridColumn> lineColumns(
 {
     std::vector<GridColumn> all;
     for (const LineColumn &w : wanted) {
-        const Described &d = *std::ranges::find(columns, std::string_view(w.name), &Described::name);
+        const auto known = std::ranges::find(columns, std::string_view(w.name), &Described::name);
+        if (known == std::end(columns)) throw std::logic_error(std::string("no line has a column ") + w.name);
+        const Described &d = *known;
         GridColumn c(line(d.name), w.title ? w.title : d.title);
         c.letters(d.letters);
         if (d.sum) c.sum();

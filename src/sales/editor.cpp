@@ -291,6 +291,11 @@ void SalesEditor::customerChanged()
     const QString nit = TERC_NIT.text();
     if (nit.isEmpty()) return;
     if (nit.startsWith('?')) return customer.buscar();
+    customer.CSucursal.parameters["TERC_NIT"] = nit;
+    const Together ahead(fdm.Quorvan,
+        {[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); }, [this] { customer.readConditions(); },
+            [this] { customer.CSucursal.ask(); }, [&] { fdmter.saldo_cliente(nit, FECHA.date()); },
+            [&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); }});
     const auto found = fdmter.valide_cliente(nit);
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
     nombre = found.name;

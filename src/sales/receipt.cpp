@@ -315,6 +315,7 @@ bool SaleReceipt::complete()
         return refuse(cashSale ? "La suma de las formas de pago debe ser igual al monto total de la factura de contado."
                                : "La suma de las formas de pago debe ser igual al monto recibido.");
     change_ = giveBack();
+    RECA_MONTO = RCDE_ABONO = paid();                     // whatever was typed there
     return typed_ = true;
 }
 
