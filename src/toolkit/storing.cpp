@@ -134,7 +134,7 @@ struct DataSet::Store {
     Connection &db;
     struct Done { DataSet *set; Record *record; Values values; };
     std::vector<Done> done = {};                          // goes into the rows when all is committed
-    struct Place { DataSet *set = nullptr; Record *record = nullptr; } at = {};               // of what is being stored
+    Record *at = nullptr;                                 // what is being stored
 
     struct Write {
         Done row;
@@ -158,7 +158,7 @@ struct DataSet::Store {
         std::vector<Connection::Change> changes;
         for (const Write &w : some) changes.push_back(w.change);
         Rows stored;
-        at = {};
+        at = nullptr;
         try {
             stored = db.executeAll(changes);
         } catch (const DatabaseError &e) {
@@ -170,7 +170,7 @@ struct DataSet::Store {
     }
     void one(const Write &w)
     {
-        at = {w.row.set, w.row.record};
+        at = w.row.record;
         take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values));
     }
 
@@ -189,7 +189,7 @@ struct DataSet::Store {
     void take(const Write &w, const Row &stored)
     {
         const auto isNull = [](const Value &v) { return v.isNull(); };
-        at = {w.row.set, w.row.record};
+        at = w.row.record;
         if (w.mustFind && std::ranges::all_of(stored.values, isNull))
             throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
         Values now = w.row.values;
@@ -217,7 +217,7 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
     if (r.deleted) {
         s.flush();
         const QString w = where();
-        s.at = {this, &r};
+        s.at = &r;
         s.run("delete from " + table_ + w, v);
         return;
     }
@@ -315,7 +315,6 @@ bool DataSet::applyUpdates(Refusals refusals)
     std::vector<std::pair<DataError, Record *>> errors;
     refused_.clear();
     Store s{connection()};
-    const auto refusal = [&](const DatabaseError &e) { return refusedBy(s.at.set ? *s.at.set : *this, e); };
     try {
         leave();
         if (!rows_ || sql_.isEmpty()) return true;
@@ -332,7 +331,7 @@ bool DataSet::applyUpdates(Refusals refusals)
             for (Record &r : rows_->all) {
                 if (r.deleted ? !r.stored : !shown(r) || !(r.changed || r.details)) continue;
                 if (const auto e = alone([&] { storeRow(s, r, {}); })) {
-                    errors.emplace_back(refusal(*e), s.at.record);
+                    errors.emplace_back(refusedBy(*this, *e), s.at);
                     refused_[&r] = e->message;
                 }
             }
@@ -348,8 +347,8 @@ bool DataSet::applyUpdates(Refusals refusals)
     catch (const Cancelled &) { if (part) throw; return false; }
     catch (const DataError &e) { if (part) throw; report(e); return false; }
     catch (const DatabaseError &e) {
-        const DataError refused = refusal(e);
-        guarded([&] { reveal(s.at.record); });
+        const DataError refused = refusedBy(*this, e);
+        guarded([&] { reveal(s.at); });
         if (part) throw refused;
         report(refused);
         return false;
