@@ -10,13 +10,16 @@
 #include <QLibrary>
 #include <QUrlQuery>
 
+// The part that shows a page. Null where the web engine isn't installed.
+static QFunctionPointer mapMaker() { return QLibrary::resolve(QCoreApplication::applicationDirPath() + "/map", "makeMap"); }
+
 struct Tfubicacli : Form {
     const QString nit = std::exchange(fdmter.nit_abrir, {});
     DataSet Posicion{"Posicion"};
     Field &LATITUD = Posicion.memory("LATITUD", Kind::Amount, 4), &LONGITUD = Posicion.memory("LONGITUD", Kind::Amount, 4);
     QWidget *map = nullptr;
 
-    Tfubicacli() : Form("Ubicación del cliente", {440, 480})
+    Tfubicacli() : Form("Ubicación del cliente", mapMaker() ? QSize(640, 560) : QSize(440, 110))
     {
         LATITUD.minimum = -90;
         LATITUD.maximum = 90;
@@ -35,8 +38,7 @@ struct Tfubicacli : Form {
 
     QWidget *openMap() const
     {
-        const auto make = reinterpret_cast<QWidget *(*)(const QUrl &)>(
-            QLibrary::resolve(QCoreApplication::applicationDirPath() + "/map", "makeMap"));
+        const auto make = reinterpret_cast<QWidget *(*)(const QUrl &)>(mapMaker());
         const QString file = installedFile("ubicacli.html");
         if (!make || !QFile::exists(file)) return nullptr;
         QUrl page = QUrl::fromLocalFile(file);
