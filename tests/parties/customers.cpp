@@ -202,3 +202,44 @@ TEST_F(Customers, OnlyWhomNoDocumentNamesIsDeletedWithAllThatIsHis)
     EXPECT_THROW(fdm.Quorvan.execute("delete from TERCEROS where TERC_NIT = '78'"), DatabaseError);
     f.close();
 }
+
+TEST_F(Customers, ABranchBuysAtItsCustomersPricesUntilNobodySells)
+{
+    Form &f = open("Tfnvocliente");
+    type("830123456"); press("Return");
+    fill(f, "TERC_NOM", "Mayorista S.A.S.");
+    fill(f, "LIPR_COD", "3");
+    fill(f, "COBR_COD", "2");
+    fill(f, "VEND_COD", "2");
+    fill(f, "ZONA_ID", "002");
+    turn(f, 1);
+    go(f, "CSucursal");
+    for (const char *branch : {"01", "02"}) { type(branch); press("Down"); }
+    press("F2"); press("Esc");
+    EXPECT_EQ(value("select count(*) from CLIENTE_SUCURSALES where TERC_NIT = '830123456' and LIPR_COD is null").integer(), 2);
+
+    const auto buys = [&](int branch) {
+        Form &invoice = open("Tffactventa");
+        go(invoice, "TERC_NIT");
+        type("830123456"); press("Return");
+        go(invoice, "FACT_SUCURSAL");
+        press("Down"); press("Down", branch); press("Return");
+        go(invoice, "CDetalle");
+        type("000002"); press("Return");
+        const QString price = cell(invoice, "CDetalle", 0, "FADE_PRUNIT");
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc"); press("Esc");
+        return Amount::parse(price);
+    };
+    const Amount own = value("select PRAR_FIJO from PRECIOS_ARTICULO where LIPR_COD = 3 and ARTI_COD = '000002'").amount();
+    EXPECT_EQ(buys(0), own);
+    EXPECT_EQ(buys(1), own);
+
+    Form &m = modify("830123456");
+    for (QAbstractButton *b : m.findChildren<QAbstractButton *>()) if (b->text() == "No &vender") b->click();
+    press("F2"); press("Esc");
+    open("Tffactventa");
+    expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    type("830123456"); press("Return");
+    press("Esc");
+}
