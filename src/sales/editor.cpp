@@ -192,7 +192,7 @@ void SalesEditor::takeAnswers()
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
     if (nit.isEmpty()) return;
-    if (!changesCustomer && !CDetalle.isEmpty())
+    if (TERC_NIT.readOnly && !CDetalle.isEmpty())
         return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
     takeCustomer(nit);
 }
@@ -315,6 +315,7 @@ void SalesEditor::customerChanged()
     setWindowTitle(document.caption + NOMTERC.text());
     customer.openBranches();
     customerTaken();
+    followLines();
     vatInclusionChanged();
     if (customer.detalle && !DETCLI.missing) reference_->open();
 }
@@ -372,7 +373,7 @@ void SalesEditor::checkHeader()
 void SalesEditor::followLines()
 {
     const bool free = CDetalle.isEmpty() && CDetalle.state() != DataSet::Insert;
-    TERC_NIT.readOnly = !changesCustomer && !free;
+    TERC_NIT.readOnly = !changesCustomer && !free && !nombre.isEmpty();   // who was forgotten can still be named
     MONEDA.enabled = TRM.enabled = free;
 }
 

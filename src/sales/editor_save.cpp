@@ -26,6 +26,7 @@ void SalesEditor::save()
                 fdm.Quorvan, {[this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); }});
             checkCustomer();
             checkLines();
+            if (TERC_NIT.isEmpty()) checkHeader();        // before his credit is looked at
             checkStock();
             calcule_totales();
             check();

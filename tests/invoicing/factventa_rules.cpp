@@ -415,3 +415,16 @@ TEST_F(InvoiceRules, NobodyIsWithheldWhatTheLastCustomerWas)
     EXPECT_EQ(shown("FACT_RTCREEM"), "0.00");
     abandon();
 }
+
+TEST_F(InvoiceRules, WhoWasForgottenIsNamedAfterTheLines)
+{
+    Form &f = start();
+    go(f, "CDetalle");
+    line("000002", "1");
+    expect("Debe indicar el Cliente.");
+    expect("Debe indicar el vendedor.");                  // his own comes with him
+    press("F2");
+    ::enter(f, "TERC_NIT", "900234567");
+    save();
+    EXPECT_EQ(last()["TERC_NIT"].text(), "900234567");
+}
