@@ -10,10 +10,14 @@ begin
 end^
 
 -- An article that were part of itself could never be sold: taking its components from stock would find no end.
+-- Two people could make two articles part of each other at once, so one waits.
 create or alter trigger ARTICULOS_PRODUCTO_BIU for ARTICULOS_PRODUCTO before insert or update as
+declare ARTICLES integer;
 begin
+    select TIDO_COD from TIPO_DOCUMENTO where TIDO_COD = 101 with lock into ARTICLES;
     if (CONTAINS_ARTICLE(new.ARPR_COMP, new.ARTI_COD)) then
-        exception RULE 'El artículo ' || new.ARPR_COMP || ' contiene el producto ' || new.ARTI_COD || ': no puede ser uno de sus componentes.';
+        exception RULE 'El artículo ' || new.ARPR_COMP || ' contiene el producto ' || new.ARTI_COD
+            || ': no puede ser uno de sus componentes.';
 end^
 
 set term ; ^

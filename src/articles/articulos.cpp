@@ -57,7 +57,7 @@ struct ShortRecord : TableEditor {
                          "from ARTICULO where ARTI_COD = :COD");
         CArticulo.parameters["COD"] = std::exchange(handoff.articulo_inventario, {});
         CArticulo.afterEdit([this] { ARTI_USUARIO = fdm.usuario; });
-        mayNotBeTaken(*this, ARTI_COD);
+        mayNotBeTaken(ARTI_COD);
         content(Column(Line(Edit(ARTI_COD, "Código:"), Edit(ARTI_UNIDAD, "Unidad:")),
             Edit(ARTI_DES, "Descripción:"),
             Line(saves(), Button("Esc: Cancelar", [this] { begin(); }), Button("Salir", [this] { close(); }))));

@@ -91,7 +91,7 @@ void Tfarticulosprod::resolve()
     if (found && fdm.Quorvan.value("select iif(CONTAINS_ARTICLE(?, ?), 1, 0) from RDB$DATABASE", {found.code, article}).integer()) {
         tell("El artículo " + found.code + " contiene este producto: no puede ser uno de sus componentes.");
         ARPR_CODBAR.clear();
-        return components->go(ARPR_CODBAR);
+        throw Cancelled();
     }
     found.fill(ARPR_COMP, DESCRIPCION, ARPR_UNIDAD);
 }

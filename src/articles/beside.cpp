@@ -2,15 +2,15 @@
 #include "copies.h"
 #include "shell/dm.h"
 
-void mayNotBeTaken(Form &form, Field &code, const QString *proposal)
+void mayNotBeTaken(Field &code, const QString *proposal)
 {
-    code.onChange([&form, &code, proposal] {
+    code.onChange([&code, proposal] {
         if (code.isEmpty() || code.value() == code.stored() || (proposal && code == *proposal)) return;
         const Row taken = fdm.Quorvan.row("select DESCRIPCION from VALIDE_ARTICULO(?) where TIPO <> '0'", {code});
         if (!taken) return;
         tell("El código ya está asignado al artículo:" + taken[0].text());
         code.clear();
-        form.go(code);
+        throw Cancelled();                                // it is typed again before anything is stored
     });
 }
 

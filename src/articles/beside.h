@@ -16,7 +16,7 @@
 #include "toolkit/fields.h"
 
 // By another article, or as a barcode. A proposal is free, and looked at again when it is stored.
-void mayNotBeTaken(Form &form, Field &code, const QString *proposal = nullptr);
+void mayNotBeTaken(Field &code, const QString *proposal = nullptr);
 QString accessModule();                                   // whose rights the forms of articles ask
 
 class BesideArticle : public TableEditor {

@@ -6,7 +6,6 @@
 struct Tfcodigosbarrart : BesideArticle {
     DataSet CBarras{"CBarras"};
     FIELDS(CBarras, COBA_COD, COBA_DES, COBA_UNIDAD, COBA_ACTIVO)
-    GridView *codes = nullptr;
     const QStringList units = fdmArt.lista_unidades(article);
 
     Tfcodigosbarrart() : BesideArticle("Códigos de barras", {680, 300})
@@ -23,12 +22,12 @@ struct Tfcodigosbarrart : BesideArticle {
             if (!scanned.isEmpty()) COBA_COD = scanned;
         });
 
-        content(Column(table(named(codes, Grid(CBarras,
+        content(Column(table(Grid(CBarras,
                            {{COBA_COD, "Código barras"},
                                {COBA_DES, "Descripción"},
                                UnitColumn(COBA_UNIDAD, [this] { return units; }),
                                GridColumn(COBA_ACTIVO, "Activo").check()})
-                           .file("CodBarras"))),
+                           .file("CodBarras")),
             Line(Gap(), saves(), forgets("ESC:Cancelar"))));
         begin(CBarras);
     }
@@ -43,7 +42,7 @@ struct Tfcodigosbarrart : BesideArticle {
                  ? "El artículo " + taken[1].text() + " ya tiene ese código de barras."
                  : "El código ya está asignado como código principal del artículo " + taken[2].text());
         COBA_COD.clear();
-        codes->go(COBA_COD);
+        throw Cancelled();
     }
 };
 FORM(Tfcodigosbarrart)

@@ -83,7 +83,8 @@ void Tfcontabilart::suggest()
     };
     DataSet &book = niif ? CNiif : CLocal;
     for (const auto &a : accounts)
-        if (byGroup || a.rate) book[a.to] = from[(prefix + (niif ? a.niif : byGroup ? a.group : a.rate)).toLatin1()];
+        if (byGroup || a.rate)                            // one that takes no entries is told, and left out
+            can([&] { book[a.to] = from[(prefix + (niif ? a.niif : byGroup ? a.group : a.rate)).toLatin1()]; });
     if (prefix != "GRIN_") return;
     book["COAR_RTBASE"] = from["GRIN_RTFBASE"];
     book["COAR_RTFTE"] = from["GRIN_RTFPORC"];

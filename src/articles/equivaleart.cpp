@@ -22,11 +22,11 @@ struct Tfequivaleart : BesideArticle {
                     if (!chosen.isEmpty()) AREQ_EQUIVALE = chosen;
                 }),
                 {DESCRIPCION, "Descripción"}});
-        AREQ_EQUIVALE.onChange([this, &rows] {
+        AREQ_EQUIVALE.onChange([this] {
             if (!(AREQ_EQUIVALE == article)) return;
             tell("El código equivalente no puede ser igual al artículo.");
             AREQ_EQUIVALE.clear();
-            rows.go(AREQ_EQUIVALE);
+            throw Cancelled();
         });
         content(Column(table(rows.file("Equivalencias")), Line(Gap(), saves(), forgets("ESC: Cancelar"))));
         onActivate([this, &rows] {

@@ -149,12 +149,12 @@ void TFGrupinve::suggestForFamily()
              {"FAIN_CTAIVAC", "CUENTA GENERAL DE IVA EN COMPRAS"},
              {"FAIN_CTAIVAV", "CUENTA GENERAL DE IVA EN VENTAS"}}) {
         const QString account = fdm.configuracion("INVENTARIO", "CONTABILIDAD", property);
-        if (!fdmcnt.nom_cuenta(account).isEmpty()) CFamilias[column] = account;
+        if (!fdmcnt.nom_cuenta(account).isEmpty()) can([&] { CFamilias[column] = account; });
     }
 }
 
 void TFGrupinve::suggestForGroup()
 {
     for (const char *account : {"CTAINV", "CTAVNT", "CTACMP", "CTACOS", "CTAIVAV", "CTAIVAC", "CTADEV", "CTARTFV", "CTARTFC"})
-        CGrupos.field(QString("GRIN_") + account) = CFamilias.field(QString("FAIN_") + account);
+        can([&] { CGrupos.field(QString("GRIN_") + account) = CFamilias.field(QString("FAIN_") + account); });
 }

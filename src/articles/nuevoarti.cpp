@@ -71,7 +71,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         const QString typed = ARTI_COD.text(), digits = QString(typed).remove(QRegularExpression("\\D"));
         if (digits != typed) ARTI_COD = digits;
     });
-    mayNotBeTaken(*this, ARTI_COD, &proposed_);
+    mayNotBeTaken(ARTI_COD, &proposed_);
     CArticulo.afterInsert([this] { defaults(); });
     BONO.onChange([this] {
         ARTI_VALORBONO.enabled = BONO == "S";

@@ -34,7 +34,8 @@ TEST_F(BesideArticles, AUnitHoldsSomethingAndABarcodeIsOnlyOnes)
     expect("El artículo 000001 ya tiene ese código de barras.");
     type(own); press("Return");
     expect("El código ya está asignado como código principal del artículo " + fdmArt.desc_articulo("000002"));
-    type("000002"); press("Return");
+    type("000002"); press("F2");
+    EXPECT_FALSE(Desk::the->forms().isEmpty()) << "it is to be typed again";
     type("7701234000001"); press("Return", 2);
     expect("'LITRO' no está en la lista de Unidad.");
     type("LITRO"); press("F2");

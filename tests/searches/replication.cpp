@@ -1,6 +1,7 @@
 // Changes of master data reach the other companies, and what doesn't stays in the journal.
 #include "articles/copies.h"
 #include "parties/copies.h"
+#include "shell/handoff.h"
 #include "shell/replication.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -124,4 +125,22 @@ TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
     for (Connection *c : {&fdm.Quorvan, &other})
         EXPECT_EQ(c->value("select count(*) from ARTICULO where ARTI_COD = 'N3'").integer(), 0);
     EXPECT_EQ(journal(), "");
+}
+
+TEST_F(Replication, AnArticleGoesOutWhenItIsSavedOrAtOnceOnDemand)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    const auto there = [&] { return other.value("select ARTI_DES from ARTICULO where ARTI_COD = '000001'").text(); };
+    const char *when = "REPLICACION INMEDIATA POR EVENTO CUANDO OCURRE EL CAMBIO O PERIODICA CADA CIERTOS MINUTOS";
+    for (auto [mode, name, key] : {std::tuple("INMEDIATA", "Uno", "F2"), {"PERIODICA", "Dos", "Alt+F8"}}) {
+        set("INVENTARIO", "ARTICULOS", when, mode);
+        handoff.articulo_elegido = "000001";
+        Form &f = open("TFEditararti");
+        ::enter(f, "ARTI_DES", name);
+        press("F2");
+        if (key != QString("F2")) { EXPECT_EQ(there(), "Uno"); }
+        press(key);
+        EXPECT_EQ(there(), name);
+        press("Esc");
+    }
 }
