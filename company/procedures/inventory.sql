@@ -26,15 +26,18 @@ create or alter procedure DECLARE_STOCK(HEADER varchar(31), LINES varchar(31), D
 as
 declare BODY varchar(4000);
 declare SAME varchar(1000);
+declare SAME_GOODS varchar(1000);
 declare COST varchar(31);
 declare EXPIRY varchar(31);
 begin
     select list('old.' || trim(RDB$FIELD_NAME) || ' is not distinct from new.' || trim(RDB$FIELD_NAME), ' and '),
+        list(iif(trim(RDB$FIELD_NAME) = :ITEM_PREFIX || '_COSTO', null,
+            'old.' || trim(RDB$FIELD_NAME) || ' is not distinct from new.' || trim(RDB$FIELD_NAME)), ' and '),
         max(iif(trim(RDB$FIELD_NAME) = :ITEM_PREFIX || '_COSTO', trim(RDB$FIELD_NAME), null))
         from RDB$RELATION_FIELDS where RDB$RELATION_NAME = :LINES
             and trim(RDB$FIELD_NAME) in (:KEY_PREFIX || '_ID', 'ARTI_COD', 'BODE_COD', 'LOTE_VENCE', :ITEM_PREFIX || '_ITEM',
                 :ITEM_PREFIX || '_CANT', :ITEM_PREFIX || '_FACTOR', :ITEM_PREFIX || '_LOTE', :ITEM_PREFIX || '_COSTO')
-        into SAME, COST;
+        into SAME, SAME_GOODS, COST;
     select 'new.' || trim(RDB$FIELD_NAME) from RDB$RELATION_FIELDS where RDB$RELATION_NAME = :LINES and RDB$FIELD_NAME = 'LOTE_VENCE'
         into EXPIRY;
     BODY = 'create or alter trigger STOCK_<header> for <lines> after insert or update or delete position 10 as
@@ -44,6 +47,7 @@ begin
         declare MOVES boolean;
         begin
             if (<same>) then exit;
+            <corrected>
             if (old.<key>_ID <> 0) then
                 delete from MOVIMIENTO_ARTICULO
                     where MVAR_TIPODOC = <type> and MVAR_IDREF = old.<key>_ID and MVAR_ITEM = old.<item>_ITEM;
@@ -57,6 +61,13 @@ begin
     BODY = replace(replace(replace(BODY, '<same>', SAME), '<condition>', CONDITION), '<sign>', SIGN);
     BODY = replace(BODY, '<lot>', coalesce('if (' || EXPIRY || ' is not null and new.<item>_LOTE > '''') then
                 update or insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) values (new.ARTI_COD, new.<item>_LOTE, ' || EXPIRY || ');', ''));
+    -- A corrected cost leaves the goods where they are among the movements of the day.
+    BODY = replace(BODY, '<corrected>', coalesce('if (' || SAME_GOODS || ' and new.' || COST || ' > 0) then
+            begin
+                update MOVIMIENTO_ARTICULO set MVAR_COSTO = <cost> where MVAR_TIPODOC = <type> and MVAR_IDREF = new.<key>_ID
+                    and MVAR_ITEM = new.<item>_ITEM and ARTI_COD = new.ARTI_COD;
+                if (row_count > 0) then exit;
+            end', ''));
     BODY = replace(BODY, '<cost>', coalesce('new.' || COST || ' / coalesce(nullif(new.<item>_FACTOR, 0), 1)', 'null'));
     BODY = replace(replace(replace(BODY, '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX), '<type>', DOCUMENT_TYPE);
     execute statement replace(replace(BODY, '<header>', HEADER), '<lines>', LINES);

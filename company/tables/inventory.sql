@@ -65,6 +65,15 @@ create global temporary table COSTO_PENDIENTE (
     COPE_ENTRA boolean not null
 ) on commit delete rows;
 
+-- What sales should have cost, while it is being posted again.
+create global temporary table COSTO_CORREGIDO (
+    MVAR_CONS    integer not null,
+    MVAR_TIPODOC integer not null,
+    MVAR_IDREF   integer not null,
+    MVAR_COSTO   numeric(18,4) not null,
+    constraint PK_COSTO_CORREGIDO primary key (MVAR_TIPODOC, MVAR_IDREF, MVAR_CONS)
+) on commit delete rows;
+
 create table COTIZACION_PROVEEDOR (
     COPR_ID     integer not null,
     PREF_PRE    varchar(4),

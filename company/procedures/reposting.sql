@@ -1,0 +1,109 @@
+-- Posts what sales cost again, when a purchase was corrected after them.
+
+set term ^ ;
+
+-- Changes the line of an account by an amount, debits above zero. A voucher that has none gets it, beside its others.
+create or alter procedure ADD_TO_VOUCHER(VOUCHER integer, NIIF char(1), ACCOUNT varchar(20), ARTICLE varchar(15), AMOUNT numeric(18,2))
+as
+declare LINES varchar(31);
+declare ITEM integer;
+begin
+    LINES = iif(NIIF = 'S', 'COMPROBANTE_DETALLE_NIIF', 'COMPROBANTE_DETALLE');
+    execute statement ('select first 1 CODE_ITEM from ' || LINES || ' where ENCO_CONSEC = ? and CUEN_COD = ?
+            and coalesce(nullif(ARTI_COD, ''''), ?) = ? order by CODE_ITEM') (VOUCHER, ACCOUNT, ARTICLE, ARTICLE) into ITEM;
+    if (ITEM is null) then
+        execute statement ('insert into ' || LINES || ' (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD,
+                CODE_CONCEPTO, CODE_REFER, ARTI_COD, CODE_DEBITO, CODE_CREDITO)
+            select first 1 ENCO_CONSEC, (select max(CODE_ITEM) + 1 from ' || LINES || ' where ENCO_CONSEC = L.ENCO_CONSEC), C.CUEN_COD,
+                iif(CUEN_TERCERO = ''S'', TERC_NIT, null), iif(CUEN_CENTRO = ''S'', PROY_COD, null),
+                iif(CUEN_CENTRO = ''S'', CENT_COD, null), iif(CUEN_CENTRO = ''S'', SUBC_COD, null), CODE_CONCEPTO, CODE_REFER,
+                iif(CUEN_TIPO = ''I'', cast(? as varchar(15)), null), 0, 0
+            from ' || LINES || ' L join CHARTS C on C.NIIF = ? and C.CUEN_COD = ? where ENCO_CONSEC = ?
+            order by iif(PROY_COD > '''', 0, 1), iif(TERC_NIT > '''', 0, 1) returning CODE_ITEM')
+            (ARTICLE, NIIF, ACCOUNT, VOUCHER) into ITEM;
+    execute statement ('update ' || LINES || ' set CODE_DEBITO = maxvalue(0, CODE_DEBITO - CODE_CREDITO + cast(? as numeric(18,2))),
+            CODE_CREDITO = maxvalue(0, CODE_CREDITO - CODE_DEBITO - cast(? as numeric(18,2))) where ENCO_CONSEC = ? and CODE_ITEM = ?')
+        (AMOUNT, AMOUNT, VOUCHER, ITEM);
+end^
+
+-- The voucher of a document changes by what its goods should have cost, and its interface says where.
+create or alter procedure REPOST_COST(TYPE integer, ID integer, VOUCHER integer, INTERFAZ integer, NIIF char(1))
+as
+declare RULES char(1);
+declare GOODS_SOURCE char(1);
+declare GOODS_ACCOUNT varchar(20);
+declare COST_SOURCE char(1);
+declare COST_ACCOUNT varchar(20);
+declare ARTICLE varchar(15);
+declare MORE numeric(18,2);
+declare GOODS varchar(20);
+declare COST varchar(20);
+begin
+    RULES = iif(SETTING('CONTABILIDAD', 'GENERAL', 'GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS') = 'EQUIVALENCIAS'
+        or not exists(select * from INTERFAZ_VENTAS_NIIF where INVE_ID = :INTERFAZ), 'N', NIIF);
+    select max(iif(KIND = 'INVEN', SOURCE, null)), max(iif(KIND = 'INVEN', ACCOUNT, null)), max(iif(KIND = 'COSTO', SOURCE, null)),
+            max(iif(KIND = 'COSTO', ACCOUNT, null))
+        from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = :RULES and KIND in ('INVEN', 'COSTO') and SOURCE <> 'N'
+        into GOODS_SOURCE, GOODS_ACCOUNT, COST_SOURCE, COST_ACCOUNT;
+
+    for select ARTI_COD, round(-sum(cast(MVAR_CANT as double precision) * coalesce(C.MVAR_COSTO, M.MVAR_COSTO)), 2)
+            - round(-sum(cast(MVAR_CANT as double precision) * M.MVAR_COSTO), 2)
+        from MOVIMIENTO_ARTICULO M left join COSTO_CORREGIDO C on C.MVAR_TIPODOC = M.MVAR_TIPODOC and C.MVAR_IDREF = M.MVAR_IDREF
+            and C.MVAR_CONS = M.MVAR_CONS
+        where M.MVAR_TIPODOC = :TYPE and M.MVAR_IDREF = :ID and MVAR_ANULADO = 'N' group by 1 into ARTICLE, MORE
+    do begin
+        GOODS = iif(GOODS_SOURCE = 'K', GOODS_ACCOUNT, ACCOUNT_OF(RULES, 'INVEN', GOODS_SOURCE, ARTICLE, null, null, null, null));
+        COST = iif(COST_SOURCE = 'K', COST_ACCOUNT, ACCOUNT_OF(RULES, 'COSTO', COST_SOURCE, ARTICLE, null, null, null, null));
+        if (RULES <> NIIF) then
+        begin
+            GOODS = NIIF_ACCOUNT(GOODS);
+            COST = NIIF_ACCOUNT(COST);
+        end
+        if (MORE <> 0 and GOODS > '' and COST > '') then
+        begin
+            execute procedure ADD_TO_VOUCHER(VOUCHER, NIIF, COST, ARTICLE, MORE);
+            execute procedure ADD_TO_VOUCHER(VOUCHER, NIIF, GOODS, ARTICLE, -MORE);
+        end
+    end
+end^
+
+-- Goods that were sold or came back cost what they did on average at that moment. Where the ledger says something else, it is put
+-- right, and the voucher changes by the difference: what an accountant corrected there stays. Locked ones keep their cost.
+create or alter procedure RECONTABILICE_COSTOS_VENTAS(DESDE date, HASTA date)
+returns (ID integer, PREF varchar(4), NUMERO varchar(8), IDC integer)
+as
+declare LOCK_DATE varchar(8);
+declare ARTICLE varchar(15);
+declare TYPE integer;
+declare INTERFAZ integer;
+declare LOCKED integer;
+begin
+    LOCK_DATE = nullif(SETTING('CONTABILIDAD', 'GENERAL', 'FECHA DE BLOQUEO'), '');
+    if (LOCK_DATE is not null) then
+        DESDE = maxvalue(DESDE, cast(left(LOCK_DATE, 4) || '-' || substring(LOCK_DATE from 5 for 2) || '-' || right(LOCK_DATE, 2) as date));
+
+    for select distinct ARTI_COD from EXISTENCIA_MES where EXME_MES between MONTH_OF(:DESDE) and :HASTA into ARTICLE
+    do insert into COSTO_CORREGIDO (MVAR_CONS, MVAR_TIPODOC, MVAR_IDREF, MVAR_COSTO)
+        select M.MVAR_CONS, MVAR_TIPODOC, MVAR_IDREF, AVERAGE from COSTED_MOVEMENTS(:ARTICLE, :DESDE, :HASTA) C
+        join MOVIMIENTO_ARTICULO M on M.MVAR_CONS = C.MVAR_CONS
+        where M.MVAR_FECHA >= :DESDE and MVAR_TIPODOC in (31, 32, 33) and AVERAGE > 0 and AVERAGE is distinct from MVAR_COSTO;
+
+    for select distinct MVAR_TIPODOC, MVAR_IDREF, PREFIJO, NUMERO, ENCO_CONSEC, (select first 1 INVE_ID from INTERFAZ_VENTAS I
+            where I.TIDO_COD = MVAR_TIPODOC and PREF_PRE = PREFIJO order by iif(I.TICO_COD = H.TICO_COD, 0, 1), INVE_ID)
+        from COSTO_CORREGIDO join SALES_DOCUMENTS D on D.TIDO_COD = MVAR_TIPODOC and D.ID = MVAR_IDREF
+        join COMPROBANTE_ENCABEZADO H on ENCO_TIPOREF = MVAR_TIPODOC and ENCO_IDREF = MVAR_IDREF
+        into TYPE, ID, PREF, NUMERO, IDC, INTERFAZ
+    do begin
+        select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = :IDC with lock into LOCKED;
+        execute procedure REPOST_COST(TYPE, ID, IDC, INTERFAZ, 'N');
+        execute procedure REPOST_COST(TYPE, ID, IDC, INTERFAZ, 'S');
+        update COMPROBANTE_ENCABEZADO set ENCO_MONTO = (select sum(CODE_DEBITO) from COMPROBANTE_DETALLE where ENCO_CONSEC = :IDC)
+            where ENCO_CONSEC = :IDC;
+        suspend;
+    end
+    merge into MOVIMIENTO_ARTICULO M using COSTO_CORREGIDO C on M.MVAR_CONS = C.MVAR_CONS
+        when matched then update set MVAR_COSTO = C.MVAR_COSTO;
+    delete from COSTO_CORREGIDO;
+end^
+
+set term ; ^
