@@ -433,6 +433,49 @@ begin
     do suspend;
 end^
 
+-- ---- labels
+
+-- CANTIDAD of each article in ARTICULOS_REPORTE. SINEXIST 'N' leaves out what has run out, unless a document (IDORIGEN) chose the articles.
+-- Prices are those that a sale begins with; 1 to 4 are the first four lists.
+create or alter procedure IMPR_ARTICULO(PREFIJO varchar(6), CANTIDAD integer, SINEXIST char(1), IDORIGEN integer)
+returns (ARTICULO varchar(15), DESCRIPCION varchar(60), PRECIO numeric(15,2), PESO numeric(18,4), LISTA integer, NOMLISTA varchar(30),
+    FECHA date, PUM numeric(15,2), DESCCORTA varchar(30), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60),
+    CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(60), CODSUBM varchar(4), NOMSUBM varchar(60),
+    PRECIO1 numeric(15,2), PRECIO2 numeric(15,2), PRECIO3 numeric(15,2), PRECIO4 numeric(15,2),
+    CANTMIN1 numeric(18,4), CANTMIN2 numeric(18,4), CANTMIN3 numeric(18,4), CANTMIN4 numeric(18,4),
+    NOMBRE1 varchar(60), NOMBRE2 varchar(60), NOMBRE3 varchar(60), NOMBRE4 varchar(60))
+as
+declare DONE integer;
+begin
+    FECHA = current_date;
+    select first 1 LIPR_COD, LIPR_NOM from LISTA_PRECIOS where LIPR_PREDET = 'S' order by LIPR_COD into LISTA, NOMLISTA;
+    for select A.ARTI_COD, ARTI_DES, ARTI_PESO, P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA,
+            P.SUBMARCA, P.NOMSUBM
+        from (select distinct ARTI_COD CODE from ARTICULOS_REPORTE) join ARTICULO A on ARTI_COD = CODE
+            left join PRINTED_ARTICLE(A.ARTI_COD, 1, null, null) P on true
+        where :SINEXIST = 'S' or :IDORIGEN <> 0 or ARTI_EXIST = 'N' or ARTI_ENSAMBLE = 'S' or STOCK_AT(A.ARTI_COD, null, current_date) > 0
+        order by 1
+        into ARTICULO, DESCRIPCION, PESO, DESCCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM
+    do begin
+        select max(iif(LIPR_COD = :LISTA, PRICE, null)),
+            max(iif(N = 1, PRICE, null)), max(iif(N = 2, PRICE, null)), max(iif(N = 3, PRICE, null)), max(iif(N = 4, PRICE, null)),
+            max(iif(N = 1, PRAR_CANTMIN, null)), max(iif(N = 2, PRAR_CANTMIN, null)), max(iif(N = 3, PRAR_CANTMIN, null)),
+            max(iif(N = 4, PRAR_CANTMIN, null)),
+            max(iif(N = 1, LIPR_NOM, null)), max(iif(N = 2, LIPR_NOM, null)), max(iif(N = 3, LIPR_NOM, null)), max(iif(N = 4, LIPR_NOM, null))
+            from (select L.LIPR_COD, LIPR_NOM, PRAR_CANTMIN, nullif(ROUND_TO(PRAR_FIJO, coalesce(PRAR_REDON, 0)), 0) PRICE,
+                    row_number() over (order by L.LIPR_COD) N
+                from LISTA_PRECIOS L left join PRECIOS_ARTICULO P on P.LIPR_COD = L.LIPR_COD and ARTI_COD = :ARTICULO)
+            into PRECIO, PRECIO1, PRECIO2, PRECIO3, PRECIO4, CANTMIN1, CANTMIN2, CANTMIN3, CANTMIN4, NOMBRE1, NOMBRE2, NOMBRE3, NOMBRE4;
+        PUM = PRECIO / nullif(PESO, 0);
+        DONE = 0;
+        while (DONE < CANTIDAD) do
+        begin
+            DONE = DONE + 1;
+            suspend;
+        end
+    end
+end^
+
 -- ---- the customer's order
 
 -- EXTRANJERA = 'S' gives the amounts in the currency of the order.

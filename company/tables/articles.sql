@@ -72,10 +72,10 @@ create table ARTICULOS_PRODUCTO (
     constraint PK_ARTICULOS_PRODUCTO primary key (ARTI_COD, ARPR_ITEM)
 );
 
-create table ARTICULOS_REPORTE (
-    ARTI_COD varchar(15) not null,
-    constraint PK_ARTICULOS_REPORTE primary key (ARTI_COD)
-);
+-- whose labels are wanted: each connection has its own list
+create global temporary table ARTICULOS_REPORTE (
+    ARTI_COD varchar(15) not null
+) on commit preserve rows;
 
 create table ARTICULO_ALERTAS (
     ARTI_COD      varchar(15) not null,

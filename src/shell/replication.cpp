@@ -57,11 +57,12 @@ bool replicate(const ReplicaTarget &to, char kind, const QString &key, const Rep
     fdm.Quorvan.execute(
         "insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR) values (?, ?, ?, ?, ?)",
         {id, key, to.company, QString(QChar(kind)), to.server});
-    fdm.Quorvan.execute(
-        QString("delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? "
-                "and RPAE_SERVIDOR = ? and RPAE_ID < ?") +
-            (covers == Covers::Today ? " and RPAE_FECHA = current_date" : ""),
-        {key, to.company, QString(QChar(kind)), to.server, id});
+    if (covers != Covers::None)
+        fdm.Quorvan.execute(
+            QString("delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = ? and RPAE_CIA = ? and RPAE_TIPO = ? "
+                    "and RPAE_SERVIDOR = ? and RPAE_ID < ?") +
+                (covers == Covers::Today ? " and RPAE_FECHA = current_date" : ""),
+            {key, to.company, QString(QChar(kind)), to.server, id});
     const auto waits = [&](const QString &why) {
         fdm.Quorvan.execute(
             "update REPLICA_ARTICULO_ESTADO set RPAE_MOTIVO = ? where RPAE_ID = ?", {why.left(255), id});
@@ -72,8 +73,8 @@ bool replicate(const ReplicaTarget &to, char kind, const QString &key, const Rep
     try {
         if (!answers(to.database)) throw std::runtime_error("no answer");
         other.open({.path = to.database,
-            .user = setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
-            .password = unlocked(setting(password), "REPLICA", keyFile()),
+            .user = to.asUser ? fdm.usuario : setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
+            .password = to.asUser ? fdm.clave_usuario : unlocked(setting(password), "REPLICA", keyFile()),
             .role = "PROGRAMA"});
     } catch (const std::exception &) {
         const QString why = "No se pudo entablar la conexión con " + to.name;

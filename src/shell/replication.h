@@ -15,13 +15,15 @@ struct ReplicaTarget {
     QString name;                                         // as people read it
     QString database;
     int branch = 0;                                       // 0: all
+    bool asUser = false;                                  // who is logged in here does it there, too
 };
 using ReplicaCopy = std::function<void(Connection &other)>;
 
 std::vector<ReplicaTarget> replicaCompanies();            // that receive master data
 bool replicatesArticles();                                // articles and what belongs to them go out at once
-// Which earlier rows of its key a copy stands for: all when it brings the present state, today's when what changed today.
-enum class Covers { All, Today };
+// Which earlier rows of its key a copy stands for: all when it brings the present state, today's when what changed today; none when
+// it repeats a change, such as one of a whole price list.
+enum class Covers { All, Today, None };
 // false: it stays in the journal, which says why
 bool replicate(
     const ReplicaTarget &to, char kind, const QString &key, const ReplicaCopy &copy, Covers covers = Covers::All);
