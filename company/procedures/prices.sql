@@ -3,9 +3,10 @@
 -- A suggestion begins with the minimum price, or with the cost when that is more. A list with VAT has them with taxes, rounded as
 -- precio_minimo does it in the program. Of the two percents of a price the one that the company works with counts, unless it is 0.
 --
---   SUGGESTED(LOWEST, COST, VAT, CONSUMPTION, CODE, UTILITY, MARGIN, USUAL, PRICE_CODE)
---                             the higher of the two with these taxes, rounded by CODE; then with the percent that counts (USUAL 'U' or 'M'), rounded
---                             by PRICE_CODE. Null when that makes no price
+--   PRICE_BASE(LOWEST, COST, VAT, CONSUMPTION, CODE)
+--                             the higher of the two with these taxes, rounded
+--   SUGGESTED(BASE, UTILITY, MARGIN, USUAL, CODE)
+--                             with the percent that counts (USUAL 'U' or 'M'), rounded; null when that makes no price
 --   PRICED_COST(ARTICLE, ON_DAY, KIND)
 --                             of a base unit: the average, or the last one
 --   PRICING                   how the company suggests prices
@@ -18,17 +19,24 @@ create or alter view PRICED (LISTA, ARTICULO, FIJO, AUTOMATICO, REDONDEO, UTIL, 
 
 set term ^ ;
 
-create or alter function SUGGESTED(LOWEST numeric(18,4), COST numeric(18,4), VAT numeric(15,4), CONSUMPTION numeric(18,4),
-                                   CODE smallint, UTILITY numeric(18,4), MARGIN numeric(18,4), USUAL char(1), PRICE_CODE smallint) returns numeric(18,4)
+create or alter function PRICE_BASE(LOWEST numeric(18,4), COST numeric(18,4), VAT numeric(15,4), CONSUMPTION numeric(18,4),
+                                    CODE smallint) returns numeric(18,4)
+as
+begin
+    LOWEST = maxvalue(LOWEST, COST);
+    if (LOWEST <= 0) then return 0;
+    return ROUND_TO(cast(cast(LOWEST as double precision) * (100 + VAT) / 100 as numeric(18,4)) + CONSUMPTION, CODE);
+end^
+
+create or alter function SUGGESTED(BASE numeric(18,4), UTILITY numeric(18,4), MARGIN numeric(18,4), USUAL char(1), CODE smallint)
+returns numeric(18,4)
 as
 declare FACTOR double precision;
 begin
     if (MARGIN = 0 or (USUAL = 'U' and UTILITY <> 0)) then FACTOR = 1 + cast(UTILITY as double precision) / 100;
     else if (MARGIN < 100) then FACTOR = 100 / (100 - cast(MARGIN as double precision));
-    LOWEST = maxvalue(LOWEST, COST);
-    if (LOWEST <= 0 or FACTOR = 1 or coalesce(FACTOR, 0) <= 0) then return null;
-    LOWEST = ROUND_TO(cast(cast(LOWEST as double precision) * (100 + VAT) / 100 as numeric(18,4)) + CONSUMPTION, CODE);
-    return nullif(ROUND_TO(LOWEST * FACTOR, coalesce(PRICE_CODE, 0)), 0);
+    if (FACTOR = 1 or coalesce(FACTOR, 0) <= 0) then return null;
+    return nullif(ROUND_TO(BASE * FACTOR, coalesce(CODE, 0)), 0);
 end^
 
 create or alter function PRICED_COST(ARTICLE varchar(15), ON_DAY date, KIND varchar(255)) returns numeric(18,4)
@@ -48,15 +56,23 @@ begin
     suspend;
 end^
 
+-- From what the price of an article in a list is suggested.
+create or alter procedure BASE_PRECIO(CODIGO varchar(15), LISTA integer, FECHA date) returns (BASE numeric(18,4))
+as
+begin
+    select PRICE_BASE(coalesce(ARTI_PRECIO, 0), PRICED_COST(ARTI_COD, :FECHA, COST), iif(LIPR_MODIF = 'S', coalesce(TAIV_PORC, 0), 0),
+            iif(LIPR_MODIF = 'S', coalesce(ARTI_CONSUMO, 0) * CONSUMPTION, 0), CODE)
+        from PRICING cross join ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join LISTA_PRECIOS on LIPR_COD = :LISTA
+        where ARTI_COD = :CODIGO into BASE;
+    suspend;
+end^
+
 create or alter procedure SUGIERE_PRECIO(CODIGO varchar(15), LISTA integer, FECHA date, PORC numeric(18,4), TIPO char(1), REDONDEO smallint)
 returns (PRECIO numeric(18,4))
 as
 begin
-    select SUGGESTED(coalesce(ARTI_PRECIO, 0), PRICED_COST(ARTI_COD, :FECHA, COST),
-            iif(LIPR_MODIF = 'S', coalesce(TAIV_PORC, 0), 0), iif(LIPR_MODIF = 'S', coalesce(ARTI_CONSUMO, 0) * CONSUMPTION, 0), CODE,
-            iif(:TIPO = 'U', :PORC, 0), iif(:TIPO = 'U', 0, :PORC), :TIPO, :REDONDEO)
-        from PRICING cross join ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join LISTA_PRECIOS on LIPR_COD = :LISTA
-        where ARTI_COD = :CODIGO into PRECIO;
+    select SUGGESTED(BASE, iif(:TIPO = 'U', :PORC, 0), iif(:TIPO = 'U', 0, :PORC), :TIPO, :REDONDEO)
+        from BASE_PRECIO(:CODIGO, :LISTA, :FECHA) into PRECIO;
     suspend;
 end^
 
@@ -75,7 +91,7 @@ begin
     COSTO = PRICED_COST(CODIGO, FECHA, KIND);
     for select LISTA, LIPR_NOM, ARTI_DES, GRIN_COD, SGIN_COD, MARC_COD, ARTI_UNIDAD, FIJO,
             iif(MARGEN = 0 or (:USUAL = 'U' and UTIL <> 0), UTIL, MARGEN),
-            SUGGESTED(MINIMO, :COSTO, IVA, CONSUMO * :CONSUMPTION, :CODE, UTIL, MARGEN, :USUAL, REDONDEO)
+            SUGGESTED(PRICE_BASE(MINIMO, :COSTO, IVA, CONSUMO * :CONSUMPTION, :CODE), UTIL, MARGEN, :USUAL, REDONDEO)
         from PRICED join ARTICULO on ARTI_COD = ARTICULO join LISTA_PRECIOS on LIPR_COD = LISTA where ARTICULO = :CODIGO order by 1
         into LISTA, NOMLISTA, DESCR, GRUPO, SUBGRUPO, MARCA, UNIDAD, FIJO, PORC, SUGERIDO
     do begin
@@ -114,7 +130,7 @@ begin
     do begin
         COSTO = PRICED_COST(ARTICULO, FECHAFIN, KIND);
         PORC = iif(MARGIN = 0 or (USUAL = 'U' and UTILITY <> 0), UTILITY, MARGIN);
-        SUGERIDO = SUGGESTED(LOWEST, COSTO, VAT, TAX, CODE, UTILITY, MARGIN, USUAL, PRICE_CODE);
+        SUGERIDO = SUGGESTED(PRICE_BASE(LOWEST, COSTO, VAT, TAX, CODE), UTILITY, MARGIN, USUAL, PRICE_CODE);
         DIFER = SUGERIDO - FIJO;
         DIFPORC = coalesce(cast(DIFER as double precision) / nullif(FIJO, 0) * 100, 0);
         NUEVO = SUGERIDO;
@@ -154,8 +170,8 @@ declare LIST integer;
 declare PRICE numeric(18,4);
 begin
     select USUAL, COST, CONSUMPTION, CODE from PRICING into USUAL, KIND, CONSUMPTION, CODE;
-    for select LISTA, ARTICULO, SUGGESTED(MINIMO, PRICED_COST(ARTICULO, :FECHA, :KIND), IVA, CONSUMO * :CONSUMPTION, :CODE,
-            UTIL, MARGEN, :USUAL, REDONDEO)
+    for select LISTA, ARTICULO, SUGGESTED(PRICE_BASE(MINIMO, PRICED_COST(ARTICULO, :FECHA, :KIND), IVA,
+            CONSUMO * :CONSUMPTION, :CODE), UTIL, MARGEN, :USUAL, REDONDEO)
         from PRICED where AUTOMATICO = 'S' into LIST, ARTICLE, PRICE
     do update PRECIOS_ARTICULO set PRAR_FIJO = :PRICE where LIPR_COD = :LIST and ARTI_COD = :ARTICLE and PRAR_FIJO <> :PRICE;
 end^

@@ -36,8 +36,10 @@ void gridMenu(GridView &g, QPoint at)
     if (g.canPaste) m.addAction("&Pegar", [&] { guarded([&] { pasteRows(g); }); });
     m.addAction("Se&lecccionar todo", [&] { g.markAll(); });
     m.addSeparator();
-    m.addAction("&Imprimir", [&] { guarded([&] { printGrid(g); }); });
-    m.addAction("&Guardar selección", [&] { guarded([&] { saveRows(g); }); });
+    if (g.actions().isEmpty()) {
+        m.addAction("&Imprimir", [&] { guarded([&] { printGrid(g); }); });
+        m.addAction("&Guardar selección", [&] { guarded([&] { saveRows(g); }); });
+    } else m.addActions(g.actions());                     // its form has entries of its own
     m.exec(at);
 }
 

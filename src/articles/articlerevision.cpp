@@ -1,0 +1,67 @@
+#include "articlerevision.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+
+GridView &ticking(GridView &grid, Field &mark)
+{
+    for (auto [title, value] : {std::pair("&Marcar todo", "S"), {"&Desmarcar todo", "N"}})
+        grid.addAction(title, &grid, [&grid, &mark, value = QString(value)] {
+            guarded([&] {
+                grid.commit();
+                grid.data().changeEach([&] { mark = value; });
+                grid.data().first();
+            });
+        });
+    return grid;
+}
+
+ArticleRevision::ArticleRevision(Form &form, std::function<void(const std::vector<NewPrice> &)> written, const QString &note)
+    : written_(std::move(written))
+{
+    CRevisa.select("select * from REVISA_PRECIOS_ARTICULO(:CODIGO, :FECHA)");
+    for (Field *f : {&NOMLISTA, &DESCR, &UNIDAD, &COSTO, &PORC, &FIJO, &SUGERIDO, &DIFER}) f->readOnly = true;
+    QWidget &what = Column(Text(note), Line(Edit(DESCR, "Artículo:").grows(), Edit(UNIDAD, "Unidad:")));
+    what.setVisible(!note.isEmpty());
+    panel_ = &form.panel("Revisión de Precios del artículo",
+        Column(what,
+            ticking(Grid(CRevisa,
+                        {GridColumn(NOMLISTA, "Lista").letters(18),
+                            {COSTO, "Costo"},
+                            {PORC, "%"},
+                            {FIJO, "Pr.Actual"},
+                            {SUGERIDO, "Sugerido"},
+                            {DIFER, "Dif."},
+                            {NUEVO, "Nuevo pr."},
+                            GridColumn(OK, "OK").check()}),
+                OK)
+                .height(6),
+            Line(Navigator(CRevisa, "first prior next last cancel refresh"),
+                Gap(),
+                Button("F2:Aceptar", [this] { write(); }),
+                Button("Esc:Cancelar", [this] { panel_->close(); }))));
+}
+
+void ArticleRevision::open(const QString &article, QDate date)
+{
+    article_ = article;
+    CRevisa.parameters = {{"CODIGO", article}, {"FECHA", date}};
+    CRevisa.reopen();
+    panel_->open();
+}
+
+void ArticleRevision::write()
+{
+    CRevisa.leave();
+    std::vector<NewPrice> prices;
+    CRevisa.eachRow([&] {
+        if (OK == "S" && !NUEVO.isNull()) prices.push_back({article_, int(LISTA.integer()), NUEVO});
+    });
+    Transaction all(fdm.Quorvan);
+    for (const NewPrice &p : prices)
+        fdm.Quorvan.execute(
+            "update PRECIOS_ARTICULO set PRAR_FIJO = ? where ARTI_COD = ? and LIPR_COD = ?", {p.price, p.article, p.list});
+    all.commit();
+    panel_->close();
+    if (!prices.empty()) written_(prices);
+}

@@ -1,0 +1,60 @@
+#include "pricecopies.h"
+#include "shell/dm.h"
+#include "toolkit/messages.h"
+
+// The only articles whose recalculated prices the other companies take over.
+static const char *const familySent = "66";
+
+static void asUser(const QString &current, const ReplicaCopy &change)
+{
+    for (ReplicaTarget t : replicaCompanies()) {
+        t.asUser = true;
+        replicate(t, 'L', current, change, Covers::None);
+    }
+}
+
+void repeatListChange(const QString &current, const ReplicaCopy &change)
+{
+    if (replicatesArticles()) asUser(current, change);
+}
+
+void replicateLists(const QString &current)
+{
+    if (!fdm.enabled("INVENTARIO", "ARTICULOS", "REPLICAR CAMBIOS EN ARTICULOS")) return;
+    const Rows lists = fdm.Quorvan.select(
+        "select LIPR_COD, LIPR_NOM, LIPR_COMI, coalesce(LIPR_DIASMAX, 0) LIPR_DIASMAX, LIPR_FECINI, LIPR_FECFIN, LIPR_MARGEN, "
+        "LIPR_UTIL, LIPR_COMIMONTO, LIPR_MODIF, SUCU_ID, LIPR_AUTO from LISTA_PRECIOS order by LIPR_COD");
+    asUser(current, [&](Connection &other) { sendRows(other, "LISTA_PRECIOS", lists); });
+}
+
+void replicateRecalculation(const QString &current)
+{
+    if (!replicatesArticles()) return;
+    const Rows prices = fdm.Quorvan.select(
+        "select PRAR_FIJO, PRAR_MARGEN, PRAR_UTIL, PRAR_AUTO, PRAR_CONSUMO, PRAR_COMI, PRAR_COMIMONTO, PRAR_CANTMIN, LIPR_COD, "
+        "ARTI_COD from PRECIOS_ARTICULO where ARTI_COD in (select ARTI_COD from ARTICULO where FAIN_COD = ?)",
+        {familySent});
+    asUser(current, [&](Connection &other) {
+        for (const Row &r : prices)
+            other.execute(
+                "update PRECIOS_ARTICULO set PRAR_FIJO = ?, PRAR_MARGEN = ?, PRAR_UTIL = ?, PRAR_AUTO = ?, PRAR_CONSUMO = ?, "
+                "PRAR_COMI = ?, PRAR_COMIMONTO = ?, PRAR_CANTMIN = ? where LIPR_COD = ? and ARTI_COD = ?",
+                r.values);
+    });
+}
+
+void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> list, bool tells)
+{
+    if (!replicatesArticles() || prices.empty()) return;
+    const int branch = list ? int(fdm.Quorvan.value("select SUCU_ID from LISTA_PRECIOS where LIPR_COD = ?", {*list}).integer()) : 0;
+    for (const ReplicaTarget &t : replicaCompanies())
+        if (!list || t.branch == 0 || t.branch == branch)
+            replicate(t, 'P', prices.back().article, [&](Connection &other) {
+                for (const NewPrice &p : prices) {
+                    std::optional<Busy> busy;
+                    if (tells) busy.emplace("Actualizando artículo " + p.article + " en la compañia " + t.name + " ...");
+                    other.execute("update PRECIOS_ARTICULO set PRAR_FIJO = ? where ARTI_COD = ? and LIPR_COD = ?",
+                        {p.price, p.article, p.list});
+                }
+            }, Covers::None);
+}

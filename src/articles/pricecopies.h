@@ -1,0 +1,13 @@
+// What the other companies get of changes in prices; nothing when they aren't to get it at once. A change of a whole list or a
+// revision is one of its own: where it failed, its row stays in the journal whatever comes later.
+#pragma once
+#include "shell/replication.h"
+
+// Done once more in each of them, by the user himself, who works in the list `current`.
+void repeatListChange(const QString &current, const ReplicaCopy &change);
+void replicateLists(const QString &current);              // all lists without their prices, also where copies wait otherwise
+void replicateRecalculation(const QString &current);      // the prices of one family
+
+struct NewPrice { QString article; int list; Value price; };
+// Only where `list` belongs, if there is one. `tells` each article while it is sent.
+void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> list = {}, bool tells = false);
