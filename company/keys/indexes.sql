@@ -120,6 +120,8 @@ create index SORTEO_FACTURA_FACTURA on SORTEO_FACTURA (FACT_ID);
 create index ARTICULO_DES on ARTICULO (ARTI_DES, ARTI_COD);
 create descending index ARTICULO_DES_ATRAS on ARTICULO (ARTI_DES, ARTI_COD);
 create descending index ARTICULO_ULTIMO on ARTICULO (ARTI_COD);
+create descending index ARTICULO_NUMERO on ARTICULO
+    computed by (iif(ARTI_COD similar to '[0-9]+', cast(ARTI_COD as bigint), 0));
 create index TERCEROS_NOM on TERCEROS (TERC_NOM);
 create index CRM_COMPROMISOS_NIT on CRM_COMPROMISOS (CRCO_NIT);
 create index CRM_COMPROMISOS_FECHA on CRM_COMPROMISOS (CRCO_FECHA);

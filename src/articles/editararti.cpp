@@ -132,7 +132,9 @@ void TFEditararti::step(bool forward)
     const QString than = forward ? ">" : "<", order = forward ? "" : " desc";
     if (handoff.texto_busqueda == "CODIGO")
         return showFirst("ARTI_COD " + than + " ? order by ARTI_COD" + order, {ARTI_COD});
-    showFirst(QString("ARTI_DES %1= ? and (ARTI_DES %1 ? or ARTI_COD %1 ?) order by ARTI_DES%2, ARTI_COD%2").arg(than, order),
+    // || '' keeps the database from gathering half of all articles before it takes the next one
+    showFirst(QString("ARTI_DES %1= ? and (ARTI_DES || '' <> ? or ARTI_COD || '' %1 ?) order by ARTI_DES%2, ARTI_COD%2")
+                  .arg(than, order),
         {ARTI_DES, ARTI_DES, ARTI_COD});
 }
 

@@ -32,6 +32,7 @@ public:
 private:
     void next();
     void defaults();
+    Row greatest(const QString &prefix);
     void propose();
     void save();
     void complete();
@@ -134,24 +135,31 @@ void TFNuevoarti::defaults()
     if (rule_ && rule_->prefix.isEmpty()) propose();
 }
 
-void TFNuevoarti::propose()
+// The greatest code there, and the greatest number that follows what their codes begin with.
+Row TFNuevoarti::greatest(const QString &prefix)
 {
-    QString prefix, where = "ARTI_COD not starting with '.'";
-    Values values;
-    for (const QString &name : rule_->prefix) {
-        const Field &f = CArticulo.field(name);
-        if (f.isEmpty()) return;
-        prefix += f.text();
-        where += " and " + name + " = ?";
-        values.push_back(f);
-    }
-    // what follows the prefix, also where it has outgrown its width; the end of codes that begin otherwise
-    values.insert(values.begin(), {prefix, int(prefix.size()) + 1, width_});
-    const Row there = fdm.Quorvan.row(
+    if (rule_->prefix.isEmpty())                          // each has an index of its own
+        return fdm.Quorvan.row("select (select max(ARTI_COD) from ARTICULO where ARTI_COD not starting with '.'), "
+                               "(select max(iif(ARTI_COD similar to '[0-9]+', cast(ARTI_COD as bigint), 0)) from ARTICULO) "
+                               "from RDB$DATABASE");
+    Values values{prefix, int(prefix.size()) + 1, width_};
+    for (const QString &name : rule_->prefix) values.push_back(CArticulo.field(name));
+    return fdm.Quorvan.row(
         "select max(ARTI_COD), max(iif(NUMERO similar to '[0-9]+', cast(NUMERO as bigint), 0)) from ("
         "select ARTI_COD, iif(ARTI_COD starting with ?, substring(ARTI_COD from cast(? as integer)), "
-        "right(ARTI_COD, cast(? as integer))) NUMERO from ARTICULO where " + where + ")",
+        "right(ARTI_COD, cast(? as integer))) NUMERO from ARTICULO where " + rule_->prefix.join(" = ? and ") +
+            " = ? and ARTI_COD not starting with '.')",
         values);
+}
+
+void TFNuevoarti::propose()
+{
+    QString prefix;
+    for (const QString &name : rule_->prefix) {
+        if (CArticulo.field(name).isEmpty()) return;
+        prefix += CArticulo.field(name).text();
+    }
+    const Row there = greatest(prefix);
     const QString last = there[0].text(),
                   end = last.startsWith(prefix) ? last.mid(prefix.size()) : last.right(width_);
     if (!last.isEmpty() && !onlyDigits(end)) {

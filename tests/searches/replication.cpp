@@ -143,4 +143,9 @@ TEST_F(Replication, AnArticleGoesOutWhenItIsSavedOrAtOnceOnDemand)
         EXPECT_EQ(there(), name);
         press("Esc");
     }
+    set("INVENTARIO", "ARTICULOS", when, "INMEDIATA");
+    handoff.articulo_consulta = "000001";                 // from elsewhere, such as a line of an invoice
+    open("Tfunidadarticulo");
+    press("Insert"); type("BULTO"); press("Return"); type("50"); press("F2");
+    EXPECT_EQ(other.value("select UNAR_FACCAN from UNIDAD_ARTICULO where ARTI_COD = '000001' and UNAR_UNIDAD = 'BULTO'").amount(), 50);
 }
