@@ -64,9 +64,11 @@ QVariant GridModel::data(const QModelIndex &i, int role) const
         return color.isValid() ? QVariant(color) : QVariant();
     }
     case Qt::FontRole: {
-        if (!look(i.row(), i.column()).bold) return {};
+        const GridLook l = look(i.row(), i.column());
+        if (!l.bold && !l.larger) return {};
         QFont f = grid.font();
-        f.setBold(true);
+        f.setBold(l.bold);
+        f.setPointSizeF(f.pointSizeF() + l.larger);
         return f;
     }
     default: return {};
@@ -117,6 +119,11 @@ bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
         if (!listed.isEmpty()) typed = listed;
         if (c.choices && c.unknown && !typed.isEmpty() && listed.isEmpty()) c.unknown(typed);
         else c.field->type(typed);
+        if (c.typed && !typed.isEmpty()) {
+            c.typed->removeAll(typed);
+            c.typed->prepend(typed);
+            *c.typed = c.typed->mid(0, c.most);
+        }
     } catch (...) {
         // a text that was refused on Enter is not refused aloud again when its editor closes
         if (!keep) return typed != told && guarded([] { throw; });
@@ -271,14 +278,14 @@ struct GridTable::Delegate : QStyledItemDelegate {
         e->setProperty("cellEditor", true);
         e->setAlignment(Qt::Alignment(i.data(Qt::TextAlignmentRole).toInt()));
         if (c.field->kind == Kind::Text && c.field->length) e->setMaxLength(c.field->length);
-        if (c.choices) {
-            auto list = new QCompleter(c.choices(), e);
+        if (c.choices || c.typed) {
+            auto list = new QCompleter(c.choices ? c.choices() : *c.typed, e);
             list->setCaseSensitivity(Qt::CaseInsensitive);
             list->setFilterMode(Qt::MatchContains);
             list->setCompletionMode(QCompleter::PopupCompletion);
             e->setCompleter(list);
             new Picked(table->grid, e, list);
-            QTimer::singleShot(0, e, [e, list] {
+            if (c.choices) QTimer::singleShot(0, e, [e, list] {
                 if (e->text().isEmpty() || e->hasSelectedText()) {
                     list->setCompletionPrefix({});
                     list->complete();

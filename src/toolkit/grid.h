@@ -10,7 +10,7 @@
 #include <QPointer>
 #include <QWidget>
 
-struct GridLook { QColor text, back; bool bold = false; };
+struct GridLook { QColor text, back; bool bold = false; int larger = 0; };       // larger: points above the usual
 
 struct GridColumn {
     GridColumn(Field &f, const QString &t) : field(&f), title(t) {}
@@ -27,6 +27,8 @@ struct GridColumn {
     GridColumn &listed() { return notListed([f = field](const QString &typed) { f->refuseUnlisted(typed); }); }
     // without either any text is taken
     GridColumn &notListed(std::function<void(const QString &)> h) { unknown = std::move(h); return *this; }
+    // offers the last n values that were typed
+    GridColumn &remembers(int n) { most = n; typed = std::make_shared<QStringList>(); return *this; }
     GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
 
     Field *field;
@@ -34,7 +36,8 @@ struct GridColumn {
     enum { Nothing, Sum, Count } footer = Nothing;
     const char *checked = nullptr, *unchecked = nullptr;
     bool wanted = true, enterPasses = false;
-    int width = 0;
+    int width = 0, most = 0;
+    std::shared_ptr<QStringList> typed;                   // the last one first
     std::function<QStringList()> choices;
     std::function<void()> opened;
     std::function<void(const QString &)> unknown;
