@@ -1,17 +1,7 @@
 // The sales invoice at the keyboard: opening it, a line where 200 stand already, and F2 on 50 lines with receipt and posting,
 // beside the same statements sent by the bare client to a copy of the same company. COMPANY=… names a larger one.
+#include "bare.h"
 #include "invoicing/editor.h"
-#include <QElapsedTimer>
-
-static double time(const std::function<void()> &what)
-{
-    QElapsedTimer t;
-    t.start();
-    what();
-    return double(t.nsecsElapsed()) / 1e6;
-}
-
-struct Sent { QString sql; Values values; bool writes; };
 
 struct Bench : InvoiceEditor {
     Bench()
@@ -48,20 +38,6 @@ struct Bench : InvoiceEditor {
     }
     QStringList articles;
 };
-
-static double sentBare(Connection &db, const std::vector<Sent> &all)
-{
-    return time([&] {
-        std::unique_ptr<Transaction> writing;
-        for (const Sent &s : all) {
-            if (s.sql == "commit") { writing->commit(); writing.reset(); continue; }
-            if (s.writes && !writing) writing = std::make_unique<Transaction>(db);
-            Statement one(db, s.sql);
-            one.run(s.values);
-            while (one.next()) {}
-        }
-    });
-}
 
 TEST_F(Bench, Invoicing)
 {

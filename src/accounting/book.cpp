@@ -91,6 +91,8 @@ GridView &Book::grid(const std::vector<GridColumn> &more)
             GridColumn(debit, "Débito").sum().format(blankZero),
             GridColumn(credit, "Crédito").sum().format(blankZero)};
     if (rules_.voucher) {
+        for (auto [column, last] : {std::pair{1, 7}, {2, 3}, {3, 3}, {5, 10}}) columns[size_t(column)].remembers(last);
+        columns[7].pick([this] { return categories(); });
         std::swap(columns[6], columns[7]);                // the category before the reference
         columns[8].sum();
         columns[2].title = "Proy.";
@@ -167,7 +169,10 @@ void Book::centreChanged()
     }
     if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
     if (!rules_.subcentre) {
-        if (!fdmcnt.valide_centro(project.text(), centre.text(), subcentre.text())) subcentre.clear();
+        if (!fdmcnt.valide_centro(project.text(), centre.text(), subcentre.text())) {
+            subcentre.clear();
+            if (chart == Chart::Local) centre.clear();
+        }
         return;
     }
     const bool ownOnly = fdm.sucursal &&
@@ -234,8 +239,10 @@ void Book::check()
     if (needs(NeedsCentre) && (project.isEmpty() || centre.isEmpty() || (rules_.subcentre && subcentre.isEmpty())))
         refuse(
             QString("Debe indicar un Proyecto-Centro%1 para el movimiento.").arg(rules_.subcentre ? "-Subcentro" : ""));
-    if (rules_.article && article.isEmpty() && QString("IA").contains(rule(Type).text()))
+    if (rules_.article && article.isEmpty() && QStringList{"I", "A"}.contains(rule(Type).text())) {
+        if (lacksArticle) lacksArticle();
         refuse("Debe indicar un Artículo para el movimiento.");
+    }
     if (empty && rules_.amount)
         refuse("Debe indicar un valor débito o crédito para la cuenta " + account.text() +
                " o eliminar el registro completo.");

@@ -54,7 +54,8 @@ struct AccountList : ChartSearch {
                         .colors([this, niif](const Field &) -> GridLook {
                             if (!niif) return {};
                             return {.text = CUEN_ACTIVA == "N" ? QColor(Qt::red) : QColor(),
-                                .bold = CUEN_COD.text().size() <= 2};
+                                .bold = CUEN_COD.text().size() <= 2,
+                                .larger = std::max(0, 3 - int(CUEN_COD.text().size()))};
                         }),
             .key = CUEN_COD,
             .start = CUEN_COD,

@@ -21,6 +21,12 @@ private:
               &NOMBRE = vista.memory("NOMBRE", Kind::Text, 60);           // of the article or asset
         FIELDS(book.lines, CNDE_DOCNUMERO, CODE_TIPONUE, CNDE_DOCAPLICA, CODE_TIPOAPL, DOCO_VENCE, CODE_DESCONTABLE)
         GridView *grid = nullptr;
+        void wants(const QString &type)                   // of account
+        {
+            book.article.visible = NOMBRE.visible = type == "I" || type == "A";
+            for (Field *f : {&CNDE_DOCNUMERO, &CODE_TIPONUE, &VENCE, &CNDE_DOCAPLICA, &CODE_TIPOAPL})
+                f->visible = type == "C";
+        }
     };
     QWidget &page(Foot &f);
     QWidget &head();
@@ -174,6 +180,15 @@ QWidget &Tfedtmovimien::page(Foot &f)
     const bool fixedPercent = enabled("INHABILITAR PORCENTAJE EN CUENTAS DE RETENCION");
     b.category.onChange([this, &b] { categoryTyped(b); });
     b.article.onChange([this, &f] { articleTyped(f); });
+    b.account.onChange([&b] {
+        if (b.party.isEmpty() && b.rule(Book::NeedsParty).text() == "S") b.party = b.lastParty;
+    });
+    b.categories = [this] {
+        QStringList all;
+        CConceptos.eachRow([&] { all << CONC_COD.text(); });
+        return all;
+    };
+    b.lacksArticle = [this, &b] { go(b.article); };
     for (Field *field : {&b.account, &b.party, &b.subcentre}) field->onChange([this, &f] { follow(f); });
     b.lines.afterScroll([this, &f] { follow(f); }).afterInsert([&f] { f.CODE_DESCONTABLE = "S"; });
     f.VENCE.onChange([&f] {
@@ -182,6 +197,7 @@ QWidget &Tfedtmovimien::page(Foot &f)
     });
     for (Field *field : {&f.CUENTA, &f.TERCERO, &f.CENTRO, &f.NOMBRE}) field->readOnly = true;
     if (locked) f.VENCE.readOnly = true;
+    f.wants({});
     f.CUENTA.visible = f.TERCERO.visible = f.CENTRO.visible =
         enabled("MOSTRAR SALDO POR CUENTA Y POR TERCERO AL DIGITAR MOVIMIENTOS");
 
@@ -193,6 +209,7 @@ QWidget &Tfedtmovimien::page(Foot &f)
                 return b.rule(Book::NeedsCentre).text() == "N";
             return fixedPercent && &field == &b.percent && b.rule(Book::Withholds).text() == "S";
         })
+        .pastes()
         .onDoubleClick(b.category, [&b] { if (const QString c = fdmcnt.pickConcept(); !c.isEmpty()) b.category = c; })
         .onDoubleClick(b.debit, [&b] { b.fillBalance(); })
         .onDoubleClick(b.credit, [&b] { b.fillBalance(); })
@@ -262,10 +279,7 @@ QWidget &Tfedtmovimien::buttons()
 void Tfedtmovimien::follow(Foot &f)
 {
     Book &b = f.book;
-    const QString type = b.rule(Book::Type).text();
-    b.article.visible = f.NOMBRE.visible = type == "I" || type == "A";
-    for (Field *field : {&f.CNDE_DOCNUMERO, &f.CODE_TIPONUE, &f.VENCE, &f.CNDE_DOCAPLICA, &f.CODE_TIPOAPL})
-        field->visible = type == "C";
+    f.wants(b.rule(Book::Type).text());
     if (b.article.visible) f.NOMBRE = describe(f);
     const QDate due = QDate::fromString(f.DOCO_VENCE.text(), "yyyyMMdd");
     if (f.VENCE.date() != due) f.VENCE = due;

@@ -93,7 +93,7 @@ struct InterfaceForm : Form {
     FIELDS(CPrefconta, PRCO_PREF)
     Field &BASE = Bases.memory("BASE", Kind::Text, 20), &NOMBRE = Bases.memory("NOMBRE", Kind::Text, 20);
 
-    explicit InterfaceForm(const QString &title) : Form(title, {900, 625})
+    explicit InterfaceForm(const QString &title) : Form(title, {900, 490})
     {
         CInterfaz.select("select * from INTERFAZ_VENTAS where INVE_ID = :ID").cascades();
         CNiif.select("select * from INTERFAZ_VENTAS_NIIF where INVE_ID = :INVE_ID").detailOf(CInterfaz, {"INVE_ID"});
@@ -120,11 +120,11 @@ struct InterfaceForm : Form {
 
         CTipodoc.open();
         CTipocomp.open();
-        auto rest = new QWidget;
-        rest->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Expanding);
-        auto &books = Tabs({{"Local", &local()}, {"NIIF", &Column(sources(CNiif, Chart::Niif), *rest)}});
+        auto &books = Tabs({{"Local", &sources(CInterfaz, Chart::Local)},
+            {"Cuentas adicionales ", &extraLines()},
+            {"NIIF", &sources(CNiif, Chart::Niif)}});
         connect(&books, &QTabWidget::currentChanged, this, [this](int page) {
-            if (page) guarded([this] { beginNiif(); });
+            if (page == 2) guarded([this] { beginNiif(); });
         });
         content(Column(header(),
             books,
@@ -154,10 +154,9 @@ struct InterfaceForm : Form {
                 Lookup(INVE_CENTRO, "Centro de costo:", centres.LETRA, {&centres.LETRA, &centres.SENTIDO}).width(120),
                 Check(INVE_CONFIRMAR, "Ver comprobante en pantalla antes de grabar")));
     }
-    QWidget &local()
+    QWidget &extraLines()
     {
-        return Column(sources(CInterfaz, Chart::Local),
-            Line(Heading("Cuentas adicionales "), Gap(), Navigator(CCuentas)),
+        return Column(Navigator(CCuentas),
             Grid(CCuentas,
                 {Account(INVC_CUENTA, "Cuenta"),
                     GridColumn(CCuentas["SOBRE"], "Base").letters(12).pick([this] {
@@ -168,8 +167,7 @@ struct InterfaceForm : Form {
                     {INVC_VALOR, "Valor base"},
                     {INVC_PORC, "Porcentaje"},
                     GridColumn(INVC_DB, "Débito").check()})
-                .grows()
-                .height(3));
+                .grows());
     }
     QWidget &sources(DataSet &part, Chart chart)
     {

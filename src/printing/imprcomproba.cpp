@@ -1,4 +1,4 @@
-// Prints an accounting voucher in one of its books: with the layout of its type, or else as the company's report file says.
+// Prints an accounting voucher in one of its books, with the layout of its type or else as the report file says.
 #include "accounting/dmcnt.h"
 #include "printform.h"
 #include "report.h"

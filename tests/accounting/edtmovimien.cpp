@@ -98,6 +98,20 @@ TEST_F(Vouchers, ALineMustHaveWhatItsAccountAsksFor)
     press("Esc");
 }
 
+TEST_F(Vouchers, WhatWasTypedIsOfferedAgain)
+{
+    Form &f = edit();
+    at(f, 0, "CODE_CONCEPTO", "Ajuste de precios");
+    at(f, 1, "CODE_CONCEPTO", "Ajuste");
+    EXPECT_EQ(cell(f, set, 1, "CODE_CONCEPTO"), "Ajuste") << "what is typed stands, whatever begins so";
+    grid(f, set).data().moveTo(2);
+    grid(f, set).go(grid(f, set).data()["CODE_CONCEPTO"]);
+    type("prec"); press("Down"); press("Return");
+    EXPECT_EQ(cell(f, set, 2, "CODE_CONCEPTO"), "Ajuste de precios");
+    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
+    press("Esc", 2);
+}
+
 TEST_F(Vouchers, TwoWhoChangeTheSameOneDontMixTheirs)
 {
     Form &f = edit();

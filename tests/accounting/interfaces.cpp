@@ -56,7 +56,7 @@ TEST_F(Interfaces, ANewOneHasTheUsualSources)
     ::enter(f, "INVE_RTIVA", "K");
     ::enter(f, "INVE_CTARTIVA", "13551701");
     ::enter(f, "INVE_RTIVA", "C");
-    f.findChild<QTabWidget *>()->setCurrentIndex(1);
+    f.findChild<QTabWidget *>()->setCurrentIndex(2);
     press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     EXPECT_EQ(newest("INTERFAZ_VENTAS",
