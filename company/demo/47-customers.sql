@@ -43,6 +43,14 @@ from CLIENTES join TERCEROS using (TERC_NIT) cross join FILAS('
     03 | Sur       | 68
 ') where C1 = '01' or TERC_NIT in ('900123456', '900890123');
 
+set term ^ ;
+execute block as
+declare VISITED integer;
+begin
+    select count(*) from SUBZONA Z left join RENUMERAR_CLIENTES(Z.ZONA_ID, Z.SUBZ_COD) on 1 = 1 into VISITED;
+end^
+set term ; ^
+
 insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE, TECC_CARGO, CORE_ID, TECC_TELEFONOS, TECC_EMAIL)
 select TERC_NIT, 1, TERC_CONTACTO, 'Administración', 2, TERC_TEL, TERC_EMAIL from TERCEROS
 where TERC_CLIE = 'S' and TERC_TIPOID = 'J' and TERC_CONTACTO is not null;

@@ -33,7 +33,7 @@ struct Tfbusctasacambio : TableEditor {
     void remove()
     {
         const QString day = TACA_FECHA.text();
-        if (CTasacambio.isEmpty() || !confirm("Esta seguro de borrar la tasa de cambio para el día " + day + "?")) return;
+        if (day.isEmpty() || !confirm("Esta seguro de borrar la tasa de cambio para el día " + day + "?")) return;
         CTasacambio.remove();
         store();
     }

@@ -10,8 +10,6 @@
 #include <QLineEdit>
 #include <QScopedValueRollback>
 
-static QString ofAgency() { return fdm.sucursal ? QString("SUCU_ID = %1 OR SUCU_ID = 0").arg(fdm.sucursal) : QString(); }
-
 CustomerForm::CustomerForm(const QString &title, QSize size)
     : PartyForm(title, size), unified_(fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES"))
 {
@@ -26,14 +24,14 @@ CustomerForm::CustomerForm(const QString &title, QSize size)
 
     CZonas.select("select ZONA_ID, ZONA_NOM, SUCU_ID, ZONA_CTACLIENTE, ZONA_CTAVENTAS, ZONA_CTARTFTE, ZONA_CTARIVA, "
                   "ZONA_CTARICA from ZONAS order by ZONA_ID");
-    if (fdm.enabled("CARTERA", "GENERAL", "FILTRAR ZONAS DE CARTERA POR AGENCIAS")) CZonas.filter(ofAgency());
+    if (fdm.enabled("CARTERA", "GENERAL", "FILTRAR ZONAS DE CARTERA POR AGENCIAS")) CZonas.filter(fdmter.ofAgency());
     CSubzona.select("select ZONA_ID, SUBZ_COD, SUBZ_NOM, SUBZ_VISITA, SUBZ_LLAMADA, SUBZ_ENTREGA from SUBZONA order by SUBZ_COD");
     CAgencias.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES order by SUCU_ID");
     CCanal.select("select CANA_COD, CANA_NOM from CANAL order by CANA_COD");
     CSubcanal.select("select CANA_COD, SUBC_COD, SUBC_NOM from SUBCANAL order by SUBC_COD");
-    CVendedor.select("select VEND_COD, VEND_NOMBRE, SUCU_ID from VENDEDORES where VEND_ESTADO = 'A' order by VEND_NOMBRE").filter(ofAgency());
-    CCobrador.select("select COBR_COD, COBR_NOM, SUCU_ID from COBRADORES where COBR_ESTADO = 'S' order by COBR_NOM").filter(ofAgency());
-    CListas.select("select LIPR_COD, LIPR_NOM, LIPR_PREDET, SUCU_ID from LISTA_PRECIOS order by LIPR_COD").filter(ofAgency());
+    CVendedor.select("select VEND_COD, VEND_NOMBRE, SUCU_ID from VENDEDORES where VEND_ESTADO = 'A' order by VEND_NOMBRE").filter(fdmter.ofAgency());
+    CCobrador.select("select COBR_COD, COBR_NOM, SUCU_ID from COBRADORES where COBR_ESTADO = 'S' order by COBR_NOM").filter(fdmter.ofAgency());
+    CListas.select("select LIPR_COD, LIPR_NOM, LIPR_PREDET, SUCU_ID from LISTA_PRECIOS order by LIPR_COD").filter(fdmter.ofAgency());
     CGrupos.select("select GRCA_COD, GRCA_NOMBRE from GRUPO_CARTERA order by GRCA_COD");
     CDescuentos.select("select DCTO_ID, DCTO_NOMBRE from DESCUENTOS order by DCTO_ID");
     CRutas.select("select RUTA_ID, RUTA_NOM from RUTAS_ENTREGA order by RUTA_ID");

@@ -38,8 +38,8 @@ struct Tfrngmetaventas : RangeReport {
         return QString(" Vendedores:%1...%2 Fechas:%3...%4")
             .arg(first().text(), last().text(), dates.from.text(), dates.to.text());
     }
-    Value first() const { return sellers.from.isEmpty() ? Value(0) : sellers.from.value(); }
-    Value last() const { return sellers.to.isEmpty() ? Value(999999) : sellers.to.value(); }
+    Value first() const { return sellers.bounds().from.isNull() ? Value(0) : sellers.bounds().from; }
+    Value last() const { return sellers.bounds().to.isNull() ? Value(999999) : sellers.bounds().to; }
     void ask() override
     {
         CRepmetas.select("select * from REP_METAS_VENTAS(:V1, :V2, :F1, :F2, :AGENCIA)").onlyRead().parameters = {

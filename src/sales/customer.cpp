@@ -21,7 +21,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
 {
     QString sellers = "VEND_ESTADO = 'A'";
     if (fdm.sucursal && Sale::on("DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA"))
-        sellers += QString(" AND (SUCU_ID = %1 OR SUCU_ID = 0)").arg(fdm.sucursal);
+        sellers += " and (" + fdmter.ofAgency() + ")";
     s.CVendedor.from(fdmter.TVendedor).orderBy({"VEND_NOMBRE"});
     s.CVendedor.filter(sellers);
     s.CVendedor.open();

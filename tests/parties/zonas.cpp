@@ -112,3 +112,17 @@ TEST_F(Districts, CustomersAreNumberedInTheirPresentOrder)
     EXPECT_EQ(value(changes), before);
     EXPECT_EQ(cell(f, "CClientes", 4, "VISITA"), "5");
 }
+
+TEST_F(Districts, AZoneInUseComesBackAndStopsNoLaterSave)
+{
+    Form &f = open("Tfzonas");
+    go(f, "CSubzonas");
+    press("Ctrl+Del");
+    EXPECT_EQ(cell(f, "CSubzonas", 0, "SUBZ_COD"), "02");
+    expect("Está borrando o insertando un registro en la tabla Zona que tiene una relación con otra tabla.");
+    press("F2");
+    EXPECT_EQ(cell(f, "CSubzonas", 0, "SUBZ_COD"), "01");
+    press("Right"); type("Centro histórico"); press("F2");
+    EXPECT_EQ(value("select SUBZ_NOM from SUBZONA where ZONA_ID = '001' and SUBZ_COD = '01'").text(), "Centro histórico");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
