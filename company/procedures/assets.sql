@@ -7,11 +7,11 @@ select 'S', ENCO_CONSEC, CUEN_COD, ARTI_COD, CODE_DEBITO - CODE_CREDITO from COM
 
 -- Where an asset stands in the books. PART 1: what it cost, 2: what it lost by depreciation, 3: and by impairment.
 create or alter view ASSET_ACCOUNTS (NIIF, ACFJ_COD, PART, ACCOUNT) as
-select 'N', ACFJ_COD, 1, ACFJ_CTACONTA from ACTIVOS_FIJOS where ACFJ_CTACONTA > '' union all
-select 'N', ACFJ_COD, 2, ACFJ_CTADEPC from ACTIVOS_FIJOS where ACFJ_CTADEPC > '' union all
-select 'S', ACFJ_COD, 1, ACFJ_CTANIIF from ACTIVOS_FIJOS where ACFJ_CTANIIF > '' union all
-select 'S', ACFJ_COD, 2, ACFJ_CTANIIFC from ACTIVOS_FIJOS where ACFJ_CTANIIFC > '' union all
-select 'S', ACFJ_COD, 3, ACFJ_CTADETERC from ACTIVOS_FIJOS where ACFJ_CTADETERC > '';
+select 'N', ACFJ_COD, 1, ACFJ_CTACONTA from ACTIVOS_FIJOS union all
+select 'N', ACFJ_COD, 2, ACFJ_CTADEPC from ACTIVOS_FIJOS union all
+select 'S', ACFJ_COD, 1, ACFJ_CTANIIF from ACTIVOS_FIJOS union all
+select 'S', ACFJ_COD, 2, ACFJ_CTANIIFC from ACTIVOS_FIJOS union all
+select 'S', ACFJ_COD, 3, ACFJ_CTADETERC from ACTIVOS_FIJOS;
 
 set term ^ ;
 
@@ -191,6 +191,7 @@ begin
         else PROPORTION(REST, 1, MONTHS, -2) end);
 end^
 
+-- One book's part of a month.
 create or alter procedure WRITE_DEPRECIATION(IDCNT integer, ID integer, NIIF char(1))
 as
 declare ASSET varchar(15);
@@ -209,17 +210,10 @@ begin
     execute procedure WRITE_ASSET_LINES(IDCNT, NIIF);
 end^
 
-create or alter procedure POST_DEPRECIATION(ID integer)
+-- What all assets lose in the month of a day; its amounts are kept, and none is depreciated twice.
+create or alter procedure DEPRECIATE(IDCNT integer, ID integer, DATED varchar(8))
 as
-declare IDCNT integer;
-declare DATED varchar(8);
 declare UNTIL varchar(8);
-declare TYPE varchar(3);
-declare PREFIX varchar(4);
-declare NUMBER varchar(8);
-declare NOTE varchar(60);
-declare REFERENCE varchar(10);
-declare VOUCHER integer;
 declare WITH_NIIF boolean;
 declare ASSET varchar(15);
 declare PERIOD varchar(6);
@@ -240,9 +234,6 @@ declare LATER_NIIF numeric(18,2);
 declare AMOUNT numeric(18,2);
 declare AMOUNT_NIIF numeric(18,2);
 begin
-    select DEPR_FECHA, TICO_COD, PRCO_PREF, ENCO_NUMERO, DEPR_CONC, DEPR_REFER from DEPRECIACION where DEPR_ID = :ID
-        into DATED, TYPE, PREFIX, NUMBER, NOTE, REFERENCE;
-    execute procedure BEGIN_ASSET_VOUCHER(DATED, TYPE, PREFIX, NOTE, REFERENCE) returning_values IDCNT;
     WITH_NIIF = BOOK_OF_NIIF(DATED);
     UNTIL = left(DATED, 4) || iif(substring(DATED from 5 for 2) >= '12', '13', substring(DATED from 5 for 2)) || '99';
 
@@ -273,8 +264,6 @@ begin
 
     execute procedure WRITE_DEPRECIATION(IDCNT, ID, 'N');
     if (WITH_NIIF) then execute procedure WRITE_DEPRECIATION(IDCNT, ID, 'S');
-    execute procedure END_ASSET_VOUCHER(IDCNT, NUMBER) returning_values VOUCHER, NUMBER;
-    update DEPRECIACION set ENCO_CONSEC = :VOUCHER, ENCO_NUMERO = :NUMBER, DEPR_USUARIO = left(current_user, 10) where DEPR_ID = :ID;
 end^
 
 -- ---- disposal and impairment
@@ -295,7 +284,8 @@ begin
     execute procedure WRITE_ASSET_LINES(IDCNT, NIIF);
 end^
 
-create or alter procedure POST_DISPOSAL(ID integer)
+-- A run, or with an asset its disposal.
+create or alter procedure POST_DEPRECIATION(ID integer)
 as
 declare IDCNT integer;
 declare DATED varchar(8);
@@ -304,16 +294,19 @@ declare PREFIX varchar(4);
 declare NUMBER varchar(8);
 declare NOTE varchar(60);
 declare REFERENCE varchar(10);
-declare VOUCHER integer;
 declare ASSET varchar(15);
+declare VOUCHER integer;
 begin
     select DEPR_FECHA, TICO_COD, PRCO_PREF, ENCO_NUMERO, DEPR_CONC, DEPR_REFER, ACFJ_COD from DEPRECIACION where DEPR_ID = :ID
         into DATED, TYPE, PREFIX, NUMBER, NOTE, REFERENCE, ASSET;
     execute procedure BEGIN_ASSET_VOUCHER(DATED, TYPE, PREFIX, NOTE, REFERENCE) returning_values IDCNT;
-    update ACTIVOS_FIJOS set ACFJ_ACTIVO = 'N' where ACFJ_COD = :ASSET and ACFJ_ACTIVO = 'S';
-    if (row_count = 0) then exception RULE 'El activo ' || coalesce(ASSET, '') || ' no está en uso.';
-    execute procedure WRITE_OFF(IDCNT, ASSET, 'N');
-    if (BOOK_OF_NIIF(DATED)) then execute procedure WRITE_OFF(IDCNT, ASSET, 'S');
+    if (ASSET is null) then execute procedure DEPRECIATE(IDCNT, ID, DATED);
+    else begin
+        update ACTIVOS_FIJOS set ACFJ_ACTIVO = 'N' where ACFJ_COD = :ASSET and ACFJ_ACTIVO = 'S';
+        if (row_count = 0) then exception RULE 'El activo ' || ASSET || ' no está en uso.';
+        execute procedure WRITE_OFF(IDCNT, ASSET, 'N');
+        if (BOOK_OF_NIIF(DATED)) then execute procedure WRITE_OFF(IDCNT, ASSET, 'S');
+    end
     execute procedure END_ASSET_VOUCHER(IDCNT, NUMBER) returning_values VOUCHER, NUMBER;
     update DEPRECIACION set ENCO_CONSEC = :VOUCHER, ENCO_NUMERO = :NUMBER, DEPR_USUARIO = left(current_user, 10) where DEPR_ID = :ID;
 end^
@@ -333,12 +326,18 @@ declare ACCOUNT varchar(20);
 declare EXPENSE varchar(20);
 begin
     select TICO_COD, PRCO_PREF, ENCO_NUMERO, ACFV_CONC, ACFJ_CTADETERC, ACFJ_CTADETERD from ACTIVOS_FIJOS_VALOR V
-        join ACTIVOS_FIJOS A on A.ACFJ_COD = V.ACFJ_COD where V.ACFJ_COD = :ASSET and ACFV_FECHA = :DATED
+        join ACTIVOS_FIJOS A on A.ACFJ_COD = V.ACFJ_COD where V.ACFJ_COD = :ASSET and ACFV_FECHA = :DATED and ACFJ_ACTIVO = 'S'
         into TYPE, PREFIX, NUMBER, NOTE, ACCOUNT, EXPENSE;
+    if (row_count = 0) then exception RULE 'El activo ' || ASSET || ' no está en uso.';
     execute procedure BEGIN_ASSET_VOUCHER(DATED, TYPE, PREFIX, NOTE, ASSET) returning_values IDCNT;
     select VALOR from ACTIVO_VALOR_NIIF(:ASSET, :DATED, 'S') into WORTH;
     update ACTIVOS_FIJOS_VALOR set ACFV_VALOR = :WORTH, ACFV_DIFER = ACFV_VRRECUP - :WORTH where ACFJ_COD = :ASSET and ACFV_FECHA = :DATED
         returning ACFV_DIFER into GAIN;
+    if (GAIN = 0) then
+    begin
+        delete from CONTABILIZACION where CNTB_ID = :IDCNT;
+        exit;
+    end
 
     execute procedure BEGIN_POSTING;
     insert into POSTING_AMOUNTS (KIND, SOURCE, ARTICLE, ACCOUNT, AMOUNT) values ('ACTIVO', 'K', :ASSET, :ACCOUNT, :GAIN);

@@ -587,7 +587,8 @@ begin
         ENCO_CONCEPTO, ENCO_REFER, ENCO_USUARIO, TERC_NIT, ENCO_NOMTERC, ENCO_MONTO, ENCO_REPNIIF)
     select :VOUCHER, coalesce(CNTB_TIPOREF, 0), CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, :NUMBER, CNTB_FECHA, CNTB_CONCEPTO,
         left(CNTB_REF, 8), left(current_user, 10), TERC_NIT, TERC_NOM,
-        (select sum(CNDE_DEBITOS) from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM < 100000),
+        coalesce((select sum(CNDE_DEBITOS) from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM < 100000),
+            (select sum(CNDE_DEBITOS) from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID)),
         iif(exists(select * from CONTABILIZACION_DET D where D.CNTB_ID = C.CNTB_ID and CNDE_ITEM >= 100000), 'S', 'N')
     from CONTABILIZACION C left join TERCEROS on TERC_NIT = (select first 1 CNDE_TERC from CONTABILIZACION_DET D
         where D.CNTB_ID = C.CNTB_ID and CNDE_TERC > '' order by CNDE_ITEM)

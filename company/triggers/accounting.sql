@@ -24,8 +24,12 @@ end^
 -- What happened to an asset goes with its voucher, and the other way round. A disposed asset is in use again.
 create or alter trigger DEPRECIACION_BD for DEPRECIACION before delete
 as
+declare ASSET varchar(15);
 begin
     execute procedure REFUSE_LOCKED(old.DEPR_FECHA);
+    for select first 1 ACFJ_COD from DEPRECIACION_DETALLE join ACTIVOS_FIJOS using (ACFJ_COD)
+        where DEPR_ID = old.DEPR_ID and ACFJ_ACTIVO = 'N' into ASSET
+    do exception RULE 'El activo ' || ASSET || ' ya fue dado de baja.';
 end^
 
 create or alter trigger DEPRECIACION_AD for DEPRECIACION after delete
@@ -39,6 +43,8 @@ create or alter trigger ACTIVOS_FIJOS_VALOR_BD for ACTIVOS_FIJOS_VALOR before de
 as
 begin
     execute procedure REFUSE_LOCKED(old.ACFV_FECHA);
+    if (exists(select * from ACTIVOS_FIJOS where ACFJ_COD = old.ACFJ_COD and ACFJ_ACTIVO = 'N')) then
+        exception RULE 'El activo ' || old.ACFJ_COD || ' ya fue dado de baja.';
 end^
 
 create or alter trigger ACTIVOS_FIJOS_VALOR_AD for ACTIVOS_FIJOS_VALOR after delete

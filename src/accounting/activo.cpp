@@ -113,6 +113,7 @@ struct Tfedtactivo : AssetForm {
             if (!fdmcnt.valide_centro(ACCE_PROY.text(), ACCE_CENTRO.text(), ACCE_SUBCEN.text())) throw Cancelled();
         });
         ACCE_ITEM.readOnly = true;
+        keeps(CCentros);
 
         content(Column(heading(),
             books(Line(Edit(ACFJ_MESDEP, "Meses depreciación:"),

@@ -30,7 +30,7 @@ struct Tfbajaactivo : Form {
     void save()
     {
         if (DEPR_ID.integer() == 0) DEPR_ID = fdmcnt.SIddeprecia();
-        head.store("execute procedure POST_DISPOSAL(?)", {&DEPR_ID});
+        head.store("execute procedure POST_DEPRECIATION(?)", {&DEPR_ID});
         close();
     }
 };

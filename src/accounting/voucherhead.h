@@ -2,7 +2,7 @@
 //
 //   VoucherHead head{CBaja, "DEPR_FECHA"};
 //   content(Column(head.box(), Edit(DEPR_CONC, "Concepto:"), …));
-//   head.store("execute procedure POST_DISPOSAL(?)", {&DEPR_ID});         // the row and its voucher, or neither
+//   head.store("execute procedure POST_DEPRECIATION(?)", {&DEPR_ID});         // the row and its voucher, or neither
 #pragma once
 #include "toolkit/dataset.h"
 

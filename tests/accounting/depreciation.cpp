@@ -69,9 +69,12 @@ TEST_F(Depreciation, AMonthIsDepreciatedOnceAndDeletedWithItsVoucher)
     EXPECT_EQ(value("select count(*) from DEPRECIACION_DETALLE").integer(), 0);
     EXPECT_EQ(worth("POR001"), 3600000);
 
-    run();                                                // and with its voucher it goes, too
-    execute("delete from COMPROBANTE_ENCABEZADO");
-    EXPECT_EQ(value("select count(*) from DEPRECIACION").integer(), 0);
+    run();
+    press("F4");                                          // it goes with its voucher, too
+    expect("Desea borrar definitivamente el comprobante AF 0001 000002?", Answer::Yes);
+    press("F3");
+    EXPECT_EQ(Desk::the->current(), &list);
+    EXPECT_TRUE(grid(list, "CDeprecia").data().isEmpty());
 }
 
 TEST_F(Depreciation, TwoAccountantsDepreciateNothingTwice)
@@ -162,18 +165,33 @@ TEST_F(Depreciation, WhatIsIncompleteIsNamed)
             "La compañía esta bloqueada a: 2026/05/02"},
     };
     for (auto &c : cases) {
-        Transaction undone(owner);
-        owner.execute(c.change);
-        undone.commit();
+        execute(c.change);
         expect(c.refusal);
         run();
-        EXPECT_EQ(Desk::the->forms().size(), 1) << "it stays open";
-        press("Esc");
         EXPECT_EQ(vouchers(), 0);
-        execute(
-            "update ACTIVOS_FIJOS set ACFJ_CTADEPC = '15921001', ACFJ_CTANIIFC = '159210' where ACFJ_COD = 'NEV002'");
+        execute("update ACTIVOS_FIJOS set ACFJ_CTADEPC = '15921001', ACFJ_CTANIIFC = '159210' where ACFJ_COD = 'NEV002'");
         execute("update or insert into ACTIVOS_CENTROS values ('POR001', 1, '0001', '0001', '0001', 100)");
+        execute("update CONFIGURACION set CONF_VALOR = '20200101' where CONF_PROPIEDAD = 'FECHA DE BLOQUEO'");
+        press("F2");                                      // it waited with what was typed
+        EXPECT_TRUE(Desk::the->forms().isEmpty());
+        EXPECT_EQ(vouchers(), 1);
+        execute("delete from COMPROBANTE_ENCABEZADO");
     }
+}
+
+TEST_F(Depreciation, ATypeBringsItsPrefixAndNumber)
+{
+    execute("update PREFIJOS_CONTA set PREF_NUMERO = '000041' where TICO_COD = 'CD' and PRCO_PREF = '0002'");
+    execute("delete from PREFIJOS_CONTA where TICO_COD = 'CD' and PRCO_PREF = '0001' or TICO_COD = 'NC'");
+    Form &f = open("Tfcalculadep");
+    type("CD");
+    press("Return");
+    EXPECT_EQ(focus(), "ENCO_NUMERO") << "there is only one prefix";
+    expect("Debe registrar antes los prefijos.");
+    ::enter(f, "TICO_COD", "NC");
+    ::enter(f, "TICO_COD", "CD");
+    press("F2");
+    EXPECT_EQ(value("select TICO_COD || PRCO_PREF || ENCO_NUMERO from COMPROBANTE_ENCABEZADO"), "CD0002000041");
 }
 
 TEST_F(Depreciation, UnitsAreAskedFor)
@@ -210,12 +228,26 @@ TEST_F(Depreciation, ADisposedAssetIsWorthNothing)
     run();
     fdmcnt.activo_elegido = "POR001";
     open("Tfbajaactivo");
+    execute("update ACTIVOS_FIJOS set ACFJ_CTACONTA = null where ACFJ_COD = 'POR001'");
+    expect("El activo POR001 no se puede contabilizar. Falta una cuenta.");
+    press("F2");
+    execute("update ACTIVOS_FIJOS set ACFJ_CTACONTA = '15280501' where ACFJ_COD = 'POR001'");
     press("F2");
     for (const char *book : {"", "_NIIF"}) EXPECT_EQ(worth("POR001", book), 0) << book;
     EXPECT_EQ(lines(),
         "51602001 0001 1770000.00, 51602001 0002 1770000.00, 15280501 POR001 -3600000.00, 15922001 POR001 60000.00");
     const auto inUse = [&] { return value("select ACFJ_ACTIVO from ACTIVOS_FIJOS where ACFJ_COD = 'POR001'").text(); };
     EXPECT_EQ(inUse(), "N");
-    execute("delete from COMPROBANTE_ENCABEZADO where ENCO_NUMERO = '000002'");
+
+    Form &list = open("Tfbuscdep");                       // what it had lost before stays, but the disposal can be undone
+    go(list, "CDeprecia");
+    press("Down");
+    expect("Desea borrar definitivamente la depreciación AF 0001 000001?", Answer::Yes);
+    expect("El activo POR001 ya fue dado de baja.");
+    press("F3");
+    press("Up");
+    expect("Desea borrar definitivamente la depreciación AF 0001 000002?", Answer::Yes);
+    press("F3");
     EXPECT_EQ(inUse(), "S");
+    EXPECT_EQ(worth("POR001"), 3540000);
 }
