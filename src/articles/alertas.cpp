@@ -16,7 +16,7 @@ struct Tfalertas : BesideArticle {
                            {{ARAL_MENSAJE, "Mensaje"},
                                {ARAL_FECHAINI, "Fec.Inicial"},
                                {ARAL_FECHAFIN, "Fec. Final"},
-                               {ARAL_USUARIO, "Usuario"}})),
+                               GridColumn(ARAL_USUARIO, "Usuario").letters(12)})),
             Line(Gap(), saves(), forgets())));
         begin(CAlertas);
     }

@@ -27,8 +27,9 @@ struct Tfarticulos : Search {
             .ask =
                 [this] {
                     const QString column = CAMPO == "ARTI_DES" ? "ARTI_DES" : "ARTI_COD";
-                    CArticulos.select(QString("select ARTI_COD, ARTI_DES, ARTI_UNIDAD from ARTICULO where %1 %2 :TEXTO order by %1")
-                                          .arg(column, TODAS == "S" ? "containing" : ">="));
+                    CArticulos.select(
+                        QString("select ARTI_COD, ARTI_DES, ARTI_UNIDAD from ARTICULO where %1 %2 :TEXTO order by %1")
+                            .arg(column, TODAS == "S" ? "containing" : ">="));
                     CArticulos.parameters["TEXTO"] = TEXTO.text();
                 },
             .pick = [this] { handoff.articulo_inventario = ARTI_COD.text(); },
@@ -49,7 +50,7 @@ struct ShortRecord : TableEditor {
     DataSet CArticulo{"CArticulo"};
     FIELDS(CArticulo, ARTI_COD, ARTI_DES, ARTI_UNIDAD, ARTI_USUARIO)
 
-    explicit ShortRecord(const QString &title) : TableEditor(title, {520, 200}, CArticulo)
+    explicit ShortRecord(const QString &title) : TableEditor(title, {520, 260}, CArticulo)
     {
         right = {accessModule(), 0};
         refusals = DataSet::None;
@@ -58,8 +59,9 @@ struct ShortRecord : TableEditor {
         CArticulo.parameters["COD"] = std::exchange(handoff.articulo_inventario, {});
         CArticulo.afterEdit([this] { ARTI_USUARIO = fdm.usuario; });
         mayNotBeTaken(ARTI_COD);
-        content(Column(Line(Edit(ARTI_COD, "Código:"), Edit(ARTI_UNIDAD, "Unidad:")),
-            Edit(ARTI_DES, "Descripción:"),
+        content(Column(Edit(ARTI_COD, "Código:"),
+            Edit(ARTI_DES, "Descripción:").width(480),
+            Edit(ARTI_UNIDAD, "Unidad:"),
             Line(saves(), Button("Esc: Cancelar", [this] { begin(); }), Button("Salir", [this] { close(); }))));
     }
     virtual void begin() { CArticulo.cancelUpdates(); }
@@ -69,8 +71,10 @@ struct Tfnvoarticulo : ShortRecord {
     Tfnvoarticulo() : ShortRecord("Nuevo artículo")
     {
         CArticulo.afterInsert([this] {
-            for (auto [name, value] : {std::pair("ARTI_DESVAR", "S"), {"ARTI_TIPO", "A"}, {"ARTI_EXIST", "B"}, {"ARTI_UNIDAD", "UNIDAD"}})
-                CArticulo[name] = value;
+            CArticulo["ARTI_DESVAR"] = "S";
+            CArticulo["ARTI_TIPO"] = "A";
+            CArticulo["ARTI_EXIST"] = "B";
+            ARTI_UNIDAD = "UNIDAD";
             CArticulo["TAIV_COD"] = 0;
             ARTI_USUARIO = fdm.usuario;
         });

@@ -16,7 +16,7 @@ struct Tfequivaleart : BesideArticle {
             .beforePost([this] { if (AREQ_EQUIVALE.isEmpty()) CEquivale.cancel(); });
         AREQ_ITEM.readOnly = true;
         GridView &rows = Grid(CEquivale,
-            {{AREQ_ITEM, "#"},
+            {GridColumn(AREQ_ITEM, "#").letters(3),
                 GridColumn(AREQ_EQUIVALE, "Equivalencia").opens([this] {
                     const QString chosen = fdmArt.pickArticle(AREQ_EQUIVALE.text());
                     if (!chosen.isEmpty()) AREQ_EQUIVALE = chosen;
@@ -32,6 +32,7 @@ struct Tfequivaleart : BesideArticle {
         onActivate([this, &rows] {
             takeArticle(AREQ_EQUIVALE);
             rows.setFocus();
+            rows.go(AREQ_EQUIVALE);
         });
         begin(CEquivale);
     }

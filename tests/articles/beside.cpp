@@ -15,7 +15,8 @@ struct BesideArticles : Company {
     }
     QString list(const char *what, const char *from, const QString &article = "000001")
     {
-        return value(QString("select list(%1, ' ') from (select * from %2 where ARTI_COD = ? order by 1, 2)").arg(what, from), {article}).text();
+        const QString rows = "select list(%1, ' ') from (select * from %2 where ARTI_COD = ? order by 1, 2)";
+        return value(rows.arg(what, from), {article}).text();
     }
 };
 
@@ -26,7 +27,7 @@ TEST_F(BesideArticles, AUnitHoldsSomethingAndABarcodeIsOnlyOnes)
     expect("No puede dejar el factor de cantidad vacio.");
     press("F2");
     type("24"); press("F2");
-    EXPECT_EQ(value("select UNAR_FACPRE from UNIDAD_ARTICULO where ARTI_COD = '000001' and UNAR_UNIDAD = 'BULTO'").amount(), 24);
+    EXPECT_EQ(list("UNAR_UNIDAD || UNAR_FACPRE", "UNIDAD_ARTICULO").section(' ', 0, 0), "BULTO24.0000");
 
     const QString own = value("select first 1 COBA_COD from BARRAS_ARTICULO where ARTI_COD = '000001'").text();
     of("Tfcodigosbarrart", "000001");
@@ -63,8 +64,9 @@ TEST_F(BesideArticles, AnArticleHasAccountsInBothBooksFromItsFirstSaveOn)
         open();
         expect("Se reemplazaran las cuentas actuales por las de la Familia/grupo o Tarifa de iva. Continuar?", Answer::Yes);
         press("F5"); press("F2");
-        const QString from = by == QString("GRUPOS") ? "GRIN_CTAVNT from GRUPO_INVENTARIO natural join ARTICULO where ARTI_COD = '000001'"
-                                                     : "TAIV_CTAVTA from TARIFA_IVA where TAIV_COD = 2";
+        const QString from = by == QString("GRUPOS")
+                                 ? "GRIN_CTAVNT from GRUPO_INVENTARIO natural join ARTICULO where ARTI_COD = '000001'"
+                                 : "TAIV_CTAVTA from TARIFA_IVA where TAIV_COD = 2";
         EXPECT_EQ(list("COAR_CTAVNT", "CONTABIL_ARTICULO"), value("select " + from).text());
         EXPECT_EQ(list("COAR_CTAVNT", "CONTABIL_ARTICULO_NIIF"), "") << "only the book that is looked at";
     }
@@ -76,7 +78,8 @@ TEST_F(BesideArticles, AProductIsMadeOfOthersAndNeverOfItself)
     for (auto [product, part] : {std::pair("000001", "000002"), {"000002", "000003"}}) {
         of("Tfarticulosprod", product);
         type(part); press("Return"); type("2"); press("F2");
-        EXPECT_EQ(list("ARPR_ITEM || ARPR_COMP || ARPR_CANT || ARPR_UNIDAD", "ARTICULOS_PRODUCTO", product), "1" + QString(part) + "2.0000UNIDAD");
+        EXPECT_EQ(list("ARPR_ITEM || ARPR_COMP || ARPR_CANT || ARPR_UNIDAD", "ARTICULOS_PRODUCTO", product),
+            "1" + QString(part) + "2.0000UNIDAD");
     }
     EXPECT_EQ(list("ARTI_CICLO", "ARTICULO"), "30");
     of("Tfarticulosprod", "000003");
@@ -86,7 +89,8 @@ TEST_F(BesideArticles, AProductIsMadeOfOthersAndNeverOfItself)
     }
     press("F2");
     EXPECT_EQ(list("ARPR_COMP", "ARTICULOS_PRODUCTO", "000003"), "");
-    EXPECT_THROW(execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_UNIDAD) values ('000003', 1, '000001', 'UNIDAD')"),
+    EXPECT_THROW(execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_UNIDAD) "
+                         "values ('000003', 1, '000001', 'UNIDAD')"),
         DatabaseError);
 }
 
@@ -109,7 +113,8 @@ TEST_F(BesideArticles, EquivalentsAndAlertsAreNumberedOn)
 TEST_F(BesideArticles, OnlyWhoMayChangeArticlesStoresWhatHangsOnThem)
 {
     enter("CAJERO");
-    for (const char *form : {"Tfunidadarticulo", "Tfcodigosbarrart", "Tfcontabilart", "Tfarticulosprod", "Tfequivaleart", "Tfalertas", "Tfdatosadicart"}) {
+    for (const char *form : {"Tfunidadarticulo", "Tfcodigosbarrart", "Tfcontabilart", "Tfarticulosprod", "Tfequivaleart",
+             "Tfalertas", "Tfdatosadicart"}) {
         of(form, "000001");
         expect("Acceso no permitido. NO se grabarán los cambios.");
         press("F2");
@@ -122,11 +127,11 @@ TEST_F(BesideArticles, AShortListMakesAndChangesThem)
 {
     open("Tfarticulos");
     press("F5");
-    type("D'ORO"); press("Return", 2); type("Panela d'oro"); press("F2");
+    type("D'ORO"); press("Return"); type("Panela d'oro"); press("F2");
     EXPECT_EQ(list("ARTI_DES || ARTI_DESVAR || ARTI_USUARIO", "ARTICULO", "D'ORO"), "Panela d'oroSSUPERVISOR");
     press("Shift+F12"); type("D'ORO"); press("Return");
     press("F4");
-    press("Return", 2); type("Otra"); press("F2");
+    press("Return"); type("Otra"); press("F2");
     EXPECT_EQ(list("ARTI_DES", "ARTICULO", "D'ORO"), "Otra");
     expect("Desea borrar definitivamente el artículo D'ORO ?", Answer::Yes);
     press("F3");
@@ -156,6 +161,6 @@ TEST_F(BesideArticles, AWarehouseKeepsGroupsOfArticles)
     press("Insert"); type("Papelería"); press("Return");
     const QString group = value("select first 1 GRIN_NOM from GRUPO_INVENTARIO where FAIN_COD = '05' order by GRIN_COD").text();
     type(group); press("F2");
-    EXPECT_EQ(value("select BODE_NOM || FAIN_COD || GRIN_NOM from BODEGA natural join BODEGAS_FAMILIA natural join GRUPO_INVENTARIO "
-                    "where BODE_COD = 'Z1'").text(), "Vitrina05" + group);
+    EXPECT_EQ(value("select BODE_NOM || FAIN_COD || GRIN_NOM from BODEGA natural join BODEGAS_FAMILIA "
+                    "natural join GRUPO_INVENTARIO where BODE_COD = 'Z1'").text(), "Vitrina05" + group);
 }

@@ -15,8 +15,8 @@ struct ArticleForms : Company {
     void option(const char *property, const char *v) { set("INVENTARIO", "ARTICULOS", property, v); }
     QString next(int n = 1)                               // code
     {
-        return fdm.complete_numero(
-            QString::number(value("select max(cast(ARTI_COD as integer)) from ARTICULO where ARTI_COD similar to '[0-9]+'").integer() + n));
+        const char *last = "select max(cast(ARTI_COD as integer)) from ARTICULO where ARTI_COD similar to '[0-9]+'";
+        return fdm.complete_numero(QString::number(value(last).integer() + n));
     }
     QString des(const QString &code) { return value("select ARTI_DES from ARTICULO where ARTI_COD = ?", {code}).text(); }
     static Field &field(Form &f, const char *name) { return f.findChild<FieldWidget *>(name)->field; }
@@ -86,7 +86,8 @@ TEST_F(ArticleForms, ANewArticleGetsTheNextCodeOfWhatItBelongsTo)
         if (*c.there) article(c.there, "Otro", c.belongs);
         Form &f = open("TFNuevoarti");
         if (c.mode != QString("SI"))
-            for (auto [name, code] : {std::pair("FAIN_COD", "Z1"), {"GRIN_COD", "002"}, {"SGIN_COD", "003"}, {"MARC_COD", "AB1"}})
+            for (auto [name, code] :
+                {std::pair("FAIN_COD", "Z1"), {"GRIN_COD", "002"}, {"SGIN_COD", "003"}, {"MARC_COD", "AB1"}})
                 ::enter(f, name, code);
         EXPECT_EQ(field(f, "ARTI_COD").text(), c.code) << c.mode << " after " << c.there;
         press("Esc");
@@ -110,7 +111,8 @@ TEST_F(ArticleForms, ACodeThatSomebodyTookMeanwhileGivesWayToTheNext)
     const QString taken = next(), barcode = next(2), free = next(3);
     newArticle("Segundo");
     article(taken.toLatin1(), "Primero");
-    execute("insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values (?, '000001', '', 'UNIDAD')", {barcode});
+    execute("insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values (?, '000001', '', 'UNIDAD')",
+        {barcode});
     press("F2");
     EXPECT_EQ(des(taken), "Primero");
     EXPECT_EQ(des(free), "Segundo");
@@ -163,10 +165,17 @@ TEST_F(ArticleForms, WhatIsTypedStaysWhileOthersAreSavedBesideIt)
     ::enter(f, "ARTI_DES", "Otro nombre");
     press("F6");
     press("Insert"); type("BULTO"); press("Return"); type("50"); press("F2");
-    execute("update ARTICULO set ARTI_PRECIO = 4321 where ARTI_COD = '000001'");
+    press("F9");
+    ::enter(*Desk::the->current(), "ARTI_PRECIO", "4321");
+    GridView &prices = grid(*Desk::the->current(), "CPrecios");
+    prices.setFocus();
+    prices.go(prices.data()["PRAR_FIJO"]);
+    type("5678"); press("F2");
+    EXPECT_NE(des("000001"), "Otro nombre");
     press("F2");
-    EXPECT_EQ(value("select ARTI_DES || ' ' || ARTI_PRECIO from ARTICULO where ARTI_COD = '000001'").text(), "Otro nombre 4321.00");
-    EXPECT_EQ(value("select UNAR_FACCAN from UNIDAD_ARTICULO where ARTI_COD = '000001' and UNAR_UNIDAD = 'BULTO'").amount(), 50);
+    EXPECT_EQ(value("select ARTI_DES || ' ' || ARTI_PRECIO || ' ' || PRAR_FIJO from ARTICULO natural join PRECIOS_ARTICULO "
+                    "where ARTI_COD = '000001' and LIPR_COD = 1").text(), "Otro nombre 4321.00 5678.0000");
+    EXPECT_EQ(fdmArt.factor_unidad("000001", "BULTO"), 50);
     press("Esc");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }

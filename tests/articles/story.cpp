@@ -3,9 +3,8 @@
 
 TEST_F(InvoiceEditor, ANewArticleIsSoldByItsBarcodesAndInAKit)
 {
-    set("INVENTARIO", "ARTICULOS", "OBLIGAR PRECIOS AL GRABAR NUEVO ARTICULO", "NO");
-    const int first = value("select max(cast(ARTI_COD as integer)) from ARTICULO where ARTI_COD not starting with '.'").text().toInt() + 1;
-    const QString cookie = fdm.complete_numero(QString::number(first)), kit = fdm.complete_numero(QString::number(first + 1));
+    const QString greatest = value("select max(ARTI_COD) from ARTICULO where ARTI_COD not starting with '.'").text(),
+                  cookie = fdm.complete_numero(QString::number(greatest.toInt() + 1));
 
     Form &f = open("TFNuevoarti");
     const auto article = [&](const char *name) {
@@ -15,6 +14,14 @@ TEST_F(InvoiceEditor, ANewArticleIsSoldByItsBarcodesAndInAKit)
         ::enter(f, "ARTI_UNIDAD", "UNIDAD");
         ::enter(f, "TAIV_COD", "2");
     };
+    const auto prices = [&](const char *price) {           // without them nobody gets on to the next article
+        press("F2");
+        for (int list : {1, 2, 3}) {
+            type(value("select LIPR_NOM from LISTA_PRECIOS where LIPR_COD = ?", {list}).text()); press("Return");
+            type(price); press("Down");
+        }
+        press("F2");
+    };
     article("Galleta Ñandú x 100 g");
     press("F6"); type("CAJA"); press("Return"); type("12"); press("F2");
     press("F7"); type("7701234000001"); press("Return", 4);
@@ -23,17 +30,16 @@ TEST_F(InvoiceEditor, ANewArticleIsSoldByItsBarcodesAndInAKit)
     expect("Se reemplazaran las cuentas actuales por las de la Familia/grupo o Tarifa de iva. Continuar?", Answer::Yes);
     press("F5");
     ::enter(*Desk::the->current(), "COAR_CTAVNT", "41350105"); press("F2");
+    prices("1190");
     press("F2");
     article("Ancheta");
     press("F12"); type("7701234000001"); press("Return"); type("3"); press("Return", 4);
     type("000001"); press("Return"); type("1"); press("Return");
     go(*Desk::the->current(), "ARTI_ENSAMBLE"); press("Space"); press("F2");
     press("F7"); type("7701234000025"); press("F2");
+    prices("9000");
     press("F2");
     press("Esc");
-    for (auto [code, price] : {std::pair(cookie, 1190), {kit, 9000}})
-        for (int list : {1, 2, 3})
-            execute("insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO) values (?, ?, ?)", {list, code, price});
 
     for (const char *word : {"galleta", "ñandu", "100 g"}) {
         Form &search = open("TFBuscarti");
