@@ -119,6 +119,6 @@ void Tfmodcliente::save()
         {ZONA_ID, "Falta ingresar la Zona"}});
     if (!storeCustomer()) return;
     replicateCustomer(TERC_NIT.text());
-    CTerceros.refresh();
+    readAgain();
     showAudit();
 }

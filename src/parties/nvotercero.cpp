@@ -101,6 +101,7 @@ struct Tfmodtercero : ThirdParty {
             throw Cancelled();
         }
         showAudit();
+        QTimer::singleShot(0, this, [this] { go(TERC_NOM); });
     }
     void showAudit() { MODIFICADO = "Modificado: " + fdm.auditoria(102, nit, "IUAD", "  "); }
 };

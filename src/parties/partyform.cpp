@@ -109,23 +109,29 @@ FieldWidget &PartyForm::taxConcept()
 
 // ---- whom
 
-void PartyForm::readTogether()
+static Together ahead(std::initializer_list<const std::vector<DataSet *> *> sets)
 {
     std::vector<std::function<void()>> questions;
-    for (const auto *sets : {&lists_, &record}) for (const DataSet *d : *sets) questions.push_back([d] { d->ask(); });
-    const Together ahead(fdm.Quorvan, questions);
-    for (DataSet *d : lists_) d->open();
-    CTerceros.open();
+    for (const auto *all : sets) for (const DataSet *d : *all) questions.push_back([d] { d->ask(); });
+    return Together(fdm.Quorvan, questions);
 }
 
 bool PartyForm::read(const QString &nit)
 {
     CTerceros.parameters["NIT"] = nit;
     for (DataSet *d : record) if (d != &CTerceros) d->parameters["TERC_NIT"] = nit;
-    readTogether();
+    const Together all = ahead({&lists_, &record});
+    for (DataSet *d : lists_) d->open();
+    CTerceros.open();
     if (CTerceros.isEmpty()) return false;
     follow();
     return true;
+}
+
+void PartyForm::readAgain()
+{
+    const Together all = ahead({&record});
+    CTerceros.refresh();
 }
 
 void PartyForm::begin()

@@ -48,6 +48,7 @@ protected:
     // ---- whom
     void begin();                                         // somebody new
     bool read(const QString &nit);                        // false: there is none
+    void readAgain();                                     // as it is stored now
     QString handedOver;                                   // the NIT for which a document wants somebody new
     void onNit(std::function<void(const QString &nit)> h) { nit_ = std::move(h); }
     void newNit();                                        // nobody has it: its check digit
@@ -64,7 +65,6 @@ protected:
     void reads(DataSet &list);                            // with the form, and again when it comes back to the front
     std::vector<DataSet *> record{&CTerceros};            // its details come after it
 private:
-    void readTogether();
     void follow();
     std::vector<DataSet *> lists_;
     std::function<void(const QString &)> nit_;

@@ -509,21 +509,6 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     code.data.watch(&follower_);
     for (const auto &[above, theirs] : f.hangsOn())
         if (&above->data != &f.data) above->data.watch(&above_.emplace_back(*this));
-    struct List : QTableView {                            // its height is measured by this
-        int sizeHintForRow(int) const override { return verticalHeader()->defaultSectionSize(); }
-    };
-    auto list = new List;
-    list->setSelectionBehavior(QTableView::SelectRows);
-    list->horizontalHeader()->hide();
-    list->verticalHeader()->hide();
-    list->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 6);
-    list->setShowGrid(false);
-    list->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    completer_->setPopup(list);
-    completer_->setCaseSensitivity(Qt::CaseInsensitive);
-    completer_->setFilterMode(Qt::MatchContains);
-    completer_->setMaxVisibleItems(12);
-    completer_->setWidget(line_);
     auto arrow = line_->addAction(iconNamed("down"), QLineEdit::TrailingPosition);
     arrow->setToolTip("↓: Lista");
     connect(arrow, &QAction::triggered, this, [this] {
@@ -546,8 +531,30 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     changed(Reset, 0);
 }
 
+// The list is made when it is wanted: a form may have dozens that nobody opens.
+static void prepare(QCompleter &c, QLineEdit *line)
+{
+    if (c.widget()) return;
+    struct List : QTableView {                            // its height is measured by this
+        int sizeHintForRow(int) const override { return verticalHeader()->defaultSectionSize(); }
+    };
+    auto list = new List;
+    list->setSelectionBehavior(QTableView::SelectRows);
+    list->horizontalHeader()->hide();
+    list->verticalHeader()->hide();
+    list->verticalHeader()->setDefaultSectionSize(line->fontMetrics().height() + 6);
+    list->setShowGrid(false);
+    list->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    c.setPopup(list);
+    c.setCaseSensitivity(Qt::CaseInsensitive);
+    c.setFilterMode(Qt::MatchContains);
+    c.setMaxVisibleItems(12);
+    c.setWidget(line);
+}
+
 void LookupEdit::offer()
 {
+    prepare(*completer_, line_);
     auto m = new QStandardItemModel(completer_);
     if (code_.data.isOpen())
         code_.data.eachRow([&] {
@@ -581,11 +588,11 @@ void LookupEdit::open()
     completer_->popup()->setCurrentIndex(rows.index(at, 0));
 }
 
-bool LookupEdit::enter() { return completer_->popup()->isVisible(); }
+bool LookupEdit::enter() { return completer_->widget() && completer_->popup()->isVisible(); }
 
 bool LookupEdit::eventFilter(QObject *o, QEvent *e)
 {
-    if (o == completer_->popup()) {                       // Return without a choice takes what was typed
+    if (completer_->widget() && o == completer_->popup()) {                       // Return without a choice takes what was typed
         if (e->type() != QEvent::KeyPress || completer_->popup()->currentIndex().isValid()) return false;
         const int key = static_cast<QKeyEvent *>(e)->key();
         if (key != Qt::Key_Return && key != Qt::Key_Enter) return false;

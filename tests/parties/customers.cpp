@@ -3,6 +3,7 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "shell/login.h"
 #include "toolkit/fields.h"
 
 struct Customers : Company {
@@ -242,4 +243,35 @@ TEST_F(Customers, ABranchBuysAtItsCustomersPricesUntilNobodySells)
     expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
     type("830123456"); press("Return");
     press("Esc");
+}
+
+TEST(CustomerTill, DISABLED_One)                           // what the program below runs until it dies
+{
+    showDesk();
+    fdm.start();
+    ASSERT_TRUE(logIn({.user = "SUPERVISOR", .company = "001", .root = qEnvironmentVariable("TILL")}));
+    Form &f = open("Tfnvocliente");
+    for (int n = 0; n < 9000; ++n) {
+        Customers::fill(f, "TERC_NIT", QString::number(600000000 + n));
+        Customers::fill(f, "TERC_NOM", QString("Cliente %1").arg(n));
+        for (const char *seller : {"COBR_COD", "VEND_COD"}) Customers::fill(f, seller, "2");
+        Customers::fill(f, "ZONA_ID", "002");
+        Customers::turn(f, 1);
+        go(f, "CSucursal");
+        for (const char *branch : {"01", "02", "03"}) { type(branch); press("Down"); }
+        press("F2");
+    }
+}
+
+TEST_F(Customers, AProgramThatDiesLeavesAWholeOneOrNone)
+{
+    const auto made = [&] { return value("select count(*) from TERCEROS where TERC_NIT starting '6000'").integer(); };
+    auto dying = another("CustomerTill.DISABLED_One", root);
+    while (made() < 2) ASSERT_FALSE(dying->waitForFinished(7));
+    logOut();                                              // without a server, who dies may take the lock table with him
+    dying->kill();
+    dying->waitForFinished(-1);
+    Company::enter("SUPERVISOR");
+    EXPECT_EQ(value("select count(*) from CLIENTES C where TERC_NIT starting '6000' and "
+                    "(select count(*) from CLIENTE_SUCURSALES S where S.TERC_NIT = C.TERC_NIT) = 3").integer(), made());
 }

@@ -50,7 +50,7 @@ struct RandomCustomers : Company {
                 continue;
             }
             if (!qobject_cast<QLineEdit *>(w->input())) { press("Space"); continue; }
-            const QString typed = something(field) + (field.name == "TERC_NOM" ? f.findChild<FieldWidget *>("TERC_NIT")->field.text() : QString());
+            const QString typed = something(field) + (field.name == "TERC_NOM" || field.name == "TERC_NOMBRE1" ? f.findChild<FieldWidget *>("TERC_NIT")->field.text() : QString());
             press("Ctrl+A");
             type(typed);
             press("Return");

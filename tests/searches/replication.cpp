@@ -1,6 +1,7 @@
 // Changes of master data reach the other companies, and what doesn't stays in the journal.
 #include "articles/copies.h"
 #include "parties/copies.h"
+#include "parties/dmter.h"
 #include "shell/handoff.h"
 #include "shell/replication.h"
 #include "support/company.h"
@@ -97,6 +98,11 @@ TEST_F(Replication, ACustomerArrivesWithItsTerms)
             .text(),
         "Tienda 'La 77'C77300.00");
     EXPECT_EQ(journal(), "");
+
+    fdmter.nit_abrir = "900123456";
+    ::enter(open("Tfmodcliente"), "TERC_TEL", "601 555 7777");
+    press("F2");
+    EXPECT_EQ(other.value("select TERC_TEL from TERCEROS where TERC_NIT = '900123456'").text(), "601 555 7777");
 }
 
 TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
