@@ -76,6 +76,44 @@ TEST_F(Assets, ANewOneIsEnteredWithItsGroupAndAccounts)
     press("Esc");
 }
 
+TEST_F(Assets, AGroupIsMadeOnTheWayAndChosen)
+{
+    Form &f = change("NEV001");
+    inDialogs({[] {
+                  press("Insert");
+                  for (const char *text : {"9", "Moldes", "60", "", "48", "Unidades/Horas producción"}) {
+                      type(text);
+                      press("Return");
+                  }
+                  press("Up");                            // the next one follows
+                  press("F12");
+                  for (const char *text : {"1", "De plástico"}) {
+                      type(text);
+                      press("Return");
+                  }
+                  for (auto b : QApplication::activeModalWidget()->findChildren<KeyButton *>())
+                      if (b->text() == "Selecciona") b->click();
+              }},
+        [&] {
+            for (auto b : f.findChildren<QPushButton *>())
+                if (b->toolTip() == "Grupos de activos") b->click();
+        });
+    settle();
+    press("F2");
+    EXPECT_EQ(
+        value("select ACGR_NOM || ACGR_TIPODEP || ACSG_NOMBRE from ACTIVOS_FIJOS join ACTIVOS_GRUPOS using (ACGR_ID) "
+              "join ACTIVOS_SUBGRUPO using (ACGR_ID, ACSG_ID) where ACFJ_COD = 'NEV001'"),
+        "Moldes2De plástico");
+}
+
+TEST_F(Assets, OneThatIsNotThereIsTold)
+{
+    expect("No se encontró el activo X");
+    Form &f = change("X");
+    press("F2");
+    EXPECT_NE(Desk::the->current(), &f);
+}
+
 TEST_F(Assets, ItsValueIsWhatTheBooksSay)
 {
     book("15200501", "NEV001", 100000);

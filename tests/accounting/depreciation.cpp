@@ -169,7 +169,8 @@ TEST_F(Depreciation, WhatIsIncompleteIsNamed)
         expect(c.refusal);
         run();
         EXPECT_EQ(vouchers(), 0);
-        execute("update ACTIVOS_FIJOS set ACFJ_CTADEPC = '15921001', ACFJ_CTANIIFC = '159210' where ACFJ_COD = 'NEV002'");
+        execute(
+            "update ACTIVOS_FIJOS set ACFJ_CTADEPC = '15921001', ACFJ_CTANIIFC = '159210' where ACFJ_COD = 'NEV002'");
         execute("update or insert into ACTIVOS_CENTROS values ('POR001', 1, '0001', '0001', '0001', 100)");
         execute("update CONFIGURACION set CONF_VALOR = '20200101' where CONF_PROPIEDAD = 'FECHA DE BLOQUEO'");
         press("F2");                                      // it waited with what was typed
@@ -239,7 +240,7 @@ TEST_F(Depreciation, ADisposedAssetIsWorthNothing)
     const auto inUse = [&] { return value("select ACFJ_ACTIVO from ACTIVOS_FIJOS where ACFJ_COD = 'POR001'").text(); };
     EXPECT_EQ(inUse(), "N");
 
-    Form &list = open("Tfbuscdep");                       // what it had lost before stays, but the disposal can be undone
+    Form &list = open("Tfbuscdep");    // what it had lost before stays, but the disposal can be undone
     go(list, "CDeprecia");
     press("Down");
     expect("Desea borrar definitivamente la depreciación AF 0001 000001?", Answer::Yes);
