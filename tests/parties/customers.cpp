@@ -204,6 +204,32 @@ TEST_F(Customers, OnlyWhomNoDocumentNamesIsDeletedWithAllThatIsHis)
     f.close();
 }
 
+TEST_F(Customers, ADocumentGetsWhoeverItLacks)
+{
+    Form &invoice = open("Tffactventa");
+    go(invoice, "TERC_NIT");
+    expect("Cliente no encontrado. Crear?", Answer::Yes);
+    expect("NIT ya registrado, marcar como cliente?", Answer::Yes);
+    type("900701011"); press("Return");
+    EXPECT_EQ(Desk::the->forms().size(), 1);
+    EXPECT_EQ(invoice.windowTitle(), "FV Molinos del Tominé S.A.S.");
+
+    set("FACTURACION", "DOCUMENTOS", "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION", "SI");
+    go(invoice, "TERC_NIT");
+    expect("Cliente no encontrado. Crear?", Answer::Yes);
+    type("830123456"); press("Return");
+    Form &f = *Desk::the->current();
+    EXPECT_EQ(f.windowTitle(), "Nuevo cliente");
+    fill(f, "TERC_NOM", "Río Claro S.A.S.");
+    fill(f, "COBR_COD", "2");
+    fill(f, "VEND_COD", "2");
+    fill(f, "ZONA_ID", "002");
+    press("F2");
+    EXPECT_EQ(Desk::the->current(), &invoice);
+    EXPECT_EQ(invoice.windowTitle(), "FV Río Claro S.A.S.");
+    press("Esc");
+}
+
 TEST_F(Customers, ABranchBuysAtItsCustomersPricesUntilNobodySells)
 {
     Form &f = open("Tfnvocliente");
