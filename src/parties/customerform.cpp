@@ -156,7 +156,7 @@ QWidget &CustomerForm::place(Asked asked)
 
 FieldWidget &CustomerForm::seller()
 {
-    return choice(VEND_COD, "Vendedor:", CVendedor["VEND_COD"], CVendedor["VEND_NOMBRE"], "Tfvendedores");
+    return choice(VEND_COD, "Vendedor:", CVendedor["VEND_COD"], CVendedor["VEND_NOMBRE"], "Tfvendedores").width(230);
 }
 static bool sellerInCredit()
 {
@@ -165,7 +165,7 @@ static bool sellerInCredit()
 
 QWidget &CustomerForm::credit(Asked asked)
 {
-    std::vector<QWidget *> people{&choice(COBR_COD, "Cobrador:", CCobrador["COBR_COD"], CCobrador["COBR_NOM"], "Tfcobrador")};
+    std::vector<QWidget *> people{&choice(COBR_COD, "Cobrador:", CCobrador["COBR_COD"], CCobrador["COBR_NOM"], "Tfcobrador").width(230)};
     if (sellerInCredit()) people.insert(people.begin(), &seller());
     people.push_back(&Edit(CClientes["CLIE_FECHA"], "Cliente desde:"));
     people.push_back(&Edit(CClientes["CLIE_ANIV"], "Aniversario:"));

@@ -204,6 +204,32 @@ TEST_F(Customers, OnlyWhomNoDocumentNamesIsDeletedWithAllThatIsHis)
     f.close();
 }
 
+TEST_F(Customers, HisPictureIsKeptAsABitmapHoweverLargeItIsShown)
+{
+    Form &f = modify("900123456");
+    const auto click = [&](const char *caption) {
+        for (QAbstractButton *b : f.findChildren<QAbstractButton *>()) if (b->text() == caption && b->isVisible()) return b->click();
+        FAIL() << caption;
+    };
+    QImage picture(1000, 800, QImage::Format_ARGB32);
+    picture.fill(Qt::green);
+    picture.save(scratch("tienda.png"));
+    turn(f, 6);
+    click("Imagen");
+    expectFile(source("/README.md"));                    // no picture
+    expect("Se presento el siguiente error: No se puede mostrar esta imagen. Guárdela como BMP, JPG o PNG y vuelva a cargarla.");
+    click("Abrir");
+    expectFile(scratch("tienda.png"));
+    click("Abrir");
+    for (int i = 0; i < 2; ++i) click("Disminuir");
+    click("Cerrar");
+    settle();
+    press("F2");
+    const QByteArray stored = customer("CLIE_FOTO", "900123456").bytes();
+    EXPECT_EQ(stored.left(2), "BM");
+    EXPECT_EQ(QImage::fromData(stored).size(), QSize(1000, 800));
+}
+
 TEST_F(Customers, ADocumentGetsWhoeverItLacks)
 {
     Form &invoice = open("Tffactventa");
