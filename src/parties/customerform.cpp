@@ -1,5 +1,6 @@
 #include "customerform.h"
 #include "accounting/account.h"
+#include "accounting/dmcnt.h"
 #include "dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
@@ -45,6 +46,7 @@ CustomerForm::CustomerForm(const QString &title, QSize size)
 
     // The code follows the NIT until it gets one of its own.
     TERC_NIT.onChange([this, before = QString()]() mutable {
+        if (TERC_NIT.isEmpty()) return;
         if (CLIE_COD.isEmpty() || CLIE_COD == before) CLIE_COD = TERC_NIT;
         before = TERC_NIT.text();
     });
@@ -84,7 +86,11 @@ void CustomerForm::takeAccounts()
         {"ZONA_CTAVENTAS", "TERC_CTAVENTA"}, {"ZONA_CTARTFTE", "TERC_CTARTFTE"}, {"ZONA_CTARIVA", "TERC_CTARTIVA"},
         {"ZONA_CTARICA", "TERC_CTARTICA"}};
     if (!CZonas.locate(CZonas["ZONA_ID"], ZONA_ID)) return;
-    for (const auto &[from, to] : accounts)               // each new one is checked
+    std::vector<std::function<void()>> checks;            // of each new one
+    for (const auto &[from, to] : accounts)
+        checks.push_back([this, from = from] { fdmcnt.valide_cuenta(CZonas[from].text()); });
+    const Together ahead(fdm.Quorvan, checks);
+    for (const auto &[from, to] : accounts)
         if (CZonas[from].text() != CTerceros[to].text()) CTerceros[to] = CZonas[from];
 }
 
