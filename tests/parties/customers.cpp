@@ -327,3 +327,16 @@ TEST_F(Customers, AProgramThatDiesLeavesAWholeOneOrNone)
     EXPECT_EQ(value("select count(*) from CLIENTES C where TERC_NIT starting '6000' and "
                     "(select count(*) from CLIENTE_SUCURSALES S where S.TERC_NIT = C.TERC_NIT) = 3").integer(), made());
 }
+
+TEST_F(Customers, AThirdPartyWithoutTermsGetsTheUsualOnes)
+{
+    modify("900701011");
+    press("Esc");                                         // looked at only
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    Form &f = modify("900701011");
+    fill(f, "COBR_COD", "2");
+    expect("Desea cambiar las ctas. contables del cliente por las de la nueva zona?", Answer::No);
+    fill(f, "ZONA_ID", "002");
+    press("F2");
+    EXPECT_EQ(value("select CLIE_COD || CLIE_ESTADO || LIPR_COD || CLIE_RTEFTE from CLIENTES where TERC_NIT = '900701011'").text(), "900701011A10.00");
+}
