@@ -158,6 +158,14 @@ select C1, C2, C3, C4, '0001', '0001', C5, C6, C7, '14650501', '13050501', 'FB' 
     LICITA | ESCOLAR | Kits escolares | 0002 | 14350105 | 41350105 | 61350105
 ');
 
+insert into PROYECTOS_VENTAS (PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO,
+    PRVT_SUBC, PRVT_USUARIO)
+select C1, C2, current_date - cast(C3 as integer), C4, C5, C6, 0, C7, '0001', '0001', 'SUPERVISOR' from FILAS('
+    000001 | 900345678 | 60 | MAYOR  | VIVERES | Surtido de apertura, sede norte | 0001
+    000002 | 900234567 | 25 | MAYOR  | ASEO    | Dotación de aseo por un año     | 0001
+    000003 | 900890123 | 12 | LICITA | ESCOLAR | Kits escolares del municipio    | 0002
+');
+
 insert into PRESUPUESTO_VENTAS (VEND_COD, PRVE_ANO, PRVE_MES, PRVE_VENTA, PRVE_RECAUDO, PRVE_PENDRECA)
 with recursive MESES as (
     select 1 M from RDB$DATABASE union all select M + 1 from MESES where M < 12

@@ -92,6 +92,10 @@ create descending index FACTURAS_CLIENTE on FACTURAS (FACT_NOMCLIENTE, FACT_ID);
 create index PEDIDOS_DETALLE_PENDIENTE on PEDIDOS_DETALLE
     computed by (iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), ARTI_COD, null));
 
+-- what belongs to a sales project
+create index COTIZACIONES_PROYECTO on COTIZACIONES (COTI_NEGOCIO);
+create index PEDIDOS_PROYECTO on PEDIDOS (PEDI_NEGOCIO);
+
 -- what belongs to a document of any type
 create index AUDITORIA_DOCUMENTO on AUDITORIA (TIDO_COD, AUDI_IDDOC);
 create index AUDITORIA_CODIGO on AUDITORIA (TIDO_COD, AUDI_COD);

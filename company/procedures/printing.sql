@@ -52,7 +52,7 @@ begin
 end^
 
 -- The lines of any sales document; amounts are divided by RATE. PRNETO is what a unit costs after its discounts.
-create or alter procedure PRINTED_LINES(TIPO integer, ID integer, RATE numeric(15,2))
+create or alter procedure PRINTED_LINES(TIPO integer, ID integer, RATE double precision)
 returns (ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), CANT numeric(18,4), UNIDAD varchar(8),
     FACTOR numeric(18,4), LOTE varchar(15), LISTAPR integer, REFITEM varchar(60), OBSITEM blob sub_type text, BODITEM varchar(2),
     PRUNIT numeric(15,2), DTOITPORC numeric(15,2), DTOITMONTO numeric(15,2), DTOIT1 numeric(15,2), DTOIT2 numeric(15,2),
@@ -93,7 +93,7 @@ end^
 
 -- What the foot adds or takes is spread over the rates as the lines are, until they make up NET and TAX. Each rate is rounded to
 -- UNIT, as the totals are, and the greatest takes the rest.
-create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE numeric(15,2), NET numeric(15,2), TAX numeric(15,2), UNIT smallint)
+create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2), UNIT smallint)
 returns (SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMA4 numeric(15,2), SUMA5 numeric(15,2), SUMAEX numeric(15,2),
     SUMAGR numeric(15,2), IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2), IVA4 numeric(15,2), IVA5 numeric(15,2))
 as
@@ -560,6 +560,88 @@ begin
         from PRINTED_LINES(34, :ID, :RATE)
         into ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, ALTERNATIVAS, PRINCIPALES, LISTAPR, REFITEM, OBSITEM, BODEGA,
             PRUNIT, DTOITPORC, DTOITMONTO, DTOIT1, DTOIT2, DTOIT3, PRNETO, PRNETOSINIVA, IVAPORC, IVAITMONTO, CONSUMO, SUBTOTIT, TOTAL,
+            FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM, PESO, ANCHO, ALTO, LARGO
+    do suspend;
+end^
+
+-- ---- the quotation
+
+-- Kept in its own currency or in local money; EXTRANJERA = 'S' gives the amounts in its own, else they are local.
+create or alter procedure IMPR_COTIZACION(ID integer, EXTRANJERA char(1))
+returns (
+    PREF varchar(4), NUMERO varchar(6), FECHA date, FECSOL date, VALIDEZ integer, REFERENCIA varchar(60), NEGOCIO varchar(8),
+    NUMNEG varchar(8), OBS blob sub_type text, MONEDA varchar(60), TRM numeric(18,4),
+    NIT varchar(20), DV varchar(2), NOMTERCERO varchar(60), SUCUR varchar(10), CODIGOCL varchar(20), DIRECCION varchar(60),
+    CIUDAD varchar(40), TELEFONO varchar(40), CONTACTO varchar(60), FAX varchar(25), CEL varchar(25), ZONACOD varchar(3),
+    ZONANOM varchar(60), VENDEDOR integer, NOMVENDEDOR varchar(60), PUNTOVTA integer, NOMPUNTOVTA varchar(60),
+    CODPROY varchar(4), NOMPROY varchar(60), CODCENTRO varchar(4), NOMCENTRO varchar(60), CODSUBC varchar(4), NOMSUBC varchar(60),
+    TIPOCONTACTO varchar(60), TIPOENTREGA varchar(60), ENTR varchar(1024), ENTREGA varchar(1024), TERMINOSPAGO varchar(1024),
+    SUBTOTAL numeric(15,2), DTOPORC numeric(15,2), DTOMONTO numeric(15,2), ADICIONAL numeric(15,2), IVAMONTO numeric(15,2),
+    EXTRA numeric(15,2), TOTALFAC numeric(15,2), PESOTOT numeric(15,2),
+    SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMAEX numeric(15,2), SUMAGR numeric(15,2),
+    IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2),
+    ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), CANT numeric(18,4), UNIDAD varchar(8),
+    FACTOR numeric(18,4), ALTERNATIVAS numeric(18,4), PRINCIPALES numeric(18,4), LISTAPR integer, REFITEM varchar(60),
+    OBSITEM blob sub_type text, RECARGO numeric(15,2), PRUNIT numeric(15,2), DTOITPORC numeric(15,2), DTOITMONTO numeric(15,2),
+    PRNETO numeric(15,2), PRNETOSINIVA numeric(15,2), IVAPORC numeric(15,2), IVAITMONTO numeric(15,2), CONSUMO numeric(15,2),
+    SUBTOTIT numeric(15,2), TOTAL numeric(15,2),
+    FAMILIA varchar(2), NOMFAMI varchar(60), GRUPO varchar(3), NOMGRUPO varchar(60), SUBGRUPO varchar(3), NOMSUBG varchar(60),
+    MARCA varchar(3), NOMMARCA varchar(30), SUBMARCA varchar(4), NOMSUBM varchar(60), PESO numeric(18,4), ANCHO numeric(18,4),
+    ALTO numeric(18,4), LARGO numeric(18,4))
+as
+declare RATE double precision;                            -- what is stored is divided by it
+declare UNIT smallint;
+declare NET numeric(15,2);
+begin
+    select Q.PREF_PRE, COTI_NUMERO, COTI_FECHA, COTI_FECSOL, COTI_VALIDEZ, COTI_REFERENCIA, COTI_NEGOCIO, COTI_NUMNEG, COTI_OBS,
+        TIMO_NOMBRE, COTI_TRM, case
+            when coalesce(COTI_TRM, 0) = 0 or COTI_ENMONORI is not distinct from :EXTRANJERA then 1
+            when :EXTRANJERA = 'S' then COTI_TRM else 1 / cast(COTI_TRM as double precision) end,
+        Q.TERC_NIT, COTI_NOMTERC, COTI_SUCURSAL, Q.VEND_COD, VEND_NOMBRE, Q.PTVT_ID, PTVT_NOM,
+        COTI_PROY, PROY_NOM, COTI_CENTRO, CENT_NOM, COTI_SUBC, SUBC_NOM,
+        CRTC_NOMBRE, left(TERM_NOM, 60), COTI_ENTREGA, coalesce(nullif(TEEN_OBS, ''), TEEN_NOM),
+        coalesce(nullif(COTI_TERMINOSPAGO, ''), TEPA_NOM), COTI_DTOPORC
+    from COTIZACIONES Q
+    left join TIPOS_MONEDA on TIMO_COD = COTI_MONEDA
+    left join VENDEDORES V on V.VEND_COD = Q.VEND_COD
+    left join PUNTO_VENTA T on T.PTVT_ID = Q.PTVT_ID
+    left join PROYECTOS R on R.PROY_COD = COTI_PROY
+    left join CENTROS C on C.PROY_COD = COTI_PROY and C.CENT_COD = COTI_CENTRO
+    left join SUBCENTROS S on S.PROY_COD = COTI_PROY and S.CENT_COD = COTI_CENTRO and S.SUBC_COD = COTI_SUBC
+    left join CRM_TIPOCONTACTO on CRTC_ID = COTI_CONTACTO
+    left join TERMINOS_COMERCIO_INT on TERM_COD = cast(COTI_TIPOENTREGA as varchar(11))
+    left join TERMINOS_ENTREGA on TEEN_ID = TEEN_COD
+    left join TERMINOS_PAGO on TEPA_ID = TEPA_COD
+    where COTI_ID = :ID
+    into PREF, NUMERO, FECHA, FECSOL, VALIDEZ, REFERENCIA, NEGOCIO, NUMNEG, OBS, MONEDA, TRM, RATE,
+        NIT, NOMTERCERO, SUCUR, VENDEDOR, NOMVENDEDOR, PUNTOVTA, NOMPUNTOVTA,
+        CODPROY, NOMPROY, CODCENTRO, NOMCENTRO, CODSUBC, NOMSUBC, TIPOCONTACTO, TIPOENTREGA, ENTR, ENTREGA, TERMINOSPAGO, DTOPORC;
+    if (PREF is null) then exit;
+
+    select DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECCION, CIUDAD, TELEFONO, ZONACOD, ZONANOM from PRINTED_CUSTOMER(:NIT, :SUCUR)
+    into DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECCION, CIUDAD, TELEFONO, ZONACOD, ZONANOM;
+
+    select coalesce(COTI_DTOMONTO, 0) / :RATE, coalesce(COTI_ADICIONAL, 0) / :RATE, coalesce(COTI_IVAMONTO, 0) / :RATE,
+        coalesce(COTI_EXTRA, 0) / :RATE, COTI_TOTAL / :RATE
+    from COTIZACIONES where COTI_ID = :ID
+    into DTOMONTO, ADICIONAL, IVAMONTO, EXTRA, TOTALFAC;
+    SUBTOTAL = TOTALFAC - EXTRA - IVAMONTO - ADICIONAL + DTOMONTO;
+
+    select :TOTALFAC - :EXTRA - :IVAMONTO - coalesce(sum(CTDE_CONSUMO), 0) / :RATE,
+        sum(cast(CTDE_CANT as double precision) * CTDE_FACTOR * ARTI_PESO / 1000)
+    from COTIZACIONES_DETALLE D left join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+    where COTI_ID = :ID
+    into NET, PESOTOT;
+    UNIT = iif(coalesce(TRM, 1) = 1, SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), -2);
+    select SUMA1, SUMA2, SUMA3, SUMAEX, SUMAGR, IVA1, IVA2, IVA3 from PRINTED_RATES(35, :ID, :RATE, :NET, :IVAMONTO, :UNIT)
+    into SUMA1, SUMA2, SUMA3, SUMAEX, SUMAGR, IVA1, IVA2, IVA3;
+
+    for select L.ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, ALTERNATIVAS, PRINCIPALES, LISTAPR, REFITEM, OBSITEM, CTDE_RECARGO,
+            PRUNIT, DTOITPORC, DTOITMONTO, PRNETO, PRNETOSINIVA, IVAPORC, IVAITMONTO, CONSUMO, SUBTOTIT, TOTAL,
+            FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM, PESO, ANCHO, ALTO, LARGO
+        from PRINTED_LINES(35, :ID, :RATE) L left join COTIZACIONES_DETALLE D on D.COTI_ID = :ID and CTDE_ITEM = L.ITEM
+        into ITEM, ARTICULO, CODBAR, ARTIDES, CANT, UNIDAD, FACTOR, ALTERNATIVAS, PRINCIPALES, LISTAPR, REFITEM, OBSITEM, RECARGO,
+            PRUNIT, DTOITPORC, DTOITMONTO, PRNETO, PRNETOSINIVA, IVAPORC, IVAITMONTO, CONSUMO, SUBTOTIT, TOTAL,
             FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM, PESO, ANCHO, ALTO, LARGO
     do suspend;
 end^

@@ -55,4 +55,31 @@ begin
     suspend;
 end^
 
+-- The reference of a sales project's next quotation (35) or order (34): 000123-1 to 000123-9. Null: it has nine.
+create or alter function PROJECT_REFERENCE(TYPE integer, PROJECT varchar(8)) returns varchar(8)
+as
+declare LAST_ONE char(1);
+begin
+    if (TYPE = 35) then
+        select right(max(COTI_NUMNEG), 1) from COTIZACIONES where COTI_NEGOCIO = :PROJECT and COTI_ANULADO = 'N' and COTI_ID <> 0
+        into LAST_ONE;
+    else
+        select right(max(PEDI_NUMNEG), 1) from PEDIDOS where PEDI_NEGOCIO = :PROJECT and PEDI_ANULADO = 'N' and PEDI_ID <> 0
+        into LAST_ONE;
+    if (LAST_ONE = '9') then return null;
+    return right(PROJECT, 6) || '-' || (cast(coalesce(LAST_ONE, '0') as integer) + 1);
+end^
+
+-- The same for a document that is being stored: who takes the project at the same time waits.
+create or alter function TAKE_PROJECT_REFERENCE(TYPE integer, PROJECT varchar(8)) returns varchar(8)
+as
+declare REFERENCE varchar(8);
+begin
+    select PRVT_NUMERO from PROYECTOS_VENTAS where PRVT_NUMERO = :PROJECT with lock into REFERENCE;
+    REFERENCE = PROJECT_REFERENCE(TYPE, PROJECT);
+    if (REFERENCE is null) then
+        exception RULE 'El proyecto ' || PROJECT || ' ya tiene nueve ' || iif(TYPE = 35, 'cotizaciones', 'pedidos') || ' y no admite más.';
+    return REFERENCE;
+end^
+
 set term ; ^

@@ -1,4 +1,4 @@
--- New documents begin in state 1, and an order is approved by somebody else.
+-- New documents begin in state 1, get their reference inside the sales project, and an order is approved by somebody else.
 
 set term ^ ;
 
@@ -6,6 +6,8 @@ create or alter trigger COTIZACIONES_BI for COTIZACIONES before insert
 as
 begin
     new.COTI_ESTADO = coalesce(new.COTI_ESTADO, 1);
+    if (new.COTI_ID <> 0 and new.COTI_NEGOCIO <> '' and new.COTI_ANULADO = 'N') then
+        new.COTI_NUMNEG = TAKE_PROJECT_REFERENCE(35, new.COTI_NEGOCIO);
 end^
 
 create or alter trigger PEDIDOS_BI for PEDIDOS before insert
@@ -13,6 +15,24 @@ as
 begin
     new.PEDI_ESTADO = coalesce(new.PEDI_ESTADO, 1);
     new.PEDI_APROBADO = coalesce(new.PEDI_APROBADO, 'N');
+    if (new.PEDI_ID <> 0 and new.PEDI_NEGOCIO <> '' and new.PEDI_ANULADO = 'N') then
+        new.PEDI_NUMNEG = TAKE_PROJECT_REFERENCE(34, new.PEDI_NEGOCIO);
+end^
+
+-- A project's number is its key. Numbered by itself, it gets the next free one when somebody was quicker.
+create or alter trigger PROYECTOS_VENTAS_BI for PROYECTOS_VENTAS before insert
+as
+declare FREE varchar(8);
+declare AUTOMATIC char(1);
+begin
+    select PREF_ACTUAL, PREF_AUTO from PREFIJOS where TIDO_COD = 162 and PREF_PRE = '0000' with lock into FREE, AUTOMATIC;
+    if (FREE is null or FREE not similar to '[0-9]+') then exit;
+    while (exists(select * from PROYECTOS_VENTAS where PRVT_NUMERO = :FREE)) do FREE = NEXT_NUMBER(FREE);
+    if (AUTOMATIC = 'S' and exists(select * from PROYECTOS_VENTAS where PRVT_NUMERO = new.PRVT_NUMERO)) then new.PRVT_NUMERO = FREE;
+    if (new.PRVT_NUMERO <> FREE) then exit;
+    FREE = NEXT_NUMBER(FREE);
+    while (exists(select * from PROYECTOS_VENTAS where PRVT_NUMERO = :FREE)) do FREE = NEXT_NUMBER(FREE);
+    update PREFIJOS set PREF_ACTUAL = :FREE where TIDO_COD = 162 and PREF_PRE = '0000';
 end^
 
 set term ; ^

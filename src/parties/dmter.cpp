@@ -113,12 +113,12 @@ static Tfdmter::Party withheldByCustomer(const Row &r)
             .cobrador = r["COBR_ESTADO"].text() == "S" ? r["COBR_COD"] : Value()};
 }
 
-Tfdmter::Party Tfdmter::valide_cliente(const QString &nit)
+Tfdmter::Party Tfdmter::valide_cliente(const QString &nit, const char *inactive)
 {
     const Row r = customer(nit);
     const QString state = r["CLIE_ESTADO"].text();
     if (!r || (fdm.modulo == "FACTURACION" ? state == "A" : state != "I")) return withheldByCustomer(r);
-    tell("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    tell(inactive);
     return {.name = Party::blocked};
 }
 Tfdmter::Party Tfdmter::valide_retenCartera(const QString &nit) { return withheldByCustomer(customer(nit, Any)); }

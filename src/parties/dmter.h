@@ -36,7 +36,9 @@ struct Tfdmter {
         QString simplificado;                             // "S": a supplier under the simplified VAT regime
         explicit operator bool() const { return found; }
     };
-    Party valide_cliente(const QString &nit);             // of a sales document; tells the user when he may not buy
+    // of a sales document; tells the user when he may not buy
+    Party valide_cliente(const QString &nit,
+        const char *inactive = "Cliente inactivo o bloqueado. consulte el estado del cliente.");
     Party valide_clientCartera(const QString &nit);       // name and collector
     Party valide_retenCartera(const QString &nit);        // and withholdings
     Party valide_proveedor_ret(const QString &nit, const Party &entered); // keeps the percentages entered that are not 0

@@ -388,6 +388,19 @@ const PrintedDocument &invoicesPrint()
     return invoices;
 }
 
+// Orders and quotations know nothing of goods that have left, nor of what is owed for them.
+static PrintItems promisedItems()
+{
+    return salesItems().without({"BODEGA", "NOMBRE BODEGA", "TRANSPORTADOR", "PEDIDO", "REMISION", "FACTURA",
+        "SUBTOTAL SIN IMPTOS", "DECRETO 2799", "TOTAL CONSUMO", "TOTAL INALC", "TOTAL A PAGAR", "TOTAL A PAGAR LETRAS",
+        "SUMA TARIFA 4", "SUMA TARIFA 5", "IVA TARIFA 4", "IVA TARIFA 5", "SUMA CAJAS"});
+}
+static PrintItems promisedLines(PrintSource amount(Term))
+{
+    return salesLines(amount).without({"LOTE", "LOTE VENCE", "CAJAS", "ARTICULO FAMILIA", "FAMILIA NOMBRE",
+        "ARTICULO SUBMARCA", "SUBMARCA NOMBRE"});
+}
+
 const PrintedDocument &orderPrint()
 {
     static const PrintedDocument order{
@@ -398,11 +411,7 @@ const PrintedDocument &orderPrint()
         .annulled = "select PEDI_ANULADO from PEDIDOS where PEDI_ID = ?",
         .carryMarks = {"TOTAL FACTURA"},
         .items =
-            salesItems()
-                .without({"BODEGA", "NOMBRE BODEGA", "TRANSPORTADOR", "PEDIDO", "REMISION", "FACTURA",
-                    "SUBTOTAL SIN IMPTOS", "DECRETO 2799", "TOTAL CONSUMO", "TOTAL INALC", "TOTAL A PAGAR",
-                    "TOTAL A PAGAR LETRAS", "SUMA TARIFA 4", "SUMA TARIFA 5", "IVA TARIFA 4", "IVA TARIFA 5",
-                    "SUMA CAJAS"})
+            promisedItems()
                 .with({
                     {"CONSECUTIVO PROYECTO", text("NUMNEG")},
                     {"ORDEN CLIENTE", text("ORDENCLI")},
@@ -422,12 +431,40 @@ const PrintedDocument &orderPrint()
                                    "'NOTA A MOSTRAR EN EL PEDIDO CUANDO ESTA CONFIRMADO') "
                                    "from PEDIDOS where PEDI_ID = :ID and PEDI_APROBADO = 'S'"))},
                 }),
-        .lines = salesLines(money)
-                     .without({"LOTE", "LOTE VENCE", "CAJAS", "ARTICULO FAMILIA", "FAMILIA NOMBRE", "ARTICULO SUBMARCA",
-                         "SUBMARCA NOMBRE"})
-                     .with({{"BODEGA ITEM", text("BODEGA")}}),
+        .lines = promisedLines(money).with({{"BODEGA ITEM", text("BODEGA")}}),
     };
     return order;
+}
+
+const PrintedDocument &quotationPrint()
+{
+    static const PrintedDocument quotation{
+        .type = 35,
+        .title = "Cotización No. ",
+        .file = "Cotizacion No ",
+        .rows = "IMPR_COTIZACION(:ID, :FOREIGN)",
+        .annulled = "select COTI_ANULADO from COTIZACIONES where COTI_ID = ?",
+        .carryMarks = {"TOTAL FACTURA"},
+        .items =
+            promisedItems()
+                .without({"COTIZACION", "REFERENCIAS", "DESPACHAR A", "RETEFUENTE PORCENTAJE", "RETEFUENTE MONTO",
+                    "RETENCION IVA PORCENTAJE", "RETENCION IVA MONTO", "RETENCION ICA PORCENTAJE", "RETENCION ICA MONTO",
+                    "RETENCION CREE PORCENTAJE", "RETENCION CREE MONTO"})
+                .with({
+                    {"CONSECUTIVO PROYECTO", text("NUMNEG")},
+                    {"FECHA SOLICITUD", text("FECSOL")},
+                    {"DIAS VENCE", text("VALIDEZ")},
+                    {"TIPO CONTACTO", text("TIPOCONTACTO")},
+                    {"ENTREGA", text("ENTR")},
+                    {"TIPO ENTREGA", text("TIPOENTREGA")},
+                    {"TERMINOS ENTREGA", text("ENTREGA")},
+                    {"TERMINOS PAGO", text("TERMINOSPAGO")},
+                    {"NUMERO DE ITEMS",
+                        number(found("select count(CTDE_ITEM) from COTIZACIONES_DETALLE where COTI_ID = :ID"))},
+                }),
+        .lines = promisedLines(number).without({"ARTICULO CODIGO PROVEEDOR", "BODEGA ITEM"}),
+    };
+    return quotation;
 }
 
 // They belong to the invoice, on layouts of their own types: 82 and 84.

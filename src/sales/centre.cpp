@@ -16,6 +16,7 @@ static QWidget &row(Field &code, Field &name, const QString &label)
 CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
     : PROY(sale.header("PROY")), CENTRO(sale.header("CENTRO")), SUBC(sale.header("SUBC")),
       REFERENCIA(sale.header("REFERENCIA")), NEGOCIO(sale.header("NEGOCIO")),
+      NUMNEG(sale.header("NUMNEG")),
       panel(f.panel("Centro de costos",
           Column(row(PROY, sale.CPantalla.memory("NOMPROY", Kind::Text), "Centro costos:"),
               row(CENTRO, sale.CPantalla.memory("NOMCENTRO", Kind::Text), "Centro:"),
@@ -39,9 +40,11 @@ void CostCentre::asked() { if (asks) panel.open(); }
 
 void CostCentre::require()
 {
-    if (!asks || SUBC.missing || complete()) return;
-    tell(missing);
-    throw Cancelled();
+    const bool project = NUMNEG.missing || !NEGOCIO.visible || !NEGOCIO.isEmpty();
+    const bool centre = !asks || SUBC.missing || complete();
+    if (!project) tell("Debe indicar un proyecto válido en la cotización.");              // an order says so, too
+    if (!centre) tell(missing);
+    if (!project || !centre) throw Cancelled();
 }
 
 bool CostCentre::complete()
@@ -110,15 +113,28 @@ void CostCentre::tomar_negocio()
     if (!chosen.isEmpty()) NEGOCIO = chosen;
 }
 
+// Shown now, and taken when it is stored: others may be quicker.
+bool CostCentre::takeReference()
+{
+    if (NUMNEG.missing) return true;
+    NUMNEG = fdm.Quorvan.value("select PROJECT_REFERENCE(?, ?) from RDB$DATABASE", {int(s.type), NEGOCIO});
+    if (!NUMNEG.isNull()) return true;
+    tell("El proyecto " + NEGOCIO.text() + " ya tiene nueve " + (s.type == Cotizacion ? "cotizaciones" : "pedidos") +
+         " y no admite más.");
+    NEGOCIO.clear();
+    return false;
+}
+
 void CostCentre::salesProject()
 {
-    if (NEGOCIO.isEmpty()) return;
+    if (NEGOCIO.isEmpty() || !takeReference()) return;
     const Row r = fdm.Quorvan.row(
         "select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC from PROYECTOS_VENTAS where PRVT_NUMERO = ?",
         {NEGOCIO});
     if (!r) return;
     s.TERC_NIT = r[0];
-    if (Sale::originCurrency() && s.MONEDA.enabled) s.MONEDA = r[1];      // lines keep that of their prices
+    // lines keep that of their prices
+    if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];
     PROY = r[2];
     CENTRO = r[3];
     SUBC = r[4];

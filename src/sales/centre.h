@@ -12,10 +12,11 @@ public:
 
     // the reference was entered: it is made of the centre where one is asked for
     void asked();
-    void require();                                       // ends the save when a centre is asked for and lacks
+    void require();                                       // ends the save when centre or project are asked for and lack
     void tomar_negocio();                                 // the answer of the project search
 
     Field &PROY, &CENTRO, &SUBC, &REFERENCIA, &NEGOCIO;
+    Field &NUMNEG;                                        // which quotation or order of its sales project it is
     Panel &panel;
     const bool asks;                                      // as a setting says
 
@@ -24,6 +25,7 @@ private:
     void centre();
     void subcentre();
     void salesProject();
+    bool takeReference();
     void pick();
     void nameIt();
     void done();

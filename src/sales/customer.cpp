@@ -96,7 +96,8 @@ void SaleCustomer::branch()
     if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return;
     const Value seller = CSucursal["VEND_COD"];
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], seller)) s.VEND_COD = seller;
-    s.cliente.list = CSucursal["LIPR_COD"].integer() ? int(CSucursal["LIPR_COD"].integer()) : list_;
+    const int own = int(CSucursal["LIPR_COD"].integer());
+    s.cliente.list = own || rulesOf(s.type).promises ? own : list_;
     if (!choosing_) nombre = CSucursal["CLSU_NOMBRE"];
     if (verifiesAddress) ubicacion.open();
 }

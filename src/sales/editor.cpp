@@ -296,14 +296,16 @@ void SalesEditor::customerChanged()
         {[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); }, [this] { customer.readConditions(); },
             [this] { customer.CSucursal.ask(); }, [&] { fdmter.saldo_cliente(nit, FECHA.date()); },
             [&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); }});
-    const auto found = fdmter.valide_cliente(nit);
+    const auto found = type == Cotizacion
+                           ? fdmter.valide_cliente(nit, "Cliente inactivo. Verifique el estado del cliente.")
+                           : fdmter.valide_cliente(nit);
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
     nombre = found.name;
     NOMTERC.readOnly = type == Factura || type == Devolucion;
     pending.release(true);
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
-    if (!found) return;                                   // blocked: the save refuses him
+    if (!found) return rulesOf(type).promises ? refuseCustomer() : void();  // else the save refuses him
 
     customer.readConditions();                            // what follows is calculated by them
     const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
@@ -395,7 +397,7 @@ void SalesEditor::newLine()
     for (const char *zero : {"CANT", "PRUNIT", "IVAPORC", "CONSUMO", "DTOPORC", "RECARGO", "PEDIDO", "REMISIONADO",
              "REMISIONAD", "FACTURADO", "FACTURAD", "DEVUELTO"})
         if (Field *f = linea.find(zero)) *f = 0;
-    LIPR_COD = cliente.list;
+    LIPR_COD = cliente.list ? Value(cliente.list) : Value();
     BODE_COD = bodega;
     lineBegun();
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";

@@ -34,7 +34,8 @@ struct EditedDocument {
     const char *consult, *print;                          // forms…
     QString &wanted, &printed;                            // …and where they find its key
     const char *file;                                     // proposed for the lines
-    const char *prices = nullptr, *address = nullptr;     // settings: who may change prices, who checks the address
+    // settings: who may change prices, who checks the address, how the form is coloured
+    const char *prices = nullptr, *address = nullptr, *color = nullptr;
     bool posted = false;                                  // and moves goods
 };
 

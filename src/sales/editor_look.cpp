@@ -4,6 +4,7 @@
 #include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
+#include "toolkit/style.h"
 
 LookupEdit &SalesEditor::pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name)
 {
@@ -56,6 +57,7 @@ void SalesEditor::arrange(const Own &own)
             own.buyer,
             {&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }),
                 &Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"),
+                &Edit(centre.NUMNEG, called("%:")).width(90),
                 &place(centre.asks),
                 &pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110),
                 &Edit(TRM, "Tasa:").width(90)}),
@@ -63,6 +65,11 @@ void SalesEditor::arrange(const Own &own)
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
         buttons(own.buttons)));
     addPanels();
+    if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
+        QPalette p = palette();
+        p.setColor(QPalette::Window, c);
+        setPalette(p);
+    }
 }
 
 QWidget &SalesEditor::originBox(const Origin &o)
@@ -107,7 +114,7 @@ QWidget &SalesEditor::totals()
         return Edit(header(name), label).width(width);
     };
     return Column(
-        Line(sum("SUBTOTAL", foot.TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:", 112),
+        Line(Edit(foot.SUBTOTAL, foot.TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:").width(112),
             Edit(foot.TERCEROS, "Ingreso terceros:").width(112),
             sum("DTOPOR", "%", 54),
             sum("DTOMONTO", "Descuento:"),
@@ -130,7 +137,7 @@ QWidget &SalesEditor::totals()
             sum("RTCREE", "%", 54),
             sum("RTCREEM", "Ret. CREE:"),
             sum("ANTICIPO", "Anticipo cliente:", 110),
-            Check(IVAINC, "IVA incluido"),
+            Check(IVAINC, type == Factura ? "IVA incluido" : "Imptos incluídos"),
             Check(FLETE, "Genera flete"),
             Gap()));
 }
@@ -138,6 +145,13 @@ QWidget &SalesEditor::totals()
 QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
 {
     Field &carrier = header("TRANSP");
+    const bool offers = rulesOf(type).promises;           // who agrees on terms may also keep them
+    const auto terms = [&](const char *name, const char *label, DataSet &from, const char *code, const char *text,
+                           const char *form) -> QWidget & {
+        LookupEdit &f = pick(header(name), label, from, code, text);
+        if (offers) f.opens(label, form);
+        return f.width(150);
+    };
     return Column(
         Line(Edit(header("OBS"), "Observaciones:").grows(),
             Edit(header("DESPACHO"), "Despachar a:")
@@ -148,9 +162,9 @@ QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
                       .width(190)
                       .opens("Transportadores", "Tftransporta")
                 : Edit(carrier, "Transportador:").width(190)),
-        lineOf({&pick(header("TIPOENTREGA"), "Forma entrega:", CTerminoent, "TERM_COD", "TERM_NOM").width(150),
-                   &pick(header("TEPA_COD"), "Términos pago:", CTermpago, "TEPA_ID", "TEPA_NOM").width(150),
-                   &pick(header("TEEN_COD"), "Términos entrega:", CTermentr, "TEEN_ID", "TEEN_NOM").width(150),
+        lineOf({&terms("TIPOENTREGA", "Forma entrega:", CTerminoent, "TERM_COD", "TERM_NOM", "TFtermcomint"),
+                   &terms("TEPA_COD", "Términos pago:", CTermpago, "TEPA_ID", "TEPA_NOM", "Tftermpago"),
+                   &terms("TEEN_COD", "Términos entrega:", CTermentr, "TEEN_ID", "TEEN_NOM", "Tftermentrega"),
                    &Edit(customer.INSTRUCCIONES, "Instrucciones:").grows()},
             own, {}));
 }
@@ -227,14 +241,14 @@ void SalesEditor::followSettings()
         {"RTFTEMONTO", "RTICAMONTO", "RTIVAMONTO", "RTCREEM"});
     all(readOnly, !documents("PERMITIR MODIFICAR LOS PORCENTAJES DE RETENCIONES"),
         {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"});
-    all(readOnly, true, {"SUBTOTAL", "IVAMONTO", "DEC2799", "DTOIT1", "DTOIT2", "DTOIT3", "IVAINC"});
-    for (Field *f : {&FACTOR, &PrNeto, &line("IVAMONTO"), &CONSUMO, &line("TOTAL"), &foot.TERCEROS, &foot.NACIONAL,
+    all(readOnly, true, {"NUMNEG", "IVAMONTO", "DEC2799", "DTOIT1", "DTOIT2", "DTOIT3", "IVAINC"});
+    for (Field *f : {&FACTOR, &PrNeto, &line("IVAMONTO"), &CONSUMO, &line("TOTAL"), &foot.SUBTOTAL, &foot.TERCEROS, &foot.NACIONAL,
              &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA})
         f->readOnly = true;
     entry.NomLista.readOnly = !on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS") ||
                               documents("TRAER PRECIO MINIMO SEGUN CANTIDAD");
 
-    all(visible, documents("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {"NEGOCIO"});
+    all(visible, documents("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {"NEGOCIO", "NUMNEG"});
     all(visible, documents("PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"), {"REFERENCIA"});
     all(visible, fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"),
         {"MONEDA", "TRM"});

@@ -4,7 +4,8 @@
 #include <QScopedValueRollback>
 
 SaleFoot::SaleFoot(Sale &sale)
-    : NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)),
+    : SUBTOTAL(sale.CPantalla.memory("SUBTOTAL", Kind::Amount, 2)),
+      NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)),
       TERCEROS(sale.CPantalla.memory("TERCEROS", Kind::Amount, 2)),
       NACIONAL(sale.CPantalla.memory("NACIONAL", Kind::Amount, 2)),
       SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)), rules(footRules(sale.type)), s(sale),
@@ -15,6 +16,7 @@ SaleFoot::SaleFoot(Sale &sale)
       maximumDiscount(document.sells ? Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE") : QString()),
       ownCree(Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date())
 {
+    NETO.visible = document.withholds != DocumentRules::Nothing;
     TERCEROS.visible = !rules.thirdParties.isEmpty();
     SERVICIO.visible = !rules.services.isEmpty();
     NACIONAL.visible = rules.nationalTax;
@@ -209,6 +211,7 @@ void SaleFoot::calcule_totales()
     s.pie.read(foot_);
     if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");
     s.pie.write(foot_);
+    SUBTOTAL = Amount(foot_.SUBTOTAL);
     NETO = Amount(foot_.net);
     TERCEROS = sums.thirdParties;
     NACIONAL = Amount(foot_.national);

@@ -16,7 +16,7 @@ public:
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);
 
-    Field &NETO, &TERCEROS, &NACIONAL, &SERVICIO;         // shown only; SERVICIO: the service charge is asked for
+    Field &SUBTOTAL, &NETO, &TERCEROS, &NACIONAL, &SERVICIO;      // shown only; SERVICIO: the service charge is asked for
     const FootRules rules;
 
 private:

@@ -126,8 +126,8 @@ void LineStock::moveLines()
 {
     bool elsewhere = false;
     s.CDetalle.eachRow([&] { elsewhere |= s.BODE_COD.text() != s.warehouse(); });
-    if (!elsewhere
-        || !ask("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?")) return;
+    if (!elsewhere || (!s.BODE_COD.missing
+        && !ask("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?"))) return;
     s.CDetalle.changeEach([this] { s.BODE_COD = s.warehouse(); });
     s.calcule_totales();
 }

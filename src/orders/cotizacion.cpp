@@ -1,0 +1,42 @@
+#include "cotizacion.h"
+#include "crm/dmcrm.h"
+#include "sales/dmfact.h"
+#include "toolkit/fields.h"
+
+FORM(Tfcotizacion)
+
+Tfcotizacion::Tfcotizacion()
+    : SalesEditor(Cotizacion,
+          {.title = "Cotizaciones", .caption = "CT ", .here = "la cotización", .option = 50,
+              .header = fdmfact.TCotizaci, .lines = fdmfact.TCotidetalle, .newKey = fdmfact.SCambieidcoti,
+              .search = {"Buscar cotizaciones", "Tfbusccotizaci"}, .consult = "Tfconscotizacion",
+              .print = "Tfimprcotizacion", .wanted = fdmfact.concepto_elegido,
+              .printed = fdmfact.cotizacion_imprimir, .file = "cotizacion",
+              .prices = "PERMITIR MODIFICAR PRECIOS EN LA COTIZACION",
+              .address = "VERIFICAR DIRECCION DEL CLIENTE AL COTIZAR",
+              .color = "COLOR DE FONDO PARA LAS COTIZACIONES"})
+{
+    CContacto.from(fdmcrm.TTipocontacto).open();
+    CTDE_RECARGO.onChange([this] { calcule_item(); });
+    arrange({.document = {&Edit(COTI_FECSOL, "Fecha solicitud:").width(118), &Edit(COTI_VALIDEZ, "Validez:").width(50)},
+        .columns = {{"CODBAR"}, {"DESC"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"NomLista"}, {"PRUNIT", "Precio Unit."},
+            {"RECARGO"}, {"DTOPORC", "%Dto"}, {"PrNeto"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}},
+        .conditions = {&pick(COTI_CONTACTO, "Medio contacto:", CContacto, "CRTC_ID", "CRTC_NOMBRE")
+                            .width(130)
+                            .opens("Tipos de contacto", "Tftipocontacto"),
+            &Edit(COTI_ENTREGA, "Entrega:").grows()}});
+    start();
+}
+
+void Tfcotizacion::begun()
+{
+    COTI_VALIDEZ = fdm.number("FACTURACION", "COTIZACIONES", "DIAS DE VALIDEZ");
+    COTI_ENMONORI = "S";
+}
+
+void Tfcotizacion::print()
+{
+    SalesEditor::print();
+    if (fdm.enabled("CRM", "COMPROMISOS", "GENERAR COMPROMISO DE CONFIRMACION DE COTIZACIONES"))
+        fdmcrm.proponer_compromiso(TERC_NIT.text(), VEND_COD.text(), "CONFIRMAR RECEPCION COTIZACION");
+}

@@ -1,0 +1,20 @@
+// A quotation: prices for a customer, valid for some days. It promises no goods; orders, delivery notes and invoices take its lines.
+#pragma once
+#include "sales/editor.h"
+#include "shell/dm.h"
+
+class Tfcotizacion : public SalesEditor {
+public:
+    Tfcotizacion();
+
+private:
+    FIELDS(CFactura, COTI_FECSOL, COTI_VALIDEZ, COTI_ENMONORI, COTI_CONTACTO, COTI_ENTREGA)
+    FIELDS(CDetalle, CTDE_RECARGO, CTDE_ENMONORI)
+    DataSet CContacto{"CContacto"};
+
+    void begun() override;
+    void lineBegun() override { CTDE_ENMONORI = COTI_ENMONORI; }
+    int mostLines() override { return fdm.number("FACTURACION", "COTIZACIONES", "NUMERO DE ITEMS EN COTIZACION"); }
+    bool inLocalMoney() const override { return false; }
+    void print() override;
+};
