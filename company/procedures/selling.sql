@@ -55,6 +55,14 @@ begin
     suspend;
 end^
 
+create or alter procedure KEEP_TAKEN(ARTICLE varchar(15), QUANTITY numeric(18,4), TAKEN numeric(18,4))
+as
+begin
+    if (TAKEN > QUANTITY) then
+        exception RULE 'Otros documentos ya tomaron ' || cast(TAKEN as numeric(18,2)) || ' del artículo ' || ARTICLE
+            || ': no puede quedar en menos.';
+end^
+
 -- The reference of a sales project's next quotation (35) or order (34): 000123-1 to 000123-9. Null: it has nine.
 create or alter function PROJECT_REFERENCE(TYPE integer, PROJECT varchar(8)) returns varchar(8)
 as

@@ -19,6 +19,25 @@ begin
         new.PEDI_NUMNEG = TAKE_PROJECT_REFERENCE(34, new.PEDI_NEGOCIO);
 end^
 
+-- What other documents have taken of a line stays in it.
+create or alter trigger COTIZACIONES_DETALLE_BUD for COTIZACIONES_DETALLE before update or delete
+as
+begin
+    if (updating and new.CTDE_CANT >= old.CTDE_CANT
+        or deleting and not exists(select * from COTIZACIONES where COTI_ID = old.COTI_ID)) then exit;
+    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(deleting, 0, new.CTDE_CANT),
+        coalesce(old.CTDE_PEDIDO, 0) + coalesce(old.CTDE_REMISIONADO, 0) + coalesce(old.CTDE_FACTURADO, 0));
+end^
+
+create or alter trigger PEDIDOS_DETALLE_BUD for PEDIDOS_DETALLE before update or delete
+as
+begin
+    if (updating and new.PEDE_CANT >= old.PEDE_CANT
+        or deleting and not exists(select * from PEDIDOS where PEDI_ID = old.PEDI_ID)) then exit;
+    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(deleting, 0, new.PEDE_CANT),
+        coalesce(old.PEDE_REMISIONAD, 0) + coalesce(old.PEDE_FACTURAD, 0));
+end^
+
 -- A project's number is its key. Numbered by itself, it gets the next free one when somebody was quicker.
 create or alter trigger PROYECTOS_VENTAS_BI for PROYECTOS_VENTAS before insert
 as

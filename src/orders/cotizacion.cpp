@@ -2,10 +2,11 @@
 #include "crm/dmcrm.h"
 #include "sales/dmfact.h"
 #include "toolkit/fields.h"
+#include <QScopedValueRollback>
 
 FORM(Tfcotizacion)
 
-Tfcotizacion::Tfcotizacion()
+Tfcotizacion::Tfcotizacion(const StoredDocument *stored)
     : SalesEditor(Cotizacion,
           {.title = "Cotizaciones", .caption = "CT ", .here = "la cotización", .option = 50,
               .header = fdmfact.TCotizaci, .lines = fdmfact.TCotidetalle, .newKey = fdmfact.SCambieidcoti,
@@ -14,11 +15,16 @@ Tfcotizacion::Tfcotizacion()
               .printed = fdmfact.cotizacion_imprimir, .file = "cotizacion",
               .prices = "PERMITIR MODIFICAR PRECIOS EN LA COTIZACION",
               .address = "VERIFICAR DIRECCION DEL CLIENTE AL COTIZAR",
-              .color = "COLOR DE FONDO PARA LAS COTIZACIONES"})
+              .color = "COLOR DE FONDO PARA LAS COTIZACIONES", .stored = stored})
 {
     CContacto.from(fdmcrm.TTipocontacto).open();
     CTDE_RECARGO.onChange([this] { calcule_item(); });
+    CTDE_RECARGO.minimum = 0;
+    if (stored) COTI_ENMONORI.onChange(noReentry([this] { changeCurrency(); }));
+    COTI_ENMONORI.visible =
+        stored && fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA");
     arrange({.document = {&Edit(COTI_FECSOL, "Fecha solicitud:").width(118), &Edit(COTI_VALIDEZ, "Validez:").width(50)},
+        .buyer = {&Check(COTI_ENMONORI, "Ver en moneda original")},
         .columns = {{"CODBAR"}, {"DESC"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"NomLista"}, {"PRUNIT", "Precio Unit."},
             {"RECARGO"}, {"DTOPORC", "%Dto"}, {"PrNeto"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}},
         .conditions = {&pick(COTI_CONTACTO, "Medio contacto:", CContacto, "CRTC_ID", "CRTC_NOMBRE")
@@ -34,9 +40,31 @@ void Tfcotizacion::begun()
     COTI_ENMONORI = "S";
 }
 
+// Its amounts go into local money, or back into its own.
+void Tfcotizacion::changeCurrency()
+{
+    const bool own = inOwnCurrency();
+    const Amount rate = TRM;
+    if (rate == 0) {
+        COTI_ENMONORI = own ? "N" : "S";
+        return tell("No se especificó una tasa de cambio para este documento.");
+    }
+    QScopedValueRollback guard(converting_, true);
+    const auto convert = [&](Field &f) { f = own ? Amount(f / rate) : Amount(f * rate); };
+    followCurrency();
+    CDetalle.changeEach([&] {
+        CTDE_ENMONORI = COTI_ENMONORI;
+        convert(CONSUMO);
+        convert(PRUNIT);
+    });
+    for (const char *typed : {"ADICIONAL", "EXTRA", "DTOMONTO"}) convert(*pie.find(typed));
+    calcule_totales();
+}
+
 void Tfcotizacion::print()
 {
     SalesEditor::print();
-    if (fdm.enabled("CRM", "COMPROMISOS", "GENERAR COMPROMISO DE CONFIRMACION DE COTIZACIONES"))
+    if (!document.stored &&
+        fdm.enabled("CRM", "COMPROMISOS", "GENERAR COMPROMISO DE CONFIRMACION DE COTIZACIONES"))
         fdmcrm.proponer_compromiso(TERC_NIT.text(), VEND_COD.text(), "CONFIRMAR RECEPCION COTIZACION");
 }

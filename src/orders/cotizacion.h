@@ -5,7 +5,7 @@
 
 class Tfcotizacion : public SalesEditor {
 public:
-    Tfcotizacion();
+    explicit Tfcotizacion(const StoredDocument *stored = nullptr);
 
 private:
     FIELDS(CFactura, COTI_FECSOL, COTI_VALIDEZ, COTI_ENMONORI, COTI_CONTACTO, COTI_ENTREGA)
@@ -15,6 +15,11 @@ private:
     void begun() override;
     void lineBegun() override { CTDE_ENMONORI = COTI_ENMONORI; }
     int mostLines() override { return fdm.number("FACTURACION", "COTIZACIONES", "NUMERO DE ITEMS EN COTIZACION"); }
+    // its own currency or, when somebody said so in the consultation, local money: as it is shown it is stored
+    bool inOwnCurrency() const override { return COTI_ENMONORI != "N"; }
     bool inLocalMoney() const override { return false; }
+    Amount minimumPrice() const override { return converting_ ? Amount() : SalesEditor::minimumPrice(); }
+    void changeCurrency();
     void print() override;
+    bool converting_ = false;
 };

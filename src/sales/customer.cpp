@@ -91,13 +91,26 @@ void SaleCustomer::openBranches()
     s.SUCURSAL = CSucursal["CLCU_COD"];
 }
 
+void SaleCustomer::resume()
+{
+    readConditions();
+    CSucursal.parameters["TERC_NIT"] = s.TERC_NIT;
+    CSucursal.reopen();
+    if (CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) takeList();
+}
+
+void SaleCustomer::takeList()
+{
+    const int own = int(CSucursal["LIPR_COD"].integer());
+    s.cliente.list = own || rulesOf(s.type).promises ? own : list_;
+}
+
 void SaleCustomer::branch()
 {
     if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return;
     const Value seller = CSucursal["VEND_COD"];
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], seller)) s.VEND_COD = seller;
-    const int own = int(CSucursal["LIPR_COD"].integer());
-    s.cliente.list = own || rulesOf(s.type).promises ? own : list_;
+    takeList();
     if (!choosing_) nombre = CSucursal["CLSU_NOMBRE"];
     if (verifiesAddress) ubicacion.open();
 }

@@ -19,6 +19,7 @@ public:
     void refuse();
     void readConditions();                                // into Sale::cliente
     void openBranches();                                  // and takes the first
+    void resume();                                        // for a document that has its branch
     bool delivers(QDate date) const { return deliveryDays_ >> (date.dayOfWeek() - 1) & 1; }
     // false: he owes what is overdue, and gets no more until he pays
     bool pays(QDate date);
@@ -27,6 +28,7 @@ public:
 
 private:
     void branch();
+    void takeList();
     void seller();
     void storeBranch();
     Sale &s;

@@ -32,7 +32,7 @@ static std::vector<Origin> originsOf(Sale &sale, const std::vector<SalesDocument
 }
 
 SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std::vector<SalesDocument> &origins)
-    : Form(d.title, Cascade), Sale(type), document(d),
+    : Form(d.stored ? d.stored->title : d.title, Cascade), Sale(type), document(d),
       changesCustomer(type == Factura && on("FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS")),
       changesPrices(d.prices ? setting(d.prices) : QString()),
       variablePrices(setting("ARTICULOS", "GRUPO DE MERCANCIA CON PRECIOS VARIABLES")),
@@ -40,9 +40,10 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
       figures(*this, CDetalle, ITEM.name.chopped(4), [this] { return articleLine(); }),
       customer(*this, *this, nombre, d.address),
       centre(*this, *this, "Debe indicar un centro de costo válido en " + d.here + "."),
-      pending(*this, *this, stock, nombre, originsOf(*this, origins))
+      pending(*this, *this, stock, nombre, originsOf(*this, origins)),
+      shown_(d.stored ? std::exchange(d.wanted, {}) : QString())
 {
-    fdm.require("FACTURACION", d.option);
+    fdm.require("FACTURACION", d.stored ? d.stored->see : d.option);
     CFactura.from(d.header).cascades().parameters["ID"] = 0;
     CDetalle.from(d.lines).detailOf(CFactura, {ID.name}).cascades();
 
@@ -80,9 +81,12 @@ QString SalesEditor::called(QString text) const
 
 void SalesEditor::openLists()
 {
-    CPtoventa.select(
-        "select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID");
-    CPtoventa.parameters["SUCU"] = fdm.sucursal;
+    if (document.stored) CPtoventa.select("select * from PUNTO_VENTA order by PTVT_ID");
+    else {
+        CPtoventa.select(
+            "select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID");
+        CPtoventa.parameters["SUCU"] = fdm.sucursal;
+    }
     CMoneda.select("select * from TIPOS_MONEDA order by TIMO_COD");
     CTerminoent.select("select * from TERMINOS_COMERCIO_INT order by TERM_COD");
     CTermpago.select("select * from TERMINOS_PAGO order by TEPA_ID");
@@ -102,6 +106,9 @@ void SalesEditor::openPrefixes()
 
 void SalesEditor::start()
 {
+    onActivate([this] { takeAnswers(); });
+    onClose([this] { leave(); });
+    if (document.stored) return openStored();
     openPrefixes();
     // that of the user's own
     if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta))
@@ -109,8 +116,6 @@ void SalesEditor::start()
     CPantalla.open();
     CFactura.open();
     takeLeftOver();
-    onActivate([this] { takeAnswers(); });
-    onClose([this] { leave(); });
 }
 
 // A document whose save was interrupted is kept as an annulled one, or taken up again.
@@ -123,7 +128,7 @@ void SalesEditor::takeLeftOver()
     if (answer == Answer::Retry) {
         CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE);
         CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID);
-        customer.readConditions();
+        customer.resume();
         pending.resume();
         CDetalle.eachRow([this] { items_ = std::max(items_, int(ITEM.integer())); });
         CFactura.edit();
@@ -178,6 +183,7 @@ void SalesEditor::newDocument()
 
 void SalesEditor::begin()
 {
+    if (document.stored) return lineas->setFocus();
     findChild<QTabWidget *>()->setCurrentIndex(0);        // the totals, whatever was filled in last
     go(NUMERO.readOnly ? TERC_NIT : NUMERO);
 }
@@ -189,6 +195,7 @@ void SalesEditor::takeAnswers()
     DataSet::refreshAll(
         {&CPrefijo, &CPtoventa, &CVendedor, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta, &stock.CBodega});
     if (lineas->isAncestorOf(focusWidget()) && entry.tomar_articulo()) lineas->go(CANT);
+    if (document.stored) return;
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
     if (nit.isEmpty()) return;
@@ -217,12 +224,12 @@ void SalesEditor::leaveNow()
 
 void SalesEditor::cancelDocument()
 {
-    if (!hasLines() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
+    if (!isTouched() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
 }
 
 void SalesEditor::leave()
 {
-    if (!closing_ && hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
+    if (!closing_ && !document.stored && hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
     pending.forget();
 }
 
@@ -269,9 +276,14 @@ void SalesEditor::pointOfSaleChanged()
 {
     if (!openOnDate()) return;
     bodega = CPtoventa["BODE_COD"];
+    openPointOfSale();
+    pointOfSaleTaken();
+}
+
+void SalesEditor::openPointOfSale()
+{
     PRUNIT.readOnly = changesPrices == "PUNTO" ? CPtoventa["PTVT_MODPREC"] == "N"
                                                : changesPrices == "NO" && variablePrices.isEmpty();
-    pointOfSaleTaken();
 }
 
 // Where it is closed, orders and quotations may still be taken, and goods delivered.
@@ -374,6 +386,7 @@ void SalesEditor::checkHeader()
 // What the prices of the lines were made of stays as it is while there are any.
 void SalesEditor::followLines()
 {
+    if (document.stored) return;
     const bool free = CDetalle.isEmpty() && CDetalle.state() != DataSet::Insert;
     TERC_NIT.readOnly = !changesCustomer && !free && !nombre.isEmpty();   // who was forgotten can still be named
     MONEDA.enabled = TRM.enabled = free;
@@ -398,7 +411,7 @@ void SalesEditor::newLine()
              "REMISIONAD", "FACTURADO", "FACTURAD", "DEVUELTO"})
         if (Field *f = linea.find(zero)) *f = 0;
     LIPR_COD = cliente.list ? Value(cliente.list) : Value();
-    BODE_COD = bodega;
+    if (!BODE_COD.missing) BODE_COD = bodega;
     lineBegun();
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
 }

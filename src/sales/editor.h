@@ -24,6 +24,17 @@
 
 class LookupEdit;
 
+struct StoredDocument {                                   // what it has of its own when one is consulted
+    QString title;
+    const char *missing;                                  // said when there is none
+    int see, change;                                      // rights
+    const char *changes = nullptr;                        // the setting that lets people change it
+    // besides what says whose it is, where it stands and which currency it has
+    std::vector<const char *> locked = {}, lockedInLines = {};
+    bool closes = true;                                   // also when it was only printed
+    const char *leave = "ESC:Cancelar";
+};
+
 struct EditedDocument {
     QString title, caption;                               // "PD " stands before the customer's name
     QString here;                                         // "el pedido": in messages
@@ -37,6 +48,7 @@ struct EditedDocument {
     // settings: who may change prices, who checks the address, how the form is coloured
     const char *prices = nullptr, *address = nullptr, *color = nullptr;
     bool posted = false;                                  // and moves goods
+    const StoredDocument *stored = nullptr;               // the one that wanted names is shown, and may be changed
 };
 
 class SalesEditor : public Form, public Sale {
@@ -129,6 +141,7 @@ private:
     QString called(QString text) const;                   // "un@ % nuev@" is "una factura nueva" or "un pedido nuevo"
 
     void openLists();
+    void openPointOfSale();
     void takeLeftOver();
     void newDocument();
     void takeAnswers();
@@ -156,6 +169,15 @@ private:
     void store(int interfaz);
     bool storeAll(int interfaz);
 
+    // ---- in editor_stored.cpp
+    void examineStored();
+    void openStored();
+    void lockStored();
+    bool isTouched() const;
+    void saveStored();
+    void printStored();
+    Row lastChange() const;
+
     // ---- in editor_look.cpp
     void followSettings();
     QWidget &originBox(const Origin &o);
@@ -170,6 +192,9 @@ private:
     void showStock();
     void showSales();
 
+    const QString shown_;                                 // the key of the stored document
+    Value seen_;                                          // the last change that it had when it was opened
+    bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;
     bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false;
     bool withVat_ = true;                                 // as the lines were last calculated

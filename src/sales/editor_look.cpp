@@ -1,3 +1,4 @@
+#include "documentview.h"
 #include "editor.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
@@ -22,6 +23,7 @@ static QWidget &lineOf(
 // What the clerk types at every sale stands right above the lines, and Enter leads there; what fills itself in stands further up.
 void SalesEditor::arrange(const Own &own)
 {
+    if (document.stored) examineStored();
     followSettings();
     LookupEdit &seller = pick(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
     if (setting("DOCUMENTOS", "PREGUNTAR VENDEDOR POR CODIGO O POR NOMBRE") == "CODIGO")
@@ -42,15 +44,15 @@ void SalesEditor::arrange(const Own &own)
 
     QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(own.conditions)}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
-    content(Column(
+    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(140);
+    if (!document.stored)
+        buyer.onDoubleClick([this] { customer.buscar(); }).opens("F6: Buscar clientes", [this] { customer.buscar(); });
+    QWidget &whole = Column(
         lineOf({&Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
                    &Edit(NUMERO, "Número:").width(108).opens(document.search.first, document.search.second),
                    &Edit(FECHA, "Fecha:").width(118)},
             own.document, taken),
-        lineOf({&Edit(TERC_NIT, "Cliente:")
-                       .width(140)
-                       .onDoubleClick([this] { customer.buscar(); })
-                       .opens("F6: Buscar clientes", [this] { customer.buscar(); }),
+        lineOf({&buyer,
                    &Edit(NOMTERC, "Nombre:").grows(),
                    &Edit(customer.GRUPO, "Grupo:").width(130),
                    &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(240)},
@@ -63,7 +65,8 @@ void SalesEditor::arrange(const Own &own)
                 &Edit(TRM, "Tasa:").width(90)}),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
-        buttons(own.buttons)));
+        buttons(own.buttons));
+    content(annulled_ ? Column(Stamp(type, shown_), whole) : whole);
     addPanels();
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
         QPalette p = palette();
@@ -91,17 +94,18 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
         if (c.field == &entry.NomLista) c.pick([this] { return entry.listas(); });
     }
     GridView &lines = Grid(CDetalle, columns);
-    lines.file(document.file).grows().selectsColumns().pastes().locked([this](const Field &f) {
-        return lockedForClerk(f);
-    });
-    lines
+    lines.file(document.file).locked([this](const Field &f) { return !changes_ || lockedForClerk(f); });
+    if (changes_) lines
+        .grows()
+        .selectsColumns()
+        .pastes()
         .onEnter([this] {
             if (CDetalle.isEmpty()) CDetalle.append();
             lineas->go(CODBAR);
         })
         .onLeave([this] { CDetalle.leave(); });
     for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
-        if (f == &CODBAR) entry.buscar();
+        if (f == &CODBAR && changes_) entry.buscar();
         else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock();
         else lineData_->open();
     });
@@ -171,14 +175,21 @@ QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
 
 QWidget &SalesEditor::buttons(const std::vector<QWidget *> &own)
 {
-    KeyButton &sales = Button("S+F4:Art cliente", [this] { showSales(); });
-    sales.setEnabled(Form::exists("Tfvtasxarticli"));
-    return lineOf({&Button("F2: Grabar", [this] { save(); }),
-                      &Button("F3:Descuentos", [this] { entry.precios_por_grupo(); })
-                           .when(on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA"))},
-        own,
-        {&sales, &Button("ESC:Cancelar", [this] { cancelDocument(); }), &Gap(), &description(), &Text("Ref:"),
-            &Edit(entry.BARRAS, "").width(116)});
+    KeyButton &discounts = Button("F3:Descuentos", [this] { entry.precios_por_grupo(); })
+                               .when(changes_ &&
+                                     on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA"));
+    std::vector<QWidget *> rest;
+    if (!document.stored) {
+        rest.push_back(&Button("S+F4:Art cliente", [this] { showSales(); }));
+        rest.back()->setEnabled(Form::exists("Tfvtasxarticli"));
+    }
+    rest.push_back(&Button(document.stored ? document.stored->leave : "ESC:Cancelar", [this] { cancelDocument(); }));
+    if (document.stored) rest.push_back(&Text("Registro: " + fdm.auditoria(type, shown_.toLongLong(), "I")));
+    rest.insert(rest.end(), {&Gap(), &description(), &Text("Ref:"), &Edit(entry.BARRAS, "").width(116)});
+    return lineOf({changes_ ? &Button("F2: Grabar", [this] { save(); })
+                            : &Button("F2: Imprimir", [this] { printStored(); }),
+                      &discounts},
+        own, rest);
 }
 
 // Of the current line, where the grid doesn't show it.
@@ -216,14 +227,15 @@ void SalesEditor::addPanels()
         Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:")), [this] { go(NOMTERC); });
 
     onKey("F5", [this] { lineData_->open(); });
+    onKey("F8", [this] { showStock(); });
+    if (changes_) onKey("F9", [this] { entry.buscar(); });
+    onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
+    onKey("Shift+F12", [this] { showArticle("Tfconsartixprod"); });
+    if (document.stored) return;
     onKey("F6", [this] { customer.buscar(); });
     onKey("F7", [this] { takesOrders() ? pending.pick(Pedido) : go(NOMTERC); });
-    onKey("F8", [this] { showStock(); });
-    onKey("F9", [this] { entry.buscar(); });
     onKey("Shift+F5", [this] { if (!DETCLI.missing) reference_->open(); });
-    onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
     onKey("Shift+F7", [this] { go(NOMTERC); });
-    onKey("Shift+F12", [this] { showArticle("Tfconsartixprod"); });
 }
 
 void SalesEditor::followSettings()
@@ -275,7 +287,7 @@ void SalesEditor::showStock()
 {
     if (ARTI_COD.isEmpty()) return;
     give(handoff.articulo_existencia, ARTI_COD.text());
-    give(handoff.bodega_existencia, BODE_COD.text());
+    give(handoff.bodega_existencia, articleLine().warehouse);
     give(handoff.fecha_documento, FECHA.text());
     Form::open("TFExistencias");
 }

@@ -15,6 +15,7 @@ void SalesEditor::refuse(const QString &why)
 // afterwards is told, and the next step has its turn.
 void SalesEditor::save()
 {
+    if (document.stored) return saveStored();
     if (type == Factura && on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
         ask("Desea recalcular los descuentos por escalas de grupo?"))
         entry.precios_por_grupo();

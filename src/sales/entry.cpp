@@ -15,7 +15,8 @@ ArticleEntry::ArticleEntry(Sale &sale)
       negative(documents("PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS")),
       otherLists(documents("SUGERIR OTRAS LISTAS CUANDO LA LISTA DEL CLIENTE NO TIENE PRECIO ASIGNADO")),
       extraDiscounts(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES")),
-      ownWarehouse(documents("ASIGNAR BODEGA CON EXISTENCIA AUTOMATICAMENTE AL FACTURAR CADA ARTICULO")),
+      ownWarehouse((s.type == Factura || s.type == Remision) &&
+                   documents("ASIGNAR BODEGA CON EXISTENCIA AUTOMATICAMENTE AL FACTURAR CADA ARTICULO")),
       nationalTax(Sale::on("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO")),
       shortNames(Sale::on("ARTICULOS", "MOSTRAR DESCRIPCION CORTA EN LUGAR DE CODIGO DE BARRAS EN BUSQUEDA DE ARTICULOS")),
       repeated(Sale::setting("DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO")),
@@ -172,7 +173,7 @@ void ArticleEntry::chosen()
 void ArticleEntry::buscar(const QString &words)
 {
     Form::give(handoff.busqueda_desde_documento, true);
-    Form::give(handoff.bodega_existencia, s.BODE_COD.text());
+    Form::give(handoff.bodega_existencia, s.articleLine().warehouse);
     articleData.proponer_busqueda(words, s.ARTI_COD.text(), s.cliente.list);
     QTimer::singleShot(0, [] { Form::open("TFBuscarti"); });      // once the cell's editor has closed
 }

@@ -10,6 +10,7 @@ public:
 
     // the article search; its choice comes back through handoff.articulo_elegido
     void buscar(const QString &words = {});
+    void nameIt();                                        // the line's article, beside the lines
     bool tomar_articulo();                                // takes that choice into a line, where there is one
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
@@ -38,7 +39,6 @@ private:
     void list();
     void discount();
     void chosen();
-    void nameIt();
     void store();
     void followKits();
     void spread(const Field &column, const std::function<void()> &change);

@@ -34,7 +34,24 @@ void SaleFoot::restart()
     foot_ = {};
     invoice_.reset();
     typed_.clear();
+    changed_ = false;
     SERVICIO = rules.services.isEmpty() ? "N" : "S";
+}
+
+void SaleFoot::resume()
+{
+    const LineSums sums = this->sums();
+    const Withholdings withheld = withholdings();
+    s.pie.read(foot_);
+    SalesFoot again = foot_;
+    foot_.lines = again.lines = sums.TOTAL;
+    ::calcule_totales(again, sums, withheld, rulesNow());
+    for (auto [name, amount, calculated] : {std::tuple{"RTFTEMONTO", foot_.RTFTEMONTO, again.RTFTEMONTO},
+             {"RTIVAMONTO", foot_.RTIVAMONTO, again.RTIVAMONTO}, {"RTICAMONTO", foot_.RTICAMONTO, again.RTICAMONTO},
+             {"RTCREEM", foot_.RTCREEM, again.RTCREEM}})
+        if (Amount(amount) != Amount(calculated)) typed_ << name;
+    SUBTOTAL = Amount(again.SUBTOTAL);
+    NETO = netToPay(foot_, withheld);
 }
 
 // Who changes a percentage wants its amount computed; who changes an amount means it.
@@ -207,6 +224,7 @@ void SaleFoot::calcule_totales()
 {
     if (running_) return;
     QScopedValueRollback guard(running_, true);
+    changed_ = true;
     const LineSums sums = this->sums();
     s.pie.read(foot_);
     if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");

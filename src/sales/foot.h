@@ -10,6 +10,8 @@ public:
 
     void calcule_totales();
     void restart();                                       // for the next document
+    void resume();                                        // for a stored one, which keeps its figures until it is changed
+    bool isChanged() const { return changed_; }
     LineSums sums();
     bool holdsLines() { return ::holdsLines(foot_, sums(), rulesNow()); }
     Amount toPay();                                       // in local money
@@ -30,7 +32,7 @@ private:
     Sale &s;
     SalesFoot foot_;
     QSet<QString> typed_;                                 // withholdings that the user changed
-    bool running_ = false, hooked_ = false;
+    bool running_ = false, hooked_ = false, changed_ = false;
     struct Invoice { Amount RTFTE, RTIVA, RTICA, RTCREE; std::vector<ArticleWithholding> lines; };
     std::optional<Invoice> invoice_;                      // whose goods come back
     const DocumentRules &document;

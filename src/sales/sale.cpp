@@ -14,10 +14,7 @@ Sale::Sale(SalesDocument document)
           fdm.configuracion("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO") != "NO")
 {
     CDetalle.memory("PrNeto", Kind::Amount);
-    TRM.onChange([this] {
-        rules.prices = hasRate() ? -2 : prices_;
-        rules.totals = hasRate() ? -2 : totals_;
-    });
+    TRM.onChange([this] { followCurrency(); });
     convert();
 }
 
@@ -32,14 +29,14 @@ ArticleLine Sale::articleLine() const
 {
     return {.article = ARTI_COD.text(),
         .unit = UNIDAD.text(),
-        .warehouse = BODE_COD.text(),
+        .warehouse = BODE_COD.missing ? warehouse() : BODE_COD.text(),
         .quantity = CANT,
         .list = int(LIPR_COD.integer()),
         .date = FECHA.date(),
         .type = type,
         .prefix = PREF_PRE.text(),
         .pointOfSale = int(PTVT_ID.integer()),
-        .rate = TRM,
+        .rate = hasRate() ? TRM.amount() : Amount(1),
         .withVat = IVAINC != "N"};
 }
 
@@ -112,6 +109,12 @@ const Sale::Article &Sale::article(const QString &code)
 }
 
 // ---- another currency
+
+void Sale::followCurrency()
+{
+    rules.prices = hasRate() ? -2 : prices_;
+    rules.totals = hasRate() ? -2 : totals_;
+}
 
 void Sale::takeRate()
 {

@@ -56,7 +56,9 @@ struct Sale {
     const Article &article() { return article(ARTI_COD.text()); }
 
     // ---- another currency: amounts are typed, calculated and seen in it, and stored in local money
-    bool hasRate() const { return TRM.amount() != 0 && TRM.amount() != 1; }
+    bool hasRate() const { return inOwnCurrency() && TRM.amount() != 0 && TRM.amount() != 1; }
+    virtual bool inOwnCurrency() const { return true; }   // else people work on what was stored in local money
+    void followCurrency();                                // that has changed
     bool foreign() const { return hasRate() && inLocalMoney(); }
     Amount local(Amount a) const { return foreign() ? (a * TRM).rounded(2) : a; }
     Amount inCurrency(Amount local) const { return foreign() ? Amount(local / TRM) : local; }

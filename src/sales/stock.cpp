@@ -124,10 +124,11 @@ void LineStock::warehouse()
 
 void LineStock::moveLines()
 {
+    if (s.BODE_COD.missing) return;                       // its lines have none of their own
     bool elsewhere = false;
     s.CDetalle.eachRow([&] { elsewhere |= s.BODE_COD.text() != s.warehouse(); });
-    if (!elsewhere || (!s.BODE_COD.missing
-        && !ask("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?"))) return;
+    if (!elsewhere
+        || !ask("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?")) return;
     s.CDetalle.changeEach([this] { s.BODE_COD = s.warehouse(); });
     s.calcule_totales();
 }

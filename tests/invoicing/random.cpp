@@ -187,7 +187,8 @@ TEST_F(RandomInvoices, AgreeWithTheScreen)
             typeLines(f);
             typeFoot(f);
             std::map<QString, Value> screen;
-            for (const char *name : {"FACT_SUBTOTAL", "FACT_DTOMONTO", "FACT_IVAMONTO", "FACT_DEC2799", "FACT_TOTAL",
+            screen["FACT_SUBTOTAL"] = f.findChild<FieldWidget *>("SUBTOTAL")->field.value();
+            for (const char *name : {"FACT_DTOMONTO", "FACT_IVAMONTO", "FACT_DEC2799", "FACT_TOTAL",
                      "FACT_RTFTEMONTO", "FACT_RTIVAMONTO", "FACT_RTICAMONTO", "FACT_RTCREEM"})
                 screen[name] = f.findChild<FieldWidget *>(name)->field.value();
             const int before = int(last()["FACT_ID"].integer());

@@ -1,6 +1,8 @@
 // Quotations at the keyboard.
+#include "sales/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 
 struct Quotations : Company {
     void SetUp() override { showDesk(); enter("VENDEDOR1"); }
@@ -96,4 +98,52 @@ TEST_F(Quotations, AProjectBringsItsCustomerAndNumbersNineOfThem)
     EXPECT_TRUE(grid(f, "CDetalle").data().count() > 0);
     expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
     press("Esc");
+}
+
+TEST_F(Quotations, AStoredOneKeepsItsFiguresUntilSomethingIsChanged)
+{
+    execute("update COTIZACIONES set COTI_TOTAL = 1234567, COTI_IVAMONTO = 999 where COTI_ID = 1");
+    enter("SUPERVISOR");
+    const auto show = []() -> Form & {
+        fdmfact.concepto_elegido = "1";
+        return open("Tfconscotizacion");
+    };
+    const auto total = [this] { return value("select COTI_TOTAL from COTIZACIONES where COTI_ID = 1").amount(); };
+    Form *f = &show();
+    EXPECT_EQ(f->windowTitle(), "Consulta de cotizaciones");
+    EXPECT_EQ(f->findChild<FieldWidget *>("COTI_TOTAL")->field.amount(), 1234567);
+    EXPECT_NE(cell(*f, "CDetalle", 0, "PrNeto"), "");
+    picture(*f, "/tmp/quotes/cons.png");
+    ::enter(*f, "COTI_VALIDEZ", "15");
+    save();
+    EXPECT_EQ(value("select COTI_VALIDEZ from COTIZACIONES where COTI_ID = 1"), 15);
+    EXPECT_EQ(total(), 1234567);
+    EXPECT_EQ(Form::find("Tfconscotizacion"), nullptr);
+
+    f = &show();
+    grid(*f, "CDetalle").go(grid(*f, "CDetalle").data()["CTDE_CANT"]);
+    type("1"); press("Return"); press("Down");
+    save();
+    EXPECT_LT(total(), 1234567);
+    EXPECT_EQ(total(), value("select sum(CTDE_TOTAL) from COTIZACIONES_DETALLE where COTI_ID = 1").amount().rounded(0));
+}
+
+TEST_F(Quotations, WhatOthersDidMeanwhileIsNotWrittenOver)
+{
+    enter("SUPERVISOR");
+    fdmfact.concepto_elegido = "1";
+    Form &f = open("Tfconscotizacion");
+    ::enter(f, "COTI_VALIDEZ", "15");
+    execute("update COTIZACIONES set COTI_ANULADO = 'S' where COTI_ID = 1");
+    expect("Mientras tanto esta cotización fue anulada por SYSDBA. Consúltela de nuevo.");
+    press("F2");
+    EXPECT_EQ(value("select COTI_VALIDEZ from COTIZACIONES where COTI_ID = 1"), 30);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+
+    fdmfact.concepto_elegido = "1";
+    open("Tfconscotizacion");
+    press("Down", 9);
+    EXPECT_EQ(grid(*Form::find("Tfconscotizacion"), "CDetalle").data().count(), 4) << "nobody adds to an annulled one";
+    save();                                               // F2 prints it
 }

@@ -119,6 +119,6 @@ TEST_F(Annulments, AProjectIsKnownByItsNumber)
     execute("update COTIZACIONES set COTI_ANULADO = 'S' where COTI_ID = 1");
     expect(question, Answer::Yes);
     annul();
-    EXPECT_EQ(value("select PRVT_ANULADO from PROYECTOS_VENTAS"), "S");
+    EXPECT_EQ(value("select PRVT_ANULADO from PROYECTOS_VENTAS where PRVT_NUMERO = 'PR-00012'"), "S");
     EXPECT_EQ(reason(162).right(2), "A5");
 }

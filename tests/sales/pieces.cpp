@@ -7,6 +7,7 @@
 
 struct Document : Sale {    // that nobody looks at
     using Sale::Sale;
+    QString warehouse() const override { return "01"; }
     Document &start()
     {
         const DocumentRules &d = rulesOf(type);
@@ -16,7 +17,7 @@ struct Document : Sale {    // that nobody looks at
         CDetalle.afterInsert([this] {
             ITEM = CDetalle.count() + 1;
             FACTOR = 1;
-            BODE_COD = "01";
+            BODE_COD = warehouse();
         });
         CPantalla.open();
         CFactura.open();
