@@ -1,0 +1,67 @@
+// Quotations found, annulled and followed; and the short lists that they pick from.
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct QuotationSearch : Company {
+    void SetUp() override { showDesk(); }
+    void TearDown() override { closeForms(); }
+    QString first(const char *column) { return value(QString("select %1 from COTIZACIONES where COTI_ID = 1").arg(column)).text(); }
+};
+
+TEST_F(QuotationSearch, OneIsFoundByItsCustomerAndMovesOn)
+{
+    Form &f = open("Tfbusccotizaci");
+    press("Shift+F12");
+    type("Colegio Nuevo"); press("Return");
+    ASSERT_EQ(grid(f, "CBusccomp").data().count(), 1);
+    press("F7");
+    expect("Debe indicar el nuevo estado.");
+    press("F7");
+    type("Aplazado"); press("Return");
+    press("F7");
+    EXPECT_EQ(first("COTI_ESTADO"), "4");
+    EXPECT_EQ(cell(f, "CBusccomp", 0, "DOES_NOMBRE"), "Aplazado");
+    press("F4");
+    EXPECT_NE(Form::find("Tfconscotizacion"), nullptr);
+}
+
+TEST_F(QuotationSearch, WhatAnotherDocumentTookIsNotAnnulled)
+{
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    execute("insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, "
+            "COFA_OK, COFA_CANTCR) values (900, 1, 35, 1, 1, 34, 1, 'S', 1)");
+    open("Tfbusccotizaci");
+    press("Shift+F12");
+    type("Colegio Nuevo"); press("Return");
+    const QString question = "Esta seguro de anular la Cotización CB000001?";
+    expect(question, Answer::Yes);
+    expect("No se puede anular la Cotización ya que fue utilizada en: Pedido de cliente PB000001");
+    press("F3");
+    EXPECT_EQ(first("COTI_ANULADO"), "N");
+    execute("delete from CONSOLIDADO_FALTANTES where COFA_ID = 900");
+    expect(question, Answer::Yes);
+    press("F3");
+    EXPECT_EQ(first("COTI_ANULADO"), "S");
+}
+
+TEST_F(QuotationSearch, TermsAreKeptInTheirLists)
+{
+    const struct { const char *form; std::vector<const char *> row; const char *stored; } lists[] = {
+        {"Tftermpago", {"90", "A 90 días", "Con pagaré"}, "select TEPA_NOM || TEPA_OBS from TERMINOS_PAGO where TEPA_ID = 90"},
+        {"Tftermentrega", {"90", "En obra", "Con grúa"}, "select TEEN_NOM || TEEN_OBS from TERMINOS_ENTREGA where TEEN_ID = 90"},
+        {"Tftipocontacto", {"90", "Feria"}, "select CRTC_NOMBRE from CRM_TIPOCONTACTO where CRTC_ID = 90"},
+        {"TFtermcomint", {"90", "Ex fábrica", "Recoge"},
+            "select TERM_NOM || TERM_DESC from TERMINOS_COMERCIO_INT where TERM_COD = '90'"},
+    };
+    for (const auto &l : lists) {
+        open(l.form);
+        press("Insert");
+        QString typed;
+        for (const char *cell : l.row) {
+            type(cell); press("Return");
+            if (cell != l.row.front()) typed += cell;
+        }
+        press("F2");
+        EXPECT_EQ(value(l.stored).text(), typed) << l.form;
+    }
+}
