@@ -1,14 +1,21 @@
-// The voucher editor: F2 on 200 changed lines, beside the same statements sent by the bare client to a copy of the same company, and
-// typing with balances shown and without. COMPANY=… names a larger one.
+// The voucher editor: F2 on 200 changed lines, beside the same statements sent by the bare client to a copy of the same
+// company, and typing with balances shown and without. COMPANY=… names a larger one.
 #include "accounting/dmcnt.h"
 #include "accounting/posting.h"
 #include "bare.h"
+#include "shell/login.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "support/server.h"
 
 struct Bench : Company {
     Bench() { showDesk(); }
-    ~Bench() override { closeForms(); }
+    ~Bench() override
+    {
+        closeForms();
+        logOut();                                         // while the server is there
+    }
+    Server server;                                        // as in a company with many tills
     static constexpr int lines = 200;
     static void write(Connection &db)                     // a voucher of so many lines
     {
@@ -16,7 +23,8 @@ struct Bench : Company {
                    "values (9000000, 'CD', '0001', '999999', '20261201')");
         for (int i = 1; i <= lines; ++i)
             db.execute(
-                "insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, CODE_DEBITO, CODE_CREDITO) "
+                "insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, CODE_DEBITO, "
+                "CODE_CREDITO) "
                 "select 9000000, ?, '13050501', (select min(TERC_NIT) from CLIENTES), ?, ? from RDB$DATABASE",
                 {i, i % 2 ? 100 : 0, i % 2 ? 0 : 100});
     }
@@ -34,35 +42,49 @@ TEST_F(Bench, Voucher)
     Form::add<Printed>("Tfimprcomproba");
     const QString other = companyRoot() + "/datos/001/quorvan.fdb";
     write(owner);
-    std::vector<Sent> first, second;
-    double ours = 0;
-    for (auto *sent : {&first, &second}) {
-        printf("opening it: %.0f ms\n", time([&] { edit(); }));
+    owner.close();
+    fdm.Quorvan.open(
+        {.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"});
+    Connection db({.path = server.address + ":" + other, .user = "SYSDBA", .password = "clave"});
+    write(db);
+    double ours = 1e9, bare = 1e9, single = 1e9;
+    size_t statements = 0;
+    for (int round = 0; round < 8; ++round) {
+        const double opened = time([&] { edit(); });
         DataSet &rows = grid(*Desk::the->current(), "CLocal").data();
         for (int i = 0; i < lines; ++i) {
             rows.moveTo(i);
-            rows["CODE_CONCEPTO"] = sent == &first ? "Uno" : "Dos";
+            rows["CODE_CONCEPTO"] = "Vez " + QString::number(round);
         }
+        std::vector<Sent> sent;
         Statement::sent = [&](const QString &sql, const Values &values, bool writes) {
-            sent->push_back({sql, values, writes});
+            sent.push_back({sql, values, writes});
         };
-        ours = time([] { press("F2"); });
+        ours = std::min(ours, time([] { press("F2"); }));
         Statement::sent = {};
+        bare = std::min(bare, sentBare(db, sent));
+        // and as people write them, each line by itself
+        single = std::min(single, time([&] {
+            Transaction all(db);
+            for (int i = 1; i <= lines; ++i)
+                db.execute("update COMPROBANTE_DETALLE set CODE_CONCEPTO = ? where ENCO_CONSEC = ? and CODE_ITEM = ?",
+                    {"Vez " + QString::number(round), 9000000, i});
+            all.commit();
+        }));
+        statements = sent.size();
+        if (!round) printf("opening it: %.0f ms\n", opened);
     }
-    {
-        Connection db(Login{other});
-        write(db);
-        sentBare(db, first);
-        const double bare = sentBare(db, second);
-        printf("F2 on %d lines: %.0f ms, %zu statements by the bare client %.0f ms: %.2f times\n",
-            lines,
-            ours,
-            second.size(),
-            bare,
-            ours / bare);
-    }
+    printf("F2 on %d lines: %.0f ms; by the bare client its %zu statements %.0f ms, the lines one by one %.0f ms\n",
+        lines,
+        ours,
+        statements,
+        bare,
+        single);
     for (const char *shown : {"NO", "SI", "NO", "SI"}) {
-        set("CONTABILIDAD", "COMPROBANTES", "MOSTRAR SALDO POR CUENTA Y POR TERCERO AL DIGITAR MOVIMIENTOS", shown);
+        fdm.Quorvan.execute(
+            "update CONFIGURACION set CONF_VALOR = ? where CONF_PROPIEDAD starting with 'MOSTRAR SALDO POR CUENTA'",
+            {shown});
+        fdm.cargue_configuracion();
         Form &f = edit();
         GridView &g = grid(f, "CLocal");
         double slowest = 0, sum = 0;

@@ -18,14 +18,24 @@ private:
         DataSet vista{"vista"};
         Field &CUENTA = vista.memory("CUENTA", Kind::Amount, 2), &TERCERO = vista.memory("TERCERO", Kind::Amount, 2),
               &CENTRO = vista.memory("CENTRO", Kind::Amount, 2), &VENCE = vista.memory("VENCE", Kind::Date),
-              &NOMBRE = vista.memory("NOMBRE", Kind::Text, 60);           // of the article or asset
+              &NOMBRE = vista.memory("NOMBRE", Kind::Text, 60),           // of the article or asset
+              &SOBRAND = vista.memory("SOBRAND", Kind::Amount, 2),        // debits above the credits, and the other way
+              &SOBRANC = vista.memory("SOBRANC", Kind::Amount, 2);
         FIELDS(book.lines, CNDE_DOCNUMERO, CODE_TIPONUE, CNDE_DOCAPLICA, CODE_TIPOAPL, DOCO_VENCE, CODE_DESCONTABLE)
         GridView *grid = nullptr;
+        KeyButton *back = nullptr;                        // to the line
+        void compare()
+        {
+            const Amount d = book.lines.sum(book.debit).amount() - book.lines.sum(book.credit).amount();
+            SOBRAND = d > 0 ? Value(d) : Value();
+            SOBRANC = d < 0 ? Value(-d) : Value();
+        }
         void wants(const QString &type)                   // of account
         {
             book.article.visible = NOMBRE.visible = type == "I" || type == "A";
             for (Field *f : {&CNDE_DOCNUMERO, &CODE_TIPONUE, &VENCE, &CNDE_DOCAPLICA, &CODE_TIPOAPL})
                 f->visible = type == "C";
+            if (back) back->setVisible(type == "C" || book.article.visible);
         }
     };
     QWidget &page(Foot &f);
@@ -125,6 +135,7 @@ Tfedtmovimien::Tfedtmovimien()
             f.TERCERO = v[1];
             f.CENTRO = v[2];
         });
+    for (Foot *f : {&pieLocal, &pieNiif}) f->compare();
     follow(pieLocal);
     onActivate([this, first = true]() mutable {
         if (std::exchange(first, false)) pieLocal.grid->setFocus();
@@ -195,8 +206,13 @@ QWidget &Tfedtmovimien::page(Foot &f)
         const QString due = f.VENCE.date().toString("yyyyMMdd");
         if (due != f.DOCO_VENCE.text()) f.DOCO_VENCE = due;
     });
-    for (Field *field : {&f.CUENTA, &f.TERCERO, &f.CENTRO, &f.NOMBRE}) field->readOnly = true;
+    b.lines.afterPost([&f] { f.compare(); }).afterDelete([&f] { f.compare(); });
+    for (Field *field : {&f.CUENTA, &f.TERCERO, &f.CENTRO, &f.NOMBRE, &f.SOBRAND, &f.SOBRANC}) field->readOnly = true;
     if (locked) f.VENCE.readOnly = true;
+    f.back = &Button("Continuar", [&f] {
+        f.grid->setFocus();
+        f.grid->go(f.book.party);
+    });
     f.wants({});
     f.CUENTA.visible = f.TERCERO.visible = f.CENTRO.visible =
         enabled("MOSTRAR SALDO POR CUENTA Y POR TERCERO AL DIGITAR MOVIMIENTOS");
@@ -215,12 +231,6 @@ QWidget &Tfedtmovimien::page(Foot &f)
         .onDoubleClick(b.credit, [&b] { b.fillBalance(); })
         .onLeave(b.account, [this, &b] { if (b.article.visible && b.article.isEmpty() && !locked) go(b.article); });
 
-    const auto difference = [&b](int side) {
-        return [&b, side]() -> Value {
-            const Amount d = b.lines.sum(b.debit).amount() - b.lines.sum(b.credit).amount();
-            return d * side > 0 ? Value(Amount(d * side)) : Value();
-        };
-    };
     const auto type = [this](Field &code) -> FieldWidget & {
         return Lookup(code, "Tipo:", TIDO_COD, {&TIDO_NOMCORTO}).width(90);
     };
@@ -233,9 +243,10 @@ QWidget &Tfedtmovimien::page(Foot &f)
         Edit(f.VENCE, "Vence:"),
         Edit(f.CNDE_DOCAPLICA, "Aplica a:").width(110),
         type(f.CODE_TIPOAPL),
+        *f.back,
         Gap(),
-        Edit(b.lines.calculated("DIFERENCIAD", Kind::Amount, difference(1), 2), "Diferencia:").width(130),
-        Edit(b.lines.calculated("DIFERENCIAC", Kind::Amount, difference(-1), 2)).width(130));
+        Edit(f.SOBRAND, "Diferencia:").width(130),
+        Edit(f.SOBRANC).width(130));
     return Column(*f.grid,
         Line(Edit(b.accountName, "Cuenta:").grows(),
             Edit(f.CUENTA, "Saldo:").width(120),
@@ -314,6 +325,7 @@ void Tfedtmovimien::articleTyped(Foot &f)
     if (f.book.article.isEmpty() || !f.NOMBRE.isEmpty()) return;
     tell("Artículo/Activo no encontrado.");
     f.book.article.clear();
+    go(f.book.article);
 }
 
 void Tfedtmovimien::chooseArticle(Foot &f)

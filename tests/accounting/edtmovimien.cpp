@@ -1,55 +1,22 @@
 // The accountant corrects posted vouchers in both books, by keyboard.
-#include "accounting/dmcnt.h"
-#include "accounting/posting.h"
-#include "support/company.h"
-#include "support/keyboard.h"
+#include "books.h"
 #include "toolkit/fields.h"
-#include <QTabWidget>
 
-struct Vouchers : Company {
-    Vouchers()
-    {
-        showDesk();
-        contabilizar(31, sale, 1, QDate::currentDate());
-        voucher = value(
-            "select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale});
-    }
-    ~Vouchers() override { closeForms(); }
+struct Vouchers : BooksOfASale {
     Form &edit()
     {
-        fdmcnt.openVoucher(voucher.text());
+        fdmcnt.openVoucher(key);
         settle();
         return *Desk::the->current();
     }
-    void at(Form &f, int row, const char *field, const char *text)        // types into this cell
-    {
-        GridView &g = grid(f, set);
-        if (g.data().current() != row) g.data().moveTo(row);
-        for (auto &c : g.columns()) if (c.field->name == field) g.go(*c.field);
-        type(text);
-        press("Return");
-    }
-    void showNiif(Form &f) { f.findChild<QTabWidget *>()->setCurrentIndex(1); set = "CNiif"; }
-    int rowOf(Form &f, const char *account)
-    {
-        for (int i = 0; i < grid(f, set).data().count(); ++i) if (cell(f, set, i, "CUEN_COD") == account) return i;
-        return -1;
-    }
-    void set_(const char *category, const char *property, const QString &value)
-    {
-        Company::set("CONTABILIDAD", category, property, value);
-    }
-    const int sale = int(
-        value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
-    Value voucher;
-    const char *set = "CLocal";
+    const QString key = (post(), voucher());
 };
 
 TEST_F(Vouchers, AWithholdingIsCorrectedFromItsBaseInBothBooks)
 {
     const auto withheld = [&](const char *niif) {
         return value(QString("select CODE_BASE || ' ' || CODE_PORC || ' ' || CODE_DEBITO from COMPROBANTE_DETALLE%1 "
-                             "where ENCO_CONSEC = ? and CUEN_COD starting with '135518'").arg(niif), {voucher}).text();
+                             "where ENCO_CONSEC = ? and CUEN_COD starting with '135518'").arg(niif), {key}).text();
     };
     Form &f = edit();
     for (const char *niif : {"", "_NIIF"}) {
@@ -98,6 +65,23 @@ TEST_F(Vouchers, ALineMustHaveWhatItsAccountAsksFor)
     press("Esc");
 }
 
+TEST_F(Vouchers, ALineHasMoreWhereItsAccountWantsIt)
+{
+    execute("update CUENTAS set CUEN_TIPO = 'I' where CUEN_COD = '14350101'");
+    Form &f = edit();
+    grid(f, set).data().moveTo(rowOf(f, "13050501"));
+    ::enter(f, "VENCE", "2027/01/31");
+    grid(f, set).data().moveTo(rowOf(f, "14350101"));
+    expect("Artículo/Activo no encontrado.");
+    ::enter(f, "ARTI_COD", "nada");
+    type("000002"); press("Return", 2);
+    EXPECT_EQ(focus(), "CLocal") << "back in the line";
+    inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
+    EXPECT_EQ(value("select list(coalesce(DOCO_VENCE, '') || coalesce(ARTI_COD, '')) from COMPROBANTE_DETALLE "
+                    "where ENCO_CONSEC = ? and CUEN_COD in ('13050501', '14350101')", {key}),
+        Value("20270131,000002"));
+}
+
 TEST_F(Vouchers, WhatWasTypedIsOfferedAgain)
 {
     Form &f = edit();
@@ -117,28 +101,28 @@ TEST_F(Vouchers, TwoWhoChangeTheSameOneDontMixTheirs)
     Form &f = edit();
     at(f, 0, "CODE_CONCEPTO", "Otro");
     execute("update COMPROBANTE_DETALLE set CODE_DEBITO = CODE_DEBITO + 1 where ENCO_CONSEC = ? and CODE_ITEM = 1",
-        {voucher});
+        {key});
     execute("update COMPROBANTE_DETALLE set CODE_DEBITO = CODE_DEBITO - 1 where ENCO_CONSEC = ? and CODE_ITEM = 2",
-        {voucher});
+        {key});
     expect("Otra persona modificó o anuló el comprobante mientras usted lo editaba. "
            "Ciérrelo y ábralo de nuevo para hacer sus cambios.");
     press("F2");
     EXPECT_EQ(cell(f, set, 0, "CODE_CONCEPTO"), "Otro") << "what was typed stays to be read";
     expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
     press("Esc");
-    EXPECT_EQ(value("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {voucher}),
+    EXPECT_EQ(value("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {key}),
         Value(Amount(0)));
 }
 
 TEST_F(Vouchers, LockedOnesCanOnlyBeRead)
 {
-    const QString date = value("select ENCO_FECHA from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {voucher}).text();
+    const QString date = value("select ENCO_FECHA from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {key}).text();
     const QString next = QDate::fromString(date, "yyyyMMdd").addDays(1).toString("yyyyMMdd");
     const struct { QString lock; const char *others; bool locked; } cases[] = {
         {date, "SI", false}, {next, "SI", true}, {date, "NO", true}};
     for (auto &c : cases) {
-        set_("GENERAL", "FECHA DE BLOQUEO", c.lock);
-        set_("COMPROBANTES", "MODIFICAR COMPROBANTES GENERADOS POR OTROS MODULOS", c.others);
+        Company::set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", c.lock);
+        Company::set("CONTABILIDAD", "COMPROBANTES", "MODIFICAR COMPROBANTES GENERADOS POR OTROS MODULOS", c.others);
         Form &f = edit();
         EXPECT_EQ(f.findChild<FieldWidget *>("ENCO_CONCEPTO")->field.readOnly, c.locked);
         for (const char *book : {"CLocal", "CNiif"}) EXPECT_EQ(grid(f, book).data()["CODE_DEBITO"].readOnly, c.locked);
@@ -155,7 +139,7 @@ TEST_F(Vouchers, LockedOnesCanOnlyBeRead)
 TEST_F(Vouchers, AreDeletedOnlyWhereNoDocumentHasThem)
 {
     const auto exists = [&] {
-        return value("select count(*) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {voucher}).integer() > 0;
+        return value("select count(*) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {key}).integer() > 0;
     };
     edit();
     expect("Debe utilizar la opcion Factura de venta para borrar el comprobante");

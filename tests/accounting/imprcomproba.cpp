@@ -1,24 +1,17 @@
 // A voucher on paper, in either book.
-#include "accounting/dmcnt.h"
-#include "accounting/posting.h"
-#include "support/company.h"
-#include "support/keyboard.h"
+#include "books.h"
 #include <QCheckBox>
 #include <QFile>
 #include <QPdfDocument>
 
-struct VoucherPrints : Company {
-    VoucherPrints()
-    {
-        showDesk();
-        contabilizar(31, sale, 1, QDate::currentDate());
-    }
+struct VoucherPrints : BooksOfASale {
+    VoucherPrints() { post(); }
     static Form &front() { return *QApplication::activeModalWidget()->findChild<Form *>(); }
     QStringList pages(const char *key = "F2", bool niif = false)
     {
         const QString file = root + "/comprobante.pdf";
         QFile::remove(file);
-        fdmcnt.comprobante_editar = value("select ENCO_CONSEC from COMPROBANTE_ENCABEZADO").text();
+        fdmcnt.comprobante_editar = voucher();
         exec("Tfimprcomproba", {[&] { front().findChild<QCheckBox *>()->setChecked(niif); press(key); }, [&] {
             press("Alt+A");
             ::enter(front(), "ARCHIVO", file);
@@ -31,8 +24,6 @@ struct VoucherPrints : Company {
         for (int page = 0; page < document.pageCount(); ++page) all << document.getAllText(page).text().simplified();
         return all;
     }
-    const int sale = int(
-        value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
 };
 
 TEST_F(VoucherPrints, TheReportFileShowsEitherBook)
@@ -61,7 +52,7 @@ TEST_F(VoucherPrints, AVoucherTypeMayHaveItsOwnLayout)
         EXPECT_EQ(all[page].contains("PASAN"), page < 2);
         EXPECT_EQ(all[page].contains("$"), page == 2) << "sums stand on the last page";
     }
-    fdmcnt.comprobante_editar = value("select ENCO_CONSEC from COMPROBANTE_ENCABEZADO").text();
+    fdmcnt.comprobante_editar = voucher();
     expect("No se encontró el formato de impresión para el comprobante FV");
     exec("Tfimprcomproba", {[] { press("F10"); }});       // the one that all share is gone
 }

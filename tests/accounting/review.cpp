@@ -1,34 +1,13 @@
 // The accountant corrects what a document produced, by keyboard, before it becomes the voucher.
-#include "accounting/dmcnt.h"
-#include "accounting/posting.h"
-#include "support/company.h"
-#include "support/keyboard.h"
-#include <QTabWidget>
+#include "books.h"
 
-struct Review : Company {
-    Review() { showDesk(); }
-    ~Review() override { closeForms(); }
+struct Review : BooksOfASale {
     // Posts the invoice; the steps are taken while the review waits for its user.
     void post(const std::function<void(Form &)> &steps)
     {
         execute("update INTERFAZ_VENTAS set INVE_CONFIRMAR = 'S'");
         InDialog review("Tfcontabiliza", steps);
-        contabilizar(31, sale, 1, QDate::currentDate());
-    }
-    void at(Form &f, int row, const char *field, const char *text)        // types into this cell
-    {
-        GridView &g = grid(f, set);
-        if (g.data().current() != row) g.data().moveTo(row);
-        for (auto &c : g.columns()) if (c.field->name == field) g.go(*c.field);
-        type(text);
-        press("Return");
-    }
-    void showNiif(Form &f) { f.findChild<QTabWidget *>()->setCurrentIndex(1); set = "CNiif"; }
-    int rowOf(Form &f, const char *account)
-    {
-        GridView &g = grid(f, set);
-        for (int i = 0; i < g.data().count(); ++i) if (cell(f, set, i, "CNDE_CUENTA") == account) return i;
-        return -1;
+        BooksOfASale::post();
     }
     QString balance(const char *niif = "")
     {
@@ -39,15 +18,14 @@ struct Review : Company {
             {sale})
             .text();
     }
-    const int sale = int(
-        value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_RTFTEMONTO > 0").integer());
-    const char *set = "CLocal";
 };
 
 TEST_F(Review, TheVoucherIsThereBeforeSomebodyLooks)
 {
     QString number;
-    const auto now = [&] { return value("select ENCO_NUMERO from COMPROBANTE_ENCABEZADO where ENCO_IDREF = ?", {sale}).text(); };
+    const auto now = [&] {
+        return value("select ENCO_NUMERO from COMPROBANTE_ENCABEZADO where ENCO_IDREF = ?", {sale}).text();
+    };
     post([&](Form &) {                                    // a program that dies here leaves nothing out of the books
         EXPECT_EQ(balance().left(8), "0.00 in ");
         EXPECT_EQ(balance("_NIIF").left(8), "0.00 in ");
@@ -163,12 +141,14 @@ TEST_F(Review, ATemplateReplacesTheLines)
         "insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (1, 'FV', '0001', 'Venta de contado')");
     execute(
         "insert into PLANTILLA_ENCABEZADO (PLAN_ID, TICO_COD, PRCO_PREF, PLAN_CONCEPTO) values (2, 'CD', '0001', 'Ajuste')");
-    for (auto &[item, account, debit, credit] : {std::tuple{1, "11050501", 700, 0}, {2, "14350101", 0, 750}, {3, "13551501", 0, 0}})
+    for (auto &[item, account, debit, credit] :
+        {std::tuple{1, "11050501", 700, 0}, {2, "14350101", 0, 750}, {3, "13551501", 0, 0}})
         execute(
             "insert into PLANTILLA_DETALLE (PLAN_ID, PLDE_ITEM, CUEN_COD, PLDE_CONCEPTO, PLDE_DEBITOS, PLDE_CREDITOS) "
             "values (1, ?, ?, 'Contado', ?, ?)",
             {item, account, debit, credit});
-    execute("update PLANTILLA_DETALLE set TERC_NIT = '900123456', PLDE_BASE = 2000, PLDE_PORC = 2.5 where PLDE_ITEM = 3");
+    execute(
+        "update PLANTILLA_DETALLE set TERC_NIT = '900123456', PLDE_BASE = 2000, PLDE_PORC = 2.5 where PLDE_ITEM = 3");
     post([&](Form &f) {
         expect("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?", Answer::Yes);
         InDialog search("Tfbuscplantilla", [](Form &) { press("Return"); });               // the only one of this type
@@ -183,7 +163,8 @@ TEST_F(Review, ATemplateReplacesTheLines)
 // Kept by equivalence, the other book follows the local one: what lacks there is mended here, and until then the review stays open.
 TEST_F(Review, WhatStillLacksKeepsItOpen)
 {
-    Company::set("CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS", "EQUIVALENCIAS");
+    Company::set(
+        "CONTABILIDAD", "GENERAL", "GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS", "EQUIVALENCIAS");
     execute("update CUENTAS set CUEN_EQNIIF = null where CUEN_COD = '13050501'");
     const QString lacks =
         "Se presentaron los siguientes errores en la contabilización: 2:Falta la cuenta NIIF equivalente a 13050501.";
