@@ -78,7 +78,18 @@ begin
     return right(PROJECT, 6) || '-' || (cast(coalesce(LAST_ONE, '0') as integer) + 1);
 end^
 
--- The same for a document that is being stored: who takes the project at the same time waits.
+create or alter procedure DOCUMENTOS_PROYECTO(NUMERO_PROYECTO varchar(8))
+returns (TIPO integer, NOMTIPO varchar(8), ID integer, PREFIJO varchar(4), NUMERO varchar(8), FECHA date)
+as
+begin
+    for select D.TIDO_COD, left(TIDO_NOMCORTO, 8), ID, PREFIJO, NUMERO, FECHA
+        from SALES_DOCUMENTS D left join TIPO_DOCUMENTO T on T.TIDO_COD = D.TIDO_COD
+        where NEGOCIO = :NUMERO_PROYECTO and ID <> 0
+        into TIPO, NOMTIPO, ID, PREFIJO, NUMERO, FECHA
+    do suspend;
+end^
+
+-- The same reference for a document that is being stored: who takes the project at the same time waits.
 create or alter function TAKE_PROJECT_REFERENCE(TYPE integer, PROJECT varchar(8)) returns varchar(8)
 as
 declare REFERENCE varchar(8);

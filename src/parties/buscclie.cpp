@@ -4,6 +4,13 @@
 
 FORM(Tfbuscclie)
 
+void buscar_cliente(const QString &typed)
+{
+    if (typed.startsWith('?')) Form::give(fdmter.nombre_elegido, typed.mid(1));
+    else Form::give(fdmter.nit_elegido, typed);
+    Form::open("Tfbuscclie");
+}
+
 Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
 {
     // Whoever picks one is never offered a customer that isn't active.

@@ -2,6 +2,9 @@
 #pragma once
 #include "shell/search.h"
 
+// Picks one for the form in front, from the NIT typed there, or from the words after a "?"; he comes back in fdmter.nit_elegido.
+void buscar_cliente(const QString &typed);
+
 class Tfbuscclie : public Search {
 public:
     Tfbuscclie();

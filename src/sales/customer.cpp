@@ -1,4 +1,5 @@
 #include "customer.h"
+#include "parties/buscclie.h"
 #include "parties/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
@@ -32,13 +33,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
     s.SUCURSAL.onChange([this] { branch(); });
 }
 
-void SaleCustomer::buscar()
-{
-    const QString typed = s.TERC_NIT.text();
-    if (typed.startsWith('?')) Form::give(fdmter.nombre_elegido, typed.mid(1));
-    else Form::give(fdmter.nit_elegido, typed);
-    Form::open("Tfbuscclie");
-}
+void SaleCustomer::buscar() { buscar_cliente(s.TERC_NIT.text()); }
 
 void SaleCustomer::refuse()
 {

@@ -1,5 +1,6 @@
 // Changes of master data reach the other companies, and what doesn't stays in the journal.
 #include "articles/copies.h"
+#include "orders/copies.h"
 #include "parties/copies.h"
 #include "parties/dmter.h"
 #include "shell/handoff.h"
@@ -154,4 +155,21 @@ TEST_F(Replication, AnArticleGoesOutWhenItIsSavedOrAtOnceOnDemand)
     open("Tfunidadarticulo");
     press("Insert"); type("BULTO"); press("Return"); type("50"); press("F2");
     EXPECT_EQ(other.value("select UNAR_FACCAN from UNIDAD_ARTICULO where ARTI_COD = '000001' and UNAR_UNIDAD = 'BULTO'").amount(), 50);
+}
+
+TEST_F(Replication, AProjectArrivesWithItsGroupAndOneWithoutCustomerStaysBehindAlone)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE) values ('77', 'Tienda La 77', 'S')");
+    execute("insert into GRUPOS_VENTAS (GRVT_ID, GRVT_NOM) values ('OBRAS', 'Obras')");
+    execute("insert into LINEAS_VENTAS (GRVT_ID, LNVT_ID, LNVT_NOM) values ('OBRAS', 'VIAS', 'Vías')");
+    execute("update AUDITORIA set AUDI_FECHA = current_date - 1 where TIDO_COD in (160, 161, 162)");
+    for (const char *nit : {"77", "900234567"})
+        execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, PRVT_NIT, GRVT_ID, LNVT_ID) values (?, ?, 'OBRAS', 'VIAS')",
+            {QString("P") + QString(nit).right(7), nit});
+    expect("En la compañia Segunda no existe el cliente de: P77. Créelo allí y grabe de nuevo el proyecto.");
+    replicateSalesProjects("OBRAS");
+    EXPECT_EQ(other.value("select list(PRVT_NUMERO || LNVT_NOM || GRVT_NOM) from PROYECTOS_VENTAS join LINEAS_VENTAS using (GRVT_ID, LNVT_ID) "
+                          "join GRUPOS_VENTAS using (GRVT_ID) where GRVT_ID = 'OBRAS'").text(), "P0234567VíasObras");
+    EXPECT_EQ(journal(), "");
 }

@@ -1,0 +1,77 @@
+#include "centrefields.h"
+#include "dmcnt.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+
+static QWidget &row(Field &code, Field &name, const QString &label)
+{
+    name.readOnly = true;
+    return Line(Edit(code, label).width(80).onDoubleClick([&code] { code = "?"; }), Edit(name, " ").width(260));
+}
+
+CentreFields::CentreFields(Field &project, Field &centre, Field &subcentre, DataSet &names)
+    : PROY(project), CENTRO(centre), SUBC(subcentre), NOMPROY(names.memory("NOMPROY", Kind::Text)),
+      NOMCENTRO(names.memory("NOMCENTRO", Kind::Text)), NOMSUBC(names.memory("NOMSUBC", Kind::Text))
+{
+    PROY.onChange([this] { this->project(); });
+    CENTRO.onChange([this] { this->centre(); });
+    SUBC.onChange([this] { this->subcentre(); });
+}
+
+QWidget &CentreFields::edits()
+{
+    return Column(
+        row(PROY, NOMPROY, "Centro costos:"), row(CENTRO, NOMCENTRO, "Centro:"), row(SUBC, NOMSUBC, "Subcentro:"));
+}
+
+bool CentreFields::complete()
+{
+    subcentre();                                          // its project may have changed since
+    return !PROY.isEmpty() && !CENTRO.isEmpty() && !SUBC.isEmpty();
+}
+
+void CentreFields::pick()
+{
+    const auto chosen = fdmcnt.pickCentre();
+    if (!chosen) {
+        for (Field *f : {&PROY, &CENTRO, &SUBC}) if (f->text().startsWith('?')) f->clear();
+        return;
+    }
+    PROY = chosen.proyecto;
+    CENTRO = chosen.centro;
+    SUBC = chosen.subcentro;
+}
+
+void CentreFields::project()
+{
+    if (PROY.text().startsWith('?')) return pick();
+    if (PROY.isEmpty()) return;
+    if (!fdm.Quorvan.row("select PROY_NOM from PROYECTOS where PROY_COD = ?", {PROY}))
+        tell("No se encontró el centro de costos especificado.");
+    const Value first = fdm.Quorvan.value("select min(CENT_COD) from CENTROS where PROY_COD = ?", {PROY});
+    if (!first.isNull()) CENTRO = first;
+}
+
+void CentreFields::centre()
+{
+    if (CENTRO.text().startsWith('?')) return pick();
+    if (CENTRO.isEmpty()) return;
+    if (!fdm.Quorvan.row("select CENT_NOM from CENTROS where CENT_COD = ? and PROY_COD = ?", {CENTRO, PROY}))
+        tell("No se encontró el subcentro de costos especificado.");
+}
+
+void CentreFields::subcentre()
+{
+    if (SUBC.text().startsWith('?')) return pick();
+    if (PROY.isEmpty() || CENTRO.isEmpty() || SUBC.isEmpty()) return;
+    if (fdmcnt.valide_centro(PROY.text(), CENTRO.text(), SUBC.text())) return nameThem();
+    CENTRO.clear();
+    SUBC.clear();
+}
+
+void CentreFields::nameThem()
+{
+    NOMPROY = fdmcnt.nom_proyecto(PROY.text());
+    NOMCENTRO = fdmcnt.nom_centro(PROY.text(), CENTRO.text());
+    NOMSUBC = fdmcnt.nom_subcentro(PROY.text(), CENTRO.text(), SUBC.text());
+}

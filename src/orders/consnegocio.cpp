@@ -1,0 +1,21 @@
+// A stored sales project.
+#include "negocio.h"
+#include "sales/dmfact.h"
+#include "toolkit/button.h"
+
+struct Tfconsnegocio : ProjectForm {
+    Tfconsnegocio() : ProjectForm("Consultar proyecto/negocio", {700, 420})
+    {
+        CNegocio.parameters["NUM"] = std::exchange(fdmfact.negocio_elegido, {});
+        PRVT_NUMERO.readOnly = true;
+        arrange(Line(Gap(), saves(), Button("F8:Documentos", [this] {
+            give(fdmfact.negocio_elegido, PRVT_NUMERO.text());
+            open("Tfdocxnegocio");
+        }), Button("Salir", [this] { close(); })));
+        onKey("Esc", [this] { close(); });
+        CNegocio.open();
+        nameCustomer();
+        centro.nameThem();
+    }
+};
+FORM(Tfconsnegocio)

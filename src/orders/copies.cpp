@@ -1,0 +1,62 @@
+#include "copies.h"
+#include "shell/dm.h"
+#include "shell/replication.h"
+#include "toolkit/messages.h"
+
+static const char *const groupColumns = "GRVT_ID, GRVT_NOM",
+                  *const lineColumns = "GRVT_ID, LNVT_ID, LNVT_NOM, LNVT_PROY, LNVT_CENTRO, LNVT_SUBC, LNVT_CTAINV, LNVT_CTAVNT, "
+                                       "LNVT_CTACOS, LNVT_CTAIMP, LNVT_CTACAR, LNVT_PREF";
+
+static QString changedToday(int type, const char *code)
+{
+    return QString("exists(select * from AUDITORIA where TIDO_COD = %1 and AUDI_COD = %2 and AUDI_FECHA = current_date "
+                   "and AUDI_OPER <> 'D')")
+        .arg(type)
+        .arg(code);
+}
+
+// A line needs its group there.
+static void sendLines(Connection &other, const QString &which, const QString &groups)
+{
+    const QString line = "select * from LINEAS_VENTAS L where L.GRVT_ID = G.GRVT_ID and " + which;
+    sendRows(other, "GRUPOS_VENTAS",
+        fdm.Quorvan.select(QString("select %1 from GRUPOS_VENTAS G where %2 or exists(%3)").arg(groupColumns, groups, line)));
+    sendRows(other, "LINEAS_VENTAS",
+        fdm.Quorvan.select(QString("select %1 from LINEAS_VENTAS L where %2").arg(lineColumns, which)));
+}
+
+void replicateSalesGroups(const QString &current)
+{
+    const auto changed = [](Connection &other) {
+        sendLines(other, changedToday(161, "L.GRVT_ID || '-' || L.LNVT_ID"), changedToday(160, "G.GRVT_ID"));
+    };
+    replicate('G', current, changed, Covers::Today);
+}
+
+// A project whose customer isn't known there stays behind alone.
+void replicateSalesProjects(const QString &group)
+{
+    for (const ReplicaTarget &to : replicaCompanies()) {
+        QStringList left;
+        const auto changed = [&](Connection &other) {
+            sendLines(other,
+                "exists(select * from PROYECTOS_VENTAS P where P.GRVT_ID = L.GRVT_ID and P.LNVT_ID = L.LNVT_ID and " +
+                    changedToday(162, "P.PRVT_NUMERO") + ")",
+                "1 = 0");
+            Rows known = fdm.Quorvan.select(
+                "select PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, "
+                "PRVT_USUARIO, PRVT_ANULADO, PRVT_TRANSMIT from PROYECTOS_VENTAS where " +
+                changedToday(162, "PRVT_NUMERO"));
+            std::erase_if(known, [&](const Row &r) {
+                const bool there =
+                    r[1].isNull() || other.row("select TERC_NIT from TERCEROS where TERC_NIT = ?", {r[1]});
+                if (!there) left << r[0].text();
+                return !there;
+            });
+            sendRows(other, "PROYECTOS_VENTAS", known);
+        };
+        if (replicate(to, 'N', group, changed, Covers::Today) && !left.isEmpty())
+            tell("En la compañia " + to.name + " no existe el cliente de: " + left.join(", ") +
+                 ". Créelo allí y grabe de nuevo el proyecto.");
+    }
+}

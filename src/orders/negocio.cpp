@@ -1,0 +1,55 @@
+#include "negocio.h"
+#include "copies.h"
+#include "parties/buscclie.h"
+#include "parties/dmter.h"
+#include "sales/dmfact.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+
+ProjectForm::ProjectForm(const QString &title, QSize size) : Form(title, size)
+{
+    CNegocio.from(fdmfact.TNegocio);
+    CGrupos.from(fdmfact.TGrupvtas);
+    CLineas.select("select * from LINEAS_VENTAS order by GRVT_ID, LNVT_ID");
+    CMoneda.select("select * from TIPOS_MONEDA order by TIMO_COD");
+    LNVT_ID.within(GRVT_ID, CLineas["GRVT_ID"]);
+    PRVT_NIT.onChange([this] { PRVT_NIT.text().startsWith('?') ? buscar_cliente(PRVT_NIT.text()) : nameCustomer(); });
+    NOMTERC.readOnly = true;
+    DataSet::refreshAll({&CGrupos, &CLineas, &CMoneda});
+    CPantalla.open();
+    keeps(CNegocio);
+    onActivate([this] {
+        DataSet::refreshAll({&CGrupos, &CLineas});
+        if (const QString nit = std::exchange(fdmter.nit_elegido, {}); !nit.isEmpty()) PRVT_NIT = nit;
+    });
+}
+
+void ProjectForm::arrange(QWidget &buttons)
+{
+    const auto pick = [](Field &f, const char *label, DataSet &from, const char *code, const char *name) -> LookupEdit & {
+        return Lookup(f, label, from[code], {&from[name], &from[code]});
+    };
+    content(Column(Line(Edit(PRVT_NUMERO, "Número:").width(100), Edit(PRVT_NOMBRE, "Descripción:").grows(),
+                       Edit(PRVT_FECINI, "Fecha inicio:").width(118)),
+        Line(Edit(PRVT_NIT, "Cliente:")
+                 .width(140)
+                 .onDoubleClick([this] { buscar_cliente(PRVT_NIT.text()); })
+                 .opens("Buscar clientes", [this] { buscar_cliente(PRVT_NIT.text()); }),
+            Edit(NOMTERC, " ").grows()),
+        Line(pick(GRVT_ID, "Grupo venta:", CGrupos, "GRVT_ID", "GRVT_NOM").opens("Grupos y líneas", "Tfgrupvtas").grows(),
+            pick(LNVT_ID, "Linea venta:", CLineas, "LNVT_ID", "LNVT_NOM").grows(),
+            pick(PRVT_MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(130)),
+        Memo(PRVT_OBS, "Observación:"), centro.edits(), buttons));
+}
+
+void ProjectForm::nameCustomer() { NOMTERC = fdmter.nom_tercero(PRVT_NIT.text()); }
+
+KeyButton &ProjectForm::saves() { return Button("F2: Grabar", [this] { save(); }); }
+
+void ProjectForm::save()
+{
+    CNegocio.post();
+    if (!CNegocio.applyUpdates()) return;
+    replicateSalesProjects(GRVT_ID.text());
+    close();
+}
