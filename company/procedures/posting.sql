@@ -168,6 +168,27 @@ begin
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select 'INVEN', ARTICLE, -AMOUNT from POSTING_AMOUNTS where KIND = 'COSTO';
 end^
 
+-- What is sold, and its taxes, by article: VAT comes to what the foot says, and the sale makes up for all other amounts.
+create or alter procedure SOLD_BY_ARTICLE(TYPE integer, ID integer, VAT numeric(18,2))
+as
+declare SALE numeric(18,2);
+declare WITH_INALC smallint;
+begin
+    WITH_INALC = iif(SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI', 1, 0);
+    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
+    select 'CONSUMO', ARTI_COD, -sum(coalesce(CONSUMO, 0) + :WITH_INALC * coalesce(INALCM, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
+    select 'IVA', ARTI_COD, -sum(coalesce(IVAMONTO, 0)) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    execute procedure SPREAD('IVA', -VAT, null);
+
+    select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
+    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
+    select 'VENTAS', ARTI_COD, -sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - :WITH_INALC * coalesce(INALCM, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    execute procedure SPREAD('VENTAS', SALE, null);
+end^
+
 -- The foot of an invoice is what counts; its lines say how much of it falls on each article.
 create or alter procedure AMOUNTS_FACTURA(ID integer)
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
@@ -175,13 +196,11 @@ as
 declare VAT numeric(18,2);
 declare SALE numeric(18,2);
 declare WITH_CREE char(1);
-declare WITH_CONSUMPTION char(1);
 begin
     select 31, PREF_PRE, FACT_NUMERO, FACT_FECHA, 'Factura ' || PREF_PRE || FACT_NUMERO, coalesce(FACT_IVAMONTO, 0)
         from FACTURAS where FACT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT;
     if (TYPE is null) then exit;
     WITH_CREE = iif(WITHHOLDS_OWN_CREE(DATED), 'N', 'S');
-    WITH_CONSUMPTION = iif(SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI', 'S', 'N');
 
     insert into POSTING_AMOUNTS (KIND, AMOUNT, RATE)
     select trim(KIND), AMOUNT, RATE from (
@@ -210,19 +229,7 @@ begin
     select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA')
         from FACTURAS where FACT_ID = :ID;
 
-    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'CONSUMO', ARTI_COD, -sum(coalesce(FADE_CONSUMO, 0) + iif(:WITH_CONSUMPTION = 'S', coalesce(FADE_INALCM, 0), 0))
-        from FACTURAS_DETALLE where FACT_ID = :ID group by ARTI_COD;
-    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'IVA', ARTI_COD, -sum(coalesce(FADE_IVAMONTO, 0)) from FACTURAS_DETALLE where FACT_ID = :ID group by ARTI_COD;
-    execute procedure SPREAD('IVA', -VAT, null);
-
-    select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
-    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'VENTAS', ARTI_COD, -sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0)
-            - iif(:WITH_CONSUMPTION = 'S', coalesce(FADE_INALCM, 0), 0))
-        from FACTURAS_DETALLE where FACT_ID = :ID group by ARTI_COD;
-    execute procedure SPREAD('VENTAS', SALE, null);
+    execute procedure SOLD_BY_ARTICLE(31, ID, VAT);
 
     select -sum(AMOUNT) from POSTING_AMOUNTS where KIND in ('VENTAS', 'DTO', 'ADIC') into SALE;
     update POSTING_AMOUNTS set BASE = iif(KIND = 'RTIVA', :VAT, :SALE) where KIND starting with 'RT';
@@ -232,6 +239,26 @@ begin
         FACT_CENTRO, FACT_SUBC from FACTURAS F left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID where FACT_ID = :ID) F on 1 = 1
     when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = coalesce(BOX, CAJA_ID), WAREHOUSE = BODE_COD, SELLER = VEND_COD,
         BRANCH = FACT_SUCURSAL, DUE = FACT_VENCE, PROJECT = FACT_PROY, CENTRE = FACT_CENTRO, SUBCENTRE = FACT_SUBC;
+end^
+
+-- A delivery note posts what its goods cost, and what it charges only where the interface says so.
+create or alter procedure AMOUNTS_REMICLIE(ID integer)
+returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
+as
+declare VAT numeric(18,2);
+declare TOTAL numeric(18,2);
+begin
+    select 32, PREF_PRE, REVT_NUMERO, REVT_FECHA, 'Remisión ' || PREF_PRE || REVT_NUMERO, coalesce(REVT_IVAMONTO, 0), REVT_TOTAL
+        from REMISIONES_VENTA where REVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL;
+    if (TYPE is null) then exit;
+    insert into POSTING_AMOUNTS (KIND, AMOUNT) values ('CARTERA', :TOTAL);
+    execute procedure SOLD_BY_ARTICLE(32, ID, VAT);
+    execute procedure COST_OF_GOODS(32, ID);
+
+    merge into POSTING_AMOUNTS using (select R.*, CAJA_ID from REMISIONES_VENTA R left join PUNTO_VENTA P on P.PTVT_ID = R.PTVT_ID
+        where REVT_ID = :ID) R on 1 = 1
+    when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
+        BRANCH = REVT_SUCURSAL, PROJECT = REVT_PROY, CENTRE = REVT_CENTRO, SUBCENTRE = REVT_SUBC;
 end^
 
 -- Whether the voucher of an invoice holds a receipt's money, or will hold it when the cash sales of the day are posted.

@@ -25,6 +25,7 @@ static bool invoiceIsPosted(int id)
 
 static const Posted documents[] = {
     {31, "FACTURA", sales, invoiceIsPosted},
+    {32, "REMICLIE", sales},
     {61, "RECICAJA", cash},
     {64, "CONSIGNATAR", cash},
     {71, "CONSIGNA", bank},

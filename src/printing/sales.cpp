@@ -467,6 +467,30 @@ const PrintedDocument &quotationPrint()
     return quotation;
 }
 
+const PrintedDocument &deliveryPrint()
+{
+    static const PrintedDocument note{
+        .type = 32,
+        .title = "Remisión No. ",
+        .file = "Remision venta No ",
+        .rows = "IMPR_REMISION(:ID)",
+        .annulled = "select REVT_ANULADO from REMISIONES_VENTA where REVT_ID = ?",
+        .carryMarks = {"TOTAL FACTURA"},
+        .items =
+            salesItems()
+                .without({"TRM", "REMISION", "SUBTOTAL SIN IMPTOS", "DESCUENTO PIE PORCENTAJE", "DESCUENTO PIE MONTO",
+                    "VALOR ADICIONAL", "VALOR EXTRA", "DECRETO 2799", "TOTAL CONSUMO", "TOTAL INALC",
+                    "RETEFUENTE PORCENTAJE", "RETEFUENTE MONTO", "RETENCION IVA PORCENTAJE", "RETENCION IVA MONTO",
+                    "RETENCION ICA PORCENTAJE", "RETENCION ICA MONTO", "RETENCION CREE PORCENTAJE",
+                    "RETENCION CREE MONTO", "TOTAL A PAGAR", "TOTAL A PAGAR LETRAS", "SUMA TARIFA 4", "SUMA TARIFA 5",
+                    "IVA TARIFA 4", "IVA TARIFA 5"})
+                .with({{"NUMERO DE ITEMS",
+                    number(found("select count(RVDE_ITEM) from REMISIONES_VENTA_DETALLE where REVT_ID = :ID"))}}),
+        .lines = salesLines(money).with({{"DEVUELTO", number("DEVUELTO")}, {"CONSUMIDO", number("CONSUMIDO")}}),
+    };
+    return note;
+}
+
 // They belong to the invoice, on layouts of their own types: 82 and 84.
 const PrintedDocument &certificatePrint()
 {

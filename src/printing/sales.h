@@ -6,6 +6,7 @@ const PrintedDocument &invoicePrint();
 const PrintedDocument &invoicesPrint();                   // many at once, each on a layout of one page
 const PrintedDocument &orderPrint();
 const PrintedDocument &quotationPrint();
+const PrintedDocument &deliveryPrint();
 const PrintedDocument &certificatePrint();                // of the withholding on an invoice
 const PrintedDocument &ballotPrint();                     // of a raffle, given with an invoice
 const PrintedDocument &voucherPrint();                    // that an invoice or a return gives for a later purchase

@@ -3,6 +3,7 @@
 #include "parties/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/grid.h"
+#include <QApplication>
 #include <QTabWidget>
 
 static std::vector<Origin> originsOf(Sale &sale, const std::vector<SalesDocument> &types)
@@ -15,7 +16,9 @@ static std::vector<Origin> originsOf(Sale &sale, const std::vector<SalesDocument
             break;
         case Pedido:
             all.push_back({type, sale.header("PEDIDO"), "VALIDAR NUMERO DEL PEDIDO",
-                "El número de pedido indicado no existe o no ha sido aprobado.", "el pedido", sale.type == Factura});
+                sale.type == Factura ? "El número de pedido indicado no existe o no ha sido aprobado."
+                                     : "El número de pedido indicado no existe.",
+                "el pedido", sale.type == Factura});
             break;
         case Remision:
             all.push_back({type, sale.header("REMISION"), "VALIDAR NUMERO DE LA REMISION",
@@ -308,7 +311,7 @@ void SalesEditor::customerChanged()
         {[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); }, [this] { customer.readConditions(); },
             [this] { customer.CSucursal.ask(); }, [&] { fdmter.saldo_cliente(nit, FECHA.date()); },
             [&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); }});
-    const auto found = type == Cotizacion
+    const auto found = type == Cotizacion || type == Remision
                            ? fdmter.valide_cliente(nit, "Cliente inactivo. Verifique el estado del cliente.")
                            : fdmter.valide_cliente(nit);
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
@@ -317,7 +320,8 @@ void SalesEditor::customerChanged()
     pending.release(true);
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
-    if (!found) return rulesOf(type).promises ? refuseCustomer() : void();  // else the save refuses him
+    if (!found)                                           // else the save refuses him
+        return rulesOf(type).promises || type == Remision ? refuseCustomer() : void();
 
     customer.readConditions();                            // what follows is calculated by them
     const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
@@ -391,6 +395,8 @@ void SalesEditor::followLines()
     TERC_NIT.readOnly = !changesCustomer && !free && !nombre.isEmpty();   // who was forgotten can still be named
     MONEDA.enabled = TRM.enabled = free;
 }
+
+void SalesEditor::full() { QApplication::beep(); }
 
 void SalesEditor::newLine()
 {

@@ -96,7 +96,7 @@ protected:
 
     // ---- lines
     virtual int mostLines() { return INT_MAX; }
-    virtual void full() {}                                // somebody wants more
+    virtual void full();                                  // somebody wants more
     virtual void lineBegun() {}
     virtual void followLines();                           // while there are any
     virtual bool lockedForClerk(const Field &f);          // in this line

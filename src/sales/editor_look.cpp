@@ -257,8 +257,9 @@ void SalesEditor::followSettings()
     for (Field *f : {&FACTOR, &PrNeto, &line("IVAMONTO"), &CONSUMO, &line("TOTAL"), &foot.SUBTOTAL, &foot.TERCEROS, &foot.NACIONAL,
              &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA})
         f->readOnly = true;
-    entry.NomLista.readOnly = !on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS") ||
-                              documents("TRAER PRECIO MINIMO SEGUN CANTIDAD");
+    entry.NomLista.readOnly =
+        documents("TRAER PRECIO MINIMO SEGUN CANTIDAD") ||
+        ((type == Factura || type == Pedido) && !on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS"));
 
     all(visible, documents("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {"NEGOCIO", "NUMNEG"});
     all(visible, documents("PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"), {"REFERENCIA"});

@@ -98,7 +98,7 @@ void SalesEditor::checkCredit()
 // The freight to the customer's city, as a line of its own.
 void SalesEditor::addFreight()
 {
-    if (!(FLETE == "S") || freightAdded_) return;
+    if (FLETE.missing || !(FLETE == "S") || freightAdded_) return;
     const QString article = setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
     if (CDetalle.locate(ARTI_COD, article)) return;
     const Amount value = TOTAL - IVAMONTO;

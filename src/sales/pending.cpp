@@ -70,17 +70,18 @@ void PendingDocuments::resume()
     const Rows lines = linesOf(CONSOLIDA);
     follow(lines.empty() ? nullptr : origin(SalesDocument(lines.front()["COFA_TIPOORI"].integer())));
     for (const Origin &o : origins_) last_[o.type] = o.number.text();
-    fromMoved_ = taken_ && taken_->movedStock;
+    fromMoved_ = moved_;
 }
 
 // What the lines do to the stock depends on where they come from.
 void PendingDocuments::follow(const Origin *o)
 {
     taken_ = o;
-    const bool moved = o && o->movedStock;
-    s.movesStock = !moved && s.movesGoods();
-    s.checksReserved = !moved && !(o && o->type == Pedido);
-    s.BODE_COD.readOnly = moved || (o && o->type == Factura);
+    moved_ = o && o->movedStock &&
+             fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
+    s.movesStock = !moved_ && s.movesGoods();
+    s.checksReserved = !moved_ && !(o && o->type == Pedido);
+    s.BODE_COD.readOnly = moved_ || (o && o->type == Factura);
     if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = false;
     picked_ = fromMoved_ = false;                         // until its own lines are here
     onlyOrdered_ = checksCodes_ && o && o->type == Pedido;
@@ -303,7 +304,7 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
             return s.deleteLines();
         }
     }
-    fromMoved_ = taken_->movedStock;
+    fromMoved_ = moved_;
 }
 
 // What was agreed in dollars stays as many dollars, at whatever rate it is charged.

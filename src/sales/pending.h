@@ -17,7 +17,7 @@ struct Origin {
     const char *unknown;                                  // what is said then
     const char *here;                                     // "el pedido": in questions
     bool approved = false;                                // only those that are
-    bool movedStock = false;                              // its goods have left already
+    bool movedStock = false;                              // its goods may have left already
 };
 
 class PendingDocuments {
@@ -69,6 +69,7 @@ private:
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     int mine_ = 0;                                        // the list that goes when the document is given up
-    bool busy_ = false, fromMoved_ = false, onlyOrdered_ = false, picked_ = false;         // picked_: several documents
+    bool busy_ = false, moved_ = false, fromMoved_ = false, onlyOrdered_ = false;
+    bool picked_ = false;                                 // several documents
     const bool updatesPrices_, checksCodes_, moreDiscounts_;
 };
