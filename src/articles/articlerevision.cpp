@@ -22,7 +22,7 @@ ArticleRevision::ArticleRevision(Form &form, std::function<void(const std::vecto
     CRevisa.select("select * from REVISA_PRECIOS_ARTICULO(:CODIGO, :FECHA)");
     for (Field *f : {&NOMLISTA, &DESCR, &UNIDAD, &COSTO, &PORC, &FIJO, &SUGERIDO, &DIFER}) f->readOnly = true;
     QWidget &what = Column(Text(note), Line(Edit(DESCR, "Artículo:").grows(), Edit(UNIDAD, "Unidad:")));
-    what.setVisible(!note.isEmpty());
+    if (note.isEmpty()) what.hide();
     panel_ = &form.panel("Revisión de Precios del artículo",
         Column(what,
             ticking(Grid(CRevisa,

@@ -73,10 +73,9 @@ Tflistprecios::Tflistprecios() : TableEditor("Listas de precios", Cascade, CList
                        .file("Listasprecios")),
         Buttons(saves(),
             Button("F3:Borrar", [this] { remove(); }),
-            Button("F4:Descuentos", Launch{"Tfdesctosart"}).keyless(),
+            Button("F4:Descuentos", Launch{"Tfdesctosart"}),
             Button("F5:Nueva lista", [this] { CBase.reopen(); copying->open(); }),
-            Button("F6:Revisar", Launch{.form = "Tfbuscrevision", .handOver = [this] { give(fdmArt.codigo_lista, LIPR_COD.text()); }})
-                .keyless(),
+            Button("F6:Revisar", Launch{.form = "Tfbuscrevision", .handOver = [this] { give(fdmArt.codigo_lista, LIPR_COD.text()); }}),
             Button("F7:Modificar", [this] { CBase.reopen(); changing->open(); }),
             Button("F8: Fórmula", Launch{"Tfcalcprecios"}),
             Button("F9:Recalcular", [this] { recalculate(); }),

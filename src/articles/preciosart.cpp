@@ -57,8 +57,9 @@ Tfpreciosart::Tfpreciosart() : BesideArticle("Precios artículo", {1100, 480})
     PRAR_FIJO.onChange([this] { settle([this] { tellPercent(); }); });
     LIPR_COD.onChange([this] { settle([this] { takeList(); }); });
 
-    KeyButton &save = saves(), &revise = Button("F6: Revisar", [this] { revision.open(article, QDate::currentDate()); });
-    for (KeyButton *b : {&save, &revise}) b->setEnabled(may);
+    KeyButton &save = saves(), &copy = Button("F5:Copiar todas", [this] { copyToAll(); }),
+              &revise = Button("F6: Revisar", [this] { revision.open(article, QDate::currentDate()); });
+    for (KeyButton *b : {&save, &copy, &revise}) b->setEnabled(may);
     const Launch history{.form = "Tfhistprecios", .handOver = [this] {
         give(handoff.articulo_existencia, article);
         give(fdmArt.codigo_lista, LIPR_COD.text());
@@ -84,13 +85,17 @@ Tfpreciosart::Tfpreciosart() : BesideArticle("Precios artículo", {1100, 480})
                       {PRAR_DTO2, "Dto.2"},
                       {PRAR_COMIC, "Com.Cob."}})
                   .locked([this](const Field &f) { return &f == &PRAR_FIJO && PRAR_AUTO == "S"; }))),
-        Buttons(save, Button("F5:Copiar todas", [this] { copyToAll(); }), revise, Button("F8: Variación", history).keyless(),
+        Buttons(save, copy, revise, Button("F8: Variación", history),
             forgets("ESC:Cancelar"))));
     onActivate([this] {
         prices->setFocus();
         CListas.refresh();
     });
     begin(CPrecios);
+    if (!may) {
+        for (Field *f : CPrecios.columns()) f->readOnly = true;
+        for (Field *f : {&LISTA, &ARTI_PRECIO, &ARTI_DTOMAX}) f->readOnly = true;
+    }
     showCosts();
 }
 

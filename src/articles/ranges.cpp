@@ -3,7 +3,7 @@
 
 ArticleRanges::ArticleRanges(const QString &brands, const QString &subBrands)
 {
-    add("ARTI_COD", "Artículos:").searches([](const QString &typed) { return fdmArt.pickArticle(typed); });
+    articles.searches([](const QString &typed) { return fdmArt.pickArticle(typed); });
 
     CFamilia.from(fdmArt.TFamilia).onlyRead();
     CGrupos.from(fdmArt.TGrupos).detailOf(CFamilia, {"FAIN_COD"}).onlyRead();

@@ -8,6 +8,7 @@
 struct ArticleRanges : Ranges {
     // as this form calls brands and sub-brands; without a title it lacks the latter
     ArticleRanges(const QString &brands, const QString &subBrands = {});
+    Range &articles = add("ARTI_COD", "Artículos:");
 private:
     DataSet CFamilia{"CFamilia"}, CGrupos{"CGrupos"}, CSubgrupos{"CSubgrupos"}, CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
 };

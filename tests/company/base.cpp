@@ -8,7 +8,11 @@ struct Company : testing::Test {
     const QString path = companyRoot() + "/datos/001/quorvan.fdb";
     Connection db{Login{path}};
 
-    void SetUp() override { prefix("P", "000001", "S"); }
+    void SetUp() override
+    {
+        for (const char *table : {"REVISION_PRECIOS", "AUDITORIA"}) db.execute(QString("delete from ") + table);
+        prefix("P", "000001", "S");
+    }
     void prefix(const QString &code, const QString &number, const QString &automatic)
     {
         db.execute("insert into PREFIJOS (TIDO_COD, PREF_PRE, PREF_ACTUAL, PREF_AUTO) values (39, ?, ?, ?)",

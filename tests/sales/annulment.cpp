@@ -71,6 +71,7 @@ struct Annulments : Company {
 
 TEST_F(Annulments, APlainListAsksForAWrittenReason)
 {
+    for (const char *table : {"REVISION_PRECIOS", "AUDITORIA"}) execute(QString("delete from ") + table);
     execute(
         "insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_LISTA) values (7, '0000', '000012', 1)");
     open("Revisions");
