@@ -1,7 +1,8 @@
 // Annulling where the list is a plain one, or where documents are known by their number alone.
-#include "sales/documentsearch.h"
+#include "sales/annulment.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/button.h"
 
 struct Revisions : Form {
     DataSet CBuscrevi{"CBuscrevi"};
@@ -23,38 +24,6 @@ struct Revisions : Form {
     }
 };
 FORM(Revisions)
-
-struct Projects : DocumentSearch {
-    FIELDS(CBusccomp, PRVT_NUMERO, PRVT_ANULADO, TERC_NOM)
-    Projects() : DocumentSearch("Proyectos", 162)
-    {
-        list({
-            .columns = "D.PRVT_NUMERO, D.PRVT_ANULADO, TERC_NOM",
-            .joins = "left join TERCEROS on TERC_NIT = D.PRVT_NIT",
-            .name = "(select TERC_NOM from TERCEROS where TERC_NIT = D.PRVT_NIT)",
-            .fourth = {"&Descripción", "PRVT_NOMBRE"},
-            .date = "PRVT_FECINI",
-            .grid = Grid(CBusccomp, {{PRVT_NUMERO, "Número"}, {TERC_NOM, "Cliente"}}),
-            .buttons = {&Button("F3: Anular", [this] { annul(); })},
-            .consult = [] {},
-            .annulment = {.option = 52,
-                .ask = "el proyecto",
-                .erase = "el proyecto",
-                .refusal = [this] { return used(); },
-                .whose = &TERC_NOM},
-        });
-    }
-    QString used() const
-    {
-        const bool quoted = fdm.Quorvan
-                                .value(
-                                    "select count(*) from COTIZACIONES where COTI_NEGOCIO = ? and COTI_ANULADO = 'N'",
-                                    {PRVT_NUMERO})
-                                .integer() > 0;
-        return quoted ? "No se puede anular el proyecto ya que fue utilizada en cotizaciones" : QString();
-    }
-};
-FORM(Projects)
 
 struct Annulments : Company {
     void SetUp() override { showDesk(); }
@@ -102,7 +71,7 @@ TEST_F(Annulments, AProjectIsKnownByItsNumber)
                   question = "Esta seguro de anular el proyecto PR-00012 a nombre de " + name + "?";
     execute("update COTIZACIONES set COTI_NEGOCIO = 'PR-00012' where COTI_ID = 1");
 
-    Form &f = open("Projects");
+    Form &f = open("Tfbuscnegocios");
     press("Shift+F12");
     type(name.left(6));
     press("Return");
