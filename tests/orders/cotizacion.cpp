@@ -147,3 +147,32 @@ TEST_F(Quotations, WhatOthersDidMeanwhileIsNotWrittenOver)
     EXPECT_EQ(grid(*Form::find("Tfconscotizacion"), "CDetalle").data().count(), 4) << "nobody adds to an annulled one";
     save();                                               // F2 prints it
 }
+
+TEST_F(Quotations, InDollarsItStaysInDollarsUntilSomebodySaysOtherwise)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    execute("update TASA_CAMBIO_MONEDA set TACA_VALOR = 4000");
+    enter("SUPERVISOR");
+    Form &f = start();
+    line("000008", "5");
+    ::enter(f, "COTI_EXTRA", "10");
+    save();
+    const Row made = last();
+    const Amount dollars = made["COTI_TOTAL"].amount();
+    EXPECT_LT(dollars, 20);
+    const auto paper = [&](const char *foreign) {
+        return value(QString("select first 1 TOTALFAC from IMPR_COTIZACION(?, '%1')").arg(foreign), {made["COTI_ID"]}).amount();
+    };
+    EXPECT_EQ(paper("S"), dollars);
+    EXPECT_EQ(paper("N"), dollars * 4000);
+
+    fdmfact.concepto_elegido = made["COTI_ID"].text();
+    Form &again = open("Tfconscotizacion");
+    go(again, "COTI_ENMONORI");
+    press("Space");
+    save();
+    const Amount pesos = last()["COTI_TOTAL"].amount();
+    EXPECT_LT(pesos - dollars * 4000, 40) << "a cent";
+    EXPECT_EQ(paper("S"), dollars);
+    EXPECT_EQ(paper("N"), pesos);
+}
