@@ -79,12 +79,13 @@ create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVC
 create descending index ANTICIPOS_CLIENTE_FECHA on ANTICIPOS_CLIENTE (ANCL_FECHA);
 create descending index DEVOLUCIONES_VENTAS_FECHA on DEVOLUCIONES_VENTAS (DEVT_FECHA);
 create descending index RECIBOS_CAJA_FECHA on RECIBOS_CAJA (RECA_FECHA);
-create descending index REMISIONES_VENTA_FECHA on REMISIONES_VENTA (REVT_FECHA);
 create index COMPROBANTE_FECHA on COMPROBANTE_ENCABEZADO (ENCO_FECHA);
 
 -- What people look for among a year's sales: the first ones in this order are there at once. Others are soon sorted.
 create descending index FACTURAS_FECHA on FACTURAS (FACT_FECHA, FACT_ID);
 create descending index FACTURAS_CLIENTE on FACTURAS (FACT_NOMCLIENTE, FACT_ID);
+create descending index REMISIONES_VENTA_FECHA on REMISIONES_VENTA (REVT_FECHA, REVT_ID);
+create descending index REMISIONES_VENTA_CLIENTE on REMISIONES_VENTA (REVT_NOMTERC, REVT_ID);
 create descending index PEDIDOS_FECHA on PEDIDOS (PEDI_FECHA, PEDI_ID);
 create descending index PEDIDOS_CLIENTE on PEDIDOS (PEDI_NOMTERC, PEDI_ID);
 create descending index COTIZACIONES_FECHA on COTIZACIONES (COTI_FECHA, COTI_ID);

@@ -83,6 +83,7 @@ ArticleLine DocumentView::articleLine()
 {
     return {.article = ARTI_COD.text(),
         .unit = line("UNIDAD").text(),
+        .warehouse = CDetalle["BODE_COD"].text(),
         .quantity = line("CANT"),
         .date = header("FECHA").date(),
         .type = document.type,

@@ -63,13 +63,13 @@ protected:
     KeyButton &posting();
     KeyButton &notes();
     KeyButton &stockCopy();                               // shown where the stock is kept in another company
+    ArticleLine articleLine();                            // the current line as the article services ask for it
     bool annulled() { return header("ANULADO") == "S"; }
     static bool on(const char *category, const char *property) { return fdm.enabled("FACTURACION", category, property); }
 
 private:
     void changeCurrency();
     void describeArticle();
-    ArticleLine articleLine();
 
     LineFigures figures_{*this, CDetalle, document.line, [this] { return articleLine(); }};
     Panel *lineData_ = nullptr;

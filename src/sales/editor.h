@@ -185,11 +185,10 @@ private:
     GridView &grid(const std::vector<LineColumn> &columns);
     QWidget &totals();
     QWidget &conditions(const std::vector<QWidget *> &own);
-    QWidget &buttons(const std::vector<QWidget *> &own);
-    QWidget &description();
+    QWidget &buttons(const Own &own);
+    QWidget &description(const std::vector<LineColumn> &columns);
     void addPanels();
     void showArticle(const char *form);
-    void showStock();
     void showSales();
 
     const QString shown_;                                 // the key of the stored document

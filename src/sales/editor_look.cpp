@@ -65,7 +65,7 @@ void SalesEditor::arrange(const Own &own)
                 &Edit(TRM, "Tasa:").width(90)}),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
-        buttons(own.buttons));
+        buttons(own));
     content(annulled_ ? Column(Stamp(type, shown_), whole) : whole);
     addPanels();
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
@@ -106,7 +106,7 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
         .onLeave([this] { CDetalle.leave(); });
     for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
         if (f == &CODBAR && changes_) entry.buscar();
-        else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock();
+        else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock(articleLine());
         else lineData_->open();
     });
     return *(lineas = &lines);
@@ -173,7 +173,7 @@ QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
             own, {}));
 }
 
-QWidget &SalesEditor::buttons(const std::vector<QWidget *> &own)
+QWidget &SalesEditor::buttons(const Own &own)
 {
     KeyButton &discounts = Button("F3:Descuentos", [this] { entry.precios_por_grupo(); })
                                .when(changes_ &&
@@ -185,19 +185,20 @@ QWidget &SalesEditor::buttons(const std::vector<QWidget *> &own)
     }
     rest.push_back(&Button(document.stored ? document.stored->leave : "ESC:Cancelar", [this] { cancelDocument(); }));
     if (document.stored) rest.push_back(&Text("Registro: " + fdm.auditoria(type, shown_.toLongLong(), "I")));
-    rest.insert(rest.end(), {&Gap(), &description(), &Text("Ref:"), &Edit(entry.BARRAS, "").width(116)});
+    rest.insert(rest.end(), {&Gap(), &description(own.columns), &Text("Ref:"), &Edit(entry.BARRAS, "").width(116)});
     return lineOf({changes_ ? &Button("F2: Grabar", [this] { save(); })
                             : &Button("F2: Imprimir", [this] { printStored(); }),
                       &discounts},
-        own, rest);
+        own.buttons, rest);
 }
 
 // Of the current line, where the grid doesn't show it.
-QWidget &SalesEditor::description()
+QWidget &SalesEditor::description(const std::vector<LineColumn> &columns)
 {
     if (on("ARTICULOS", "USAR DESCRIPCION CORTA EN LUGAR DE LA ESTANDAR EN BUSQUEDA Y DOCUMENTOS DE VENTA"))
         return Edit(entry.DESCORTA, "").width(300);
-    if (on("DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES")) return Gap();
+    const bool inGrid = std::ranges::any_of(columns, [](auto &c) { return std::string_view(c.name) == "DESC"; });
+    if (inGrid && on("DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES")) return Gap();
     return Edit(DESC, "").width(420).color(
         setting("DOCUMENTOS", "COLOR DE FONDO PARA LA DESCRIPCION DE ARTICULOS EN DOCUMENTOS"));
 }
@@ -227,7 +228,7 @@ void SalesEditor::addPanels()
         Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:")), [this] { go(NOMTERC); });
 
     onKey("F5", [this] { lineData_->open(); });
-    onKey("F8", [this] { showStock(); });
+    onKey("F8", [this] { showStock(articleLine()); });
     if (changes_) onKey("F9", [this] { entry.buscar(); });
     onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
     onKey("Shift+F12", [this] { showArticle("Tfconsartixprod"); });
@@ -282,15 +283,6 @@ void SalesEditor::showArticle(const char *form)
     if (ARTI_COD.isEmpty()) return;
     give(handoff.articulo_consulta, ARTI_COD.text());
     Form::open(form);
-}
-
-void SalesEditor::showStock()
-{
-    if (ARTI_COD.isEmpty()) return;
-    give(handoff.articulo_existencia, ARTI_COD.text());
-    give(handoff.bodega_existencia, articleLine().warehouse);
-    give(handoff.fecha_documento, FECHA.text());
-    Form::open("TFExistencias");
 }
 
 void SalesEditor::showSales()

@@ -1,8 +1,18 @@
 #include "figures.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
+
+void showStock(const ArticleLine &line)
+{
+    if (line.article.isEmpty()) return;
+    Form::give(handoff.articulo_existencia, line.article);
+    Form::give(handoff.bodega_existencia, line.warehouse);
+    Form::give(handoff.fecha_documento, Value(line.date).text());
+    Form::open("TFExistencias");
+}
 
 LineFigures::LineFigures(Form &form, DataSet &lines, const QString &prefix, std::function<ArticleLine()> line)
     : lines_(lines), line_(std::move(line))

@@ -6,6 +6,8 @@
 class Form;
 class Panel;
 
+void showStock(const ArticleLine &line);                  // of its article, on the document's day
+
 class LineFigures {
 public:
     // The lines have their net price in the field PrNeto.
