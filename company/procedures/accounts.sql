@@ -85,6 +85,27 @@ begin
     if (OPEN_PART > 0) then exception RULE 'El anticipo del cliente es insuficiente. Disponible: ' || AVAILABLE;
 end^
 
+-- What a customer pays in advance for an order, as that stands now; the receipt that brings the money is linked to the order.
+create or alter procedure PAY_IN_ADVANCE(CUSTOMER_ORDER integer, RECEIPT integer, PREFIX varchar(4), COLLECTOR integer)
+returns (ID integer, NUMBER varchar(6))
+as
+begin
+    ID = next value for ID_ANTICIPOS_CLIENTE;
+    NUMBER = FREE_NUMBER(45, PREFIX);
+    insert into ANTICIPOS_CLIENTE (ANCL_ID, TIDO_COD, PREF_PRE, ANCL_NUMERO, ANCL_CONC, TERC_NIT, ANCL_FECHA, ANCL_DTOFECHA, ANCL_BASE,
+        ANCL_IVAPORC, ANCL_IVAMONTO, ANCL_RTFTEPORC, ANCL_RTFTEMONTO, ANCL_RTIVAPORC, ANCL_RTIVAMONTO, ANCL_RTICAPORC, ANCL_RTICAMONTO,
+        COBR_COD, VEND_COD, RECA_ID, ANCL_USUARIO, ANCL_TRM)
+    select :ID, 45, :PREFIX, :NUMBER, 'Anticipo pedido ' || PREF_PRE || PEDI_NUMERO, TERC_NIT, PEDI_FECHA, PEDI_FECHA,
+        PEDI_TOTAL - PEDI_IVAMONTO, 0, PEDI_IVAMONTO, PEDI_RTFTEPORC, PEDI_RTFTEMONTO, PEDI_RTIVAPORC, PEDI_RTIVAMONTO,
+        PEDI_RTICAPORC, PEDI_RTICAMONTO, :COLLECTOR, :COLLECTOR, 0, PEDI_USUARIO, 1
+    from PEDIDOS where PEDI_ID = :CUSTOMER_ORDER;
+    select ANCL_NUMERO from ANTICIPOS_CLIENTE where ANCL_ID = :ID into NUMBER;
+    insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR,
+        COFA_OK)
+    values (next value for ID_CONS, 1, 61, :RECEIPT, 1, 34, :CUSTOMER_ORDER, 1, 'S');
+    suspend;
+end^
+
 -- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71). Whoever
 -- needs a number of one kind takes his turn for all of them, so that no two receipts wait for each other.
 create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20),

@@ -1,4 +1,3 @@
-#include "accounts/dmcja.h"
 #include "factventa.h"
 #include "sales/copies.h"
 #include "sales/dmfact.h"
@@ -61,7 +60,6 @@ void Tffactventa::alsoStore(int interfaz)
 {
     const int id = int(ID.integer());
     int paid = 0;
-    std::optional<Together> ahead;
     std::vector<std::function<void()>> steps;
     if (receipt.waits())
         steps.push_back([&] {
@@ -72,15 +70,7 @@ void Tffactventa::alsoStore(int interfaz)
     if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
         steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
     steps.push_back([&] { contabilizar(type, id, interfaz, FECHA.date()); });
-    if (receipt.waits()) {
-        const auto voucher = [&] { if (paid) fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), FECHA.date()); };
-        const auto deposits = [&] { if (paid) fdmcja.contabilizar_consignaciones(paid); };
-        steps.push_back([&, voucher, deposits] {
-            ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{voucher, deposits});
-            voucher();
-        });
-        steps.push_back(deposits);
-    }
+    if (receipt.waits()) for (auto &step : receipt.posting(paid)) steps.push_back(std::move(step));
     alongside(steps);
 }
 

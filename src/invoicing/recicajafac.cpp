@@ -1,5 +1,5 @@
-// Where the receipt of a sale is completed: into which cash box, who collected, and how it was paid. It works on the receipt
-// that is open at the moment, and stays until that is complete.
+// Where the receipt of a sale, or of what is paid in advance, is completed: into which cash box, who collected, and how it was
+// paid. It works on the receipt that is open at the moment, and stays until that is complete.
 #include "accounts/dmcja.h"
 #include "sales/receipt.h"
 #include "shell/dm.h"
@@ -11,18 +11,23 @@
 
 struct Tfrecicajafac : Form {
     SaleReceipt &r = *SaleReceipt::open;
+    const bool advance = r.document().type == 45;
     DataSet factura{"factura"};
-    FIELDS(factura, FACTURA, TOTAL)
+    FIELDS(factura, FACTURA, NOMBRE, TOTAL)
     GridView *pagos;
 
-    Tfrecicajafac() : Form("Recibo de caja", {800, 470})
+    Tfrecicajafac() : Form(SaleReceipt::open->document().type == 45 ? "Anticipo sobre el pedido" : "Recibo de caja", {800, 470})
     {
         factura.memory("FACTURA", Kind::Text, 12).readOnly = true;
         factura.memory("TOTAL", Kind::Amount, 2);
+        factura.memory("NOMBRE", Kind::Text, 80).readOnly = true;
+        NOMBRE.visible = advance;
         factura.open();
-        FACTURA = r.document().prefix + r.document().number;
+        FACTURA = advance ? r.document().order : r.document().prefix + r.document().number;
+        NOMBRE = r.document().nit + "  " + r.document().name;
         TOTAL = r.document().total;
         for (Field *f : {&r.RECA_RTFTEMONTO, &r.RECA_RTIVAMONTO, &r.RECA_RTICAMONTO}) f->readOnly = true;
+        r.RECA_MONTO.readOnly = advance;
         r.COBR_COD.readOnly = fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES");
         r.RCDE_COMIP.visible = fdm.enabled("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR");
 
@@ -31,11 +36,12 @@ struct Tfrecicajafac : Form {
             return Lookup(f, label, from[code], {&from[name], &from[code]});
         };
         content(Column(
-            Line(Edit(FACTURA, "Factura:"),
+            Line(Edit(FACTURA, advance ? "Pedido:" : "Factura:"),
                 Lookup(r.PREF_PRE, "Prefijo:", r.CPrefreca["PREF_PRE"], {&r.CPrefreca["PREF_PRE"]}).width(80),
                 Edit(r.RECA_NUMERO, "Número:"),
                 Edit(r.RECA_FECHA, "Fecha:"),
                 Edit(r.RECA_CONC, "Concepto:").grows()),
+            Edit(NOMBRE, "Cliente:"),
             Line(pick(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"),
                 pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
                 Edit(r.RCDE_COMIP, "T.Com:"),
@@ -53,8 +59,8 @@ struct Tfrecicajafac : Form {
                         {r.RCPA_IVAMONTO, "I.V.A."},
                         GridColumn(r.RCPA_MONTO, "Monto").sum()})
                     .grows()),
-            Line(Navigator(r.CRecipago), Gap(), Total(TOTAL, "Total factura:"), Edit(r.RECA_MONTO, "Abono factura:")),
-            Line(Button("F2:Grabar",
+            Line(Navigator(r.CRecipago), Gap(), Total(TOTAL, "Total factura:"), Edit(r.RECA_MONTO, advance ? "Anticipo:" : "Abono factura:")),
+            Line(Button(advance ? "F2:Continuar" : "F2:Grabar",
                      [this] {
                          if (r.complete()) finish(Ok);
                      }),

@@ -1,22 +1,45 @@
-// A customer's order. It promises goods for some days; invoices and delivery notes take its lines.
+// A customer's order. It promises goods for some days, and may be paid in advance; invoices and delivery notes take its lines.
 #pragma once
 #include "sales/editor.h"
 #include "shell/dm.h"
 
 class Tfpedido : public SalesEditor {
 public:
-    Tfpedido();
+    explicit Tfpedido(const StoredDocument *stored = nullptr);
 
 private:
     FIELDS(CFactura, PEDI_NOMCLI, PEDI_DIASCR, PEDI_VALIDEZ, PEDI_ENTREGA, PEDI_PENDIENTE, PEDI_ORDENC, PEDI_ENTR)
+    FIELDS(CDetalle, PEDE_KIT)
+    const bool sellsParts;                                // of kits, each at its own price
+    SaleReceipt receipt;
 
+    // ---- header
     void begun() override;
     void prefixTaken() override;
     bool acceptsCustomer() override;
     QDate deliveryDay() const;
-    int mostLines() override { return fdm.number("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO"); }
     QString creditAction() override { return setting("VALIDAR CUPO DE CREDITO EN EL PEDIDO"); }
     bool limitsCredit() override;
     int creditDays() const override { return int(PEDI_DIASCR.integer()); }
     void setCreditDays(const Value &days) override { PEDI_DIASCR = days; }
+
+    // ---- lines
+    int mostLines() override { return fdm.number("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO"); }
+    void full() override;
+    void lineBegun() override { PEDE_KIT = placing_ ? "S" : "N"; }
+    bool keepsPrices() const override { return PRUNIT.amount() != 0; }    // another quantity changes none
+    void followKits();
+    void replaceKit();
+    void refusePart(const char *why) const;
+    bool placing_ = false;                                // the program changes them itself
+
+    // ---- the save, in pedido_save.cpp
+    void checkLines() override;
+    void addRepeated();
+    void dropEmpty();
+    void askAdvance();
+    PaidDocument advance();
+    void pay() override;
+    void alsoStore(int interfaz) override;
+    void print() override;
 };

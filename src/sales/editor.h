@@ -105,6 +105,7 @@ protected:
 
     // ---- the save: what speaks against it, how it is paid, what is stored with it, and what follows
     virtual bool limitsCredit() { return creditAction() == "PROHIBIR"; }
+    virtual void checkLines();
     virtual void check();
     virtual void pay() {}
     PaidDocument paid();                                  // what its receipt is about
@@ -159,7 +160,6 @@ private:
     // ---- in editor_save.cpp
     void save();
     void checkCustomer();
-    void checkLines();
     void checkStock();
     bool exceedsCredit();
     void checkCredit();

@@ -42,7 +42,7 @@ SaleReceipt::SaleReceipt()
     });
     CRecipago.afterInsert([this] { newPayment(); }).beforePost([this] { storePayment(); });
     for (auto event : {&DataSet::afterPost, &DataSet::afterDelete})
-        (CRecipago.*event)([this] { RECA_MONTO = RCDE_ABONO = paid(); });
+        (CRecipago.*event)([this] { if (!advance()) RECA_MONTO = RCDE_ABONO = paid(); });       // that is paid whole
     FOPA_ID.onChange([this] { paymentForm(); });
     RCPA_NUMERO.onChange([this] { paymentNumber(); });
     RCPA_MONTO.onChange([this] {
@@ -331,8 +331,22 @@ int SaleReceipt::store(int document, const QString &number, const QString &order
     if (RECA_ID.integer() == 0) takeKey();
     RCDE_IDDOC = document;
     RCDE_NUMERO = number;
+    if (advance()) CPagoclie["RCDE_COBR"] = COBR_COD;
     CRecicja.applyUpdates();
     return int(RECA_ID.integer());
+}
+
+std::vector<std::function<void()>> SaleReceipt::posting(const int &receipt)
+{
+    const auto voucher = [this, &receipt] {
+        if (receipt) fdmcja.contabilizar_recibo(receipt, PREF_PRE.text(), document_.date);
+    };
+    const auto deposits = [&receipt] { if (receipt) fdmcja.contabilizar_consignaciones(receipt); };
+    const auto ahead = std::make_shared<std::optional<Together>>();
+    return {[=] {
+        ahead->emplace(fdm.Quorvan, std::vector<std::function<void()>>{voucher, deposits});
+        voucher();
+    }, deposits};
 }
 
 // Or the next one that no receipt has, also where people number by hand.

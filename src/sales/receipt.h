@@ -35,6 +35,8 @@ public:
     void takeKey();                                       // before others wait for the save
     // its key. order: whose advance this is, by prefix and number; the receipt takes that number
     int store(int document, const QString &number, const QString &order = {});
+    // steps for alongside(): the voucher of the stored receipt, once it has a key, and those of the deposits that it made
+    std::vector<std::function<void()>> posting(const int &receipt);
     void restart();                                       // for the next document
 
     // ---- for the dialog

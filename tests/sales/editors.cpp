@@ -1,10 +1,8 @@
 // Orders and returns at the keyboard, on the frame that the invoice stands on.
 #include "deliveries/devolucion.h"
-#include "orders/pedido.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 
-FORM(Tfpedido)
 FORM(Tfdevolucion)
 
 struct SalesEditors : Company {

@@ -1,0 +1,140 @@
+// Orders at the keyboard: what they promise, and what is paid for them in advance.
+#include "sales/dmfact.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+
+struct Orders : Company {
+    void SetUp() override { showDesk(); }
+    void TearDown() override { closeForms(); }
+    Form &start(const char *customer = "900234567")
+    {
+        Form &f = open("Tfpedido");
+        ::enter(f, "TERC_NIT", customer);
+        go(f, "CDetalle");
+        return f;
+    }
+    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
+    {
+        type(code); press("Return"); type(quantity); press("Down");
+    }
+    static void save(const char *print = "Tfimprpedido")  // and no paper
+    {
+        InDialog paper(print, [](Form &) { press("Esc"); });
+        press("F2");
+    }
+    Row last() { return fdm.Quorvan.row("select first 1 * from PEDIDOS order by PEDI_ID desc"); }
+    QString stored()                                      // of the last order
+    {
+        return value("select list(trim(ARTI_COD) || ' ' || cast(PEDE_CANT as numeric(9,2)) || ' ' || PEDE_UNIDAD || ' ' || BODE_COD, ', ') "
+                     "from (select * from PEDIDOS_DETALLE where PEDI_ID = (select max(PEDI_ID) from PEDIDOS) order by PEDE_ITEM)")
+            .text();
+    }
+};
+
+TEST_F(Orders, AnAdvanceIsPaidAsTypedAndStoredWithItsOrder)
+{
+    execute("update PREFIJOS set PREF_ACTUAL = '000900' where PREF_PRE = 'PB'");
+    Form &f = start();
+    line("000002", "12");
+    inDialogs({[] {
+        EXPECT_EQ(QApplication::activeModalWidget()->windowTitle(), "Anticipo sobre el pedido");
+        GridView &payments = grid(*QApplication::activeModalWidget(), "CRecipago");
+        payments.go(payments.data()["RCPA_MONTO"]);
+        type("20000"); press("Return"); press("Down");
+        press("F2");
+    }}, [] { press("F4"); });
+    save();
+    const Row order = last();
+    EXPECT_EQ(value("select count(*) from ANTICIPOS_CLIENTE").integer(), 1);
+    const Row paid = fdm.Quorvan.row(
+        "select RECA_NUMERO, RECA_CONC, RCDE_TIPODOC, RCDE_PREFIJO || RCDE_NUMERO, A.PREF_PRE || ANCL_NUMERO, RECA_MONTO, "
+        "ANCL_BASE + ANCL_IVAMONTO - ANCL_RTFTEMONTO - ANCL_RTIVAMONTO - ANCL_RTICAMONTO, R.RECA_ID, ANCL_ID, "
+        "(select count(*) from RECIBOS_CAJA_PAGO P where P.RECA_ID = R.RECA_ID) "
+        "from CONSOLIDADO_FALTANTES join RECIBOS_CAJA R on RECA_ID = COFA_IDORI join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID "
+        "join ANTICIPOS_CLIENTE A on ANCL_ID = RCDE_IDDOC where COFA_TIPOORI = 61 and COFA_TIPODES = 34 and COFA_IDDES = ?",
+        {order["PEDI_ID"]});
+    ASSERT_TRUE(paid);
+    const QString number = order["PREF_PRE"].text() + order["PEDI_NUMERO"].text();
+    EXPECT_EQ(paid[0], order["PEDI_NUMERO"]);
+    EXPECT_EQ(paid[1], "Anticipo pedido " + number);
+    EXPECT_EQ(paid[2], 45);
+    EXPECT_EQ(paid[3], paid[4]);
+    EXPECT_EQ(paid[5].amount(), paid[6].amount());
+    EXPECT_EQ(paid[9], 2) << "as they were typed";
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(45, ?, current_date, 0)", {paid[8]}).amount(), -paid[5].amount());
+    EXPECT_FALSE(value("select first 1 ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = ?", {paid[7]}).isNull());
+    EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
+    expectSound();
+}
+
+TEST_F(Orders, TheAdvanceFollowsItsOrderOrIsAskedForAgain)
+{
+    start();
+    line("000002", "12");
+    const auto half = [] {
+        GridView &payments = grid(*QApplication::activeModalWidget(), "CRecipago");
+        payments.go(payments.data()["RCPA_MONTO"]);
+        type("20000"); press("Return"); press("Down");
+        press("F2");
+    };
+    inDialogs({half}, [] { press("F4"); });
+    line("000008", "5");
+    inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
+    EXPECT_EQ(value("select count(*) from RECIBOS_CAJA where RECA_CONC starting with 'Anticipo'").integer(), 0);
+    EXPECT_TRUE(last()["PEDI_ID"].integer() < 8) << "nothing is stored while its payments don't add up";
+    inDialogs({half}, [] { press("F4"); });
+    execute("delete from PREFIJOS where TIDO_COD = 45");
+    expect("Debe crear antes el prefijo para los anticipos de clientes.");
+    press("F2");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
+// What is asked of the lines when an order is stored.
+TEST_F(Orders, RepeatedLinesBecomeOneWhereTheyAgree)
+{
+    set("FACTURACION", "PEDIDOS", "SUMAR CANTIDADES DE ARTICULOS REPETIDOS", "SI");
+    set("FACTURACION", "PEDIDOS", "REDONDEAR A UNIDADES ENTERAS LOS ITEMS DEL PEDIDO", "SI");
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO", "SI");
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES EN CERO", "SI");
+    Form &f = start();
+    line("000002", "2");
+    line("000008", "0");
+    line("000002", "3.5");
+    line("000002", "1");
+    GridView &lines = grid(f, "CDetalle");
+    lines.data().moveTo(3);
+    lines.go(lines.data()["PEDE_DTOPORC"]);
+    type("5"); press("Return"); press("Down");
+    save();
+    EXPECT_EQ(stored(), "000002 6.00 UNIDAD 01, 000002 1.00 UNIDAD 01") << "5.5 at one price, and one with a discount";
+}
+
+TEST_F(Orders, AKitIsSoldAsAllOfItsPartsOrNot)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ITEMS INDIVIDUALES DEL ENSAMBLE CON PRECIO COMO PORCENTAJE DEL PRECIO DEL ENSAMBLE", "SI");
+    set("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO", "5");
+    const QString kit = value("select ARTI_COD from ARTICULO where ARTI_DES starting with 'Kit escolar'").text();
+    const Value pencils = value("select ARPR_COMP from ARTICULOS_PRODUCTO where ARTI_COD = ? and ARPR_CANT = 2", {kit});
+    execute("delete from UNIDAD_ARTICULO where ARTI_COD = ?", {pencils});
+    execute("update or insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_VENTA) values (?, 'DOCENA', 12, 12, 'S')",
+        {pencils});
+    Form &f = start();
+    line("000002", "1");
+    expect("No hay espacio en el pedido para los 5 componentes del ensamble " + kit + ".");
+    line(qPrintable(kit), "6");
+    GridView &lines = grid(f, "CDetalle");
+    lines.data().cancel();
+    EXPECT_EQ(lines.data().count(), 1);
+    lines.data().remove();
+    lines.data().append();
+    lines.go(lines.data()["PEDE_CODBAR"]);
+    line(qPrintable(kit), "6");
+    EXPECT_EQ(lines.data().count(), 5);
+    EXPECT_EQ(cell(f, "CDetalle", 1, "PEDE_CANT") + " " + cell(f, "CDetalle", 1, "PEDE_UNIDAD"), "1.00 DOCENA");
+    expect("No puede borrar un item de un ensamble.");
+    press("Ctrl+Delete");
+    save();
+    EXPECT_EQ(value("select count(*) from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_KIT = 'S'", {last()["PEDI_ID"]}).integer(), 5);
+}
