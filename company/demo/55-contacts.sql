@@ -160,7 +160,7 @@ select C1, C2, C3, C4, '0001', '0001', C5, C6, C7, '14650501', '13050501', 'FB' 
 
 insert into PROYECTOS_VENTAS (PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO,
     PRVT_SUBC, PRVT_USUARIO)
-select C1, C2, current_date - cast(C3 as integer), C4, C5, C6, 0, C7, '0001', '0001', 'SUPERVISOR' from FILAS('
+select C1, C2, current_date - cast(C3 as integer), C4, C5, C6, null, C7, '0001', '0001', 'SUPERVISOR' from FILAS('
     000001 | 900345678 | 60 | MAYOR  | VIVERES | Surtido de apertura, sede norte | 0001
     000002 | 900234567 | 25 | MAYOR  | ASEO    | Dotación de aseo por un año     | 0001
     000003 | 900890123 | 12 | LICITA | ESCOLAR | Kits escolares del municipio    | 0002

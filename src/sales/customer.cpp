@@ -123,7 +123,7 @@ void SaleCustomer::storeBranch()
         save.commit();
     }
     ubicacion.close();
-    form.go(s.VEND_COD);
+    form.go(s.type == Cotizacion ? s.PTVT_ID : s.VEND_COD);
 }
 
 void SaleCustomer::seller()

@@ -40,7 +40,15 @@ void SalesEditor::arrange(const Own &own)
     };
     std::vector<QWidget *> taken{&place(!centre.asks), &seller.width(180).opens("Vendedores", "Tfvendedores")};
     for (const Origin &o : pending.origins()) taken.push_back(&originBox(o));
+    std::vector<QWidget *> booked{&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); })};
+    auto &project = centre.asks ? taken : booked;         // where the point of sale leaves room
+    QString reference = called("%:");
+    reference[0] = reference[0].toUpper();
+    project.push_back(&Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"));
+    project.push_back(&Edit(centre.NUMNEG, reference).width(90));
     taken.push_back(&Gap());
+    booked.insert(booked.end(), {&place(centre.asks),
+        &pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
 
     QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(own.conditions)}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
@@ -56,23 +64,18 @@ void SalesEditor::arrange(const Own &own)
                    &Edit(NOMTERC, "Nombre:").grows(),
                    &Edit(customer.GRUPO, "Grupo:").width(130),
                    &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(240)},
-            own.buyer,
-            {&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }),
-                &Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"),
-                &Edit(centre.NUMNEG, called("%:")).width(90),
-                &place(centre.asks),
-                &pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110),
-                &Edit(TRM, "Tasa:").width(90)}),
+            own.buyer, booked),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
         buttons(own));
-    content(annulled_ ? Column(Stamp(type, shown_), whole) : whole);
-    addPanels();
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
         QPalette p = palette();
         p.setColor(QPalette::Window, c);
-        setPalette(p);
+        whole.setPalette(p);
+        whole.setAutoFillBackground(true);
     }
+    content(annulled_ ? Column(Stamp(type, shown_), whole) : whole);
+    addPanels();
 }
 
 QWidget &SalesEditor::originBox(const Origin &o)

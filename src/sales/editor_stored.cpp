@@ -39,6 +39,7 @@ void SalesEditor::openStored()
         PrNeto = line.PrNeto;
     });
     entry.nameIt();
+    if (centre.asks) centre.centro.nameThem();
     foot.resume();
     lockStored();
 }

@@ -275,7 +275,7 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
     execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO) "
             "values (?, ?, '0000', '000007', current_date, 5000)", {id, id});
     for (const PrintedDocument *d :
-        {&invoicePrint(), &invoicesPrint(), &orderPrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
+        {&invoicePrint(), &invoicesPrint(), &orderPrint(), &quotationPrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
         Layout all;
         const auto place = [&](const PrintItems &items, DataItem::Repeat repeat) {
             for (const QString &name : items.keys()) {
@@ -290,7 +290,7 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         place(d->lines, DataItem::Repeat::EveryLine);
         for (const PrintedBlock &b : d->blocks) place(b.items, DataItem::Repeat::EveryLine);
         Print print(*d, all);
-        print.load(d == &orderPrint() ? 1 : id);
+        print.load(d == &orderPrint() || d == &quotationPrint() ? 1 : id);
         ASSERT_FALSE(print.empty());
         EXPECT_NO_THROW(paper.print(print)) << d->title.toStdString();
     }
