@@ -45,11 +45,44 @@ begin
     ARTICLE = null;
 end^
 
+-- The first article of which an order promises what isn't there or is promised already, where the settings forbid that.
+create or alter procedure OVERPROMISED_ARTICLE(CUSTOMER_ORDER integer) returns (ARTICLE varchar(15))
+as
+declare IF_LACKING varchar(255);
+declare IF_RESERVED varchar(255);
+declare WAREHOUSE varchar(2);
+declare ORDERED date;
+declare PROMISED numeric(18,4);
+declare HELD numeric(18,4);
+declare RESERVED numeric(18,4);
+begin
+    IF_LACKING = coalesce(SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE'), '');
+    IF_RESERVED = coalesce(SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA'), '');
+    if (SETTING('FACTURACION', 'PEDIDOS', 'VALIDAR EXISTENCIAS DESDE EL PEDIDO') is distinct from 'SI'
+        or 'PROHIBIR' not in (IF_LACKING, IF_RESERVED)) then exit;
+    for select D.ARTI_COD, BODE_COD, max(PEDI_FECHA), sum(PEDE_CANT * PEDE_FACTOR)
+        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+        where P.PEDI_ID = :CUSTOMER_ORDER and ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N' group by 1, 2 order by 1, 2
+        into ARTICLE, WAREHOUSE, ORDERED, PROMISED
+    do begin
+        select ARTI_COD from ARTICULO where ARTI_COD = :ARTICLE with lock into ARTICLE;
+        HELD = null;
+        select EXISTENCIA, RESERVADO from EXISTENCIAS_UNIDAD_BOD(:ARTICLE, :ORDERED, '', :WAREHOUSE) into HELD, RESERVED;
+        if (HELD < PROMISED and IF_LACKING = 'PROHIBIR' or HELD < RESERVED and IF_RESERVED = 'PROHIBIR'
+            and (HELD >= PROMISED or IF_LACKING not in ('AVISAR', 'AVISARG'))) then
+        begin
+            suspend;
+            exit;
+        end
+    end
+end^
+
 -- What is to be done once a sale's lines are stored. ARTICLE lacks: then it can't stay. CHECK_RESERVED null: nothing leaves the stock.
 create or alter procedure COMPLETE_SALE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15), NUMBER varchar(8))
 as
 begin
     if (CHECK_RESERVED is not null) then select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, :CHECK_RESERVED) into ARTICLE;
+    if (TYPE = 34) then select ARTICLE from OVERPROMISED_ARTICLE(:ID) into ARTICLE;
     if (ARTICLE is null) then execute procedure ACTUALICE_TOTAL_DOCVENTA(TYPE, ID);
     select NUMERO from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into NUMBER;
     suspend;
@@ -99,6 +132,36 @@ begin
     if (REFERENCE is null) then
         exception RULE 'El proyecto ' || PROJECT || ' ya tiene nueve ' || iif(TYPE = 35, 'cotizaciones', 'pedidos') || ' y no admite más.';
     return REFERENCE;
+end^
+
+-- Another article takes the place of the one that was ordered; the audit trail keeps both.
+create or alter procedure SWAP_ORDERED_ARTICLE(CUSTOMER_ORDER integer, ITEM integer, ARTICLE varchar(15))
+as
+declare ANNULLED char(1);
+declare ORDERED varchar(15);
+begin
+    select PEDI_ANULADO from PEDIDOS where PEDI_ID = :CUSTOMER_ORDER with lock into ANNULLED;
+    if (ANNULLED = 'S') then exception RULE 'El pedido fue anulado.';
+    select ARTI_COD from PEDIDOS_DETALLE where PEDI_ID = :CUSTOMER_ORDER and PEDE_ITEM = :ITEM into ORDERED;
+    insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_COD, AUDI_RAZON)
+        values (1034, :CUSTOMER_ORDER, 'U', :ORDERED, :ARTICLE);
+    update PEDIDOS_DETALLE set ARTI_COD = :ARTICLE, PEDE_CODBAR = :ARTICLE,
+        PEDE_DESC = (select ARTI_DES from ARTICULO where ARTI_COD = :ARTICLE)
+        where PEDI_ID = :CUSTOMER_ORDER and PEDE_ITEM = :ITEM;
+end^
+
+-- How far each line of an order stands below the price of its list.
+create or alter procedure DESCUENTOS_PEDIDO(CUSTOMER_ORDER integer)
+returns (CODART varchar(15), DESCR varchar(255), CANT numeric(18,4), UNIDAD varchar(8), LISTA integer, PRLISTA numeric(18,4),
+    PRUNIT numeric(18,4), DTO numeric(18,4))
+as
+begin
+    for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRECIO * coalesce(FACTOR, 1), PEDE_PRUNIT,
+            100 - PEDE_PRUNIT * (100 - coalesce(PEDE_DTOPORC, 0)) / nullif(PRECIO * coalesce(FACTOR, 1), 0)
+        from PEDIDOS_DETALLE D left join PRECIO_LINEA(D.ARTI_COD, PEDE_UNIDAD, LIPR_COD, null, 0, 0, null) on true
+        where PEDI_ID = :CUSTOMER_ORDER order by PEDE_ITEM
+        into CODART, DESCR, CANT, UNIDAD, LISTA, PRLISTA, PRUNIT, DTO
+    do suspend;
 end^
 
 set term ; ^

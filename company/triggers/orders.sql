@@ -32,9 +32,9 @@ end^
 create or alter trigger PEDIDOS_DETALLE_BUD for PEDIDOS_DETALLE before update or delete
 as
 begin
-    if (updating and new.PEDE_CANT >= old.PEDE_CANT
+    if (updating and new.PEDE_CANT >= old.PEDE_CANT and new.ARTI_COD = old.ARTI_COD
         or deleting and not exists(select * from PEDIDOS where PEDI_ID = old.PEDI_ID)) then exit;
-    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(deleting, 0, new.PEDE_CANT),
+    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(new.ARTI_COD = old.ARTI_COD, new.PEDE_CANT, 0),
         coalesce(old.PEDE_REMISIONAD, 0) + coalesce(old.PEDE_FACTURAD, 0));
 end^
 

@@ -57,17 +57,7 @@ Tffactventa::Tffactventa()
 
 void Tffactventa::openPrefixes()
 {
-    CPrefijo.select(
-        "select P.TIDO_COD, P.PREF_PRE, PREF_ACTUAL, SUCU_ID, PREF_IVAINC, PREF_AUTO, PREF_FLETE, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, "
-        "AUTO_ITEMS, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO, AUTO_COTIZA, AUTO_PEDIDO, AUTO_REMISION, AUTO_CANTIDAD, AUTO_FECHAS, AUTO_ENTREGA "
-        "from PREFIJOS P join AUTORIZACIONES A on A.TIDO_COD = P.TIDO_COD and A.PREF_PRE = P.PREF_PRE "
-        "where P.TIDO_COD = 31 and PREF_ACTIVO = 'S' and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL and :HOY between AUTO_FECHA and AUTO_VENCE "
-        "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) and (cast(:USUARIO as varchar(10)) = '' "
-        "or exists(select * from PREFIJOS_USUARIO U where U.TIDO_COD = P.TIDO_COD and U.PREF_PRE = P.PREF_PRE and USER_COD = :USUARIO)) "
-        "order by P.PREF_PRE");
-    CPrefijo.parameters = {{"HOY", QDate::currentDate()}, {"SUCU", fdm.sucursal},
-                           {"USUARIO", on("DOCUMENTOS", "FILTRAR PREFIJOS POR USUARIO") ? fdm.usuario : ""}};
-    CPrefijo.open();
+    fdmfact.prefijos_factura(CPrefijo).open();
     if (CPrefijo.isEmpty()) refuse("Debe crear antes al un prefijo y una autorización valida para las facturas");
 }
 

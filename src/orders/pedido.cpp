@@ -27,16 +27,21 @@ Tfpedido::Tfpedido(const StoredDocument *stored)
             PEDI_DIASCR = cliente.days;
     });
     PEDI_PENDIENTE.readOnly = true;
+    ORIGEN.visible = stored && fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA");
     followKits();
+    std::vector<QWidget *> buttons;
+    if (stored) buttons = consulting();
+    else buttons = {&Button("F4: Anticipo", [this] { askAdvance(); })};
     arrange({.document = {&Edit(PEDI_DIASCR, "Días:").width(42), &Edit(PEDI_ENTREGA, "Entrega:").width(118),
                  &Edit(PEDI_VALIDEZ, "Validez:").width(50)},
-        .buyer = {&Check(PEDI_PENDIENTE, "Entrar mercancía pendiente")},
+        .buyer = {&Check(PEDI_PENDIENTE, "Entrar mercancía pendiente"), &Check(ORIGEN, "Ver en moneda original")},
         .columns = {{"CODBAR"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"NomLista"}, {"PRUNIT"}, {"DTOPORC"},
             {"PrNeto"}, {"IVAPORC"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}, {"DTO1", "Dto.1"}, {"DTO2", "Dto.2"},
             {"DTO3", "Dto.3"}, {"DEVQ"}, {"DEVV"}, {"MUESTRA"}},
         .conditions = {&Edit(PEDI_ORDENC, "Orden compra:").width(130), &Edit(PEDI_ENTR, "Entrega:").grows()},
-        .buttons = {&Button("F4: Anticipo", [this] { askAdvance(); }).when(!stored)}});
+        .buttons = buttons});
     start();
+    if (stored) PEDI_PENDIENTE.visible = PEDI_PENDIENTE == "S";
 }
 
 // ---- header

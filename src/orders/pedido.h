@@ -33,6 +33,17 @@ private:
     void refusePart(const char *why) const;
     bool placing_ = false;                                // the program changes them itself
 
+    // ---- of a stored one, in conspedido.cpp
+    Field &ORIGEN = CPantalla.memory("ORIGEN", Kind::Text, 1), &NUEVO = CPantalla.memory("NUEVO", Kind::Text, 15),
+          &NOMNUEVO = CPantalla.memory("NOMNUEVO", Kind::Text, 255), &ACTUAL = CPantalla.memory("ACTUAL", Kind::Text, 280);
+    Panel *origin_ = nullptr, *swap_ = nullptr;
+    bool inOwnCurrency() const override { return !document.stored; }
+    void takeAnswers() override;
+    std::vector<QWidget *> consulting();                  // its buttons
+    void addOrigin();
+    void askArticle();
+    void swapArticle();
+
     // ---- the save, in pedido_save.cpp
     void checkLines() override;
     void addRepeated();

@@ -1,6 +1,22 @@
 #include "dmfact.h"
 #include "shell/dm.h"
 
+DataSet &Tfdmfact::prefijos_factura(DataSet &prefixes)
+{
+    prefixes.select(
+        "select P.TIDO_COD, P.PREF_PRE, PREF_ACTUAL, SUCU_ID, PREF_IVAINC, PREF_AUTO, PREF_FLETE, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, "
+        "AUTO_ITEMS, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO, AUTO_COTIZA, AUTO_PEDIDO, AUTO_REMISION, AUTO_CANTIDAD, AUTO_FECHAS, AUTO_ENTREGA "
+        "from PREFIJOS P join AUTORIZACIONES A on A.TIDO_COD = P.TIDO_COD and A.PREF_PRE = P.PREF_PRE "
+        "where P.TIDO_COD = 31 and PREF_ACTIVO = 'S' and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL and :HOY between AUTO_FECHA and AUTO_VENCE "
+        "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) and (cast(:USUARIO as varchar(10)) = '' "
+        "or exists(select * from PREFIJOS_USUARIO U where U.TIDO_COD = P.TIDO_COD and U.PREF_PRE = P.PREF_PRE and USER_COD = :USUARIO)) "
+        "order by P.PREF_PRE");
+    const bool own = fdm.enabled("FACTURACION", "DOCUMENTOS", "FILTRAR PREFIJOS POR USUARIO");
+    prefixes.parameters = {
+        {"HOY", QDate::currentDate()}, {"SUCU", fdm.sucursal}, {"USUARIO", own ? fdm.usuario : QString()}};
+    return prefixes;
+}
+
 // A scheme adds up the discounts of what is sold and to whom, each when its flag is set.
 Amount Tfdmfact::descuento_cliente(const QString &nit, const QString &branch, const QString &article)
 {

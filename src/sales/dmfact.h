@@ -104,6 +104,8 @@ struct Tfdmfact {
     Amount descuento_cliente(const QString &nit, const QString &branch, const QString &article);          // percent
     // tells the user of a closed date; may move today's
     bool valide_fecha_fac(Field &date, int type, const QString &prefix);
+    // those that may number an invoice of this user today
+    DataSet &prefijos_factura(DataSet &prefixes);
     QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
     // Lists what these documents of one type still hold for a document of another type: the key of the list.
     int consolide_pendientes(int from, const Values &documents, int type);

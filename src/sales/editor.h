@@ -27,7 +27,7 @@ class LookupEdit;
 struct StoredDocument {                                   // what it has of its own when one is consulted
     QString title;
     const char *missing;                                  // said when there is none
-    int see, change;                                      // rights
+    int see, change, print = 0;                           // rights; print: what can't be changed
     const char *changes = nullptr;                        // the setting that lets people change it
     // besides what says whose it is, where it stands and which currency it has
     std::vector<const char *> locked = {}, lockedInLines = {};
@@ -84,6 +84,7 @@ protected:
     virtual void prefixTaken() {}
     virtual void numberTaken() {}
     virtual void pointOfSaleTaken() {}
+    virtual void takeAnswers();                           // of the forms that were opened from here
     virtual void takeCustomer(const QString &nit);        // from the search
     virtual bool acceptsCustomer() { return true; }       // false: he was refused
     virtual void customerTaken() {}
@@ -115,6 +116,7 @@ protected:
     virtual void next();
     [[noreturn]] static void refuse(const QString &why);
     bool isStored() const { return stored_; }
+    bool isTouched() const;                               // leaving it would lose something
     QString given;                                        // its number, for alsoStore()
     void begin();                                         // at the first thing to type
     void leaveNow();                                      // without a question
@@ -145,7 +147,6 @@ private:
     void openPointOfSale();
     void takeLeftOver();
     void newDocument();
-    void takeAnswers();
     void cancelDocument();
     void leave();
 
@@ -173,7 +174,6 @@ private:
     void examineStored();
     void openStored();
     void lockStored();
-    bool isTouched() const;
     void saveStored();
     void printStored();
     Row lastChange() const;

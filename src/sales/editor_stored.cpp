@@ -99,6 +99,7 @@ void SalesEditor::saveStored()
 
 void SalesEditor::printStored()
 {
+    if (!changes_ && document.stored->print) fdm.require("FACTURACION", document.stored->print);
     guarded([this] { print(); });
     if (changes_ || document.stored->closes) leaveNow();
 }

@@ -33,8 +33,9 @@ bool LineStock::allows()
 
 bool LineStock::promises(const ArticleLine &line) const
 {
-    const auto there = articleData.existencia(line);
+    auto there = articleData.existencia(line);
     if (!there.kept) return true;
+    there.free += reservedHere(line) / there.factor;
     const auto warns = [](const QString &text) { fdm.mostrar_advertencia(text); return true; };
     const auto refuses = [](const QString &text) { tell(text); return false; };
     const auto left = [&](Amount a) { return rules.onlyWarns ? QString() : " " + available(a); };
@@ -58,6 +59,19 @@ bool LineStock::promises(const ArticleLine &line) const
     if (there.below(line.quantity) && stock("AVISAR SI EXISTENCIA BAJO MINIMO") == "SI")
         warns("La existencia se encuentra quedará bajo el mínimo.");
     return true;
+}
+
+// What a stored order holds already, in base units: it counts among what is reserved.
+Amount LineStock::reservedHere(const ArticleLine &line) const
+{
+    const Value order = s.header("ID");
+    if (s.type != Pedido || order.integer() == 0) return {};
+    return fdm.Quorvan
+        .value("select sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR) "
+               "from PEDIDOS_DETALLE join PEDIDOS using (PEDI_ID) where PEDI_ID = ? and ARTI_COD = ? and BODE_COD = ? "
+               "and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= ?",
+            {order, line.article, line.warehouse, line.date})
+        .amount();
 }
 
 void LineStock::chooseLot() { if (!ownLots) proposeLot(); }
@@ -169,7 +183,8 @@ void LineStock::check(const Sum &sum)
         line.warehouse = sum.warehouse;
         line.unit = sum.unit;
         line.quantity = sum.quantity;
-        if (!articleData.existencia_insuficiente(line, s.checksReserved)) refuse();
+        const bool again = s.type == Pedido && s.header("ID").integer() != 0;
+        if (!(again ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved))) refuse();
         return;
     }
     ArticleLine line = s.articleLine();

@@ -31,6 +31,7 @@ private:
     void lot();
     void proposeLot();
     bool promises(const ArticleLine &line) const;
+    Amount reservedHere(const ArticleLine &line) const;
     bool inLots(const QString &article) const { return rules.lots && s.article(article).lots; }
     std::map<QString, Amount> taken() const;
     Sale &s;

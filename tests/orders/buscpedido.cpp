@@ -1,0 +1,100 @@
+// Orders found: approved, released, annulled, invoiced; and each consulted as it was stored.
+#include "sales/dmfact.h"
+#include "shell/handoff.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+
+struct OrderSearch : Company {
+    void SetUp() override { showDesk(); }
+    void TearDown() override { closeForms(); }
+    Form &search(const char *number)
+    {
+        Form &f = open("Tfbuscpedido");
+        press("Alt+N");
+        press("Shift+F12");
+        type(QString(number).right(6)); press("Return");
+        grid(f, "CBusccomp").data().locate(grid(f, "CBusccomp").data()["PREF_PRE"], QString(number).left(2));
+        return f;
+    }
+    Form &consult(const char *id)
+    {
+        fdmfact.pedido_consultar = id;
+        return open("Tfconspedido");
+    }
+    QString of(int id, const char *column) { return value(QString("select %1 from PEDIDOS where PEDI_ID = ?").arg(column), {id}).text(); }
+};
+
+TEST_F(OrderSearch, OneIsApprovedReleasedAndAnnulled)
+{
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    search("PB000003");
+    expect("Esta seguro de aprobar el pedido PB000003?", Answer::Yes);
+    press("F2");
+    EXPECT_EQ(of(3, "PEDI_APROBADO"), "S");
+    expect("Esta seguro de descargar las reservas del pedido PB000003?", Answer::Yes);
+    press("F6");
+    EXPECT_EQ(of(3, "PEDI_VALIDEZ"), "-1");
+    press("F9");
+    EXPECT_GT(grid(*Form::find("Tfbuscpedido"), "CDescuentos").data().count(), 1);
+    press("Esc");
+    expect("Esta seguro de anular el pedido PB000003?", Answer::Yes);
+    press("F3");
+    EXPECT_EQ(of(3, "PEDI_ANULADO"), "S");
+    press("F2");
+    EXPECT_NE(Form::find("Tfbuscpedido"), nullptr);
+}
+
+TEST_F(OrderSearch, OneKeyMakesTheInvoice)
+{
+    search("PB000001");
+    expect("Recibe mercancía hasta las 11 a.m.");
+    press("F7");
+    press("F7");
+    Form *invoice = Form::find("Tffactventa");
+    ASSERT_NE(invoice, nullptr);
+    settle();
+    EXPECT_EQ(invoice->findChild<FieldWidget *>("FACT_PEDIDO")->field.text(), "PB000001");
+    EXPECT_GT(grid(*invoice, "CDetalle").data().count(), 0);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
+TEST_F(OrderSearch, AnApprovedOneIsOnlyPrintedAndAnotherArticleIsPutOnRecord)
+{
+    Form &f = consult("1");
+    EXPECT_TRUE(f.findChild<FieldWidget *>("PEDI_DTOPOR")->field.readOnly);
+    go(f, "CDetalle");
+    const Row line = fdm.Quorvan.row("select first 1 ARTI_COD, PEDE_ITEM from PEDIDOS_DETALLE where PEDI_ID = 1 order by PEDE_ITEM");
+    press("F9");
+    EXPECT_EQ(focus(), "NUEVO");
+    expect("Debe indicar el nuevo código");
+    press("F2");
+    expect("No se encontró el artículo 999999");
+    type("999999"); press("Return");
+    type("000008"); press("Return");
+    press("F2");
+    EXPECT_EQ(value("select ARTI_COD from PEDIDOS_DETALLE where PEDI_ID = 1 and PEDE_ITEM = ?", {line[1]}), "000008");
+    EXPECT_EQ(value("select AUDI_COD || '>' || AUDI_RAZON from AUDITORIA where TIDO_COD = 1034 and AUDI_IDDOC = 1").text(),
+        line[0].text() + ">000008");
+    EXPECT_EQ(cell(*Form::find("Tfconspedido"), "CDetalle", 0, "PEDE_CODBAR"), "000008") << "the order was read again";
+}
+
+TEST_F(OrderSearch, AnotherCurrencyIsShownAndNothingOfItStored)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    execute("update PEDIDOS set PEDI_MONEDA = 1, PEDI_TRM = 4000 where PEDI_ID = 3");
+    const Value total = of(3, "PEDI_TOTAL");
+    Form &f = consult("3");
+    go(f, "ORIGEN");
+    press("Space");
+    EXPECT_EQ(f.findChild<FieldWidget *>("OrigenPEDI_TOTAL")->field.amount(), Amount(total.amount() / 4000).rounded(2));
+    press("F5");
+    ::enter(f, "PEDI_VALIDEZ", "15");
+    {
+        InDialog paper("Tfimprpedido", [](Form &) { press("Esc"); });
+        press("F2");
+    }
+    EXPECT_EQ(of(3, "PEDI_VALIDEZ"), "15");
+    EXPECT_EQ(of(3, "PEDI_TOTAL"), total.text());
+}
