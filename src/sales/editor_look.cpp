@@ -55,9 +55,11 @@ void SalesEditor::arrange(const Own &own)
     FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(140);
     if (!document.stored)
         buyer.onDoubleClick([this] { customer.buscar(); }).opens("F6: Buscar clientes", [this] { customer.buscar(); });
+    FieldWidget &number = Edit(NUMERO, "Número:").width(108);
+    if (!document.stored) number.opens(document.search.first, document.search.second);
     QWidget &whole = Column(
         lineOf({&Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
-                   &Edit(NUMERO, "Número:").width(108).opens(document.search.first, document.search.second),
+                   &number,
                    &Edit(FECHA, "Fecha:").width(118)},
             own.document, taken),
         lineOf({&buyer,

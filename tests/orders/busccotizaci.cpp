@@ -1,4 +1,5 @@
 // Quotations found, annulled and followed; and the short lists that they pick from.
+#include "orders/dmimport.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 
@@ -42,6 +43,18 @@ TEST_F(QuotationSearch, WhatAnotherDocumentTookIsNotAnnulled)
     expect(question, Answer::Yes);
     press("F3");
     EXPECT_EQ(first("COTI_ANULADO"), "S");
+}
+
+TEST_F(QuotationSearch, CarriersAndWarehousesOfForeignTradeHaveTheirNames)
+{
+    execute("update TERCEROS set TERC_TRANS = 'S', TERC_DEPOS = 'S' where TERC_NIT = '900234567'");
+    execute("insert into TRANSPORTADORES_INTERNAC (TERC_NIT) values ('900234567')");
+    execute("insert into DEPOSITOS (DETO_COD, TERC_NIT) values (7, '900234567')");
+    EXPECT_EQ(fdmimport.nombre_transportador("900234567"), "Hotel Balcones del Parque S.A.S.");
+    EXPECT_EQ(fdmimport.nombre_deposito(7), "Hotel Balcones del Parque S.A.S.");
+    EXPECT_EQ(fdmimport.deposito, 7);
+    EXPECT_EQ(fdmimport.nombre_transportador("900345678") + fdmimport.nombre_deposito(8), "");
+    EXPECT_EQ(fdmimport.deposito, 0);
 }
 
 TEST_F(QuotationSearch, TermsAreKeptInTheirLists)

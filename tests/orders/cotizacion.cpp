@@ -113,7 +113,6 @@ TEST_F(Quotations, AStoredOneKeepsItsFiguresUntilSomethingIsChanged)
     EXPECT_EQ(f->windowTitle(), "Consulta de cotizaciones");
     EXPECT_EQ(f->findChild<FieldWidget *>("COTI_TOTAL")->field.amount(), 1234567);
     EXPECT_NE(cell(*f, "CDetalle", 0, "PrNeto"), "");
-    picture(*f, "/tmp/quotes/cons.png");
     ::enter(*f, "COTI_VALIDEZ", "15");
     save();
     EXPECT_EQ(value("select COTI_VALIDEZ from COTIZACIONES where COTI_ID = 1"), 15);
@@ -175,4 +174,23 @@ TEST_F(Quotations, InDollarsItStaysInDollarsUntilSomebodySaysOtherwise)
     EXPECT_LT(pesos - dollars * 4000, 40) << "a cent";
     EXPECT_EQ(paper("S"), dollars);
     EXPECT_EQ(paper("N"), pesos);
+}
+
+TEST_F(Quotations, WhatAnOrderTookStaysInIt)
+{
+    execute("update COTIZACIONES_DETALLE set CTDE_PEDIDO = 3 where COTI_ID = 1 and CTDE_ITEM = 1");
+    enter("SUPERVISOR");
+    fdmfact.concepto_elegido = "1";
+    Form &f = open("Tfconscotizacion");
+    GridView &lines = grid(f, "CDetalle");
+    const auto change = [&](const char *quantity) {
+        lines.go(lines.data()["CTDE_CANT"]);
+        type(quantity); press("Return"); press("Down"); press("Up");
+    };
+    change("2");
+    expect("Otros documentos ya tomaron 3.00 del artículo 000020: no puede quedar en menos.");
+    press("F2");
+    change("3");
+    save();
+    EXPECT_EQ(value("select CTDE_CANT from COTIZACIONES_DETALLE where COTI_ID = 1 and CTDE_ITEM = 1").amount(), 3);
 }

@@ -25,7 +25,6 @@ TEST_F(SalesProjects, ANewOneIsPickedForAQuotation)
     ::enter(*f, "LNVT_ID", "ASEO");
     ::enter(*f, "PRVT_PROY", "0001");
     ::enter(*f, "PRVT_SUBC", "0001");
-    picture(*f, "/tmp/quotes/negocio.png");
     press("F2");
     const Row made = fdm.Quorvan.row("select * from PROYECTOS_VENTAS where PRVT_NOMBRE = 'Hotel nuevo'");
     EXPECT_EQ(made["PRVT_NUMERO"], "000004");

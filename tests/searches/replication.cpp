@@ -161,8 +161,15 @@ TEST_F(Replication, AProjectArrivesWithItsGroupAndOneWithoutCustomerStaysBehindA
 {
     execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
     execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE) values ('77', 'Tienda La 77', 'S')");
-    execute("insert into GRUPOS_VENTAS (GRVT_ID, GRVT_NOM) values ('OBRAS', 'Obras')");
-    execute("insert into LINEAS_VENTAS (GRVT_ID, LNVT_ID, LNVT_NOM) values ('OBRAS', 'VIAS', 'Vías')");
+    Form &groups = open("Tfgrupvtas");
+    press("Insert");
+    fill({"OBRAS"});
+    type("Obras");
+    go(groups, "CLineas");
+    fill({"VIAS", "Vías"});
+    press("F2");
+    EXPECT_EQ(other.value("select LNVT_NOM from LINEAS_VENTAS where GRVT_ID = 'OBRAS'"), "Vías");
+    other.execute("delete from GRUPOS_VENTAS where GRVT_ID = 'OBRAS'");
     execute("update AUDITORIA set AUDI_FECHA = current_date - 1 where TIDO_COD in (160, 161, 162)");
     for (const char *nit : {"77", "900234567"})
         execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, PRVT_NIT, GRVT_ID, LNVT_ID) values (?, ?, 'OBRAS', 'VIAS')",
