@@ -1,6 +1,7 @@
 -- What there is to see and to do about prices: how some of them rose, goods that came in yesterday at other costs, a list whose prices
 -- nobody types, and a revision of each kind.
 
+update CAMBIA_PRECIOS set CAPR_USUARIO = 'SUPERVISOR', CAPR_FECHA = current_date - 20;
 insert into CAMBIA_PRECIOS (ARTI_COD, LIPR_COD, CAPR_FECHA, CAPR_PRECIO, CAPR_USUARIO)
 select P.ARTI_COD, LIPR_COD, current_date - cast(C1 as integer), round(PRAR_FIJO * cast(C2 as numeric(5,2)) / 50) * 50, 'SUPERVISOR'
 from PRECIOS_ARTICULO P cross join FILAS('
@@ -44,12 +45,17 @@ begin
         execute procedure CAMBIE_ID_REVPRECIO returning_values REVISION;
         insert into REVISION_PRECIOS (RVPR_ID, RVPR_PREF, RVPR_NUMERO, RVPR_FECHA, RVPR_LISTA, RVPR_ANULADO, RVPR_CONFIRMA, RVPR_NUMOK,
             RVPR_FECINI, RVPR_FECFIN, RVPR_USUARIO)
-        values (:REVISION, '0000', '', current_date - :DIAS, 2, :ANULADO, :CONFIRMA, 'N', current_date - :DIAS - 7, current_date - :DIAS,
+        values (:REVISION, '0000', '', current_date - :DIAS, 2, 'N', :CONFIRMA, 'N', current_date - :DIAS - 7, current_date - :DIAS,
             'SUPERVISOR');
         insert into REVPRECIOS_DETALLE (RVPR_ID, RVPD_ITEM, ARTI_COD, RVPD_PRVIEJO, RVPR_PRNUEVO, RVPD_DESC, RVPD_UNIDAD, RVPD_COSTO,
             RVPD_PORC, RPVD_SUGERIDO)
         select first 8 :REVISION, row_number() over (order by ARTI_COD), ARTI_COD, FIJO, SUGERIDO, DESCR, UNIDAD, COSTO, PORC, SUGERIDO
         from ARTICULO left join REVISA_PRECIOS_ARTICULO(ARTI_COD, current_date) on true where MARC_COD = :MARCA and LISTA = 2;
+        if (ANULADO = 'S') then
+        begin
+            update REVISION_PRECIOS set RVPR_ANULADO = 'S' where RVPR_ID = :REVISION;
+            update AUDITORIA set AUDI_RAZON = 'El proveedor mantuvo sus precios' where TIDO_COD = 39 and AUDI_OPER = 'A';
+        end
     end
 end^
 

@@ -148,7 +148,7 @@ declare PRICE numeric(18,4);
 begin
     CONFIRMED = rdb$get_context('USER_TRANSACTION', 'REVISIONS');
     for select RVPR_LISTA, ARTI_COD, RVPR_PRNUEVO from REVISION_PRECIOS R join REVPRECIOS_DETALLE D on D.RVPR_ID = R.RVPR_ID
-        where :CONFIRMED containing ' ' || R.RVPR_ID || ' ' and D.RVPR_ANULADO = 'N' and RVPR_PRNUEVO is not null
+        where :CONFIRMED containing ' ' || R.RVPR_ID || ' ' and D.RVPR_ANULADO is distinct from 'S' and RVPR_PRNUEVO is not null
         order by R.RVPR_ID, ARTI_COD, RVPD_ITEM into LIST, ARTICLE, PRICE
     do begin
         update PRECIOS_ARTICULO set PRAR_FIJO = :PRICE where LIPR_COD = :LIST and ARTI_COD = :ARTICLE;
@@ -173,7 +173,8 @@ begin
     for select LISTA, ARTICULO, SUGGESTED(PRICE_BASE(MINIMO, PRICED_COST(ARTICULO, :FECHA, :KIND), IVA,
             CONSUMO * :CONSUMPTION, :CODE), UTIL, MARGEN, :USUAL, REDONDEO)
         from PRICED where AUTOMATICO = 'S' into LIST, ARTICLE, PRICE
-    do update PRECIOS_ARTICULO set PRAR_FIJO = :PRICE where LIPR_COD = :LIST and ARTI_COD = :ARTICLE and PRAR_FIJO <> :PRICE;
+    do if (PRICE is not null) then update PRECIOS_ARTICULO set PRAR_FIJO = :PRICE
+        where LIPR_COD = :LIST and ARTI_COD = :ARTICLE and PRAR_FIJO is distinct from :PRICE;
 end^
 
 -- A list that isn't there yet is made like the other one.

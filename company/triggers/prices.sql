@@ -14,7 +14,7 @@ end^
 create or alter trigger REVISION_PRECIOS_AIU for REVISION_PRECIOS after insert or update as
 declare DONE integer;
 begin
-    if (new.RVPR_ID <> 0 and new.RVPR_CONFIRMA = 'S' and new.RVPR_ANULADO = 'N'
+    if (new.RVPR_ID <> 0 and new.RVPR_CONFIRMA = 'S' and new.RVPR_ANULADO is distinct from 'S'
             and (old.RVPR_CONFIRMA is distinct from 'S' or old.RVPR_ID = 0)) then
         DONE = rdb$set_context('USER_TRANSACTION', 'REVISIONS',
             coalesce(rdb$get_context('USER_TRANSACTION', 'REVISIONS'), ' ') || new.RVPR_ID || ' ');

@@ -3,6 +3,8 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 
+QString cents(const Value &v) { return v.isNull() ? QString() : v.amount().text(2, true); }
+
 GridView &ticking(GridView &grid, Field &mark)
 {
     for (auto [title, value] : {std::pair("&Marcar todo", "S"), {"&Desmarcar todo", "N"}})
@@ -23,19 +25,19 @@ ArticleRevision::ArticleRevision(Form &form, std::function<void(const std::vecto
     for (Field *f : {&NOMLISTA, &DESCR, &UNIDAD, &COSTO, &PORC, &FIJO, &SUGERIDO, &DIFER}) f->readOnly = true;
     QWidget &what = Column(Text(note), Line(Edit(DESCR, "Artículo:").grows(), Edit(UNIDAD, "Unidad:")));
     if (note.isEmpty()) what.hide();
+    GridView &prices = Grid(CRevisa,
+        {GridColumn(NOMLISTA, "Lista").letters(16),
+            GridColumn(COSTO, "Costo").format(cents),
+            GridColumn(PORC, "%").letters(6),
+            {FIJO, "Pr.Actual"},
+            {SUGERIDO, "Sugerido"},
+            {DIFER, "Dif."},
+            {NUEVO, "Nuevo pr."},
+            GridColumn(OK, "OK").check()});
+    prices.setMinimumWidth(720);
     panel_ = &form.panel("Revisión de Precios del artículo",
         Column(what,
-            ticking(Grid(CRevisa,
-                        {GridColumn(NOMLISTA, "Lista").letters(18),
-                            {COSTO, "Costo"},
-                            {PORC, "%"},
-                            {FIJO, "Pr.Actual"},
-                            {SUGERIDO, "Sugerido"},
-                            {DIFER, "Dif."},
-                            {NUEVO, "Nuevo pr."},
-                            GridColumn(OK, "OK").check()}),
-                OK)
-                .height(6),
+            ticking(prices, OK).height(6),
             Line(Navigator(CRevisa, "first prior next last cancel refresh"),
                 Gap(),
                 Button("F2:Aceptar", [this] { write(); }),

@@ -11,6 +11,8 @@
 // a grid where people tick rows: its menu ticks all of them, or none
 GridView &ticking(GridView &grid, Field &mark);
 
+QString cents(const Value &v);                            // of a cost, which has more decimals
+
 class ArticleRevision {
 public:
     ArticleRevision(Form &form, std::function<void(const std::vector<NewPrice> &)> written, const QString &note = {});

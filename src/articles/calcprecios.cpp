@@ -15,7 +15,7 @@ struct Tfcalcprecios : Form {
           &IVA = formula.memory("IVA", Kind::Text, 2), &DECIMALES = formula.memory("DECIMALES", Kind::Integer);
     ArticleRanges rangos{"Fabricantes:", "Marcas:"};
 
-    Tfcalcprecios() : Form("Cálculo de precios", {})
+    Tfcalcprecios() : Form("Cálculo de precios", {660, 430})
     {
         fdm.require("FACTURACION", 126);
         CListas.from(fdmArt.TListprecios).open();

@@ -1,4 +1,5 @@
 // A stored price revision. Until it is confirmed it can be changed.
+#include "articlerevision.h"
 #include "pricerevision.h"
 #include "sales/documentview.h"
 #include "shell/dm.h"
@@ -49,7 +50,7 @@ Tfconsreviprecios::Tfconsreviprecios() : PriceRevision("Consulta Revisión de pr
             GridColumn(RVPD_DESC, "Descripción").letters(30),
             {RVPD_UNIDAD, "Unidad"},
             {RVPD_PRVIEJO, "Pr.Anterior"},
-            {RVPD_COSTO, "Costo"},
+            GridColumn(RVPD_COSTO, "Costo").format(cents),
             {RVPD_PORC, "Porc"},
             {RPVD_SUGERIDO, "Sugerido"},
             {RVPR_PRNUEVO, "Nuevo precio"}}));

@@ -42,7 +42,6 @@ Tfreviprecios::Tfreviprecios() : PriceRevision("Revisión de precios")
     datos.open();
     FILTROS.onChange([this] { proposals->showFilters(FILTROS == "S"); });
 
-    const auto cents = [](const Value &v) { return v.isNull() ? QString() : v.amount().text(2, true); };
     content(Column(head(Lookup(RVPR_PREF, "Prefijo:", PREF_PRE, {&PREF_PRE}), Button("F8: Revisar", [this] { propose(); })),
         named(proposals,
             ticking(Grid(CPropuesta,
