@@ -1,5 +1,6 @@
 // The sales invoice at the keyboard: opening it, a line where 200 stand already, and F2 on 50 lines with receipt and posting,
-// beside the same statements sent by the bare client to a copy of the same company. COMPANY=… names a larger one.
+// beside the same statements sent by the bare client to a copy of the same company; and F2 on a delivery note. COMPANY=… names a
+// larger one.
 #include "bare.h"
 #include "invoicing/editor.h"
 
@@ -21,38 +22,31 @@ struct Bench : InvoiceEditor {
         type("222222222222"); press("Return", 2);
         for (int i = 0; i < lines; ++i) line(qPrintable(articles[i]), "1");
     }
-    // From F2 until the invoice is there to be printed.
-    double saved(std::vector<Sent> &statements)
+    // From F2 until it is there to be printed.
+    static double saved(const char *printed, std::vector<Sent> &statements)
     {
         QElapsedTimer t;
         double ms = 0;
         Statement::sent = [&](const QString &sql, const Values &values, bool writes) {
-            if (sql.contains("FACT_TRANSMIT, FACT_RTFTEMONTO")) {
-                ms = double(t.nsecsElapsed()) / 1e6;
-                Statement::sent = {};
-            } else statements.push_back({sql, values, writes});
+            statements.push_back({sql, values, writes});
         };
+        InDialog print(printed, [&](Form &) {
+            ms = double(t.nsecsElapsed()) / 1e6;
+            Statement::sent = {};
+            press("Esc");
+        });
         t.start();
-        save();
+        press("F2");
         return ms;
     }
-    QStringList articles;
-};
-
-TEST_F(Bench, Invoicing)
-{
-    const QString other = companyRoot() + "/datos/001/quorvan.fdb";
-    enter("CAJERO");
-    for (int i = 0; i < 5; ++i) {
-        printf("opening it: %.0f ms\n", time([] { open("Tffactventa"); }));
-        if (i < 4) press("Esc");
-    }
-    std::vector<Sent> first, second;
-    sell(50);
-    saved(first);
-    sell(50);
-    const double ours = saved(second);
+    // What it costs to store 50 lines more, once everything is warm.
+    void compare(const char *printed, const std::function<void()> &fill)
     {
+        std::vector<Sent> first, second;
+        fill();
+        saved(printed, first);
+        fill();
+        const double ours = saved(printed, second);
         Connection db(Login{other});
         db.execute("update AUTORIZACIONES set AUTO_ITEMS = 500");
         sentBare(db, first);
@@ -60,6 +54,18 @@ TEST_F(Bench, Invoicing)
         printf("F2 on 50 lines: %.0f ms, %zu statements by the bare client %.0f ms: %.2f times\n", ours, second.size(),
             bare, ours / bare);
     }
+    const QString other = companyRoot() + "/datos/001/quorvan.fdb";
+    QStringList articles;
+};
+
+TEST_F(Bench, Invoicing)
+{
+    enter("CAJERO");
+    for (int i = 0; i < 5; ++i) {
+        printf("opening it: %.0f ms\n", time([] { open("Tffactventa"); }));
+        if (i < 4) press("Esc");
+    }
+    compare("Tfimprfactura", [this] { sell(50); });
     sell(200);
     double slowest = 0, sum = 0;
     for (int i = 200; i < 210; ++i) {
@@ -70,4 +76,14 @@ TEST_F(Bench, Invoicing)
     printf("a line where 200 stand: %.0f ms, the slowest %.0f ms\n", sum / 10, slowest);
     expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
     press("Esc");
+}
+
+TEST_F(Bench, Delivering)
+{
+    enter("CAJERO");
+    open("Tfremision");
+    compare("Tfimprremision", [this] {
+        type("900234567"); press("Return", 2);
+        for (int i = 0; i < 50; ++i) line(qPrintable(articles[i]), "1");
+    });
 }
