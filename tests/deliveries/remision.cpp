@@ -107,15 +107,19 @@ TEST_F(DeliveryNotes, PartOfAnOrderLeavesAndIsInvoicedWithoutLeavingAgain)
     expectSound();
 }
 
-// An invoice may have taken its goods from the stock itself, or left that to the note.
+// An invoice may have taken its goods from the stock itself, or left that to the note. Then also the last ones can be delivered.
 TEST_F(DeliveryNotes, WhatAnInvoiceSoldLeavesOnce)
 {
+    for (const char *lacks : {"ES INSUFICIENTE", "ESTA RESERVADA"})
+        set("INVENTARIO", "EXISTENCIAS", QString("ACCION A TOMAR SI LA EXISTENCIA ") + lacks, "PROHIBIR");
     set("FACTURACION", "REMISIONES", "VALIDAR NUMERO DE LA FACTURA", "SI");
-    for (const char *withInvoice : {"SI", "NO"}) {
+    for (const char *withInvoice : {"NO", "SI"}) {
         set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", withInvoice);
+        const Amount sold = *withInvoice == 'N' ? 5
+            : value("select EXISTENCIA - RESERVADO from EXISTENCIAS_UNIDAD_BOD('000002', current_date, '', '01')").amount();
         open("Tffactventa");
         type("900234567"); press("Return");
-        line("000002", "5");
+        line("000002", qPrintable(sold.text(0)));
         {
             InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
             press("F2");
@@ -134,7 +138,7 @@ TEST_F(DeliveryNotes, WhatAnInvoiceSoldLeavesOnce)
             expect("Los items que agregue no afectarán el inventario, debería registrar una nueva remisión por los items adicionales.");
         press("Down");
         save();
-        EXPECT_EQ(moved(last()["REVT_ID"]), *withInvoice == 'S' ? 0 : -5);
+        EXPECT_EQ(moved(last()["REVT_ID"]), *withInvoice == 'S' ? Amount() : -sold);
         ::enter(f, "TERC_NIT", "900234567");
         expect("Documento totalmente remisionado.");
         ::enter(f, "REVT_FACTURA", number);
@@ -276,6 +280,11 @@ TEST_F(AnnulledNotes, GiveBackStockOrderEntriesAndTheirCopy)
         EXPECT_EQ(there(), away ? before + left : before);
         EXPECT_EQ(value("select list(trim(RPAE_TIPO) || ARTI_COD) from REPLICA_ARTICULO_ESTADO").text(),
             away ? "r" + number : "") << "what waits to be corrected there";
+        if (!away) {                                      // whoever administers may also delete it
+            expect("Esta seguro de eliminar completamente la REMISION " + number + "?", Answer::Yes);
+            press("F3"); type("Prueba"); press("Return"); type("error"); press("Return"); press("F5");
+            EXPECT_FALSE(bool(fdm.Quorvan.row("select 1 from REMISIONES_VENTA where REVT_ID = ?", {note["REVT_ID"]})));
+        }
         closeForms();
     }
     expectSound();
