@@ -180,3 +180,16 @@ TEST_F(Prices, AutomaticPricesFollowTheCost)
     EXPECT_EQ(price(2), 12500);
     EXPECT_EQ(price(1), other);
 }
+
+TEST_F(Prices, WhoMayNotChangeThemReadsThem)
+{
+    Company::enter("CAJERO");
+    ASSERT_FALSE(fdm.valide_acceso("FACTURACION", 3));
+    Form &f = pricesOf("000001");
+    GridView &g = grid(f, "CPrecios");
+    const Amount before = price(1);
+    g.go(g.data()["PRAR_FIJO"]);
+    type("1"); press("Return"); press("F5"); press("F2");
+    EXPECT_FALSE(g.data().hasChanges());
+    EXPECT_EQ(price(1), before);
+}
