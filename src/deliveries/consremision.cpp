@@ -52,7 +52,10 @@ void Tfconsremision::arrange()
     GridView &lines = Grid(CDetalle,
         columns({{"CODBAR"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"CAJAS"}, {"FACTOR"}, {"LOTE"}, {"NomLista"}, {"PRUNIT"},
             {"DTOPORC"}, {"PrNeto"}, {"IVAMONTO", "I.V.A."}, {"CONSUMO"}, {"TOTAL"}}));
-    const auto search = [] { Form::open("TFBuscarti"); };
+    const auto search = [] {
+        give(handoff.modo_consulta, true);
+        Form::open("TFBuscarti");
+    };
     const auto stock = [this] {                           // wherever there is some
         ArticleLine everywhere = articleLine();
         everywhere.warehouse.clear();

@@ -227,6 +227,20 @@ TEST_F(DeliveryNotes, HaveRequiredNumbersAndAMostOfLines)
     EXPECT_EQ(last()["REVT_PEDIDO"].text(), "OC-17");
 }
 
+TEST_F(DeliveryNotes, AreConsultedWithTheStockOfTheirArticles)
+{
+    Form &list = open("Tfbuscremision");
+    press("Shift+F12"); type("cosecha"); press("Return"); press("F4");
+    Form &f = *Form::find("Tfconsremision");
+    EXPECT_EQ(shown(f, "SUBTOTAL"), "230460");
+    press("F8");
+    EXPECT_TRUE(Form::find("TFExistencias"));
+    press("Esc"); press("F9");
+    EXPECT_TRUE(Form::find("TFBuscarti"));
+    press("Esc"); press("Esc");
+    EXPECT_EQ(Desk::the->current(), &list);
+}
+
 // ---- annulled
 
 struct AnnulledNotes : DeliveryNotes {
