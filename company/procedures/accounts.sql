@@ -173,6 +173,8 @@ begin
         update CONSIGNA_TARJETAS set COTJ_ANULADO = 'S' where :TYPE = 64 and COTJ_ID = :ID;
         delete from CONSOLIDADO_FALTANTES where COFA_TIPODES = :TYPE and COFA_IDDES = :ID;
     end
+    if (ITEM is null) then                                -- an order was paid in advance
+        delete from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES = 34;
 end^
 
 -- ---- questions

@@ -48,8 +48,6 @@ Tffactventa::Tffactventa()
         lineTotal->open();
     });
 
-    if (fdm.Quorvan.row("select RECA_ID from RECIBOS_CAJA where RECA_ID = 0"))
-        fdm.Quorvan.execute("delete from RECIBOS_CAJA where RECA_ID = 0");
     start();
 }
 

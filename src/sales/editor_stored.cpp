@@ -41,6 +41,7 @@ void SalesEditor::openStored()
     entry.nameIt();
     if (centre.asks) centre.centro.nameThem();
     foot.resume();
+    lineas->fileName = document.file + PREF_PRE.text() + NUMERO.text();
     lockStored();
 }
 

@@ -49,7 +49,10 @@ void ArticleEntry::article()
     scaleLabel();
     const auto found = articleData.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
-    if (found.state != "A") { fdm.mostrar_advertencia("El artículo está inactivo."); return refuse(); }
+    if (found.state != "A") {
+        fdm.mostrar_advertencia("El artículo " + (s.type == Pedido ? found.code + " " : QString()) + "está inactivo.");
+        return refuse();
+    }
     const Together ahead = foresee(found);
     found.fill(s.ARTI_COD, s.DESC, s.UNIDAD);             // the unit brings factor, taxes, price and stock
     offerLists();

@@ -79,7 +79,13 @@ bool SaleReceipt::prepare(const PaidDocument &document)
         tell("Debe crear antes el prefijo de recibos.");
         return false;
     }
-    if (!CRecicja.isOpen()) CRecicja.open();
+    if (!CRecicja.isOpen()) {
+        CRecicja.open();
+        if (CRecicja.loaded()) {                          // that of a save which was interrupted
+            fdm.Quorvan.execute("delete from RECIBOS_CAJA where RECA_ID = 0");
+            CRecicja.reopen();
+        }
+    }
     if (CRecicja.loaded() == 0) CRecicja.insert();
     else if (!keeps) follow(before);
     if (!keeps) {

@@ -66,6 +66,16 @@ TEST_F(Orders, AnAdvanceIsPaidAsTypedAndStoredWithItsOrder)
     EXPECT_FALSE(value("select first 1 ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = ?", {paid[7]}).isNull());
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
     expectSound();
+
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    open("Tfbuscpedido");
+    expect("Esta seguro de anular el pedido PB000900?", Answer::Yes);
+    expect("El pedido fue cancelado con el recibo JB000900. Desea anular el recibo?", Answer::Yes);
+    press("F3");
+    EXPECT_EQ(value("select PEDI_ANULADO || RECA_ANULADO from PEDIDOS, RECIBOS_CAJA where PEDI_ID = ? and RECA_ID = ?",
+        {order["PEDI_ID"], paid[7]}).text(), "SS");
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(45, ?, current_date, 0)", {paid[8]}).amount(), 0);
+    expectSound();
 }
 
 TEST_F(Orders, TheAdvanceFollowsItsOrderOrIsAskedForAgain)
@@ -109,6 +119,26 @@ TEST_F(Orders, RepeatedLinesBecomeOneWhereTheyAgree)
     type("5"); press("Return"); press("Down");
     save();
     EXPECT_EQ(stored(), "000002 6.00 UNIDAD 01, 000002 1.00 UNIDAD 01") << "5.5 at one price, and one with a discount";
+}
+
+TEST_F(Orders, WhatAnotherClerkJustPromisedIsNotPromisedAgain)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA", "PROHIBIR");
+    start();
+    line("000002", "1");
+    const Value before = last()["PEDI_ID"];
+    const Value free = value("select EXISTENCIA - RESERVADO from EXISTENCIAS_UNIDAD_BOD('000002', current_date, '', '01')");
+    Statement::sent = [this, free](const QString &sql, const Values &, bool) {  // as soon as the save has passed its checks
+        if (!sql.contains("select PREF_ACTUAL") || !sql.contains("with lock")) return;
+        const auto done = std::exchange(Statement::sent, {});
+        Connection other{Login{root + "/datos/001/quorvan.fdb"}};
+        other.execute("update PEDIDOS_DETALLE set ARTI_COD = '000002', PEDE_CANT = ? where PEDI_ID = 5 rows 1", {free});
+    };
+    expect("La existencia en la bodega especificada esta reservada.\nDisponible: 0.00");
+    press("F2");
+    EXPECT_EQ(last()["PEDI_ID"], before);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
 }
 
 TEST_F(Orders, AKitIsSoldAsAllOfItsPartsOrNot)

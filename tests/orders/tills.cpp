@@ -1,35 +1,67 @@
-// Clerks who quote for one project at the same time, each in a program of his own.
+// Clerks who quote and take orders for one project at the same time, each in a program of his own; and one whose program dies.
 #include "shell/login.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 
-TEST(QuotationTill, DISABLED_One)                         // what each of the programs below runs
+TEST(OfferTill, DISABLED_One)                             // what each of the programs below runs
 {
+    const QStringList task = qEnvironmentVariable("TILL").split(' ');
+    const bool order = task[0] == "Tfpedido";
     showDesk();
     fdm.start();
-    ASSERT_TRUE(logIn({.user = "VENDEDOR1", .company = "001", .root = qEnvironmentVariable("TILL")}));
-    Form &f = open("Tfcotizacion");
-    enter(f, "COTI_NEGOCIO", "000002");
-    go(f, "CDetalle");
-    fill({"000001", "2"});
-    press("Down");
-    InDialog print("Tfimprcotizacion", [](Form &) { press("Esc"); });
-    press("F2");
+    ASSERT_TRUE(logIn({.user = "VENDEDOR1", .company = "001", .root = task[2]}));
+    Form &f = open(qPrintable(task[0]));
+    for (int n = task[1].toInt(); n-- && !testing::Test::HasFailure();) {
+        if (order && task[1].toInt() > 1) enter(f, "TERC_NIT", "900456789");
+        else enter(f, order ? "PEDI_NEGOCIO" : "COTI_NEGOCIO", "000002");
+        go(f, "CDetalle");
+        fill({"000001", "2"});
+        press("Down");
+        if (order) inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+        InDialog print(order ? "Tfimprpedido" : "Tfimprcotizacion", [](Form &) { press("Esc"); });
+        press("F2");
+    }
     closeForms();
     logOut();
 }
 
-struct QuotationTills : Company {};
+struct OfferTills : Company {
+    QString numbers(const char *table, const char *header)
+    {
+        return value(QString("select list(%2NUMERO || '/' || right(%2NUMNEG, 1)) from "
+                             "(select * from %1 where %2NEGOCIO = '000002' order by %2NUMERO)").arg(table, header)).text();
+    }
+    int advances() { return int(value("select count(*) from ANTICIPOS_CLIENTE").integer()); }
+};
 
-TEST_F(QuotationTills, EightOfThemGetEachNumberAndReferenceOnce)
+TEST_F(OfferTills, EightOfThemGetEachNumberAndReferenceOnce)
 {
     set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
     std::vector<std::unique_ptr<QProcess>> tills;
-    for (int till = 0; till < 8; ++till) tills.push_back(another("QuotationTill.DISABLED_One", root));
+    for (int till = 0; till < 8; ++till)
+        for (const char *form : {"Tfcotizacion", "Tfpedido"})
+            tills.push_back(another("OfferTill.DISABLED_One", form + QString(" 1 ") + root));
     finish(tills);
-    EXPECT_EQ(value("select list(COTI_NUMERO || '/' || right(COTI_NUMNEG, 1)) from "
-                    "(select * from COTIZACIONES where COTI_NEGOCIO = '000002' order by COTI_NUMERO)").text(),
-        "000004/1,000005/2,000006/3,000007/4,000008/5,000009/6,000010/7,000011/8");
+    EXPECT_EQ(numbers("COTIZACIONES", "COTI_"), "000004/1,000005/2,000006/3,000007/4,000008/5,000009/6,000010/7,000011/8");
     EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 35 and PREF_PRE = 'CB'"), "000012");
+    EXPECT_EQ(numbers("PEDIDOS", "PEDI_"), "000006/1,000007/2,000008/3,000009/4,000010/5,000011/6,000012/7,000013/8");
+    EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 34 and PREF_PRE = 'PB'"), "000014");
+    EXPECT_EQ(advances(), 8);
+    expectSound();
+}
+
+TEST_F(OfferTills, OneThatDiesLeavesAnOrderWithItsAdvanceOrNeither)
+{
+    auto dying = another("OfferTill.DISABLED_One", "Tfpedido 9000 " + root);
+    while (advances() < 3) ASSERT_FALSE(dying->waitForFinished(7));
+    logOut();                                             // without a server, who dies may take the lock table with him
+    dying->kill();
+    dying->waitForFinished(-1);
+    enter("SUPERVISOR");
+    const int orders = int(value("select count(*) from PEDIDOS where PEDI_ID <> 0 and PEDI_NUMERO > '000005' and PREF_PRE = 'PB'").integer());
+    EXPECT_GE(orders, 3);
+    EXPECT_EQ(advances(), orders);
+    EXPECT_EQ(value("select count(*) from RECIBOS_CAJA join CONSOLIDADO_FALTANTES on COFA_TIPOORI = 61 and COFA_IDORI = RECA_ID "
+                    "join PEDIDOS on COFA_TIPODES = 34 and PEDI_ID = COFA_IDDES").integer(), orders);
     expectSound();
 }
