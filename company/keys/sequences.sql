@@ -81,6 +81,7 @@ create sequence ID_REVISION_PRECIOS;
 create sequence ID_RUTERO;
 create sequence ID_SALIDAS;
 create sequence ID_SOLICITUD_IMPORTACION;
+create sequence ID_SOPORTE;
 create sequence ID_SORTEO_FACTURA;
 create sequence ID_TASA_CAMBIO_MONEDA;
 create sequence ID_TIQUETE_PASAJERO;

@@ -20,7 +20,8 @@
 --                             null for master data, which is known by its code. What an annulled or deleted document
 --                             has done is taken back (TAKE_BACK)
 --   DECLARE_DOCUMENT(TABLE, TYPE, KEY, PREFIX, NUMBER)
---                             the same, and storing a document confirms its number and moves PREFIJOS on
+--                             the same, and storing a document confirms its number and moves PREFIJOS on; a prefix that documents
+--                             bear stays
 -- In TYPE and CODE a column is written as @COLUMN. A document with key 0 is still being edited: it passes all of
 -- these untouched, and counts as inserted when it gets its real key.
 --
@@ -183,6 +184,8 @@ as
 declare BODY varchar(4000);
 begin
     execute procedure DECLARE_AUDIT(TABLE_NAME, DOCUMENT_TYPE, KEY_COLUMN, '@' || PREFIX_COLUMN || ' || @' || NUMBER_COLUMN);
+    update or insert into DOCUMENT_TABLES (TABLE_NAME, DOCUMENT_TYPE, PREFIX_COLUMN)
+        values (:TABLE_NAME, :DOCUMENT_TYPE, :PREFIX_COLUMN);
 
     -- The lock comes first: who saves at the same time waits there, and then reads the number that is really free.
     BODY = 'create or alter trigger NUMBER_<table> for <table> before insert or update position 0 as

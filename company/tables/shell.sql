@@ -62,6 +62,14 @@ create table CONFIGURACION (
     constraint PK_CONFIGURACION primary key (CONF_MODULO, CONF_CATEGORIA, CONF_PROPIEDAD)
 );
 
+-- Where the documents of each type are, as DECLARE_DOCUMENT was told.
+create table DOCUMENT_TABLES (
+    TABLE_NAME    varchar(31) not null,
+    DOCUMENT_TYPE varchar(31) not null,
+    PREFIX_COLUMN varchar(31) not null,
+    constraint PK_DOCUMENT_TABLES primary key (TABLE_NAME)
+);
+
 create table DOCUMENTOS_ESTADO (
     DOES_ID     integer not null,
     DOES_NOMBRE varchar(60),

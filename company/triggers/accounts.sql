@@ -21,4 +21,12 @@ begin
         execute procedure PLACE_PAYMENT(new.RECA_ID, new.RCPA_ITEM, new.FOPA_ID, new.RCPA_CUENTA, new.RCPA_NUMERO, new.RCPA_MONTO);
 end^
 
+-- Payment form 1 is cash wherever one is paid.
+create or alter trigger FORMAS_PAGO_EFECTIVO for FORMAS_PAGO before update or delete
+as
+begin
+    if (old.FOPA_ID = 1 and new.FOPA_ID is distinct from 1) then
+        exception RULE 'La forma de pago 1 es el efectivo: se puede cambiar su nombre, pero no borrar ni su código.';
+end^
+
 set term ; ^

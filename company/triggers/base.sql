@@ -93,6 +93,7 @@ execute procedure DECLARE_KEY('MOVIMIENTO_CLIENTES', 'MVCL_ID');
 execute procedure DECLARE_KEY('NOTAS_CLIENTES', 'NOCL_ID');
 execute procedure DECLARE_KEY('PUNTOS_CLIENTE', 'PTCL_ID');
 execute procedure DECLARE_KEY('PUNTOS_VENDEDOR', 'PTVT_ID');
+execute procedure DECLARE_KEY('SOPORTE', 'SOPO_ID');
 execute procedure DECLARE_KEY('SORTEO_FACTURA', 'SORT_ID');
 execute procedure DECLARE_KEY('TASA_CAMBIO_MONEDA', 'TACA_ID');
 

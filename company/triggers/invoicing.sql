@@ -27,14 +27,18 @@ begin
     execute procedure CONSOLIDE_PENDIENTES(new.DEVT_CONSOLIDA);
 end^
 
--- After the number was given: no invoice leaves the range that the tax office has authorised for its day.
+-- After the number was given: no invoice leaves the range that the tax office has authorised for its day, and each names it.
 create or alter trigger FACTURAS_AUTORIZADA for FACTURAS before insert or update position 5
 as
 declare AUTHORISED smallint;
+declare AUTHORISATION varchar(20);
 begin
     if (new.FACT_ID = 0 or old.FACT_ID <> 0) then exit;
-    select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)) from AUTORIZACIONES
-        where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE into AUTHORISED;
+    select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)),
+            max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, AUTO_NUMERO, null)) from AUTORIZACIONES
+        where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE
+        into AUTHORISED, AUTHORISATION;
+    if (coalesce(new.AUTO_NUMERO, '') = '') then new.AUTO_NUMERO = AUTHORISATION;
     if (AUTHORISED = 0) then exception RULE 'El número actual no es válido para la autorización de numeración.';
 end^
 

@@ -13,6 +13,49 @@ end^
 
 grant usage on sequence ID_AUDITORIA to trigger AUDITORIA_BI^
 
+-- A prefix that documents bear neither goes nor changes its name: PREF_ACTIVO retires it.
+create or alter trigger PREFIJOS_USADO for PREFIJOS before update or delete
+as
+declare BEARER varchar(200);
+declare BORNE integer;
+begin
+    if (new.TIDO_COD = old.TIDO_COD and new.PREF_PRE = old.PREF_PRE) then exit;
+    for select TABLE_NAME || ' where ' || PREFIX_COLUMN || ' = ?' || iif(DOCUMENT_TYPE starting '@',
+            ' and ' || substring(DOCUMENT_TYPE from 2) || ' = ' || old.TIDO_COD, '')
+        from DOCUMENT_TABLES where DOCUMENT_TYPE = cast(old.TIDO_COD as varchar(31)) or DOCUMENT_TYPE starting '@' into BEARER
+    do begin
+        execute statement ('select first 1 1 from ' || BEARER) (old.PREF_PRE) into BORNE;
+        if (BORNE = 1) then exception RULE 'El prefijo ' || old.PREF_PRE || ' tiene documentos. Para no usarlo más, desmarque "Act.".';
+    end
+end^
+
+-- Nor does the authorisation of an invoice, which is printed on it and says whether it was paid at once.
+create or alter trigger AUTORIZACIONES_USADA for AUTORIZACIONES before update or delete
+as
+begin
+    if (new.TIDO_COD = old.TIDO_COD and new.PREF_PRE = old.PREF_PRE and new.AUTO_NUMERO = old.AUTO_NUMERO) then exit;
+    if (exists(select * from FACTURAS where PREF_PRE = old.PREF_PRE and (AUTO_NUMERO = old.AUTO_NUMERO
+            or coalesce(AUTO_NUMERO, '') = '' and FACT_NUMERO between old.AUTO_INICIAL and old.AUTO_FINAL))) then
+        exception RULE 'La autorización ' || old.AUTO_NUMERO || ' tiene facturas.';
+end^
+
+-- Whoever looks after a range of numbers learns that it runs low, in the moment when so many are left. No sale waits for that.
+create or alter trigger PREFIJOS_AVISA for PREFIJOS after update
+as
+begin
+    if (new.TIDO_COD <> 31 or new.PREF_ACTUAL = old.PREF_ACTUAL) then exit;
+    begin
+        insert into MENSAJERIA (MENS_DESTINO, MENS_NIVEL, MENS_RESPUESTA, MENS_MENSAJE)
+        select AUTO_USRAVISO, 1, 0, 'Quedan ' || (cast(AUTO_FINAL as integer) - cast(new.PREF_ACTUAL as integer) + 1)
+                || ' números del prefijo ' || new.PREF_PRE || ', autorización ' || AUTO_NUMERO || '.'
+            from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.PREF_ACTUAL >= AUTO_INICIAL
+                and old.PREF_ACTUAL <= AUTO_FINAL and current_date between AUTO_FECHA and AUTO_VENCE and AUTO_USRAVISO <> ''
+                and AUTO_AVISAR between cast(AUTO_FINAL as integer) - cast(new.PREF_ACTUAL as integer) + 1
+                    and cast(AUTO_FINAL as integer) - cast(old.PREF_ACTUAL as integer);
+        when any do begin end
+    end
+end^
+
 -- People change the period that they work in and their mail password, and nothing of others.
 create or alter trigger USUARIO_BIUD for USUARIO before insert or update or delete
 as

@@ -1,0 +1,113 @@
+// Whoever looks after the numbers of documents, at the keyboard.
+#include "editor.h"
+
+struct Numbering : InvoiceEditor {
+    Form &prefixesOf(const char *document)
+    {
+        Form &f = open("TFConsecut");
+        grid(f, "CTipodoc").data().locate(grid(f, "CTipodoc").data()["TIDO_NOMLARGO"], QString(document));
+        go(f, "CPrefijo");
+        return f;
+    }
+    QString current(const char *prefix)
+    {
+        return value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = ?", {prefix}).text();
+    }
+};
+
+TEST_F(Numbering, ANewPrefixSellsAtOnceAndWarnsWhenItRunsLow)
+{
+    GridView &prefixes = grid(prefixesOf("Factura de venta"), "CPrefijo");
+    press("Insert");
+    fill({"FX", "1"});
+    prefixes.go(prefixes.data()["PREF_PROY"]);
+    fill({"0001", "0001", "0001"});
+    press("F8");
+    fill({"Claudia Patricia Rincón"});
+    press("F2"); press("F2");
+    EXPECT_EQ(current("FX"), "00000001");
+    EXPECT_EQ(value("select USER_COD from PREFIJOS_USUARIO where PREF_PRE = 'FX'").text(), "VENDEDOR1");
+    press("Esc");
+
+    Form &f = open("Tfautorizacion");
+    press("Insert");
+    EXPECT_EQ(cell(f, "CAutorizacion", 0, "PREF_PRE"), "FB");
+    const QString today = QDate::currentDate().toString("yyyy/MM/dd"), later = QDate::currentDate().addYears(1).toString("yyyy/MM/dd");
+    for (const QString &text : {QString("FX"), QString("900"), today, QString("5000"), QString("1")}) { type(text); press("Return"); }
+    expect("La numeración termina en 00000001, antes de su comienzo 00005000.");
+    press("F2");
+    GridView &rows = grid(f, "CAutorizacion");
+    rows.go(rows.data()["AUTO_INICIAL"]);
+    for (const QString &text : {QString("1"), QString("5000"), later}) { type(text); press("Return"); }
+    rows.go(rows.data()["AUTO_USRAVISO"]);
+    fill({"SUPERVISOR", "4999"});
+    press("F2");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+
+    DataSet &interfaces = grid(open("Tfinterfaces"), "CInterfaces").data();
+    interfaces.locate(interfaces["PREF_PRE"], "FB");
+    press("F8"); type("FX"); press("Return"); press("F2"); press("Esc");
+
+    Form &invoice = start();
+    ::enter(invoice, "PREF_PRE", "FX");
+    go(invoice, "TERC_NIT");
+    type("900234567"); press("Return");
+    line("000002", "1");
+    save();
+    EXPECT_EQ(last()["PREF_PRE"].text() + last()["FACT_NUMERO"].text() + "/" + last()["AUTO_NUMERO"].text(), "FX00000001/900");
+    EXPECT_EQ(value("select MENS_DESTINO || ': ' || MENS_MENSAJE from MENSAJERIA order by MENS_ID desc rows 1").text(),
+        "SUPERVISOR: Quedan 4999 números del prefijo FX, autorización 900.");
+    expectSound();
+}
+
+TEST_F(Numbering, WhatDocumentsBearStays)
+{
+    const char *const borne = "El prefijo FB tiene documentos. Para no usarlo más, desmarque \"Act.\".";
+    prefixesOf("Factura de venta");
+    press("Ctrl+Del");
+    expect(borne);
+    press("F2");
+    press("Esc");
+    prefixesOf("Factura de venta");
+    fill({"FZ"});
+    expect(borne);
+    press("F2");
+    press("Esc");
+
+    open("Tfautorizacion");
+    press("Down"); press("Ctrl+Del");
+    expect("La autorización 18764000045310 tiene facturas.");
+    press("F2");
+    press("Esc");
+    EXPECT_EQ(value("select count(*) from AUTORIZACIONES where PREF_PRE = 'FB'"), 2);
+}
+
+TEST_F(Numbering, NumbersGivenMeanwhileStayGiven)
+{
+    Form &f = prefixesOf("Factura de venta");
+    execute("update PREFIJOS set PREF_ACTUAL = '00000777' where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    GridView &rows = grid(f, "CPrefijo");
+    rows.go(rows.data()["PREF_FLETE"]);
+    press("Space");
+    press("F2");
+    EXPECT_EQ(value("select PREF_FLETE from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text(), "S");
+    EXPECT_EQ(current("FB"), "00000777");
+    EXPECT_EQ(cell(f, "CPrefijo", 0, "PREF_ACTUAL"), "00000777");
+}
+
+TEST_F(Numbering, NumbersAreKeptEquallyLong)
+{
+    Form &f = prefixesOf("Remisión de venta");
+    GridView &rows = grid(f, "CPrefijo");
+    const auto typed = [&](const char *number) {
+        rows.go(rows.data()["PREF_ACTUAL"]);
+        type(number);
+        press("F2");
+        return value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 32 and PREF_PRE = 'RB'").text();
+    };
+    EXPECT_EQ(typed("126"), "000126");
+    EXPECT_EQ(typed("12345678"), "345678");
+    expect("\"12a\" no es un número.");
+    EXPECT_EQ(typed("12a"), "345678");
+    press("Esc"); press("Esc");
+}
