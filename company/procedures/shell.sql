@@ -18,6 +18,27 @@ begin
             and CONF_VALOR <> '' and CONF_VALOR not starting 'cifrada:' and :CLAVE starting 'cifrada:';
 end^
 
+-- What USUARIO has sent (EOS = 'S') and received, with everybody or with one colleague, the last first. Nobody reads others' messages.
+create or alter procedure HISTORIA_MENSAJES(USUARIO varchar(10), COLEGA varchar(10) = null)
+returns (ID integer, EOS char(1), FECHA date, HORA time, REMITE varchar(10), MENSAJE varchar(255), LEIDO char(1))
+as
+begin
+    if (current_role = 'PROGRAMA' and USUARIO <> current_user) then exit;
+    if (COLEGA is null) then
+        for select MENS_ID, iif(MENS_AUTOR = :USUARIO, 'S', 'E'), MENS_FECHA, MENS_HORA,
+                iif(MENS_AUTOR = :USUARIO, MENS_DESTINO, MENS_AUTOR), MENS_MENSAJE, MENS_LEIDO
+            from MENSAJERIA where MENS_AUTOR = :USUARIO or MENS_DESTINO = :USUARIO order by MENS_ID desc
+            into ID, EOS, FECHA, HORA, REMITE, MENSAJE, LEIDO
+        do suspend;
+    else
+        for select MENS_ID, iif(MENS_AUTOR = :USUARIO, 'S', 'E'), MENS_FECHA, MENS_HORA, :COLEGA, MENS_MENSAJE, MENS_LEIDO
+            from MENSAJERIA where minvalue(MENS_AUTOR, MENS_DESTINO) || '/' || maxvalue(MENS_AUTOR, MENS_DESTINO) || '/' || lpad(MENS_ID, 10, '0')
+                starting with minvalue(:USUARIO, :COLEGA) || '/' || maxvalue(:USUARIO, :COLEGA) || '/'
+            order by minvalue(MENS_AUTOR, MENS_DESTINO) || '/' || maxvalue(MENS_AUTOR, MENS_DESTINO) || '/' || lpad(MENS_ID, 10, '0') desc
+            into ID, EOS, FECHA, HORA, REMITE, MENSAJE, LEIDO
+        do suspend;
+end^
+
 -- ID finds the attached document of a note for whoever reads the list without it.
 create or alter procedure BUSQUEDA_NOTASDOC(TIPO integer, IDDOC integer)
 returns (USUARIO varchar(10), FECHA date, TIPONOTA varchar(60), RESUMEN varchar(60), TEXTO blob sub_type text, IMAGEN blob sub_type binary,

@@ -58,7 +58,7 @@ QString errorText(const std::exception &e)
 }
 
 // ERRORES.TXT: date,time,user,message. Other modules of the suite write into it too.
-static void log(const QString &message)
+void logError(const QString &message)
 {
     const QDateTime now = QDateTime::currentDateTime();
     const QString entry = QStringList{now.toString("yyyy/MM/dd"), now.toString("HH:mm:ss"), fdm.usuario, message}.join(
@@ -75,7 +75,7 @@ static void log(const QString &message)
 QString noteError(const std::exception &e)
 {
     const QString message = QString::fromUtf8(e.what());
-    log(message);
+    logError(message);
     StatusLine::say(message);
     if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused)
         fdm.mostrar_advertencia(d->set + ": " + message);

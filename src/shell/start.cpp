@@ -1,5 +1,6 @@
 #include "start.h"
 #include "acercade.h"
+#include "alerts.h"
 #include "database/engine.h"
 #include "dm.h"
 #include "login.h"
@@ -66,6 +67,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
         Tfprincipal window;
         window.setGeometry(app.primaryScreen()->availableGeometry());     // where nobody manages windows
         window.showMaximized();
+        const Alerts alerts(window);
         app.setQuitOnLastWindowClosed(true);
         for (const Launch &l : atLogin()) if (l.possible()) guarded(l);
         if (ready) QTimer::singleShot(0, ready);

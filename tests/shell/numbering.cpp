@@ -39,13 +39,13 @@ TEST_F(Numbering, OpensTheCommonPrefixOfAType)
 {
     const auto state = [&] {
         return value(
-            "select PREF_ACTIVO || PREF_AUTO || PREF_ACTUAL from PREFIJOS where TIDO_COD = 11 and PREF_PRE = '0000'")
+            "select PREF_ACTIVO || PREF_AUTO || PREF_ACTUAL from PREFIJOS where TIDO_COD = 27 and PREF_PRE = '0000'")
             .text();
     };
-    execute("delete from PREFIJOS where TIDO_COD = 11");
-    fdm.registre_prefijo(11);
+    execute("delete from PREFIJOS where TIDO_COD = 27");
+    fdm.registre_prefijo(27);
     EXPECT_EQ(state(), "SN000001");
-    execute("update PREFIJOS set PREF_ACTIVO = 'N', PREF_ACTUAL = '000009' where TIDO_COD = 11");
-    fdm.registre_prefijo(11);
+    execute("update PREFIJOS set PREF_ACTIVO = 'N', PREF_ACTUAL = '000009' where TIDO_COD = 27");
+    fdm.registre_prefijo(27);
     EXPECT_EQ(state(), "SN000009");
 }

@@ -1,0 +1,51 @@
+// Texts that come up over the work, one at a time. They never take the keys by themselves: a key of their own goes there and back.
+// There the arrows turn the page, Enter does what a click does, and Esc closes.
+//
+//   Popup letters(window, Popup::Middle, "Ctrl+F12");
+//   letters.onClick([](const Notice &n) { … });
+//   letters.show({{id, "¿Hay azúcar?", "De : Ana", Qt::yellow}});
+#pragma once
+#include <QFrame>
+#include <QPointer>
+#include <functional>
+
+class QLabel;
+class QToolButton;
+
+struct Notice { qint64 key = 0; QString text, details; QColor color; };
+
+class Popup : public QFrame {
+public:
+    enum Place { Corner, Middle };
+    Popup(QWidget &window, Place place, const QString &key);
+    void show(const std::vector<Notice> &all);
+    void turn(int by);
+    void drop();                                          // the one that is shown
+    void leave();
+    const Notice &current() const { return all_[at_]; }
+
+    using Handler = std::function<void(const Notice &)>;
+    void onClick(Handler h) { click_ = std::move(h); }
+    void onGone(std::function<void()> h) { gone_ = std::move(h); }        // whatever way it went
+    QToolButton &button(const QString &icon, const QString &tip, std::function<void()> press);
+protected:
+    void mouseReleaseEvent(QMouseEvent *e) override;
+    void keyPressEvent(QKeyEvent *e) override;
+    void focusInEvent(QFocusEvent *) override { setLineWidth(3); }
+    void focusOutEvent(QFocusEvent *) override { setLineWidth(1); }
+    bool focusNextPrevChild(bool next) override;          // goes round in here
+    bool eventFilter(QObject *o, QEvent *e) override;
+private:
+    void choose();
+    void reach();
+    void place();
+    const Place place_;
+    const QString key_;
+    std::vector<Notice> all_;
+    size_t at_ = 0;
+    QLabel *count_, *text_, *details_;
+    class QHBoxLayout *buttons_;
+    Handler click_;
+    std::function<void()> gone_;
+    QPointer<QWidget> before_;                            // had the keys
+};

@@ -1,0 +1,107 @@
+// Colleagues write to each other while they sell.
+#include "shell/alerts.h"
+#include "shell/errors.h"
+#include "shell/handoff.h"
+#include "shell/principal.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include <QFile>
+#include <QLabel>
+
+struct Messages : Company {
+    Messages()
+    {
+        execute("delete from MENSAJERIA");
+        execute("delete from ARTICULO_ALERTAS");
+        window.resize(1366, 740);
+        window.show();
+        window.activateWindow();
+        settle();
+    }
+    ~Messages() override { closeForms(); }
+    int send(const char *text, int level = 3)             // CAJERO to SUPERVISOR
+    {
+        execute("insert into MENSAJERIA (MENS_DESTINO, MENS_MENSAJE, MENS_NIVEL) values ('SUPERVISOR', ?, ?)", {text, level});
+        execute("update MENSAJERIA set MENS_AUTOR = 'CAJERO' where MENS_AUTOR = 'SYSDBA'");
+        return int(value("select max(MENS_ID) from MENSAJERIA").integer());
+    }
+    QStringList shown() const                             // by the pop-up in sight
+    {
+        QStringList all;
+        for (QObject *o : window.children())
+            if (auto p = dynamic_cast<Popup *>(o); p && p->isVisible()) all << p->current().text << p->current().color.name();
+        return all;
+    }
+    Tfprincipal window;
+};
+
+TEST_F(Messages, ComeUpBesideTheTypingAndAreAnsweredByKeyboard)
+{
+    const int first = send("¿Hay <b>azúcar</b>?", 1), second = send("Gracias");
+    Form &f = open("Tfcentros");
+    press("Down");
+    type("Bo");
+    const Alerts alerts(window);
+    settle();
+    EXPECT_EQ(shown(), (QStringList{"¿Hay <b>azúcar</b>?", "#ff80ff"}));
+    type("dega"); press("Return");
+    EXPECT_TRUE(f.isAncestorOf(QApplication::focusWidget())) << "every letter went where it was meant";
+    EXPECT_EQ(value("select count(*) from MENSAJERIA where MENS_LEIDO = 'S'"), 0);
+
+    press("Ctrl+F12"); press("Right");
+    EXPECT_EQ(shown(), (QStringList{"Gracias", "#80ffff"}));
+    press("Left"); press("Tab", 3); press("Return");
+    EXPECT_TRUE(shown().isEmpty());
+    type("Sí, dos bultos");
+    press("F2");
+    const Row answer = fdm.Quorvan.row("select first 1 * from MENSAJERIA order by MENS_ID desc");
+    EXPECT_EQ(answer["MENS_DESTINO"].text() + ": " + answer["MENS_MENSAJE"].text(), "CAJERO: Sí, dos bultos");
+    EXPECT_EQ(answer["MENS_RESPUESTA"], first);
+    EXPECT_EQ(value("select list(MENS_ID) from MENSAJERIA where MENS_LEIDO = 'S'").text(), QString::number(first));
+    EXPECT_EQ(value("select MENS_LEIDO from MENSAJERIA where MENS_ID = ?", {second}).text(), "N");
+    f.forget();
+}
+
+TEST_F(Messages, ANewOneGoesToTheChosenColleague)
+{
+    send("Hola");
+    press("Ctrl+M");
+    Form &f = *Form::find("Tfmensaje");
+    EXPECT_TRUE(grid(f, "CHistoria").data().isEmpty()) << "nobody else's messages";
+    type("Jul");
+    EXPECT_EQ(cell(f, "CHistoria", 0, "MENSAJE"), "Hola");
+    press("Return");
+    type("Buenos días");
+    press("F2");
+    EXPECT_FALSE(Form::find("Tfmensaje"));
+    EXPECT_EQ(value("select MENS_DESTINO || MENS_RESPUESTA || MENS_NIVEL || MENS_LEIDO from MENSAJERIA order by MENS_ID desc rows 1").text(),
+        "CAJERO03N");
+}
+
+TEST_F(Messages, ArticlesCallForAttentionOnTheirDays)
+{
+    const auto alert = [&](const char *text, int from, int to) {
+        execute("insert into ARTICULO_ALERTAS (ARTI_COD, ARTI_ITEM, ARAL_MENSAJE, ARAL_FECHAINI, ARAL_FECHAFIN) values ('000001', "
+                "(select coalesce(max(ARTI_ITEM), 0) + 1 from ARTICULO_ALERTAS), ?, ?, ?)",
+            {text, QDate::currentDate().addDays(from), QDate::currentDate().addDays(to)});
+    };
+    alert("Mañana", 1, 2);
+    alert("Último día", -3, 0);
+    const Alerts alerts(window);
+    settle();
+    EXPECT_EQ(shown().value(0), "Último día 000001");
+    press("Ctrl+F8"); press("Esc");
+    EXPECT_TRUE(shown().isEmpty());
+}
+
+TEST_F(Messages, AreNoTroubleWhenTheDatabaseIsAway)
+{
+    fdm.Quorvan.close();
+    const Alerts alerts(window);
+    settle();
+    EXPECT_TRUE(shown().isEmpty());
+    QFile log(root + "/ERRORES.TXT");
+    ASSERT_TRUE(log.open(QFile::ReadOnly));
+    EXPECT_EQ(log.readAll().count(",SUPERVISOR,"), 1);
+    enter("SUPERVISOR");
+}
