@@ -34,7 +34,7 @@ select 'S1 line and stock differ', T, D, I, sum(Q) from (
     select 33, D.DEVT_ID, DVDE_ITEM, DVDE_CANT * coalesce(DVDE_FACTOR, 1) from DEVOLUCIONES_VENTAS_DETALLE D
         join DEVOLUCIONES_VENTAS H on H.DEVT_ID = D.DEVT_ID
         join ARTICULO A on A.ARTI_COD = D.ARTI_COD where DEVT_ANULADO = 'N' and D.DEVT_ID <> 0 and ARTI_EXIST <> 'N'
-            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
+            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S' and HAD_LEFT(DEVT_FACTID)
     union all
     select MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, -MVAR_CANT from MOVIMIENTO_ARTICULO M join ARTICULO A on A.ARTI_COD = M.ARTI_COD
         where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and ARTI_EXIST <> 'N'
@@ -95,7 +95,7 @@ select 'C2 sold without cost', MVAR_TIPODOC, MVAR_IDREF, ARTI_COD, MVAR_CANT fro
 select 'P1 taken quantity differs', T, D, I, sum(Q) from (
     select TIDO_COD T, ID D, ITEM I, USADO Q from SALES_LINES where USADO <> 0 and ID <> 0 union all
     select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -COFA_CANTCR from CONSOLIDADO_FALTANTES
-        where COFA_TIPOORI between 31 and 35 and COFA_TIPODES <> 33 and COFA_CANTCR <> 0
+        where COFA_TIPOORI in (31, 32, 34, 35) and COFA_TIPODES <> 33 and COFA_CANTCR <> 0
 ) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
 
 -- P2: the same for what came back
@@ -146,10 +146,10 @@ select 'R1 invoice and receivable differ', FACT_ID, FACT_ANULADO, count(MVCL_ID)
         and M.TERC_NIT = F.TERC_NIT and MVCL_FECHA = FACT_FECHA
     where FACT_ID <> 0 group by 2, 3 having count(MVCL_ID) <> iif(FACT_ANULADO = 'S', 0, 1);
 
--- R2: no valid document is paid beyond what it was worth, and none is paid after it was annulled (receipts from before may stay valid)
+-- R2: no valid document is paid beyond what it was worth, and no return used beyond its credit, and none is paid after it was annulled (receipts from before may stay valid)
 select 'R2 paid too much', MVCL_TIPODOC, MVCL_IDDOC, sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
     join SALES_DOCUMENTS on TIDO_COD = MVCL_TIPODOC and ID = MVCL_IDDOC and ANULADO = 'N'
-    where MVCL_ANULADO = 'N' group by 2, 3 having sum(MVCL_VALOR) < -0.005;
+    where MVCL_ANULADO = 'N' group by 2, 3 having sum(MVCL_VALOR) * iif(MVCL_TIPODOC = 33, -1, 1) < -0.005;
 select 'R2 paid after it was annulled', MVCL_TIPODOC, MVCL_IDDOC, MVCL_IDREF from MOVIMIENTO_CLIENTES
     join AUDITORIA A on A.TIDO_COD = MVCL_TIPODOC and A.AUDI_IDDOC = MVCL_IDDOC and A.AUDI_OPER = 'A'
     join AUDITORIA R on R.TIDO_COD = 61 and R.AUDI_IDDOC = MVCL_IDREF and R.AUDI_OPER = 'I' and R.AUDI_ID > A.AUDI_ID
@@ -182,7 +182,7 @@ select 'M2 voucher payments and vouchers differ', R.RECA_ID, PAID, WORTH from RE
         group by 1) P on P.RECA_ID = R.RECA_ID
     left join (select BOPA_IDRDC, sum(BOPA_MONTO) WORTH from BONOS_PAGO group by 1) B on BOPA_IDRDC = R.RECA_ID
     where RECA_ANULADO = 'N' and R.RECA_ID <> 0 and coalesce(PAID, 0) <> coalesce(WORTH, 0)
-        and SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') = 'SI';
+        and GIVES_VOUCHERS();
 
 -- M3: each voucher has a name of its own
 select 'M3 two vouchers of one name', NUMERO, ITEM, count(*) from VOUCHERS where ANULADO = 'N' group by 2, 3 having count(*) > 1;
@@ -197,7 +197,7 @@ select 'B1 voucher out of balance', BOOK, ENCO_CONSEC, sum(D), sum(C) from (
 -- B2: an annulled or deleted document has nothing in the books
 select 'B2 annulled but in the books', ENCO_TIPOREF, ENCO_IDREF, ENCO_MONTO from COMPROBANTE_ENCABEZADO H
     left join LINKED_DOCUMENTS on TIDO_COD = ENCO_TIPOREF and ID = ENCO_IDREF
-    where ENCO_TIPOREF in (31, 61, 64, 71) and coalesce(ANULADO, 'S') = 'S'
+    where ENCO_TIPOREF in (31, 32, 33, 61, 62, 64, 71) and coalesce(ANULADO, 'S') = 'S'
         and exists(select * from COMPROBANTE_DETALLE D where D.ENCO_CONSEC = H.ENCO_CONSEC);
 
 -- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart) is what the receivables ledger says
@@ -229,10 +229,11 @@ select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from
             join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF)
 ) group by 2 having sum(BOOKS) <> sum(LEDGER);
 
--- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought
+-- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought, less what was given back for returns
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
         where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
+    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N' union all
     select 0, RCPA_MONTO from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
         where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (

@@ -49,6 +49,7 @@ insert into INTERFAZ_CAJA (INCJ_ID, INCJ_NOMBRE, TIDO_COD, PREF_PRE) select FILA
     Recibos de caja Bogotá   | 61 | JB
     Recibos de mostrador     | 61 | JC
     Recibos de caja Medellín | 61 | JM
+    Egresos                  | 62 | 0000
     Consignación de tarjetas | 64 | 0000
 ');
 insert into INTERFAZ_BANCOS (INBC_ID, INBC_NOMBRE, TIDO_COD, PREF_PRE, CUBA_COD)

@@ -92,12 +92,13 @@ begin
     return iif(FACTOR > 1 and abs(UNITS - round(UNITS)) <= FACTOR * 0.0001, round(UNITS), UNITS);
 end^
 
--- Somebody else may have taken the line, or annulled it, since this document listed it.
+-- Somebody else may have taken the line, or annulled it, since this document listed it. What came back is no longer there for anybody.
 create or alter procedure CHECK_TAKEN(TYPE integer, ID integer, ITEM integer, BY_TYPE integer)
 as
 declare ARTICLE varchar(15);
 begin
-    if (BY_TYPE <> 33 and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL')
+    if (BY_TYPE <> 33 and not exists(select * from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM and DEVUELTO > 0)
+        and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL')
         is distinct from 'NO') then exit;
     select ARTI_COD from SALES_LINES L where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM
         and (STILL_HELD(:TYPE, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
@@ -187,6 +188,7 @@ begin
         where D.TIDO_COD = :TIPOORI and D.TERC_NIT = :NIT and D.ID <> 0 and D.ANULADO = 'N' and D.FECHA <= :FECHA
             and (D.APROBADO = 'S' or :TIPODES <> 31) and (coalesce(:SUCURSAL, '') in ('', 'Todas') or D.SUCURSAL = :SUCURSAL)
             and (:SUCU_ID = 0 or coalesce(P.SUCU_ID, 0) in (0, :SUCU_ID))
+            and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
             and exists(select * from FALTANTE_DOCUMENTO(:TIPOORI, :TIPODES, D.ID))
         into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR
     do begin
@@ -240,11 +242,8 @@ begin
     update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);
-    if (TYPE = 31) then
-    begin
-        execute procedure CROSS_ADVANCES(ID);
-        execute procedure TAKE_BACK_GIFTS(ID);
-    end
+    if (TYPE = 31) then execute procedure CROSS_ADVANCES(ID);
+    if (TYPE in (31, 33)) then execute procedure TAKE_BACK_GIFTS(TYPE, ID);
     if (TYPE = 61) then execute procedure RELEASE_PAYMENT(ID, null, null, null);
 end^
 

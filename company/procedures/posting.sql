@@ -9,12 +9,12 @@
 --           F of the payment FORM, K ACCOUNT itself. With J and F only what was paid goes there, the rest is the customer's
 -- What is sold and its taxes come by article; what stands at the foot comes whole, and is spread over the articles where it must.
 
-create or alter view ARTICLE_ACCOUNTS (NIIF, ARTI_COD, VENTAS, IVA, CONSUMO, RTFTE, RTICA, RTCREE, INVEN, COSTO) as
-select 'N', ARTI_COD, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACONS, COAR_CTARTFTEV, COAR_CTARTICAV, null, COAR_CTAINV, COAR_CTACOS
-    from CONTABIL_ARTICULO
+create or alter view ARTICLE_ACCOUNTS (NIIF, ARTI_COD, VENTAS, IVA, CONSUMO, RTFTE, RTICA, RTCREE, INVEN, COSTO, DEVUELTO, IVADEV) as
+select 'N', ARTI_COD, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACONS, COAR_CTARTFTEV, COAR_CTARTICAV, null, COAR_CTAINV, COAR_CTACOS,
+    coalesce(nullif(COAR_CTADEV, ''), COAR_CTAVNT), coalesce(nullif(COAR_CTAIVADV, ''), COAR_CTAIVAV) from CONTABIL_ARTICULO
 union all
-select 'S', ARTI_COD, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACONS, COAR_CTARTFTEV, COAR_CTARTICAV, COAR_CTARTCREE, COAR_CTAINV, COAR_CTACOS
-    from CONTABIL_ARTICULO_NIIF;
+select 'S', ARTI_COD, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACONS, COAR_CTARTFTEV, COAR_CTARTICAV, COAR_CTARTCREE, COAR_CTAINV, COAR_CTACOS,
+    coalesce(nullif(COAR_CTADEV, ''), COAR_CTAVNT), coalesce(nullif(COAR_CTAIVADV, ''), COAR_CTAIVAV) from CONTABIL_ARTICULO_NIIF;
 
 -- A customer without accounts of his own takes those of his district.
 create or alter view CUSTOMER_ACCOUNTS (NIIF, TERC_NIT, VENTAS, CARTERA, RTFTE, RTIVA, RTICA, RTCREE) as
@@ -76,7 +76,7 @@ begin
 
     if (SOURCE = 'A') then
         select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE,
-            'INVEN', INVEN, 'COSTO', COSTO) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
+            'INVEN', INVEN, 'COSTO', COSTO, 'DEVUELTO', DEVUELTO, 'IVADEV', IVADEV) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
     else if (SOURCE in ('C', 'P')) then
         select decode(:KIND, 'VENTAS', VENTAS, 'CARTERA', CARTERA, 'RTFTE', RTFTE, 'RTIVA', RTIVA, 'RTICA', RTICA, 'RTCREE', RTCREE)
             from CUSTOMER_ACCOUNTS where NIIF = :NIIF and TERC_NIT = :NIT into ACCOUNT;
@@ -89,7 +89,7 @@ begin
     if (NIIF = 'S') then return NIIF_ACCOUNT(ACCOUNT_OF('N', KIND, SOURCE, ARTICLE, NIT, POINT, BOX, FORM));
     if (SOURCE in ('A', 'P')) then
         return SETTING('INVENTARIO', 'CONTABILIDAD', 'CUENTA GENERAL DE ' ||
-            decode(KIND, 'VENTAS', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
+            decode(KIND, 'VENTAS', 'VENTAS', 'DEVUELTO', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
     return null;
 end^
 
@@ -168,6 +168,22 @@ begin
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select 'INVEN', ARTICLE, -AMOUNT from POSTING_AMOUNTS where KIND = 'COSTO';
 end^
 
+create or alter procedure AT_FOOT(TYPE integer, ID integer, DATED date)
+as
+begin
+    insert into POSTING_AMOUNTS (KIND, AMOUNT, RATE)
+    select trim(KIND), AMOUNT, RATE from (
+        select 'DTO', DTO, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'DTOIVA', DTOIVA, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'EXTRA', -EXTRA, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'ADIC', -ADIC, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'RTFTE', RTFTE, RTFTEPOR from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'RTIVA', RTIVA, RTIVAPOR from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'RTICA', RTICA, RTICAPOR / 10.00 from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
+        select 'RTCREE', RTCREE, RTCREEPOR from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and not WITHHOLDS_OWN_CREE(:DATED)
+    ) as F (KIND, AMOUNT, RATE) where AMOUNT <> 0;
+end^
+
 -- What is sold, and its taxes, by article: VAT comes to what the foot says, and the sale makes up for all other amounts.
 create or alter procedure SOLD_BY_ARTICLE(TYPE integer, ID integer, VAT numeric(18,2))
 as
@@ -195,24 +211,11 @@ returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE va
 as
 declare VAT numeric(18,2);
 declare SALE numeric(18,2);
-declare WITH_CREE char(1);
 begin
     select 31, PREF_PRE, FACT_NUMERO, FACT_FECHA, 'Factura ' || PREF_PRE || FACT_NUMERO, coalesce(FACT_IVAMONTO, 0)
         from FACTURAS where FACT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT;
     if (TYPE is null) then exit;
-    WITH_CREE = iif(WITHHOLDS_OWN_CREE(DATED), 'N', 'S');
-
-    insert into POSTING_AMOUNTS (KIND, AMOUNT, RATE)
-    select trim(KIND), AMOUNT, RATE from (
-        select 'DTO', FACT_DTOMONTO, null from FACTURAS where FACT_ID = :ID union all
-        select 'DTOIVA', FACT_DEC2799, null from FACTURAS where FACT_ID = :ID union all
-        select 'EXTRA', -FACT_EXTRA, null from FACTURAS where FACT_ID = :ID union all
-        select 'ADIC', -FACT_ADICIONAL, null from FACTURAS where FACT_ID = :ID union all
-        select 'RTFTE', FACT_RTFTEMONTO, FACT_RTFTEPOR from FACTURAS where FACT_ID = :ID union all
-        select 'RTIVA', FACT_RTIVAMONTO, FACT_RTIVAPOR from FACTURAS where FACT_ID = :ID union all
-        select 'RTICA', FACT_RTICAMONTO, FACT_RTICAPOR / 10.00 from FACTURAS where FACT_ID = :ID union all
-        select 'RTCREE', FACT_RTCREEM, FACT_RTCREE from FACTURAS where FACT_ID = :ID and :WITH_CREE = 'S'
-    ) as F (KIND, AMOUNT, RATE) where AMOUNT <> 0;
+    execute procedure AT_FOOT(31, ID, DATED);
 
     -- What was paid at the sale, but for receipts that have a voucher of their own. One receipt may pay several invoices.
     insert into POSTING_AMOUNTS (KIND, FORM, BOX, PAYS_TYPE, PAYS, AMOUNT)
@@ -259,6 +262,60 @@ begin
         where REVT_ID = :ID) R on 1 = 1
     when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
         BRANCH = REVT_SUCURSAL, PROJECT = REVT_PROY, CENTRE = REVT_CENTRO, SUBCENTRE = REVT_SUBC;
+end^
+
+-- What a sale brought into the books leaves them: on the accounts for returns, and with the money that was paid back out of the cash
+-- box or by a voucher. Against a delivery note only its cost does, and what it charged where its interface says so.
+create or alter procedure AMOUNTS_DEVOLCLI(ID integer)
+returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
+as
+declare VAT numeric(18,2);
+declare TOTAL numeric(18,2);
+declare SALE numeric(18,2);
+declare CHARGED boolean;
+begin
+    select 33, PREF_PRE, DEVT_NUMERO, DEVT_FECHA, 'Devolución ' || PREF_PRE || DEVT_NUMERO, coalesce(DEVT_IVAMONTO, 0), DEVT_TOTAL,
+        coalesce(DEVT_REMID, 0) = 0 or exists(select * from REMISIONES_VENTA R join INTERFAZ_VENTAS I on I.TIDO_COD = 32
+            and I.PREF_PRE = R.PREF_PRE and INVE_CARTERA <> 'N' where REVT_ID = DEVT_REMID)
+        from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL, CHARGED;
+    if (TYPE is null) then exit;
+    if (CHARGED) then
+    begin
+        execute procedure AT_FOOT(33, ID, DATED);
+        insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
+        select 'CARTERA', iif(MVCL_TIPOREF = 62, 'J', 'F'),
+            iif(MVCL_TIPOREF = 62, 1, SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), MVCL_VALOR
+            from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N';
+        insert into POSTING_AMOUNTS (KIND, AMOUNT)
+        select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA';
+        execute procedure SOLD_BY_ARTICLE(33, ID, VAT);
+
+        select -sum(AMOUNT) from POSTING_AMOUNTS where KIND in ('VENTAS', 'DTO', 'ADIC') into SALE;
+        update POSTING_AMOUNTS set BASE = iif(KIND = 'RTIVA', :VAT, :SALE) where KIND starting with 'RT';
+        update POSTING_AMOUNTS set AMOUNT = -AMOUNT;
+    end
+    execute procedure COST_OF_GOODS(33, ID);
+
+    merge into POSTING_AMOUNTS using (select D.*, CAJA_ID from DEVOLUCIONES_VENTAS D left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        where DEVT_ID = :ID) D on 1 = 1
+    when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
+        BRANCH = DEVT_SUCURSAL;
+end^
+
+-- Money given back for a return stands in the return's own entries, as long as that is valid.
+create or alter procedure AMOUNTS_EGRESO(ID integer)
+returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
+as
+begin
+    select 62, PREF_PRE, EGRE_NUMERO, EGRE_FECHA, EGRE_CONC from EGRESOS
+        where EGRE_ID = :ID and not exists(select * from EGRESOS_CRUCEC C join DEVOLUCIONES_VENTAS on DEVT_ID = EGCC_IDDOC
+            where C.EGRE_ID = :ID and EGCC_TIPODOC = 33 and DEVT_ANULADO = 'N')
+        into TYPE, PREFIX, NUMBER, DATED, NOTE;
+    if (TYPE is null) then exit;
+    insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, BOX, NIT, AMOUNT)
+    select KIND, SOURCE, FORM, CAJA_ID, TERC_NIT, SIGN * EGRE_MONTO from EGRESOS cross join (
+        select 'CARTERA' KIND, 'C' SOURCE, null FORM, 1 SIGN from RDB$DATABASE union all select 'PAGO', 'J', 1, -1 from RDB$DATABASE)
+        where EGRE_ID = :ID;
 end^
 
 -- Whether the voucher of an invoice holds a receipt's money, or will hold it when the cash sales of the day are posted.
@@ -503,7 +560,8 @@ begin
             where coalesce(PROJECT, '') = '' and WAREHOUSE is not distinct from :WAREHOUSE and SELLER is not distinct from :SELLER
                 and NIT is not distinct from :NIT and BRANCH is not distinct from :BRANCH;
     end
-    update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, KIND, SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
+    update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, iif(:TYPE = 33 and SOURCE = 'A',
+        decode(KIND, 'VENTAS', 'DEVUELTO', 'IVA', 'IVADEV', KIND), KIND), SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
     update POSTING_AMOUNTS set ACCOUNT = '' where ACCOUNT is null;
 
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;
@@ -704,7 +762,7 @@ create or alter procedure POST_MONEY(TYPE integer, ID integer, PREFIX varchar(4)
 as
 declare ENTRIES integer;
 begin
-    select IDCNT from POST_DOCUMENT(decode(:TYPE, 61, 'RECICAJA', 64, 'CONSIGNATAR', 71, 'CONSIGNA'), :ID,
+    select IDCNT from POST_DOCUMENT(decode(:TYPE, 61, 'RECICAJA', 62, 'EGRESO', 64, 'CONSIGNATAR', 71, 'CONSIGNA'), :ID,
         coalesce((select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = :TYPE and PREF_PRE = :PREFIX),
             (select min(INBC_ID) from INTERFAZ_BANCOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX)), null, 'S') into ENTRIES;
 end^
@@ -730,6 +788,17 @@ begin
             where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES in (64, 71) into TYPE, ID, PREFIX
         do execute procedure POST_MONEY(TYPE, ID, PREFIX);
     end
+end^
+
+-- The same for money given back for a return that goes.
+create or alter procedure KEEP_MONEY_BACK(RETURNED integer)
+as
+declare PAID integer;
+declare PREFIX varchar(4);
+begin
+    for select E.EGRE_ID, PREF_PRE from EGRESOS_CRUCEC C join EGRESOS E on E.EGRE_ID = C.EGRE_ID and EGRE_ANULADO = 'N'
+        where EGCC_TIPODOC = 33 and EGCC_IDDOC = :RETURNED into PAID, PREFIX
+    do execute procedure POST_MONEY(62, PAID, PREFIX);
 end^
 
 -- What an annulled receipt had paid, and the voucher of the sale says so, is owed again there.
@@ -765,6 +834,7 @@ as
 declare VOUCHER integer;
 begin
     if (TYPE = 31) then execute procedure KEEP_MONEY(ID);
+    if (TYPE = 33) then execute procedure KEEP_MONEY_BACK(ID);
     if (TYPE = 61) then execute procedure OWE_AGAIN(ID);
     delete from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :ID;
     select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER;

@@ -2,20 +2,30 @@
 
 set term ^ ;
 
-create or alter procedure ISSUE_VOUCHER(INVOICE integer, ITEM integer, AMOUNT numeric(15,2))
+create or alter procedure ISSUE_VOUCHER(TYPE integer, ID integer, ITEM integer, AMOUNT numeric(15,2))
 as
 begin
     insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_ITEM, BOPA_MONTO, BOPA_FECHA, BOPA_PREF, BOPA_NUMERO)
-    select FACT_ID, 31, :ITEM, :AMOUNT, FACT_FECHA, PREFIX, FREE_NUMBER(68, PREFIX) from FACTURAS
-        join (select min(PREF_PRE) PREFIX from PREFIJOS where TIDO_COD = 68) on 1 = 1 where FACT_ID = :INVOICE and :AMOUNT > 0;
+    select ID, TIDO_COD, :ITEM, :AMOUNT, FECHA, PREFIX, FREE_NUMBER(68, PREFIX) from SALES_DOCUMENTS
+        join (select min(PREF_PRE) PREFIX from PREFIJOS where TIDO_COD = 68) on 1 = 1
+        where TIDO_COD = :TYPE and ID = :ID and :AMOUNT > 0;
 end^
 
--- Whoever uses a voucher keeps its invoice from being annulled.
-create or alter procedure TAKE_BACK_GIFTS(INVOICE integer)
+-- Articles that are vouchers give them, and returns.
+create or alter function GIVES_VOUCHERS returns boolean
 as
 begin
-    delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE;
-    delete from SORTEO_FACTURA where FACT_ID = :INVOICE;
+    return coalesce(SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') = 'SI'
+        or SETTING('FACTURACION', 'DEVOLUCIONES', 'SUGERIR HACER BONO DE PAGO PARA DEVOLUCIONES CANCELADAS')
+            in ('SIEMPRE', 'PREGUNTAR'), false);
+end^
+
+-- Whoever uses a voucher keeps its invoice or return from being annulled.
+create or alter procedure TAKE_BACK_GIFTS(TYPE integer, ID integer)
+as
+begin
+    delete from BONOS_PAGO where BONO_TIPOREF = :TYPE and BOPA_FACTURA = :ID;
+    delete from SORTEO_FACTURA where :TYPE = 31 and FACT_ID = :ID;
 end^
 
 -- The part of its lines' value that a discount at the foot leaves; the lines may have lost theirs already.
@@ -53,7 +63,7 @@ begin
         into ITEM, AMOUNT
     do if (not exists(select * from BONOS_PAGO
         where BONO_TIPOREF = 31 and BOPA_FACTURA = :IDF and BOPA_ITEM = :ITEM and BOPA_MONTO = :AMOUNT)) then
-        execute procedure ISSUE_VOUCHER(IDF, ITEM, AMOUNT);
+        execute procedure ISSUE_VOUCHER(31, IDF, ITEM, AMOUNT);
 end^
 
 -- One ballot for each raffle and least purchase, or a single one. Asked again, an invoice gets no more.

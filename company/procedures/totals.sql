@@ -21,6 +21,7 @@ declare DISCOUNTS numeric(18,4);
 declare OF_OTHERS numeric(18,4);
 declare RELIEVED numeric(18,4);
 declare LAST_RATE numeric(18,4);
+declare INVOICE integer;                                  -- itself, or the one whose goods come back
 declare DTOPOR numeric(18,4);
 declare DTOMONTO numeric(18,4);
 declare ADICIONAL numeric(18,4);
@@ -69,10 +70,11 @@ begin
     if (GOODS <> 0 and BASE <> 0) then
     begin
         IVAMONTO = ROUND_TO(PROPORTION(TAXED, VAT, BASE, T), -2);
-        if (TIPO = 31 and 'SUBTOTAL' = SETTING('FACTURACION', 'DOCUMENTOS',
+        INVOICE = iif(TIPO = 31, ID, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TIPO = 33 and DEVT_ID = :ID));
+        if (INVOICE <> 0 and 'SUBTOTAL' = SETTING('FACTURACION', 'DOCUMENTOS',
             'CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM')) then
         begin
-            select first 1 coalesce(IVAPORC, 0) from SALES_LINES where TIDO_COD = :TIPO and ID = :ID order by ITEM desc into LAST_RATE;
+            select first 1 coalesce(FADE_IVAPORC, 0) from FACTURAS_DETALLE where FACT_ID = :INVOICE order by FADE_ITEM desc into LAST_RATE;
             IVAMONTO = ROUND_TO(PROPORTION(TAXED, LAST_RATE, 100, T), -2);
         end
         DEC2799 = ROUND_TO(PROPORTION(TAXED, RELIEVED, BASE, T), -2);

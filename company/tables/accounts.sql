@@ -45,15 +45,21 @@ create table APLICACION_CLIENTE (
     APCL_ID      integer not null,
     PREF_PRE     varchar(4),
     APCL_NUMERO  varchar(6),
+    APCL_FECHA   date,
+    TERC_NIT     varchar(20),
+    APCL_MONTO   numeric(15,2),
+    APCL_USUARIO varchar(10),
     APCL_ANULADO char(1) default 'N',
     constraint PK_APLICACION_CLIENTE primary key (APCL_ID)
 );
 
 create table APLICACION_CLIENTE_DETALLE (
     APCL_ID      integer not null,
+    ACDE_ITEM    integer not null,
     ACDE_TIPODOC integer,
     ACDE_IDDOC   integer,
-    constraint PK_APLICACION_CLIENTE_DETALLE primary key (APCL_ID)
+    ACDE_ABONO   numeric(15,2),
+    constraint PK_APLICACION_CLIENTE_DETALLE primary key (APCL_ID, ACDE_ITEM)
 );
 
 create table APLICACION_PROVEDOR (
@@ -152,15 +158,23 @@ create table EGRESOS (
     EGRE_ID      integer not null,
     PREF_PRE     varchar(4),
     EGRE_NUMERO  varchar(6),
+    EGRE_FECHA   date,
+    TERC_NIT     varchar(20),
+    CAJA_ID      integer,
+    EGRE_CONC    varchar(60),
+    EGRE_MONTO   numeric(15,2),
+    EGRE_USUARIO varchar(10),
     EGRE_ANULADO char(1) default 'N',
     constraint PK_EGRESOS primary key (EGRE_ID)
 );
 
 create table EGRESOS_CRUCEC (
     EGRE_ID      integer not null,
+    EGCC_ITEM    integer not null,
     EGCC_TIPODOC integer,
     EGCC_IDDOC   integer,
-    constraint PK_EGRESOS_CRUCEC primary key (EGRE_ID)
+    EGCC_ABONO   numeric(15,2),
+    constraint PK_EGRESOS_CRUCEC primary key (EGRE_ID, EGCC_ITEM)
 );
 
 create table FORMAS_PAGO (

@@ -27,6 +27,27 @@ begin
     execute procedure CONSOLIDE_PENDIENTES(new.DEVT_CONSOLIDA);
 end^
 
+-- What comes back opens a credit, as an invoice opens a debt; a delivery note has charged nothing.
+create or alter trigger DEVOLUCIONES_VENTAS_AU for DEVOLUCIONES_VENTAS after insert or update position 10
+as
+declare NET numeric(18,2);
+begin
+    if (new.DEVT_ID = 0) then exit;
+    if (old.DEVT_ID is distinct from new.DEVT_ID and coalesce(nullif(new.DEVT_FACTID, 0), new.DEVT_REMID, 0) <> 0) then
+        insert into DEVOLUCIONES_VENTAS_DOCRELA (DEVT_ID, DVDR_TIPOREL, DVDR_IDREL)
+        values (new.DEVT_ID, iif(coalesce(new.DEVT_FACTID, 0) <> 0, 31, 32), coalesce(nullif(new.DEVT_FACTID, 0), new.DEVT_REMID));
+    if (coalesce(new.DEVT_REMID, 0) <> 0) then exit;
+    NET = coalesce(new.DEVT_TOTAL, 0) - coalesce(new.DEVT_RTFTEMONTO, 0) - coalesce(new.DEVT_RTIVAMONTO, 0) - coalesce(new.DEVT_RTICAMONTO, 0)
+        - iif(WITHHOLDS_OWN_CREE(new.DEVT_FECHA), 0, coalesce(new.DEVT_RTCREEM, 0));
+    update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.DEVT_FECHA, MVCL_VALOR = -:NET,
+        MVCL_MONEDA = nullif(new.DEVT_MONEDA, 0) where MVCL_TIPOREF = 33 and MVCL_IDREF = new.DEVT_ID;
+    if (row_count = 0) then
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_MONEDA,
+            MVCL_ANULADO)
+        values (new.TERC_NIT, new.DEVT_FECHA, 33, new.DEVT_ID, 33, new.DEVT_ID, -:NET, nullif(new.DEVT_MONEDA, 0),
+            coalesce(new.DEVT_ANULADO, 'N'));
+end^
+
 -- After the number was given: no invoice leaves the range that the tax office has authorised for its day, and each names it.
 create or alter trigger FACTURAS_AUTORIZADA for FACTURAS before insert or update position 5
 as
@@ -81,7 +102,7 @@ begin
         delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = old.FACT_ID and BOPA_ITEM = old.FADE_ITEM
             and (BOPA_IDRDC is null or BOPA_IDRDC = 0);
     if (new.FACT_ID <> 0) then
-        execute procedure ISSUE_VOUCHER(new.FACT_ID, new.FADE_ITEM,
+        execute procedure ISSUE_VOUCHER(31, new.FACT_ID, new.FADE_ITEM,
             (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
 end^
 

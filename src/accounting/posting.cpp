@@ -23,9 +23,16 @@ static bool invoiceIsPosted(int id)
            fdm.Quorvan.value("select AUTO_CONTADO from SALE_AUTHORISATIONS where FACT_ID = ?", {id}).text() != "S";
 }
 
+static bool returnIsPosted(int id)
+{
+    const Value invoice = fdm.Quorvan.value("select nullif(DEVT_FACTID, 0) from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id});
+    return invoice.isNull() || invoiceIsPosted(int(invoice.integer()));
+}
+
 static const Posted documents[] = {
     {31, "FACTURA", sales, invoiceIsPosted},
     {32, "REMICLIE", sales},
+    {33, "DEVOLCLI", sales, returnIsPosted},
     {61, "RECICAJA", cash},
     {64, "CONSIGNATAR", cash},
     {71, "CONSIGNA", bank},

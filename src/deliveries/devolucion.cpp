@@ -1,7 +1,14 @@
 #include "devolucion.h"
+#include "accounts/dmcja.h"
+#include "parties/dmter.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/fields.h"
+#include <QScopedValueRollback>
+#include <QTimer>
+
+FORM(Tfdevolucion)
 
 Tfdevolucion::Tfdevolucion()
     : SalesEditor(Devolucion,
@@ -9,47 +16,413 @@ Tfdevolucion::Tfdevolucion()
               .header = fdmfact.TDevolucion, .lines = fdmfact.TDevdetalle, .newKey = fdmfact.SCambieiddev,
               .search = {"Buscar devoluciones", "Tfbuscdevolucionv"}, .consult = "Tfconsdevolucion",
               .print = "Tfimprdevolucion", .wanted = fdmfact.devolucion_consultar,
-              .printed = fdmfact.devolucion_imprimir, .file = "devolucion"})
+              .printed = fdmfact.devolucion_imprimir, .file = "devolucion", .posted = true}),
+      required(setting("PERMITIR DEVOLVER ITEMS NO FACTURADOS") == "NO"),
+      sellerOfSale(setting("TRAER VENDEDOR DE LA FACTURA EN LUGAR DEL VENDEDOR ASIGNADO AL CLIENTE") == "SI"),
+      reasons(setting("MOTIVO DE DEVOLUCION POR ITEM OBLIGATORIO") == "SI"),
+      applies(setting("PERMITIR APLICAR DIRECTAMENTE LA DEVOLUCION A LA FACTURA DE VENTA")),
+      gives(setting("SUGERIR HACER BONO DE PAGO PARA DEVOLUCIONES CANCELADAS"))
 {
+    const QString invoice = std::exchange(fdmfact.factura_consultar, {});
     CMotivodev.from(fdmfact.TMotivodev).open();
     CDetalle.lookup("Motivo", DVDE_MOTIVO, CMotivodev["MODV_ID"], CMotivodev["MODV_NOM"]);
-    DEVT_FACTURA.onChange(noReentry([this] { invoiceTyped(); }));
-    arrange({.document = {&Edit(DEVT_FACTURA, "Factura:").width(108)},
-        .buyer = {&pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM").width(190)},
+    CDetalle.beforePost([this] { checkLine(); });
+    DEVT_FACTURA.onChange([this] { typed(Factura); });
+    DEVT_REMISION.onChange([this] { typed(Remision); });
+    LOTE.onChange([this] { lotChanged(); });
+    for (Field *f : {&DEVT_EGRESO, &DEVT_BONOPAGO}) f->onChange([this] { followMoney(); });
+    DEVT_REMISION.visible = setting("HACER DEVOLUCIONES SOBRE REMISIONES") == "SI";
+    VEND_COD.readOnly = VEND_COD.readOnly || sellerOfSale;
+    ABONOS.readOnly = true;
+
+    arrange({.document = {&Edit(DEVT_FACTURA, "Factura:").width(118).opens("Facturas del cliente", [this] { pickOrigin(Factura); }),
+                 &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente", [this] { pickOrigin(Remision); })},
+        .buyer = {&pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
+                       .width(190)
+                       .opens("Motivos de devolución", "Tfmotivosdev")},
         .columns = {{"CODBAR"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"LOTE"}, {"PRUNIT"}, {"DTOPORC"},
-            {"PrNeto", "Pr.Neto"}, {"DTO1"}, {"DTO2"}, {"DTO3"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}, {"Motivo"}}});
+            {"PrNeto", "Pr.Neto"}, {"DTO1"}, {"DTO2"}, {"DTO3"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}, {"Motivo"}},
+        .buttons = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),
+            &Check(DEVT_BONOPAGO, "Expedir bono pago"), &Edit(ABONOS, "Abonos:").width(200)}});
     start();
+    forInvoice_ = !invoice.isEmpty();
+    if (forInvoice_) DEVT_FACTURA = fdm.num_documento(Factura, invoice);
+}
+
+// ---- header
+
+void Tfdevolucion::takeAnswers()
+{
+    const bool asks = !std::exchange(asked_, true) &&
+                      setting("PREGUNTAR CLAVE DE USUARIO AL ENTRAR A REGISTRAR DEVOLUCIONES") == "SI";
+    if (asks && exec("Tfclave") != Ok) return leaveNow();
+    CMotivodev.refresh();
+    SalesEditor::takeAnswers();
 }
 
 void Tfdevolucion::begun()
 {
-    for (Field *f : {&DEVT_FACTID, &DEVT_REMID}) *f = 0;
-    for (Field *f : {&DEVT_APLICA, &DEVT_EGRESO, &DEVT_BONOPAGO}) *f = "N";
-    foot.givesBack(0);
+    customer_.clear();
+    forgetOrigin();
+    DEVT_APLICA = applies == "NUNCA" ? "N" : "S";
+    DEVT_APLICA.enabled = applies == "PREGUNTAR";
+    DEVT_EGRESO = "N";
+    DEVT_BONOPAGO = gives == "SIEMPRE" ? "S" : "N";
 }
 
-// What was withheld on the sale is withheld again.
-void Tfdevolucion::invoiceTyped()
+// The goods come back as they were charged, whatever the return's prefix says.
+void Tfdevolucion::prefixTaken()
 {
-    const QString typed = DEVT_FACTURA.text();
-    DEVT_FACTID = 0;
-    if (!typed.isEmpty()) {
-        const Row invoice = fdm.Quorvan.row(
-            "select FACT_ID, TERC_NIT from FACTURAS where FACT_ANULADO = 'N' and FACT_ID <> 0 and PREF_PRE || FACT_NUMERO = ?",
-            {typed});
-        if (!invoice) tell("No se encontró la factura " + typed);
-        else if (invoice[1].text() != TERC_NIT.text()) tell("La factura no corresponde al cliente indicado.");
-        else DEVT_FACTID = invoice[0];
-        if (DEVT_FACTID.integer() == 0) DEVT_FACTURA.clear();
+    if (DEVT_FACTID.integer() || DEVT_REMID.integer())
+        IVAINC = fdm.Quorvan.value("select IVAINC from SALES_DOCUMENTS where TIDO_COD = ? and ID = ?",
+            {int(DEVT_FACTID.integer() ? Factura : Remision), DEVT_FACTID.integer() ? DEVT_FACTID : DEVT_REMID});
+}
+
+void Tfdevolucion::pointOfSaleTaken() { PRUNIT.readOnly = DTOPORC.readOnly = required; }
+
+// The lines belong to the customer who got the goods.
+bool Tfdevolucion::changesTo(const QString &nit)
+{
+    if (nit == customer_) return true;
+    if (hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) {
+        TERC_NIT = customer_;
+        return false;
     }
-    foot.givesBack(int(DEVT_FACTID.integer()));
-    calcule_totales();
+    deleteLines();
+    forgetOrigin();
+    customer_ = nit;
+    return true;
+}
+
+void Tfdevolucion::followLines()
+{
+    SalesEditor::followLines();
+    TERC_NIT.readOnly = false;
 }
 
 std::vector<std::pair<Field *, const char *>> Tfdevolucion::needed()
 {
     auto all = SalesEditor::needed();
-    if (setting("PERMITIR DEVOLVER ITEMS NO FACTURADOS") == "NO")
+    if (required && DEVT_REMID.integer() == 0)
         all.emplace_back(&DEVT_FACTURA, "Debe indicar el número completo de la factura/remisión de venta.");
     return all;
+}
+
+void Tfdevolucion::followMoney()
+{
+    DEVT_BONOPAGO.enabled = gives == "PREGUNTAR" && !(DEVT_EGRESO == "S");
+    DEVT_EGRESO.enabled = !(DEVT_BONOPAGO == "S");
+}
+
+// ---- the document whose goods come back
+
+static QString nameOf(SalesDocument type) { return type == Factura ? "factura" : "remisión"; }
+
+void Tfdevolucion::forgetOrigin()
+{
+    QScopedValueRollback busy(busy_, true);
+    DEVT_FACTID = DEVT_REMID = 0;
+    for (Field *f : {&DEVT_FACTURA, &DEVT_REMISION, &ABONOS}) f->clear();
+    ABONOS.visible = DEVT_EGRESO.visible = false;
+    DEVT_EGRESO = "N";
+    goods_ = {};
+    from_.clear();
+    foot.givesBack(0);
+}
+
+void Tfdevolucion::typed(SalesDocument type)
+{
+    if (busy_) return;
+    const QString number = (type == Factura ? DEVT_FACTURA : DEVT_REMISION).text();
+    if (number.startsWith('?')) return pickOrigin(type);
+    if (!number.isEmpty() && take(type, number)) return;
+    forgetOrigin();
+    if (!number.isEmpty() && required) tell("Debe indicar el número completo de la " + nameOf(type) + " de venta.");
+    calcule_totales();
+}
+
+void Tfdevolucion::pickOrigin(SalesDocument type)
+{
+    Field &number = type == Factura ? DEVT_FACTURA : DEVT_REMISION;
+    if (pickDocument(*this, type) == Cancel) number = std::exchange(handoff.documentos_elegidos, {});
+    else if (number.text().startsWith('?')) number.clear();
+}
+
+bool Tfdevolucion::take(SalesDocument type, const QString &typed)
+{
+    const DocumentRules &t = rulesOf(type);
+    const Row document = fdm.Quorvan.row(
+        QString("select * from %2 where %1ANULADO = 'N' and PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0").arg(t.header, t.table),
+        {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
+    if (document && TERC_NIT.isEmpty()) TERC_NIT = document["TERC_NIT"];
+    const QString why = document ? refusal(type, document)
+                                 : "No se encontró la " + nameOf(type) + " " + typed +
+                                       (type == Remision ? " o ya fue facturada." : "");
+    if (!why.isEmpty()) { tell(why); return false; }
+
+    forgetOrigin();
+    {
+        QScopedValueRollback busy(busy_, true);
+        (type == Factura ? DEVT_FACTURA : DEVT_REMISION) = typed;
+        (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
+    }
+    CDetalle.leave();
+    const QString items = " todos los items de la ", name = nameOf(type);
+    if (!CDetalle.isEmpty() && confirm("Desea reemplazar los items actuales por los items de la " + name + "?")) deleteLines();
+    copyHeader(type, document);
+    goods_.read(type, (type == Factura ? DEVT_FACTID : DEVT_REMID).integer(), [this](Amount a) { return inCurrency(a); });
+    if (type == Factura) showPayments();
+    foot.givesBack(int(DEVT_FACTID.integer()));
+    if (confirm("Desea traer" + items + name + "?")) bring();
+    calcule_totales();
+    return true;
+}
+
+QString Tfdevolucion::refusal(SalesDocument type, const Row &document) const
+{
+    const QString name = "La " + nameOf(type);
+    if (document["TERC_NIT"].text() != TERC_NIT.text()) return name + " no corresponde al cliente indicado.";
+    if (type == Remision &&
+        fdm.Quorvan.value("select iif(IS_INVOICED(?), 'S', 'N') from RDB$DATABASE", {document["REVT_ID"]}).text() == "S")
+        return name + " ya fue facturada.";
+    const Value branch = fdm.Quorvan.value(
+        "select SUCU_ID from PREFIJOS where TIDO_COD = ? and PREF_PRE = ?", {int(type), document["PREF_PRE"]});
+    const bool ours = fdm.sucursal == 0 || branch.integer() == 0 || branch.integer() == fdm.sucursal;
+    return ours ? QString() : name + " corresponde a otra agencia.";
+}
+
+// Of the additional and extra value, what earlier returns have left.
+void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
+{
+    const char *own = rulesOf(type).header;
+    const auto theirs = [&](const QString &name) {
+        for (const QString &column : {own + name, name})
+            if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
+        return Value();
+    };
+    if (CPtoventa.locate(CPtoventa["PTVT_ID"], theirs("PTVT_ID"))) PTVT_ID = theirs("PTVT_ID");
+    SUCURSAL = theirs("SUCURSAL");
+    NOMTERC = theirs(type == Factura ? "NOMCLIENTE" : "NOMTERC");
+    if ((sellerOfSale || VEND_COD.isEmpty()) && CVendedor.locate(CVendedor["VEND_COD"], theirs("VEND_COD")))
+        VEND_COD = theirs("VEND_COD");
+    MONEDA = theirs("MONEDA");
+    TRM = theirs("TRM").amount() == 0 ? Value(1) : theirs("TRM");
+    IVAINC = theirs("IVAINC");
+    if (type != Factura) return;
+    const Row back = fdm.Quorvan.row("select sum(DEVT_ADICIONAL), sum(DEVT_EXTRA) from DEVOLUCIONES_VENTAS "
+                                     "where DEVT_FACTID = ? and DEVT_ANULADO = 'N' and DEVT_ID <> 0",
+        {DEVT_FACTID});
+    header("ADICIONAL") = inCurrency(theirs("ADICIONAL").amount() - back[0].amount());
+    header("EXTRA") = inCurrency(theirs("EXTRA").amount() - back[1].amount());
+    for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
+        header(percentage) = theirs(percentage);
+    DEVT_NEGOCIO = theirs("NEGOCIO");
+}
+
+void Tfdevolucion::showPayments()
+{
+    QStringList payments;
+    for (const Row &r : fdm.Quorvan.select("select TIPODOC, PREFIJO || NUMERO from ABONOS_DOCUMENTO_CARTERA(31, ?)", {DEVT_FACTID}))
+        payments << r[0].text().trimmed() + " " + r[1].text();
+    ABONOS = payments.join(", ").left(255);
+    ABONOS.visible = !payments.isEmpty();
+    DEVT_EGRESO.visible =
+        fdm.Quorvan.value("select AUTO_CONTADO from SALE_AUTHORISATIONS where FACT_ID = ?", {DEVT_FACTID}).text() == "S";
+    if (!DEVT_EGRESO.visible ||
+        setting("SUGERIR HACER EGRESO AUTOMATICO PARA DEVOLUCION SOBRE VENTAS CANCELADAS") != "SI")
+        return;
+    DEVT_BONOPAGO = "N";
+    DEVT_EGRESO = "S";
+}
+
+void Tfdevolucion::bring()
+{
+    std::vector<std::function<void()>> articles;
+    for (const SoldLine &l : goods_.lines) articles.push_back([&] { article(l.was.ARTI_COD); });
+    const Together ahead(fdm.Quorvan, articles);
+    QScopedValueRollback all(taking, true);
+    for (const SoldLine &l : goods_.lines) {
+        if (l.left <= 0 || l.isPart()) continue;
+        CDetalle.append();
+        fill(l, l.left);
+        if (!can([this] { CDetalle.post(); })) return;
+    }
+    CDetalle.first();
+}
+
+// ---- lines
+
+const SoldLine *Tfdevolucion::sold() const
+{
+    if (goods_.lines.empty()) return nullptr;
+    const QString kit = REFERENCIA.text();
+    const bool part = kit.startsWith(".t") && kit != ".t";
+    const auto found = from_.find(part ? kit.mid(2).toLongLong() : ITEM.integer());
+    if (found == from_.end()) return nullptr;
+    return part ? goods_.part(found->second, ARTI_COD.text()) : goods_.at(found->second);
+}
+
+bool Tfdevolucion::charged(SalesLine &line) const
+{
+    const SoldLine *of = sold();
+    return of && of->charge(line);
+}
+
+bool Tfdevolucion::offersArticles()
+{
+    if (!required) return false;
+    if (goods_.lines.empty()) tell("Debe indicar el número completo de la factura de venta.");
+    else {
+        handoff.tipo_documento = QString::number(DEVT_FACTID.integer() ? Factura : Remision);
+        handoff.id_documento = (DEVT_FACTID.integer() ? DEVT_FACTID : DEVT_REMID).text();
+        QTimer::singleShot(0, [] { Form::open("Tfartifact"); });
+    }
+    return true;
+}
+
+// The line of the document of which most is left, counting what other lines of this return take.
+bool Tfdevolucion::takesBack()
+{
+    const QString code = CODBAR.text();
+    from_.erase(ITEM.integer());
+    if (code.startsWith(".t") || (goods_.lines.empty() && !required)) return false;
+    std::map<qint64, Amount> taken;
+    for (int i = 0; i < CDetalle.loaded(); ++i)
+        if (const auto of = from_.find(ITEM.at(i).integer()); i != CDetalle.current() && of != from_.end())
+            taken[of->second] += CANT.at(i).amount() * FACTOR.at(i).amount();
+    const SoldLine *best = nullptr;
+    const auto left = [&](const SoldLine *l) { return l->left - taken[l->item]; };
+    for (const SoldLine *l : goods_.of(code)) if (!best || left(l) > left(best)) best = l;
+    if (best) {
+        QScopedValueRollback copying(taking, true);
+        fill(*best, std::max(left(best), Amount()));
+    } else if (required) {
+        tell(goods_.lines.empty() ? "Debe indicar el número completo de la factura de venta."
+             : DEVT_FACTID.integer() ? "El artículo indicado no fue facturado."
+                                     : "El artículo indicado no fue remisionado.");
+        ARTI_COD.clear();
+        CODBAR.clear();
+    }
+    return best || required;
+}
+
+void Tfdevolucion::fill(const SoldLine &l, Amount units)
+{
+    from_[ITEM.integer()] = l.item;
+    ARTI_COD = l.was.ARTI_COD;
+    if (!(CODBAR == l.code)) CODBAR = l.code;
+    DESC = l.description;
+    UNIDAD = l.unit;
+    FACTOR = l.was.FACTOR;
+    BODE_COD = l.warehouse;
+    LOTE = l.lot;
+    LOTE_VENCE = l.expires;
+    DVDE_INALCP = l.was.INALCP;
+    PRUNIT = l.was.PRUNIT;
+    DTOPORC = l.was.DTOPORC;
+    for (auto &[name, percentage] : {std::pair{"DTO1", l.was.DTO1}, {"DTO2", l.was.DTO2}, {"DTO3", l.was.DTO3}})
+        line(name) = percentage;
+    REFERENCIA = l.was.REFERENCIA;
+    CANT = Amount(units / l.was.FACTOR);
+    calcule_item();
+}
+
+// A kit comes back by the rates of its own invoice.
+std::optional<Sale::RateParts> Tfdevolucion::ratesOfKit(Amount price)
+{
+    const SoldLine *kit = sold();
+    if (!kit) return SalesEditor::ratesOfKit(price);
+    if (kit->was.REFERENCIA != ".t" || kit->was.PRUNIT == 0) return {};
+    RateParts parts;
+    for (size_t rate = 0; rate < parts.with.size(); ++rate)
+        if (const SoldLine *part = goods_.part(kit->item, ".t" + QString::number(rate)))
+            parts.with[rate] = part->was.PRUNIT * price / kit->was.PRUNIT;
+    return parts;
+}
+
+bool Tfdevolucion::stockAllows()
+{
+    const SoldLine *of = sold();
+    if (!of || of->isPart()) return true;
+    Amount back = CANT * FACTOR;
+    for (int i = 0; i < CDetalle.loaded(); ++i)
+        if (i != CDetalle.current() && ARTI_COD.at(i).text() == of->was.ARTI_COD)
+            back += CANT.at(i).amount() * FACTOR.at(i).amount();
+    if (back <= goods_.left(of->was.ARTI_COD) + Amount("0.001")) return true;
+    tell(QString("La cantidad devuelta es mayor que la ") + (DEVT_FACTID.integer() ? "facturada." : "remisionada."));
+    CANT = 0;
+    lineas->go(CANT);
+    return false;
+}
+
+QStringList Tfdevolucion::lots()
+{
+    QStringList names;
+    if (sold()) { for (const SoldLine *l : goods_.of(CODBAR.text())) names << l->lot; }
+    else for (const Row &r : fdm.Quorvan.select("select LOTE_NRO from LOTES where ARTI_COD = ? order by LOTE_VENCE desc", {ARTI_COD}))
+        names << r[0].text();
+    names.removeDuplicates();
+    return names;
+}
+
+// Another lot is another line of the document. One that is new here waits for its date, where lots are kept.
+void Tfdevolucion::lotChanged()
+{
+    if (taking || LOTE.isEmpty() || !article().lots) return;
+    if (sold())
+        for (const SoldLine *l : goods_.of(CODBAR.text())) if (l->lot == LOTE.text()) from_[ITEM.integer()] = l->item;
+    const Value expires =
+        fdm.Quorvan.value("select LOTE_VENCE from LOTES where ARTI_COD = ? and LOTE_NRO = ?", {ARTI_COD, LOTE});
+    if (!expires.isNull()) LOTE_VENCE = expires;
+    else if (!articleData.bodega_lote(BODE_COD.text())) LOTE_VENCE = QDate(9999, 12, 31);
+    calcule_item();
+}
+
+bool Tfdevolucion::lockedForClerk(const Field &f)
+{
+    if (&f != &LOTE) return SalesEditor::lockedForClerk(f);
+    return !article().lots || (sold() && lots().size() < 2);
+}
+
+void Tfdevolucion::checkLine()
+{
+    if (ARTI_COD.isEmpty() || REFERENCIA.text().startsWith(".t")) return;
+    if (article().lots && LOTE.isEmpty() && !articleData.bodega_lote(BODE_COD.text())) LOTE = "1";
+    if (article().lots && LOTE.isEmpty()) incomplete("Debe indicar un número de lote para el artículo.");
+    if (article().lots && LOTE_VENCE.isNull() && !required) incomplete("Debe indicar la fecha de vencimiento del lote.");
+    if (reasons && DVDE_MOTIVO.isNull()) incomplete("Debe indicar el motivo de la devolución.");
+}
+
+// Once for all lines that come or go together.
+void Tfdevolucion::calcule_totales() { if (!taking && !clearing) SalesEditor::calcule_totales(); }
+
+// ---- the save
+
+// Who may not buy any more brings back what he bought: the return then has his name from there.
+void Tfdevolucion::checkCustomer()
+{
+    if (NOMTERC.isEmpty() || NOMTERC == Tfdmter::Party::blocked) SalesEditor::checkCustomer();
+}
+
+void Tfdevolucion::print()
+{
+    const Value id = ID;
+    guarded([this] { SalesEditor::print(); });
+    const Value voucher =
+        fdm.Quorvan.value("select BOPA_ID from BONOS_PAGO where BONO_TIPOREF = 33 and BOPA_FACTURA = ?", {id});
+    if (!voucher.isNull()) {
+        fdmfact.bono_imprimir = voucher.text();
+        if (const auto form = Form::make("Tfimprbonopago")) form->exec();
+    }
+    const Value paid = fdm.Quorvan.value("select DEVT_IDEGRE from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id});
+    if (paid.integer() == 0) return;
+    fdmcja.egreso_imprimir = paid.text();
+    if (const auto form = Form::make("Tfimpregreso")) form->exec();
+}
+
+void Tfdevolucion::next()
+{
+    if (!forInvoice_) return SalesEditor::next();
+    fdmfact.devolucion_consultar = ID.text();
+    leaveNow();
 }

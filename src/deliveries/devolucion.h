@@ -1,18 +1,67 @@
-// Goods that a customer brings back. Against an invoice he gets what he paid for them; without one only where a setting allows it.
+// Goods that a customer brings back, against the invoice or delivery note by which he got them: he gets what he paid, off his debt,
+// in cash or as a voucher. Without such a document only where a setting allows it; they are priced then as in a sale.
 #pragma once
 #include "sales/editor.h"
+#include "soldgoods.h"
 
 class Tfdevolucion : public SalesEditor {
 public:
     Tfdevolucion();
 
 private:
-    FIELDS(CFactura, DEVT_FACTURA, DEVT_FACTID, DEVT_REMID, DEVT_MOTIVO, DEVT_APLICA, DEVT_EGRESO, DEVT_BONOPAGO)
-    FIELDS(CDetalle, DVDE_MOTIVO)
+    FIELDS(CFactura, DEVT_FACTURA, DEVT_FACTID, DEVT_REMISION, DEVT_REMID, DEVT_MOTIVO, DEVT_NEGOCIO)
+    FIELDS(CFactura, DEVT_APLICA, DEVT_EGRESO, DEVT_BONOPAGO)
+    FIELDS(CDetalle, DVDE_MOTIVO, DVDE_INALCP, LOTE_VENCE)
+    Field &ABONOS = CPantalla.memory("ABONOS", Kind::Text, 255);
     DataSet CMotivodev{"CMotivodev"};
 
+    // ---- header
+    void takeAnswers() override;
     void begun() override;
-    void lineBegun() override { DVDE_MOTIVO = DEVT_MOTIVO; }
-    void invoiceTyped();
+    void prefixTaken() override;
+    void pointOfSaleTaken() override;
+    bool changesTo(const QString &nit) override;
+    void followLines() override;
     std::vector<std::pair<Field *, const char *>> needed() override;
+    void followMoney();                                   // in cash or by voucher, not both
+
+    // ---- the document whose goods come back
+    void typed(SalesDocument type);
+    void pickOrigin(SalesDocument type);
+    bool take(SalesDocument type, const QString &number); // false: it was refused
+    QString refusal(SalesDocument type, const Row &document) const;
+    void copyHeader(SalesDocument type, const Row &document);
+    void showPayments();
+    void forgetOrigin();
+    void bring();
+
+    // ---- lines
+    void lineBegun() override { DVDE_MOTIVO = DEVT_MOTIVO; }
+    bool offersArticles() override;
+    bool takesBack() override;
+    void fill(const SoldLine &sold, Amount units);
+    const SoldLine *sold() const;                         // what the current line gives back
+    bool givesBack() const override { return sold(); }
+    bool charged(SalesLine &line) const override;
+    std::optional<RateParts> ratesOfKit(Amount price) override;
+    Amount minimumPrice() const override { return {}; }
+    bool stockAllows() override;
+    void chooseLot() override {}
+    QStringList lots() override;
+    void lotChanged();
+    bool lockedForClerk(const Field &f) override;
+    void checkLine();
+    void calcule_totales() override;
+
+    // ---- the save
+    void checkCustomer() override;
+    void print() override;
+    void next() override;
+
+    const bool required, sellerOfSale, reasons;           // the document; its seller; why each line comes back
+    const QString applies, gives;                         // whether people choose: at once off the invoice; a voucher
+    SoldGoods goods_;
+    std::map<qint64, qint64> from_;                       // the lines that ours give back
+    QString customer_;
+    bool busy_ = false, forInvoice_ = false, asked_ = false;
 };

@@ -39,7 +39,7 @@ Tfdocxcliente::Tfdocxcliente()
     SUCURSAL.onChange([this] { CDocumentos.parameters["SUCURSAL"] = SUCURSAL; CDocumentos.reopen(); });
 
     KeyButton &several = Button("F4: Consolidar", [this] { consolidate(); });
-    several.setEnabled(
+    several.when(to != 33).setEnabled(                    // goods come back from one document at a time
         from != 34 || (to != 31 && to != 32) ||
         !fdm.enabled("FACTURACION", to == 31 ? "FACTURAS" : "REMISIONES", "VERIFICAR CODIGOS DEL PEDIDO"));
     content(Column(Line(Edit(NIT, "NIT:"),

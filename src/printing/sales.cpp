@@ -491,6 +491,38 @@ const PrintedDocument &deliveryPrint()
     return note;
 }
 
+const PrintedDocument &returnPrint()
+{
+    static const PrintedDocument back{
+        .type = 33,
+        .title = "Devolución en venta No. ",
+        .file = "Devolucion venta No ",
+        .rows = "IMPR_DEVOLUCION(:ID)",
+        .annulled = "select DEVT_ANULADO from DEVOLUCIONES_VENTAS where DEVT_ID = ?",
+        .carryMarks = {"TOTAL FACTURA"},
+        .items =
+            salesItems()
+                .without({"TRM", "NUMERO REFERENCIA", "COTIZACION", "PEDIDO", "PROYECTO COSTO", "CENTRO COSTO", "SUBCENTRO COSTO",
+                    "PROYECTO NOMBRE", "CENTRO NOMBRE", "SUBCENTRO NOMBRE", "DESPACHAR A", "TRANSPORTADOR", "SUMA CAJAS"})
+                .with({{"MOTIVO DEVOLUCION", text("MOTIVO")},
+                    {"COMISION_PORCENTAJE", text("COMIPORC")},
+                    {"COMISION_MONTO", text("COMIMONTO")},
+                    {"PESO TOTAL", number("PESOTOT")},
+                    {"SUBTOTAL SIN DESCUENTOS ITEM", money(subtotalBeforeDiscounts)},
+                    {"NUMERO DE ITEMS",
+                        number(found("select count(DVDE_ITEM) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = :ID"))}}),
+        .lines = salesLines(money)
+                     .without({"LISTA PRECIOS", "LOTE VENCE", "CAJAS"})
+                     .with({{"DESCUENTO ITEM TOTAL",
+                                number([](Print &p) { return Value(p["DTOITMONTO"].amount() * p["CANT"].amount()); })},
+                         {"IMPUESTO NACIONAL CONSUMO", number("INALC")}}),
+        .blocks = {accounts()},
+        .plainTexts = true,
+        .onePage = true,
+    };
+    return back;
+}
+
 // They belong to the invoice, on layouts of their own types: 82 and 84.
 const PrintedDocument &certificatePrint()
 {

@@ -7,6 +7,7 @@ const PrintedDocument &invoicesPrint();                   // many at once, each 
 const PrintedDocument &orderPrint();
 const PrintedDocument &quotationPrint();
 const PrintedDocument &deliveryPrint();
+const PrintedDocument &returnPrint();
 const PrintedDocument &certificatePrint();                // of the withholding on an invoice
 const PrintedDocument &ballotPrint();                     // of a raffle, given with an invoice
 const PrintedDocument &voucherPrint();                    // that an invoice or a return gives for a later purchase

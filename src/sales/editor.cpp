@@ -306,6 +306,7 @@ void SalesEditor::customerChanged()
     const QString nit = TERC_NIT.text();
     if (nit.isEmpty()) return;
     if (nit.startsWith('?')) return customer.buscar();
+    if (!changesTo(nit)) return;
     customer.CSucursal.parameters["TERC_NIT"] = nit;
     const Together ahead(fdm.Quorvan,
         {[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); }, [this] { customer.readConditions(); },
@@ -429,6 +430,7 @@ void SalesEditor::vatInclusionChanged()
     if (!CDetalle.isOpen() || CDetalle.isEmpty()) return;
     CDetalle.cancel();
     CDetalle.changeEach([&] {
+        if (givesBack()) return calcule_item();
         const auto taxes = articleData.imptos_articulov(articleLine());
         IVAPORC = taxes.vat;
         CONSUMO = taxes.consumption * CANT * FACTOR;

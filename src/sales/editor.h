@@ -86,6 +86,7 @@ protected:
     virtual void pointOfSaleTaken() {}
     virtual void takeAnswers();                           // of the forms that were opened from here
     virtual void takeCustomer(const QString &nit);        // from the search
+    virtual bool changesTo(const QString &) { return true; }              // another customer's NIT
     virtual bool acceptsCustomer() { return true; }       // false: he was refused
     virtual void customerTaken() {}
     virtual void dateChanged();
@@ -101,11 +102,13 @@ protected:
     virtual void lineBegun() {}
     virtual void followLines();                           // while there are any
     virtual bool lockedForClerk(const Field &f);          // in this line
+    virtual QStringList lots() { return stock.lotes(); }  // to pick from for it
     virtual QString creditAction() { return "IGNORAR"; }  // when a line goes beyond the customer's credit
     void vatInclusionChanged();
 
     // ---- the save: what speaks against it, how it is paid, what is stored with it, and what follows
     virtual bool limitsCredit() { return creditAction() == "PROHIBIR"; }
+    virtual void checkCustomer();
     virtual void checkLines();
     virtual void check();
     virtual void pay() {}
@@ -160,7 +163,6 @@ private:
 
     // ---- in editor_save.cpp
     void save();
-    void checkCustomer();
     void checkStock();
     bool exceedsCredit();
     void checkCredit();

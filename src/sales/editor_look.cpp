@@ -95,7 +95,7 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
     for (GridColumn &c : columns) {
         if (c.field == &BODE_COD) c.passed();
         if (c.field == &UNIDAD) c.pick([this] { return entry.unidades(); });
-        if (c.field == &LOTE) c.pick([this] { return stock.lotes(); });
+        if (c.field == &LOTE) c.pick([this] { return lots(); });
         if (c.field == &entry.NomLista) c.pick([this] { return entry.listas(); });
     }
     GridView &lines = Grid(CDetalle, columns);
@@ -225,7 +225,9 @@ Panel &SalesEditor::box(const QString &title, QWidget &fields, std::function<voi
 void SalesEditor::addPanels()
 {
     lineData_ = &panel("Datos del ítem",
-        Column(Line(pick(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"), Edit(LOTE, "Lote:")),
+        Column(Line(pick(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"),
+                   Edit(LOTE, "Lote:"),
+                   Edit(line("LOTE_VENCE", Kind::Date), "F. vence:").width(118)),
             Edit(REFERENCIA, "Referencia:"),
             Memo(OBS, "Observaciones:"),
             Line(Gap(), Button("F5:Continuar", [this] { lineData_->close(); lineas->setFocus(); }))));

@@ -67,7 +67,7 @@ void SalesEditor::checkLines()
         }
     };
     none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");
-    none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
+    if (rulesOf(type).sells) none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
     if (!CDetalle.order().isEmpty()) CDetalle.orderBy({});
 }
 

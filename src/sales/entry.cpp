@@ -10,7 +10,7 @@ static bool documents(const char *property) { return Sale::on("DOCUMENTOS", prop
 
 ArticleEntry::ArticleEntry(Sale &sale)
     : NomLista(sale.CDetalle["NomLista"]), BARRAS(sale.CPantalla.memory("BARRAS", Kind::Text)),
-      DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)), s(sale),
+      DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)), s(sale), sells(rulesOf(sale.type).sells),
       zeroQuantity(documents("PERMITIR CANTIDADES EN CERO")), zeroPrice(documents("PERMITIR PRECIOS EN CERO")),
       negative(documents("PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS")),
       otherLists(documents("SUGERIR OTRAS LISTAS CUANDO LA LISTA DEL CLIENTE NO TIENE PRECIO ASIGNADO")),
@@ -40,7 +40,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
 
 void ArticleEntry::article()
 {
-    if (decoding_) return;
+    if (decoding_ || isCopied()) return;
     const QString typed = s.CODBAR.text();
     if (typed.isEmpty()) { s.CANT = 0; s.PRUNIT = 0; return; }
     if (typed.startsWith('?')) return buscar(typed.mid(1));
@@ -49,6 +49,7 @@ void ArticleEntry::article()
     scaleLabel();
     const auto found = articleData.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
+    if (s.takesBack()) return;
     if (found.state != "A") {
         fdm.mostrar_advertencia("El artículo " + (s.type == Pedido ? found.code + " " : QString()) + "está inactivo.");
         return refuse();
@@ -139,7 +140,7 @@ QStringList ArticleEntry::listas()
 void ArticleEntry::refuseRepeated()
 {
     const QString article = s.ARTI_COD.text();
-    if (repeated == "SI" || s.taking || article.isEmpty() || article.startsWith(".t")) return;
+    if (!sells || repeated == "SI" || s.taking || article.isEmpty() || article.startsWith(".t")) return;
     for (int i = 0; i < s.CDetalle.loaded(); ++i) {
         if (i == s.CDetalle.current() || s.ARTI_COD.at(i).text() != article) continue;
         if (repeated != "NO") { if (ask("Articulo previamente facturado. Repetir?")) return; }
@@ -175,6 +176,7 @@ void ArticleEntry::chosen()
 
 void ArticleEntry::buscar(const QString &words)
 {
+    if (s.offersArticles()) return;
     Form::give(handoff.busqueda_desde_documento, true);
     Form::give(handoff.bodega_existencia, s.articleLine().warehouse);
     articleData.proponer_busqueda(words, s.ARTI_COD.text(), s.cliente.list);
@@ -192,12 +194,18 @@ bool ArticleEntry::tomar_articulo()
 
 // ---- what follows from its other fields
 
+// Lines that come from elsewhere as they are.
+bool ArticleEntry::isCopied() const { return s.taking && s.givesBack(); }
+
 void ArticleEntry::unit()
 {
+    if (isCopied()) return;
     if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
         const auto unit = articleData.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
         if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again
+        const Amount before = s.FACTOR;
         s.FACTOR = unit.factor;
+        if (s.givesBack() && before != 0) s.PRUNIT = Amount(s.PRUNIT * s.FACTOR / before);
         price();
         if (s.CANT.amount() != 0 && s.stockAllows()) s.chooseLot();
     }
@@ -206,6 +214,7 @@ void ArticleEntry::unit()
 
 void ArticleEntry::quantity()
 {
+    if (isCopied()) return;
     const auto refuse = [this](const char *why) { tell(why); s.CANT = 0; };
     const Amount typed = s.CANT;
     std::optional<Together> ahead;
@@ -234,6 +243,7 @@ ArticleEntry::Asked ArticleEntry::asked(const ArticleLine &line, bool priced)
 
 void ArticleEntry::price(bool keeps)
 {
+    if (s.givesBack()) return;
     const ArticleLine line = s.articleLine();
     const Asked now = asked(line, !keeps);
     s.CONSUMO = now.consumption * line.quantity * s.FACTOR;
@@ -243,8 +253,8 @@ void ArticleEntry::price(bool keeps)
 
 void ArticleEntry::unitPrice()
 {
-    if (s.PRUNIT.isNull()) return;
-    if (s.PRUNIT.amount() != 0 && !s.ARTI_COD.isEmpty()) {
+    if (s.PRUNIT.isNull() || isCopied()) return;
+    if (sells && s.PRUNIT.amount() != 0 && !s.ARTI_COD.isEmpty()) {
         const Amount minimum = s.minimumPrice();
         if (s.PRUNIT.amount() < minimum) { tell("Precio menor que el mínimo."); s.PRUNIT = minimum; }
         if (!raiseToList()) return;
@@ -284,7 +294,9 @@ void ArticleEntry::list()
 
 void ArticleEntry::discount()
 {
+    if (isCopied()) return;
     const auto allowed = [this](Amount typed) {
+        if (!sells) return typed;
         typed = std::min(typed, articleData.descuento_articulo(s.ARTI_COD.text()));
         return maximumDiscount == "ITEM" ? std::min(typed, s.cliente.discount) : typed;
     };
@@ -343,13 +355,16 @@ void ArticleEntry::precios_por_grupo()
 void ArticleEntry::store()
 {
     if (s.ARTI_COD.isEmpty()) return s.CDetalle.cancel();
-    const Together ahead(fdm.Quorvan,
-        {[this] { s.minimumPrice(); }, [this] { articleData.descuento_articulo(s.ARTI_COD.text()); }});
+    std::optional<Together> ahead;
+    if (sells)
+        ahead.emplace(fdm.Quorvan,
+            std::vector<std::function<void()>>{
+                [this] { s.minimumPrice(); }, [this] { articleData.descuento_articulo(s.ARTI_COD.text()); }});
     s.calcule_item();
     s.priceOfBase();
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;
     if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete("No puede dejar la cantidad en cero.");
-    else if (s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");
+    else if (sells && s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");
     else if (Field *lot = s.linea.find("LOTE");
              lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots)
         s.incomplete("Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());

@@ -27,6 +27,7 @@ private:
     void scaleLabel();
     Together foresee(const ArticleData::Article &found);
     void refuse();
+    bool isCopied() const;
     void offerLists();
     void refuseRepeated();
     void unit();
@@ -45,7 +46,7 @@ private:
 
     Sale &s;
     bool decoding_ = false, spreading_ = false;
-    const bool zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax,
+    const bool sells, zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax,
         shortNames;
     const QString repeated, maximumDiscount;
 };

@@ -174,10 +174,13 @@ void SaleFoot::givesBack(int invoice)
 {
     invoice_.reset();
     const Row f = fdm.Quorvan.row(
-        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = ?",
-        {invoice});
+        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, "
+        "(select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - iif(? = 'S', coalesce(FADE_INALCM, 0), 0)) "
+        "from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID), (select first 1 FADE_IVAPORC from FACTURAS_DETALLE D "
+        "where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) from FACTURAS F where FACT_ID = ?",
+        {rules.nationalTax ? "S" : "N", invoice});
     if (!f) return;
-    invoice_ = {f[0].amount(), f[1].amount(), f[2].amount(), f[3].amount(), {}};
+    invoice_ = {f[0].amount(), f[1].amount(), f[2].amount(), f[3].amount(), f[4].amount(), f[5].amount(), f[6].amount(), {}};
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
                  "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
@@ -205,9 +208,21 @@ void SaleFoot::withholdAsInvoice(Withholdings &w)
     w.RTCREE.ofLines = withheldOf(f.RTCREE, f.lines, back, &ArticleWithholding::RTCREE, creeFromBase);
 }
 
+// What was taken off the whole comes off each part of it. VAT is that of the invoice, also where it was charged on the subtotal.
+void SaleFoot::discountAsInvoice(LineSums &sums)
+{
+    const Invoice &f = *invoice_;
+    sums.lastRate = f.lastRate;
+    if (sums.TOTAL == foot_.lines || f.base == 0 || rules.discountOfLines) return;
+    foot_.lines = sums.TOTAL;
+    const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (rules.nationalTax ? sums.INALCM : Amount());
+    foot_.DTOMONTO = s.inCurrency(f.DTOMONTO * back / s.inCurrency(f.base));
+}
+
 FootRules SaleFoot::rulesNow() const
 {
     FootRules now = rules;
+    now.vatOfSubtotal |= invoice_ && footRules(Factura).vatOfSubtotal;
     if (s.hasRate()) now.totals = now.cree = -2;
     return now;
 }
@@ -225,8 +240,9 @@ void SaleFoot::calcule_totales()
     if (running_) return;
     QScopedValueRollback guard(running_, true);
     changed_ = true;
-    const LineSums sums = this->sums();
+    LineSums sums = this->sums();
     s.pie.read(foot_);
+    if (invoice_) discountAsInvoice(sums);
     if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");
     s.pie.write(foot_);
     SUBTOTAL = Amount(foot_.SUBTOTAL);

@@ -27,13 +27,14 @@ private:
     Withholdings withholdings();
     void withholdByArticle(Withholdings &w);
     void withholdAsInvoice(Withholdings &w);
+    void discountAsInvoice(LineSums &sums);
     FootRules rulesNow() const;
 
     Sale &s;
     SalesFoot foot_;
     QSet<QString> typed_;                                 // withholdings that the user changed
     bool running_ = false, hooked_ = false, changed_ = false;
-    struct Invoice { Amount RTFTE, RTIVA, RTICA, RTCREE; std::vector<ArticleWithholding> lines; };
+    struct Invoice { Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, base, lastRate; std::vector<ArticleWithholding> lines; };
     std::optional<Invoice> invoice_;                      // whose goods come back
     const DocumentRules &document;
     const bool byArticle, creeFromBase;

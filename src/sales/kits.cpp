@@ -5,7 +5,7 @@
 
 KitRates::KitRates(Sale &sale) : s(sale)
 {
-    if (!s.splitsKits) return;
+    if (!s.splitsKits && s.type != Devolucion) return;    // one that was sold so comes back so
     s.ARTI_COD.onChange([this] { if (s.REFERENCIA == ".t") s.REFERENCIA.clear(); });
     s.CDetalle.beforePost([this] { mark(); }).afterPost([this] { if (!busy_) split(); });
     s.CDetalle.beforeDelete([this] {
@@ -30,7 +30,7 @@ void KitRates::removeParts(qint64 item)
 
 void KitRates::mark()
 {
-    if (!s.CDetalle.editing() || !s.article().kit || s.CANT.amount() == 0 || s.PRUNIT.amount() == 0 ||
+    if (!s.splitsKits || s.givesBack() || !s.CDetalle.editing() || !s.article().kit || s.CANT.amount() == 0 || s.PRUNIT.amount() == 0 ||
         s.REFERENCIA == ".t")
         return;
     s.REFERENCIA = ".t";
@@ -59,12 +59,12 @@ void KitRates::split()
         s.CDetalle.locate(s.ITEM, item);
         return;
     }
-    if (!s.article().kit) return;
+    const auto rates = s.ratesOfKit(s.PRUNIT);
+    if (!rates) return;
     QScopedValueRollback guard(busy_, true);
     const Value quantity = s.CANT;
-    const bool without = s.cliente.exempt && !(s.IVAINC == "N");
-    const auto rates = *s.ratesOfKit(s.PRUNIT);
-    const auto parts = without ? share(s.PRUNIT, rates.without) : rates.with;
+    const bool without = s.cliente.exempt && !s.givesBack() && !(s.IVAINC == "N");
+    const auto parts = without ? share(s.PRUNIT, rates->without) : rates->with;
     std::vector<std::pair<Field *, Value>> discounts;
     for (const char *name : {"DTOPORC", "DTO1", "DTO2", "DTO3"})
         if (Field *f = s.linea.find(name)) discounts.emplace_back(f, f->value());

@@ -122,17 +122,22 @@ bool PendingDocuments::replaceLines(const QString &question)
 
 // ---- several documents, picked
 
-void PendingDocuments::pick(SalesDocument type)
+Form::Result pickDocument(const Sale &s, SalesDocument type)
 {
-    const Origin &o = *origin(type);
-    QScopedValueRollback busy(busy_, true);
     handoff.tipo_documento = QString::number(type);
     handoff.tipo_destino = QString::number(s.type);
     handoff.fecha_documento = s.FECHA.text();
     fdmter.nit_documentos = s.TERC_NIT.text();
     fdmter.sucursal_documentos = s.SUCURSAL.text();
     const auto picker = Form::make("Tfdocxcliente");
-    const Form::Result answer = picker ? picker->exec() : Form::Abort;
+    return picker ? picker->exec() : Form::Abort;
+}
+
+void PendingDocuments::pick(SalesDocument type)
+{
+    const Origin &o = *origin(type);
+    QScopedValueRollback busy(busy_, true);
+    const Form::Result answer = pickDocument(s, type);
     if (answer == Form::Cancel) {                         // one of them
         o.number = std::exchange(handoff.documentos_elegidos, {});
         return typed(o);

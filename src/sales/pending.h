@@ -7,8 +7,7 @@
 #pragma once
 #include "sale.h"
 #include "stock.h"
-
-class Form;
+#include "toolkit/form.h"
 
 struct Origin {
     SalesDocument type;
@@ -19,6 +18,9 @@ struct Origin {
     bool approved = false;                                // only those that are
     bool movedStock = false;                              // its goods may have left already
 };
+
+// The customer's documents of this type that still hold something: Cancel for one of them, Ok for several.
+Form::Result pickDocument(const Sale &sale, SalesDocument type);
 
 class PendingDocuments {
 public:

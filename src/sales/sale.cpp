@@ -44,7 +44,7 @@ std::pair<SalesHeader, SalesLine> Sale::current() const
 {
     std::pair<SalesHeader, SalesLine> both;
     pie.read(both.first);
-    both.first.exempt = cliente.exempt;
+    both.first.exempt = cliente.exempt && !givesBack();
     linea.read(both.second);
     return both;
 }
@@ -182,6 +182,7 @@ void Sale::calcule_item()
     if (calculating_) return;                             // the minimum price sets fields that come here again
     QScopedValueRollback guard(calculating_, true);
     auto [header, line] = current();
+    header.copying = charged(line);
     ::calcule_item(line, header, rules);
     if (type == Factura && line.PrNeto > 0) {             // an invoice minds the discounts, too
         const Amount minimum = minimumPrice();

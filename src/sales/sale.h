@@ -89,10 +89,17 @@ struct Sale {
     void priceOfBase();                                   // where a percentage of a base is sold
     // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it isn't split.
     struct RateParts { std::array<Amount, 5> with, without; };
-    std::optional<RateParts> ratesOfKit(Amount price);
+    virtual std::optional<RateParts> ratesOfKit(Amount price);
     // whose prices are the least; 0: the line has none
     virtual std::optional<int> lowestList() const { return {}; }
     virtual void articleFound() {}                        // may refuse it
+    virtual bool offersArticles() { return false; }       // in a list of its own, instead of the search
+
+    // ---- goods that come back: what a document charged for them counts, and nothing is priced or taxed anew
+    virtual bool givesBack() const { return false; }      // the current line does
+    virtual bool takesBack() { return false; }            // the typed code: the line was filled from that document, or refused
+    virtual bool charged(SalesLine &) const { return false; }             // its taxes; true: also its totals
+
     virtual void priceChanged() {}                        // or the quantity; before the line is calculated
     virtual bool stockAllows() { return true; }           // the line's quantity; tells the user
     virtual void chooseLot() {}

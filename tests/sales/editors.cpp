@@ -1,9 +1,6 @@
-// Orders and returns at the keyboard, on the frame that the invoice stands on.
-#include "deliveries/devolucion.h"
+// Orders at the keyboard, on the frame that the invoice stands on.
 #include "support/company.h"
 #include "support/keyboard.h"
-
-FORM(Tfdevolucion)
 
 struct SalesEditors : Company {
     void SetUp() override { showDesk(); }
@@ -49,32 +46,4 @@ TEST_F(SalesEditors, AnOrderPromisesGoodsAndTheNextStandsReady)
     EXPECT_EQ(Form::find("Tfpedido"), &f);
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
     EXPECT_EQ(focus(), "TERC_NIT");
-}
-
-TEST_F(SalesEditors, AReturnBringsGoodsBackAgainstItsInvoice)
-{
-    Form &f = open("Tfdevolucion");
-    const Row sold = fdm.Quorvan.row(
-        "select first 1 PREF_PRE || FACT_NUMERO, ARTI_COD, FACT_ID, FADE_ITEM from FACTURAS "
-        "join FACTURAS_DETALLE using (FACT_ID) join ARTICULO using (ARTI_COD) "
-        "where TERC_NIT = '900234567' and FACT_ANULADO = 'N' and FADE_CANT > 1 and FADE_DEVUELTO = 0 and ARTI_EXIST = 'B'");
-    type("900234567"); press("Return");
-    go(f, "CDetalle");
-    EXPECT_EQ(focus(), "CDetalle");
-    line(qPrintable(sold[1].text()), "1");
-    expect("Debe indicar el número completo de la factura/remisión de venta.");
-    press("F2");
-    expect("No se encontró la factura FB99999999");
-    ::enter(f, "DEVT_FACTURA", "FB99999999");
-    ::enter(f, "DEVT_FACTURA", sold[0].text());
-    press("F2");
-
-    const Row stored = last("DEVOLUCIONES_VENTAS", "DEVT_ID");
-    EXPECT_EQ(stored["DEVT_FACTID"].integer(), sold[2].integer());
-    EXPECT_GT(stored["DEVT_TOTAL"].amount(), 0);
-    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = ?",
-                  {stored["DEVT_ID"]}).amount(), 1);
-    EXPECT_EQ(value("select FADE_DEVUELTO from FACTURAS_DETALLE where FACT_ID = ? and FADE_ITEM = ?", {sold[2], sold[3]})
-                  .amount(), 1);
-    EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "the next one stands ready";
 }

@@ -1,0 +1,146 @@
+-- What customers bring back: which goods may come, and what becomes of the money.
+
+set term ^ ;
+
+-- Whether an invoice's goods have left: with it, with the notes it was made from, or with those made from it. Without an invoice
+-- they come from a customer who had them.
+create or alter function HAD_LEFT(INVOICE integer) returns boolean
+as
+begin
+    return coalesce(INVOICE, 0) = 0
+        or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :INVOICE)
+        or exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDORI
+            where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_CANTCR <> 0)
+        or exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
+            where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0);
+end^
+
+create or alter function IS_INVOICED(NOTE integer) returns boolean
+as
+begin
+    return exists(select * from CONSOLIDADO_FALTANTES where COFA_CANTCR <> 0 and (COFA_TIPOORI = 32 and COFA_IDORI = :NOTE and COFA_TIPODES = 31
+        or COFA_TIPODES = 32 and COFA_IDDES = :NOTE and COFA_TIPOORI = 31));
+end^
+
+-- Nothing comes back twice, nor what was never sold where the settings forbid that, nor by a delivery note that was invoiced.
+create or alter procedure CHECK_RETURN(ID integer)
+as
+declare TYPE integer;
+declare ORIGIN integer;
+declare LISTED integer;
+declare ARTICLE varchar(15);
+begin
+    select iif(coalesce(DEVT_FACTID, 0) <> 0, 31, 32), coalesce(nullif(DEVT_FACTID, 0), DEVT_REMID), DEVT_CONSOLIDA
+        from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into TYPE, ORIGIN, LISTED;
+    if (coalesce(ORIGIN, 0) = 0) then exit;
+    if (TYPE = 32 and IS_INVOICED(ORIGIN)) then exception RULE 'La remisión ya fue facturada.';
+    select first 1 ARTI_COD from (select ARTI_COD, sum(CANT * FACTOR) UNITS from SALES_LINES
+            where TIDO_COD = 33 and ID = :ID and ARTI_COD not starting with '.t' group by 1) R
+        where UNITS > 0.001 + (select coalesce(sum(BASE_UNITS(COFA_CANT, COFA_FACTOR)), 0) from CONSOLIDADO_FALTANTES C
+                where COFA_ID = :LISTED and C.ARTI_COD = R.ARTI_COD)
+            and (SETTING('FACTURACION', 'DEVOLUCIONES', 'PERMITIR DEVOLVER ITEMS NO FACTURADOS') = 'NO'
+                or exists(select * from SALES_LINES S where S.TIDO_COD = :TYPE and S.ID = :ORIGIN and S.ARTI_COD = R.ARTI_COD))
+        into ARTICLE;
+    if (ARTICLE is not null) then
+        exception RULE 'La cantidad devuelta es mayor que la ' || iif(TYPE = 31, 'facturada', 'remisionada') || '. Artículo ' || ARTICLE;
+end^
+
+-- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.
+create or alter procedure USE_CREDIT(TYPE integer, ID integer, RETURNED integer, AMOUNT numeric(18,2))
+as
+begin
+    insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_MONEDA,
+        MVCL_ANULADO)
+    select TERC_NIT, MVCL_FECHA, :TYPE, :ID, 33, :RETURNED, :AMOUNT, MVCL_MONEDA, 'N' from MOVIMIENTO_CLIENTES
+        where MVCL_TIPOREF = 33 and MVCL_IDREF = :RETURNED;
+    if (TYPE <> 68) then
+        insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES,
+            COFA_CANT, COFA_PRUNIT, COFA_CANTCR, COFA_OK)
+        values (next value for ID_CONS, 1, 33, :RETURNED, 1, :TYPE, :ID, 1, :AMOUNT, 1, 'S');
+end^
+
+-- Once its totals are final: first what the invoice still owes, then money or a voucher for the rest, no more than was paid for that
+-- invoice and not given back yet. What remains stays in the customer's favour.
+create or alter procedure SETTLE_RETURN(ID integer)
+as
+declare INVOICE integer;
+declare NIT varchar(20);
+declare DATED date;
+declare USER_CODE varchar(10);
+declare OFFICE integer;
+declare BOX integer;
+declare HOW varchar(3);                                   -- applied, paid in cash, by voucher: S or N each
+declare CREDIT numeric(18,2);
+declare PART numeric(18,2);
+declare PREFIX varchar(4);
+declare DOCUMENT integer;
+begin
+    execute procedure CHECK_RETURN(ID);
+    select DEVT_FACTID, D.TERC_NIT, DEVT_FECHA, DEVT_USUARIO, P.SUCU_ID, CAJA_ID,
+        coalesce(DEVT_APLICA, 'N') || coalesce(DEVT_EGRESO, 'N') || coalesce(DEVT_BONOPAGO, 'N')
+        from DEVOLUCIONES_VENTAS D left join PREFIJOS P on P.TIDO_COD = 33 and P.PREF_PRE = D.PREF_PRE
+        left join PUNTO_VENTA T on T.PTVT_ID = D.PTVT_ID where DEVT_ID = :ID and DEVT_FACTID <> 0
+        into INVOICE, NIT, DATED, USER_CODE, OFFICE, BOX, HOW;
+    if (INVOICE is null) then exit;
+    select FACT_ID from FACTURAS where FACT_ID = :INVOICE with lock into INVOICE;      -- who pays it at this moment waits
+    select maxvalue(-SALDO, 0) from SALDO_DOC_CARTERA(33, :ID, date '9999-12-31', 0) into CREDIT;
+
+    select minvalue(maxvalue(SALDO, 0), :CREDIT) from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into PART;
+    if (HOW starting with 'S' and PART > 0) then
+    begin
+        PREFIX = USUAL_PREFIX(43, OFFICE);
+        DOCUMENT = next value for ID_APLICACION_CLIENTE;
+        insert into APLICACION_CLIENTE (APCL_ID, PREF_PRE, APCL_NUMERO, APCL_FECHA, TERC_NIT, APCL_MONTO, APCL_USUARIO)
+            values (:DOCUMENT, :PREFIX, FREE_NUMBER(43, :PREFIX), :DATED, :NIT, :PART, :USER_CODE);
+        insert into APLICACION_CLIENTE_DETALLE (APCL_ID, ACDE_ITEM, ACDE_TIPODOC, ACDE_IDDOC, ACDE_ABONO)
+        select :DOCUMENT, 1, 33, :ID, :PART from RDB$DATABASE union all select :DOCUMENT, 2, 31, :INVOICE, :PART from RDB$DATABASE;
+        execute procedure USE_CREDIT(43, DOCUMENT, ID, PART);
+        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_MONEDA,
+            MVCL_ANULADO)
+        select TERC_NIT, :DATED, 43, :DOCUMENT, 31, :INVOICE, -:PART, MVCL_MONEDA, 'N' from MOVIMIENTO_CLIENTES
+            where MVCL_TIPOREF = 31 and MVCL_IDREF = :INVOICE and MVCL_TIPODOC = 31;
+        CREDIT = CREDIT - PART;
+    end
+
+    if (HOW not containing 'S' or HOW = 'SNN') then exit;
+    PART = minvalue(CREDIT, PAID_IN_MONEY(INVOICE));
+    if (PART <= 0) then exit;
+    if (substring(HOW from 2 for 1) = 'S') then
+    begin
+        PREFIX = USUAL_PREFIX(62, OFFICE);
+        DOCUMENT = next value for ID_EGRESOS;
+        insert into EGRESOS (EGRE_ID, PREF_PRE, EGRE_NUMERO, EGRE_FECHA, TERC_NIT, CAJA_ID, EGRE_CONC, EGRE_MONTO, EGRE_USUARIO)
+        select :DOCUMENT, :PREFIX, FREE_NUMBER(62, :PREFIX), :DATED, :NIT, :BOX, 'Devolución ' || PREF_PRE || DEVT_NUMERO,
+            :PART, :USER_CODE from DEVOLUCIONES_VENTAS where DEVT_ID = :ID;
+        insert into EGRESOS_CRUCEC (EGRE_ID, EGCC_ITEM, EGCC_TIPODOC, EGCC_IDDOC, EGCC_ABONO) values (:DOCUMENT, 1, 33, :ID, :PART);
+        update DEVOLUCIONES_VENTAS set DEVT_IDEGRE = :DOCUMENT where DEVT_ID = :ID;
+        execute procedure USE_CREDIT(62, DOCUMENT, ID, PART);
+    end
+    else begin
+        execute procedure ISSUE_VOUCHER(33, ID, 1, PART);
+        select BOPA_ID from BONOS_PAGO where BONO_TIPOREF = 33 and BOPA_FACTURA = :ID into DOCUMENT;
+        execute procedure USE_CREDIT(68, DOCUMENT, ID, PART);
+    end
+end^
+
+-- What a customer has paid for an invoice, less what he got back for returns of it.
+create or alter function PAID_IN_MONEY(INVOICE integer) returns numeric(18,2)
+as
+begin
+    return coalesce((select sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+            where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and RECA_ANULADO = 'N' and R.RECA_ID <> 0), 0)
+        - coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
+            where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N'), 0)
+        - coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID
+            where DEVT_FACTID = :INVOICE and MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N'), 0);
+end^
+
+-- The prefix for documents that nobody numbers: that of the branch, or of all.
+create or alter function USUAL_PREFIX(TYPE integer, OFFICE integer) returns varchar(4)
+as
+begin
+    return (select first 1 PREF_PRE from PREFIJOS where TIDO_COD = :TYPE and coalesce(PREF_ACTIVO, 'S') = 'S'
+        order by decode(coalesce(SUCU_ID, 0), :OFFICE, 0, 0, 1, 2), PREF_PRE);
+end^
+
+set term ; ^

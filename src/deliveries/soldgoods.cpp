@@ -1,0 +1,83 @@
+#include "soldgoods.h"
+#include "shell/dm.h"
+
+bool SoldLine::charge(SalesLine &back) const
+{
+    const Amount now = back.CANT * back.FACTOR;
+    back.IVAPORC = was.IVAPORC;
+    back.INALCP = was.INALCP;
+    back.CONSUMO = units() == 0 ? Amount() : Amount(Amount(was.CONSUMO) * now / units());
+    if (now != units() || back.FACTOR != was.FACTOR || back.PRUNIT != was.PRUNIT || back.DTOPORC != was.DTOPORC ||
+        back.DTO1 != was.DTO1 || back.DTO2 != was.DTO2 || back.DTO3 != was.DTO3 || back.REFERENCIA == ".t")
+        return false;
+    back.IVAMONTO = was.IVAMONTO;
+    back.INALCM = was.INALCM;
+    back.TOTAL = was.TOTAL;
+    return true;
+}
+
+void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(Amount)> &inCurrency)
+{
+    lines.clear();
+    for (const Row &r : fdm.Quorvan.select(
+             "select L.ITEM, L.ARTI_COD, L.CODBAR, L.DES, L.UNIDAD, L.LOTE, LOTE_VENCE, L.BODE_COD, L.REFERENCIA, L.CANT, L.FACTOR, "
+             "L.PRUNIT, L.DTOPORC, L.DTO1, L.DTO2, L.DTO3, L.IVAPORC, L.CONSUMO, L.IVAMONTO, L.INALCM, L.TOTAL, L.DEVUELTO, FADE_INALCP "
+             "from SALES_LINES L left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = L.LOTE "
+             "left join FACTURAS_DETALLE D on L.TIDO_COD = 31 and D.FACT_ID = L.ID and FADE_ITEM = L.ITEM "
+             "where L.TIDO_COD = ? and L.ID = ? and L.CANT > 0 order by L.ITEM",
+             {int(type), id})) {
+        const auto money = [&](const char *name) { return inCurrency(r[name].amount()); };
+        SoldLine l{.item = r["ITEM"].integer(),
+            .code = r["CODBAR"].text(),
+            .description = r["DES"].text(),
+            .unit = r["UNIDAD"].text(),
+            .lot = r["LOTE"].text(),
+            .warehouse = r["BODE_COD"].text(),
+            .expires = r["LOTE_VENCE"].date()};
+        l.was.ARTI_COD = r["ARTI_COD"].text();
+        l.was.REFERENCIA = r["REFERENCIA"].text();
+        l.was.CANT = r["CANT"].amount();
+        l.was.FACTOR = r["FACTOR"].amount() == 0 ? Amount(1) : r["FACTOR"].amount();
+        l.was.PRUNIT = Cents(money("PRUNIT"));
+        l.was.DTOPORC = r["DTOPORC"].amount();
+        l.was.DTO1 = r["DTO1"].amount();
+        l.was.DTO2 = r["DTO2"].amount();
+        l.was.DTO3 = r["DTO3"].amount();
+        l.was.IVAPORC = r["IVAPORC"].amount();
+        l.was.INALCP = r["FADE_INALCP"].amount();
+        l.was.CONSUMO = money("CONSUMO");
+        l.was.IVAMONTO = money("IVAMONTO");
+        l.was.INALCM = money("INALCM");
+        l.was.TOTAL = money("TOTAL");
+        l.left = l.units() - r["DEVUELTO"].amount();
+        lines.push_back(std::move(l));
+    }
+}
+
+std::vector<const SoldLine *> SoldGoods::of(const QString &code) const
+{
+    std::vector<const SoldLine *> all;
+    for (const SoldLine &l : lines) if (l.code == code && !l.isPart()) all.push_back(&l);
+    if (all.empty()) for (const SoldLine &l : lines) if (l.was.ARTI_COD == code && !l.isPart()) all.push_back(&l);
+    return all;
+}
+
+const SoldLine *SoldGoods::at(qint64 item) const
+{
+    const auto found = std::ranges::find(lines, item, &SoldLine::item);
+    return found == lines.end() ? nullptr : &*found;
+}
+
+const SoldLine *SoldGoods::part(qint64 kit, const QString &article) const
+{
+    const QString reference = ".t" + QString::number(kit);
+    for (const SoldLine &l : lines) if (l.was.REFERENCIA == reference && l.was.ARTI_COD == article) return &l;
+    return nullptr;
+}
+
+Amount SoldGoods::left(const QString &article) const
+{
+    Amount all;
+    for (const SoldLine &l : lines) if (l.was.ARTI_COD == article) all += l.left;
+    return all;
+}
