@@ -24,7 +24,7 @@ begin
     select coalesce(CUEN_AFECTABLE, '') from CHARTS where NIIF = :NIIF and CUEN_COD = :ACCOUNT into POSTABLE;
     if (POSTABLE is null) then return 1;
     if (DIGITS < 6) then return 3;
-    if (exists(select * from CHARTS where NIIF = :NIIF and CUEN_COD starting with :ACCOUNT and CUEN_COD > :ACCOUNT)) then return 4;
+    if (exists(select * from CHARTS where NIIF = :NIIF and CUEN_COD starting with :ACCOUNT and CUEN_COD <> :ACCOUNT)) then return 4;
     return iif(POSTABLE = 'N', 3, 0);
 end^
 

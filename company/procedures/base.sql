@@ -22,7 +22,7 @@
 --   DECLARE_DOCUMENT(TABLE, TYPE, KEY, PREFIX, NUMBER)
 --                             the same, and storing a document confirms its number and moves PREFIJOS on; a prefix that documents
 --                             bear stays
--- In TYPE and CODE a column is written as @COLUMN. A document with key 0 is still being edited: it passes all of
+-- In TYPE and CODE a column is written as @COLUMN. A document with key 0 or less is still being made: it passes all of
 -- these untouched, and counts as inserted when it gets its real key.
 --
 --   RAISE_SEQUENCES           lifts every sequence ID_<table> to the highest key stored, after data came with keys
@@ -165,8 +165,8 @@ begin
                 values (iif(deleting, <oldtype>, <newtype>), <id>, :OPERATION, iif(deleting, <oldcode>, <newcode>));
             if (OPERATION in (''A'', ''D'') and <id> <> 0) then execute procedure TAKE_BACK(iif(deleting, <oldtype>, <newtype>), <id>);
         end';
-    BODY = replace(BODY, '<editing>', iif(KEY_COLUMN is null, 'false', '<id> = 0'));
-    BODY = replace(BODY, '<arriving>', iif(KEY_COLUMN is null, 'inserting', 'inserting or old.<key> = 0'));
+    BODY = replace(BODY, '<editing>', iif(KEY_COLUMN is null, 'false', '<id> <= 0'));
+    BODY = replace(BODY, '<arriving>', iif(KEY_COLUMN is null, 'inserting', 'inserting or old.<key> <= 0'));
     BODY = replace(BODY, '<id>', iif(KEY_COLUMN is null, '0', 'coalesce(new.<key>, old.<key>)'));
     BODY = replace(BODY, '<key>', coalesce(KEY_COLUMN, ''));
     BODY = replace(BODY, '<annulled>', coalesce(ANNULLED, 'false'));
@@ -192,7 +192,7 @@ begin
         declare FREE_NUMBER varchar(10);
         declare AUTOMATIC char(1);
         begin
-            if (new.<key> = 0 or old.<key> <> 0) then exit;
+            if (new.<key> <= 0 or old.<key> > 0) then exit;
             <confirm>
             select PREF_ACTUAL, PREF_AUTO from PREFIJOS where TIDO_COD = <type> and PREF_PRE = new.<prefix>
                 with lock into FREE_NUMBER, AUTOMATIC;

@@ -48,10 +48,10 @@ begin
         begin
             if (<same>) then exit;
             <corrected>
-            if (old.<key>_ID <> 0) then
+            if (old.<key>_ID > 0) then
                 delete from MOVIMIENTO_ARTICULO
                     where MVAR_TIPODOC = <type> and MVAR_IDREF = old.<key>_ID and MVAR_ITEM = old.<item>_ITEM;
-            if (coalesce(new.<key>_ID, 0) = 0) then exit;
+            if (coalesce(new.<key>_ID, 0) <= 0) then exit;
             select <key>_FECHA, coalesce(<key>_ANULADO, ''N''), coalesce(new.BODE_COD, BODE_COD), <condition>
                 from <header> where <key>_ID = new.<key>_ID into MOVED, ANNULLED, WAREHOUSE, MOVES;
             if (MOVES) then execute procedure MOVE_ARTICLE(<type>, new.<key>_ID, new.<item>_ITEM, MOVED, ANNULLED, new.ARTI_COD,
@@ -78,7 +78,7 @@ begin
             if (old.<key>_ID = new.<key>_ID and new.<key>_ID <> 0 and old.<key>_FECHA <> new.<key>_FECHA) then
                 update MOVIMIENTO_ARTICULO set MVAR_FECHA = new.<key>_FECHA
                     where MVAR_TIPODOC = <type> and MVAR_IDREF = new.<key>_ID;
-            if (new.<key>_ID = 0 or old.<key>_ID <> 0) then exit;
+            if (new.<key>_ID <= 0 or old.<key>_ID > 0) then exit;
             DONE = rdb$set_context(''USER_TRANSACTION'', ''STOCK_TURN'',
                 (select TIDO_COD || PREF_PRE from PREFIJOS where TIDO_COD = <type> and PREF_PRE = new.PREF_PRE));
         end';

@@ -21,8 +21,8 @@ begin
             if (old.<key>_ID = new.<key>_ID and old.ARTI_COD is not distinct from new.ARTI_COD
                 and old.<item>_CANT is not distinct from new.<item>_CANT
                 and old.<item>_FACTOR is not distinct from new.<item>_FACTOR) then exit;
-            if (old.<key>_ID <> 0) then execute procedure TAKE_ARTICLE(<type>, old.<key>_ID, old.ARTI_COD);
-            if (new.<key>_ID <> 0) then execute procedure TAKE_ARTICLE(<type>, new.<key>_ID, new.ARTI_COD);
+            if (old.<key>_ID > 0) then execute procedure TAKE_ARTICLE(<type>, old.<key>_ID, old.ARTI_COD);
+            if (new.<key>_ID > 0) then execute procedure TAKE_ARTICLE(<type>, new.<key>_ID, new.ARTI_COD);
         end';
     BODY = replace(replace(replace(BODY, '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX), '<type>', DOCUMENT_TYPE);
     execute statement replace(replace(BODY, '<header>', HEADER), '<lines>', LINES);

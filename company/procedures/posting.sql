@@ -511,7 +511,7 @@ begin
     end
 
     for select distinct CNDE_CUENTA, iif(coalesce(CNDE_TERC, '') = '' and CUEN_TERCERO = 'S', 11, 12)
-        from CONTABILIZACION_DET join CHARTS C on C.NIIF = :NIIF and CUEN_COD = CNDE_CUENTA
+        from CONTABILIZACION_DET left join CHARTS C on C.NIIF = :NIIF and CUEN_COD = CNDE_CUENTA
         where CNTB_ID = :IDCNT and iif(CNDE_ITEM < 100000, 'N', 'S') = :NIIF and (coalesce(CNDE_TERC, '') = '' and CUEN_TERCERO = 'S'
             or (coalesce(CNDE_PROY, '') = '' or coalesce(CNDE_CENTRO, '') = '' or coalesce(CNDE_SUBC, '') = '') and CUEN_CENTRO = 'S')
         into ACCOUNT, CODE

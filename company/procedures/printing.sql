@@ -91,6 +91,14 @@ begin
     end
 end^
 
+-- The tariff of this percentage: the article's own, where that has it.
+create or alter function TARIFF_OF(ARTICLE varchar(15), RATE numeric(15,2)) returns integer
+as
+begin
+    return (select first 1 T.TAIV_COD from TARIFA_IVA T left join ARTICULO A on A.ARTI_COD = :ARTICLE
+        where TAIV_PORC = coalesce(:RATE, 0) order by iif(T.TAIV_COD = A.TAIV_COD, 0, 1), T.TAIV_COD);
+end^
+
 -- What the foot adds or takes is spread over the rates as the lines are, until they make up NET and TAX. Each rate is rounded to
 -- UNIT, as the totals are, and the greatest takes the rest.
 create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2), UNIT smallint)

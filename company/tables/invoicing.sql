@@ -212,3 +212,9 @@ create table FACTURA_PROFORMA (
     FAPO_NUMERO varchar(8),
     constraint PK_FACTURA_PROFORMA primary key (FAPO_ID)
 );
+
+-- by one run over periodic concepts
+create global temporary table BILLED_INVOICES (
+    FACT_ID integer not null,
+    constraint PK_BILLED_INVOICES primary key (FACT_ID)
+) on commit delete rows;

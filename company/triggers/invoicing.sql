@@ -54,7 +54,7 @@ as
 declare AUTHORISED smallint;
 declare AUTHORISATION varchar(20);
 begin
-    if (new.FACT_ID = 0 or old.FACT_ID <> 0) then exit;
+    if (new.FACT_ID <= 0 or old.FACT_ID > 0) then exit;
     select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)),
             max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, AUTO_NUMERO, null)) from AUTORIZACIONES
         where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE
@@ -63,20 +63,26 @@ begin
     if (AUTHORISED = 0) then exception RULE 'El número actual no es válido para la autorización de numeración.';
 end^
 
--- The invoice opens its receivable with what is to be paid: the total without what the customer withholds. Its due date may change.
--- What he has paid in advance then pays it.
+-- The invoice opens its receivable with what is to be paid: the total without what the customer withholds. That is worked out anew
+-- when customer, date or an amount changes, by the settings of that day; its due date may always change. What he has paid in advance
+-- then pays it.
 create or alter trigger FACTURAS_AU for FACTURAS after insert or update position 10
 as
 declare NET numeric(18,2);
+declare SAME_DEBT boolean;
 declare NIT varchar(20);
 begin
-    if (new.FACT_ID = 0) then exit;
+    if (new.FACT_ID <= 0) then exit;
+    SAME_DEBT = old.FACT_ID = new.FACT_ID and old.TERC_NIT = new.TERC_NIT and old.FACT_FECHA = new.FACT_FECHA
+        and old.FACT_TOTAL is not distinct from new.FACT_TOTAL and old.FACT_RTFTEMONTO is not distinct from new.FACT_RTFTEMONTO
+        and old.FACT_RTIVAMONTO is not distinct from new.FACT_RTIVAMONTO and old.FACT_RTICAMONTO is not distinct from new.FACT_RTICAMONTO
+        and old.FACT_RTCREEM is not distinct from new.FACT_RTCREEM;
     NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
         - iif(WITHHOLDS_OWN_CREE(new.FACT_FECHA), 0, coalesce(new.FACT_RTCREEM, 0));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
-        MVCL_VALOR = coalesce(:NET, 0), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
+        MVCL_VALOR = iif(:SAME_DEBT, MVCL_VALOR, coalesce(:NET, 0)), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
         where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID and MVCL_TIPODOC = 31;
-    if (row_count = 0) then
+    if (row_count = 0 and SAME_DEBT is not true) then
         insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC,
             MVCL_VALOR, MVCL_MONEDA, MVCL_ANULADO)
         values (new.TERC_NIT, new.FACT_FECHA, new.FACT_VENCE, 31, new.FACT_ID, 31, new.FACT_ID, coalesce(:NET, 0),
@@ -91,6 +97,14 @@ begin
     if (NIT is not null and new.FACT_ANULADO = 'N') then update CLIENTES set CLIE_ULTVTA = new.FACT_FECHA where TERC_NIT = :NIT;
 end^
 
+-- Excluded and exempt goods both pay 0 %: a line says by which tariff it was sold. Who pays no VAT at all buys at the first of those.
+create or alter trigger FACTURAS_DETALLE_TARIFA for FACTURAS_DETALLE before insert or update position 10
+as
+begin
+    if (new.FADE_TIVA is null or new.ARTI_COD is distinct from old.ARTI_COD or new.FADE_IVAPORC is distinct from old.FADE_IVAPORC) then
+        new.FADE_TIVA = TARIFF_OF(new.ARTI_COD, new.FADE_IVAPORC);
+end^
+
 -- Some articles are vouchers: whoever buys them pays with them later.
 create or alter trigger FACTURAS_DETALLE_BONOS for FACTURAS_DETALLE after insert or update or delete position 30
 as
@@ -98,10 +112,10 @@ begin
     if ((old.FACT_ID = new.FACT_ID and old.ARTI_COD is not distinct from new.ARTI_COD and old.FADE_CANT is not distinct from new.FADE_CANT
             and old.FADE_FACTOR is not distinct from new.FADE_FACTOR)
         or SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') is distinct from 'SI') then exit;
-    if (old.FACT_ID <> 0) then
+    if (old.FACT_ID > 0) then
         delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = old.FACT_ID and BOPA_ITEM = old.FADE_ITEM
             and (BOPA_IDRDC is null or BOPA_IDRDC = 0);
-    if (new.FACT_ID <> 0) then
+    if (new.FACT_ID > 0) then
         execute procedure ISSUE_VOUCHER(31, new.FACT_ID, new.FADE_ITEM,
             (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
 end^

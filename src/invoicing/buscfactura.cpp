@@ -1,9 +1,7 @@
 #include "buscfactura.h"
-#include "accounts/dmcar.h"
-#include "accounts/dmcja.h"
 #include "sales/copies.h"
 #include "sales/dmfact.h"
-#include "sales/receipt.h"
+#include "sales/payment.h"
 #include "shell/handoff.h"
 
 FORM(Tfbuscfactura)
@@ -45,7 +43,8 @@ Tfbuscfactura::Tfbuscfactura()
                     .sorts()
                     .file("Facturas", "FACTURAS DE VENTA"),
         .buttons = {&Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
-            &Button("F5: Recibo", [this] { takePayment(); }), &linked("F7: Abonos", "Tfabonoscli"),
+            &Button("F5: Recibo",
+                [this] { if (mayCash(20) && !id().isEmpty()) takePayment(ID, QDate::currentDate()); }), &linked("F7: Abonos", "Tfabonoscli"),
             &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").keyless(),
             &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }})
                  .keyless(),
@@ -63,57 +62,4 @@ Tfbuscfactura::Tfbuscfactura()
             .longNames = false,
             .annulled = [](int id) { annulStockCopy(31, id); }},
     });
-}
-
-// ---- a payment
-
-void Tfbuscfactura::checkPayable()
-{
-    static const char *const refusals[] = {nullptr, "No se encontró el documento indicado.",
-        "El documento indicado pertenece a otro Cliente.", "La fecha del abono es anterior al documento.",
-        "Documento totalmente cancelado."};
-    if (!mayCash(20) || id().isEmpty()) throw Cancelled();
-    const QString nit = fdm.Quorvan.value("select TERC_NIT from FACTURAS where FACT_ID = ?", {id()}).text();
-    const auto answer = fdmcar.valide_documento(31, PREF_PRE.text(), FACT_NUMERO.text(), nit, QDate::currentDate());
-    if (!refusals[answer]) return;
-    tell(refusals[answer]);
-    throw Cancelled();
-}
-
-// The same receipt as at the sale, over what is still owed today.
-void Tfbuscfactura::takePayment()
-{
-    checkPayable();
-    const int invoice = id().toInt();
-    const QDate today = QDate::currentDate();
-    const Row f = fdm.Quorvan.row(
-        "select F.*, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID "
-        "where F.FACT_ID = ?",
-        {invoice});
-    SaleReceipt receipt;
-    receipt.ask();
-    if (!receipt.prepare({.prefix = PREF_PRE.text(),
-            .number = FACT_NUMERO.text(),
-            .nit = f["TERC_NIT"].text(),
-            .name = f["FACT_NOMCLIENTE"].text(),
-            .branch = f["FACT_SUCURSAL"].text(),
-            .date = today,
-            .seller = f["VEND_COD"],
-            .collector = f["COBR_COD"],
-            .pointOfSale = f["PTVT_ID"],
-            .total = FACT_TOTAL,
-            .net = fdmcar.saldo_doc_cartera(31, invoice, today),
-            .vat = FACT_IVAMONTO,
-            .rtfte = f["FACT_RTFTEMONTO"].amount(),
-            .rtiva = f["FACT_RTIVAMONTO"].amount(),
-            .rtica = f["FACT_RTICAMONTO"].amount(),
-            .cash = f["AUTO_CONTADO"].text() == "S",
-            .anybody = f["TERC_NIT"].text() == f["AUTO_NITCONTADO"].text(),
-            .receiptPrefix = f["AUTO_PREFRDC"].text()}))
-        return;
-    Transaction save(fdm.Quorvan);
-    const int paid = receipt.store(invoice, FACT_NUMERO.text());
-    alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), today); });
-    alongside([&] { fdmcja.contabilizar_consignaciones(paid); });
-    save.commit();
 }

@@ -20,6 +20,4 @@ private:
         FACT_IVAMONTO,
         FACT_TOTAL,
         FACT_ANULADO)
-    void checkPayable();
-    void takePayment();
 };

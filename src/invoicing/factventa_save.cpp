@@ -66,9 +66,7 @@ void Tffactventa::alsoStore(int interfaz)
             paid = 0;                                     // an earlier try may have been undone
             paid = receipt.store(id, given);
         });
-    steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BOLETAS(?)", {id}); });
-    if (on("FACTURAS", "GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO"))
-        steps.push_back([&] { fdm.Quorvan.execute("execute procedure ASIGNE_BONO(?)", {id}); });
+    steps.push_back([&] { fdm.Quorvan.execute("execute procedure GIVE_GIFTS(?)", {id}); });
     steps.push_back([&] { contabilizar(type, id, interfaz, FECHA.date()); });
     if (receipt.waits()) for (auto &step : receipt.posting(paid)) steps.push_back(std::move(step));
     alongside(steps);

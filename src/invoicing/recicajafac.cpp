@@ -16,7 +16,7 @@ struct Tfrecicajafac : Form {
     FIELDS(factura, FACTURA, NOMBRE, TOTAL)
     GridView *pagos;
 
-    Tfrecicajafac() : Form(SaleReceipt::open->document().type == 45 ? "Anticipo sobre el pedido" : "Recibo de caja", {800, 470})
+    Tfrecicajafac() : Form(SaleReceipt::open->document().type == 45 ? "Anticipo sobre el pedido" : SaleReceipt::open->title, {800, 470})
     {
         factura.memory("FACTURA", Kind::Text, 12).readOnly = true;
         factura.memory("TOTAL", Kind::Amount, 2);
@@ -62,7 +62,9 @@ struct Tfrecicajafac : Form {
             Line(Navigator(r.CRecipago), Gap(), Total(TOTAL, "Total factura:"), Edit(r.RECA_MONTO, advance ? "Anticipo:" : "Abono factura:")),
             Line(Button(advance ? "F2:Continuar" : "F2:Grabar",
                      [this] {
-                         if (r.complete()) finish(Ok);
+                         if (!r.complete()) return;
+                         if (r.accept) r.accept();
+                         finish(Ok);
                      }),
                 Button("Esc:Cancelar", [this] { finish(Cancel); }),
                 Button("F8: Bonos", [this] { addVoucher(); }).when(r.usesVouchers()),

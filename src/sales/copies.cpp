@@ -125,15 +125,15 @@ bool copiesStock(int type)
     return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
 }
 
-void copyStock(int type, int id)
+bool copyStock(int type, int id)
 {
     if (!copiesStock() ||
         !fdm.Quorvan.row(
             "select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}))
-        return;
+        return true;
     const StockCompany company(type, id);
     const QString table = tableOf(company.there.type);
-    company.send(company.copy.made, [&](Connection &other) {
+    return company.send(company.copy.made, [&](Connection &other) {
         if (!company.find(other).isNull()) return;
         const Value key = other.execute(QString("execute procedure ") + company.there.newKey)[0][0];
         sendRows(other, table, company.header(key));
@@ -163,9 +163,10 @@ bool copiesInvoices()
     return bool(fdm.Quorvan.row("select first 1 RPVE_COD from REPLICA_VENTAS where RPVE_COD > ''"));
 }
 
-void copyInvoice(int id)
+bool copyInvoice(int id)
 {
-    if (!copiesInvoices()) return;
+    if (!copiesInvoices()) return true;
+    bool all = true;
     const Rows invoice = fdm.Quorvan.select("select * from FACTURAS where FACT_ID = ?", {id});
     const Rows lines = fdm.Quorvan.select("select * from FACTURAS_DETALLE where FACT_ID = ? order by FADE_ITEM", {id});
     const Value prefix = invoice.at(0)["PREF_PRE"], number = invoice[0]["FACT_NUMERO"];
@@ -176,7 +177,7 @@ void copyInvoice(int id)
         fdm.Quorvan.select("select * from REPLICA_VENTAS where RPVE_COD > '' and RPVE_PREF = ? and RPVE_PTVT = ?",
             {prefix, invoice[0]["PTVT_ID"]})) {
         const QString path = systemPath(to["RPVE_SERVIDOR"].text()) + "/datos/" + to["RPVE_COD"].text() + "/quorvan.fdb";
-        replicate({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path}, 'F',
+        all &= replicate({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path}, 'F',
             prefix.text() + number.text(), [&](Connection &other) {
                 const Row there = other.row(same + "PREF_PRE = ? and FACT_NUMERO = ?", {to["RPVE_PREFDES"], number});
                 if (there && there.values == ours) return;
@@ -191,4 +192,5 @@ void copyInvoice(int id)
                 sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent, {{"FACT_ID", key}});
             });
     }
+    return all;
 }

@@ -74,11 +74,7 @@ bool SaleReceipt::prepare(const PaidDocument &document)
     const bool dialog = asked_ || typed_, whole = keeps && paid() == before.net;
     waits_ = false;
     change_ = 0;
-    openLists();
-    if (CPrefreca.isEmpty()) {
-        tell("Debe crear antes el prefijo de recibos.");
-        return false;
-    }
+    if (!possible()) return false;
     if (!CRecicja.isOpen()) {
         CRecicja.open();
         if (CRecicja.loaded()) {                          // that of a save which was interrupted
@@ -112,6 +108,13 @@ bool SaleReceipt::prepare(const PaidDocument &document)
     }
     CRecicja.leave();
     return waits_ = true;
+}
+
+bool SaleReceipt::possible()
+{
+    openLists();
+    if (CPrefreca.isEmpty()) tell("Debe crear antes el prefijo de recibos.");
+    return !CPrefreca.isEmpty();
 }
 
 void SaleReceipt::openLists()

@@ -27,6 +27,7 @@ public:
     SaleReceipt();
     static inline SaleReceipt *open = nullptr;            // while the dialog is
 
+    bool possible();                                      // false: it has no prefix, and the user was told
     bool prepare(const PaidDocument &document);            // false: there will be no receipt, and the user was told
     // the dialog comes with the next prepare(), until it was completed
     void ask() { asked_ = true; }
@@ -40,6 +41,9 @@ public:
     void restart();                                       // for the next document
 
     // ---- for the dialog
+    const char *title = "Recibo de caja";
+    // of a document that is stored already: what it does once it is complete; a refusal leaves it open
+    std::function<void()> accept;
     bool complete();                                      // false: something is missing, as the user was told
     // the one he chose
     void addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number);

@@ -55,7 +55,8 @@ TEST_F(Receipts, TheCreeIsThePayersUntilTheCompanyWithholdsItItself)
         {"replace(current_date, '-', '/')", 975}, {"replace(current_date + 1, '-', '/')", 965}};
     for (auto &c : cases) {
         db.execute(QString("update CONFIGURACION set CONF_VALOR = %1 where CONF_PROPIEDAD = 'FECHA AUTORETENEDOR DE RETENCION CREE'").arg(c.from));
-        db.execute("update FACTURAS set FACT_RTCREEM = 10, FACT_RTIVAMONTO = 0, FACT_RTICAMONTO = 0 where FACT_ID = 9002");
+        for (int cree : {0, 10})                          // only a new amount makes a new debt
+            db.execute("update FACTURAS set FACT_RTCREEM = ?, FACT_RTIVAMONTO = 0, FACT_RTICAMONTO = 0 where FACT_ID = 9002", {cree});
         EXPECT_EQ(owed(9002), c.owed) << c.from;
         EXPECT_EQ(db.value("select first 1 TOTALPAGAR from IMPR_FACTURA(9002, 'N')").amount(), c.owed) << c.from;
     }

@@ -1,47 +1,11 @@
 // Invoices made at random over the settings that change the calculation, in any currency, kits among them: what is stored, posted,
-// owed and taken from the stock agrees with what the clerk saw and with a calculation of its own, also once it is paid or annulled. INVOICES=300 makes more of them, SEED=7 others.
-#include "editor.h"
+// owed and taken from the stock agrees with what the clerk saw and with a calculation of its own, also once it is paid or annulled.
+#include "random.h"
 #include "toolkit/fields.h"
 #include <QScopedValueRollback>
 #include <cmath>
-#include <random>
 
-static int from(const char *variable, int otherwise)
-{
-    return qEnvironmentVariableIsSet(variable) ? qEnvironmentVariableIntValue(variable) : otherwise;
-}
-
-struct RandomInvoices : InvoiceEditor {
-    int any(int n) { return int(chance() % unsigned(n)); }
-    bool often(int percent) { return any(100) < percent; }
-    QString one(const QStringList &of) { return of[any(int(of.size()))]; }
-    void choose(const char *category, const char *property, const QStringList &values)
-    {
-        set("FACTURACION", category, property, one(values));
-        chosen += QString("%1 = %2\n").arg(property, fdm.configuracion("FACTURACION", category, property));
-    }
-
-    void chooseSettings()
-    {
-        const QStringList yesNo{"SI", "NO"}, power{"0", "-2", "1", "2"};
-        chosen.clear();
-        execute("update PREFIJOS set PREF_IVAINC = ? where TIDO_COD = 31", {one({"S", "N"})});
-        execute("update PUNTO_VENTA set PTVT_DEC2799 = ?", {one({"S", "N"})});
-        choose("ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS", power);
-        choose("DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", power);
-        choose("DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", yesNo);
-        choose("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", yesNo);
-        choose("DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM",
-            {"SUBTOTAL", "ITEM", "ITEM"});
-        choose("ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA", yesNo);
-        choose("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", yesNo);
-        choose("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", yesNo);
-        choose("FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM", {"SI", "NO", "NO"});
-        choose("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", yesNo);
-        choose("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", yesNo);
-        set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", one({"SI", "NO"}));
-    }
-
+struct RandomInvoices : RandomSettings {
     void typeLines(Form &f)
     {
         GridView &lines = grid(f, "CDetalle");
@@ -158,9 +122,7 @@ struct RandomInvoices : InvoiceEditor {
         f.close();
     }
 
-    std::mt19937 chance{unsigned(from("SEED", 1))};
     QStringList articles;
-    QString chosen;
 };
 
 TEST_F(RandomInvoices, AgreeWithTheScreen)

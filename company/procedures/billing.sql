@@ -1,0 +1,249 @@
+-- Invoices that are made by the hundred, and the cash sales that wait for their money.
+
+set term ^ ;
+
+-- What a line comes to at a typed price and without discounts: the same calculation as the editor's (src/sales/line.cpp).
+create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
+                                        POINT integer, INCLUDED boolean, EXEMPT char(1))
+returns (VAT_RATE numeric(18,2), VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC_RATE numeric(18,4), INALC numeric(18,2),
+    TOTAL numeric(18,2))
+as
+declare T smallint = -4;
+declare NATIONAL_TAX boolean;
+declare IN_PRICE boolean;
+declare AMOUNT numeric(18,4);
+begin
+    if (SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEAR SUBTOTAL E IVA POR ITEM') = 'SI') then
+        T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
+    NATIONAL_TAX = SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI';
+    IN_PRICE = SETTING('FACTURACION', 'ARTICULOS', 'IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA') = 'SI';
+
+    select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS, 1, -2)),
+        iif(:NATIONAL_TAX, coalesce(ARTI_INALC, 0), 0)
+    from (select A.*, exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S')
+            and exists(select * from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S') RELIEVED
+        from ARTICULO A where ARTI_COD = :ARTICLE) A
+    join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
+    left join PRECIO_LINEA(:ARTICLE, A.ARTI_UNIDAD, :LIST,
+        iif(SETTING('FACTURACION', 'DOCUMENTOS', 'TRAER PRECIO MINIMO SEGUN CANTIDAD') = 'SI', :UNITS, null), 0, :POINT, null) on true
+    into VAT_RATE, CONSUMPTION, INALC_RATE;
+
+    AMOUNT = PROPORTION(PRICE, UNITS, 1, -4);
+    INALC = 0;
+    if (AMOUNT = 0) then VAT = 0;
+    else if (INCLUDED) then
+    begin
+        VAT = ROUND_TO(PROPORTION(AMOUNT - CONSUMPTION, VAT_RATE, 100 + VAT_RATE + INALC_RATE, T), -2);
+        INALC = ROUND_TO(PROPORTION(AMOUNT - CONSUMPTION, INALC_RATE, 100 + VAT_RATE + INALC_RATE, T), -2);
+    end
+    else begin
+        VAT = ROUND_TO(PROPORTION(AMOUNT - iif(IN_PRICE, CONSUMPTION, 0), VAT_RATE, 100, T), -2);
+        INALC = ROUND_TO(PROPORTION(AMOUNT, INALC_RATE, 100, -4), -2);
+    end
+    if (not INCLUDED) then AMOUNT = AMOUNT + VAT + iif(IN_PRICE, 0, CONSUMPTION + INALC);
+    TOTAL = ROUND_TO(PROPORTION(AMOUNT, 1, 1, T), -2);
+    suspend;
+end^
+
+-- What the customer withholds of an invoice whose foot has been worked out: the same as the editor's (src/sales/foot.cpp, totals.cpp).
+create or alter procedure WITHHOLD_FROM_SALE(ID integer)
+as
+declare T smallint;
+declare BY_ARTICLE boolean;
+declare CREE_FROM_BASE boolean;
+declare VAT numeric(18,4);
+declare HELD numeric(18,4);
+declare OF_LINES numeric(18,4);
+declare CREE_OF_LINES numeric(18,4);
+declare RTFTE numeric(18,4);
+declare RTIVA numeric(18,4);
+declare RTICA numeric(18,4);
+declare RTCREE numeric(18,4);
+declare BASE numeric(18,4);
+declare ICA_BASE numeric(18,4);
+begin
+    T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
+    BY_ARTICLE = SETTING('FACTURACION', 'DOCUMENTOS', 'CALCULAR RETENCIONES POR ARTICULO') = 'SI';
+    CREE_FROM_BASE = SETTING('CARTERA', 'SALDOS', 'CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE')
+        is distinct from 'NO';
+    select FACT_IVAMONTO, coalesce(CLIE_RTEFTE, 0), coalesce(CLIE_RTEIVA, 0),
+        coalesce(CLIE_RTEICA, 0), coalesce(CLIE_RTCREE, 0), coalesce(CLIE_RTFTEBASE, 0), coalesce(CLIE_RTICABASE, 0)
+        from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT where FACT_ID = :ID
+        into VAT, RTFTE, RTIVA, RTICA, RTCREE, BASE, ICA_BASE;
+    select sum(FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO) - iif(SETTING('FACTURACION', 'ARTICULOS',
+            'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI', PROPORTION(sum(FADE_INALCM), 1, 1, :T), 0)
+        from FACTURAS_DETALLE where FACT_ID = :ID into HELD;
+
+    if (BY_ARTICLE) then
+    begin
+        -- lines of one percentage reach the least value together
+        select sum(iif(OF_RTFTE >= RTBASE, PROPORTION(AMOUNT, RTFTE, 100, -4), 0)),
+            sum(iif(OF_RTCREE >= RTBASE or not :CREE_FROM_BASE, PROPORTION(AMOUNT, RTCREE, 100, -4), 0))
+        from (select AMOUNT, RTFTE, RTCREE, RTBASE, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
+            from (select FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE, coalesce(COAR_RTCREE, 0) RTCREE,
+                    coalesce(COAR_RTBASE, 0) RTBASE
+                from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :ID))
+        into OF_LINES, CREE_OF_LINES;
+        if (RTFTE = 0) then OF_LINES = null;
+        if (RTCREE = 0) then CREE_OF_LINES = null;
+        RTCREE = iif(HELD = 0 or CREE_OF_LINES is null, 0, PROPORTION(CREE_OF_LINES, 100, HELD, -1));
+    end
+    update FACTURAS set FACT_RTFTEPOR = iif(:BY_ARTICLE, 0, :RTFTE), FACT_RTIVAPOR = :RTIVA, FACT_RTICAPOR = :RTICA, FACT_RTCREE = :RTCREE,
+        FACT_RTFTEMONTO = case when :BY_ARTICLE then PROPORTION(coalesce(:OF_LINES, 0), 1, 1, :T)
+            when :HELD > :BASE then PROPORTION(:HELD, :RTFTE, 100, :T) else 0 end,
+        FACT_RTIVAMONTO = iif(iif(:BY_ARTICLE, :RTFTE <> 0, :HELD > :BASE), PROPORTION(:VAT, :RTIVA, 100, :T), 0),
+        FACT_RTICAMONTO = iif(:HELD > :ICA_BASE, PROPORTION(:HELD, :RTICA, 1000, :T), 0),
+        FACT_RTCREEM = case when :BY_ARTICLE then PROPORTION(coalesce(:CREE_OF_LINES, 0), 1, 1, 0)
+            when :HELD > :BASE or not :CREE_FROM_BASE then PROPORTION(:HELD, :RTCREE, 100, 0) else 0 end
+        where FACT_ID = :ID;
+end^
+
+-- Ballots of the raffles that run, and vouchers for a later purchase.
+create or alter procedure GIVE_GIFTS(INVOICE integer)
+as
+begin
+    execute procedure ASIGNE_BOLETAS(INVOICE);
+    if (SETTING('FACTURACION', 'FACTURAS', 'GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO') = 'SI') then
+        execute procedure ASIGNE_BONO(INVOICE);
+end^
+
+-- One invoice of a concept for each branch of the customers in the ranges: AGRUPA 1 by group of receivables, 2 by seller, 3 by zone.
+-- They are made under keys below zero, where nobody waits for them, and numbered last: then they count. INTERFAZ of the transaction
+-- says how they are posted.
+create or alter procedure FACTURAR_CONCEPTOS(ID integer, NITINI varchar(20), NITFIN varchar(20), AGRINI varchar(10), AGRFIN varchar(10),
+    AGRUPA integer, FECHA date, REFITEM varchar(60), FECINI date, FECFIN date, TASAMORA numeric(18,4))
+returns (PREFIJO varchar(4), NUMERO varchar(8), NIT varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), TOTAL numeric(15,2))
+as
+declare INCLUDED char(1);
+declare WAREHOUSE varchar(2);
+declare POINT integer;
+declare SELLER integer;
+declare DAYS integer;
+declare NOTES blob sub_type text;
+declare INTEREST varchar(15);
+declare INTERFACE integer;
+declare INVOICE integer;
+declare LAST_NIT varchar(20) = '';
+declare PARTY varchar(60);
+declare DUE date;
+declare EXEMPT char(1);
+declare LIST integer;
+declare OWN_SELLER integer;
+declare OVERDUE numeric(18,2);
+declare SERVICE numeric(18,4);
+declare LACKING varchar(15);
+declare ENTRIES integer;
+begin
+    select FACC_PREF, PREF_IVAINC, FACC_PTVT, BODE_COD, FACC_VEND, coalesce(FACC_DIAS, 0), FACC_OBS from FACTURA_CONCEPTO
+        join PREFIJOS P on TIDO_COD = 31 and P.PREF_PRE = FACC_PREF join PUNTO_VENTA on PTVT_ID = FACC_PTVT where FACC_ID = :ID
+        into PREFIJO, INCLUDED, POINT, WAREHOUSE, SELLER, DAYS, NOTES;
+    if (PREFIJO is null) then exception RULE 'El concepto no tiene prefijo o punto de venta.';
+    if (not exists(select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID)) then
+        exception RULE 'Debe incluir al menos un item en el concepto.';
+    INTEREST = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
+    if (TASAMORA > 0 and not exists(select * from ARTICULO where ARTI_COD = :INTEREST)) then
+        exception RULE 'No se ha definido el artículo para cobrar los intereses de mora.';
+
+    for select C.TERC_NIT, coalesce(CLCU_COD, ''), TERC_NOM,
+            iif(CLCU_COD > (select min(CLCU_COD) from CLIENTE_SUCURSALES B where B.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'), CLSU_NOMBRE, TERC_NOM),
+            CLIE_EXENTO, coalesce(nullif(S.LIPR_COD, 0), C.LIPR_COD),
+            coalesce(S.VEND_COD, C.VEND_COD),
+            iif(CLIE_DIAS > 2 and SETTING('FACTURACION', 'FACTURAS', 'AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA') = 'SI',
+                :FECHA + CLIE_DIAS - mod(extract(weekday from :FECHA) + 6, 7),
+                :FECHA + iif(SETTING('FACTURACION', 'FACTURAS', 'VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE') = 'SI',
+                    minvalue(:DAYS, coalesce(CLIE_DIAS, 0)), :DAYS))
+        from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
+        left join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT
+        where C.TERC_NIT between :NITINI and :NITFIN and CLIE_ESTADO = 'A' and TERC_ESTADO = 'S' and TERC_CLIE = 'S'
+            and coalesce(CLSU_ACTIVO, 'S') = 'S' and case :AGRUPA
+                when 1 then coalesce(iif(CLCU_COD is null, C.GRCA_COD, S.GRCA_COD), 0) between cast(:AGRINI as integer) and cast(:AGRFIN as integer)
+                when 2 then coalesce(iif(CLCU_COD is null, C.VEND_COD, S.VEND_COD), 0) between cast(:AGRINI as integer) and cast(:AGRFIN as integer)
+                when 3 then coalesce(nullif(iif(CLCU_COD is null, C.SUBZ_COD, S.SUBZ_COD), ''), '0') between :AGRINI and :AGRFIN
+                else true end
+            and not exists(select * from AUTORIZACIONES where TIDO_COD = 31 and AUTO_NITCONTADO = C.TERC_NIT)
+            and not exists(select * from PUNTO_VENTA P where P.TERC_NIT = C.TERC_NIT)
+        order by C.TERC_NIT, CLCU_COD
+        into NIT, SUCURSAL, PARTY, NOMBRE, EXEMPT, LIST, OWN_SELLER, DUE
+    do begin
+        execute procedure CAMBIE_ID_FACTURA returning_values INVOICE;
+        insert into BILLED_INVOICES (FACT_ID) values (:INVOICE);
+        INVOICE = -INVOICE;
+        insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_NOMTERC,
+            FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_IVAINC, FACT_FLETE, FACT_USUARIO, FACT_MONEDA, FACT_TRM, FACT_RECIBIDO, FACT_OBS, FACT_FECINI,
+            FACT_FECFIN, FACT_DTOPOR, FACT_DTOMONTO, FACT_DTOIT1, FACT_DTOIT2, FACT_DTOIT3, FACT_ADICIONAL, FACT_EXTRA, FACT_ANTICIPO,
+            FACT_DTOFPOR, FACT_DTOFFECHA)
+        values (:INVOICE, :PREFIJO, '-' || right('000000' || -:INVOICE, 7), :FECHA, :DUE, :POINT, :WAREHOUSE, coalesce(:SELLER, :OWN_SELLER), :NIT, :PARTY,
+            :NOMBRE, :SUCURSAL, :INCLUDED, 'N', left(current_user, 10), 0, 1, 0, :NOTES, :FECINI, :FECFIN, 0, 0, 0, 0, 0, 0, 0, 0, 0, current_date);
+
+        insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
+            FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
+            FADE_INALCM, FADE_TOTAL)
+        select :INVOICE, row_number() over (order by FACI_ITEM), :WAREHOUSE, I.ARTI_COD, I.ARTI_COD, coalesce(nullif(FACI_DESC, ''), ARTI_DES),
+            ARTI_UNIDAD, 1, FACI_CANT, FACI_PRUNIT, :LIST, :REFITEM, 0, 0, VAT_RATE, VAT, CONSUMPTION, INALC_RATE, INALC, L.TOTAL
+        from FACTURA_CONCEPTO_ITEMS I join ARTICULO A on A.ARTI_COD = I.ARTI_COD
+        left join LINE_AT_PRICE(I.ARTI_COD, FACI_CANT, FACI_PRUNIT, :LIST, :PREFIJO, :POINT, :INCLUDED <> 'N', :EXEMPT) L on true
+        where FACC_ID = :ID;
+
+        -- The interest is the customer's: with several branches he pays it once.
+        OVERDUE = iif(TASAMORA > 0 and NIT <> LAST_NIT, (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
+        LAST_NIT = NIT;
+        if (OVERDUE > 0) then
+            insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
+                FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_BASE, FADE_PORCBASE, FADE_IVAPORC, FADE_IVAMONTO,
+                FADE_CONSUMO, FADE_INALCP, FADE_INALCM, FADE_TOTAL)
+            select :INVOICE, (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE), :WAREHOUSE, ARTI_COD, ARTI_COD, ARTI_DES,
+                ARTI_UNIDAD, 1, DAYS, ROUND_TO((INTEREST + iif(:INCLUDED = 'N', 0, VAT)) / DAYS, -2), :LIST, :REFITEM, 0, 0, :OVERDUE, :TASAMORA, TAIV_PORC, VAT,
+                0, 0, 0, INTEREST + VAT
+            from (select I.*, ROUND_TO(PROPORTION(INTEREST, TAIV_PORC, 100, -4), -2) VAT
+                from (select A.*, iif(:EXEMPT = 'S', 0, TAIV_PORC) TAIV_PORC, :FECFIN - :FECINI + 1 DAYS,
+                        ROUND_TO(PROPORTION(PROPORTION(:OVERDUE, :TASAMORA, 100, -4), :FECFIN - :FECINI + 1, 360, -4), -2) INTEREST
+                    from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :INTEREST) I);
+
+        select sum(FADE_TOTAL - FADE_IVAMONTO) from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+            where FACT_ID = :INVOICE and FAIN_COD = nullif(SETTING('FACTURACION', 'FACTURAS',
+                'GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA'), '') into SERVICE;
+        if (SERVICE <> 0) then update FACTURAS set FACT_EXTRA = PROPORTION(:SERVICE,
+                coalesce(nullif(SETTING('FACTURACION', 'FACTURAS', 'TARIFA DE SERVICIO COMO VALOR EXTRA AUTOMATICO'), ''), 0), 100,
+                coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0))
+            where FACT_ID = :INVOICE;
+        execute procedure ACTUALICE_TOTAL_DOCVENTA(31, INVOICE);
+        execute procedure WITHHOLD_FROM_SALE(INVOICE);
+    end
+
+    for select FACT_ID from BILLED_INVOICES order by FACT_ID into INVOICE
+    do update FACTURAS set FACT_ID = :INVOICE, FACT_NUMERO = FREE_NUMBER(31, PREF_PRE) where FACT_ID = -:INVOICE;
+    -- They all take the same goods: what lacks in the end lacks in the last one.
+    if (SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI') then
+        select ARTICLE from LACKING_ARTICLE(31, :INVOICE, 'S') into LACKING;
+    if (LACKING is not null) then exception RULE 'La existencia del artículo ' || LACKING || ' es insuficiente para facturar a todos.';
+
+    -- Vouchers come last: who posts other sales waits for their numbers, too.
+    INTERFACE = rdb$get_context('USER_TRANSACTION', 'INTERFAZ');
+    for select FACT_ID from BILLED_INVOICES order by FACT_ID into INVOICE
+    do begin
+        execute procedure GIVE_GIFTS(INVOICE);
+        if (INTERFACE > 0) then select IDCNT from POST_DOCUMENT('FACTURA', :INVOICE, :INTERFACE, :FECHA, 'S') into ENTRIES;
+        select FACT_NUMERO, TERC_NIT, FACT_SUCURSAL, FACT_NOMCLIENTE, FACT_TOTAL from FACTURAS where FACT_ID = :INVOICE
+            into NUMERO, NIT, SUCURSAL, NOMBRE, TOTAL;
+        suspend;
+    end
+end^
+
+-- Cash sales that still owe something: their receipt was forgotten, or paid a part.
+create or alter procedure CONTADOS_SIN_RECIBO(FECINI date, FECFIN date)
+returns (ID integer, PREF varchar(4), NUMERO varchar(8), FECHA date, VEND integer, NIT varchar(20), NOMBRE varchar(60),
+    MONTO numeric(15,2), IVAM numeric(15,2), RTFTE numeric(15,2), RTIVA numeric(15,2), RTICA numeric(15,2), RCREE numeric(15,2),
+    SALDO numeric(15,2), CAJA integer, SUCURSAL varchar(10))
+as
+begin
+    for select F.FACT_ID, F.PREF_PRE, FACT_NUMERO, FACT_FECHA, F.VEND_COD, F.TERC_NIT, FACT_NOMCLIENTE, FACT_TOTAL, FACT_IVAMONTO,
+            FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, iif(WITHHOLDS_OWN_CREE(FACT_FECHA), 0, FACT_RTCREEM), S.SALDO, CAJA_ID,
+            FACT_SUCURSAL
+        from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
+        left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID left join SALDO_DOC_CARTERA(31, F.FACT_ID, date '9999-12-31', 0) S on true
+        where FACT_FECHA between :FECINI and :FECFIN and FACT_ANULADO = 'N' and F.FACT_ID > 0 and AUTO_CONTADO = 'S' and S.SALDO > 0
+        into ID, PREF, NUMERO, FECHA, VEND, NIT, NOMBRE, MONTO, IVAM, RTFTE, RTIVA, RTICA, RCREE, SALDO, CAJA, SUCURSAL
+    do suspend;
+end^
+
+set term ; ^

@@ -1,0 +1,158 @@
+// A periodic concept: on which prefix and on what terms its articles are billed every month. The amounts only show what to expect;
+// each invoice has the taxes that its customer pays.
+#include "articles/dmart.h"
+#include "parties/dmter.h"
+#include "sales/dmfact.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+
+class ConceptForm : public Form {
+protected:
+    explicit ConceptForm(const QString &title);
+    DataSet CConcepto{"CConcepto"}, CItems{"CItems"}, CPrefijo{"CPrefijo"}, CVendedor{"CVendedor"}, CPtoventa{"CPtoventa"};
+private:
+    FIELDS(CConcepto, FACC_ID, FACC_PREF, FACC_NOMBRE, FACC_VEND, FACC_PTVT, FACC_DIAS, FACC_OBS)
+    FIELDS(CItems, FACI_ITEM, ARTI_COD, FACI_DESC, FACI_CANT, FACI_PRUNIT, FACI_IVAMONTO, FACI_TOTAL)
+    struct Article { Amount vat; bool freeDescription = false; };
+    const Article &article(const QString &code);
+    void search(const QString &words);
+    void articleTyped();
+    void calculate();
+    void save();
+    GridView *lines_ = nullptr;
+    std::map<QString, Article> articles_;
+};
+
+ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
+{
+    CConcepto.from(fdmfact.TFactconc).cascades().afterInsert([this] { FACC_ID = 0; });
+    CItems.from(fdmfact.TFactconcitem).detailOf(CConcepto, {"FACC_ID"}).numbers(FACI_ITEM);
+    CItems.beforePost([this] { if (ARTI_COD.isEmpty()) CItems.cancel(); });
+    for (Field *f : {&FACC_PREF, &FACC_PTVT}) f->required = true;         // no invoice is without them
+    for (Field *f : {&FACI_IVAMONTO, &FACI_TOTAL}) f->readOnly = true;
+    ARTI_COD.onChange([this] { articleTyped(); });
+    for (Field *f : {&FACI_CANT, &FACI_PRUNIT}) f->onChange([this] { calculate(); });
+    FACC_PREF.onChange([this] { if (CItems.isOpen()) CItems.changeEach([this] { calculate(); }); });
+
+    const QString agency = fdmter.ofAgency();
+    CPrefijo.select("select * from PREFIJOS where TIDO_COD = 31 order by PREF_PRE").filter(agency);
+    CVendedor.select("select * from VENDEDORES where VEND_ESTADO = 'A' order by VEND_NOMBRE").filter(agency);
+    CPtoventa.select("select * from PUNTO_VENTA order by PTVT_ID").filter(agency.isEmpty() ? "PTVT_ACTIVO = 'S'" : agency);
+    DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa});
+    if (CPrefijo.isEmpty()) tell("Debe crear antes un prefijo válido para el documento.");
+
+    const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> LookupEdit & {
+        return Lookup(f, label, from[code], {&from[name], &from[code]});
+    };
+    content(Column(
+        Line(Lookup(FACC_PREF, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(80),
+            Edit(FACC_NOMBRE, "Nombre:").grows(),
+            Edit(FACC_DIAS, "Días crédito:").width(90)),
+        Line(pick(FACC_VEND, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE").grows().opens("Vendedores", "Tfvendedores"),
+            pick(FACC_PTVT, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").grows().opens("Puntos de venta", "Tfptosvta")),
+        named(lines_,
+            Grid(CItems,
+                {GridColumn(ARTI_COD, "Artículo").letters(12),
+                    GridColumn(FACI_DESC, "Descripción").letters(36),
+                    {FACI_CANT, "Cantidad"},
+                    {FACI_PRUNIT, "Precio Unitario"},
+                    GridColumn(FACI_IVAMONTO, "I.V.A.").sum().passed(),
+                    GridColumn(FACI_TOTAL, "Total").sum().passed()})
+                .grows()
+                .locked([this](const Field &f) { return &f == &FACI_DESC && !article(ARTI_COD.text()).freeDescription; })
+                .onLeave([this] { CItems.leave(); })),
+        Memo(FACC_OBS, "Observaciones:"),
+        Line(Navigator(CItems, "insert delete cancel"),
+            Gap(),
+            Button("F2:Grabar", [this] { save(); }),
+            Button("ESC:Cancelar", [this] { close(); }))));
+    for (const GridColumn &c : lines_->columns()) lines_->onDoubleClick(*c.field, [this] { search(ARTI_COD.text()); });
+    onKey("F9", [this] { search(ARTI_COD.text()); });
+    onActivate([this] { DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa}); });
+}
+
+// ---- lines
+
+const ConceptForm::Article &ConceptForm::article(const QString &code)
+{
+    const auto [found, first] = articles_.try_emplace(code);
+    if (first && !code.isEmpty())
+        found->second = {articleData.imptos_articulo(code).vat, articleData.descvar_articulo(code)};
+    return found->second;
+}
+
+void ConceptForm::search(const QString &words)
+{
+    const QString chosen = fdmArt.pickArticle(words);
+    if (chosen.isEmpty()) return;
+    if (!CItems.editing()) CItems.isEmpty() ? CItems.append() : CItems.edit();
+    ARTI_COD = chosen;
+    lines_->setFocus();
+    lines_->go(FACI_CANT);
+}
+
+void ConceptForm::articleTyped()
+{
+    const QString code = ARTI_COD.text();
+    if (code.isEmpty()) return;
+    if (code.startsWith('?')) {
+        ARTI_COD.clear();
+        return search(code.mid(1));
+    }
+    FACI_DESC = articleData.desc_articulo(code);
+    if (FACI_DESC.isEmpty()) return ARTI_COD.clear();
+    if (articleData.estado_articulo(code) != "A") {
+        fdm.mostrar_advertencia("El artículo está inactivo.");
+        return ARTI_COD.clear();
+    }
+    calculate();
+}
+
+void ConceptForm::calculate()
+{
+    const Amount rate = article(ARTI_COD.text()).vat, value = FACI_PRUNIT.amount() * FACI_CANT.amount();
+    const bool included = !CPrefijo.locate(CPrefijo["PREF_PRE"], FACC_PREF) || !(CPrefijo["PREF_IVAINC"] == "N");
+    FACI_IVAMONTO = Amount(value * rate / (included ? 100 + rate : 100));
+    FACI_TOTAL = included ? value : value + FACI_IVAMONTO;
+}
+
+// ---- storing it
+
+void ConceptForm::save()
+{
+    CItems.leave();
+    if (FACC_ID.integer() == 0) FACC_ID = fdmfact.SCambieidconc();
+    if (CConcepto.applyUpdates()) close();
+}
+
+struct Tfconcperiodico : ConceptForm {
+    Tfconcperiodico() : ConceptForm("Conceptos de facturación periódica")
+    {
+        CConcepto.parameters["ID"] = 0;
+        CConcepto.open();
+        if (!CConcepto.isEmpty() && choose("Se encontró un concepto previo que no está correctamente registrado. Desea Eliminarla o Recuperar?",
+                                        {Answer::Abort, Answer::Retry}) == Answer::Abort) {
+            CConcepto.remove();
+            CConcepto.applyUpdates();
+        }
+        CConcepto.isEmpty() ? CConcepto.insert() : CConcepto.edit();
+    }
+};
+FORM(Tfconcperiodico)
+
+struct Tfconsconcperiodico : ConceptForm {
+    Tfconsconcperiodico() : ConceptForm("Consulta Conceptos de facturación periódica")
+    {
+        CConcepto.parameters["ID"] = std::exchange(fdmfact.concepto_elegido, {});
+        CConcepto.open();
+        if (CConcepto.isEmpty()) {
+            tell("No se encontró el concepto.");
+            throw Cancelled();
+        }
+        CConcepto.edit();
+    }
+};
+FORM(Tfconsconcperiodico)

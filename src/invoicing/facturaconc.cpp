@@ -1,0 +1,170 @@
+// Bills a periodic concept to a range of customers, in one go: every invoice is made, or none.
+#include "parties/dmter.h"
+#include "sales/copies.h"
+#include "sales/dmfact.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+
+struct Tffacturaconc : Form {
+    enum Grouping { None, Receivables, Seller, Zone };
+    const QString conceptId = std::exchange(fdmfact.concepto_elegido, {});
+    DataSet rango{"rango"}, CFacturas{"CFacturas"};
+    Field &NITINI = text("NITINI", 20), &NITFIN = text("NITFIN", 20), &AGRINI = text("AGRINI", 10), &AGRFIN = text("AGRFIN", 10),
+          &REFERENCIA = text("REFERENCIA", 60), &AGRUPA = rango.memory("AGRUPA", Kind::Integer);
+    Field &FECHA = date("FECHA"), &FECINI = date("FECINI"), &FECFIN = date("FECFIN");
+    Field &TASA = rango.memory("TASA", Kind::Amount, 4);
+    KeyButton *facturar = nullptr;
+
+    Field &text(const char *name, int size) { return rango.memory(name, Kind::Text, size); }
+    Field &date(const char *name)
+    {
+        Field &f = rango.memory(name, Kind::Date);
+        f.required = true;
+        return f;
+    }
+
+    Tffacturaconc() : Form("Rango a facturar", {760, 560})
+    {
+        for (auto &[name, size] : {std::pair{"PREFIJO", 4}, {"NUMERO", 8}, {"NIT", 20}, {"SUCURSAL", 10}, {"NOMBRE", 60}})
+            CFacturas.memory(name, Kind::Text, size);
+        CFacturas.memory("TOTAL", Kind::Amount, 2);
+        TASA.minimum = 0;
+        rango.open();
+        CFacturas.onlyRead().open();
+        const QDate today = QDate::currentDate(), month(today.year(), today.month(), 1);
+        FECHA = today;
+        FECINI = month;
+        FECFIN = month.addMonths(1).addDays(-1);
+        AGRUPA = Receivables;
+        TASA = 0;
+
+        const auto customer = [this](Field &f, const char *label) -> FieldWidget & {
+            const auto search = [&f] {
+                give(fdmter.nit_elegido, f.text());
+                const bool chosen = exec("Tfbuscclie") == Ok;
+                if (const QString nit = std::exchange(fdmter.nit_elegido, {}); chosen) f = nit;
+            };
+            return Edit(f, label).width(160).opens("Buscar clientes", search).onDoubleClick(search);
+        };
+        const auto closes = [](Field &from, Field &to) { return [&] { if (to.isEmpty()) to = from; }; };
+        content(Column(Line(Group(" Rango de terceros ",
+                                Line(customer(NITINI, "Desde:"), customer(NITFIN, "Hasta:").onLeave(closes(NITINI, NITFIN)))),
+                           Gap()),
+            Line(Choice(AGRUPA,
+                     "Agrupar por",
+                     {{None, "Ninguno"}, {Receivables, "Grupo cartera"}, {Seller, "Vendedor"}, {Zone, "Zona"}},
+                     true),
+                Group("Agrupamiento",
+                    Line(Edit(AGRINI, "Desde:").width(80), Edit(AGRFIN, "Hasta:").width(80).onLeave(closes(AGRINI, AGRFIN)))),
+                Gap()),
+            Line(Edit(FECHA, "Fecha expedición:").width(130),
+                Edit(FECINI, "Fec.Inicio:").width(120),
+                Edit(FECFIN, "Fec.Final:").width(120),
+                Edit(TASA, "Tasa mora:").width(90),
+                Edit(REFERENCIA, "Referencia item:").grows()),
+            Grid(CFacturas,
+                {{CFacturas["PREFIJO"], "Pref."},
+                    GridColumn(CFacturas["NUMERO"], "Número").count(),
+                    {CFacturas["NIT"], "NIT"},
+                    {CFacturas["SUCURSAL"], "Suc."},
+                    {CFacturas["NOMBRE"], "Cliente"},
+                    GridColumn(CFacturas["TOTAL"], "Total").sum()})
+                .file("Facturas"),
+            Line(Gap(),
+                named(facturar, Button("F2: Facturar", [this] { run(); })),
+                Button("Esc: Salir", [this] { close(); }))));
+    }
+
+    [[noreturn]] static void refuse(const QString &why)
+    {
+        tell(why);
+        throw Cancelled();
+    }
+    // What the editor asks of an invoice's date. A closed one is replaced, and the user looks at it before he goes on.
+    void checkDate(const Row &terms)
+    {
+        if (const QDate allowed = fdm.valide_fecha(FECHA.date()); allowed != FECHA.date()) {
+            FECHA = allowed;
+            throw Cancelled();
+        }
+        const QDate asked = FECHA.date();
+        if (!fdmfact.valide_fecha_fac(FECHA, 31, terms["FACC_PREF"].text()) || FECHA.date() != asked) throw Cancelled();
+        if (const QDate closed = terms["PTVT_FECCIE"].date(); closed.isValid() && asked <= closed)
+            refuse("El punto de venta " + terms["FACC_PTVT"].text() + " esta cerrado a la fecha " + Value(closed).text());
+        if (terms["AUTORIZADA"].integer() == 0) refuse("La fecha no es válida para la autorización.");
+        if (FECFIN.date() < FECINI.date()) refuse("La fecha final es anterior a la inicial.");
+    }
+    Values ranges()
+    {
+        const auto both = [](Field &from, Field &to, const char *first, const char *last) {
+            if (to.isEmpty()) to = from;
+            return from.isEmpty() && to.isEmpty() ? Values{first, last} : Values{from, to};
+        };
+        const bool zones = AGRUPA.integer() == Zone;
+        const Values nits = both(NITINI, NITFIN, "0", "zz"), groups = both(AGRINI, AGRFIN, zones ? "0" : "00", zones ? "zz" : "99999");
+        if (AGRUPA.integer() == Receivables || AGRUPA.integer() == Seller)
+            for (const Value &v : groups) {
+                bool number = v.isEmpty();
+                if (!number) v.text().toInt(&number);
+                if (!number) refuse("El agrupamiento debe ser un número.");
+            }
+        return {conceptId, nits[0], nits[1], groups[0].isEmpty() ? Value("0") : groups[0], groups[1], AGRUPA};
+    }
+
+    void run()
+    {
+        const Values asked = ranges();
+        const Row terms = fdm.Quorvan.row(
+            "select FACC_PREF, FACC_PTVT, PTVT_FECCIE, (select count(*) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = FACC_PREF "
+            "and ? between AUTO_FECHA and AUTO_VENCE) AUTORIZADA from FACTURA_CONCEPTO left join PUNTO_VENTA on PTVT_ID = FACC_PTVT "
+            "where FACC_ID = ?",
+            {FECHA, conceptId});
+        if (!terms) refuse("No se encontró el concepto.");
+        checkDate(terms);
+        const int interfaz = abre_interfaz(31, terms["FACC_PREF"].text(), true);
+        if (!interfaz) return;
+
+        Rows made, keys;
+        Row wrong;
+        {
+            const Busy busy("Facturando. Espere un momento...");
+            Transaction save(fdm.Quorvan);
+            fdm.Quorvan.execute("select rdb$set_context('USER_TRANSACTION', 'INTERFAZ', ?) from RDB$DATABASE", {QString::number(interfaz)});
+            Values values = asked;
+            for (const Field *f : {&FECHA, &REFERENCIA, &FECINI, &FECFIN, &TASA}) values.push_back(*f);
+            made = fdm.Quorvan.execute("select PREFIJO, NUMERO, NIT, SUCURSAL, NOMBRE, TOTAL from FACTURAR_CONCEPTOS(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", values);
+            keys = fdm.Quorvan.select("select FACT_ID from BILLED_INVOICES order by FACT_ID");
+            wrong = fdm.Quorvan.row("select count(distinct ERRO_IDDOC), min(ERRO_CADENA) from BILLED_INVOICES "
+                                    "join ERRORES on ERRO_TIPODOC in (31, 1031) and ERRO_IDDOC = FACT_ID");
+            save.commit();
+        }
+        if (made.empty()) refuse("Ningún cliente activo está en el rango.");
+        facturar->setEnabled(false);
+        show(made);
+        if (wrong[0].integer() > 0)
+            tell(wrong[0].text() + " facturas presentaron errores en la contabilización: " + wrong[1].text());
+        copy(keys);
+    }
+    void show(const Rows &made)
+    {
+        for (const Row &r : made) {
+            CFacturas.append();
+            for (int i = 0; i < int(r.values.size()); ++i) CFacturas[qPrintable(r.names->at(i))] = r[i];
+            CFacturas.post();
+        }
+        CFacturas.first();
+    }
+    // A company that doesn't answer is told once: the others of the run would wait for it in vain.
+    static void copy(const Rows &invoices)
+    {
+        for (size_t i = 0; i < invoices.size(); ++i) {
+            const int id = int(invoices[i][0].integer());
+            if (copyInvoice(id) && (!copiesStock(31) || copyStock(31, id))) continue;
+            return tell(QString::number(invoices.size() - i) + " facturas no se copiaron a las otras compañías. Puede hacerlo desde su consulta.");
+        }
+    }
+};
+FORM(Tffacturaconc)
