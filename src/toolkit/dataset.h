@@ -159,6 +159,7 @@ public:
     }
     DataSet &on(Connection &c) { connection_ = &c; return *this; }
     DataSet &detailOf(DataSet &master, const QStringList &link);
+    const DataSet *master() const { return master_; }
     // needed where the select joins tables
     DataSet &stores(const QString &table) { table_ = table; return *this; }
     // what tells its rows apart where they are read again; a table's own key unless said otherwise

@@ -395,17 +395,19 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
     if (f) grid.fire(grid.columnEnter_, f);
 }
 
-// Where nothing else takes the focus, Tab goes from cell to cell.
+// Tab goes from cell to cell, like Enter: what is typed next must not land in a field beside the grid. It leaves after the last
+// row, and from a row that goes on in the next grid, where its details are.
 bool GridTable::focusNextPrevChild(bool next)
 {
     QWidget *form = &grid;
     while (form->parentWidget() && !qobject_cast<Form *>(form)) form = form->parentWidget();
-    if (!grid.grows_ || nextStop(this, form, next) != this) return QTableView::focusNextPrevChild(next);
-    if (next) return grid.enter(this);
-    const QModelIndex at = currentIndex();
-    for (int c = at.column() - 1; c >= 0; --c)
-        if (!isColumnHidden(c) && grid.editable(at.row(), c)) { setCurrentIndex(at.siblingAtColumn(c)); break; }
-    return true;
+    const auto after = dynamic_cast<GridTable *>(nextStop(this, form));
+    bool moved = false;
+    const bool done = guarded([&] {
+        if (!next) moved = grid.back();
+        else if (!after || after->grid.data().master() != &grid.data()) moved = grid.forth();
+    });
+    return !done || moved || QTableView::focusNextPrevChild(next);
 }
 
 void GridTable::paintEvent(QPaintEvent *e)
@@ -443,7 +445,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     const auto m = e->modifiers() & ~Qt::KeypadModifier;
     const QModelIndex at = currentIndex();
     const bool editable = at.isValid() && grid.editable(at.row(), at.column());
-    const bool changes = grid.grows_ || editable;
+    const bool changes = grid.grows_ ? grid.takes() : editable;
     const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
     if (letter && grid.grows_ && d.isOpen() && !d.loaded()) {           // typing begins the first row
         if (guarded([&] { d.append(); grid.goFirst(); })) QTableView::keyPressEvent(e);
@@ -696,34 +698,55 @@ bool GridView::enter(QWidget *focus)
         fire(doubleClick_, column());
         return true;
     }
-    const auto stops = [&](int row, int column) { return !table_->isColumnHidden(column) && editable(row, column); };
-    bool any = false;
-    for (int c = 0; c < model_->columnCount(); ++c) any |= stops(std::max(0, data().current()), c);
-    if (!any) {
+    if (!takes()) {
         if (!chosen_) return false;
         const auto h = chosen_;
         guarded(h);
         return true;
     }
-    guarded([&] {
-        sent_ = false;
-        commit();
-        if (sent_) return;
-        DataSet &d = data();
-        int row = d.current(), column = table_->currentIndex().column();
-        do if (++column >= model_->columnCount()) { column = 0; ++row; }
-        while (columns()[size_t(column)].enterPasses || !stops(std::min(row, d.loaded() - 1), column));
-        if (row >= d.fetchAll()) {
-            if (!grows_) return;
-            const int before = d.loaded();
-            d.leave();
-            // a line that was dropped is not followed by another
-            if (d.loaded() == before && before > 0) d.append();
-            row = d.current();
-        }
-        if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
-    });
+    guarded([&] { forth(); });
     return true;
+}
+
+bool GridView::stops(int row, int column) const { return !table_->isColumnHidden(column) && editable(row, column); }
+bool GridView::takes() const
+{
+    for (int c = 0; c < model_->columnCount(); ++c) if (stops(std::max(0, data().current()), c)) return true;
+    return false;
+}
+
+bool GridView::forth()
+{
+    if (!takes() || !data().loaded()) return false;
+    sent_ = false;
+    commit();
+    if (sent_) return true;
+    DataSet &d = data();
+    int row = d.current(), column = table_->currentIndex().column();
+    do if (++column >= model_->columnCount()) { column = 0; ++row; }
+    while (columns()[size_t(column)].enterPasses || !stops(std::min(row, d.loaded() - 1), column));
+    bool further = true;
+    if (row >= d.fetchAll()) {
+        if (!grows_) return false;
+        const int before = d.loaded();
+        d.leave();
+        // a line that was dropped is not followed by another
+        further = d.loaded() == before && before > 0;
+        if (further) d.append();
+        row = d.current();
+    }
+    if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
+    return further;
+}
+
+bool GridView::back()
+{
+    int row = data().current(), column = table_->currentIndex().column();
+    if (!takes()) return false;
+    do if (--column < 0) { column = model_->columnCount() - 1; --row; }
+    while (row >= 0 && !stops(row, column));
+    if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
+    return row >= 0;
 }
 
 void GridView::fit()

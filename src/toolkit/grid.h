@@ -110,6 +110,10 @@ private:
     GridView &on(Handlers &to, const Field &f, Handler h) { to.emplace_back(&f, std::move(h)); return *this; }
     void fire(const Handlers &from, const Field *f);
     bool editable(int row, int column) const;
+    bool stops(int row, int column) const;
+    bool takes() const;                                   // something in this row
+    bool forth();                                         // to the next cell that takes something; false: there is none
+    bool back();
     void fit();
     void titleClicked(int column, Qt::KeyboardModifiers m);
     void toggleMark(int row);

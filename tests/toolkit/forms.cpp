@@ -400,6 +400,19 @@ TEST_F(Forms, TheFocusStaysWhereTheTypingIs)
     EXPECT_EQ(focus(), "CDetalle");
 }
 
+TEST_F(Forms, TabGoesThroughTheLinesAndOnAfterTheLast)
+{
+    Form &f = open("Factura");
+    go(f, "FACT_FECHA");
+    press("Tab"); type("A1"); press("Return");
+    press("Shift+Tab"); press("Tab"); type("3"); press("Tab", 2);
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "3.00");
+    EXPECT_EQ(focus(), "CDetalle");
+    press("Tab", 3);
+    EXPECT_EQ(focus(), "TERC_NIT") << "nothing was begun in the new line";
+    expect("¿Desea salir sin grabar la factura?", Answer::Yes);
+}
+
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
 {
     auto &f = static_cast<Factura &>(open("Factura"));
