@@ -10,7 +10,48 @@ create or alter view PUC_VIGENTE as
 select PUC.* from PUC where TIPU_COD = decode(SETTING('CONTABILIDAD', 'GENERAL', 'TIPO DE PUC A UTILIZAR'),
     'COMERCIAL', 1, 'OFICIAL', 2, 'COOPERATIVO', 3, 'SERVICIOSP', 4, 5);
 
+-- Who names a cost centre, besides vouchers.
+create or alter view CENTRE_USES (PROY_COD, CENT_COD, SUBC_COD, USED_BY) as
+select PREF_PROY, PREF_CENTRO, PREF_SUBC, 'prefijos' from PREFIJOS
+union all select PROY_COD, CENT_COD, null, 'vendedores' from VENDEDORES
+union all select BODE_PROY, BODE_CENTRO, null, 'bodegas' from BODEGA
+union all select LNVT_PROY, LNVT_CENTRO, LNVT_SUBC, 'líneas de ventas' from LINEAS_VENTAS
+union all select PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, 'proyectos de ventas' from PROYECTOS_VENTAS
+union all select PROY_COD, CENT_COD, SUBC_COD, 'plantillas' from PLANTILLA_DETALLE
+union all select ACCE_PROY, ACCE_CENTRO, ACCE_SUBCEN, 'activos fijos' from ACTIVOS_CENTROS
+union all select COTI_PROY, COTI_CENTRO, COTI_SUBC, 'cotizaciones' from COTIZACIONES
+union all select PEDI_PROY, PEDI_CENTRO, PEDI_SUBC, 'pedidos' from PEDIDOS
+union all select REVT_PROY, REVT_CENTRO, REVT_SUBC, 'remisiones' from REMISIONES_VENTA
+union all select FACT_PROY, FACT_CENTRO, FACT_SUBC, 'facturas' from FACTURAS;
+
+-- 0 stands for all branches, or none, so that no foreign key fits.
+create or alter view BRANCH_USES (SUCU_ID, USED_BY) as
+select SUCU_ID, 'prefijos' from PREFIJOS
+union all select SUCU_ID, 'usuarios' from USUARIOS
+union all select SUCU_ID, 'puntos de venta' from PUNTO_VENTA
+union all select SUCU_ID, 'bodegas' from BODEGA
+union all select SUCU_ID, 'cajas' from CAJAS
+union all select SUCU_ID, 'vendedores' from VENDEDORES
+union all select SUCU_ID, 'cobradores' from COBRADORES
+union all select SUCU_ID, 'distritos' from ZONAS
+union all select SUCU_ID, 'entregadores' from ENTREGADORES
+union all select SUCU_ID, 'subcentros' from SUBCENTROS
+union all select SUCU_ID, 'listas de precios' from LISTA_PRECIOS
+union all select SUCU_ID, 'clientes' from CLIENTES;
+
 set term ^ ;
+
+-- What is named elsewhere is neither renamed nor deleted.
+create or alter procedure REFUSE_USED_CENTRE(PROJECT varchar(4), CENTRE varchar(4), SUBCENTRE varchar(4))
+as
+declare USED_BY varchar(400);
+begin
+    select list(distinct trim(USED_BY), ', ') from CENTRE_USES where PROY_COD = :PROJECT
+        and (:CENTRE is null or CENT_COD = :CENTRE) and (:SUBCENTRE is null or SUBC_COD = :SUBCENTRE) into USED_BY;
+    if (USED_BY is not null) then
+        exception RULE 'El ' || trim(iif(SUBCENTRE is not null, 'subcentro', iif(CENTRE is not null, 'centro', 'proyecto')))
+            || ' ' || PROJECT || coalesce('-' || CENTRE, '') || coalesce('-' || SUBCENTRE, '') || ' está en uso: ' || USED_BY || '.';
+end^
 
 -- Charts have levels of 1, 2, 4, 6, 8… digits; postings go to the sixth digit or below, where nothing stands beneath.
 -- 0: may be posted to; 1: doesn't exist; 2: incomplete or too long; 3: too high a level; 4: has auxiliaries

@@ -1,16 +1,39 @@
 set term ^ ;
 
+create or alter trigger PROYECTO_USADO for PROYECTOS before update or delete
+as
+begin
+    if (new.PROY_COD is distinct from old.PROY_COD) then execute procedure REFUSE_USED_CENTRE(old.PROY_COD, null, null);
+end^
+
+create or alter trigger CENTRO_USADO for CENTROS before update or delete
+as
+begin
+    if (new.PROY_COD is distinct from old.PROY_COD or new.CENT_COD is distinct from old.CENT_COD) then
+        execute procedure REFUSE_USED_CENTRE(old.PROY_COD, old.CENT_COD, null);
+end^
+
+create or alter trigger SUCURSAL_USADA for SUCURSALES before update or delete
+as
+declare USED_BY varchar(400);
+begin
+    if (new.SUCU_ID is distinct from old.SUCU_ID) then
+        select list(distinct trim(USED_BY), ', ') from BRANCH_USES where SUCU_ID = old.SUCU_ID into USED_BY;
+    if (USED_BY is not null) then exception RULE 'La agencia ' || old.SUCU_ID || ' está en uso: ' || USED_BY || '.';
+end^
+
 -- In place of a foreign key, like ARTICULO_MOVIDO: each entry that is posted would write its index.
 create or alter trigger SUBCENTRO_MOVIDO for SUBCENTROS after update or delete
 as
 begin
-    if ((new.PROY_COD is distinct from old.PROY_COD or new.CENT_COD is distinct from old.CENT_COD
-            or new.SUBC_COD is distinct from old.SUBC_COD)
-        and (exists(select * from COMPROBANTE_DETALLE
-                    where PROY_COD = old.PROY_COD and CENT_COD = old.CENT_COD and SUBC_COD = old.SUBC_COD)
-          or exists(select * from COMPROBANTE_DETALLE_NIIF
-                    where PROY_COD = old.PROY_COD and CENT_COD = old.CENT_COD and SUBC_COD = old.SUBC_COD))) then
+    if (new.PROY_COD is not distinct from old.PROY_COD and new.CENT_COD is not distinct from old.CENT_COD
+        and new.SUBC_COD is not distinct from old.SUBC_COD) then exit;
+    if (exists(select * from COMPROBANTE_DETALLE
+                where PROY_COD = old.PROY_COD and CENT_COD = old.CENT_COD and SUBC_COD = old.SUBC_COD)
+        or exists(select * from COMPROBANTE_DETALLE_NIIF
+                where PROY_COD = old.PROY_COD and CENT_COD = old.CENT_COD and SUBC_COD = old.SUBC_COD)) then
         exception RULE 'El subcentro ' || old.PROY_COD || '-' || old.CENT_COD || '-' || old.SUBC_COD || ' tiene movimiento contable.';
+    execute procedure REFUSE_USED_CENTRE(old.PROY_COD, old.CENT_COD, old.SUBC_COD);
 end^
 
 create or alter trigger ACTIVO_MOVIDO for ACTIVOS_FIJOS before update or delete

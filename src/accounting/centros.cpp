@@ -1,5 +1,6 @@
 // Projects with their cost centres and subcentres; opened to pick, the answer is the current subcentre.
 #include "dmcnt.h"
+#include "shell/dm.h"
 #include "shell/handoff.h"
 #include "shell/tableeditor.h"
 
@@ -9,7 +10,7 @@ struct Tfcentros : TableEditor {
     FIELDS(CCentros, CENT_COD, CENT_NOM)
     FIELDS(CSubcentros, SUBC_COD, SUBC_NOM, SUBC_DIST, SUCU_ID, SUBC_ACTIVO)
     const bool picks = std::exchange(handoff.seleccion_cuenta, false);
-    GridView *proyectos = nullptr, *centros = nullptr;
+    GridView *proyectos = nullptr, *centros = nullptr, *subcentros = nullptr;
 
     Tfcentros() : TableEditor("Registro de centros de costo", {430, 560}, CProyectos)
     {
@@ -28,21 +29,39 @@ struct Tfcentros : TableEditor {
         CSucursales.select("select * from SUCURSALES order by SUCU_ID").open();
 
         content(Column(
-            table(named(proyectos, Grid(CProyectos, {{PROY_COD, "Código"}, {PROY_NOM, "Nombre"}})), "Proyectos"),
-            table(named(centros, Grid(CCentros, {{CENT_COD, "Código"}, {CENT_NOM, "Nombre"}})), "Centros de costo"),
-            table(Grid(CSubcentros,
+            table(level(named(proyectos, Grid(CProyectos, {{PROY_COD, "Código"}, {PROY_NOM, "Nombre"}}))), "Proyectos"),
+            table(level(named(centros, Grid(CCentros, {{CENT_COD, "Código"}, {CENT_NOM, "Nombre"}}))), "Centros de costo"),
+            table(level(named(subcentros, Grid(CSubcentros,
                       {{SUBC_COD, "Código"},
                           {SUBC_NOM, "Nombre subcentro"},
                           GridColumn(SUBC_DIST, "Dist").check(),
                           GridColumn(SUCU_ID, "Agencia").pick([this] { return branches(); }).listed(),
-                          GridColumn(SUBC_ACTIVO, "Usar").check()})
+                          GridColumn(SUBC_ACTIVO, "Usar").check()})))
                       .chosen([this] { choose(); }),
                 "Subcentros de costo"),
             Line(Gap(), saves("F2: &Grabar"), Button("F7:Selecciona", [this] { choose(); }), forgets("Esc:Cancelar"))));
 
         onKey("F12", [this] { (proyectos->isAncestorOf(focusWidget()) ? centros : proyectos)->setFocus(); });
+        if (picks) {
+            proyectos->chosen([this] { centros->setFocus(); });
+            centros->chosen([this] { subcentros->setFocus(); });
+        }
         onActivate([] { fdmcnt.proyecto_elegido = fdmcnt.centro_elegido = QString(); });
         CProyectos.open();
+    }
+    // What was named needs a code. Who picks looks for codes by typing them, and changes none that is stored.
+    GridView &level(GridView &grid)
+    {
+        Field &code = *grid.columns()[0].field, &name = *grid.columns()[1].field;
+        grid.data().beforePost([&grid, &code, &name] {
+            if (!code.isEmpty() || name.isEmpty()) return;
+            tell("Debe indicar el código de " + name.text() + ".");
+            grid.setFocus();
+            grid.go(code);
+            throw Cancelled();
+        });
+        if (picks) grid.locked([&code](const Field &) { return !code.stored().isNull(); });
+        return grid;
     }
     QStringList branches() const
     {
@@ -50,8 +69,15 @@ struct Tfcentros : TableEditor {
         CSucursales.eachRow([&] { all << SUCURSAL.text(); });
         return all;
     }
+    bool store() override
+    {
+        if (TableEditor::store()) return true;
+        if (!fdm.valide_acceso(right.module, right.option)) forget();
+        return false;
+    }
     void choose()
     {
+        if (CProyectos.hasChanges() && !store()) return;  // nobody finds one that isn't stored
         const bool any = !CSubcentros.isEmpty();
         fdmcnt.proyecto_elegido = any ? PROY_COD.text() : QString();
         fdmcnt.centro_elegido = any ? CENT_COD.text() : QString();

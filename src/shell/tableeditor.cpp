@@ -21,7 +21,7 @@ QWidget &TableEditor::table(GridView &grid, const QString &title)
 void TableEditor::dropEmpty(const DataSet &but)
 {
     for (auto &[rows, code] : tables_)
-        if (rows != &but && rows->state() == DataSet::Insert && code->isEmpty()) rows->cancel();
+        if (rows != &but && rows->state() == DataSet::Insert && code->isEmpty()) rows->leave();
 }
 
 KeyButton &TableEditor::saves(const QString &caption)

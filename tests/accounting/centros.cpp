@@ -32,6 +32,29 @@ TEST_F(Centres, TheCurrentSubcentreIsPicked)
     EXPECT_EQ(chosen.proyecto + chosen.centro + chosen.subcentro, "000100020001");
     inDialogs({[] { press("Esc"); }}, [&] { chosen = fdmcnt.pickCentre(); });
     EXPECT_FALSE(chosen);
+    inDialogs({[] { type("0002"); press("Return", 3); }}, [&] { chosen = fdmcnt.pickCentre(); });
+    EXPECT_EQ(chosen.proyecto, "0002") << "typing looks for it";
+    EXPECT_NE(fdmcnt.nom_proyecto("0001"), "");
+}
+
+TEST_F(Centres, WhatIsUsedKeepsItsCode)
+{
+    for (const char *change : {"delete from PROYECTOS where PROY_COD = '0001'",
+             "update PROYECTOS set PROY_COD = '0077' where PROY_COD = '0001'", "delete from CENTROS where CENT_COD = '0002'",
+             "delete from SUBCENTROS where PROY_COD = '0002'", "delete from SUCURSALES where SUCU_ID = 1"})
+        EXPECT_THROW(execute(change), DatabaseError) << change;
+    execute("update PROYECTOS set PROY_NOM = 'Otro' where PROY_COD = '0001'");
+}
+
+TEST_F(Centres, ANameWithoutCodeIsNotDropped)
+{
+    Form &f = open("Tfcentros");
+    press("Insert"); press("Return"); type("Puerto");
+    expect("Debe indicar el código de Puerto.");
+    press("F2");
+    EXPECT_EQ(Desk::the->forms(), QList<Form *>{&f});
+    type("0009"); press("F2");
+    EXPECT_EQ(fdmcnt.nom_proyecto("0009"), "Puerto");
 }
 
 TEST_F(Centres, WhatVouchersNameStays)
@@ -51,14 +74,13 @@ TEST_F(Centres, WhatVouchersNameStays)
     press("Esc");
 }
 
-TEST_F(Centres, WhoMayNotStoreKeepsWhatHeTyped)
+TEST_F(Centres, WhoMayNotStoreIsToldAndLeaves)
 {
     enter("CAJERO");
-    Form &f = open("Tfcentros");
+    open("Tfcentros");
     press("Right"); type("Otra"); press("Return");
     expect("Acceso no permitido. NO se grabarán los cambios.");
     press("F2");
-    EXPECT_EQ(cell(f, "CProyectos", 0, "PROY_NOM"), "Otra");
-    press("Esc");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
     EXPECT_NE(fdmcnt.nom_proyecto("0001"), "Otra");
 }
