@@ -230,12 +230,16 @@ QString TdtSetupForm::file() const
 
 bool printAsking(const Printable &what, const QString &caption)
 {
+    const auto draw = [&](QPagedPaintDevice &device) {
+        const Busy busy("Generando informe. espere un momento...");
+        what.draw(device);
+    };
     const auto drawInto = [&](const QString &path) {
         QSaveFile file(path);                             // whole or not at all
         if (file.open(QFile::WriteOnly)) {
             QPdfWriter writer(&file);
             writer.setTitle(what.title);
-            what.draw(writer);
+            draw(writer);
         }
         if (!file.flush() || !file.commit())
             throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
@@ -252,7 +256,7 @@ bool printAsking(const Printable &what, const QString &caption)
     } else if (options.DESTINO == "A" && options.FORMATO != "prn") drawInto(options.file());
     else {
         if (options.DESTINO == "A") printer.setOutputFileName(options.file());
-        what.draw(printer);
+        draw(printer);
     }
     return true;
 }

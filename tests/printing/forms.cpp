@@ -179,13 +179,18 @@ TEST_F(ManyInvoices, ComeOutInOneJobInTheOrderOfTheirNumbers)
     EXPECT_EQ(pages(all), 2) << "the point of sale still holds the second one";
     EXPECT_EQ(value("select count(*) from COPIAS_DOCUMENTO where TIDO_COD = 31 and CODO_NUMERO = 1"), 2);
 
-    printAll([&] { ::enter(front(), "VENDINI", "999999"); });
-    EXPECT_EQ(printed(), QStringList(all)) << "nothing was chosen";
+    exec("Tfimprfacturamas", {[] {
+        ::enter(front(), "VENDINI", "999999");
+        expect("No hay datos que cumplan con los rangos indicados.");
+        press("F2"); press("Esc");                        // other ranges may be tried
+    }});
+    EXPECT_EQ(printed(), QStringList(all));
 }
 
 TEST_F(ManyInvoices, ComeOutWhereTheCompanyHasNoAgencies)
 {
     execute("update CLIENTES set SUCU_ID = null");
+    execute("alter trigger SUCURSAL_USADA inactive");
     execute("delete from SUCURSALES");
     printAll([&] { ::enter(front(), "NUMFIN", first.text()); });
     EXPECT_EQ(printed(), QStringList(all));
