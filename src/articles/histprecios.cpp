@@ -48,7 +48,7 @@ struct Tfhistprecios : Form {
     }
     void read()
     {
-        CHistorico.parameters["DESDE"] = DESDE;
+        CHistorico.parameters["DESDE"] = DESDE.isNull() ? Value(QDate(1900, 1, 1)) : DESDE.value();
         CHistorico.reopen();
     }
     void turn()

@@ -65,6 +65,9 @@ NewAttached::NewAttached(const Attached &attached, const QString &title) : Attac
     keeps(CDocs);
 
     FieldWidget &pdf = Pdf(file);
+    QSizePolicy room = pdf.sizePolicy();
+    room.setRetainSizeWhenHidden(true);                   // the rest stays where it is when the page comes
+    pdf.setSizePolicy(room);
     content(Column(heading(),
         Line(Edit(NOMBRE, "Título doc.:").grows(), Button("&Adjuntar PDF", [&file, &pdf] {
             attachPdf(file);
@@ -72,6 +75,10 @@ NewAttached::NewAttached(const Attached &attached, const QString &title) : Attac
         })),
         pdf,
         Line(Gap(),
-            Button("F2:Grabar", [this] { if (CDocs.applyUpdates()) close(); }),
+            Button("F2:Grabar", [this, &file] {
+                if (NOMBRE.isEmpty() && file.isEmpty()) return forget();
+                const Busy busy("Grabando el documento. Espere un momento...");
+                if (CDocs.applyUpdates()) close();
+            }),
             Button("Esc:Cancela", [this] { forget(); }))));
 }

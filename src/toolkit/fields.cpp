@@ -453,9 +453,14 @@ private:
 
 void attachPdf(Field &f)
 {
-    ::take(
-        f, {"Archivo Adobe PDF (*.pdf)"}, [](const QByteArray &bytes) { return bytes.left(1024).contains("%PDF-"); },
-        "El archivo no es un documento PDF.");
+    const auto opens = [](const QByteArray &bytes) {      // a damaged one shows no page to anybody
+        QBuffer content;
+        content.setData(bytes);
+        QPdfDocument document;
+        if (content.open(QBuffer::ReadOnly)) document.load(&content);
+        return document.error() == QPdfDocument::Error::None || document.error() == QPdfDocument::Error::IncorrectPassword;
+    };
+    ::take(f, {"Archivo Adobe PDF (*.pdf)"}, opens, "El archivo no es un documento PDF.");
 }
 
 class TotalField : public FieldWidget {

@@ -2,7 +2,10 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QBuffer>
 #include <QFile>
+#include <QPainter>
+#include <QPdfWriter>
 #include <QPushButton>
 #include <QTest>
 
@@ -80,6 +83,14 @@ struct Notes : Dialogs {
         list = &open("Tfnotasdoc");
     }
     bool showsPdf() const { return list->findChild<QWidget *>("NODO_ARCHIVO")->isVisible(); }
+    static QByteArray pdf()
+    {
+        QBuffer content;
+        content.open(QBuffer::WriteOnly);
+        QPdfWriter page(&content);
+        QPainter(&page).drawText(100, 100, "Recibo");
+        return content.data();
+    }
     QString file(const QByteArray &content)
     {
         QFile f(root + "/soporte.pdf");
@@ -93,7 +104,7 @@ TEST_F(Notes, AreWrittenAndReadWithTheirFiles)
 {
     press("F5");
     type("Reclamo"); press("Return"); type("Dos cajas averiadas"); press("Return", 2);
-    expectFile(file("%PDF-1.4 …"));
+    expectFile(file(pdf()));
     press("Alt+A");
     press("F2");
     press("F5");
@@ -115,7 +126,7 @@ TEST_F(Notes, ARefusedOneIsNotLost)
 {
     press("F5");
     Form &note = *Desk::the->current();
-    expectFile(file("MZ"));
+    expectFile(file(pdf().left(120)));
     expect("Se presento el siguiente error: El archivo no es un documento PDF.");
     press("Alt+A");
     expect("Los campos Tipo de nota,  son obligatorios.");
