@@ -304,7 +304,7 @@ bool SalesEditor::openOnDate()
 void SalesEditor::customerChanged()
 {
     const QString nit = TERC_NIT.text();
-    if (nit.isEmpty()) return;
+    if (nit.isEmpty()) return forgetCustomer();
     if (nit.startsWith('?')) return customer.buscar();
     if (!changesTo(nit)) return;
     customer.CSucursal.parameters["TERC_NIT"] = nit;
@@ -337,6 +337,20 @@ void SalesEditor::customerChanged()
     followLines();
     vatInclusionChanged();
     if (customer.detalle && !DETCLI.missing) reference_->open();
+}
+
+// All that was his goes with him.
+void SalesEditor::forgetCustomer()
+{
+    for (Field *f : {&NOMTERC, &nombre}) f->clear();
+    for (const char *withheld : {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
+        if (Field *f = pie.find(withheld)) *f = 0;
+    pending.release(true);
+    customer.readConditions();
+    customer.openBranches();
+    setCreditDays(0);
+    setWindowTitle(document.title);
+    followLines();
 }
 
 bool SalesEditor::mayOwe()

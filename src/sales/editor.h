@@ -139,9 +139,10 @@ protected:
     void calcule_totales() override { foot.calcule_totales(); }
     QString warehouse() const override { return bodega.text(); }
     bool keepsPrices() const override { return pending.keepsPrices(); }
-    void articleFound() override { if (!taking) pending.checkArticle(); }
+    void articleFound() override { if (typed()) pending.checkArticle(); }
     bool stockAllows() override { return !stock.asks() || stock.allows(); }
     void chooseLot() override { stock.chooseLot(); }
+    Questions questions(const ArticleLine &line) override { return entry.questions(line); }
 
 private:
     QString called(QString text) const;                   // "un@ % nuev@" is "una factura nueva" or "un pedido nuevo"
@@ -157,6 +158,7 @@ private:
     void numberChanged();
     void pointOfSaleChanged();
     void customerChanged();
+    void forgetCustomer();
     void checkHeader();
     void newLine();
     void warnOfCredit();

@@ -102,7 +102,7 @@ void SalesEditor::addFreight()
     const QString article = setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
     if (CDetalle.locate(ARTI_COD, article)) return;
     const Amount value = TOTAL - IVAMONTO;
-    QScopedValueRollback own(taking, true);               // also where nobody may add a line
+    QScopedValueRollback own(adding, true);               // also where nobody may add a line
     if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
     CODBAR = article;
     CANT = 1;
@@ -165,7 +165,12 @@ bool SalesEditor::wasStored()
 
 void SalesEditor::store(int interfaz)
 {
-    if (storeAll(interfaz)) return;
+    const auto stored = [&] {
+        try { return storeAll(interfaz); }
+        catch (const DataError &e) { if (e.fault != Fault::Duplicate) throw; }
+        return storeAll(interfaz);                        // another till had just taken its number
+    };
+    if (stored()) return;
     checkStock();
     checkCredit();
     refuse("Otro usuario vendió al mismo tiempo lo que necesita " + document.here + ". Revise las cantidades.");

@@ -69,17 +69,21 @@ static DataSet &listsFor(DataSet &lists, const ArticleLine &line, int days)
     return lists;
 }
 
-// What the line asks of its article once it stands there, in one answer.
+Sale::Questions ArticleEntry::questions(const ArticleLine &line)
+{
+    return {[=, this] { s.article(line.article); }, [=] { articleData.valide_unidad(line.article, line.unit); },
+        [=] { articleData.imptos_articulov(line); }, [=] { articleData.precio_articulo(line); },
+        [=, this] { if (otherLists) listsFor(CListapre, line, s.creditDays()).ask(); },
+        [=, this] { fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), line.article); },
+        [=] { articleData.descuento_articulo(line.article); }};
+}
+
 Together ArticleEntry::foresee(const ArticleData::Article &found)
 {
     ArticleLine line = s.articleLine();
     line.article = found.code;
     line.unit = found.unit;
-    return Together(fdm.Quorvan, {[&] { s.article(line.article); }, [&] { articleData.valide_unidad(line.article, line.unit); },
-        [&] { articleData.imptos_articulov(line); }, [&] { articleData.precio_articulo(line); },
-        [&] { if (otherLists) listsFor(CListapre, line, s.creditDays()).ask(); },
-        [&] { fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), line.article); },
-        [&] { articleData.descuento_articulo(line.article); }});
+    return Together(fdm.Quorvan, questions(line));
 }
 
 void ArticleEntry::refuse()
@@ -140,7 +144,7 @@ QStringList ArticleEntry::listas()
 void ArticleEntry::refuseRepeated()
 {
     const QString article = s.ARTI_COD.text();
-    if (!sells || repeated == "SI" || s.taking || article.isEmpty() || article.startsWith(".t")) return;
+    if (!sells || repeated == "SI" || !s.typed() || article.isEmpty() || article.startsWith(".t")) return;
     for (int i = 0; i < s.CDetalle.loaded(); ++i) {
         if (i == s.CDetalle.current() || s.ARTI_COD.at(i).text() != article) continue;
         if (repeated != "NO") { if (ask("Articulo previamente facturado. Repetir?")) return; }
@@ -248,7 +252,7 @@ void ArticleEntry::price(bool keeps)
     const Asked now = asked(line, !keeps);
     s.CONSUMO = now.consumption * line.quantity * s.FACTOR;
     s.IVAPORC = now.vat;
-    if (!keeps) s.PRUNIT = now.price;
+    if (!keeps && !(s.taking && s.keepsPrices())) s.PRUNIT = now.price;           // the other document's follows
 }
 
 void ArticleEntry::unitPrice()
@@ -280,7 +284,7 @@ void ArticleEntry::list()
 {
     if (s.ARTI_COD.isEmpty()) return;
     price();
-    if (!s.taking) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
+    if (s.typed()) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
     if (extraDiscounts) {
         const Row r = fdm.Quorvan.row(
             "select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?",

@@ -15,6 +15,7 @@ public:
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 
+    Sale::Questions questions(const ArticleLine &line);   // about its article, once that stands there
     QStringList unidades() const { return articleData.lista_unidades(s.ARTI_COD.text()); }         // to pick from in the grid
     QStringList listas();
 

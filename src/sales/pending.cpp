@@ -273,6 +273,40 @@ void PendingDocuments::copyHeader(const Origin &o, const Row &document)
 
 // ---- their lines
 
+// What is left of a box is sold by the piece.
+static bool inPieces(const Row &line)
+{
+    const Amount left = line["COFA_CANT"].amount();
+    return line["COFA_FACTOR"].amount() > 1 && left != left.truncated();
+}
+
+// As it was typed there.
+QString PendingDocuments::code(const Row &line, Manner manner)
+{
+    return line[manner == Sum || line["COFA_CODBAR"].isEmpty() ? "ARTI_COD" : "COFA_CODBAR"].text();
+}
+
+// What all lines ask about their articles, in one answer.
+Together PendingDocuments::foresee(const std::vector<Rows> &lines, Manner manner)
+{
+    Sale::Questions questions{[this] { fdmter.cupo_credito(s.TERC_NIT.text()); }};
+    for (const Rows &taken : lines) {
+        const Row &from = taken.front();
+        ArticleLine line = s.articleLine();
+        line.article = from["ARTI_COD"].text();
+        line.unit = from[manner == Sum || inPieces(from) ? "ARTI_UNIDAD" : "COFA_UNIDAD"].text();
+        line.warehouse = manner == Several && !from["COFA_BODEGA"].isEmpty() ? from["COFA_BODEGA"].text() : s.warehouse();
+        line.list = s.cliente.list;
+        line.quantity = 0;
+        questions.push_back([code = code(from, manner)] { articleData.valide_articulov(code); });
+        std::ranges::copy(s.questions(line), std::back_inserter(questions));
+        if (!from["COFA_LISTA"].isEmpty()) line.list = int(from["COFA_LISTA"].integer());
+        questions.push_back([line] { articleData.precio_articulo(line); });
+        if (stock_.asks()) questions.push_back([this, line] { stock_.enough(line); });
+    }
+    return Together(fdm.Quorvan, questions);
+}
+
 // Each becomes a line, or all of one article together.
 void PendingDocuments::bring(const Rows &pending, Manner manner)
 {
@@ -287,6 +321,7 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
     {
         // a line of one document whose goods lack is left out
         QScopedValueRollback taking(s.taking, true), remembers(stock_.remembers, manner != Several);
+        const Together ahead = foresee(lines, manner);
         for (const Rows &taken : lines) {
             const QString article = taken.front()["ARTI_COD"].text();
             if (manner == Sum && s.movesStock && s.article(article).lots) {
@@ -297,8 +332,7 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
             }
             stock_.lacking.clear();
             if (!can([&] { s.CDetalle.append(); })) break;        // no more lines are allowed
-            const bool byPiece = manner == Sum || taken.front()["COFA_CODBAR"].isEmpty();
-            s.CODBAR = byPiece ? Value(article) : taken.front()["COFA_CODBAR"];
+            s.CODBAR = code(taken.front(), manner);
             fill(taken, manner);
             if (stock_.lacking.isEmpty()) { s.CDetalle.post(); continue; }
             s.CDetalle.cancel();
@@ -340,14 +374,12 @@ Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
     return s.rules.cascade ? price : Amount(price * further);              // where they have no columns of their own
 }
 
-// The article stands there already. What is left of a box is sold by the piece; so are several lines of one article, at the value
-// that they have together.
+// The article stands there already. Several lines of one article are sold by the piece, at the value that they have together.
 void PendingDocuments::fill(const Rows &lines, Manner manner)
 {
     const Row &line = lines.front();
     const auto take = [&](Field &f, const char *name) { if (!line[name].isEmpty()) f = line[name]; };
-    const Amount left = line["COFA_CANT"].amount();
-    const bool sum = manner == Sum, piece = sum || (line["COFA_FACTOR"].amount() > 1 && left != left.truncated());
+    const bool sum = manner == Sum, piece = sum || inPieces(line);
     Amount quantity, value;
     for (const Row &l : lines) quantity += l[piece ? "UNITS" : "COFA_CANT"].amount();
 

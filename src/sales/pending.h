@@ -41,7 +41,7 @@ public:
     const std::vector<Origin> &origins() const { return origins_; }
     Field &CONSOLIDA;
     // a person, to lines that have moved their stock: others would not
-    bool addsNothing() const { return fromMoved_ && !s.taking; }
+    bool addsNothing() const { return fromMoved_ && s.typed(); }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }
 
 private:
@@ -54,6 +54,8 @@ private:
     void follow(const Origin *o);
     void letGo();
     void bring(const Rows &lines, Manner manner);
+    static QString code(const Row &line, Manner manner);
+    Together foresee(const std::vector<Rows> &lines, Manner manner);
     void fill(const Rows &lines, Manner manner);
     // how the other document keeps its amounts: own, in its own currency
     struct Agreed { Value currency, rate, own; };

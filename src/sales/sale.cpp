@@ -93,6 +93,7 @@ Amount Sale::withoutVat(Amount price, Amount vat)
 
 const Sale::Article &Sale::article(const QString &code)
 {
+    if (code.isEmpty()) return articles_[code];
     auto found = articles_.find(code);
     if (found == articles_.end()) {
         const Row r = fdm.Quorvan.row(

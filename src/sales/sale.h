@@ -44,6 +44,8 @@ struct Sale {
     bool movesStock = false;                              // its lines are taken from the stock when it is saved
     bool checksReserved = true;                           // what orders have reserved is not there for its lines
     bool taking = false, clearing = false;                // while lines come from another document; while all of them go
+    bool adding = false;                                  // while the program adds a line of its own
+    bool typed() const { return !taking && !adding; }
 
     struct Article {                                      // what the rules ask about an article again and again
         // relieved: its VAT under decree 2799
@@ -103,6 +105,8 @@ struct Sale {
     virtual void priceChanged() {}                        // or the quantity; before the line is calculated
     virtual bool stockAllows() { return true; }           // the line's quantity; tells the user
     virtual void chooseLot() {}
+    using Questions = std::vector<std::function<void()>>;
+    virtual Questions questions(const ArticleLine &) { return {}; }       // that such a line asks; see Together
     virtual void incomplete(const QString &why);          // when a line is stored; refuses it
 
     // by its name without prefix; what this document lacks is kept in memory

@@ -19,13 +19,17 @@ LineStock::LineStock(Sale &sale)
     LOTE.onChange([this] { lot(); });
 }
 
-bool LineStock::allows()
+bool LineStock::enough(ArticleLine line) const
 {
     if (!rules.sells || (rules.promises && !looks)) return true;
-    ArticleLine line = s.articleLine();
     line.date = line.date.addDays(rules.stockDays);
-    if (rules.promises ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved)) return true;
-    if (remembers) { lacking = line.article; return false; }
+    return rules.promises ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved);
+}
+
+bool LineStock::allows()
+{
+    if (enough(s.articleLine())) return true;
+    if (remembers) { lacking = s.ARTI_COD.text(); return false; }
     s.CANT = 0;
     if (s.lineas) s.lineas->go(s.BODE_COD.visible ? s.BODE_COD : s.CANT);
     return false;

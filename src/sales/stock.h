@@ -12,6 +12,7 @@ public:
 
     bool asks() const { return rules.promises ? looks : s.movesStock; }    // whether the stock matters now
     bool allows();                                        // the line's quantity; else it is 0, and the user was told
+    bool enough(ArticleLine line) const;                  // for one like this
     void chooseLot();
     QStringList lotes() const;                            // to pick from
     void moveLines();                                     // the document has another warehouse

@@ -60,7 +60,9 @@ TEST_F(Company, GivesEightTillsTwoHundredNumbersWithoutGapOrRepetition)
     std::vector<std::thread> tills;
     for (int till = 0; till < 8; ++till) tills.emplace_back([this, till] {
         Connection c{Login{path}};
-        for (int i = 1; i <= 25; ++i) store(c, till * 25 + i, "000001");
+        for (int i = 1; i <= 25; ++i)                     // whose number was taken at that very moment tries again
+            try { store(c, till * 25 + i, "000001"); }
+            catch (const DatabaseError &) { store(c, till * 25 + i, "000001"); }
     });
     for (auto &t : tills) t.join();
     EXPECT_EQ(

@@ -1,5 +1,6 @@
 // The sales invoice at the keyboard, and what the books say afterwards.
 #include "editor.h"
+#include "toolkit/fields.h"
 #include <QTabBar>
 
 TEST_F(InvoiceEditor, StoresACreditInvoiceAndStartsTheNext)
@@ -92,6 +93,18 @@ TEST_F(InvoiceEditor, StoresTheReceiptAsItWasTaken)
             .amount(),
         9900)
         << "at the bank";
+}
+
+TEST_F(InvoiceEditor, ACustomerWhoIsTakenOutLeavesNothingBehind)
+{
+    Form &f = start();
+    const auto shown = [&](const char *field) { return f.findChild<FieldWidget *>(field)->field.text(); };
+    type("900234567"); press("Return");
+    EXPECT_NE(shown("DIAS"), "0");
+    go(f, "TERC_NIT"); press("Ctrl+A"); press("Del"); press("Return");
+    EXPECT_EQ(shown("FACT_NOMTERC"), "");
+    EXPECT_EQ(shown("DIAS"), "0");
+    EXPECT_EQ(Value(shown("FACT_RTFTEPOR")).amount(), 0);
 }
 
 TEST_F(InvoiceEditor, InvoicesAPendingOrder)

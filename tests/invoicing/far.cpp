@@ -50,3 +50,22 @@ TEST_F(FarTill, AsksFewTimesForALineAndForASale)
     }
     EXPECT_LE(saved().first, all + 10);
 }
+
+TEST_F(FarTill, AsksOnceAboutAllLinesOfAnOrder)
+{
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    Form &f = start();
+    int chosen = 0, taken = 0;
+    for (int i = 0; i < 2; ++i) {                         // statements are prepared once
+        type("900123456");
+        chosen = trips([] { press("Return"); });
+        taken = trips([&] { ::enter(f, "FACT_PEDIDO", "PB000001"); });
+        EXPECT_EQ(grid(f, "CDetalle").data().count(), 3);
+        if (i == 0) save();
+        execute("update PEDIDOS_DETALLE set PEDE_FACTURAD = 0");
+    }
+    EXPECT_LE(chosen, 4);
+    EXPECT_LE(taken, 12);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
