@@ -161,6 +161,7 @@ void SalesEditor::newDocument()
     if (Field *f = pie.find("TIDO_COD")) *f = int(type);
     NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
     PREF_PRE.readOnly = CPrefijo.count() < 2;
+    NOMTERC.readOnly = false;                             // until he is known
     PREF_PRE = firstPrefix();
     FECHA = QDate::currentDate();
     if (fdm.punto_venta != "0") {                         // his own, whatever the prefix

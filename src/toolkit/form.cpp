@@ -642,9 +642,10 @@ void Desk::show(Form *f)
     w->layout()->activate();
     const QSize frame = w->size() - f->size();
     if (f->size_.isEmpty()) {
-        const QPoint corner(6 * open, 8 * open);
+        const int margin = 12;                            // none is narrower than the first
+        const QPoint corner(std::min(6 * open, margin), 8 * open);
         w->setGeometry(QRect(corner,
-            QSize(room.width() - corner.x() - 12, room.height() - corner.y() - 12).expandedTo(w->minimumSizeHint())));
+            QSize(room.width() - margin, room.height() - std::max(corner.y(), margin)).expandedTo(w->minimumSizeHint())));
     } else {
         const QSize s =
             (f->size_ + QSize(std::max(0, frame.width()), 30)).expandedTo(w->minimumSizeHint()).boundedTo(room);

@@ -232,7 +232,7 @@ struct PrintOptions : PrintForms {
 
 TEST_F(PrintOptions, ReturnPrintsAndEscDoesNot)
 {
-    print({key("F2"), key("Esc")});
+    EXPECT_FALSE(print({key("F2"), key("Esc")})) << "it may be printed otherwise";
     EXPECT_EQ(printed(), QStringList());
     print({key("F2"), key("Return")});
     EXPECT_EQ(printed(), QStringList(laser + " (1)"));
