@@ -117,7 +117,7 @@ void Tfpedido::replaceKit()
         incomplete("No hay espacio en el pedido para los " + QString::number(parts.size()) +
                    " componentes del ensamble " + ARTI_COD.text() + ".");
     const Amount kits = CANT * FACTOR;
-    QScopedValueRollback own(placing_, true), repeats(taking, true);
+    QScopedValueRollback own(placing_, true), repeats(adding, true);
     CDetalle.cancel();
     if (!added) CDetalle.remove();
     std::vector<Value> placed;
