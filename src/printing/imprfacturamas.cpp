@@ -92,5 +92,9 @@ std::vector<int> Tfimprfacturamas::selection()
     only(" and S.SUBZ_COD = ?", unlessAll(ZONA));
     std::vector<int> keys;
     for (const Row &r : fdm.Quorvan.select(sql + " order by FACT_NUMERO", values)) keys.push_back(int(r[0].integer()));
+    if (keys.empty()) {                                   // other ranges may be tried
+        tell("No hay datos que cumplan con los rangos indicados.");
+        throw Cancelled();
+    }
     return keys;
 }

@@ -95,15 +95,12 @@ void PrintForm::run()
     Opciones.post();                                      // what is required is there
     const bool foreign = foreign_ && foreign_->isChecked();
     const std::vector<int> documents = selection();
-    if (documents.empty()) {
-        tell("No hay datos que cumplan con los rangos indicados.");
-        throw Cancelled();
-    }
     Print p(document());
     for (const Field *f : Opciones.columns()) p.given.insert(f->name, f->value());
-    p.load(documents.front(), foreign);
+    if (!documents.empty()) p.load(documents.front(), foreign);
     const QString key = general_ ? "0000" : foreign ? "EXTR" : layout(p);
     if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), key), missing(p))) return;
+    if (documents.empty()) return;
     if (files_) give(p); else put(p, p.printer(), documents);
     const QString second = task_.settings.isEmpty() || files_
                                ? "Predeterminada"
