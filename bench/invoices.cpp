@@ -1,5 +1,6 @@
-// The search for invoices of a large company: how long the first rows take to be read, beside the bare client with the same statement,
-// and to be seen, from the Return key until they are painted.
+// The searches for the invoices of a large company and for a hundred thousand orders: how long the first rows take to be read, beside
+// the bare client with the same statement, and to be seen, from the Return key until they are painted.
+#include "support/company.h"
 #include "support/keyboard.h"
 #include "shell/dm.h"
 #include "shell/login.h"
@@ -17,15 +18,10 @@ static double best(const std::function<void()> &what)
     return least;
 }
 
-TEST(Bench, Invoices)
+static void search(const char *form)
 {
-    const QString root = qEnvironmentVariable("LARGE_COMPANY");
-    if (root.isEmpty()) GTEST_SKIP() << "LARGE_COMPANY names a folder made by company/create --size large";
-    fdm.start();
-    ASSERT_TRUE(logIn({.user = "SUPERVISOR", .company = "001", .root = root}));
-    showDesk();
-    printf("opening it: %.1f ms\n", best([] { open("Tfbuscfactura"); press("Esc"); }));
-    Form &f = open("Tfbuscfactura");
+    printf("opening it: %.1f ms\n", best([form] { open(form); press("Esc"); }));
+    Form &f = open(form);
     DataSet &rows = grid(f, "CBusccomp").data();
     const auto measure = [&](const char *text) {
         press("Shift+F12"); press("Ctrl+A"); press("Delete");
@@ -58,5 +54,29 @@ TEST(Bench, Invoices)
         }
     }
     press("Esc");
+}
+
+TEST(Bench, Invoices)
+{
+    const QString root = qEnvironmentVariable("LARGE_COMPANY");
+    if (root.isEmpty()) GTEST_SKIP() << "LARGE_COMPANY names a folder made by company/create --size large";
+    fdm.start();
+    ASSERT_TRUE(logIn({.user = "SUPERVISOR", .company = "001", .root = root}));
+    showDesk();
+    search("Tfbuscfactura");
     logOut();
+}
+
+struct ManyOrders : Company {};
+
+TEST_F(ManyOrders, Searched)
+{
+    execute("execute block as declare N integer = 0; begin while (N < 100000) do begin N = N + 1; "
+            "insert into PEDIDOS (PEDI_ID, PREF_PRE, PEDI_NUMERO, TIDO_COD, TERC_NIT, PEDI_NOMTERC, VEND_COD, PTVT_ID, PEDI_FECHA, PEDI_TOTAL) "
+            "select 1000 + :N, PREF_PRE, 100000 + :N, 34, TERC_NIT, left(PEDI_NOMTERC, 40) || ' ' || mod(:N, 997), VEND_COD, PTVT_ID, "
+            "current_date - mod(:N, 365), :N from PEDIDOS where PEDI_ID = mod(:N, 7) + 1; end end");
+    execute("set statistics index PEDIDOS_FECHA");
+    execute("set statistics index PEDIDOS_CLIENTE");
+    showDesk();
+    search("Tfbuscpedido");
 }

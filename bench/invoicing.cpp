@@ -1,6 +1,6 @@
 // The sales invoice at the keyboard: opening it, a line where 200 stand already, and F2 on 50 lines with receipt and posting,
-// beside the same statements sent by the bare client to a copy of the same company; and F2 on a delivery note. COMPANY=… names a
-// larger one.
+// beside the same statements sent by the bare client to a copy of the same company; the same for an order that is paid in advance,
+// and F2 on a delivery note. COMPANY=… names a larger one.
 #include "bare.h"
 #include "invoicing/editor.h"
 
@@ -54,6 +54,18 @@ struct Bench : InvoiceEditor {
         printf("F2 on 50 lines: %.0f ms, %zu statements by the bare client %.0f ms: %.2f times\n", ours, second.size(),
             bare, ours / bare);
     }
+    void addLines()                                       // to 200
+    {
+        double slowest = 0, sum = 0;
+        for (int i = 200; i < 210; ++i) {
+            const double ms = time([&] { line(qPrintable(articles[i]), "1"); });
+            slowest = std::max(slowest, ms);
+            sum += ms;
+        }
+        printf("a line where 200 stand: %.0f ms, the slowest %.0f ms\n", sum / 10, slowest);
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
     const QString other = companyRoot() + "/datos/001/quorvan.fdb";
     QStringList articles;
 };
@@ -67,15 +79,25 @@ TEST_F(Bench, Invoicing)
     }
     compare("Tfimprfactura", [this] { sell(50); });
     sell(200);
-    double slowest = 0, sum = 0;
-    for (int i = 200; i < 210; ++i) {
-        const double ms = time([&] { line(qPrintable(articles[i]), "1"); });
-        slowest = std::max(slowest, ms);
-        sum += ms;
-    }
-    printf("a line where 200 stand: %.0f ms, the slowest %.0f ms\n", sum / 10, slowest);
-    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
-    press("Esc");
+    addLines();
+}
+
+TEST_F(Bench, Ordering)
+{
+    set("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO", "500");
+    execute("update CLIENTES set CLIE_CUPO = 99999999999");
+    enter("CAJERO");
+    open("Tfpedido");
+    const auto order = [this](int lines) {
+        type("900234567"); press("Return", 2);
+        for (int i = 0; i < lines; ++i) line(qPrintable(articles[i]), "1");
+    };
+    compare("Tfimprpedido", [&] {
+        order(50);
+        inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    });
+    order(200);
+    addLines();
 }
 
 TEST_F(Bench, Delivering)

@@ -63,9 +63,10 @@ bool SalesEditor::isTouched() const
 
 Row SalesEditor::lastChange() const
 {
-    return fdm.Quorvan.row("select first 1 AUDI_ID, AUDI_OPER, AUDI_USUARIO from AUDITORIA where TIDO_COD = ? and AUDI_IDDOC = ? "
+    // 1034: an order's line got another article
+    return fdm.Quorvan.row("select first 1 AUDI_ID, AUDI_OPER, AUDI_USUARIO from AUDITORIA where TIDO_COD in (?, ?) and AUDI_IDDOC = ? "
                            "order by AUDI_ID desc",
-        {int(type), shown_});
+        {int(type), 1000 + int(type), shown_});
 }
 
 // What others did to it meanwhile is not written over.
