@@ -85,6 +85,16 @@ begin
     if (OPEN_PART > 0) then exception RULE 'El anticipo del cliente es insuficiente. Disponible: ' || AVAILABLE;
 end^
 
+-- The wanted number of a receipt, or the next one that none has; others wait.
+create or alter function FREE_RECEIPT(PREFIX varchar(4), NUMBER varchar(6)) returns varchar(6)
+as
+declare LOCKED varchar(8);
+begin
+    LOCKED = FREE_NUMBER(61, PREFIX);
+    while (exists(select * from RECIBOS_CAJA where PREF_PRE = :PREFIX and RECA_NUMERO = :NUMBER)) do NUMBER = NEXT_NUMBER(NUMBER);
+    return NUMBER;
+end^
+
 -- What a customer pays in advance for an order, as that stands now; the receipt that brings the money is linked to the order.
 create or alter procedure PAY_IN_ADVANCE(CUSTOMER_ORDER integer, RECEIPT integer, PREFIX varchar(4), COLLECTOR integer)
 returns (ID integer, NUMBER varchar(6))

@@ -361,6 +361,5 @@ std::vector<std::function<void()>> SaleReceipt::posting(const int &receipt)
 // Or the next one that no receipt has, also where people number by hand.
 QString SaleReceipt::freeNumber(const QString &wanted) const
 {
-    fdm.Quorvan.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = ? with lock", {PREF_PRE});
-    return fdm.valide_numero(61, PREF_PRE.text(), wanted, wanted).number;
+    return fdm.Quorvan.execute("select FREE_RECEIPT(?, ?) from RDB$DATABASE", {PREF_PRE, wanted}).at(0)[0].text();
 }

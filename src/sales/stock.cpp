@@ -167,8 +167,11 @@ std::vector<LineStock::Sum> LineStock::sums() const
 void LineStock::check()
 {
     if (!asks() || rules.onlyWarns) return;
+    std::vector<std::function<void()>> articles, questions;
+    for (int i = 0; i < s.CDetalle.loaded(); ++i)
+        articles.push_back([this, code = s.ARTI_COD.at(i).text()] { s.article(code); });
+    const Together known(fdm.Quorvan, articles);
     const auto all = sums();
-    std::vector<std::function<void()>> questions;
     for (const Sum &sum : all) questions.push_back([&] { check(sum); });
     const Together ahead(fdm.Quorvan, questions);
     for (const Sum &sum : all) check(sum);
