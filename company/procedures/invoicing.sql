@@ -108,6 +108,14 @@ begin
         exception RULE 'la Cantidad del articulo ' || ARTICLE || ' es mayor que la digitada en el documento original.';
 end^
 
+-- What a return takes back comes first off the very lines that its own name: others may have had another price or lot.
+create or alter function NAMED_BACK(RETURNED integer, ITEM integer, HELD numeric(18,4)) returns numeric(18,4)
+as
+begin
+    return minvalue(HELD, coalesce((select sum(DVDE_CANT * DVDE_FACTOR) from DEVOLUCIONES_VENTAS_DETALLE
+        where DEVT_ID = :RETURNED and DVDE_ITEMORI = :ITEM), 0));
+end^
+
 create or alter procedure TAKE_ARTICLE(TYPE integer, ID integer, ARTICLE varchar(15))
 as
 declare LISTED integer;
@@ -117,22 +125,27 @@ declare HELD numeric(18,4);
 declare FACTOR numeric(18,4);
 declare UNITS numeric(18,4);
 declare REST numeric(18,4);
+declare NAMED numeric(18,4);
 begin
     select CONSOLIDA from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and ANULADO <> 'S' into LISTED;
     if (coalesce(LISTED, 0) = 0) then exit;
     select sum(CANT * FACTOR) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ARTI_COD = :ARTICLE into LEFT_OVER;
-    for select COFA_ITEM, COFA_CANT, coalesce(nullif(COFA_FACTOR, 0), 1) from CONSOLIDADO_FALTANTES
+    if (TYPE = 33) then
+        select :LEFT_OVER - coalesce(sum(NAMED_BACK(:ID, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR))), 0)
+            from CONSOLIDADO_FALTANTES where COFA_ID = :LISTED and ARTI_COD = :ARTICLE into LEFT_OVER;
+    for select COFA_ITEM, COFA_CANT, coalesce(nullif(COFA_FACTOR, 0), 1),
+            iif(:TYPE = 33, NAMED_BACK(:ID, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR)), 0) from CONSOLIDADO_FALTANTES
         where COFA_ID = :LISTED and ARTI_COD = :ARTICLE order by COFA_ITEM
-        into ITEM, HELD, FACTOR
+        into ITEM, HELD, FACTOR, NAMED
     do begin
         -- counted from the rest, so that nothing is left of a box whose pieces have all gone
         UNITS = BASE_UNITS(HELD, FACTOR);
-        REST = maxvalue(0, UNITS - maxvalue(0, coalesce(LEFT_OVER, 0)));
+        REST = maxvalue(0, UNITS - NAMED - maxvalue(0, coalesce(LEFT_OVER, 0)));
         HELD = iif(REST = UNITS, 0, HELD - REST / FACTOR);
         update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD > 0, 'S', 'N'),
             COFA_TIPODES = :TYPE, COFA_IDDES = :ID
             where COFA_ID = :LISTED and COFA_ITEM = :ITEM and COFA_CANTCR is distinct from :HELD;
-        LEFT_OVER = LEFT_OVER - (UNITS - REST);
+        LEFT_OVER = LEFT_OVER - maxvalue(0, UNITS - REST - NAMED);
     end
 end^
 

@@ -42,7 +42,7 @@ begin
                 or exists(select * from SALES_LINES S where S.TIDO_COD = :TYPE and S.ID = :ORIGIN and S.ARTI_COD = R.ARTI_COD))
         into ARTICLE;
     if (ARTICLE is not null) then
-        exception RULE 'La cantidad devuelta es mayor que la ' || iif(TYPE = 31, 'facturada', 'remisionada') || '. Artículo ' || ARTICLE;
+        exception RULE 'La cantidad devuelta es mayor que la ' || trim(iif(TYPE = 31, 'facturada', 'remisionada')) || '. Artículo ' || ARTICLE;
 end^
 
 -- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.

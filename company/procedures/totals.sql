@@ -3,6 +3,15 @@
 
 set term ^ ;
 
+-- Whether the discount at an invoice's foot is only that of its lines, which their totals have lost already.
+create or alter function SHOWS_LINE_DISCOUNTS(INVOICE integer) returns boolean
+as
+begin
+    return coalesce((select abs(coalesce(FACT_EXTRA, 0) + FACT_IVAMONTO + coalesce(FACT_ADICIONAL, 0) - coalesce(FACT_DEC2799, 0) - FACT_TOTAL
+            + (select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID)) < FACT_DTOMONTO / 2
+        from FACTURAS F where FACT_ID = :INVOICE), false);
+end^
+
 create or alter procedure ACTUALICE_TOTAL_DOCVENTA(TIPO integer, ID integer)
 as
 declare T smallint;
@@ -37,11 +46,13 @@ declare TOTAL numeric(18,2);
 begin
     -- calculated in its own currency, it has no other sums in local money than those that were stored
     if (exists(select * from SALES_DOCUMENTS where TIDO_COD = :TIPO and ID = :ID and TRM not in (0, 1))) then exit;
+    INVOICE = iif(TIPO = 31, ID, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TIPO = 33 and DEVT_ID = :ID));
     T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
     NATIONAL_TAX = TIPO in (31, 33) and SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI';
     OF_LINES = TIPO <> 32 and SETTING('FACTURACION', decode(TIPO, 31, 'FACTURAS', 33, 'DEVOLUCIONES', 34, 'PEDIDOS', 'COTIZACIONES'),
         'DESCUENTO PIE ' || decode(TIPO, 31, 'FACTURA', 33, 'DEVOLUCION', 34, 'PEDIDO', 'COTIZACION')
         || ' IGUAL A SUMA DE DESCUENTOS POR ITEM') = 'SI';
+    if (TIPO = 33 and INVOICE <> 0) then OF_LINES = SHOWS_LINE_DISCOUNTS(INVOICE);
     THREE_MORE = TIPO in (31, 33, 34) and SETTING('FACTURACION', 'FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES') = 'SI';
 
     select coalesce(DTOPOR, 0), coalesce(DTOMONTO, 0), coalesce(ADICIONAL, 0), coalesce(EXTRA, 0),
@@ -56,7 +67,7 @@ begin
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TIPO and ID = :ID
         into LINES, VAT, CONSUMPTION, INALC, DTOIT1, DTOIT2, DTOIT3, DISCOUNTS, OF_OTHERS, RELIEVED;
 
-    INALC = iif(NATIONAL_TAX, PROPORTION(INALC, 1, 1, iif(TIPO = 33, -4, T)), 0);
+    INALC = iif(NATIONAL_TAX, PROPORTION(INALC, 1, 1, iif(TIPO = 33 and coalesce(INVOICE, 0) = 0, -4, T)), 0);
     GOODS = LINES - VAT - INALC;
     if (TIPO not in (31, 33, 34)) then CONSUMPTION = 0;
     if (OF_LINES) then DTOMONTO = DISCOUNTS;
@@ -70,7 +81,6 @@ begin
     if (GOODS <> 0 and BASE <> 0) then
     begin
         IVAMONTO = ROUND_TO(PROPORTION(TAXED, VAT, BASE, T), -2);
-        INVOICE = iif(TIPO = 31, ID, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TIPO = 33 and DEVT_ID = :ID));
         if (INVOICE <> 0 and 'SUBTOTAL' = SETTING('FACTURACION', 'DOCUMENTOS',
             'CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM')) then
         begin

@@ -95,6 +95,7 @@ create table DEVOLUCIONES_VENTAS_DETALLE (
     DVDE_TIVA        integer,
     DVDE_INALCP      numeric(15,4),
     DVDE_INACM       numeric(15,2),
+    DVDE_ITEMORI     integer,
     constraint PK_DEVOLUCIONES_VENTAS_DETALLE primary key (DEVT_ID, DVDE_ITEM)
 );
 

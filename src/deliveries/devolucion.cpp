@@ -284,7 +284,7 @@ bool Tfdevolucion::offersArticles()
 bool Tfdevolucion::takesBack()
 {
     const QString code = CODBAR.text();
-    from_.erase(ITEM.integer());
+    comesFrom(nullptr);
     if (code.startsWith(".t") || (goods_.lines.empty() && !required)) return false;
     std::map<qint64, Amount> taken;
     for (int i = 0; i < CDetalle.loaded(); ++i)
@@ -306,16 +306,23 @@ bool Tfdevolucion::takesBack()
     return best || required;
 }
 
+void Tfdevolucion::comesFrom(const SoldLine *l)
+{
+    DVDE_ITEMORI = l ? Value(l->item) : Value();
+    if (l) from_[ITEM.integer()] = l->item;
+    else from_.erase(ITEM.integer());
+}
+
 void Tfdevolucion::fill(const SoldLine &l, Amount units)
 {
-    from_[ITEM.integer()] = l.item;
+    comesFrom(&l);
     ARTI_COD = l.was.ARTI_COD;
     if (!(CODBAR == l.code)) CODBAR = l.code;
     DESC = l.description;
     UNIDAD = l.unit;
     FACTOR = l.was.FACTOR;
     BODE_COD = l.warehouse;
-    LOTE = l.lot;
+    LOTE = l.lot.isEmpty() ? Value() : Value(l.lot);
     LOTE_VENCE = l.expires;
     DVDE_INALCP = l.was.INALCP;
     PRUNIT = l.was.PRUNIT;
@@ -370,7 +377,7 @@ void Tfdevolucion::lotChanged()
 {
     if (taking || LOTE.isEmpty() || !article().lots) return;
     if (sold())
-        for (const SoldLine *l : goods_.of(CODBAR.text())) if (l->lot == LOTE.text()) from_[ITEM.integer()] = l->item;
+        for (const SoldLine *l : goods_.of(CODBAR.text())) if (l->lot == LOTE.text()) comesFrom(l);
     const Value expires =
         fdm.Quorvan.value("select LOTE_VENCE from LOTES where ARTI_COD = ? and LOTE_NRO = ?", {ARTI_COD, LOTE});
     if (!expires.isNull()) LOTE_VENCE = expires;

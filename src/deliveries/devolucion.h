@@ -11,7 +11,7 @@ public:
 private:
     FIELDS(CFactura, DEVT_FACTURA, DEVT_FACTID, DEVT_REMISION, DEVT_REMID, DEVT_MOTIVO, DEVT_NEGOCIO)
     FIELDS(CFactura, DEVT_APLICA, DEVT_EGRESO, DEVT_BONOPAGO)
-    FIELDS(CDetalle, DVDE_MOTIVO, DVDE_INALCP, LOTE_VENCE)
+    FIELDS(CDetalle, DVDE_MOTIVO, DVDE_INALCP, LOTE_VENCE, DVDE_ITEMORI)
     Field &ABONOS = CPantalla.memory("ABONOS", Kind::Text, 255);
     DataSet CMotivodev{"CMotivodev"};
 
@@ -40,6 +40,7 @@ private:
     bool offersArticles() override;
     bool takesBack() override;
     void fill(const SoldLine &sold, Amount units);
+    void comesFrom(const SoldLine *sold);
     const SoldLine *sold() const;                         // what the current line gives back
     bool givesBack() const override { return sold(); }
     bool charged(SalesLine &line) const override;

@@ -177,17 +177,18 @@ void SaleFoot::givesBack(int invoice)
         "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, "
         "(select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - iif(? = 'S', coalesce(FADE_INALCM, 0), 0)) "
         "from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID), (select first 1 FADE_IVAPORC from FACTURAS_DETALLE D "
-        "where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) from FACTURAS F where FACT_ID = ?",
+        "where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc), iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 'S', 'N') from FACTURAS F where FACT_ID = ?",
         {rules.nationalTax ? "S" : "N", invoice});
     if (!f) return;
-    invoice_ = {f[0].amount(), f[1].amount(), f[2].amount(), f[3].amount(), f[4].amount(), f[5].amount(), f[6].amount(), {}};
+    const auto money = [&](int column) { return s.inCurrency(f[column].amount()); };
+    invoice_ = {money(0), money(1), money(2), money(3), money(4), money(5), f[6].amount(), f[7].text() == "S", {}};
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
                  "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
                  "where TIDO_COD = 31 and ID = ?",
                  {invoice})) {
             const Sale::Article &a = s.article(l[1].text());
-            invoice_->lines.push_back({l[0].amount(), a.rtfte, a.rtbase, a.rtcree});
+            invoice_->lines.push_back({s.inCurrency(l[0].amount()), a.rtfte, s.inCurrency(a.rtbase), a.rtcree});
         }
     for (const char *amount : {"RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO", "RTCREEM"}) {
         typed_.remove(amount);
@@ -213,16 +214,20 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
 {
     const Invoice &f = *invoice_;
     sums.lastRate = f.lastRate;
-    if (sums.TOTAL == foot_.lines || f.base == 0 || rules.discountOfLines) return;
+    if (sums.TOTAL == foot_.lines || f.base == 0 || f.discountOfLines) return;
     foot_.lines = sums.TOTAL;
     const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (rules.nationalTax ? sums.INALCM : Amount());
-    foot_.DTOMONTO = s.inCurrency(f.DTOMONTO * back / s.inCurrency(f.base));
+    foot_.DTOMONTO = f.DTOMONTO * back / f.base;
 }
 
 FootRules SaleFoot::rulesNow() const
 {
     FootRules now = rules;
-    now.vatOfSubtotal |= invoice_ && footRules(Factura).vatOfSubtotal;
+    if (invoice_) {                                       // by the rules of the sale
+        now.vatOfSubtotal = footRules(Factura).vatOfSubtotal;
+        now.discountOfLines = invoice_->discountOfLines;
+        now.roundsNational = true;
+    }
     if (s.hasRate()) now.totals = now.cree = -2;
     return now;
 }

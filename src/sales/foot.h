@@ -34,7 +34,11 @@ private:
     SalesFoot foot_;
     QSet<QString> typed_;                                 // withholdings that the user changed
     bool running_ = false, hooked_ = false, changed_ = false;
-    struct Invoice { Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, base, lastRate; std::vector<ArticleWithholding> lines; };
+    struct Invoice {
+        Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, base, lastRate;
+        bool discountOfLines;
+        std::vector<ArticleWithholding> lines;
+    };
     std::optional<Invoice> invoice_;                      // whose goods come back
     const DocumentRules &document;
     const bool byArticle, creeFromBase;

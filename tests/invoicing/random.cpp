@@ -1,6 +1,8 @@
 // Invoices made at random over the settings that change the calculation, in any currency, kits among them: what is stored, posted,
-// owed and taken from the stock agrees with what the clerk saw and with a calculation of its own, also once it is paid or annulled.
+// owed and taken from the stock agrees with what the clerk saw and with a calculation of its own, also once it is paid, annulled
+// or returned.
 #include "random.h"
+#include "sales/dmfact.h"
 #include "toolkit/fields.h"
 #include <QScopedValueRollback>
 #include <cmath>
@@ -65,7 +67,9 @@ struct RandomInvoices : RandomSettings {
             {id});
         EXPECT_EQ(voucher[0].amount(), voucher[1].amount());
         EXPECT_GT(voucher[0].amount(), 0);
-        if (stored["PREF_PRE"].text() != "FC" && toPay > 0) often(50) ? pay(stored) : annul(id);
+        if (toPay <= 0) return;
+        if (stored["PREF_PRE"].text() == "FC" || often(33)) giveBack(stored);
+        else often(50) ? pay(stored) : annul(id);
     }
 
     static double number(const Value &v) { return v.text().toDouble(); }
@@ -122,6 +126,37 @@ struct RandomInvoices : RandomSettings {
         f.close();
     }
 
+    // All of it comes back, at another price, VAT rate and exemption: what was charged is given back, and nothing is left of the sale.
+    void giveBack(const Row &sold)
+    {
+        QScopedValueRollback may(fdm.administrador, true);
+        const auto change = [&](const char *price, const char *vat) {
+            execute(QString("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO %1").arg(price));
+            execute(QString("update TARIFA_IVA set TAIV_PORC = TAIV_PORC %1 where TAIV_PORC > 0").arg(vat));
+            execute("update CLIENTES set CLIE_EXENTO = iif(CLIE_EXENTO = 'S', 'N', 'S') where TERC_NIT = ?", {sold["TERC_NIT"]});
+        };
+        change("* 2", "+ 3");
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        fdmfact.factura_consultar = sold["FACT_ID"].text();
+        open("Tfdevolucion");
+        {
+            InDialog print("Tfimprdevolucion", [](Form &) { press("Esc"); });
+            press("F2");
+        }
+        change("/ 2", "- 3");
+        const Row back = fdm.Quorvan.row("select first 1 * from DEVOLUCIONES_VENTAS order by DEVT_ID desc");
+        ASSERT_EQ(back["DEVT_FACTID"].integer(), sold["FACT_ID"].integer());
+        for (const char *name :
+            {"DTOMONTO", "IVAMONTO", "DEC2799", "TOTAL", "RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO", "RTCREEM"})
+            EXPECT_NEAR(number(back[qPrintable(QString("DEVT_") + name)]), number(sold[qPrintable(QString("FACT_") + name)]),
+                number(sold["FACT_TRM"]) == 1 ? 0 : 0.011) << name;
+        EXPECT_EQ(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and (MVCL_TIPODOC = 31 and MVCL_IDDOC = ? "
+                        "or MVCL_TIPODOC = 33 and MVCL_IDDOC = ?)", {sold["FACT_ID"], back["DEVT_ID"]}).amount(), 0);
+        EXPECT_EQ(value("select list(ARTI_COD || ' ' || coalesce(MVAR_LOTE, '') || ' ' || Q) from (select ARTI_COD, BODE_COD, MVAR_LOTE, "
+                        "sum(MVAR_CANT) Q from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ? or MVAR_TIPODOC = 33 and MVAR_IDREF = ? "
+                        "group by 1, 2, 3 having sum(MVAR_CANT) <> 0)", {sold["FACT_ID"], back["DEVT_ID"]}).text(), "");
+    }
+
     QStringList articles;
 };
 
@@ -130,6 +165,7 @@ TEST_F(RandomInvoices, AgreeWithTheScreen)
     execute("update CLIENTES set CLIE_CUPO = 99999999999");
     set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
     set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    set("FACTURACION", "DEVOLUCIONES", "SUGERIR HACER EGRESO AUTOMATICO PARA DEVOLUCION SOBRE VENTAS CANCELADAS", "SI");
     for (const Row &r :
         fdm.Quorvan.select(
             "select ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD "

@@ -1,0 +1,118 @@
+// What customers bring back: it comes once, and its money goes where it belongs.
+#include "sales.h"
+#include <future>
+#include <thread>
+
+struct ReturnedGoods : Sales {
+    ReturnedGoods() { store(31, 9002, {{"A", 10}}, "FACT_TOTAL = 1000"); }
+    void pay(int amount)
+    {
+        db.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) "
+                   "values (9002, 'JB', '', 61, current_date, '900123456', 1)");
+        db.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (9002, 1, 31, 9002, ?)",
+            {amount});
+    }
+    // how: off the invoice, in cash, by a voucher
+    static void bring(Connection &c, int id, int quantity, const char *how = "NNN", const char *origin = "DEVT_FACTID")
+    {
+        store(c, 33, id, {{"A", quantity}}, QString("%1 = 9002, DEVT_TOTAL = %2, DEVT_APLICA = '%3', DEVT_EGRESO = '%4', DEVT_BONOPAGO = '%5'")
+                                                .arg(origin).arg(quantity * 100).arg(how[0]).arg(how[1]).arg(how[2]));
+        c.execute("execute procedure SETTLE_RETURN(?)", {id});
+    }
+    QString money(int id)                                 // the invoice still owes / paid in cash / by voucher / in his favour
+    {
+        return text("select (select cast(SALDO as integer) from SALDO_DOC_CARTERA(31, 9002, current_date, 0)) || '/' || "
+                    "(select cast(coalesce(sum(EGRE_MONTO), 0) as integer) from EGRESOS join EGRESOS_CRUCEC using (EGRE_ID) where EGCC_IDDOC = D.DEVT_ID "
+                    "and EGRE_ANULADO = 'N') || '/' || (select cast(coalesce(sum(BOPA_MONTO), 0) as integer) from BONOS_PAGO where BONO_TIPOREF = 33 "
+                    "and BOPA_FACTURA = D.DEVT_ID) || '/' || (select cast(-SALDO as integer) from SALDO_DOC_CARTERA(33, D.DEVT_ID, current_date, 0)) "
+                    "from DEVOLUCIONES_VENTAS D where DEVT_ID = ?", {id});
+    }
+};
+
+TEST_F(ReturnedGoods, PayTheInvoiceFirstThenTheCustomerAsFarAsHeHasPaid)
+{
+    const struct { int paid; const char *how, *half, *rest; } cases[] = {
+        {0, "SNN", "500/0/0/0", "0/0/0/0"},
+        {0, "NSN", "1000/0/0/500", "1000/0/0/500"},
+        {1000, "SSN", "0/500/0/0", "0/500/0/0"},
+        {1000, "SNS", "0/0/500/0", "0/0/500/0"},
+        {1000, "SNN", "0/0/0/500", "0/0/0/500"},
+        {700, "SSN", "0/200/0/0", "0/500/0/0"},
+        {700, "NSN", "300/500/0/0", "300/200/0/300"},
+    };
+    const QString owes = "select SALDO from SALDO_CLIENTE('900123456', current_date + 1, 0)";
+    int id = 9002;
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.paid);
+        SCOPED_TRACE(c.how);
+        Transaction undone(db);
+        if (c.paid) pay(c.paid);
+        const QString before = text(owes);
+        bring(db, ++id, 5, c.how);
+        EXPECT_EQ(money(id), c.half);
+        bring(db, ++id, 5, c.how);
+        EXPECT_EQ(money(id), c.rest);
+        db.execute("update APLICACION_CLIENTE set APCL_ANULADO = 'S'");
+        db.execute("update EGRESOS set EGRE_ANULADO = 'S'");
+        for (int back : {id - 1, id}) annul(33, back);
+        EXPECT_EQ(text(owes), before);
+        EXPECT_EQ(money(id), QString::number(1000 - c.paid) + "/0/0/0");
+        undone.rollback();
+    }
+}
+
+TEST_F(ReturnedGoods, ComeOnceWhoeverIsQuicker)
+{
+    store(32, 9002, {{"A", 10}});
+    const struct { const char *origin; bool invoiced; const char *refusal; } cases[] = {
+        {"DEVT_FACTID", false, "La cantidad devuelta es mayor que la facturada. Artículo A"},
+        {"DEVT_REMID", false, "La cantidad devuelta es mayor que la remisionada. Artículo A"},
+        {"DEVT_REMID", true, "la Cantidad del articulo A es mayor que la digitada en el documento original."},
+    };
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.origin);
+        const int list = c.invoiced ? take(31, 32, 9002) : 0;
+        Transaction first(db);
+        bring(db, 9003, 10, "NNN", c.origin);
+        std::promise<void> waits;
+        QString refused;
+        std::thread other([&] {
+            Connection till{Login{path}};
+            waits.set_value();
+            refused = refusal([&] {
+                Transaction second(till);
+                if (list) store(till, 31, 9004, {{"A", 10}}, "FACT_CONSOLIDA = " + QString::number(list) + ", FACT_TOTAL = 1000");
+                else bring(till, 9004, 10, "NNN", c.origin);
+                second.commit();
+            });
+        });
+        waits.get_future().wait();
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
+        first.commit();
+        other.join();
+        EXPECT_EQ(refused, c.refusal);
+        annul(33, 9003);
+        db.execute("delete from DEVOLUCIONES_VENTAS where DEVT_ID = 9003");
+    }
+}
+
+TEST_F(ReturnedGoods, AreRefusedWhereTheyWereNotSoldOrTheNoteWasInvoiced)
+{
+    EXPECT_EQ(refusal([&] { Transaction t(db); bring(db, 9003, 11); }), "La cantidad devuelta es mayor que la facturada. Artículo A");
+    store(32, 9002, {{"A", 10}});
+    store(31, 9005, {{"A", 4}}, "FACT_CONSOLIDA = " + QString::number(take(31, 32, 9002)));
+    EXPECT_EQ(refusal([&] { Transaction t(db); bring(db, 9003, 2, "NNN", "DEVT_REMID"); }), "La remisión ya fue facturada.");
+}
+
+TEST_F(ReturnedGoods, ThatNeverLeftAddNothingToTheStock)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");
+    store(31, 9005, {{"A", 10}});
+    const Amount before = stock("A");
+    store(33, 9003, {{"A", 3}}, "DEVT_FACTID = 9005");
+    EXPECT_EQ(stock("A"), before);
+    store(32, 9005, {{"A", 7}}, "REVT_CONSOLIDA = " + QString::number(take(32, 31, 9005)));
+    EXPECT_EQ(stock("A"), before - 7);
+    store(33, 9004, {{"A", 7}}, "DEVT_FACTID = 9005");
+    EXPECT_EQ(stock("A"), before);
+}
