@@ -558,13 +558,14 @@ void Panel::close()
 }
 bool Panel::focusNextPrevChild(bool next)
 {
-    nextStop(QApplication::focusWidget(), this, next)->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+    // right after a message nobody has the focus, and the window still knows the place
+    nextStop(window()->focusWidget(), this, next)->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     return true;
 }
 bool Form::focusNextPrevChild(bool next)
 {
     for (Panel *p : panels_)
-        if (p->isOpen() && p->isAncestorOf(QApplication::focusWidget())) return p->focusNextPrevChild(next);
+        if (p->isOpen() && p->isAncestorOf(window()->focusWidget())) return p->focusNextPrevChild(next);
     return QWidget::focusNextPrevChild(next);
 }
 bool Panel::endsAt(QWidget *focus) const
