@@ -1,6 +1,7 @@
 #include "editor.h"
 #include "dmfact.h"
 #include "parties/dmter.h"
+#include "shell/devices.h"
 #include "shell/dm.h"
 #include "toolkit/grid.h"
 #include <QApplication>
@@ -195,6 +196,10 @@ void SalesEditor::begin()
 void SalesEditor::takeAnswers()
 {
     if (!std::exchange(begun_, true)) begin();
+    if (Devices::delivering) {
+        if (entry.tomar_articulo() && lineas->isAncestorOf(focusWidget())) lineas->go(CANT);
+        return;
+    }
     forgetArticles();
     DataSet::refreshAll(
         {&CPrefijo, &CPtoventa, &CVendedor, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta, &stock.CBodega});

@@ -1,5 +1,6 @@
 #include "dmfact.h"
 #include "entry.h"
+#include "shell/devices.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/form.h"
@@ -191,9 +192,13 @@ bool ArticleEntry::tomar_articulo()
 {
     const QString chosen = std::exchange(handoff.articulo_elegido, {});
     if (chosen.isEmpty()) return false;
-    if (!s.CDetalle.editing()) s.CDetalle.append();
+    const bool scanned = Devices::delivering;             // each a line of its own, and one piece unless more are typed
+    if (!s.CDetalle.editing() || (scanned && !s.ARTI_COD.isEmpty())) s.CDetalle.append();
     s.CODBAR = chosen;
-    return !s.ARTI_COD.isEmpty();
+    const bool found = !s.ARTI_COD.isEmpty();
+    if (scanned && found && s.CANT.amount() == 0) s.CANT = 1;
+    if (scanned && !found && s.CDetalle.state() == DataSet::Insert) s.CDetalle.cancel();
+    return found;
 }
 
 // ---- what follows from its other fields

@@ -2,6 +2,7 @@
 #include "acercade.h"
 #include "alerts.h"
 #include "database/engine.h"
+#include "devices.h"
 #include "dm.h"
 #include "login.h"
 #include "principal.h"
@@ -68,6 +69,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
         window.setGeometry(app.primaryScreen()->availableGeometry());     // where nobody manages windows
         window.showMaximized();
         const Alerts alerts(window);
+        const Devices devices;
         app.setQuitOnLastWindowClosed(true);
         for (const Launch &l : atLogin()) if (l.possible()) guarded(l);
         if (ready) QTimer::singleShot(0, ready);
