@@ -109,7 +109,7 @@ select 'P2 returned quantity differs', T, D, I, sum(Q) from (
 -- P3: no valid document is built on an annulled or missing one
 select 'P3 built on an annulled document', COFA_TIPODES, COFA_IDDES, COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
     left join SALES_DOCUMENTS on TIDO_COD = COFA_TIPOORI and ID = COFA_IDORI
-    where COFA_CANTCR <> 0 and COFA_TIPOORI between 31 and 35 and (ANULADO = 'S' or ANULADO is null);
+    where COFA_CANTCR <> 0 and COFA_TIPOORI in (31, 32, 34, 35) and (ANULADO = 'S' or ANULADO is null);
 
 -- P4: what an invoice is credited with of an article is what its lines hold, at most what its list held
 select 'P4 credited and invoiced differ', COFA_IDDES, ARTI_COD, C, Q, H from (

@@ -35,15 +35,16 @@ Tfdevolucion::Tfdevolucion()
     VEND_COD.readOnly = VEND_COD.readOnly || sellerOfSale;
     ABONOS.readOnly = true;
 
-    arrange({.document = {&Edit(DEVT_FACTURA, "Factura:").width(118).opens("Facturas del cliente", [this] { pickOrigin(Factura); }),
-                 &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente", [this] { pickOrigin(Remision); })},
-        .buyer = {&pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
-                       .width(190)
-                       .opens("Motivos de devolución", "Tfmotivosdev")},
+    arrange({.document = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),
+                 &Check(DEVT_BONOPAGO, "Expedir bono pago")},
+        .buyer = {&Edit(DEVT_FACTURA, "Factura:").width(128).opens("Facturas del cliente", [this] { pickOrigin(Factura); }),
+            &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente", [this] { pickOrigin(Remision); }),
+            &pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
+                 .width(170)
+                 .opens("Motivos de devolución", "Tfmotivosdev")},
         .columns = {{"CODBAR"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"LOTE"}, {"PRUNIT"}, {"DTOPORC"},
             {"PrNeto", "Pr.Neto"}, {"DTO1"}, {"DTO2"}, {"DTO3"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}, {"Motivo"}},
-        .buttons = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),
-            &Check(DEVT_BONOPAGO, "Expedir bono pago"), &Edit(ABONOS, "Abonos:").width(200)}});
+        .buttons = {&Edit(ABONOS, "Abonos:").width(200)}});
     start();
     forInvoice_ = !invoice.isEmpty();
     if (forInvoice_) DEVT_FACTURA = fdm.num_documento(Factura, invoice);
@@ -175,6 +176,7 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
     foot.givesBack(int(DEVT_FACTID.integer()));
     if (confirm("Desea traer" + items + name + "?")) bring();
     calcule_totales();
+    lineas->setFocus();
     return true;
 }
 
@@ -302,6 +304,7 @@ bool Tfdevolucion::takesBack()
                                      : "El artículo indicado no fue remisionado.");
         ARTI_COD.clear();
         CODBAR.clear();
+        lineas->go(CODBAR);
     }
     return best || required;
 }

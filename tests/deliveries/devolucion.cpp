@@ -1,6 +1,7 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QDir>
 
 struct Returns : Company {
     void SetUp() override { showDesk(); }
@@ -95,4 +96,67 @@ TEST_F(Returns, ACashPurchaseIsPaidBackOnceInMoneyOrByAVoucherThatPaysTheNextOne
     ::enter(f, "TERC_NIT", sold[2].text());
     ::enter(f, "DEVT_FACTURA", sold[1].text());
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "it has all come back";
+}
+
+TEST_F(Returns, ADeliveryNoteTakesItsGoodsBackAndCreditsNothing)
+{
+    Form &note = open("Tfremision");
+    type("900123456"); press("Return");
+    go(note, "CDetalle");
+    type("000002"); press("Return"); type("12"); press("Down");
+    {
+        InDialog print("Tfimprremision", [](Form &) { press("Esc"); });
+        press("F2");
+    }
+    closeForms();
+    const QString number = "RB" + value("select max(REVT_NUMERO) from REMISIONES_VENTA where PREF_PRE = 'RB'").text();
+    const Amount before = owed("900123456");
+    Form &f = open("Tfdevolucion");
+    type("900123456"); press("Return");
+    expect("No se encontró la remisión RB999999 o ya fue facturada.");
+    expect("Debe indicar el número completo de la remisión de venta.");
+    ::enter(f, "DEVT_REMISION", "RB999999");
+    expect("Desea traer todos los items de la remisión?", Answer::No);
+    ::enter(f, "DEVT_REMISION", number);
+    EXPECT_EQ(focus(), "CDetalle");
+    type("000003"); expect("El artículo indicado no fue remisionado."); press("Return");
+    type("000002"); press("Return"); type("5"); press("Down");
+    save();
+    const Value id = last()["DEVT_ID"];
+    EXPECT_EQ(owed("900123456"), before);
+    EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = ?", {id}).amount(), 5);
+    EXPECT_EQ(value("select CANT from FALTANTE_DOCUMENTO(32, 31, (select max(REVT_ID) from REMISIONES_VENTA))").amount(), 7) << "to be invoiced";
+}
+
+TEST_F(Returns, AnnulledGiveBackStockBalanceAndEntriesWhateverBecomesOfTheMoney)
+{
+    QDir().rename(companyRoot() + "/datos/001", root + "/datos/002");
+    Connection stock;
+    stock.open({.path = root + "/datos/002/quorvan.fdb"});
+    const auto there = [&] { return stock.value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where MVAR_ANULADO = 'N'").amount(); };
+    set("INVENTARIO", "EXISTENCIAS", "REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS", "SI");
+    set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", "002");
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    for (const Answer money : {Answer::Yes, Answer::No}) {
+        const Row sold = invoice("FC", true);
+        const Amount before = owed(sold[2]), kept = there();
+        Form &f = start(sold);
+        go(f, "DEVT_EGRESO"); press("Space");
+        save();
+        const Row back = last();
+        EXPECT_GT(there(), kept);
+        closeForms();
+
+        open("Tfbuscdevolucionv");
+        expect("Esta seguro de anular la devolución DB" + back["DEVT_NUMERO"].text() + "?", Answer::Yes);
+        expect("La devolución ya fue cancelada con un egreso 0000" +
+                   value("select EGRE_NUMERO from EGRESOS where EGRE_ID = ?", {back["DEVT_IDEGRE"]}).text() + ". Desea anular el egreso?", money);
+        press("F3");
+        EXPECT_EQ(value("select DEVT_ANULADO from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {back["DEVT_ID"]}).text(), "S");
+        EXPECT_EQ(there(), kept);
+        EXPECT_EQ(owed(sold[2]), money == Answer::Yes ? before : before + back["DEVT_TOTAL"].amount()) << "he has the money";
+        EXPECT_EQ(value("select sum(FADE_DEVUELTO) from FACTURAS_DETALLE where FACT_ID = ?", {sold[0]}).amount(), 0);
+        closeForms();
+        execute("update DEVOLUCIONES_VENTAS set DEVT_FACTID = 0 where DEVT_ID = ?", {back["DEVT_ID"]});
+    }
 }
