@@ -21,14 +21,18 @@ begin
     suspend;
 end^
 
--- The same for sales documents, which take no barcode that is out of use. Whether the article may be sold is up to them.
+-- The same for sales documents, which take no barcode that is out of use, nor one of a unit that is: it would sell a single piece.
+-- Whether the article may be sold is up to them.
 create or alter procedure VALIDE_ARTICULOV(CODIGO varchar(255))
 returns (TIPO char(1), DESCRIPCION varchar(60), UNIDAD varchar(8), ID varchar(15), LOTE char(1))
 as
 begin
     TIPO = '0';
     select TIPO, DESCRIPCION, UNIDAD, ID, LOTE from VALIDE_ARTICULO(:CODIGO)
-        where TIPO <> '1' or not exists(select * from BARRAS_ARTICULO where COBA_COD = :CODIGO and COBA_ACTIVO = 'N')
+        where TIPO <> '1' or not exists(select * from BARRAS_ARTICULO B
+            left join UNIDAD_ARTICULO U on U.ARTI_COD = B.ARTI_COD and UNAR_UNIDAD = COBA_UNIDAD
+            join ARTICULO A on A.ARTI_COD = B.ARTI_COD
+            where COBA_COD = :CODIGO and (COBA_ACTIVO = 'N' or UNAR_ACTIVA = 'N' and UNAR_UNIDAD <> ARTI_UNIDAD))
         into TIPO, DESCRIPCION, UNIDAD, ID, LOTE;
     suspend;
 end^
@@ -49,6 +53,14 @@ begin
         where ARTI_COD = :CODIGO and UNAR_UNIDAD <> :PROPIA and UNAR_ACTIVA is distinct from 'N' order by UNAR_FACCAN, UNAR_UNIDAD
         into UNIDAD, FACCAN, FACPRE
     do suspend;
+end^
+
+-- Barcodes and products name a unit: they go on with it under its new name.
+create or alter procedure RENAME_UNIT(ARTICLE varchar(15), FORMER varchar(8), UNIT varchar(8))
+as
+begin
+    update BARRAS_ARTICULO set COBA_UNIDAD = :UNIT where ARTI_COD = :ARTICLE and COBA_UNIDAD = :FORMER;
+    update ARTICULOS_PRODUCTO set ARPR_UNIDAD = :UNIT where ARPR_COMP = :ARTICLE and ARPR_UNIDAD = :FORMER;
 end^
 
 -- The factors of units out of use are known too: older documents have them. No factor: the article has no such unit.

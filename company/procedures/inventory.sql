@@ -125,7 +125,7 @@ begin
     begin
         for select ARPR_COMP, ARTI_EXIST = 'L', sum(ARPR_CANT * coalesce(UNAR_FACCAN, 1)) from ARTICULOS_PRODUCTO P
             join ARTICULO C on C.ARTI_COD = ARPR_COMP
-            left join UNIDAD_ARTICULO U on U.ARTI_COD = ARPR_COMP and UNAR_UNIDAD = ARPR_UNIDAD
+            left join UNIDAD_ARTICULO U on U.ARTI_COD = ARPR_COMP and UNAR_UNIDAD = ARPR_UNIDAD and UNAR_UNIDAD <> ARTI_UNIDAD
             where P.ARTI_COD = :ARTICLE group by 1, 2
             into COMPONENT, LOTS, PART
         do begin

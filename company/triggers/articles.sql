@@ -9,6 +9,16 @@ begin
         values (new.ARTI_COD, new.LIPR_COD, current_date, new.PRAR_FIJO, left(current_user, 10));
 end^
 
+create or alter trigger UNIDAD_ARTICULO_AU for UNIDAD_ARTICULO after update as
+begin
+    if (new.UNAR_UNIDAD <> old.UNAR_UNIDAD) then execute procedure RENAME_UNIT(new.ARTI_COD, old.UNAR_UNIDAD, new.UNAR_UNIDAD);
+end^
+
+create or alter trigger ARTICULO_AU for ARTICULO after update as
+begin
+    if (new.ARTI_UNIDAD <> old.ARTI_UNIDAD) then execute procedure RENAME_UNIT(new.ARTI_COD, old.ARTI_UNIDAD, new.ARTI_UNIDAD);
+end^
+
 -- An article that were part of itself could never be sold: taking its components from stock would find no end.
 -- Two people could make two articles part of each other at once, so one waits.
 create or alter trigger ARTICULOS_PRODUCTO_BIU for ARTICULOS_PRODUCTO before insert or update as

@@ -23,6 +23,7 @@ ArticleRevision::ArticleRevision(Form &form, std::function<void(const std::vecto
 {
     CRevisa.select("select * from REVISA_PRECIOS_ARTICULO(:CODIGO, :FECHA)");
     for (Field *f : {&NOMLISTA, &DESCR, &UNIDAD, &COSTO, &PORC, &FIJO, &SUGERIDO, &DIFER}) f->readOnly = true;
+    NUEVO.minimum = 0;
     QWidget &what = Column(Text(note), Line(Edit(DESCR, "Artículo:").grows(), Edit(UNIDAD, "Unidad:")));
     if (note.isEmpty()) what.hide();
     GridView &prices = Grid(CRevisa,

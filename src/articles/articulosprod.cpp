@@ -35,6 +35,7 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
         .detailOf(CArticulo, {"ARTI_COD"})
         .numbers(PRMO_ITEM);
     ARPR_CODBAR.onChange([this] { resolve(); });
+    ARPR_CANT.minimum = 0;
     for (const char *heading : {"ARTI_COD", "ARTI_DES"}) CArticulo[heading].readOnly = true;
     DESCRIPCION.readOnly = true;
     const bool production = fdm.enabled("INVENTARIO", "ENSAMBLES", "HABILITAR EL CONTROL DE ORDENES DE PRODUCCION");
@@ -99,5 +100,12 @@ void Tfarticulosprod::resolve()
 bool Tfarticulosprod::store()
 {
     for (Field *f : {&ARTI_CICLO, &ARTI_MERMA, &ARTI_PORCSOBR}) if (f->isNull()) *f = 0;
+    CComponentes.leave();
+    bool complete = true;                                 // what is sold would leave such a component in stock
+    CComponentes.eachRow([&] { complete &= ARPR_CANT.amount() != 0; });
+    if (ARTI_ENSAMBLE == "S" && !complete) {
+        tell("Digite la cantidad de cada componente: el producto se ensambla al registrar la salida.");
+        return false;
+    }
     return BesideArticle::store();
 }

@@ -12,7 +12,7 @@
 struct Tfconsreviprecios : PriceRevision {
     const QString revision = std::exchange(fdmfact.documento_rotulos, {});
     DataSet datos{"datos"};
-    Field &FILTROS = datos.memory("FILTROS", Kind::Text, 1);
+    Field &FILTROS = datos.memory("FILTROS", Kind::Text, 1), &FILA = datos.memory("FILA", Kind::Amount, 2);
     GridView *lines = nullptr;
 
     Tfconsreviprecios();
@@ -34,7 +34,9 @@ Tfconsreviprecios::Tfconsreviprecios() : PriceRevision("Consulta Revisión de pr
     CDetalle.afterInsert([this] { CDetalle["RVPR_ANULADO"] = "N"; });
     CDetalle.beforePost([this] { if (ARTI_COD.isEmpty()) CDetalle.cancel(); });
     ARTI_COD.onChange([this] { describe(); });
+    RVPR_PRNUEVO.minimum = FILA.minimum = 0;
     datos.open();
+    FILA = 0;
     FILTROS.onChange([this] { lines->showFilters(FILTROS == "S"); });
 
     const Launch labels{.form = "Tfimprarticulo", .shape = Launch::Modal, .handOver = [this] {
@@ -43,6 +45,7 @@ Tfconsreviprecios::Tfconsreviprecios() : PriceRevision("Consulta Revisión de pr
                             "select distinct ARTI_COD from REVPRECIOS_DETALLE where RVPR_ID = ? and ARTI_COD is not null", {revision});
         give(handoff.articulo_elegido, ARTI_COD.text());
         give(fdmfact.documento_rotulos, revision);
+        give(fdmArt.fila_rotulos, FILA.amount());
         fdmArt.rotulos_lista = true;
     }};
     GridView &grid = named(lines, Grid(CDetalle,
@@ -59,7 +62,7 @@ Tfconsreviprecios::Tfconsreviprecios() : PriceRevision("Consulta Revisión de pr
     content(Column(annulled ? Stamp(39, revision) : Column(),
         head(Edit(RVPR_PREF, "Prefijo:"), Column()),
         grid,
-        Line(Check(FILTROS, "Habilitar filtros"), Gap()),
+        Line(Check(FILTROS, "Habilitar filtros"), Gap(), Edit(FILA, "Fila Inicio de los rótulos:").width(180)),
         Buttons(open ? Button("F2: Grabar", [this] { save(); }) : Button("F2: Imprimir", [this] { print(); }),
             Button("F11:Rótulos", labels),
             Button("Replicar Inv.", [this] { replicatePrices(prices(), int(RVPR_LISTA.integer()), true); }).when(may && !annulled),

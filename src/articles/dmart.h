@@ -26,6 +26,7 @@ struct TfdmArt : ArticleData {
     QString codigo_lista;                                 // the price list whose prices the search shows; stays
     QString articulo_ventas;
     bool rotulos_lista = false;                           // labels for a whole list, not for one article; stays
+    Amount fila_rotulos;                                  // the first free row of their sheet
     // of the articles that their own forms show: whether a form beside one saved something since
     QMap<QString, bool> cambios_sin_replicar;
 };

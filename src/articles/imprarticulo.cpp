@@ -111,7 +111,8 @@ struct Tfimprarticulo : PrintForm {
         ask(Column(Line(Edit(PREFIJO, "Prefijo:"), Edit(FILA, "Fila Inicio:"), Edit(CANTIDAD, "Cantidad:")),
             Edit(TEXTO, "Texto fijo:"), rangos.box(), Check(SINEXIST, "Incluir articulos sin existencia")));
         if (const auto usual = Layout::first(fdm.Quorvan, 36)) PREFIJO = usual->prefix;
-        FILA = 0;
+        FILA = std::exchange(fdmArt.fila_rotulos, {});
+        FILA.minimum = 0;
         CANTIDAD = 1;
         CANTIDAD.minimum = 1;
         SINEXIST = "N";

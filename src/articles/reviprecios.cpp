@@ -33,6 +33,7 @@ Tfreviprecios::Tfreviprecios() : PriceRevision("Revisión de precios")
     for (Field *f : {&ARTICULO, &DESCR, &FAMILIA, &GRUPO, &SUBGRUPO, &MARCA, &SUBMARCA, &FIJO, &UNIDAD, &COSTO, &PORC, &SUGERIDO, &DIFER,
              &DIFPORC})
         f->readOnly = true;
+    NUEVO.minimum = 0;
     RVPR_PREF.readOnly = CPrefijo.count() < 2;
     RVPR_PREF.onChange([this] {
         if (!CPrefijo.locate(PREF_PRE, RVPR_PREF)) return;

@@ -10,6 +10,7 @@ struct Tfunidadarticulo : BesideArticle {
 
     Tfunidadarticulo() : BesideArticle("Presentaciones", {560, 300})
     {
+        CArticulo.select("select ARTI_COD, ARTI_DES, ARTI_UNIDAD from ARTICULO where ARTI_COD = :COD");
         CUnidades.select("select * from UNIDAD_ARTICULO where ARTI_COD = :ARTI_COD order by UNAR_FACCAN")
             .detailOf(CArticulo, {"ARTI_COD"});
         CUnidades.afterInsert([this] {
@@ -17,6 +18,7 @@ struct Tfunidadarticulo : BesideArticle {
             UNAR_COMPRA = "N";
         });
         UNAR_FACCAN.onChange([this] { UNAR_FACPRE = UNAR_FACCAN; });
+        UNAR_FACPRE.minimum = Amount("0.0001");
         UNAR_FACPRE.readOnly = fdm.enabled(
             "INVENTARIO", "ARTICULOS", "INACTIVAR FACTOR DE PRECIO DE FORMA QUE SIEMPRE SEA IGUAL AL DE CANTIDAD");
 
@@ -31,9 +33,20 @@ struct Tfunidadarticulo : BesideArticle {
                            .file("Presentaciones"))),
             Line(Gap(), saves(), forgets("ESC: Cancelar"))));
         CUnidades.beforePost([this] {                     // in such a unit nothing would be taken from stock
-            if (!CUnidades.editing() || UNAR_FACCAN.amount() > 0) return;
-            tell("No puede dejar el factor de cantidad vacio.");
+            if (!CUnidades.editing()) return;
+            const bool own = UNAR_UNIDAD.value() == CArticulo["ARTI_UNIDAD"].value();
+            if (own ? UNAR_FACCAN == 1 : UNAR_FACCAN.amount() > 0) return;
+            tell(own ? "El factor de la unidad principal es 1." : "No puede dejar el factor de cantidad vacio.");
             units->go(UNAR_FACCAN);
+            throw Cancelled();
+        });
+        CUnidades.beforeDelete([this] {                   // a barcode without its unit would sell a single piece
+            const Row used = fdm.Quorvan.row(
+                "select 'el código de barras ' || COBA_COD from BARRAS_ARTICULO where ARTI_COD = ? and COBA_UNIDAD = ? union all "
+                "select 'el producto ' || ARTI_COD from ARTICULOS_PRODUCTO where ARPR_COMP = ? and ARPR_UNIDAD = ?",
+                {article, UNAR_UNIDAD.stored(), article, UNAR_UNIDAD.stored()});
+            if (!used || CArticulo["ARTI_UNIDAD"].value() == UNAR_UNIDAD.stored()) return;
+            tell("La unidad " + UNAR_UNIDAD.text() + " la usa " + used[0].text() + ".");
             throw Cancelled();
         });
         begin(CUnidades);

@@ -45,6 +45,37 @@ TEST_F(BesideArticles, AUnitHoldsSomethingAndABarcodeIsOnlyOnes)
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
+// else its barcode would sell a single piece for the whole box
+TEST_F(BesideArticles, AUnitWithABarcodeIsNotLost)
+{
+    const Row box = fdm.Quorvan.row("select first 1 ARTI_COD, COBA_COD, UNAR_FACCAN from BARRAS_ARTICULO natural join UNIDAD_ARTICULO "
+                                    "where COBA_UNIDAD = UNAR_UNIDAD and UNAR_UNIDAD = 'CAJA'");
+    const QString article = box[0].text(), code = box[1].text();
+    const auto sold = [&] { return value("select TIPO || UNIDAD from VALIDE_ARTICULOV(?)", {code}).text(); };
+    execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CANT, ARPR_UNIDAD) values ('000001', 90, ?, 1, 'CAJA')",
+        {article});
+    Form &f = of("Tfunidadarticulo", article);
+    DataSet &units = grid(f, "CUnidades").data();
+    units.locate(units["UNAR_UNIDAD"], "CAJA");
+    expect("La unidad CAJA la usa el código de barras " + code + ".");
+    press("Ctrl+Delete");
+    units["UNAR_UNIDAD"] = "BULTO";
+    press("F2");
+    EXPECT_EQ(sold(), "1BULTO");
+    EXPECT_EQ(value("select ARPR_UNIDAD from ARTICULOS_PRODUCTO where ARPR_ITEM = 90").text(), "BULTO");
+    execute("update ARTICULO set ARTI_UNIDAD = 'PIEZA' where ARTI_COD = ?", {article});
+    EXPECT_EQ(value("select count(*) from BARRAS_ARTICULO where ARTI_COD = ? and COBA_UNIDAD not in ('BULTO', 'PIEZA')", {article}), 0);
+    execute("update UNIDAD_ARTICULO set UNAR_ACTIVA = 'N' where ARTI_COD = ?", {article});
+    EXPECT_EQ(value("select TIPO from VALIDE_ARTICULOV(?)", {code}).text(), "0") << "out of use, as its unit is";
+
+    of("Tfunidadarticulo", article);
+    press("Insert"); type("PIEZA"); press("Return"); type("6"); press("Return");
+    expect("El factor de la unidad principal es 1.");
+    press("F2");
+    expect("Si sale ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    Desk::the->current()->close();
+}
+
 TEST_F(BesideArticles, AnArticleHasAccountsInBothBooksFromItsFirstSaveOn)
 {
     execute("delete from CONTABIL_ARTICULO where ARTI_COD = '000001'");
@@ -82,6 +113,13 @@ TEST_F(BesideArticles, AProductIsMadeOfOthersAndNeverOfItself)
             "1" + QString(part) + "2.0000UNIDAD");
     }
     EXPECT_EQ(list("ARTI_CICLO", "ARTICULO"), "30");
+    Form &f = of("Tfarticulosprod", "000001");
+    expect("'-2' no es un valor permitido para Cantidad.");
+    press("Return"); type("-2"); press("Return");
+    type("0"); press("Return");
+    go(f, "ARTI_ENSAMBLE"); press("Space");
+    expect("Digite la cantidad de cada componente: el producto se ensambla al registrar la salida.");
+    press("F2"); press("Esc");
     of("Tfarticulosprod", "000003");
     for (const char *part : {"000003", "000001"}) {
         expect(QString("El artículo %1 contiene este producto: no puede ser uno de sus componentes.").arg(part));

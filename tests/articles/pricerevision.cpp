@@ -110,6 +110,11 @@ TEST_F(Revision, ItsLabelsComeAtOnceAndOthersForARange)
     settle();
     EXPECT_EQ(printed(), QStringList("Laser bodega/Rótulo articulo 000001 (1)"));
     EXPECT_EQ(value("select count(*) from ARTICULOS_REPORTE"), 2) << "each article once";
+    execute("update FORMATOS set FORM_NROITEMS = 1 where TIDO_COD = 36");
+    const int rows = 2000 / int(value("select FORM_FSIZE from FORMATOS where TIDO_COD = 36").integer());
+    ::enter(*Desk::the->current(), "FILA", QString::number(rows - 1));
+    press("F11");
+    EXPECT_EQ(printed().last(), "Laser bodega/Rótulo articulo 000001 (2)") << "begun in the last row of a sheet";
     EXPECT_EQ(value("select count(*) from IMPR_ARTICULO('0000', 3, 'N', ?)", {id}), 6);
 
     fdmArt.rotulos_lista = false;
@@ -119,7 +124,7 @@ TEST_F(Revision, ItsLabelsComeAtOnceAndOthersForARange)
     Form::give(handoff.articulo_elegido, "nada");
     expect("No hay artículos para imprimir.");
     exec("Tfimprarticulo", {[] { press("F2"); }});
-    EXPECT_EQ(printed().size(), 2);
+    EXPECT_EQ(printed().size(), 3);
 }
 
 TEST_F(Revision, AFormulaGoesByItsFormAndLeavesTheSwitches)
