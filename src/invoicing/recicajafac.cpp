@@ -35,6 +35,7 @@ struct Tfrecicajafac : Form {
                               const char *name) -> FieldWidget & {
             return Lookup(f, label, from[code], {&from[name], &from[code]});
         };
+        const QString withheld = advance ? "Ret. " : "Rte. ";
         content(Column(
             Line(Edit(FACTURA, advance ? "Pedido:" : "Factura:"),
                 Lookup(r.PREF_PRE, "Prefijo:", r.CPrefreca["PREF_PRE"], {&r.CPrefreca["PREF_PRE"]}).width(80),
@@ -46,9 +47,9 @@ struct Tfrecicajafac : Form {
                 pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
                 Edit(r.RCDE_COMIP, "T.Com:"),
                 Gap(),
-                Edit(r.RECA_RTFTEMONTO, "Rte. fuente:").width(100),
-                Edit(r.RECA_RTIVAMONTO, "Rte. IVA:").width(100),
-                Edit(r.RECA_RTICAMONTO, "Rte. ICA:").width(100)),
+                Edit(r.RECA_RTFTEMONTO, withheld + "fuente:").width(100),
+                Edit(r.RECA_RTIVAMONTO, withheld + "IVA:").width(100),
+                Edit(r.RECA_RTICAMONTO, withheld + "ICA:").width(100)),
             named(pagos,
                 Grid(r.CRecipago,
                     {GridColumn(r.CRecipago["FORMA"], "Forma de pago").letters(22).pick([this] { return forms(); }),

@@ -15,6 +15,7 @@ static const StoredDocument consultation{
     .change = 61,
     .print = 63,
     .locked = {"COTIZACI"},
+    .lockedInLines = {"PRUNIT", "DTOPORC"},
     .closes = false,
     .leave = "Esc:Salir",
 };
