@@ -155,6 +155,13 @@ TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
         t->addTab(page, title);
     }
     t->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    // what is typed next belongs there
+    QObject::connect(t, &QTabWidget::tabBarClicked, t, [t] {
+        QTimer::singleShot(0, t, [t] {
+            QWidget *page = t->currentWidget();
+            if (!page->isAncestorOf(QApplication::focusWidget()) && nextStop(page, page) != page) focusFirst(page);
+        });
+    });
     return *t;
 }
 

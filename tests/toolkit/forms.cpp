@@ -316,14 +316,14 @@ TEST_F(Forms, WhatIsLockedIsPassedOver)
 struct Paged : Form {
     DataSet d{"d"};
     Field &A = d.memory("A", Kind::Text, 5), &B = d.memory("B", Kind::Text, 5), &C = d.memory("C", Kind::Text, 5),
-          &D = d.memory("D", Kind::Text, 5), &PHOTO = d.memory("PHOTO", Kind::Bytes);
+          &D = d.memory("D", Kind::Text, 5), &ABOVE = d.memory("ABOVE", Kind::Text, 5), &PHOTO = d.memory("PHOTO", Kind::Bytes);
     TabPages &pages = Tabs({{"One", &Column(Edit(A, "A"), Edit(B, "B"))}, {"Two", &Column(Edit(C, "C"))},
         {"Text", &Column(Text("nothing to type"))}, {"Four", &Column(Edit(D, "D"), Picture(PHOTO, "Photo"))}});
     Paged() : Form("Pages", {500, 400})
     {
         d.open();
         d.append();
-        content(Column(pages, Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
+        content(Column(Edit(ABOVE, "Above"), pages, Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
     }
 };
 
@@ -343,6 +343,21 @@ TEST_F(Forms, EnterGoesThroughAllPagesButLockedOnes)
     EXPECT_EQ(path(), "B D PHOTO");
     f.go(f.C);
     EXPECT_EQ(focus(), "PHOTO") << "nobody gets into a page that is locked";
+}
+
+TEST_F(Forms, WhoClicksOnAPageTypesThere)
+{
+    auto &f = static_cast<Paged &>(show(new Paged));
+    const auto click = [&](int page) {
+        QTest::mouseClick(f.pages.tabBar(), Qt::LeftButton, {}, f.pages.tabBar()->tabRect(page).center());
+        settle();
+        return focus();
+    };
+    f.go(f.ABOVE);
+    EXPECT_EQ(click(1), "C");
+    f.go(f.ABOVE);
+    EXPECT_EQ(click(1), "C") << "it was in front already";
+    EXPECT_EQ(click(0), "A");
 }
 
 TEST_F(Forms, APictureComesFromAFileByEnterOrClick)
