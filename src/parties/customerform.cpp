@@ -37,7 +37,10 @@ CustomerForm::CustomerForm(const QString &title, QSize size)
     CDescuentos.select("select DCTO_ID, DCTO_NOMBRE from DESCUENTOS order by DCTO_ID");
     CRutas.select("select RUTA_ID, RUTA_NOM from RUTAS_ENTREGA order by RUTA_ID");
     CBarrios.select("select CIUD_COD, BARR_ID, BARR_NOMBRE from BARRIOS order by BARR_NOMBRE");
-    CRelacion.select("select CORE_ID, CORE_NOM, CORE_ACTIVO from CONTACTOS_RELACION order by CORE_ID");
+    // with those that his contacts have had since before
+    CRelacion.select("select CORE_ID, CORE_NOM from CONTACTOS_RELACION R where CORE_ACTIVO = 'S' or exists "
+                     "(select 1 from TERCEROS_CONTACTOS C where C.TERC_NIT = :NIT and C.CORE_ID = R.CORE_ID) order by CORE_ID")
+        .parameters["NIT"] = "";
 
     SUBZ_COD.within(ZONA_ID, CSubzona["ZONA_ID"]);
     CLIE_SUBCANAL.within(CLIE_CANAL, CSubcanal["CANA_COD"]);

@@ -61,7 +61,7 @@ struct Tfmetasventas : TableEditor {
         const Value percentage = fdm.Quorvan.value(
             "select first 1 COMI_PORC from COMISIONES where VEND_COD = ? order by COMI_ID", {vendedor.code});
         for (const Row &day : fdm.Quorvan.select("select FECHA, VENTAS from SUGIERE_METAS_VENTAS(?, ?, ?, ?, ?)",
-                 {vendedor.code, month, lastDay(), BASE, CRECIMIENTO})) {
+                 {vendedor.code, month, lastDay(), BASE, CRECIMIENTO.amount()})) {
             if (!CMetas.locate(VEME_FECHA, day[0])) CMetas.append();
             VEME_FECHA = day[0];
             VEME_META = day[1];

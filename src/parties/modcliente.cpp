@@ -66,6 +66,7 @@ Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {1230, 600})
 
     Registro.open();
     REGISTRO.readOnly = true;
+    CRelacion.parameters["NIT"] = nit;
     if (!read(nit)) {
         tell("No se encontró el cliente solicitado.");
         throw Cancelled();

@@ -13,7 +13,7 @@ struct Tfreordenacli : Form {
 
     Tfreordenacli() : Form("Renumerar clientes", {980, 560})
     {
-        CZonas.from(fdmter.TZona).onlyRead().filter(fdmter.ofAgency());
+        CZonas.from(fdmter.TZona).onlyRead();
         CZonas.open();
         CSubzonas.select("select * from SUBZONA order by ZONA_ID, SUBZ_COD").onlyRead().open();
         SUBZ.within(ZONA, CSubzonas["ZONA_ID"]);

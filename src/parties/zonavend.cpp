@@ -13,8 +13,7 @@ struct Tfzonavend : TableEditor {
     Tfzonavend() : TableEditor("Zonas vendedores", {560, 360}, CZonavend)
     {
         refusals = DataSet::None;
-        CZonas.from(fdmter.TZona).filter(fdmter.ofAgency());
-        CZonas.open();
+        CZonas.from(fdmter.TZona).open();
         CSubzonas.select("select * from SUBZONA order by ZONA_ID, SUBZ_COD").open();
         SUBZ_COD.within(ZONA_ID, CSubzonas["ZONA_ID"]);
         vendedor.owns(CZonavend.select("select * from VENDEDORES_ZONAS where VEND_COD = :CODE"), "VEND_COD");

@@ -204,6 +204,17 @@ TEST_F(Customers, OnlyWhomNoDocumentNamesIsDeletedWithAllThatIsHis)
     f.close();
 }
 
+TEST_F(Customers, ContactsKeepARelationThatIsNoLongerOffered)
+{
+    execute("update TERCEROS_CONTACTOS set CORE_ID = 1 where TERC_NIT = '900123456'");
+    execute("update CONTACTOS_RELACION set CORE_ACTIVO = iif(CORE_ID = 3, 'S', 'N')");
+    const auto offered = [](Form &f) { return grid(f, "CContactos").data()["RELACION"].names().size(); };
+    EXPECT_EQ(offered(open("Tfnvocliente")), 1);
+    Form &f = modify("900123456");
+    EXPECT_EQ(offered(f), 2);
+    EXPECT_EQ(cell(f, "CContactos", 0, "RELACION"), value("select CORE_NOM from CONTACTOS_RELACION where CORE_ID = 1").text());
+}
+
 TEST_F(Customers, HisPictureIsKeptAsABitmapHoweverLargeItIsShown)
 {
     Form &f = modify("900123456");

@@ -46,6 +46,13 @@ TEST_F(Goals, AreSuggestedFromPastSales)
     press("F6");
     ::enter(f, "CRECIMIENTO", "10");
     press("F2");                                          // once more: the same days
+    press("F6");
+    ::enter(f, "CRECIMIENTO", "");
+    press("F2");
+    EXPECT_EQ(cell(f, "CMetas", 0, "VEME_META"), "1,500.00") << "nothing typed is no growth";
+    press("F6");
+    ::enter(f, "CRECIMIENTO", "10");
+    press("F2");
     press("F2");
     EXPECT_EQ(goals(), m + "/5 1650.00 2.5000");
     EXPECT_TRUE(Desk::the->forms().isEmpty());

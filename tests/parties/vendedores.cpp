@@ -57,6 +57,16 @@ TEST_F(Sellers, PointsOfSaleAreThoseOfTheAgency)
     EXPECT_EQ(grid(f, "CVendedor").data()["PUNTO"].names(), QStringList{"Medellín"});
 }
 
+TEST_F(Sellers, HisZonesAreShownWhateverTheAgency)
+{
+    execute("update ZONAS set SUCU_ID = 1 where ZONA_ID = '001'");
+    execute("delete from VENDEDORES_ZONAS where VEND_COD = 1");
+    execute("insert into VENDEDORES_ZONAS (VEND_COD, ZONA_ID, SUBZ_COD) values (1, '001', '01')");
+    fdm.sucursal = 2;
+    fdmter.vendedor_abrir = "1";
+    EXPECT_EQ(cell(open("Tfzonavend"), "CZonavend", 0, "DISTRITO"), value("select ZONA_NOM from ZONAS where ZONA_ID = '001'").text());
+}
+
 TEST_F(Sellers, ACollectorHasHisOwnCommissions)
 {
     open("Tfcobrador");
