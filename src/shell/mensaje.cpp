@@ -48,7 +48,7 @@ struct Tfmensaje : Form {
                                .chosen([this] { if (!CHistoria.isEmpty()) whole->open(); })),
             Line(Memo(MENS_MENSAJE, "Nuevo mensaje:"),
                 Choice(MENS_NIVEL, "Prioridad:", {{3, "Normal"}, {2, "Media"}, {1, "Alta"}})),
-            Line(Button("F2:Enviar", [this] { send(); }), Button("Esc:Cancela", [this] { forget(); }))));
+            Line(Gap(), Button("F2:Enviar", [this] { send(); }), Button("Esc:Cancela", [this] { forget(); }))));
         whole = &panel("Mensaje", Column(Memo(MENSAJE), Line(Gap(), Button("cerrar", [this] { whole->close(); }))));
 
         CMensaje.afterInsert([this] {
