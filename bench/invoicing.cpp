@@ -1,6 +1,6 @@
 // The sales invoice at the keyboard: opening it, a line where 200 stand already, and F2 on 50 lines with receipt and posting,
 // beside the same statements sent by the bare client to a copy of the same company; the same for an order that is paid in advance,
-// and F2 on a delivery note. COMPANY=… names a larger one.
+// F2 on a delivery note and on a return, and bringing an invoice's lines into one. COMPANY=… names a larger one.
 #include "bare.h"
 #include "invoicing/editor.h"
 
@@ -108,4 +108,39 @@ TEST_F(Bench, Delivering)
         type("900234567"); press("Return", 2);
         for (int i = 0; i < 50; ++i) line(qPrintable(articles[i]), "1");
     });
+}
+
+TEST_F(Bench, Returning)
+{
+    const auto sold = [this](int id, int lines) {
+        Connection db(Login{other});
+        for (Connection *c : {&owner, &db}) {
+            c->execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMCLIENTE, PTVT_ID, VEND_COD, BODE_COD, "
+                       "FACT_IVAINC, FACT_SUCURSAL, FACT_TOTAL) values (?, 'FB', '', current_date, '900234567', 'Cliente', 1, 1, '01', 'N', '01', ?)",
+                {id, lines * 119});
+            for (int i = 0; i < lines; ++i)
+                c->execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, "
+                           "FADE_PRUNIT, FADE_IVAPORC, FADE_IVAMONTO, FADE_TOTAL, FADE_LOTE) select ?, ?, '01', ARTI_COD, ARTI_COD, 1, ARTI_UNIDAD, 1, 100, 19, 19, "
+                           "119, iif(ARTI_EXIST = 'L', 'A-1001', null) from ARTICULO where ARTI_COD = ?",
+                    {id, i + 1, articles[i % articles.size()]});
+        }
+        return fdm.num_documento(31, QString::number(id));
+    };
+    const QStringList invoices{sold(900001, 50), sold(900002, 50), sold(900003, 200), sold(900004, 400)};
+    Form &f = open("Tfdevolucion");
+    const auto bring = [&](int i) {
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        type("900234567"); press("Return");
+        ::enter(f, "DEVT_FACTURA", invoices[i]);
+    };
+    compare("Tfimprdevolucion", [&, i = 0]() mutable { bring(i++); });
+    double half = 0;
+    for (int i : {2, 3}) {
+        const double ms = time([&] { bring(i); });
+        printf("bringing %d lines: %.0f ms, %.2f times\n", i == 2 ? 200 : 400, ms, half ? ms / half : 1);
+        half = ms;
+        expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+        ::enter(f, "TERC_NIT", "900123456");
+        go(f, "TERC_NIT");
+    }
 }

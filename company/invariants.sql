@@ -233,7 +233,9 @@ select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
         where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
-    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N' union all
+    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N' and MVCL_ID >= (
+        select min(MVCL_ID) from MOVIMIENTO_CLIENTES
+            join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF) union all
     select 0, RCPA_MONTO from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
         where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (

@@ -135,7 +135,9 @@ void Tfdevolucion::typed(SalesDocument type)
 {
     if (busy_) return;
     const QString number = (type == Factura ? DEVT_FACTURA : DEVT_REMISION).text();
+    const bool theirs = (type == Factura ? DEVT_FACTID : DEVT_REMID).integer() != 0;
     if (number.startsWith('?')) return pickOrigin(type);
+    if (theirs ? number == origin_ : number.isEmpty()) return;
     if (!number.isEmpty() && take(type, number)) return;
     forgetOrigin();
     if (!number.isEmpty() && required) tell("Debe indicar el número completo de la " + nameOf(type) + " de venta.");
@@ -164,7 +166,7 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
     forgetOrigin();
     {
         QScopedValueRollback busy(busy_, true);
-        (type == Factura ? DEVT_FACTURA : DEVT_REMISION) = typed;
+        (type == Factura ? DEVT_FACTURA : DEVT_REMISION) = origin_ = typed;
         (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
     }
     CDetalle.leave();
@@ -391,16 +393,36 @@ void Tfdevolucion::lotChanged()
 bool Tfdevolucion::lockedForClerk(const Field &f)
 {
     if (&f != &LOTE) return SalesEditor::lockedForClerk(f);
-    return !article().lots || (sold() && lots().size() < 2);
+    return !article().lots || (sold() && !sold()->lot.isEmpty() && lots().size() < 2);
 }
 
+QString Tfdevolucion::missing()
+{
+    if (ARTI_COD.isEmpty() || REFERENCIA.text().startsWith(".t")) return {};
+    if (reasons && DVDE_MOTIVO.isNull()) return "Debe indicar el motivo de la devolución.";
+    if (!article().lots) return {};
+    if (LOTE.isEmpty()) return "Debe indicar un número de lote para el artículo.";
+    return LOTE_VENCE.isNull() && !required ? "Debe indicar la fecha de vencimiento del lote." : QString();
+}
+
+// Lines that were brought are all there, also those that still need something.
 void Tfdevolucion::checkLine()
 {
-    if (ARTI_COD.isEmpty() || REFERENCIA.text().startsWith(".t")) return;
     if (article().lots && LOTE.isEmpty() && !articleData.bodega_lote(BODE_COD.text())) LOTE = "1";
-    if (article().lots && LOTE.isEmpty()) incomplete("Debe indicar un número de lote para el artículo.");
-    if (article().lots && LOTE_VENCE.isNull() && !required) incomplete("Debe indicar la fecha de vencimiento del lote.");
-    if (reasons && DVDE_MOTIVO.isNull()) incomplete("Debe indicar el motivo de la devolución.");
+    if (const QString why = taking ? QString() : missing(); !why.isEmpty()) incomplete(why);
+}
+
+void Tfdevolucion::checkLines()
+{
+    SalesEditor::checkLines();
+    int row = 0, wrong = -1;
+    CDetalle.eachRow([&] {
+        if (wrong < 0 && !missing().isEmpty()) wrong = row;
+        ++row;
+    });
+    if (wrong < 0) return;
+    CDetalle.moveTo(wrong);
+    refuse(missing());
 }
 
 // Once for all lines that come or go together.

@@ -51,11 +51,13 @@ private:
     QStringList lots() override;
     void lotChanged();
     bool lockedForClerk(const Field &f) override;
+    QString missing();                                    // what the current line still needs
     void checkLine();
     void calcule_totales() override;
 
     // ---- the save
     void checkCustomer() override;
+    void checkLines() override;
     void print() override;
     void next() override;
 
@@ -63,6 +65,6 @@ private:
     const QString applies, gives;                         // whether people choose: at once off the invoice; a voucher
     SoldGoods goods_;
     std::map<qint64, qint64> from_;                       // the lines that ours give back
-    QString customer_;
+    QString customer_, origin_;                           // as they were taken
     bool busy_ = false, forInvoice_ = false, asked_ = false;
 };

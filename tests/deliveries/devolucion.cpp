@@ -128,6 +128,43 @@ TEST_F(Returns, ADeliveryNoteTakesItsGoodsBackAndCreditsNothing)
     EXPECT_EQ(value("select CANT from FALTANTE_DOCUMENTO(32, 31, (select max(REVT_ID) from REMISIONES_VENTA))").amount(), 7) << "to be invoiced";
 }
 
+TEST_F(Returns, WhoMayNotBuyAnyMoreBringsBackWhatHeBoughtFromAListOfIt)
+{
+    const Row sold = invoice("FB", false);
+    execute("update CLIENTES set CLIE_ESTADO = 'I' where TERC_NIT = ?", {sold[2]});
+    expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
+    Form &f = start(sold, Answer::No);
+    type("?");
+    {
+        press("Return");
+        settle();
+        EXPECT_EQ(grid(*Form::find("Tfartifact"), "CArticfact").data().count(),
+            value("select count(*) from FACTURAS_DETALLE where FACT_ID = ?", {sold[0]}).integer());
+        press("F2");
+    }
+    EXPECT_FALSE(cell(f, "CDetalle", 0, "DVDE_CODBAR").isEmpty());
+    press("Down");
+    save();
+    EXPECT_EQ(last()["DEVT_NOMTERC"].text(), value("select FACT_NOMCLIENTE from FACTURAS where FACT_ID = ?", {sold[0]}).text());
+}
+
+TEST_F(Returns, WithoutAnInvoiceAreCreditedAtTheCustomersPriceWhereThatIsAllowed)
+{
+    set("FACTURACION", "DEVOLUCIONES", "PERMITIR DEVOLVER ITEMS NO FACTURADOS", "SI");
+    const Amount before = owed("900234567");
+    Form &f = open("Tfdevolucion");
+    type("900234567"); press("Return");
+    go(f, "CDetalle");
+    type(value("select first 1 ARTI_COD from FACTURAS_DETALLE join FACTURAS using (FACT_ID) where TERC_NIT = '900234567' and FADE_CANT > 3 "
+               "and FACT_ANULADO = 'N' and FADE_DEVUELTO = 0 order by FACT_ID desc").text());
+    press("Return"); type("3"); press("Down");
+    save();
+    const Row back = last();
+    EXPECT_GT(back["DEVT_TOTAL"].amount(), 0);
+    EXPECT_EQ(owed("900234567"), before - back["DEVT_TOTAL"].amount() + back["DEVT_RTFTEMONTO"].amount() +
+                                     back["DEVT_RTIVAMONTO"].amount() + back["DEVT_RTICAMONTO"].amount());
+}
+
 TEST_F(Returns, AnnulledGiveBackStockBalanceAndEntriesWhateverBecomesOfTheMoney)
 {
     QDir().rename(companyRoot() + "/datos/001", root + "/datos/002");
