@@ -93,7 +93,7 @@ void SalesEditor::saveStored()
     }
     if (other) {
         const QString what = other[1].text() == "A" ? "anulad@" : other[1].text() == "D" ? "eliminad@" : "modificad@";
-        refuse(called("Mientras tanto est@ % fue " + what + " por ") + other[2].text() + called(". Consúltel@ de nuevo."));
+        refuse("Mientras tanto " + document.here + called(" fue " + what + " por ") + other[2].text() + called(". Consúltel@ de nuevo."));
     }
     again.dismiss();
     printStored();

@@ -98,3 +98,24 @@ TEST_F(OrderSearch, AnotherCurrencyIsShownAndNothingOfItStored)
     EXPECT_EQ(of(3, "PEDI_VALIDEZ"), "15");
     EXPECT_EQ(of(3, "PEDI_TOTAL"), total.text());
 }
+
+TEST_F(OrderSearch, WhatAnOrderHoldsItMayKeepUnlessItWasApprovedMeanwhile)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA", "PROHIBIR");
+    const Row line = fdm.Quorvan.row("select first 1 ARTI_COD, PEDE_CANT from PEDIDOS_DETALLE where PEDI_ID = 3 order by PEDE_ITEM");
+    execute("update PEDIDOS_DETALLE set ARTI_COD = ?, PEDE_CANT = (select EXISTENCIA - RESERVADO from EXISTENCIAS_UNIDAD_BOD(?, current_date, '', '01')) "
+            "where PEDI_ID = 5 rows 1", {line[0], line[0]});
+    Form &f = consult("3");
+    GridView &lines = grid(f, "CDetalle");
+    go(f, "CDetalle");
+    lines.go(lines.data()["PEDE_CANT"]);
+    expect("La existencia en la bodega especificada esta reservada.\nDisponible: " + line[1].amount().text(2, true));
+    type(Amount(line[1].amount() + 1).text()); press("Return");
+    lines.go(lines.data()["PEDE_CANT"]);
+    type(line[1].amount().text()); press("Return"); press("Down");
+    execute("update PEDIDOS set PEDI_APROBADO = 'S' where PEDI_ID = 3");
+    expect("Mientras tanto el pedido fue modificado por SYSDBA. Consúltelo de nuevo.");
+    press("F2");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}

@@ -134,7 +134,7 @@ TEST_F(Quotations, WhatOthersDidMeanwhileIsNotWrittenOver)
     Form &f = open("Tfconscotizacion");
     ::enter(f, "COTI_VALIDEZ", "15");
     execute("update COTIZACIONES set COTI_ANULADO = 'S' where COTI_ID = 1");
-    expect("Mientras tanto esta cotización fue anulada por SYSDBA. Consúltela de nuevo.");
+    expect("Mientras tanto la cotización fue anulada por SYSDBA. Consúltela de nuevo.");
     press("F2");
     EXPECT_EQ(value("select COTI_VALIDEZ from COTIZACIONES where COTI_ID = 1"), 30);
     expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);

@@ -101,6 +101,21 @@ TEST_F(Orders, TheAdvanceFollowsItsOrderOrIsAskedForAgain)
     press("Esc");
 }
 
+TEST_F(Orders, AnAdvanceThatFailsIsToldAndLeavesNothingBehind)
+{
+    execute("create trigger FAILS for RECIBOS_CAJA before insert as begin exception RULE 'La caja está cerrada.'; end");
+    start();
+    line("000002", "12");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    const Value before = last()["PEDI_ID"];
+    expect("La caja está cerrada.");
+    expect("El pedido quedó grabado sin su anticipo.");
+    save();
+    EXPECT_EQ(last()["PEDI_ID"].integer(), before.integer() + 1);
+    EXPECT_EQ(value("select count(*) from ANTICIPOS_CLIENTE").integer(), 0);
+    expectSound();
+}
+
 // What is asked of the lines when an order is stored.
 TEST_F(Orders, RepeatedLinesBecomeOneWhereTheyAgree)
 {
