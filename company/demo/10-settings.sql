@@ -243,7 +243,7 @@ insert into CONFIGURACION select 'FACTURACION', 'FACTURAS', C1, coalesce(C2, '')
     AVISAR SI EL CLIENTE TIENE FACTURA DEL MISMO DIA                                                 | NO
     BUSCAR FACTURAS POR DETALLE DEL CLIENTE EN LUGAR DE POR VENDEDOR                                 | NO
     CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE                                       | .flete
-    CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES                  |
+    CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES                  | .mora
     CODIGO DE LA LISTA DE PRECIOS A MOSTRAR EN ARTICULOS                                             | 1
     CODIGO DE LA SEGUNDA IMPRESORA                                                                   | Predeterminada
     COLUMNAS DE DESCUENTO POR ITEM ADICIONALES                                                       | NO

@@ -38,7 +38,7 @@ select ARTI_COD, C1, C2, C3 from ARTICULO cross join FILAS('
     2 | Armar y sellar el paquete | 5
 ') where ARTI_ENSAMBLE = 'S';
 
--- A description without article, the VAT rates of a kit, and the freight that a document adds by itself.
+-- A description without article, the VAT rates of a kit, the freight that a document adds by itself, and what is billed every month.
 insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_EXIST, ARTI_DESVAR, ARTI_UNIDAD, TAIV_COD, FAIN_COD, GRIN_COD, SGIN_COD,
     MARC_COD, ARTI_FECHA)
 select C1, C2, 'N', 'S', 'UNIDAD', C3, '07', '001', '001', '999', current_date - 200 from FILAS('
@@ -49,6 +49,9 @@ select C1, C2, 'N', 'S', 'UNIDAD', C3, '07', '001', '001', '999', current_date -
     .t3    | Parte del ensamble al 16 % | 3
     .t4    | Parte del ensamble exenta  | 4
     .flete | Servicio de flete          | 0
+    .renta | Arriendo de local          | 2
+    .admon | Cuota de administración    | 2
+    .mora  | Intereses de mora          | 0
 ');
 
 update ARTICULO set ESAR_COD = 'N' where ARTI_DES in ('Mostaza Doña Rita x 200 g', 'Refajo Chubasco x 1.5 l');

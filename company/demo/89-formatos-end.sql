@@ -27,6 +27,8 @@ begin
         where not exists(select 1 from FORMATOS O where O.TIDO_COD = P.TIDO_COD and O.PREF_PRE = P.PREF_PRE)
         into KIND, PREFIX
     do execute procedure COPY_LAYOUT(KIND, '0000', KIND, PREFIX);
+    for select PREF_PRE from PREFIJOS where TIDO_COD = 31 into PREFIX
+    do execute procedure COPY_LAYOUT(123, '0000', 123, PREFIX);             -- the close is that of an invoice prefix
 end^
 
 set term ; ^

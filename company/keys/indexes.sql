@@ -78,6 +78,7 @@ create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVC
 -- documents by date
 create descending index ANTICIPOS_CLIENTE_FECHA on ANTICIPOS_CLIENTE (ANCL_FECHA);
 create descending index RECIBOS_CAJA_FECHA on RECIBOS_CAJA (RECA_FECHA);
+create descending index EGRESOS_FECHA on EGRESOS (EGRE_FECHA);
 create index COMPROBANTE_FECHA on COMPROBANTE_ENCABEZADO (ENCO_FECHA);
 
 -- What people look for among a year's sales: the first ones in this order are there at once. Others are soon sorted.

@@ -188,6 +188,19 @@ end^
 
 -- ---- questions
 
+-- What each payment of a receipt gave to one document: a receipt may pay several.
+create or alter procedure PAID_BY(RECEIPT integer, TYPE integer, ID integer) returns (ITEM integer, FORM integer, AMOUNT numeric(18,2))
+as
+declare SHARE double precision;
+begin
+    select sum(RCDE_ABONO) / cast(nullif((select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :RECEIPT), 0) as double precision)
+        from RECIBOS_CAJA_DETALLE where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into SHARE;
+    for select RCPA_ITEM, FOPA_ID, round(:SHARE * UP_TO, 2) - round(:SHARE * (UP_TO - RCPA_MONTO), 2)
+        from (select P.*, sum(RCPA_MONTO) over (order by RCPA_ITEM) UP_TO from RECIBOS_CAJA_PAGO P where RECA_ID = :RECEIPT)
+        into ITEM, FORM, AMOUNT
+    do suspend;
+end^
+
 create or alter procedure SALDO_DOC_CARTERA(TIPODOC integer, IDDOC integer, FECHA date, CERO integer) returns (SALDO numeric(18,4))
 as
 begin

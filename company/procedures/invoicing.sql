@@ -8,6 +8,8 @@
 --   DECLARE_TAKEN(LINES, TYPE, KEY, ITEM, INVOICED, DELIVERED, RETURNED, ORDERED)
 --                             these lines are taken from: the columns that count it for each kind of document, null where none
 --                             does. What is returned counts in base units
+--   DECLARE_TARIFF(LINES, ITEM)
+--                             excluded and exempt goods both pay 0 %: these lines say by which tariff they were sold
 
 set term ^ ;
 
@@ -63,6 +65,24 @@ begin
     BODY = replace(replace(replace(BODY, '<counted>', COUNTED), '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX);
     BODY = replace(BODY, '<header>', replace(LINES, '_DETALLE', ''));
     execute statement replace(replace(BODY, '<lines>', LINES), '<type>', DOCUMENT_TYPE);
+end^
+
+create or alter procedure DECLARE_TARIFF(LINES varchar(31), ITEM_PREFIX varchar(4))
+as
+begin
+    execute statement replace(replace('create or alter trigger TARIFF_<item> for <lines> before insert or update position 10 as
+        begin
+            if (new.<item>_TIVA is null or new.ARTI_COD is distinct from old.ARTI_COD
+                or new.<item>_IVAPORC is distinct from old.<item>_IVAPORC) then new.<item>_TIVA = TARIFF_OF(new.ARTI_COD, new.<item>_IVAPORC);
+        end', '<item>', ITEM_PREFIX), '<lines>', LINES);
+end^
+
+-- The tariff of this percentage: the article's own, where that has it.
+create or alter function TARIFF_OF(ARTICLE varchar(15), RATE numeric(15,2)) returns integer
+as
+begin
+    return (select first 1 T.TAIV_COD from TARIFA_IVA T left join ARTICULO A on A.ARTI_COD = :ARTICLE
+        where TAIV_PORC = coalesce(:RATE, 0) order by iif(T.TAIV_COD = A.TAIV_COD, 0, 1), T.TAIV_COD);
 end^
 
 -- What a line still holds for documents of one kind. What was taken of it can still be returned, but goods that were delivered and

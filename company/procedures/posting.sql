@@ -219,15 +219,11 @@ begin
 
     -- What was paid at the sale, but for receipts that have a voucher of their own. One receipt may pay several invoices.
     insert into POSTING_AMOUNTS (KIND, FORM, BOX, PAYS_TYPE, PAYS, AMOUNT)
-    select 'CARTERA', FOPA_ID, CAJA_ID, 61, RECEIPT, sum(round(SHARE * UP_TO, 2) - round(SHARE * (UP_TO - RCPA_MONTO), 2)) from (
-        select FOPA_ID, CAJA_ID, PREF_PRE || right(RECA_NUMERO, 6) RECEIPT, RCPA_MONTO,
-            sum(RCPA_MONTO) over (partition by P.RECA_ID order by RCPA_ITEM) UP_TO,
-            PAID / cast(nullif(sum(RCPA_MONTO) over (partition by P.RECA_ID), 0) as double precision) SHARE
-        from (select RECA_ID, sum(RCDE_ABONO) PAID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID group by 1) D
+    select 'CARTERA', FORM, CAJA_ID, 61, PREF_PRE || right(RECA_NUMERO, 6), sum(AMOUNT)
+        from (select distinct RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID) D
         join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_FECHA + 0 = :DATED and RECA_ANULADO = 'N'
             and not exists(select * from CONTABILIZACION where CNTB_TIPOREF = 61 and CNTB_IDREF = D.RECA_ID)
-        join RECIBOS_CAJA_PAGO P on P.RECA_ID = R.RECA_ID
-    ) group by FOPA_ID, CAJA_ID, RECEIPT;
+        left join PAID_BY(R.RECA_ID, 31, :ID) on true where AMOUNT is not null group by FORM, CAJA_ID, 5;
     insert into POSTING_AMOUNTS (KIND, AMOUNT)
     select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA')
         from FACTURAS where FACT_ID = :ID;

@@ -91,48 +91,50 @@ begin
     end
 end^
 
--- The tariff of this percentage: the article's own, where that has it.
-create or alter function TARIFF_OF(ARTICLE varchar(15), RATE numeric(15,2)) returns integer
+-- What the foot adds or takes is spread over the rates as the lines are, until they make up NET and TAX, and what is relieved by decree
+-- 2799 its own sum. Each rate is rounded to UNIT, as the totals are, and the greatest takes the rest. FREE: those of 0 %.
+create or alter procedure SALE_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2),
+                                     RELIEF numeric(15,2), UNIT smallint)
+returns (TARIFF integer, FREE char(1), BASE numeric(15,2), VAT numeric(15,2), RELIEVED numeric(15,2))
 as
+declare LINES numeric(15,2);
+declare OF_RELIEVED numeric(15,2);
+declare SHARE double precision;
 begin
-    return (select first 1 T.TAIV_COD from TARIFA_IVA T left join ARTICULO A on A.ARTI_COD = :ARTICLE
-        where TAIV_PORC = coalesce(:RATE, 0) order by iif(T.TAIV_COD = A.TAIV_COD, 0, 1), T.TAIV_COD);
+    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE, sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0))
+    from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TIPO and ID = :ID into LINES, OF_RELIEVED;
+    SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
+    for with RATES as (
+        select coalesce(OF_RATE, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), coalesce(TIVA, 0))) TARIFF, iif(IVAPORC > 0, 'N', 'S') FREE,
+            ROUND_TO(sum(IVAMONTO) * :SHARE / :RATE, :UNIT) VAT,
+            ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE,
+            iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0)) * cast(:RELIEF as double precision)
+                / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
+        from SALES_LINES L
+        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
+        left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
+        where TIDO_COD = :TIPO and ID = :ID
+        group by 1, 2)
+    select TARIFF, FREE, BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0),
+        VAT + iif(row_number() over (order by abs(VAT) desc) = 1, :TAX - sum(VAT) over (), 0),
+        RELIEVED + iif(row_number() over (order by abs(RELIEVED) desc) = 1, :RELIEF - sum(RELIEVED) over (), 0)
+    from RATES into TARIFF, FREE, BASE, VAT, RELIEVED
+    do suspend;
 end^
 
--- What the foot adds or takes is spread over the rates as the lines are, until they make up NET and TAX. Each rate is rounded to
--- UNIT, as the totals are, and the greatest takes the rest.
 create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2), UNIT smallint)
 returns (SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMA4 numeric(15,2), SUMA5 numeric(15,2), SUMAEX numeric(15,2),
     SUMAGR numeric(15,2), IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2), IVA4 numeric(15,2), IVA5 numeric(15,2))
 as
-declare LINES numeric(15,2);
-declare SHARE double precision;
 begin
-    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE
-    from SALES_LINES where TIDO_COD = :TIPO and ID = :ID into LINES;
-    SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
-    with RATES as (
-        select coalesce(TARIFF, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), null)) TARIFF,
-            ROUND_TO(sum(IVAMONTO) * :SHARE / :RATE, :UNIT) PART,
-            ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE
-        from SALES_LINES L
-        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
-        left join (select TAIV_PORC, min(TAIV_COD) TARIFF from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
-        where TIDO_COD = :TIPO and ID = :ID
-        group by 1),
-    SHOWN as (
-        select TARIFF, PART + iif(row_number() over (order by abs(PART) desc) = 1, :TAX - sum(PART) over (), 0) PART,
-            BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0) BASE
-        from RATES)
-    select coalesce(sum(iif(TARIFF = 1, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 2, BASE, 0)), 0),
-        coalesce(sum(iif(TARIFF = 3, BASE, 0)), 0), coalesce(sum(iif(TARIFF = 4, BASE, 0)), 0),
-        coalesce(sum(iif(TARIFF = 5, BASE, 0)), 0), coalesce(sum(iif(TARIFF is null, BASE, 0)), 0),
-        coalesce(sum(iif(TARIFF = 1, PART, 0)), 0), coalesce(sum(iif(TARIFF = 2, PART, 0)), 0),
-        coalesce(sum(iif(TARIFF = 3, PART, 0)), 0), coalesce(sum(iif(TARIFF = 4, PART, 0)), 0),
-        coalesce(sum(iif(TARIFF = 5, PART, 0)), 0)
-    from SHOWN
-    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, IVA1, IVA2, IVA3, IVA4, IVA5;
-    SUMAGR = SUMA1 + SUMA2 + SUMA3 + SUMA4 + SUMA5;
+    select coalesce(sum(iif(FREE = 'N' and TARIFF = 1, BASE, 0)), 0), coalesce(sum(iif(FREE = 'N' and TARIFF = 2, BASE, 0)), 0),
+        coalesce(sum(iif(FREE = 'N' and TARIFF = 3, BASE, 0)), 0), coalesce(sum(iif(FREE = 'N' and TARIFF = 4, BASE, 0)), 0),
+        coalesce(sum(iif(FREE = 'N' and TARIFF = 5, BASE, 0)), 0),
+        coalesce(sum(iif(FREE = 'S', BASE, 0)), 0), coalesce(sum(iif(FREE = 'N', BASE, 0)), 0),
+        coalesce(sum(iif(TARIFF = 1, VAT, 0)), 0), coalesce(sum(iif(TARIFF = 2, VAT, 0)), 0), coalesce(sum(iif(TARIFF = 3, VAT, 0)), 0),
+        coalesce(sum(iif(TARIFF = 4, VAT, 0)), 0), coalesce(sum(iif(TARIFF = 5, VAT, 0)), 0)
+    from SALE_RATES(:TIPO, :ID, :RATE, :NET, :TAX, 0, :UNIT)
+    into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, SUMAGR, IVA1, IVA2, IVA3, IVA4, IVA5;
     suspend;
 end^
 

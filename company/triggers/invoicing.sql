@@ -10,6 +10,8 @@ execute procedure DECLARE_TAKEN('REMISIONES_VENTA_DETALLE', '32', 'REVT', 'RVDE'
 execute procedure DECLARE_TAKEN('PEDIDOS_DETALLE', '34', 'PEDI', 'PEDE', 'PEDE_FACTURAD', 'PEDE_REMISIONAD', null, null);
 execute procedure DECLARE_TAKEN('COTIZACIONES_DETALLE', '35', 'COTI', 'CTDE', 'CTDE_FACTURADO', 'CTDE_REMISIONADO', null,
     'CTDE_PEDIDO');
+execute procedure DECLARE_TARIFF('FACTURAS_DETALLE', 'FADE');
+execute procedure DECLARE_TARIFF('DEVOLUCIONES_VENTAS_DETALLE', 'DVDE');
 commit;
 
 set term ^ ;
@@ -95,14 +97,6 @@ begin
     select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA)
         with lock into NIT;
     if (NIT is not null and new.FACT_ANULADO = 'N') then update CLIENTES set CLIE_ULTVTA = new.FACT_FECHA where TERC_NIT = :NIT;
-end^
-
--- Excluded and exempt goods both pay 0 %: a line says by which tariff it was sold. Who pays no VAT at all buys at the first of those.
-create or alter trigger FACTURAS_DETALLE_TARIFA for FACTURAS_DETALLE before insert or update position 10
-as
-begin
-    if (new.FADE_TIVA is null or new.ARTI_COD is distinct from old.ARTI_COD or new.FADE_IVAPORC is distinct from old.FADE_IVAPORC) then
-        new.FADE_TIVA = TARIFF_OF(new.ARTI_COD, new.FADE_IVAPORC);
 end^
 
 -- Some articles are vouchers: whoever buys them pays with them later.

@@ -47,6 +47,8 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> LookupEdit & {
         return Lookup(f, label, from[code], {&from[name], &from[code]});
     };
+    FieldWidget &notes = Memo(FACC_OBS, "Observaciones:");
+    notes.setMaximumHeight(90);
     content(Column(
         Line(Lookup(FACC_PREF, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(80),
             Edit(FACC_NOMBRE, "Nombre:").grows(),
@@ -64,7 +66,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
                 .grows()
                 .locked([this](const Field &f) { return &f == &FACI_DESC && !article(ARTI_COD.text()).freeDescription; })
                 .onLeave([this] { CItems.leave(); })),
-        Memo(FACC_OBS, "Observaciones:"),
+        notes,
         Line(Navigator(CItems, "insert delete cancel"),
             Gap(),
             Button("F2:Grabar", [this] { save(); }),

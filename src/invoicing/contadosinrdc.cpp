@@ -11,6 +11,7 @@
 struct Tfcontadosinrdc : Form {
     DataSet rango{"rango"}, CSinrdc{"CSinrdc"};
     Field &DESDE = rango.memory("DESDE", Kind::Date), &HASTA = rango.memory("HASTA", Kind::Date);
+    GridView *lista;
     FIELDS(CSinrdc, ID, PREF, NUMERO, FECHA, NIT, NOMBRE, MONTO, SALDO)
 
     Tfcontadosinrdc() : Form("Contados sin recibo de caja", {800, 470})
@@ -22,7 +23,7 @@ struct Tfcontadosinrdc : Form {
         HASTA = month.addMonths(1).addDays(-1);
         for (Field *f : {&DESDE, &HASTA}) f->onChange([this] { read(); });
         content(Column(Line(Edit(DESDE, "Fecha desde:").width(120), Edit(HASTA, "Fecha hasta:").width(120), Gap()),
-            Grid(CSinrdc,
+            named(lista, Grid(CSinrdc,
                 {{PREF, "Pref"},
                     GridColumn(NUMERO, "Número").count(),
                     {FECHA, "Fecha"},
@@ -32,12 +33,13 @@ struct Tfcontadosinrdc : Form {
                     GridColumn(SALDO, "Saldo").sum()})
                 .marks()
                 .sorts()
-                .file("Contados sin recibo"),
+                .file("Contados sin recibo")),
             Line(Gap(),
                 Button("F2:Recibo", [this] { if (!CSinrdc.isEmpty()) pay({CSinrdc.current()}); }),
                 Button("RdC Marcados", [this] { pay(CSinrdc.marked()); }),
                 Button("F5:Actuali&zar", [this] { CSinrdc.refresh(); }),
                 Button("Esc: Salir", [this] { close(); }))));
+        onActivate([this] { lista->setFocus(); });
         read();
         SaleReceipt().possible();
     }

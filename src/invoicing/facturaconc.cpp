@@ -26,7 +26,7 @@ struct Tffacturaconc : Form {
         return f;
     }
 
-    Tffacturaconc() : Form("Rango a facturar", {760, 560})
+    Tffacturaconc() : Form("Rango a facturar", {960, 560})
     {
         for (auto &[name, size] : {std::pair{"PREFIJO", 4}, {"NUMERO", 8}, {"NIT", 20}, {"SUCURSAL", 10}, {"NOMBRE", 60}})
             CFacturas.memory(name, Kind::Text, size);
@@ -50,16 +50,16 @@ struct Tffacturaconc : Form {
             return Edit(f, label).width(160).opens("Buscar clientes", search).onDoubleClick(search);
         };
         const auto closes = [](Field &from, Field &to) { return [&] { if (to.isEmpty()) to = from; }; };
-        content(Column(Line(Group(" Rango de terceros ",
-                                Line(customer(NITINI, "Desde:"), customer(NITFIN, "Hasta:").onLeave(closes(NITINI, NITFIN)))),
-                           Gap()),
-            Line(Choice(AGRUPA,
-                     "Agrupar por",
-                     {{None, "Ninguno"}, {Receivables, "Grupo cartera"}, {Seller, "Vendedor"}, {Zone, "Zona"}},
-                     true),
+        content(Column(
+            Line(Group(" Rango de terceros ",
+                     Line(customer(NITINI, "Desde:"), customer(NITFIN, "Hasta:").onLeave(closes(NITINI, NITFIN)))),
                 Group("Agrupamiento",
-                    Line(Edit(AGRINI, "Desde:").width(80), Edit(AGRFIN, "Hasta:").width(80).onLeave(closes(AGRINI, AGRFIN)))),
-                Gap()),
+                    Line(Choice(AGRUPA,
+                             "Agrupar por",
+                             {{None, "Ninguno"}, {Receivables, "Grupo cartera"}, {Seller, "Vendedor"}, {Zone, "Zona"}},
+                             true),
+                        Edit(AGRINI, "Desde:").width(70),
+                        Edit(AGRFIN, "Hasta:").width(70).onLeave(closes(AGRINI, AGRFIN))))),
             Line(Edit(FECHA, "Fecha expedición:").width(130),
                 Edit(FECINI, "Fec.Inicio:").width(120),
                 Edit(FECFIN, "Fec.Final:").width(120),

@@ -33,7 +33,7 @@ static void use(QPrinter &printer, const QString &name, const QString &title)
     printer.setDocName(title);
     if (printersFolder.isEmpty())
         return printer.setPrinterName(all.contains(name) ? name : usualPrinter().printerName());
-    const QString file = QString("%1/%2/%3").arg(printersFolder, all.contains(name) ? name : all.value(0), title);
+    const QString file = QString("%1/%2/%3").arg(printersFolder, all.contains(name) ? name : all.value(0), QString(title).replace('/', '-'));
     int copy = 1;
     while (QFile::exists(QString("%1 (%2).pdf").arg(file).arg(copy))) ++copy;
     printer.setOutputFileName(QString("%1 (%2).pdf").arg(file).arg(copy));

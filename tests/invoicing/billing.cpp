@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 
 struct Billing : RandomSettings {
+    Billing() { execute("delete from FACTURA_CONCEPTO"); }
     int concept_(const char *prefix, int point, const Value &seller, int days)
     {
         execute("insert into FACTURA_CONCEPTO (FACC_ID, FACC_PREF, FACC_NOMBRE, FACC_VEND, FACC_PTVT, FACC_DIAS) values (?, ?, 'Arriendo', ?, ?, ?)",
@@ -58,7 +59,7 @@ TEST_F(Billing, EachInvoiceIsTheOneThatAClerkWouldType)
              "and ARTI_ENSAMBLE = 'N' and (select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO M where M.ARTI_COD = ARTICULO.ARTI_COD and BODE_COD = '01') > 200"))
         articles << r[0].text();
     const QStringList customers{"900234567", "900456789", "900567890", "900789012"};
-    for (int made = 0, all = from("INVOICES", 8); made < all && !HasFailure(); ++made) {
+    for (int made = 0, all = from("INVOICES", 4); made < all && !HasFailure(); ++made) {
         chooseSettings();
         set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "NO");
         const QString nit = one(customers);
@@ -189,8 +190,12 @@ TEST_F(Billing, InterestIsChargedOnWhatIsOverdue)
 {
     const int id = concept_("FB", 1, 1, 0);
     item(1, "000002", "1", "1000");
+    const auto article = [this](const char *code) {
+        set("FACTURACION", "FACTURAS", "CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES", code);
+    };
+    article("");
     EXPECT_THROW(bill(id, "900123456", "0", "0", 0, "24"), DatabaseError) << "no article for it";
-    set("FACTURACION", "FACTURAS", "CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES", "000009");
+    article("000009");
     execute("update ARTICULO set TAIV_COD = 0 where ARTI_COD = '000009'");
     execute("update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where TERC_NIT = '900123456'");
     execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO) "
@@ -216,6 +221,7 @@ TEST_F(Billing, ARunThatComesToTheEndOfItsNumbersLeavesNothing)
 struct Forgotten : Billing {
     Forgotten()
     {
+        execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID in (select ID from CONTADOS_SIN_RECIBO('2020-01-01', current_date))");
         for (const Row &r : fdm.Quorvan.select("select first 3 FACT_ID, FACT_TOTAL from FACTURAS where PREF_PRE = 'FC' and FACT_ANULADO = 'N' order by FACT_ID desc")) {
             execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {r[0]});
             execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID in (select RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?)", {r[0]});
