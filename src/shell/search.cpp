@@ -90,7 +90,10 @@ KeyButton &Search::choosing(const QString &caption)
 
 Launch Search::opens(const QString &form, QString &handOver)
 {
-    return {.form = form, .handOver = [this, &handOver] { Form::give(handOver, key_->text()); }};
+    return {.form = form, .handOver = [this, &handOver] {
+        if (grid_->data().isEmpty()) throw Cancelled();   // nothing was found
+        Form::give(handOver, key_->text());
+    }};
 }
 
 void Search::search()

@@ -34,10 +34,15 @@ static std::vector<QWidget *> inOrder(std::vector<QWidget *> parts)
     return parts;
 }
 
-// A line whose fields are all hidden leaves no gap in its column.
+// A line whose fields are all hidden leaves no gap in its column, and takes no clicks from those above it.
 struct Part : QWidgetItem {
     using QWidgetItem::QWidgetItem;
     bool isEmpty() const override { return QWidgetItem::isEmpty() || !wid->sizeHint().height(); }
+    void setGeometry(const QRect &r) override
+    {
+        if (!wid->isHidden() && isEmpty()) wid->resize(0, 0);
+        else QWidgetItem::setGeometry(r);
+    }
 };
 
 QWidget &boxed(bool down, const std::vector<QWidget *> &given)

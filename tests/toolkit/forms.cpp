@@ -313,6 +313,24 @@ TEST_F(Forms, WhatIsLockedIsPassedOver)
     EXPECT_EQ(focus(), "TERC_NIT") << "what is scanned next would vanish";
 }
 
+struct PartlyHidden : Form {
+    DataSet d{"d"};
+    Field &A = d.memory("A", Kind::Text, 5), &B = d.memory("B", Kind::Text, 5);
+    PartlyHidden() : Form("Hidden", {500, 400})
+    {
+        B.visible = false;
+        d.open();
+        content(Column(Edit(A, "A"), Line(Edit(B, "B")), Column()));
+    }
+};
+
+TEST_F(Forms, WhatIsHiddenTakesNoClicks)
+{
+    Form &f = show(new PartlyHidden);
+    QWidget *a = f.findChild<QWidget *>("A");
+    EXPECT_TRUE(a->isAncestorOf(f.childAt(a->mapTo(&f, a->rect().center()))));
+}
+
 struct Paged : Form {
     DataSet d{"d"};
     Field &A = d.memory("A", Kind::Text, 5), &B = d.memory("B", Kind::Text, 5), &C = d.memory("C", Kind::Text, 5),
