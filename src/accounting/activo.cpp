@@ -42,16 +42,17 @@ struct AssetForm : Form {
     {
         return Tabs({{"Dec. 2649",
                          &Column(local,
-                             AccountEdit(ACFJ_CTACONTA, "Cuenta asociada al activo:"),
-                             Line(AccountEdit(ACFJ_CTADEPD, "Cuentas Depreciación débito:"),
-                                 AccountEdit(ACFJ_CTADEPC, "Crédito:")),
-                             AccountEdit(ACFJ_CTAIVA, "Cta IVA:"))},
+                             Line(AccountEdit(ACFJ_CTACONTA, "Cuenta asociada al activo:"),
+                                 AccountEdit(ACFJ_CTADEPD, "Cuentas Depreciación débito:"),
+                                 AccountEdit(ACFJ_CTADEPC, "Crédito:"),
+                                 AccountEdit(ACFJ_CTAIVA, "Cta IVA:")))},
             {"NIIF",
                 &Column(other,
-                    niif(ACFJ_CTANIIF, "Cuenta asociada al activo:"),
-                    Line(niif(ACFJ_CTANIIFD, "Cuentas Depreciación débito:"), niif(ACFJ_CTANIIFC, "Crédito:")),
-                    Line(niif(ACFJ_CTADETERD, "Cuenta Deterioro débito:"), niif(ACFJ_CTADETERC, "Crédito:")),
-                    niif(ACFJ_CTAIVANIIF, "Cta IVA:"))}});
+                    Line(niif(ACFJ_CTANIIF, "Cuenta asociada al activo:"),
+                        niif(ACFJ_CTANIIFD, "Cuentas Depreciación débito:"),
+                        niif(ACFJ_CTANIIFC, "Crédito:"),
+                        niif(ACFJ_CTAIVANIIF, "Cta IVA:")),
+                    Line(niif(ACFJ_CTADETERD, "Cuenta Deterioro débito:"), niif(ACFJ_CTADETERC, "Crédito:")))}});
     }
     KeyButton &saves() { return Button("F2: Grabar", [this] { if (CActivo.applyUpdates()) close(); }); }
     KeyButton &forgets() { return Button("Esc: Cancelar", [this] { forget(); }); }

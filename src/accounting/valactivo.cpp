@@ -18,7 +18,7 @@ struct Tfvalactivo : Form {
               "VrRazon", Kind::Amount, [this] { return Value(ACFV_PRVENTA - ACFV_CSVENTA); }, 2);
     VoucherHead head{CValor, "ACFV_FECHA"};
 
-    Tfvalactivo() : Form("Nuevo valor activo", {860, 560})
+    Tfvalactivo() : Form("Nuevo valor activo", {960, 560})
     {
         CAnteriores.from(fdmcnt.TValactivo).onlyRead().parameters["COD"] = asset;
         CAnteriores.open();
