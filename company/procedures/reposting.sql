@@ -89,7 +89,8 @@ begin
         where M.MVAR_FECHA >= :DESDE and MVAR_TIPODOC in (31, 32, 33) and AVERAGE > 0 and AVERAGE is distinct from MVAR_COSTO;
 
     for select distinct MVAR_TIPODOC, MVAR_IDREF, PREFIJO, NUMERO, ENCO_CONSEC, (select first 1 INVE_ID from INTERFAZ_VENTAS I
-            where I.TIDO_COD = MVAR_TIPODOC and PREF_PRE = PREFIJO order by iif(I.TICO_COD = H.TICO_COD, 0, 1), INVE_ID)
+            where I.TIDO_COD = MVAR_TIPODOC and PREF_PRE = PREFIJO
+            order by iif(I.TICO_COD = H.TICO_COD and PRCO_PRE = H.PRCO_PREF, 0, 1), INVE_ID)
         from COSTO_CORREGIDO join SALES_DOCUMENTS D on D.TIDO_COD = MVAR_TIPODOC and D.ID = MVAR_IDREF
         join COMPROBANTE_ENCABEZADO H on ENCO_TIPOREF = MVAR_TIPODOC and ENCO_IDREF = MVAR_IDREF
         into TYPE, ID, PREF, NUMERO, IDC, INTERFAZ
