@@ -162,7 +162,8 @@ void TFNuevoarti::propose()
     const Row there = greatest(prefix);
     const QString last = there[0].text(),
                   end = last.startsWith(prefix) ? last.mid(prefix.size()) : last.right(width_);
-    if (!last.isEmpty() && !onlyDigits(end)) {
+    const bool numbered = prefix.isEmpty() && there[1].integer() > 0;      // a few codes with letters don't end that
+    if (!last.isEmpty() && !onlyDigits(end) && !numbered) {
         tell("No se puede usar la opción de codificación automática por usar códigos alfanuméricos");
         ARTI_COD = prefix + QString(width_, '0');
         return;

@@ -70,6 +70,7 @@ TEST_F(ArticleForms, ANewArticleGetsTheNextCodeOfWhatItBelongsTo)
     const struct { const char *mode, *digits, *there, *belongs, *code; } cases[] = {
         {"SI", "4", "1234567", "'01', null, null, null", "1234568"},
         {"SI", "4", "999999", "'01', null, null, null", "1234568"},
+        {"SI", "4", "ZINC", "'01', null, null, null", "1234568"},
         {"FAMILIA", "3", "", "", "Z1001"},
         {"FAMILIA", "3", "Z1007", "'Z1', null, null, null", "Z1008"},
         {"FAMILIA", "3", ".Z9", "'Z1', null, null, null", "Z1008"},
