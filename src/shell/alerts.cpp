@@ -76,17 +76,19 @@ void Alerts::askMessages()
 {
     quietly(messages_, [this] {
         static const QColor colors[] = {"#ff80ff", "#ffff80", "#80ffff"};                // high, medium, normal
-        std::vector<Notice> all;
-        for (const Row &r : fdm.Quorvan.select("select MENS_ID, MENS_AUTOR, MENS_MENSAJE, MENS_NIVEL, MENS_FECHA, MENS_HORA "
+        const Rows unread = fdm.Quorvan.select("select MENS_ID, MENS_AUTOR, MENS_MENSAJE, MENS_NIVEL, MENS_FECHA, MENS_HORA "
                                                "from MENSAJERIA where MENS_DESTINO = ? and MENS_LEIDO = 'N' order by MENS_ID",
-                 {fdm.usuario})) {
-            const QString author = fdm.ConGeneral.value("select USUA_NOMBRE from USUARIO where USUA_COD = ?", {r[1]}).text(),
-                          sent = r[4].date().toString("yyyy/MM/dd") + "-" + r[5].time().toString("HH:mm:ss");
+            {fdm.usuario});
+        if (unread.empty()) return;
+        QHash<QString, QString> names;
+        for (const Row &r : fdm.ConGeneral.select("select USUA_COD, USUA_NOMBRE from USUARIO")) names[r[0].text()] = r[1].text();
+        std::vector<Notice> all;
+        for (const Row &r : unread) {
+            const QString sent = r[4].date().toString("yyyy/MM/dd") + "-" + r[5].time().toString("HH:mm:ss");
             all.push_back({r[0].integer(), r[2].text(),
-                "De : " + author + "\nFecha : " + sent + "\nHaga clic para marcar como leído",
+                "De : " + names[r[1].text()] + "\nFecha : " + sent + "\nHaga clic para marcar como leído",
                 colors[std::clamp<qint64>(r[3].integer(), 1, 3) - 1]});
         }
-        if (all.empty()) return;
         messages_.stop();
         letters_.show(all);
     });

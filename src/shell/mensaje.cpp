@@ -26,7 +26,7 @@ struct Tfmensaje : Form {
             .key({"USUARIO"})
             .onlyRead();
         CUsuarios.parameters["COMP"] = fdm.cod_compania;
-        CHistoria.select("select EOS, FECHA, HORA, MENSAJE, LEIDO from HISTORIA_MENSAJES(:YO, :COLEGA)").onlyRead();
+        CHistoria.select("select EOS, FECHA, HORA, MENSAJE, LEIDO from HISTORIA_MENSAJES(:YO, :COLEGA)").firstRows(100).onlyRead();
         CHistoria.parameters["YO"] = fdm.usuario;
         CMensaje.select("select * from MENSAJERIA where MENS_ID = 0");
 

@@ -1,6 +1,7 @@
 // Eight clerks who sell the same articles on the same prefix at once, each in a program of his own, and one whose program dies.
 #include "editor.h"
 #include "shell/login.h"
+#include <QThread>
 
 struct EditorTills : InvoiceEditor {
     std::unique_ptr<QProcess> start(int till, int invoices)
@@ -61,6 +62,15 @@ TEST_F(EditorTills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     const Amount before = stock();
     std::vector<std::unique_ptr<QProcess>> tills;
     for (int till = 0; till < 8; ++till) tills.push_back(start(till, 4));
+    Form &f = open("TFConsecut");                         // somebody changes their prefix meanwhile
+    grid(f, "CTipodoc").data().locate(grid(f, "CTipodoc").data()["TIDO_NOMLARGO"], "Factura de venta");
+    go(f, "CPrefijo");
+    GridView &prefixes = grid(f, "CPrefijo");
+    for (int more = 2; more <= 20; more += 2) {
+        for (int waits = 0; sold() < more && waits < 3000; ++waits) QThread::msleep(5);
+        prefixes.go(prefixes.data()["PREF_DEC1818"]);
+        press("Space"); press("F2");
+    }
     finish(tills);
     expectWhole(32, before);
 }

@@ -80,7 +80,7 @@ std::unique_ptr<QProcess> another(const char *test, const QString &task)
 void finish(const std::vector<std::unique_ptr<QProcess>> &all)
 {
     for (auto &p : all) {
-        ASSERT_TRUE(p->waitForFinished(-1));
+        ASSERT_TRUE(p->state() == QProcess::NotRunning || p->waitForFinished(-1));
         EXPECT_EQ(p->exitCode(), 0) << p->readAllStandardOutput().toStdString()
                                     << p->readAllStandardError().toStdString();
     }
