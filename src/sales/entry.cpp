@@ -191,9 +191,10 @@ void ArticleEntry::buscar(const QString &words)
 bool ArticleEntry::tomar_articulo()
 {
     const QString chosen = std::exchange(handoff.articulo_elegido, {});
-    if (chosen.isEmpty()) return false;
+    if (chosen.isEmpty() || s.CODBAR.readOnly) return false;
     const bool scanned = Devices::delivering;             // each a line of its own, and one piece unless more are typed
     if (!s.CDetalle.editing() || (scanned && !s.ARTI_COD.isEmpty())) s.CDetalle.append();
+    if (!s.CDetalle.editing()) return false;              // the document is full
     s.CODBAR = chosen;
     const bool found = !s.ARTI_COD.isEmpty();
     if (scanned && found && s.CANT.amount() == 0) s.CANT = 1;

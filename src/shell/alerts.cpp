@@ -15,16 +15,16 @@ Alerts::Alerts(QWidget &window)
     articles_.callOnTimeout([this] { askArticles(); });
     messages_.callOnTimeout([this] { askMessages(); });
 
-    warnings_.button("prior", "Previous", [this] { warnings_.turn(-1); });
-    warnings_.button("next", "Next", [this] { warnings_.turn(1); });
-    warnings_.button("trash", "Delete", [this] { warnings_.drop(); });
-    warnings_.button("close", "Close", [this] { warnings_.leave(); });
+    warnings_.button("prior", "Previous", Qt::Key_Left, [this] { warnings_.turn(-1); });
+    warnings_.button("next", "Next", Qt::Key_Right, [this] { warnings_.turn(1); });
+    warnings_.button("trash", "Delete", Qt::Key_Delete, [this] { warnings_.drop(); });
+    warnings_.button("close", "Close", Qt::Key_Escape, [this] { warnings_.leave(); });
     warnings_.onGone([this] { articles_.start(); });
 
-    letters_.button("prior", "Anterior", [this] { letters_.turn(-1); });
-    letters_.button("next", "Siguiente", [this] { letters_.turn(1); });
-    letters_.button("mail", "Contestar al autor", [this] { answer(letters_.current().key); });
-    letters_.button("close", "Cerrar", [this] { letters_.leave(); });
+    letters_.button("prior", "Anterior", Qt::Key_Left, [this] { letters_.turn(-1); });
+    letters_.button("next", "Siguiente", Qt::Key_Right, [this] { letters_.turn(1); });
+    letters_.button("mail", "Contestar al autor", Qt::Key_F2, [this] { answer(letters_.current().key); });
+    letters_.button("close", "Cerrar", Qt::Key_Escape, [this] { letters_.leave(); });
     letters_.onClick([this](const Notice &n) { markRead(n.key); });
     letters_.onGone([this] { messages_.start(); });
 
@@ -102,6 +102,7 @@ void Alerts::markRead(qint64 message)
 
 void Alerts::answer(qint64 message)
 {
+    if (Form *f = Desk::the->current(); f && !f->flush(QApplication::focusWidget())) return;
     const QString author = fdm.Quorvan.value("select MENS_AUTOR from MENSAJERIA where MENS_ID = ?", {message}).text();
     markRead(message);
     Form::give(handoff.id_respuesta, QString::number(message));

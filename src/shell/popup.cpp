@@ -12,7 +12,6 @@ Popup::Popup(QWidget &window, Place place, const QString &key) : QFrame(&window)
     hide();
     setFrameShape(Box);
     setAutoFillBackground(true);
-    setFocusPolicy(Qt::TabFocus);
     const auto label = [] {
         auto l = new QLabel;
         l->setTextFormat(Qt::PlainText);
@@ -34,19 +33,19 @@ Popup::Popup(QWidget &window, Place place, const QString &key) : QFrame(&window)
     l->addWidget(text_);
     l->addWidget(details_);
     window.installEventFilter(this);
-    connect(new QShortcut(QKeySequence(key), this), &QShortcut::activated, this, [this] { reach(); });
+    connect(new QShortcut(QKeySequence(key), this), &QShortcut::activated, this, [this] { listen(!listens_); });
 }
 
-QToolButton &Popup::button(const QString &icon, const QString &tip, std::function<void()> press)
+void Popup::button(const QString &icon, const QString &tip, int key, std::function<void()> press)
 {
     auto b = new QToolButton;
     b->setIcon(iconNamed(icon));
     b->setToolTip(tip);
     b->setAutoRaise(true);
-    b->setFocusPolicy(Qt::TabFocus);
+    b->setFocusPolicy(Qt::NoFocus);
     connect(b, &QToolButton::clicked, this, [press = std::move(press)] { guarded(press); });
     buttons_->addWidget(b);
-    return *b;
+    keys_.emplace_back(key, b);
 }
 
 void Popup::show(const std::vector<Notice> &all)
@@ -63,7 +62,10 @@ void Popup::turn(int by)
     at_ = size_t(std::clamp(int(at_) + by, 0, int(all_.size()) - 1));
     count_->setText(QString("%1 of %2      %3").arg(at_ + 1).arg(all_.size()).arg(key_));
     text_->setText(current().text);
-    details_->setText(current().details);
+    QStringList keys;
+    for (auto &[key, b] : keys_)
+        keys << (key == Qt::Key_Left ? "←" : key == Qt::Key_Right ? "→" : QKeySequence(key).toString()) + ": " + b->toolTip();
+    details_->setText(listens_ ? current().details + "\n\n" + keys.join("   ") : current().details);
     QPalette p = palette();
     p.setColor(QPalette::Window, current().color);
     p.setColor(QPalette::WindowText, Qt::black);
@@ -90,48 +92,39 @@ void Popup::place()
 void Popup::leave()
 {
     if (isHidden()) return;
-    const bool had = isAncestorOf(QApplication::focusWidget()) || hasFocus();
+    listen(false);
     hide();
-    if (had && before_) before_->setFocus();
     if (gone_) gone_();
 }
 
-void Popup::reach()
+void Popup::listen(bool yes)
 {
-    if (isAncestorOf(QApplication::focusWidget()) || hasFocus()) {
-        if (before_) before_->setFocus();
-        return;
-    }
-    before_ = QApplication::focusWidget();
-    setFocus();
+    if (listens_ == yes) return;
+    listens_ = yes;
+    setLineWidth(yes ? 3 : 1);
+    if (yes) qApp->installEventFilter(this); else qApp->removeEventFilter(this);
+    turn(0);
 }
 
 void Popup::choose() { if (click_) guarded([this] { click_(Notice(current())); }); }
 void Popup::mouseReleaseEvent(QMouseEvent *e) { if (rect().contains(e->pos())) choose(); }
 
-void Popup::keyPressEvent(QKeyEvent *e)
+bool Popup::key(int key)
 {
-    switch (e->key()) {
-    case Qt::Key_Left: case Qt::Key_Up: return turn(-1);
-    case Qt::Key_Right: case Qt::Key_Down: return turn(1);
-    case Qt::Key_Return: case Qt::Key_Enter:
-        if (auto b = qobject_cast<QToolButton *>(QApplication::focusWidget())) return b->click();
-        return choose();
-    case Qt::Key_Escape: return leave();
-    default: QFrame::keyPressEvent(e);
-    }
-}
-
-bool Popup::focusNextPrevChild(bool next)
-{
-    const QList<QToolButton *> all = findChildren<QToolButton *>();
-    const qsizetype at = all.indexOf(QApplication::focusWidget()) + (next ? 1 : -1);
-    (at < 0 ? all.last() : all[at % all.size()])->setFocus(Qt::TabFocusReason);
+    if (key == Qt::Key_Return || key == Qt::Key_Enter) choose();
+    for (auto &[its, b] : keys_)
+        if (its == key) {
+            b->click();
+            break;
+        }
     return true;
 }
 
-bool Popup::eventFilter(QObject *, QEvent *e)
+bool Popup::eventFilter(QObject *o, QEvent *e)
 {
-    if (e->type() == QEvent::Resize && isVisible()) place();
-    return false;
+    if (o == parentWidget() && e->type() == QEvent::Resize && isVisible()) place();
+    if (!listens_ || QApplication::activeModalWidget()) return false;
+    if (e->type() == QEvent::MouseButtonPress && o->isWidgetType() && o != this && !isAncestorOf(static_cast<QWidget *>(o))) listen(false);
+    if (e->type() != QEvent::KeyPress || !o->isWidgetType()) return false;
+    return key(static_cast<QKeyEvent *>(e)->key());
 }

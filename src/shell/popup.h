@@ -1,12 +1,11 @@
-// Texts that come up over the work, one at a time. They never take the keys by themselves: a key of their own goes there and back.
-// There the arrows turn the page, Enter does what a click does, and Esc closes.
+// Texts that come up over the work, one at a time. They never take the keys by themselves: a key of their own goes there and back,
+// and whatever is being typed stays as it is. There Enter does what a click does, and each button has its key.
 //
 //   Popup letters(window, Popup::Middle, "Ctrl+F12");
 //   letters.onClick([](const Notice &n) { … });
 //   letters.show({{id, "¿Hay azúcar?", "De : Ana", Qt::yellow}});
 #pragma once
 #include <QFrame>
-#include <QPointer>
 #include <functional>
 
 class QLabel;
@@ -27,17 +26,14 @@ public:
     using Handler = std::function<void(const Notice &)>;
     void onClick(Handler h) { click_ = std::move(h); }
     void onGone(std::function<void()> h) { gone_ = std::move(h); }        // whatever way it went
-    QToolButton &button(const QString &icon, const QString &tip, std::function<void()> press);
+    void button(const QString &icon, const QString &tip, int key, std::function<void()> press);
 protected:
     void mouseReleaseEvent(QMouseEvent *e) override;
-    void keyPressEvent(QKeyEvent *e) override;
-    void focusInEvent(QFocusEvent *) override { setLineWidth(3); }
-    void focusOutEvent(QFocusEvent *) override { setLineWidth(1); }
-    bool focusNextPrevChild(bool next) override;          // goes round in here
     bool eventFilter(QObject *o, QEvent *e) override;
 private:
     void choose();
-    void reach();
+    void listen(bool yes);
+    bool key(int key);
     void place();
     const Place place_;
     const QString key_;
@@ -47,5 +43,6 @@ private:
     class QHBoxLayout *buttons_;
     Handler click_;
     std::function<void()> gone_;
-    QPointer<QWidget> before_;                            // had the keys
+    std::vector<std::pair<int, QToolButton *>> keys_;
+    bool listens_ = false;
 };

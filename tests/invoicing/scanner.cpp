@@ -60,6 +60,21 @@ TEST_F(Scanner, EachScanIsALineWhateverHasTheFocus)
     press("Esc");
 }
 
+TEST_F(Scanner, AFullDocumentKeepsItsLines)
+{
+    execute("update AUTORIZACIONES set AUTO_ITEMS = 2");
+    start();
+    type("900234567"); press("Return");
+    DataSet &lines = grid(*Desk::the->current(), "CDetalle").data();
+    const Devices devices;
+    expect("No se pueden agregar más items, consulte el número máximo de items en la autorización de numeración.");
+    scan("000002\r000008\r000001\r");
+    EXPECT_TRUE(until([&] { return lines.loaded() == 2; }));
+    QTest::qWait(50);
+    EXPECT_EQ(lines["ARTI_COD"].at(0).text() + lines["ARTI_COD"].at(1).text(), "000002000008");
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+}
+
 TEST_F(Scanner, IsMissedOnce)
 {
     start();

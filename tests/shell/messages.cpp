@@ -44,13 +44,14 @@ TEST_F(Messages, ComeUpBesideTheTypingAndAreAnsweredByKeyboard)
     const Alerts alerts(window);
     settle();
     EXPECT_EQ(shown(), (QStringList{"¿Hay <b>azúcar</b>?", "#ff80ff"}));
+    press("Ctrl+F12"); press("Right"); press("Ctrl+F12");
     type("dega"); press("Return");
-    EXPECT_TRUE(f.isAncestorOf(QApplication::focusWidget())) << "every letter went where it was meant";
+    EXPECT_EQ(cell(f, "CProyectos", 1, "PROY_COD"), "Bode") << "every letter went where it was meant";
     EXPECT_EQ(value("select count(*) from MENSAJERIA where MENS_LEIDO = 'S'"), 0);
 
-    press("Ctrl+F12"); press("Right");
+    press("Ctrl+F12");
     EXPECT_EQ(shown(), (QStringList{"Gracias", "#80ffff"}));
-    press("Left"); press("Tab", 3); press("Return");
+    press("Left"); press("F2");
     EXPECT_TRUE(shown().isEmpty());
     type("Sí, dos bultos");
     press("F2");
