@@ -2,8 +2,10 @@
 #include "toolkit/messages.h"
 #include "toolkit/style.h"
 #include <QBoxLayout>
+#include <QGraphicsOpacityEffect>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QPropertyAnimation>
 #include <QShortcut>
 #include <QToolButton>
 
@@ -32,6 +34,10 @@ Popup::Popup(QWidget &window, Place place, const QString &key) : QFrame(&window)
     buttons_->addWidget(count_, 1);
     l->addWidget(text_);
     l->addWidget(details_);
+    auto effect = new QGraphicsOpacityEffect(this);
+    effect->setOpacity(0);
+    setGraphicsEffect(effect);
+    fading_ = new QPropertyAnimation(effect, "opacity", this);
     window.installEventFilter(this);
     connect(new QShortcut(QKeySequence(key), this), &QShortcut::activated, this, [this] { listen(!listens_); });
 }
@@ -48,6 +54,13 @@ void Popup::button(const QString &icon, const QString &tip, int key, std::functi
     keys_.emplace_back(key, b);
 }
 
+void Popup::fade(double to)
+{
+    fading_->stop();
+    fading_->setEndValue(to);
+    fading_->start();
+}
+
 void Popup::show(const std::vector<Notice> &all)
 {
     all_ = all;
@@ -55,6 +68,7 @@ void Popup::show(const std::vector<Notice> &all)
     turn(0);
     QFrame::show();
     raise();
+    fade(quiet);
 }
 
 void Popup::turn(int by)
@@ -64,7 +78,8 @@ void Popup::turn(int by)
     text_->setText(current().text);
     QStringList keys;
     for (auto &[key, b] : keys_)
-        keys << (key == Qt::Key_Left ? "←" : key == Qt::Key_Right ? "→" : QKeySequence(key).toString()) + ": " + b->toolTip();
+        keys << QString((key == Qt::Key_Left ? "←" : key == Qt::Key_Right ? "→" : QKeySequence(key).toString()) + ": " + b->toolTip())
+                    .replace(' ', QChar::Nbsp);
     details_->setText(listens_ ? current().details + "\n\n" + keys.join("   ") : current().details);
     QPalette p = palette();
     p.setColor(QPalette::Window, current().color);
@@ -102,6 +117,7 @@ void Popup::listen(bool yes)
     if (listens_ == yes) return;
     listens_ = yes;
     setLineWidth(yes ? 3 : 1);
+    fade(yes ? 1 : quiet);
     if (yes) qApp->installEventFilter(this); else qApp->removeEventFilter(this);
     turn(0);
 }

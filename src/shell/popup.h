@@ -1,5 +1,6 @@
 // Texts that come up over the work, one at a time. They never take the keys by themselves: a key of their own goes there and back,
-// and whatever is being typed stays as it is. There Enter does what a click does, and each button has its key.
+// and whatever is being typed stays as it is. There Enter does what a click does, and each button has its key. What they cover shines
+// through until somebody turns to them.
 //
 //   Popup letters(window, Popup::Middle, "Ctrl+F12");
 //   letters.onClick([](const Notice &n) { … });
@@ -29,11 +30,15 @@ public:
     void button(const QString &icon, const QString &tip, int key, std::function<void()> press);
 protected:
     void mouseReleaseEvent(QMouseEvent *e) override;
+    void enterEvent(QEnterEvent *) override { fade(1); }
+    void leaveEvent(QEvent *) override { fade(listens_ ? 1 : quiet); }
     bool eventFilter(QObject *o, QEvent *e) override;
 private:
     void choose();
     void listen(bool yes);
     bool key(int key);
+    void fade(double to);
+    static constexpr double quiet = 180 / 255.0;
     void place();
     const Place place_;
     const QString key_;
@@ -45,4 +50,5 @@ private:
     std::function<void()> gone_;
     std::vector<std::pair<int, QToolButton *>> keys_;
     bool listens_ = false;
+    class QPropertyAnimation *fading_;
 };
