@@ -8,7 +8,7 @@
 #include "toolkit/button.h"
 
 struct ThirdParty : PartyForm {
-    ThirdParty(const QString &title, const char *sales, bool cree) : PartyForm(title, {900, 520})
+    ThirdParty(const QString &title, const char *sales, bool cree) : PartyForm(title, {960, 520})
     {
         std::vector<QWidget *> own{&AccountEdit(CTerceros["TERC_CTACLIENTE"], "Tercero:"),
             &AccountEdit(CTerceros["TERC_CTARTFTE"], "Retencion fuente:"),

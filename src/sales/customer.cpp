@@ -51,7 +51,13 @@ void SaleCustomer::offerNew()
                        Sale::on("DOCUMENTOS",
                            "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
     Form::give(fdmter.nit_elegido, nit);
+    awaited_ = nit;
     Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado");
+}
+void SaleCustomer::giveUp()
+{
+    const QString nit = std::exchange(awaited_, {});
+    if (!nit.isEmpty() && s.TERC_NIT == nit) refuse();
 }
 
 void SaleCustomer::readConditions()

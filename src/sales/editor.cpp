@@ -207,7 +207,7 @@ void SalesEditor::takeAnswers()
     if (document.stored) return;
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
-    if (nit.isEmpty()) return;
+    if (nit.isEmpty()) return customer.giveUp();
     if (TERC_NIT.readOnly && !CDetalle.isEmpty())
         return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
     takeCustomer(nit);

@@ -5,6 +5,7 @@
 #include "support/keyboard.h"
 #include "shell/login.h"
 #include "toolkit/fields.h"
+#include <QLineEdit>
 
 struct Customers : Company {
     Customers() { showDesk(); }
@@ -167,6 +168,11 @@ TEST_F(Customers, AnInvoiceGetsTheOneItWasMissing)
     go(invoice, "TERC_NIT");
     expect("Cliente no encontrado. Crear?", Answer::Yes);
     type("1030555666"); press("Return");
+    press("Esc");
+    EXPECT_EQ(focus(), "TERC_NIT");
+    EXPECT_EQ(static_cast<QLineEdit *>(invoice.focusWidget())->text(), "") << "nobody buys under a NIT that nobody has";
+    expect("Cliente no encontrado. Crear?", Answer::Yes);
+    type("1030555666"); press("Return");
     Form &quick = *Desk::the->current();
     EXPECT_EQ(quick.windowTitle(), "Nuevo cliente contado");
     EXPECT_EQ(focus(), "TERC_NIT");
@@ -213,6 +219,26 @@ TEST_F(Customers, ContactsKeepARelationThatIsNoLongerOffered)
     Form &f = modify("900123456");
     EXPECT_EQ(offered(f), 2);
     EXPECT_EQ(cell(f, "CContactos", 0, "RELACION"), value("select CORE_NOM from CONTACTOS_RELACION where CORE_ID = 1").text());
+}
+
+TEST_F(Customers, ABranchAndAContactMakeRoomForOthersWithTheSameNumber)
+{
+    execute("insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, VEND_COD, COBR_COD) values ('900123456', '98', 'Vieja', 1, 1)");
+    Form &f = modify("900123456");
+    const auto replace = [&](int page, const char *rows, const char *key, const char *number) {
+        turn(f, page);
+        go(f, rows);
+        DataSet &d = grid(f, rows).data();
+        d.locate(d[key], number);
+        d.remove();
+        press("Insert");
+        type("98"); press("Return"); type("Nueva"); press("Return");
+    };
+    replace(1, "CSucursal", "CLCU_COD", "98");
+    replace(3, "CContactos", "TECC_ITEM", "1");
+    press("F2");
+    EXPECT_EQ(value("select CLSU_NOMBRE || TECC_NOMBRE from CLIENTE_SUCURSALES join TERCEROS_CONTACTOS using (TERC_NIT) "
+                    "where TERC_NIT = '900123456' and CLCU_COD = '98'").text(), "NuevaNueva");
 }
 
 TEST_F(Customers, HisPictureIsKeptAsABitmapHoweverLargeItIsShown)
