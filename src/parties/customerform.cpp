@@ -179,11 +179,11 @@ QWidget &CustomerForm::credit(Asked asked)
     people.push_back(&Edit(CClientes["CLIE_FECHA"], "Cliente desde:"));
     people.push_back(&Edit(CClientes["CLIE_ANIV"], "Aniversario:"));
     people.push_back(&Edit(CClientes["CLIE_ULTVTA"], "Ult.compra:"));
-    people.push_back(&Choice(CClientes["CLIE_FPAGO"], "Formas pago:",
-        {{0, "Todas"}, {1, "Todos menos cheque"}, {2, "Solo efectivo"}}, true));
     std::vector<QWidget *> marks{&Check(CClientes["CLIE_CONTADO"], "Cliente de contado"),
         &Check(CClientes["CLIE_RESALTAR"], "Resaltar en rep.cartera"),
         &Check(CClientes["CLIE_DETALLE"], "Preguntar detalle identificación")};
+    (sellerInCredit() ? marks : people).push_back(&Choice(CClientes["CLIE_FPAGO"], "Formas pago:",
+        {{0, "Todas"}, {1, "Todos menos cheque"}, {2, "Solo efectivo"}}, true));
     if (asked == Everything) marks.push_back(&Edit(CClientes["CLIE_INSTCARTERA"], "Inst. Cartera:").grows());
     return page(Column(Line(Edit(CLIE_COD, "Cód./Referen.:").width(150),
                       choice(LIPR_COD, "Lista precios:", CListas["LIPR_COD"], CListas["LIPR_NOM"], "Tflistprecios"),

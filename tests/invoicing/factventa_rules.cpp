@@ -109,16 +109,13 @@ TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
     abandon();
 }
 
-TEST_F(InvoiceRules, NobodyBuysWhoIsNoCustomerYet)
+TEST_F(InvoiceRules, NobodyBuysWhoIsNoCustomerAnyMore)
 {
     set("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE", "IGNORAR");
-    Form &f = start("SUPERVISOR");
-    expect("Cliente no encontrado. Crear?", Answer::Yes); // and he comes back without having done so
-    type("55"); press("Return");
-    press("Esc");
-    f.findChild<FieldWidget *>("VEND_COD")->field = 1;
-    go(f, "CDetalle");
+    start("SUPERVISOR");
+    type("900234567"); press("Return");
     line("000002", "1");
+    execute("update TERCEROS set TERC_CLIE = 'N' where TERC_NIT = '900234567'");
     expect("Cliente no encontrado.");
     press("F2");
     abandon();
