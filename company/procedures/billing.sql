@@ -98,6 +98,91 @@ begin
         where FACT_ID = :ID;
 end^
 
+-- Adds a line to an invoice that is being made. A kit that is sold by the VAT of what it is made of has no value itself: that stands in
+-- lines of its rates, as in the editor (src/sales/kits.cpp).
+create or alter procedure ADD_SALE_LINE(INVOICE integer, ARTICLE varchar(15), DESCRIPTION varchar(60), UNITS numeric(18,4),
+                                        PRICE numeric(18,4), REFERENCE varchar(60), LIST integer, EXEMPT char(1))
+as
+declare ITEM integer;
+declare DATED date;
+declare INCLUDED boolean;
+declare IS_SPLIT boolean;
+declare T0 numeric(18,4);
+declare T1 numeric(18,4);
+declare T2 numeric(18,4);
+declare T3 numeric(18,4);
+declare T4 numeric(18,4);
+declare PART numeric(18,4);
+declare WITHOUT_VAT numeric(18,4);
+declare WHOLE numeric(18,4);
+declare SO_FAR numeric(18,4) = 0;
+declare GIVEN numeric(18,4) = 0;
+begin
+    select FACT_FECHA, FACT_IVAINC <> 'N', (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE) from FACTURAS
+        where FACT_ID = :INVOICE into DATED, INCLUDED, ITEM;
+    IS_SPLIT = PRICE <> 0 and UNITS <> 0 and exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :ARTICLE) and SETTING('FACTURACION',
+        'DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES') = 'SI';
+    insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
+        FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
+        FADE_INALCM, FADE_TOTAL)
+    select :INVOICE, :ITEM, F.BODE_COD, ARTI_COD, ARTI_COD, coalesce(nullif(:DESCRIPTION, ''), ARTI_DES), ARTI_UNIDAD, 1, :UNITS, :PRICE, :LIST,
+        iif(:IS_SPLIT, '.t', :REFERENCE), 0, 0, VAT_RATE, iif(:IS_SPLIT, 0, VAT), iif(:IS_SPLIT, 0, CONSUMPTION), INALC_RATE,
+        iif(:IS_SPLIT, 0, INALC), iif(:IS_SPLIT, 0, L.TOTAL)
+    from FACTURAS F join ARTICULO on ARTI_COD = :ARTICLE
+    left join LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, F.PREF_PRE, F.PTVT_ID, :INCLUDED, :EXEMPT) L on true where F.FACT_ID = :INVOICE;
+    if (not IS_SPLIT) then exit;
+
+    -- Who pays no VAT has a price without it already: the same rates share it.
+    select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(:ARTICLE, :PRICE, :DATED) into T0, T1, T2, T3, T4;
+    select sum(PROPORTION(decode(right(ARTI_COD, 1), '0', :T0, '1', :T1, '2', :T2, '3', :T3, :T4), 100, 100 + TAIV_PORC, -4))
+        from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4') into WHOLE;
+    for select ARTI_COD, PART, PROPORTION(PART, 100, 100 + TAIV_PORC, -4)
+        from (select ARTI_COD, TAIV_COD, decode(right(ARTI_COD, 1), '0', :T0, '1', :T1, '2', :T2, '3', :T3, :T4) PART from ARTICULO
+            where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4')) A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD order by 1
+        into ARTICLE, PART, WITHOUT_VAT
+    do begin
+        if (EXEMPT = 'S' and INCLUDED) then
+        begin
+            SO_FAR = SO_FAR + WITHOUT_VAT;
+            PART = PROPORTION(PRICE, SO_FAR, WHOLE, -2) - GIVEN;
+            GIVEN = GIVEN + PART;
+        end
+        if (PART <> 0) then execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, UNITS, PART, '.t' || ITEM, LIST, EXEMPT);
+    end
+end^
+
+-- Each invoice of a run takes its goods from one lot: the first to expire that still holds them.
+create or alter procedure CHOOSE_LOTS(WAREHOUSE varchar(2), DATED date)
+as
+declare ITEM integer;
+declare ARTICLE varchar(15);
+declare UNITS numeric(18,4);
+declare INVOICE integer;
+declare LOT varchar(15);
+declare HELD numeric(18,4);
+declare EMPTIED varchar(8000);
+begin
+    for select FADE_ITEM, D.ARTI_COD, FADE_CANT from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD and ARTI_EXIST = 'L'
+        where FACT_ID = (select -min(FACT_ID) from BILLED_INVOICES) into ITEM, ARTICLE, UNITS
+    do begin
+        EMPTIED = '|';
+        HELD = 0;
+        for select FACT_ID from BILLED_INVOICES order by FACT_ID into INVOICE
+        do begin
+            if (HELD < UNITS) then
+            begin
+                LOT = null;
+                select first 1 LOTE, SALDO from LISTA_LOTES(:ARTICLE, :WAREHOUSE, :UNITS)
+                    where (VENCE is null or VENCE >= :DATED) and position('|' || LOTE || '|', :EMPTIED) = 0 into LOT, HELD;
+                if (LOT is null) then exception RULE 'Ningún lote del artículo ' || ARTICLE || ' alcanza para facturar a todos.';
+                EMPTIED = EMPTIED || LOT || '|';
+            end
+            HELD = HELD - UNITS;
+            update FACTURAS_DETALLE set FADE_LOTE = :LOT where FACT_ID = -:INVOICE and FADE_ITEM = :ITEM;
+        end
+    end
+end^
+
 -- Ballots of the raffles that run, and vouchers for a later purchase.
 create or alter procedure GIVE_GIFTS(INVOICE integer)
 as
@@ -131,7 +216,11 @@ declare LIST integer;
 declare OWN_SELLER integer;
 declare OVERDUE numeric(18,2);
 declare SERVICE numeric(18,4);
-declare LACKING varchar(15);
+declare ARTICLE varchar(15);
+declare DESCRIPTION varchar(60);
+declare UNITS numeric(18,4);
+declare PRICE numeric(18,4);
+declare MOVES boolean;
 declare ENTRIES integer;
 begin
     select FACC_PREF, PREF_IVAINC, FACC_PTVT, BODE_COD, FACC_VEND, coalesce(FACC_DIAS, 0), FACC_OBS from FACTURA_CONCEPTO
@@ -175,14 +264,9 @@ begin
         values (:INVOICE, :PREFIJO, '-' || right('000000' || -:INVOICE, 7), :FECHA, :DUE, :POINT, :WAREHOUSE, coalesce(:SELLER, :OWN_SELLER), :NIT, :PARTY,
             :NOMBRE, :SUCURSAL, :INCLUDED, 'N', left(current_user, 10), 0, 1, 0, :NOTES, :FECINI, :FECFIN, 0, 0, 0, 0, 0, 0, 0, 0, 0, current_date);
 
-        insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
-            FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
-            FADE_INALCM, FADE_TOTAL)
-        select :INVOICE, row_number() over (order by FACI_ITEM), :WAREHOUSE, I.ARTI_COD, I.ARTI_COD, coalesce(nullif(FACI_DESC, ''), ARTI_DES),
-            ARTI_UNIDAD, 1, FACI_CANT, FACI_PRUNIT, :LIST, :REFITEM, 0, 0, VAT_RATE, VAT, CONSUMPTION, INALC_RATE, INALC, L.TOTAL
-        from FACTURA_CONCEPTO_ITEMS I join ARTICULO A on A.ARTI_COD = I.ARTI_COD
-        left join LINE_AT_PRICE(I.ARTI_COD, FACI_CANT, FACI_PRUNIT, :LIST, :PREFIJO, :POINT, :INCLUDED <> 'N', :EXEMPT) L on true
-        where FACC_ID = :ID;
+        for select ARTI_COD, FACI_DESC, FACI_CANT, FACI_PRUNIT from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID order by FACI_ITEM
+            into ARTICLE, DESCRIPTION, UNITS, PRICE
+        do execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, DESCRIPTION, UNITS, PRICE, REFITEM, LIST, EXEMPT);
 
         -- The interest is the customer's: with several branches he pays it once.
         OVERDUE = iif(TASAMORA > 0 and NIT <> LAST_NIT, (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
@@ -210,12 +294,19 @@ begin
         execute procedure WITHHOLD_FROM_SALE(INVOICE);
     end
 
+    MOVES = SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI';
+    if (MOVES) then execute procedure CHOOSE_LOTS(WAREHOUSE, FECHA);
     for select FACT_ID from BILLED_INVOICES order by FACT_ID into INVOICE
     do update FACTURAS set FACT_ID = :INVOICE, FACT_NUMERO = FREE_NUMBER(31, PREF_PRE) where FACT_ID = -:INVOICE;
-    -- They all take the same goods: what lacks in the end lacks in the last one.
-    if (SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI') then
-        select ARTICLE from LACKING_ARTICLE(31, :INVOICE, 'S') into LACKING;
-    if (LACKING is not null) then exception RULE 'La existencia del artículo ' || LACKING || ' es insuficiente para facturar a todos.';
+    -- They all take the same goods: what lacks in the end lacks in the last one, unless they have different lots.
+    if (MOVES) then
+        for select FACT_ID from BILLED_INVOICES order by FACT_ID desc into INVOICE
+        do begin
+            ARTICLE = (select ARTICLE from LACKING_ARTICLE(31, :INVOICE, 'S'));
+            if (ARTICLE is not null) then
+                exception RULE 'La existencia del artículo ' || ARTICLE || ' es insuficiente para facturar a todos.';
+            if (not exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_LOTE > '')) then leave;
+        end
 
     -- Vouchers come last: who posts other sales waits for their numbers, too.
     INTERFACE = rdb$get_context('USER_TRANSACTION', 'INTERFAZ');

@@ -55,9 +55,10 @@ TEST_F(Billing, EachInvoiceIsTheOneThatAClerkWouldType)
     set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
     set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
     QStringList articles;
-    for (const Row &r : fdm.Quorvan.select("select ARTI_COD from ARTICULO where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and ARTI_EXIST <> 'L' "
+    for (const Row &r : fdm.Quorvan.select("select ARTI_COD from ARTICULO where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' "
              "and ARTI_ENSAMBLE = 'N' and (select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO M where M.ARTI_COD = ARTICULO.ARTI_COD and BODE_COD = '01') > 200"))
         articles << r[0].text();
+    for (int kits = int(articles.size()) / 6; kits--;) articles << "000387";
     const QStringList customers{"900234567", "900456789", "900567890", "900789012"};
     for (int made = 0, all = from("INVOICES", 4); made < all && !HasFailure(); ++made) {
         chooseSettings();

@@ -75,6 +75,24 @@ TEST_F(EditorTills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     expectWhole(32, before);
 }
 
+TEST_F(EditorTills, GoOnWhileAMonthIsBilled)
+{
+    execute("insert into FACTURA_CONCEPTO (FACC_ID, FACC_PREF, FACC_VEND, FACC_PTVT) values (900, 'FB', 1, 1)");
+    for (int item : {1, 2})
+        execute("insert into FACTURA_CONCEPTO_ITEMS (FACC_ID, FACI_ITEM, ARTI_COD, FACI_CANT, FACI_PRUNIT) values (900, ?, '.renta', 1, 100)", {item});
+    const Amount before = stock();
+    std::vector<std::unique_ptr<QProcess>> tills;
+    for (int till = 0; till < 4; ++till) tills.push_back(start(till, 4));
+    while (sold() < 2) ASSERT_FALSE(tills[0]->waitForFinished(7));
+    Transaction save(fdm.Quorvan);
+    fdm.Quorvan.execute("select rdb$set_context('USER_TRANSACTION', 'INTERFAZ', min(INVE_ID)) from INTERFAZ_VENTAS where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    const int billed = int(fdm.Quorvan.execute("select NUMERO from FACTURAR_CONCEPTOS(900, '900', '9013', '0', '9', 0, current_date, null, null, null, 0)").size());
+    save.commit();
+    EXPECT_GT(billed, 20);
+    finish(tills);
+    expectWhole(16 + billed, before + 3 * billed);
+}
+
 TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
 {
     const Amount before = stock();
