@@ -219,17 +219,18 @@ QWidget &Tfedtmovimien::page(Foot &f)
 
     f.grid = &b.grid({GridColumn(f.CODE_DESCONTABLE, "Desc.").check()});
     f.grid->file("EdCompCont")
+        .marks()
         .locked([&b, fixedPercent](const Field &field) {
             if (&field == &b.party) return b.rule(Book::NeedsParty).text() == "N";
             if (&field == &b.project || &field == &b.centre || &field == &b.subcentre)
                 return b.rule(Book::NeedsCentre).text() == "N";
             return fixedPercent && &field == &b.percent && b.rule(Book::Withholds).text() == "S";
         })
-        .pastes()
         .onDoubleClick(b.category, [&b] { if (const QString c = fdmcnt.pickConcept(); !c.isEmpty()) b.category = c; })
         .onDoubleClick(b.debit, [&b] { b.fillBalance(); })
         .onDoubleClick(b.credit, [&b] { b.fillBalance(); })
         .onLeave(b.account, [this, &b] { if (b.article.visible && b.article.isEmpty() && !locked) go(b.article); });
+    if (!locked) f.grid->pastes().setProperty("cuts", true);
 
     const auto type = [this](Field &code) -> FieldWidget & {
         return Lookup(code, "Tipo:", TIDO_COD, {&TIDO_NOMCORTO}).width(90);

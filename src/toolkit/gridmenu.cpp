@@ -29,15 +29,23 @@ static QString headingOf(const GridView &g)
     return text;
 }
 
+static bool cuts(const GridView &g) { return g.property("cuts").toBool(); }
+
 void gridMenu(GridView &g, QPoint at)
 {
     QMenu m;
+    if (cuts(g))
+        m.addAction("Cor&tar", [&] {
+            copyCells(g);
+            guarded([&] { deleteCells(g); });
+        });
     m.addAction("&Copiar", [&] { copyCells(g); });
     if (g.canPaste) m.addAction("&Pegar", [&] { guarded([&] { pasteRows(g); }); });
+    if (cuts(g)) m.addAction("&Borrar", [&] { guarded([&] { deleteCells(g); }); });
     m.addAction("Se&lecccionar todo", [&] { g.markAll(); });
     m.addSeparator();
     if (g.actions().isEmpty()) {
-        m.addAction("&Imprimir", [&] { guarded([&] { printGrid(g); }); });
+        m.addAction(cuts(g) ? "&Vista preliminar" : "&Imprimir", [&] { guarded([&] { printGrid(g); }); });
         m.addAction("&Guardar selección", [&] { guarded([&] { saveRows(g); }); });
     } else m.addActions(g.actions());                     // its form has entries of its own
     m.exec(at);
@@ -72,11 +80,34 @@ void copyCells(const GridView &g)
         rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, i.row(), i.column()));
 }
 
+void deleteCells(GridView &g)
+{
+    DataSet &d = g.data();
+    const QModelIndex i = g.table()->currentIndex();
+    QList<int> rows = g.marked();
+    if (rows.size() < 2) {
+        if (i.flags() & Qt::ItemIsEditable) g.columns()[size_t(i.column())].field->clear();
+        return;
+    }
+    std::sort(rows.rbegin(), rows.rend());                // those above stay where they are
+    d.markAll(false);
+    for (int row : rows) {
+        d.moveTo(row);
+        d.remove();
+    }
+}
+
 void pasteRows(GridView &g)
 {
     DataSet &d = g.data();
+    const QString text = QGuiApplication::clipboard()->text();
+    const QModelIndex i = g.table()->currentIndex();
+    if (cuts(g) && !text.contains('\t') && !text.contains('\n') && (i.flags() & Qt::ItemIsEditable)) {
+        g.columns()[size_t(i.column())].field->type(text);     // what was cut from a cell goes back into one
+        return;
+    }
     d.leave();
-    for (const QString &line : QGuiApplication::clipboard()->text().split('\n', Qt::SkipEmptyParts)) {
+    for (const QString &line : text.split('\n', Qt::SkipEmptyParts)) {
         const QStringList cells = QString(line).remove('\r').split('\t');
         d.append();
         size_t n = 0;
@@ -241,6 +272,10 @@ void drawGrid(const GridView &g, QPrinter &printer)
         p.setFont(type(9, false));
         p.setPen(Qt::black);
         p.drawText(QRectF(0, 0, page.width(), 14 * point), Qt::AlignCenter, QString("Page. %1").arg(number));
+        if (cuts(g))
+            p.drawText(QRectF(0, 0, page.width(), 14 * point),
+                Qt::AlignRight | Qt::AlignVCenter,
+                QDate::currentDate().toString("yyyy/MM/dd"));
         for (double line : {16 * point, 18 * point}) p.drawLine(QPointF(0, line), QPointF(page.width(), line));
         y = 24 * point;
     };

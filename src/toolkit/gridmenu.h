@@ -1,9 +1,11 @@
-// What every grid offers by its pop-up menu: copy, paste, select all, print, save in one of five formats.
+// What every grid offers by its pop-up menu: copy, paste, select all, print, save in one of five formats. One with the
+// property "cuts" also cuts and deletes, and its print has the day above.
 #pragma once
 #include "grid.h"
 
 void gridMenu(GridView &g, QPoint at);
 void copyCells(const GridView &g);                        // the marked rows, else the current cell
+void deleteCells(GridView &g);                            // the same
 void pasteRows(GridView &g);
 void printGrid(GridView &g);                              // by way of a preview
 void drawGrid(const GridView &g, class QPrinter &printer);

@@ -1,6 +1,7 @@
 // The accountant corrects posted vouchers in both books, by keyboard.
 #include "books.h"
 #include "toolkit/fields.h"
+#include "toolkit/gridmenu.h"
 
 struct Vouchers : BooksOfASale {
     Form &edit()
@@ -94,6 +95,33 @@ TEST_F(Vouchers, WhatWasTypedIsOfferedAgain)
     EXPECT_EQ(cell(f, set, 2, "CODE_CONCEPTO"), "Ajuste de precios");
     expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
     press("Esc", 2);
+}
+
+TEST_F(Vouchers, LinesAreCutAndPasted)
+{
+    Form &f = edit();
+    GridView &g = grid(f, set);
+    DataSet &lines = g.data();
+    const int all = lines.count();
+    const QString first = g.cell(0, 0), second = g.cell(1, 0);
+    lines.moveTo(0);
+    press("Shift+Down");
+    copyCells(g);
+    deleteCells(g);
+    EXPECT_EQ(lines.count(), all - 2);
+    pasteRows(g);
+    EXPECT_EQ(lines.count(), all);
+    EXPECT_EQ(g.cell(all - 2, 0) + g.cell(all - 1, 0), first + second);
+    lines.moveTo(0);
+    g.go(lines["CODE_CONCEPTO"]);
+    copyCells(g);
+    deleteCells(g);
+    EXPECT_EQ(lines["CODE_CONCEPTO"].text(), "");
+    pasteRows(g);
+    EXPECT_NE(lines["CODE_CONCEPTO"].text(), "");
+    EXPECT_EQ(lines.count(), all);
+    inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
+    EXPECT_EQ(value("select count(*) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {key}).integer(), all);
 }
 
 TEST_F(Vouchers, TwoWhoChangeTheSameOneDontMixTheirs)
