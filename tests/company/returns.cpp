@@ -61,6 +61,24 @@ TEST_F(ReturnedGoods, PayTheInvoiceFirstThenTheCustomerAsFarAsHeHasPaid)
     }
 }
 
+TEST_F(ReturnedGoods, GiveAVoucherThatPaysOnce)
+{
+    pay(1000);
+    bring(db, 9003, 5, "NNS");
+    const Row voucher = db.row("select NUMERO, ITEM, MONTO from VOUCHERS where BOPA_ID = (select max(BOPA_ID) from BONOS_PAGO where BONO_TIPOREF = 33)");
+    const auto payWith = [&](int receipt) {
+        return refusal([&] {
+            db.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) "
+                       "values (?, 'JB', '', 61, current_date, '900123456', 1)", {receipt});
+            db.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (?, 1, 6, ?, ?, ?)",
+                {receipt, voucher[2], voucher[0], voucher[1]});
+        });
+    };
+    EXPECT_EQ(payWith(9003), "");
+    EXPECT_EQ(payWith(9004), "No se encontró un bono disponible por valor de 500.00");
+    EXPECT_TRUE(refusal([&] { annul(33, 9003); }).startsWith("No se puede anular la devolución ya que fue utilizada en: ")) << "it was spent";
+}
+
 TEST_F(ReturnedGoods, ComeOnceWhoeverIsQuicker)
 {
     store(32, 9002, {{"A", 10}});

@@ -98,6 +98,40 @@ TEST_F(Returns, ACashPurchaseIsPaidBackOnceInMoneyOrByAVoucherThatPaysTheNextOne
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "it has all come back";
 }
 
+TEST_F(Returns, LinesOfOneArticleComeBackEachAtItsOwnPrice)
+{
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMCLIENTE, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, "
+            "FACT_SUCURSAL, FACT_IVAMONTO, FACT_TOTAL) values (9001, 'FB', '', current_date, '900234567', 'Cliente', 1, 1, '01', 'N', '01', 0, 1320)");
+    for (int i : {1, 2})
+        execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_PRUNIT, "
+                "FADE_IVAPORC, FADE_IVAMONTO, FADE_TOTAL) values (9001, ?, '01', '000002', '000002', ?, 'UNIDAD', 1, ?, 0, 0, ?)",
+            {i, i == 1 ? 10 : 4, i == 1 ? 100 : 80, i == 1 ? 1000 : 320});
+    const Row sold = fdm.Quorvan.row("select FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ID = 9001");
+    const auto taken = [&](Form &f, const char *offered, const char *typed, bool refused) {
+        go(f, "CDetalle");
+        type("000002"); press("Return");
+        EXPECT_EQ(cell(f, "CDetalle", 0, "DVDE_CANT"), offered);
+        if (refused) expect("La cantidad devuelta es mayor que la facturada.");
+        type(typed); press("Return");
+    };
+    Form &f = start(sold, Answer::No);
+    taken(f, "10.00", "3", false);
+    press("Down");
+    save();
+    type("900234567"); press("Return");
+    expect("Desea traer todos los items de la factura?", Answer::No);
+    ::enter(f, "DEVT_FACTURA", sold[1].text());
+    taken(f, "7.00", "12", true);
+    type("7"); press("Down");
+    type("000002"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 1, "DVDE_CANT"), "4.00");
+    EXPECT_EQ(cell(f, "CDetalle", 1, "DVDE_PRUNIT"), "80.00");
+    press("Down");
+    save();
+    EXPECT_EQ(value("select sum(DEVT_TOTAL) from DEVOLUCIONES_VENTAS where DEVT_FACTID = 9001").amount(), 1320);
+    EXPECT_EQ(owed(31, 9001), 0);
+}
+
 TEST_F(Returns, ADeliveryNoteTakesItsGoodsBackAndCreditsNothing)
 {
     Form &note = open("Tfremision");
