@@ -118,10 +118,12 @@ void Tfreviprecios::takeLeftOver()
 
 void Tfreviprecios::propose()
 {
+    if (CPropuesta.hasChanges() && !confirm("Si sale ahora perderá los datos no grabados, continuar?")) return;
     const Busy busy("Revisando los precios ...");
     CPropuesta.select("select * from REVISA_PRECIOS(:LISTA, :DESDE, :HASTA)").parameters = {
         {"LISTA", RVPR_LISTA}, {"DESDE", RVPR_FECINI}, {"HASTA", RVPR_FECFIN}};
     CPropuesta.reopen();
+    proposals->setFocus();
     proposals->go(NUEVO);
 }
 

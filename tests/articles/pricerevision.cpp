@@ -28,6 +28,7 @@ struct Revision : Company {
         press("F8");
         DataSet &rows = grid(f, "CPropuesta").data();
         EXPECT_EQ(rows.count(), 2) << "what came in lately";
+        EXPECT_EQ(focus(), "CPropuesta");
         for (const char *price : {"5000", "6000"}) {
             rows["OK"] = "S";
             rows["NUEVO"] = Amount(price);
@@ -74,6 +75,17 @@ TEST_F(Revision, ItsPricesAreDueWhenItIsConfirmedAndOnce)
     EXPECT_EQ(price("000001"), 7000);
     expect("Si sale ahora perderá los datos no grabados, continuar?", Answer::Yes);
     press("Esc");
+}
+
+TEST_F(Revision, WhatIsTypedIsNotProposedAnew)
+{
+    DataSet &rows = grid(open("Tfreviprecios"), "CPropuesta").data();
+    press("F8"); type("5000"); press("Return");
+    for (const Answer answer : {Answer::No, Answer::Yes}) {
+        expect("Si sale ahora perderá los datos no grabados, continuar?", answer);
+        press("F8");
+        EXPECT_EQ(rows["NUEVO"].amount() == 5000, answer == Answer::No);
+    }
 }
 
 TEST_F(Revision, GoesOnceToTheCompaniesOfItsListAndIsAnnulledWithoutUndoing)
