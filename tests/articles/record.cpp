@@ -131,6 +131,8 @@ TEST_F(ArticleForms, ATypedCodeMayBeNeitherAnArticleNorABarcode)
     }
     expect("Debe indicar al menos código, descripción y grupo");
     press("F2");
+    expect("'-5' no es un valor permitido para Estampilla.");
+    ::enter(f, "ARTI_CONSUMO", "-5");
     press("Esc");
 }
 
