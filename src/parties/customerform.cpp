@@ -303,7 +303,10 @@ void CustomerForm::completeBranch()
         {"CLSU_TEL", &TERC_TEL}, {"VEND_COD", &VEND_COD}, {"COBR_COD", &COBR_COD}, {"ZONA_ID", &ZONA_ID}};
     for (const auto &[field, customers] : own)
         if (CSucursal[field].isEmpty() && !customers->isEmpty()) CSucursal[field] = *customers;
-    if (!zone.isNull()) CSucursal["SUBZ_COD"] = zone;
+    if (zone.isNull()) return;
+    CSucursal["SUBZ_COD"] = zone;
+    if (!CSubzona.locate({{CSubzona["ZONA_ID"], CSucursal["ZONA_ID"]}, {CSubzona["SUBZ_COD"], zone}}))
+        CSucursal["SUBZ_COD"].refuseUnlisted(zone.text());
 }
 
 QWidget &CustomerForm::branches(bool withState)

@@ -236,7 +236,13 @@ TEST_F(Customers, ABranchAndAContactMakeRoomForOthersWithTheSameNumber)
     };
     replace(1, "CSucursal", "CLCU_COD", "98");
     replace(3, "CContactos", "TECC_ITEM", "1");
+    DataSet &branches = grid(f, "CSucursal").data();
+    branches["SUBZ_COD"] = "77";
+    expect("'77' no está en la lista de Zona.");
     press("F2");
+    branches["SUBZ_COD"] = "02";                          // of his customer's district
+    press("F2");
+    EXPECT_EQ(value("select ZONA_ID || SUBZ_COD from CLIENTE_SUCURSALES where TERC_NIT = '900123456' and CLCU_COD = '98'").text(), "00202");
     EXPECT_EQ(value("select CLSU_NOMBRE || TECC_NOMBRE from CLIENTE_SUCURSALES join TERCEROS_CONTACTOS using (TERC_NIT) "
                     "where TERC_NIT = '900123456' and CLCU_COD = '98'").text(), "NuevaNueva");
 }
