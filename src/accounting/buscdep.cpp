@@ -25,7 +25,7 @@ struct Tfbuscdep : Form {
                 {{TICO_COD, "Comp."},
                     {PRCO_PREF, "Pref."},
                     {ENCO_NUMERO, "Número"},
-                    {DEPR_FECHA, "Fecha"},
+                    GridColumn(DEPR_FECHA, "Fecha").letters(9),
                     {DEPR_CONC, "Concepto"}})
                 .sorts()
                 .file("Depreciaciones"),

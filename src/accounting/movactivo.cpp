@@ -17,7 +17,11 @@ struct Tfmovactivo : Form {
         KeyButton &consultar = Button("F4: Consultar", [this] { show(); });
         content(Column(Heading(asset + "   " + fdmcnt.desc_activo(asset)),
             Grid(CMovimiento,
-                {{TIPO, "Tipo"}, {PREFIJO, "Pref."}, {NUMERO, "Número"}, {FECHA, "Fecha"}, {CONCEPTO, "Concepto"}})
+                {{TIPO, "Tipo"},
+                    {PREFIJO, "Pref."},
+                    {NUMERO, "Número"},
+                    GridColumn(FECHA, "Fecha").letters(9),
+                    {CONCEPTO, "Concepto"}})
                 .sorts()
                 .chosen([this] { show(); }),
             Line(Navigator(CMovimiento, "first prior next last"), Gap(), consultar, Button("Esc: Salir", [this] {
