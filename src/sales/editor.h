@@ -200,6 +200,7 @@ private:
     bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;
     bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false;
+    int begunAfter_ = -1;                                 // so many lines stood one without an article: it goes on later
     bool withVat_ = true;                                 // as the lines were last calculated
     Panel *lineData_ = nullptr, *reference_ = nullptr;
 };

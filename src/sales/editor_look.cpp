@@ -105,10 +105,15 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
         .selectsColumns()
         .pastes()
         .onEnter([this] {
-            if (CDetalle.isEmpty()) CDetalle.append();
+            const bool goesOn = std::exchange(begunAfter_, -1) == CDetalle.count() && !CDetalle.editing();
+            if (CDetalle.isEmpty() || goesOn) CDetalle.append();
             lineas->go(CODBAR);
         })
-        .onLeave([this] { CDetalle.leave(); });
+        .onLeave([this] {
+            const Value item = CDetalle.state() == DataSet::Insert ? ITEM.value() : Value();
+            CDetalle.leave();
+            if (!item.isNull() && !(ITEM == item)) begunAfter_ = CDetalle.count();
+        });
     for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
         if (f == &CODBAR && changes_) entry.buscar();
         else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock(articleLine());

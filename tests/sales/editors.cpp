@@ -47,3 +47,20 @@ TEST_F(SalesEditors, AnOrderPromisesGoodsAndTheNextStandsReady)
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty());
     EXPECT_EQ(focus(), "TERC_NIT");
 }
+
+TEST_F(SalesEditors, WhoLooksForAnArticleInVainGoesOnWithANewLine)
+{
+    Form &f = open("Tfpedido");
+    type("900234567"); press("Return", 2);
+    line("000002", "12");
+    press("F9");
+    settle();
+    ASSERT_TRUE(Form::find("TFBuscarti"));
+    press("Esc");
+    settle();
+    type("000008"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "PEDE_CODBAR"), "000002");
+    EXPECT_EQ(cell(f, "CDetalle", 1, "PEDE_CODBAR"), "000008");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
