@@ -419,10 +419,10 @@ void PendingDocuments::checkArticle()
     s.CODBAR.clear();
 }
 
-// What the program adds itself was never ordered: the rates of a kit, the freight.
+// Who orders may want more than was quoted. What the program adds itself was never ordered: the rates of a kit, the freight.
 void PendingDocuments::checkQuantities()
 {
-    if (CONSOLIDA.integer() == 0 ||
+    if (s.type == Pedido || CONSOLIDA.integer() == 0 ||
         Sale::setting("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL") != "NO")
         return;
     std::map<QString, Amount> held, sold;

@@ -183,3 +183,24 @@ TEST_F(Orders, AKitIsSoldAsAllOfItsPartsOrNot)
     save();
     EXPECT_EQ(value("select count(*) from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_KIT = 'S'", {last()["PEDI_ID"]}).integer(), 5);
 }
+
+TEST_F(Orders, MoreMayBeOrderedThanWasQuoted)
+{
+    Form &quotation = open("Tfcotizacion");
+    ::enter(quotation, "TERC_NIT", "900234567");
+    go(quotation, "CDetalle");
+    line("000002", "12");
+    save("Tfimprcotizacion");
+    quotation.close();
+    Form &f = start();
+    ::enter(f, "PEDI_COTIZACI", value("select PREF_PRE || COTI_NUMERO from COTIZACIONES order by COTI_ID desc rows 1").text());
+    settle();
+    GridView &lines = grid(f, "CDetalle");
+    lines.go(lines.data()["PEDE_CANT"]);
+    type("20"); press("Return"); press("Down");
+    line("000008", "5");
+    save();
+    EXPECT_EQ(stored(), "000002 20.00 UNIDAD 01, 000008 5.00 UNIDAD 01");
+    EXPECT_EQ(value("select first 1 CTDE_PEDIDO from COTIZACIONES_DETALLE order by COTI_ID desc").amount(), 12);
+    expectSound();
+}
