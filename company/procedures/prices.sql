@@ -138,6 +138,15 @@ begin
     end
 end^
 
+-- Who changes many prices waits here for another who does; else one of them would fail half way. Null: the prices of every list.
+create or alter procedure LOCK_PRICES(LIST integer)
+as
+declare LOCKED integer;
+begin
+    for select LIPR_COD from LISTA_PRECIOS where :LIST is null or LIPR_COD = :LIST order by LIPR_COD with lock into LOCKED
+    do begin end
+end^
+
 -- What the revisions that this transaction confirms have decided. An empty new price changes nothing.
 create or alter procedure SETTLE_REVISIONS
 as
@@ -169,6 +178,7 @@ declare ARTICLE varchar(15);
 declare LIST integer;
 declare PRICE numeric(18,4);
 begin
+    execute procedure LOCK_PRICES(null);
     select USUAL, COST, CONSUMPTION, CODE from PRICING into USUAL, KIND, CONSUMPTION, CODE;
     for select LISTA, ARTICULO, SUGGESTED(PRICE_BASE(MINIMO, PRICED_COST(ARTICULO, :FECHA, :KIND), IVA,
             CONSUMO * :CONSUMPTION, :CODE), UTIL, MARGEN, :USUAL, REDONDEO)
@@ -190,6 +200,7 @@ begin
         select :DESTINO, left(LIPR_NOM, 29 - char_length(:DESTINO)) || ' ' || :DESTINO, SUCU_ID, LIPR_COMI, LIPR_COMIMONTO,
             LIPR_DIASMAX, LIPR_DSCTO, LIPR_FECINI, LIPR_FECFIN, LIPR_DIASEM, LIPR_HORAINI, LIPR_HORAFIN, LIPR_AUTO, LIPR_MARGEN,
             LIPR_UTIL, LIPR_MODIF, 'N' from LISTA_PRECIOS where LIPR_COD = :ORIGEN;
+    execute procedure LOCK_PRICES(DESTINO);
     merge into PRECIOS_ARTICULO D using (select * from PRECIOS_ARTICULO where LIPR_COD = :ORIGEN) O
         on D.LIPR_COD = :DESTINO and D.ARTI_COD = O.ARTI_COD
         when matched then update set PRAR_FIJO = O.PRAR_FIJO, PRAR_MARGEN = O.PRAR_MARGEN, PRAR_UTIL = O.PRAR_UTIL,
@@ -215,6 +226,7 @@ declare CHOOSES boolean;
 begin
     if (coalesce(OPER, '') not in ('+', '-', '*', '/') or VALOR is null) then exception RULE 'Falta la operación o su valor.';
     if (OPER = '/' and VALOR = 0) then exception RULE 'No se puede dividir por cero.';
+    execute procedure LOCK_PRICES(DESTINO);
     CHOOSES = IVA = 'SI' or coalesce(FAMINI, FAMFIN, GRPINI, GRPFIN, SUBINI, SUBFIN, MARINI, MARFIN, SBMINI, SBMFIN) is not null;
     for select ARTI_COD, PRAR_FIJO from PRECIOS_ARTICULO where LIPR_COD = :ORIGEN and PRAR_FIJO <> 0
             and (:CODINI is null or ARTI_COD >= :CODINI) and (:CODFIN is null or ARTI_COD <= :CODFIN)

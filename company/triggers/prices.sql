@@ -16,8 +16,11 @@ declare DONE integer;
 begin
     if (new.RVPR_ID <> 0 and new.RVPR_CONFIRMA = 'S' and new.RVPR_ANULADO is distinct from 'S'
             and (old.RVPR_CONFIRMA is distinct from 'S' or old.RVPR_ID = 0)) then
+    begin
+        execute procedure LOCK_PRICES(new.RVPR_LISTA);
         DONE = rdb$set_context('USER_TRANSACTION', 'REVISIONS',
             coalesce(rdb$get_context('USER_TRANSACTION', 'REVISIONS'), ' ') || new.RVPR_ID || ' ');
+    end
 end^
 
 create or alter trigger REVISIONS_SETTLED on transaction commit as

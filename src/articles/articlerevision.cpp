@@ -61,6 +61,7 @@ void ArticleRevision::write()
         if (OK == "S" && !NUEVO.isNull()) prices.push_back({article_, int(LISTA.integer()), NUEVO});
     });
     Transaction all(fdm.Quorvan);
+    fdm.Quorvan.execute("execute procedure LOCK_PRICES(null)");
     for (const NewPrice &p : prices)
         fdm.Quorvan.execute(
             "update PRECIOS_ARTICULO set PRAR_FIJO = ? where ARTI_COD = ? and LIPR_COD = ?", {p.price, p.article, p.list});

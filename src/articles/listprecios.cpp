@@ -158,9 +158,12 @@ void Tflistprecios::change()
     Values values{AUTO, MARGEN, UTIL, COMI, COMIMONTO, CANTMIN, LISTA};
     values.insert(values.end(), bounds.begin(), bounds.end());
     const auto changed = [&](Connection &db) {
+        Transaction all(db);
+        db.execute("execute procedure LOCK_PRICES(?)", {LISTA});
         db.execute("update PRECIOS_ARTICULO set PRAR_AUTO = ?, PRAR_MARGEN = ?, PRAR_UTIL = ?, PRAR_COMI = ?, PRAR_COMIMONTO = ?, "
                    "PRAR_CANTMIN = ? where LIPR_COD = ? and ARTI_COD in (select ARTI_COD from ARTICULO where " + where + ")",
             values);
+        all.commit();
     };
     {
         const Busy busy("Modificando la lista de precios ...");

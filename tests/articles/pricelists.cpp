@@ -4,6 +4,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QRandomGenerator>
+#include <future>
 
 struct Prices : Company {
     Prices() { showDesk(); }
@@ -68,6 +69,18 @@ TEST_F(Prices, SuggestionsKnowWhenThereIsNone)
     execute("update ARTICULO set ARTI_PRECIO = 100 where ARTI_COD = '000001'");
     const Amount cost = fdmArt.costo_promedio("000001", "UNIDAD", QDate::currentDate());
     EXPECT_EQ(suggested(2, 100, "U", 0), Value(Amount(cost * Amount(2)))) << "never less than it costs";
+}
+
+TEST_F(Prices, WhoChangesAListWaitsForAnotherWhoDoes)
+{
+    Connection other{Login{root + "/datos/001/quorvan.fdb"}};
+    Transaction first(fdm.Quorvan);
+    formula(1, 2, "*", "1.1", 0);
+    auto second = std::async(std::launch::async, [&] { other.execute("execute procedure COPIA_LISTA_PRECIOS(1, 2)"); });
+    EXPECT_EQ(second.wait_for(std::chrono::milliseconds(100)), std::future_status::timeout);
+    first.commit();
+    EXPECT_NO_THROW(second.get());
+    EXPECT_EQ(price(2), price(1));
 }
 
 TEST_F(Prices, AFormulaMakesOneListFromAnother)
