@@ -74,7 +74,7 @@ Tfzonas::Tfzonas() : TableEditor("Distritos/Zonas", {1080, 600}, CZonas)
     CDias.post();
     CLegaliza["ZONA_ID"].readOnly = true;
     GridView &days = Grid(CLegaliza,
-        {{NOMDIA, "Dia"}, {ZOLE_HORA, "Hora"}, {CLegaliza["ZONA_ID"], "Distrito"}});
+        {GridColumn(NOMDIA, "Dia").letters(10), {ZOLE_HORA, "Hora"}, {CLegaliza["ZONA_ID"], "Distrito"}});
     horario = &panel("Horario de legalización",
         Column(table(days.height(8)),
             Line(Gap(), Button("F2:Continuar", [this] { if (CLegaliza.applyUpdates()) horario->close(); }))));

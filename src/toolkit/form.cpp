@@ -152,6 +152,14 @@ QWidget &Heading(const QString &text)
     return *l;
 }
 QWidget &Group(const QString &title, QWidget &root) { return Column(Heading(title), root); }
+// A page begins where something is typed, not at a button above it, which Enter would press.
+static void enterPage(QWidget *page)
+{
+    QWidget *first = nextStop(page, page), *to = first;
+    while (qobject_cast<QPushButton *>(to))
+        if ((to = nextStop(to, page)) == first) break;
+    if (to != page) to->setFocus(Qt::TabFocusReason);
+}
 TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
 {
     auto t = new TabPages;
@@ -163,8 +171,8 @@ TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
     // what is typed next belongs there
     QObject::connect(t, &QTabWidget::tabBarClicked, t, [t] {
         QTimer::singleShot(0, t, [t] {
-            QWidget *page = t->currentWidget();
-            if (!page->isAncestorOf(QApplication::focusWidget()) && nextStop(page, page) != page) focusFirst(page);
+            const QWidget *now = QApplication::focusWidget();
+            if (!t->currentWidget()->isAncestorOf(now) || qobject_cast<const QPushButton *>(now)) enterPage(t->currentWidget());
         });
     });
     return *t;
@@ -209,7 +217,7 @@ static bool turnPage(QWidget *focus)
             QWidget *next = pages->widget(i);
             if (!pages->isTabEnabled(i) || nextStop(next, next) == next) continue;
             pages->setCurrentIndex(i);
-            focusFirst(next);
+            enterPage(next);
             return true;
         }
     }

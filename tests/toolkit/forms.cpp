@@ -335,7 +335,7 @@ struct Paged : Form {
     DataSet d{"d"};
     Field &A = d.memory("A", Kind::Text, 5), &B = d.memory("B", Kind::Text, 5), &C = d.memory("C", Kind::Text, 5),
           &D = d.memory("D", Kind::Text, 5), &ABOVE = d.memory("ABOVE", Kind::Text, 5), &PHOTO = d.memory("PHOTO", Kind::Bytes);
-    TabPages &pages = Tabs({{"One", &Column(Edit(A, "A"), Edit(B, "B"))}, {"Two", &Column(Edit(C, "C"))},
+    TabPages &pages = Tabs({{"One", &Column(Edit(A, "A"), Edit(B, "B"))}, {"Two", &Column(Button("List", [] {}), Edit(C, "C"))},
         {"Text", &Column(Text("nothing to type"))}, {"Four", &Column(Edit(D, "D"), Picture(PHOTO, "Photo"))}});
     Paged() : Form("Pages", {500, 400})
     {
