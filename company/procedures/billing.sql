@@ -332,7 +332,7 @@ begin
             FACT_SUCURSAL
         from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
         left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID left join SALDO_DOC_CARTERA(31, F.FACT_ID, date '9999-12-31', 0) S on true
-        where FACT_FECHA between :FECINI and :FECFIN and FACT_ANULADO = 'N' and F.FACT_ID > 0 and AUTO_CONTADO = 'S' and S.SALDO > 0
+        where FACT_FECHA between :FECINI and :FECFIN and FACT_ANULADO = 'N' and F.FACT_ID <> 0 and AUTO_CONTADO = 'S' and S.SALDO > 0
         into ID, PREF, NUMERO, FECHA, VEND, NIT, NOMBRE, MONTO, IVAM, RTFTE, RTIVA, RTICA, RCREE, SALDO, CAJA, SUCURSAL
     do suspend;
 end^
