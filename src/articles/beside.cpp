@@ -42,6 +42,7 @@ QWidget &BesideArticle::after(FieldWidget &amount, const char *unit)
     text.setContentsMargins(0, 0, 0, 6);                  // level with what is typed
     text.setProperty("bottom", true);
     text.setMinimumWidth(28);
+    if (!amount.field.visible) text.hide();
     return Line(amount, text);
 }
 
