@@ -153,12 +153,13 @@ QWidget &Heading(const QString &text)
 }
 QWidget &Group(const QString &title, QWidget &root) { return Column(Heading(title), root); }
 // A page begins where something is typed, not at a button above it, which Enter would press.
-static void enterPage(QWidget *page)
+static bool enterPage(QWidget *page)
 {
     QWidget *first = nextStop(page, page), *to = first;
     while (qobject_cast<QPushButton *>(to))
         if ((to = nextStop(to, page)) == first) break;
     if (to != page) to->setFocus(Qt::TabFocusReason);
+    return to != page;
 }
 TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
 {
@@ -386,6 +387,7 @@ bool Form::enter(QWidget *focus)
     if (qobject_cast<QPlainTextEdit *>(focus)) return false;                      // a new line in a memo
     if (auto b = qobject_cast<QAbstractButton *>(focus); b && !fieldOf(focus)) { b->click(); return true; }
     if (auto f = fieldOf(focus); f && f->enter()) return true;
+    if (auto pages = qobject_cast<TabPages *>(focus->parentWidget()); pages && enterPage(pages->currentWidget())) return true;
     sent_ = false;
     // a message may still have the focus
     if (!flush(focus) || sent_ || focus != window()->focusWidget()) return true;

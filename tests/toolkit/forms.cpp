@@ -363,7 +363,7 @@ TEST_F(Forms, EnterGoesThroughAllPagesButLockedOnes)
     EXPECT_EQ(focus(), "PHOTO") << "nobody gets into a page that is locked";
 }
 
-TEST_F(Forms, WhoClicksOnAPageTypesThere)
+TEST_F(Forms, WhoChoosesAPageTypesThere)
 {
     auto &f = static_cast<Paged &>(show(new Paged));
     const auto click = [&](int page) {
@@ -376,6 +376,9 @@ TEST_F(Forms, WhoClicksOnAPageTypesThere)
     f.go(f.ABOVE);
     EXPECT_EQ(click(1), "C") << "it was in front already";
     EXPECT_EQ(click(0), "A");
+    f.pages.tabBar()->setFocus();
+    press("Right"); press("Return");
+    EXPECT_EQ(focus(), "C");
 }
 
 TEST_F(Forms, APictureComesFromAFileByEnterOrClick)
