@@ -133,6 +133,17 @@ Form::Result pickDocument(const Sale &s, SalesDocument type)
     return picker ? picker->exec() : Form::Abort;
 }
 
+// A note takes all its goods from the stock, or none.
+static bool movedInPart(int invoices)
+{
+    return fdm.Quorvan
+               .value("select count(distinct iif(exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI "
+                      "and MVAR_IDREF = COFA_IDORI), 'S', 'N')) from CONSOLIDADO_FALTANTES join ARTICULO using (ARTI_COD) "
+                      "where COFA_ID = ? and ARTI_EXIST <> 'N'",
+                   {invoices})
+               .integer() > 1;
+}
+
 void PendingDocuments::pick(SalesDocument type)
 {
     const Origin &o = *origin(type);
@@ -143,7 +154,9 @@ void PendingDocuments::pick(SalesDocument type)
         return typed(o);
     }
     const int list = std::exchange(handoff.id_consolidacion, 0);
-    if (answer != Form::Ok || !list || !replaceLines("Perderá los items previamente digitados, Continuar?")) {
+    const bool apart = answer == Form::Ok && type == Factura && movedInPart(list);
+    if (apart) tell("Unas facturas ya descargaron el inventario y otras no. Haga una remisión para cada grupo.");
+    if (answer != Form::Ok || !list || apart || !replaceLines("Perderá los items previamente digitados, Continuar?")) {
         if (o.number.text().startsWith('?')) o.number = last_[type];
         return remove(list, s.type);
     }

@@ -146,6 +146,28 @@ TEST_F(DeliveryNotes, WhatAnInvoiceSoldLeavesOnce)
     }
 }
 
+// The goods of the second would never leave.
+TEST_F(DeliveryNotes, InvoicesThatMovedTheirStockAndOthersAreDeliveredApart)
+{
+    for (const char *withInvoice : {"SI", "NO"}) {
+        set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", withInvoice);
+        open("Tffactventa");
+        type("900234567"); press("Return");
+        line("000002", "5");
+        {
+            InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
+            press("F2");
+        }
+        closeForms();
+    }
+    Form &f = start("900234567");
+    const auto mark = [] { for (int i = 0; i < 2; ++i) { press("Ctrl+Space"); press("Down"); } press("F4"); };
+    expect("Unas facturas ya descargaron el inventario y otras no. Haga una remisión para cada grupo.");
+    inDialogs({mark}, [&] { ::enter(f, "REVT_FACTURA", "?"); });
+    EXPECT_TRUE(lines(f).isEmpty());
+    EXPECT_EQ(shown(f, "REVT_FACTURA"), "");
+}
+
 TEST_F(DeliveryNotes, LeaveNoMoreThanWasOrderedFromAllLotsTogether)
 {
     orderLots();
