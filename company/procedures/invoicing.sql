@@ -266,6 +266,11 @@ begin
         select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID)
             where USOORI = 'USO' and TIPODES not in (43, 62)
             into BUILT_ON_IT;
+    if (TYPE = 32 and BUILT_ON_IT is null) then           -- goods that left by it came back by their invoice
+        select first 1 'devolución ' || V.PREF_PRE || DEVT_NUMERO from CONSOLIDADO_FALTANTES
+            join DEVOLUCIONES_VENTAS V on DEVT_FACTID = COFA_IDORI and DEVT_ANULADO = 'N' and DEVT_ID <> 0
+            join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
+            where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0 into BUILT_ON_IT;
     if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular '
         || decode(TYPE, 31, 'la factura', 32, 'la remisión', 33, 'la devolución', 34, 'el pedido', 'la Cotización')
         || ' ya que fue ' || iif(TYPE = 34, 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;

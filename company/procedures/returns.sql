@@ -2,6 +2,13 @@
 
 set term ^ ;
 
+create or alter function DELIVERED_LATER(INVOICE integer) returns boolean
+as
+begin
+    return exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
+        where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0);
+end^
+
 -- Whether an invoice's goods have left: with it, with the notes it was made from, or with those made from it. Without an invoice
 -- they come from a customer who had them.
 create or alter function HAD_LEFT(INVOICE integer) returns boolean
@@ -11,8 +18,7 @@ begin
         or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :INVOICE)
         or exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDORI
             where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_CANTCR <> 0)
-        or exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
-            where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0);
+        or DELIVERED_LATER(INVOICE);
 end^
 
 create or alter function IS_INVOICED(NOTE integer) returns boolean
@@ -23,6 +29,7 @@ begin
 end^
 
 -- Nothing comes back twice, nor what was never sold where the settings forbid that, nor by a delivery note that was invoiced.
+-- Of an invoice that is delivered little by little, no more than has left.
 create or alter procedure CHECK_RETURN(ID integer)
 as
 declare TYPE integer;
@@ -43,6 +50,14 @@ begin
         into ARTICLE;
     if (ARTICLE is not null) then
         exception RULE 'La cantidad devuelta es mayor que la ' || trim(iif(TYPE = 31, 'facturada', 'remisionada')) || '. Artículo ' || ARTICLE;
+    if (TYPE = 31 and DELIVERED_LATER(ORIGIN)) then
+        select first 1 M.ARTI_COD from (select distinct COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
+                where COFA_TIPOORI = 31 and COFA_IDORI = :ORIGIN and COFA_TIPODES in (32, 33) and COFA_CANTCR <> 0) D
+            join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = COFA_TIPODES and MVAR_IDREF = COFA_IDDES and MVAR_ANULADO = 'N'
+            where M.ARTI_COD in (select ARTI_COD from FACTURAS_DETALLE where FACT_ID = :ORIGIN)
+            group by 1 having sum(MVAR_CANT) > 0.001 into ARTICLE;
+    if (ARTICLE is not null) then exception RULE 'Del artículo ' || ARTICLE
+        || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';
 end^
 
 -- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.

@@ -134,3 +134,19 @@ TEST_F(ReturnedGoods, ThatNeverLeftAddNothingToTheStock)
     store(33, 9004, {{"A", 7}}, "DEVT_FACTID = 9005");
     EXPECT_EQ(stock("A"), before);
 }
+
+TEST_F(ReturnedGoods, OfAnInvoiceDeliveredInPartAreNoMoreThanHaveLeft)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");
+    db.execute("delete from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = 9002");
+    const Amount before = stock("A");
+    store(32, 9005, {{"A", 4}}, "REVT_CONSOLIDA = " + QString::number(take(32, 31, 9002)));
+    EXPECT_TRUE(refusal([&] { Transaction t(db); bring(db, 9003, 5); }).startsWith("Del artículo A se devuelve más de lo que ha salido."));
+    EXPECT_EQ(stock("A"), before - 4);
+    bring(db, 9003, 4);
+    EXPECT_EQ(stock("A"), before);
+    EXPECT_TRUE(refusal([&] { annul(32, 9005); }).startsWith("No se puede anular la remisión ya que fue utilizada en: devolución "));
+    annul(33, 9003);
+    annul(32, 9005);
+    EXPECT_EQ(stock("A"), before);
+}
