@@ -37,7 +37,8 @@ static std::vector<Origin> originsOf(Sale &sale, const std::vector<SalesDocument
 
 SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std::vector<SalesDocument> &origins)
     : Form(d.stored ? d.stored->title : d.title, Cascade), Sale(type), document(d),
-      changesCustomer(type == Factura && on("FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS")),
+      changesCustomer(type == Cotizacion ||
+                      (type == Factura && on("FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS"))),
       changesPrices(d.prices ? setting(d.prices) : QString()),
       variablePrices(setting("ARTICULOS", "GRUPO DE MERCANCIA CON PRECIOS VARIABLES")),
       nombre(type == Factura ? header("NOMCLIENTE") : NOMTERC),
@@ -133,6 +134,7 @@ void SalesEditor::takeLeftOver()
         CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE);
         CPtoventa.locate(CPtoventa["PTVT_ID"], PTVT_ID);
         customer.resume();
+        exempt_ = cliente.exempt;
         pending.resume();
         CDetalle.eachRow([this] { items_ = std::max(items_, int(ITEM.integer())); });
         CFactura.edit();
@@ -151,7 +153,7 @@ void SalesEditor::newDocument()
     CPantalla.cancel();
     CPantalla.insert();
     items_ = 0;
-    stored_ = freightAdded_ = false;
+    stored_ = freightAdded_ = exempt_ = false;
     cliente = {};
     foot.restart();
     pending.restart();
@@ -443,10 +445,11 @@ void SalesEditor::newLine()
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
 }
 
-// The same prices, taxed anew; but what was agreed with the customer costs him the same.
+// The same prices, taxed anew; but what was agreed with the customer costs him the same, and who is exempt pays no VAT in them.
 void SalesEditor::vatInclusionChanged()
 {
-    const bool included = IVAINC != "N", before = std::exchange(withVat_, included);
+    const bool included = IVAINC != "N", before = std::exchange(withVat_, included),
+               exempt = cliente.exempt, wasExempt = std::exchange(exempt_, exempt);
     if (!CDetalle.isOpen() || CDetalle.isEmpty()) return;
     CDetalle.cancel();
     CDetalle.changeEach([&] {
@@ -458,6 +461,8 @@ void SalesEditor::vatInclusionChanged()
             const auto [header, line] = current();
             PRUNIT = agreedPrice(line, header, before, rules);
         }
+        if (included && exempt != wasExempt)
+            PRUNIT = exempt ? withoutVat(PRUNIT, taxes.vat) : Amount(PRUNIT * (1 + taxes.vat / 100));
         calcule_item();
     });
     calcule_totales();

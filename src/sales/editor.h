@@ -201,6 +201,6 @@ private:
     int items_ = 0;
     bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false;
     int begunAfter_ = -1;                                 // so many lines stood one without an article: it goes on later
-    bool withVat_ = true;                                 // as the lines were last calculated
+    bool withVat_ = true, exempt_ = false;                // as the lines were last calculated
     Panel *lineData_ = nullptr, *reference_ = nullptr;
 };

@@ -1,6 +1,7 @@
 // Orders at the keyboard, on the frame that the invoice stands on.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 
 struct SalesEditors : Company {
     void SetUp() override { showDesk(); }
@@ -63,4 +64,25 @@ TEST_F(SalesEditors, WhoLooksForAnArticleInVainGoesOnWithANewLine)
     EXPECT_EQ(cell(f, "CDetalle", 1, "PEDE_CODBAR"), "000008");
     expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
     press("Esc");
+}
+
+TEST_F(SalesEditors, WhoIsExemptPaysNoVatInThePriceAlsoWhenHeIsNamedLast)
+{
+    execute("update PREFIJOS set PREF_IVAINC = 'S' where TIDO_COD in (34, 35)");
+    for (const char *form : {"Tfcotizacion", "Tfpedido"}) {
+        Form &f = open(form);
+        const char *total = qstrcmp(form, "Tfpedido") ? "COTI_TOTAL" : "PEDI_TOTAL";
+        const auto shown = [&] { return f.findChild<FieldWidget *>(total)->field.amount(); };
+        go(f, "CDetalle");
+        line("000021", "10");
+        const Amount whole = shown();
+        ::enter(f, "TERC_NIT", "900567890");
+        EXPECT_EQ(shown(), Amount(whole / Amount("1.19")).rounded(0)) << form;
+        if (!qstrcmp(form, "Tfcotizacion")) {
+            ::enter(f, "TERC_NIT", "900234567");
+            EXPECT_EQ(shown(), whole) << "it can be made out to another one";
+        }
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
 }
