@@ -209,7 +209,7 @@ QWidget &SalesEditor::description(const std::vector<LineColumn> &columns)
         return Edit(entry.DESCORTA, "").width(300);
     const bool inGrid = std::ranges::any_of(columns, [](auto &c) { return std::string_view(c.name) == "DESC"; });
     if (inGrid && on("DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES")) return Gap();
-    return Edit(DESC, "").width(420).color(
+    return Edit(DESC, "").width(document.stored ? 260 : 420).color(
         setting("DOCUMENTOS", "COLOR DE FONDO PARA LA DESCRIPCION DE ARTICULOS EN DOCUMENTOS"));
 }
 
