@@ -86,7 +86,9 @@ QWidget &SalesEditor::originBox(const Origin &o)
         {Cotizacion, "Cotización:", "Cotizaciones pendientes"}, {Pedido, "Pedido:", "F7: Pedidos pendientes"},
         {Remision, "Remisión:", "Remisiones pendientes"}, {Factura, "Factura:", "Facturas pendientes"}};
     const auto &one = *std::ranges::find(all, o.type, &std::remove_cvref_t<decltype(*all)>::type);
-    return Edit(o.number, one.label).width(108).opens(one.tip, [this, type = o.type] { pending.pick(type); });
+    FieldWidget &box = Edit(o.number, one.label).width(108);
+    if (!document.stored) box.opens(one.tip, [this, type = o.type] { pending.pick(type); });
+    return box;
 }
 
 GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)

@@ -4,6 +4,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QLineEdit>
 
 struct OrderSearch : Company {
     void SetUp() override { showDesk(); }
@@ -64,6 +65,8 @@ TEST_F(OrderSearch, AnApprovedOneIsOnlyPrintedAndAnotherArticleIsPutOnRecord)
 {
     Form &f = consult("1");
     EXPECT_TRUE(f.findChild<FieldWidget *>("PEDI_DTOPOR")->field.readOnly);
+    EXPECT_TRUE(f.findChild<FieldWidget *>("PEDI_COTIZACI")->findChild<QLineEdit *>()->actions().isEmpty())
+        << "it takes no more quotations";
     go(f, "CDetalle");
     const Row line = fdm.Quorvan.row("select first 1 ARTI_COD, PEDE_ITEM from PEDIDOS_DETALLE where PEDI_ID = 1 order by PEDE_ITEM");
     press("F9");
