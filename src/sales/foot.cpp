@@ -91,6 +91,10 @@ void SaleFoot::hook()
             discount = s.cliente.discount;
             return;
         }
+        if (discount.amount() > 100) {                    // a slip of the finger would give everything away
+            tell("Descuento mayor que el total.");
+            discount = 0;
+        }
         *s.pie.find("DTOMONTO") = 0;
     });
     for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});

@@ -40,6 +40,8 @@ TEST_F(Quotations, SurchargeAndDiscountMakeThePriceAndNothingIsReserved)
     type("10"); press("Return"); type("5"); press("Return"); press("Down");
     EXPECT_EQ(cell(f, "CDetalle", 0, "CTDE_TOTAL"), "56,179.20") << "12 x 4,480 x 1.10 x 0.95";
     line("000008", "5");
+    expect("Descuento mayor que el total.");
+    ::enter(f, "COTI_DTOPORC", "150");
     go(f, "COTI_EXTRA");
     type("1000"); press("Return");
     save();
