@@ -135,7 +135,10 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
         if (!isVisible()) typed_ = false;                 // the form is going away
         else if (why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason) {
             if (!guarded([this] { flush(); })) QTimer::singleShot(0, this, [this] { input_->setFocus(); });
-            else if (leave_) { const auto h = leave_; guarded(h); }
+            else {
+                if (auto line = qobject_cast<QLineEdit *>(input_)) line->home(false);             // a long text shows its beginning
+                if (leave_) { const auto h = leave_; guarded(h); }
+            }
         }
     }
     if (e->type() == QEvent::KeyPress && open_ && !field.readOnly) {
