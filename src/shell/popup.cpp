@@ -6,6 +6,7 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPropertyAnimation>
+#include <QRegularExpression>
 #include <QShortcut>
 #include <QToolButton>
 
@@ -75,7 +76,8 @@ void Popup::turn(int by)
 {
     at_ = size_t(std::clamp(int(at_) + by, 0, int(all_.size()) - 1));
     count_->setText(QString("%1 of %2      %3").arg(at_ + 1).arg(all_.size()).arg(key_));
-    text_->setText(current().text);
+    static const QRegularExpression longWord("(\\S{24})(?=\\S)");         // an address, say; lines end only between words
+    text_->setText(QString(current().text).replace(longWord, "\\1" + QString(QChar(0x200b))));
     QStringList keys;
     for (auto &[key, b] : keys_)
         keys << QString((key == Qt::Key_Left ? "←" : key == Qt::Key_Right ? "→" : QKeySequence(key).toString()) + ": " + b->toolTip())

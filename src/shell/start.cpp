@@ -44,6 +44,17 @@ static void needScreen(QtMsgType type, const QMessageLogContext &, const QString
     std::_Exit(1);
 }
 
+// What a handler didn't guard is told like any other error. The sale in front of it goes on.
+struct Program : QApplication {
+    using QApplication::QApplication;
+    bool notify(QObject *o, QEvent *e) override
+    {
+        bool taken = false;
+        guarded([&] { taken = QApplication::notify(o, e); });
+        return taken;
+    }
+};
+
 int runProgram(int argc, char **argv, const std::function<void()> &ready)
 {
     const QList<QByteArray> arguments(argv + 1, argv + argc);             // as they came: the password is no text
@@ -53,7 +64,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
     if (!QFileInfo(argv[0]).dir().entryList({"map.so", "map.dll"}).isEmpty())
         QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     const auto usual = qInstallMessageHandler(needScreen);
-    QApplication app(argc, argv);
+    Program app(argc, argv);
     qInstallMessageHandler(usual);
     app.setApplicationName("Facturación Quorvan");
     speakSpanish();

@@ -273,13 +273,15 @@ struct GridTable::Delegate : QStyledItemDelegate {
     QWidget *createEditor(QWidget *parent, const QStyleOptionViewItem &, const QModelIndex &i) const override
     {
         const GridColumn &c = table->grid.columns()[size_t(i.column())];
+        QStringList choices;
+        if (c.choices && !guarded([&] { choices = c.choices(); })) return nullptr;
         auto e = new QLineEdit(parent);
         e->setFrame(false);
         e->setProperty("cellEditor", true);
         e->setAlignment(Qt::Alignment(i.data(Qt::TextAlignmentRole).toInt()));
         if (c.field->kind == Kind::Text && c.field->length) e->setMaxLength(c.field->length);
         if (c.choices || c.typed) {
-            auto list = new QCompleter(c.choices ? c.choices() : *c.typed, e);
+            auto list = new QCompleter(c.choices ? choices : *c.typed, e);
             list->setCaseSensitivity(Qt::CaseInsensitive);
             list->setFilterMode(Qt::MatchContains);
             list->setCompletionMode(QCompleter::PopupCompletion);

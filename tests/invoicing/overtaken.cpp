@@ -81,6 +81,22 @@ TEST_F(Overtaken, AServerThatCameBackIsFoundAndTheInvoiceStoredOnce)
     logOut();
 }
 
+TEST_F(Overtaken, ATillWithoutItsServerKeepsWhatIsTyped)
+{
+    Form &f = start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    GridView &lines = grid(f, "CDetalle");
+    lines.data().first();
+    lines.go(lines.data()["FADE_UNIDAD"]);
+    fdm.Quorvan.close();
+    expect("No se encontró el archivo o la ruta ");
+    type("C");                                            // the article's units are asked for
+    enter("SUPERVISOR");
+    save();
+    expectSound();
+}
+
 TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
 {
     Connection::patience = 1;
