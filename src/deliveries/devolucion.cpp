@@ -29,6 +29,7 @@ Tfdevolucion::Tfdevolucion()
     CDetalle.beforePost([this] { checkLine(); });
     DEVT_FACTURA.onChange([this] { typed(Factura); });
     DEVT_REMISION.onChange([this] { typed(Remision); });
+    DEVT_MOTIVO.onChange([this] { reasonChosen(); });
     LOTE.onChange([this] { lotChanged(); });
     for (Field *f : {&DEVT_EGRESO, &DEVT_BONOPAGO}) f->onChange([this] { followMoney(); });
     DEVT_REMISION.visible = setting("HACER DEVOLUCIONES SOBRE REMISIONES") == "SI";
@@ -107,6 +108,12 @@ std::vector<std::pair<Field *, const char *>> Tfdevolucion::needed()
     if (required && DEVT_REMID.integer() == 0)
         all.emplace_back(&DEVT_FACTURA, "Debe indicar el número completo de la factura/remisión de venta.");
     return all;
+}
+
+// Typed after the invoice, it is also why those lines come back that have no reason of their own.
+void Tfdevolucion::reasonChosen()
+{
+    CDetalle.changeEach([this] { if (DVDE_MOTIVO.isNull()) DVDE_MOTIVO = DEVT_MOTIVO; });
 }
 
 void Tfdevolucion::followMoney()
@@ -422,7 +429,9 @@ void Tfdevolucion::checkLines()
     });
     if (wrong < 0) return;
     CDetalle.moveTo(wrong);
-    refuse(missing());
+    tell(missing());
+    lineas->go(reasons && DVDE_MOTIVO.isNull() ? CDetalle["Motivo"] : LOTE);
+    throw Cancelled();
 }
 
 // Once for all lines that come or go together.

@@ -23,6 +23,7 @@ private:
     bool changesTo(const QString &nit) override;
     void followLines() override;
     std::vector<std::pair<Field *, const char *>> needed() override;
+    void reasonChosen();
     void followMoney();                                   // in cash or by voucher, not both
 
     // ---- the document whose goods come back

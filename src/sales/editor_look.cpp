@@ -38,19 +38,23 @@ void SalesEditor::arrange(const Own &own)
         none.hide();
         return none;
     };
-    std::vector<QWidget *> taken{&place(!centre.asks), &seller.width(180).opens("Vendedores", "Tfvendedores")};
+    const bool sells = rulesOf(type).sells, costed = centre.asks && sells;
+    std::vector<QWidget *> taken{&place(!costed), &seller.width(180).opens("Vendedores", "Tfvendedores")};
     for (const Origin &o : pending.origins()) taken.push_back(&originBox(o));
     std::vector<QWidget *> booked{&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); })};
-    auto &project = centre.asks ? taken : booked;         // where the point of sale leaves room
+    std::vector<QWidget *> terms = own.conditions;        // what comes back has project and currency of its invoice
+    auto &project = costed ? taken : sells ? booked : terms;              // where the point of sale leaves room
     QString reference = called("%:");
     reference[0] = reference[0].toUpper();
     project.push_back(&Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"));
     project.push_back(&Edit(centre.NUMNEG, reference).width(90));
     taken.push_back(&Gap());
-    booked.insert(booked.end(), {&place(centre.asks),
-        &pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
+    booked.push_back(&place(costed));
+    auto &money = sells ? booked : terms;
+    money.insert(money.end(),
+        {&pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
 
-    QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(own.conditions)}});
+    QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(terms)}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
     FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(140);
     if (!document.stored)
@@ -129,21 +133,26 @@ QWidget &SalesEditor::totals()
     const auto sum = [this](const char *name, const char *label, int width = 100) -> QWidget & {
         return Edit(header(name), label).width(width);
     };
+    // the total keeps its place beside them
+    const bool crowded = rulesOf(type).relieves && header("DTOIT1").visible && (foot.NACIONAL.visible || header("DEC2799").visible);
+    const std::vector<QWidget *> further{
+        &sum("DTOIT1", "Descuento 1:", 90), &sum("DTOIT2", "Descuento 2:", 90), &sum("DTOIT3", "Descuento 3:", 90)};
+    QWidget &apart = crowded ? lineOf({}, further, {&Gap()}) : Gap();
+    if (!crowded) apart.hide();
     return Column(
-        Line(Edit(foot.SUBTOTAL, foot.TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:").width(112),
-            Edit(foot.TERCEROS, "Ingreso terceros:").width(112),
-            sum("DTOPOR", "%", 54),
-            sum("DTOMONTO", "Descuento:"),
-            sum("DTOIT1", "Descuento 1:", 90),
-            sum("DTOIT2", "Descuento 2:", 90),
-            sum("DTOIT3", "Descuento 3:", 90),
-            sum("ADICIONAL", "Valor Adicional:"),
-            sum("IVAMONTO", "I. V. A."),
-            Edit(foot.NACIONAL, "I. Nal al consumo:").width(110),
-            sum("EXTRA", "Valor Extra:"),
-            Check(foot.SERVICIO, "Sumar servicio"),
-            sum("DEC2799", "Decreto 2799"),
-            Gap()),
+        lineOf({&Edit(foot.SUBTOTAL, foot.TERCEROS.visible ? "Ingresos propios:" : "Suma Mercancía:").width(112),
+                   &Edit(foot.TERCEROS, "Ingreso terceros:").width(112),
+                   &sum("DTOPOR", "%", 54),
+                   &sum("DTOMONTO", "Descuento:")},
+            crowded ? std::vector<QWidget *>() : further,
+            {&sum("ADICIONAL", "Valor Adicional:"),
+                &sum("IVAMONTO", "I. V. A."),
+                &Edit(foot.NACIONAL, "I. Nal al consumo:").width(110),
+                &sum("EXTRA", "Valor Extra:"),
+                &Check(foot.SERVICIO, "Sumar servicio"),
+                &sum("DEC2799", "Decreto 2799"),
+                &Gap()}),
+        apart,
         Line(sum("RTFTEPOR", "%", 54),
             sum("RTFTEMONTO", "Ret. Fuente:"),
             sum("RTIVAPOR", "%", 54),
@@ -211,7 +220,7 @@ QWidget &SalesEditor::description(const std::vector<LineColumn> &columns)
         return Edit(entry.DESCORTA, "").width(300);
     const bool inGrid = std::ranges::any_of(columns, [](auto &c) { return std::string_view(c.name) == "DESC"; });
     if (inGrid && on("DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES")) return Gap();
-    return Edit(DESC, "").width(document.stored ? 260 : 420).color(
+    return Edit(DESC, "").width(document.stored ? 260 : rulesOf(type).sells ? 420 : 320).color(
         setting("DOCUMENTOS", "COLOR DE FONDO PARA LA DESCRIPCION DE ARTICULOS EN DOCUMENTOS"));
 }
 

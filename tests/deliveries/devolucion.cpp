@@ -1,7 +1,9 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 #include <QDir>
+#include <QScrollArea>
 
 struct Returns : Company {
     void SetUp() override { showDesk(); }
@@ -230,4 +232,29 @@ TEST_F(Returns, AnnulledGiveBackStockBalanceAndEntriesWhateverBecomesOfTheMoney)
         closeForms();
         execute("update DEVOLUCIONES_VENTAS set DEVT_FACTID = 0 where DEVT_ID = ?", {back["DEVT_ID"]});
     }
+}
+
+TEST_F(Returns, SayWhyEachLineComesBackOnceForAll)
+{
+    set("FACTURACION", "DEVOLUCIONES", "MOTIVO DE DEVOLUCION POR ITEM OBLIGATORIO", "SI");
+    Form &f = start(invoice("FB", false));
+    expect("Debe indicar el motivo de la devolución.");
+    press("F2");
+    f.findChild<FieldWidget *>("DEVT_MOTIVO")->field = 1;
+    save();
+    EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = ? and DVDE_MOTIVO is distinct from 1",
+                  {last()["DEVT_ID"]}).integer(), 0);
+}
+
+TEST_F(Returns, ShowTheirTotalWhateverElseIsAskedFor)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    for (const char *asked : {"PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO",
+             "MOSTRAR GRUPO DE CARTERA DEL CLIENTE EN DOCUMENTOS"})
+        set("FACTURACION", "DOCUMENTOS", asked, "SI");
+    set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
+    set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
+    set("FACTURACION", "ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", "SI");
+    for (const char *form : {"Tfdevolucion", "Tffactventa"})
+        EXPECT_LE(open(form).findChild<QScrollArea *>()->widget()->minimumSizeHint().width(), 1220) << form;
 }
