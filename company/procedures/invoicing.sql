@@ -86,12 +86,17 @@ begin
 end^
 
 -- What a line still holds for documents of one kind. What was taken of it can still be returned, but goods that were delivered and
--- invoiced come back by their invoice alone.
-create or alter function STILL_HELD(TYPE integer, BY_TYPE integer, QUANTITY numeric(18,4), FACTOR numeric(18,4),
-                                    TAKEN numeric(18,4), RETURNED numeric(18,4)) returns numeric(18,4)
+-- invoiced come back by their invoice alone. Of an invoice that its notes deliver, the rest is delivered though some came back.
+create or alter function STILL_HELD(TYPE integer, ID integer, ITEM integer, BY_TYPE integer, QUANTITY numeric(18,4),
+                                    FACTOR numeric(18,4), TAKEN numeric(18,4), RETURNED numeric(18,4)) returns numeric(18,4)
 as
 begin
-    return QUANTITY - iif(BY_TYPE = 33 and TYPE <> 32, 0, TAKEN) - RETURNED / coalesce(nullif(FACTOR, 0), 1);
+    FACTOR = coalesce(nullif(FACTOR, 0), 1);
+    if (TYPE = 31 and BY_TYPE = 32 and TAKEN > 0 and RETURNED > 0 and DELIVERED_LATER(ID)) then
+        RETURNED = RETURNED - FACTOR * (select coalesce(sum(COFA_CANTCR), 0) from CONSOLIDADO_FALTANTES
+            where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 33
+                and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES));
+    return QUANTITY - iif(BY_TYPE = 33 and TYPE <> 32, 0, TAKEN) - RETURNED / FACTOR;
 end^
 
 -- A delivery note made from an invoice is not invoiced again, nor is an invoice delivered that was made from delivery notes.
@@ -121,7 +126,7 @@ begin
         and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL')
         is distinct from 'NO') then exit;
     select ARTI_COD from SALES_LINES L where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM
-        and (STILL_HELD(:TYPE, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
+        and (STILL_HELD(:TYPE, :ID, :ITEM, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
             or exists(select * from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = 'S'))
         into ARTICLE;
     if (ARTICLE is not null) then
@@ -177,13 +182,13 @@ begin
         COFA_DESCITE, COFA_BODEGA, COFA_DTOITE, COFA_LOTE, LOTE_VENCE, COFA_LISTA, CODE_OBSIT, CODE_REF, COFA_PEDIID, COFA_TIPOORI,
         COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_CANTCR, COFA_OK)
     select :IDCONS, row_number() over (order by CEFA_ITEM, ITEM), L.ARTI_COD, CODBAR,
-        STILL_HELD(CEFA_TIPOORI, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), FACTOR, UNIDAD, PRUNIT, DES, BODE_COD, DTOPORC,
+        STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), FACTOR, UNIDAD, PRUNIT, DES, BODE_COD, DTOPORC,
         LOTE, LOTE_VENCE, LIPR_COD, OBS, REFERENCIA, iif(CEFA_TIPOORI = 34, CEFA_IDORI, null), CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, 0, 'N'
     from CONSOLIDE_FALTANTES
     left join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
     where CEFA_ID = :IDCONS and L.ARTI_COD not starting with '.t'
-        and STILL_HELD(CEFA_TIPOORI, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0 and not IS_MADE_FROM(CEFA_TIPOORI, CEFA_IDORI, CEFA_TIPODES);
+        and STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0 and not IS_MADE_FROM(CEFA_TIPOORI, CEFA_IDORI, CEFA_TIPODES);
 end^
 
 create or alter procedure FALTANTE_DOCUMENTO(TIPOORI integer, TIPODES integer, IDDOC integer)
@@ -193,11 +198,11 @@ declare FACTOR numeric(18,4);
 declare PIECE varchar(8);
 begin
     if (IS_MADE_FROM(TIPOORI, IDDOC, TIPODES)) then exit;
-    for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPOORI, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD, FACTOR,
+    for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD, FACTOR,
             ARTI_UNIDAD
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
         where TIDO_COD = :TIPOORI and ID = :IDDOC and L.ARTI_COD not starting with '.t'
-            and STILL_HELD(:TIPOORI, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
+            and STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
         into ARTI, DES, CANT, UNIDAD, FACTOR, PIECE
     do begin
         if (FACTOR > 1 and CANT <> round(CANT)) then

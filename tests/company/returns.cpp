@@ -145,6 +145,7 @@ TEST_F(ReturnedGoods, OfAnInvoiceDeliveredInPartAreNoMoreThanHaveLeft)
     EXPECT_EQ(stock("A"), before - 4);
     bring(db, 9003, 4);
     EXPECT_EQ(stock("A"), before);
+    EXPECT_EQ(text("select CANT from FALTANTE_DOCUMENTO(31, 32, 9002)"), "6") << "he still gets the others";
     EXPECT_TRUE(refusal([&] { annul(32, 9005); }).startsWith("No se puede anular la remisión ya que fue utilizada en: devolución "));
     annul(33, 9003);
     annul(32, 9005);
