@@ -145,7 +145,7 @@ void GridModel::changed(Change c, int row)
     case Removed: --shown_; endRemoveRows(); --changing; break;
     case Growing: ++changing; beginInsertRows({}, shown_, shown_ + row - 1); break;
     case Grown: shown_ = data_.loaded(); endInsertRows(); --changing; break;
-    case Resetting: ++changing; beginResetModel(); break;
+    case Resetting: column_ = std::max(0, grid.table_->currentIndex().column()); ++changing; beginResetModel(); break;
     case Reset: shown_ = data_.loaded(); endResetModel(); --changing; break;
     case View::Row: if (row >= 0 && row < shown_) emit dataChanged(index(row, 0), index(row, columnCount() - 1)); break;
     case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;
@@ -153,7 +153,7 @@ void GridModel::changed(Change c, int row)
     case Refused: if (grid.isVisible()) grid.table_->setFocus(); break;
     }
     if (c != Reset && c != Current) return;
-    const int to = data_.current(), column = std::max(0, grid.table_->currentIndex().column());
+    const int to = data_.current(), column = c == Reset ? column_ : std::max(0, grid.table_->currentIndex().column());
     if (to >= 0 && to < shown_) grid.table_->setCurrentIndex(index(to, column));
 }
 

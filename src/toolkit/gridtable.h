@@ -36,7 +36,7 @@ public:
     QString told;                                         // what was typed then
     int changing = 0;                                     // the view moves its cursor by itself while rows come and go
 private:
-    int shown_ = 0;
+    int shown_ = 0, column_ = 0;                          // which keeps the cursor while rows are read again
     mutable int lookRow_ = -1, lookColumn_ = -1;
     mutable GridLook look_;
 };

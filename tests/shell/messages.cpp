@@ -69,6 +69,7 @@ TEST_F(Messages, ANewOneGoesToTheChosenColleague)
     press("Ctrl+M");
     Form &f = *Form::find("Tfmensaje");
     EXPECT_TRUE(grid(f, "CHistoria").data().isEmpty()) << "nobody else's messages";
+    grid(f, "CUsuarios").data().refresh();                // as every few seconds
     type("Jul");
     EXPECT_EQ(cell(f, "CHistoria", 0, "MENSAJE"), "Hola");
     press("Return");
