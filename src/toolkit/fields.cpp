@@ -635,7 +635,8 @@ void LookupEdit::display()
                     t = shown_[0]->shown();
                 }
             });
-        if (!found) t = free_ || !v.isEmpty() ? field.shown() : QString();
+        const bool none = v.isEmpty() || (field.kind == Kind::Integer && v.integer() == 0);       // as keys are left out
+        if (!found && (free_ || !none)) t = field.shown();
     }
     line_->setText(t);
     line_->setCursorPosition(0);

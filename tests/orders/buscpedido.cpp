@@ -87,6 +87,9 @@ TEST_F(OrderSearch, AnotherCurrencyIsShownAndNothingOfItStored)
 {
     set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
     execute("update PEDIDOS set PEDI_MONEDA = 1, PEDI_TRM = 4000 where PEDI_ID = 3");
+    execute("update PEDIDOS set PEDI_MONEDA = 0 where PEDI_ID = 1");
+    EXPECT_EQ(consult("1").findChild<FieldWidget *>("PEDI_MONEDA")->findChild<QLineEdit *>()->text(), "") << "local money has no name";
+    closeForms();
     const Value total = of(3, "PEDI_TOTAL");
     Form &f = consult("3");
     go(f, "ORIGEN");
