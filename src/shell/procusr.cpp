@@ -78,6 +78,10 @@ struct Tfprocusr : Form {
     {
         if (parameters[0].typed.isEmpty()) return tell("Debe indicar un parámetro al procedimiento.");
         if (CProcedimientos.isEmpty()) return;
+        if (shown->isAncestorOf(QApplication::focusWidget())) go(PROCEDIMIENTO);
+        show(Text(" "));                                  // no rows of another one stay, whatever comes
+        rows = nullptr;
+        resultado.reset();
         auto found = std::make_unique<DataSet>("CResultado");
         QStringList marks{":DESDE", ":HASTA"};
         found->parameters = {{"DESDE", DESDE.text()}, {"HASTA", HASTA.text()}};
@@ -91,11 +95,6 @@ struct Tfprocusr : Form {
             const Busy notice("Ejecutando procedimiento. espere un momento ...");
             found->open();
         }
-        show(std::move(found));
-    }
-    void show(std::unique_ptr<DataSet> found)
-    {
-        delete shown;
         resultado = std::move(found);
         std::vector<GridColumn> columns;
         for (Field *f : resultado->columns()) {
@@ -104,10 +103,14 @@ struct Tfprocusr : Form {
                 c.sum().format([](const Value &v) { return v.isNull() ? QString() : v.amount().text(2, true); });
         }
         rows = &Grid(*resultado, columns).sorts().marks().file(PRUS_NOMBRE.text(), windowTitle());
-        shown = &Column(Navigator(*resultado, "first prior next last"), *rows);
-        place->layout()->addWidget(shown);
+        show(Column(Navigator(*resultado, "first prior next last"), *rows));
         rows->showFilters(FILTROS == "S");
         rows->setFocus();
+    }
+    void show(QWidget &result)
+    {
+        delete std::exchange(shown, &result);
+        place->layout()->addWidget(shown);
     }
     void save()
     {

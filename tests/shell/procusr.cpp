@@ -37,12 +37,18 @@ TEST_F(OwnReports, RunForTheirParametersAndAreSaved)
     EXPECT_EQ(saved.readAll().trimmed().count('\n'), 2);
 
     execute("update PROCEDIMIENTOS_USUARIO set PRUS_SP = 'VENTAS_POR_CIUDAD'");         // other columns, in the next run
+    execute("insert into PROCEDIMIENTOS_USUARIO (PRUS_COD, PRUS_NOMBRE, PRUS_SP, PRUS_MODULO) values (9, 'Otro', 'NADA', 'FACTURACION')");
     press("Esc");
     Form &other = open("Tfprocusr");
     ::enter(other, "P1", "*");
     ::enter(other, "P3", "0");
     press("F5");
     EXPECT_FALSE(grid(other, "CResultado").data().isEmpty());
+
+    ::enter(other, "PROCEDIMIENTO", "Otro");
+    expect("Se presento el siguiente error: No existe el procedimiento NADA en la base de datos.");
+    press("F5");
+    press("F2");                                          // there is nothing to save: the rows were another one's
 }
 
 TEST_F(OwnReports, NothingButAProcedureRunsAndItWritesNothing)
