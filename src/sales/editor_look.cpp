@@ -46,7 +46,9 @@ void SalesEditor::arrange(const Own &own)
     auto &project = costed ? taken : sells ? booked : terms;              // where the point of sale leaves room
     QString reference = called("%:");
     reference[0] = reference[0].toUpper();
-    project.push_back(&Edit(centre.NEGOCIO, "Proyecto:").width(100).opens("Buscar proyectos", "Tfbuscnegocios"));
+    FieldWidget &negocio = Edit(centre.NEGOCIO, "Proyecto:").width(100);
+    if (!document.stored) negocio.opens("Buscar proyectos", "Tfbuscnegocios");
+    project.push_back(&negocio);
     project.push_back(&Edit(centre.NUMNEG, reference).width(90));
     taken.push_back(&Gap());
     booked.push_back(&place(costed));
@@ -56,7 +58,8 @@ void SalesEditor::arrange(const Own &own)
 
     QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(terms)}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
-    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(140);
+    const bool crowded = document.stored && centre.asks && MONEDA.visible;
+    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140);
     if (!document.stored)
         buyer.onDoubleClick([this] { customer.buscar(); }).opens("F6: Buscar clientes", [this] { customer.buscar(); });
     FieldWidget &number = Edit(NUMERO, "Número:").width(108);
@@ -68,8 +71,9 @@ void SalesEditor::arrange(const Own &own)
             own.document, taken),
         lineOf({&buyer,
                    &Edit(NOMTERC, "Nombre:").grows(),
-                   &Edit(customer.GRUPO, "Grupo:").width(130),
-                   &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE").width(240)},
+                   &Edit(customer.GRUPO, "Grupo:").width(crowded ? 90 : 130),
+                   &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE")
+                        .width(crowded ? 150 : 240)},
             own.buyer, booked),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),

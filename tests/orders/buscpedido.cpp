@@ -65,8 +65,8 @@ TEST_F(OrderSearch, AnApprovedOneIsOnlyPrintedAndAnotherArticleIsPutOnRecord)
 {
     Form &f = consult("1");
     EXPECT_TRUE(f.findChild<FieldWidget *>("PEDI_DTOPOR")->field.readOnly);
-    EXPECT_TRUE(f.findChild<FieldWidget *>("PEDI_COTIZACI")->findChild<QLineEdit *>()->actions().isEmpty())
-        << "it takes no more quotations";
+    for (const char *taken : {"PEDI_COTIZACI", "PEDI_NEGOCIO"})
+        EXPECT_TRUE(f.findChild<FieldWidget *>(taken)->findChild<QLineEdit *>()->actions().isEmpty()) << "it takes no more";
     go(f, "CDetalle");
     const Row line = fdm.Quorvan.row("select first 1 ARTI_COD, PEDE_ITEM from PEDIDOS_DETALLE where PEDI_ID = 1 order by PEDE_ITEM");
     press("F9");
