@@ -57,6 +57,13 @@ select NIIF, INVE_ID, 'ADIC', iif(INVE_CTAADIC > '', 'K', 'N'), INVE_CTAADIC fro
 
 set term ^ ;
 
+-- An interface without a NIIF part, or whose part names no account, leaves that book to the equivalents of the local entries.
+create or alter function INTERFACE_WRITES(INTERFAZ integer, NIIF char(1)) returns boolean
+as
+begin
+    return NIIF = 'N' or exists(select * from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = 'S' and SOURCE <> 'N');
+end^
+
 -- ---- accounts and cost centres
 
 create or alter function NIIF_ACCOUNT(ACCOUNT varchar(20)) returns varchar(20)
@@ -429,6 +436,11 @@ declare KIND varchar(10);
 declare AMOUNT numeric(18,2);
 declare BASE numeric(18,2);
 begin
+    if (not INTERFACE_WRITES(INTERFAZ, NIIF)) then
+    begin
+        delete from POSTING_AMOUNTS;
+        exit;
+    end
     insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, BASE, RATE, AMOUNT, NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH)
     select 'CTAS', 'K', iif(:NIIF = 'S', NIIF_ACCOUNT(INVC_CUENTA), INVC_CUENTA), BASE, INVC_PORC,
         round(BASE * INVC_PORC / 100, 2) * iif(INVC_DB = 'S', 1, -1), NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH

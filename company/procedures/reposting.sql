@@ -40,7 +40,7 @@ declare GOODS varchar(20);
 declare COST varchar(20);
 begin
     RULES = iif(SETTING('CONTABILIDAD', 'GENERAL', 'GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS') = 'EQUIVALENCIAS'
-        or not exists(select * from INTERFAZ_VENTAS_NIIF where INVE_ID = :INTERFAZ), 'N', NIIF);
+        or not INTERFACE_WRITES(INTERFAZ, NIIF), 'N', NIIF);
     select max(iif(KIND = 'INVEN', SOURCE, null)), max(iif(KIND = 'INVEN', ACCOUNT, null)), max(iif(KIND = 'COSTO', SOURCE, null)),
             max(iif(KIND = 'COSTO', ACCOUNT, null))
         from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = :RULES and KIND in ('INVEN', 'COSTO') and SOURCE <> 'N'

@@ -1,4 +1,5 @@
 // The accountant says which accounts a sale touches, and the next sale goes there.
+#include "accounting/dmcnt.h"
 #include "accounting/posting.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -46,6 +47,24 @@ TEST_F(Interfaces, ACopyWithItsOwnReceivableTakesTheSalesOfItsPrefix)
     EXPECT_EQ(value("select CODE_DEBITO from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
                     "where ENCO_TIPOREF = 31 and ENCO_IDREF = ? and CUEN_COD = '13050577'", {sale}),
         value("select FACT_TOTAL from FACTURAS where FACT_ID = ?", {sale}));
+}
+
+TEST_F(Interfaces, WhoOnlyLooksAtTheNiifPageLosesNothingOfThatBook)
+{
+    execute("delete from INTERFAZ_VENTAS_NIIF where INVE_ID = 1");
+    const Value sale = value("select max(FACT_ID) from FACTURAS where PREF_PRE = 'FB' and FACT_ANULADO = 'N'");
+    const auto book = [&](const char *name) {
+        contabilizar(31, int(sale.integer()), 1, QDate::currentDate());
+        return value(QString("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE%1 join COMPROBANTE_ENCABEZADO "
+                             "using (ENCO_CONSEC) where ENCO_TIPOREF = 31 and ENCO_IDREF = ?").arg(name), {sale});
+    };
+    EXPECT_EQ(book("_NIIF"), book("")) << "its additional accounts alone aren't the sale";
+    fdmcnt.interfaz_editar = "1";
+    Form &f = open("Tfmodinterfaz");
+    f.findChild<QTabWidget *>()->setCurrentIndex(2);
+    press("F2");
+    EXPECT_EQ(newest("INTERFAZ_VENTAS_NIIF where INVE_ID = 1", "INVE_VENTAS || INVE_CARTERA"), "NN");
+    EXPECT_EQ(book("_NIIF"), book(""));
 }
 
 TEST_F(Interfaces, ANewOneHasTheUsualSources)
