@@ -69,25 +69,25 @@ end^
 
 -- ---- vouchers
 
-create or alter procedure REFUSE_LOCKED(DATED varchar(8))
+-- Who depreciates, values or disposes of assets, or undoes it, waits for others who do: what an asset is worth decides what is written.
+-- The first asset is locked for all.
+create or alter procedure BEGIN_ASSET_CHANGE(DATED varchar(8))
 as
 declare LOCK_DATE varchar(8);
+declare LOCKED varchar(15);
 begin
     LOCK_DATE = SETTING('CONTABILIDAD', 'GENERAL', 'FECHA DE BLOQUEO');
     if (DATED < LOCK_DATE) then
         exception RULE 'La compañía esta bloqueada a: ' || left(LOCK_DATE, 4) || '/' || substring(LOCK_DATE from 5 for 2) || '/' ||
             right(LOCK_DATE, 2);
+    select ACFJ_COD from ACTIVOS_FIJOS where ACFJ_COD = (select min(ACFJ_COD) from ACTIVOS_FIJOS) with lock into LOCKED;
 end^
 
--- Who depreciates, values or disposes of assets waits for others who do: what an asset is worth decides what is written. The first
--- asset is locked for all.
 create or alter procedure BEGIN_ASSET_VOUCHER(DATED varchar(8), TYPE varchar(3), PREFIX varchar(4), NOTE varchar(60), REFERENCE varchar(10))
 returns (IDCNT integer)
 as
-declare LOCKED varchar(15);
 begin
-    execute procedure REFUSE_LOCKED(DATED);
-    select ACFJ_COD from ACTIVOS_FIJOS where ACFJ_COD = (select min(ACFJ_COD) from ACTIVOS_FIJOS) with lock into LOCKED;
+    execute procedure BEGIN_ASSET_CHANGE(DATED);
     insert into CONTABILIZACION (CNTB_FECHA, CNTB_TIPOCOMP, CNTB_PREFCNT, CNTB_CONCEPTO, CNTB_REF, CNTB_PREFREF, CNTB_NUMREF)
         values (:DATED, :TYPE, :PREFIX, :NOTE, :REFERENCE, '', '') returning CNTB_ID into IDCNT;
 end^

@@ -49,7 +49,7 @@ create or alter trigger DEPRECIACION_BD for DEPRECIACION before delete
 as
 declare ASSET varchar(15);
 begin
-    execute procedure REFUSE_LOCKED(old.DEPR_FECHA);
+    execute procedure BEGIN_ASSET_CHANGE(old.DEPR_FECHA);
     for select first 1 ACFJ_COD from DEPRECIACION_DETALLE join ACTIVOS_FIJOS using (ACFJ_COD)
         where DEPR_ID = old.DEPR_ID and ACFJ_ACTIVO = 'N' into ASSET
     do exception RULE 'El activo ' || ASSET || ' ya fue dado de baja.';
@@ -65,7 +65,7 @@ end^
 create or alter trigger ACTIVOS_FIJOS_VALOR_BD for ACTIVOS_FIJOS_VALOR before delete
 as
 begin
-    execute procedure REFUSE_LOCKED(old.ACFV_FECHA);
+    execute procedure BEGIN_ASSET_CHANGE(old.ACFV_FECHA);
     if (exists(select * from ACTIVOS_FIJOS where ACFJ_COD = old.ACFJ_COD and ACFJ_ACTIVO = 'N')) then
         exception RULE 'El activo ' || old.ACFJ_COD || ' ya fue dado de baja.';
 end^

@@ -77,29 +77,46 @@ TEST_F(Depreciation, AMonthIsDepreciatedOnceAndDeletedWithItsVoucher)
     EXPECT_TRUE(grid(list, "CDeprecia").data().isEmpty());
 }
 
-TEST_F(Depreciation, TwoAccountantsDepreciateNothingTwice)
-{
-    const auto depreciate = [](Connection &c, int key) {  // under prefixes of their own, so their numbers don't meet
-        c.execute("insert into DEPRECIACION (DEPR_ID, DEPR_FECHA, TICO_COD, PRCO_PREF) values (?, '20260531', 'AF', ?)",
-            {key, QString("000%1").arg(key)});
-        c.execute("execute procedure POST_DEPRECIATION(?)", {key});
-    };
-    Connection other{owner.login()};
-    std::string refusal;
-    std::thread second;
+struct TwoAccountants : Depreciation {
+    using Work = std::function<void(Connection &)>;
+    // The second begins before the first has committed. What he was refused.
+    std::string meanwhile(const Work &first, const Work &second)
     {
-        Transaction first(owner);
-        depreciate(owner, 1);
-        second = std::thread([&] {
-            try { Transaction late(other); depreciate(other, 2); late.commit(); }
+        Connection other{owner.login()};
+        std::string refusal;
+        Transaction begun(owner);
+        first(owner);
+        std::thread late([&] {
+            try { Transaction t(other); second(other); t.commit(); }
             catch (const std::exception &e) { refusal = e.what(); }
         });
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        first.commit();
+        begun.commit();
+        late.join();
+        return refusal;
     }
-    second.join();
-    EXPECT_EQ(refusal, "No hay activos por depreciar en ese mes.");
+    // under a prefix of its own, so numbers don't meet
+    static Work post(int key, const Value &disposed = {})
+    {
+        return [=](Connection &c) {
+            c.execute("insert into DEPRECIACION (DEPR_ID, DEPR_FECHA, TICO_COD, PRCO_PREF, ACFJ_COD) "
+                      "values (?, '20260531', 'AF', ?, ?)", {key, QString("000%1").arg(key), disposed});
+            c.execute("execute procedure POST_DEPRECIATION(?)", {key});
+        };
+    }
+};
+
+TEST_F(TwoAccountants, DepreciateNothingTwice)
+{
+    EXPECT_EQ(meanwhile(post(1), post(2)), "No hay activos por depreciar en ese mes.");
     EXPECT_EQ(worth("POR001"), 3540000);
+}
+
+TEST_F(TwoAccountants, DisposeOfNothingWhoseDepreciationIsBeingDeleted)
+{
+    post(1)(owner);
+    EXPECT_EQ(meanwhile([](Connection &c) { c.execute("delete from DEPRECIACION"); }, post(2, "POR001")), "");
+    for (const char *book : {"", "_NIIF"}) EXPECT_EQ(worth("POR001", book), 0) << book;
 }
 
 // Each method over a year, beside the same sums in plain numbers: of cents, so that halves are exact.
