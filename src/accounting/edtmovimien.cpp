@@ -6,6 +6,7 @@
 #include "dmcnt.h"
 #include "parties/dmter.h"
 #include "toolkit/button.h"
+#include "toolkit/pickkey.h"
 
 class Tfedtmovimien : public Books {
 public:
@@ -272,6 +273,11 @@ QWidget &Tfedtmovimien::buttons()
     onKey("F6", [this] { takeParty(); });
     onKey("F7", [this] { shown().choose(shown().subcentre); });
     onKey("F9", [this] { shown().choose(shown().account); });
+    searches(*this, "F6", {&TERC_NIT, &local.party, &niif.party});
+    for (const Book *b : {&local, &niif}) {
+        searches(*this, "F7", {&b->project, &b->centre, &b->subcentre});
+        searches(*this, "F9", {&b->account});
+    }
     onKey("F11", [this] { pieLocal.CODE_DESCONTABLE.visible = false; });
     onKey("F12", [this] { pieLocal.CODE_DESCONTABLE.visible = true; });
     return Column(

@@ -8,6 +8,7 @@
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
+#include "toolkit/pickkey.h"
 
 class ConceptForm : public Form {
 protected:
@@ -73,6 +74,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
             Button("ESC:Cancelar", [this] { close(); }))));
     for (const GridColumn &c : lines_->columns()) lines_->onDoubleClick(*c.field, [this] { search(ARTI_COD.text()); });
     onKey("F9", [this] { search(ARTI_COD.text()); });
+    searches(*this, "F9", {&ARTI_COD});
     onActivate([this] { DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa}); });
 }
 

@@ -5,6 +5,7 @@
 #include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
+#include "toolkit/pickkey.h"
 #include "toolkit/style.h"
 
 LookupEdit &SalesEditor::pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name)
@@ -259,7 +260,10 @@ void SalesEditor::addPanels()
     if (changes_) onKey("F9", [this] { entry.buscar(); });
     onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
     onKey("Shift+F12", [this] { showArticle("Tfconsartixprod"); });
+    searches(*this, "F9", {&CODBAR});
     if (document.stored) return;
+    searches(*this, "F6", {&TERC_NIT});
+    for (const Origin &o : pending.origins()) if (o.type == Pedido) searches(*this, "F7", {&o.number});
     onKey("F6", [this] { customer.buscar(); });
     onKey("F7", [this] { takesOrders() ? pending.pick(Pedido) : go(NOMTERC); });
     onKey("Shift+F5", [this] { if (!DETCLI.missing) reference_->open(); });

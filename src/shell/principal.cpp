@@ -270,11 +270,13 @@ Tfprincipal::Tfprincipal()
     qApp->installEventFilter(this);
 }
 
-// A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu.
+// A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu. A list marks all its rows.
 bool Tfprincipal::eventFilter(QObject *, QEvent *e)
 {
-    return e->type() == QEvent::ShortcutOverride && isActiveWindow() &&
-           keys_.contains(static_cast<QKeyEvent *>(e)->keyCombination().toCombined());
+    if (e->type() != QEvent::ShortcutOverride || !isActiveWindow()) return false;
+    const auto key = static_cast<QKeyEvent *>(e);
+    if (key->matches(QKeySequence::SelectAll) && qobject_cast<QTableView *>(QApplication::focusWidget())) key->accept();
+    return keys_.contains(key->keyCombination().toCombined());
 }
 
 void Tfprincipal::closeEvent(QCloseEvent *e)

@@ -398,16 +398,22 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
 }
 
 // Tab goes from cell to cell, like Enter: what is typed next must not land in a field beside the grid. It leaves after the last
-// row, and from a row that goes on in the next grid, where its details are.
+// row, and after the last cell of a row that goes on in the next grid, where its details are.
 bool GridTable::focusNextPrevChild(bool next)
 {
     QWidget *form = &grid;
     while (form->parentWidget() && !qobject_cast<Form *>(form)) form = form->parentWidget();
     const auto after = dynamic_cast<GridTable *>(nextStop(this, form));
+    const auto isLast = [&] {
+        const QModelIndex at = currentIndex();
+        for (int c = at.column() + 1; at.isValid() && c < model()->columnCount(); ++c)
+            if (grid.stops(at.row(), c) && !grid.columns()[size_t(c)].enterPasses) return false;
+        return true;
+    };
     bool moved = false;
     const bool done = guarded([&] {
         if (!next) moved = grid.back();
-        else if (!after || after->grid.data().master() != &grid.data()) moved = grid.forth();
+        else if (!after || after->grid.data().master() != &grid.data() || !isLast()) moved = grid.forth();
     });
     return !done || moved || QTableView::focusNextPrevChild(next);
 }

@@ -3,6 +3,7 @@
 #include <QAbstractButton>
 #include <QDialogButtonBox>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QMessageBox>
@@ -128,8 +129,27 @@ Answer choose(const QString &text, std::initializer_list<Answer> answers)
 }
 void report(const std::exception &e) { if (onError) onError(e); else warn(QString::fromUtf8(e.what())); }
 
+// Keys and clicks that came during a long wait were for what was in front then. Those ahead of a short one still count.
+struct Deaf : QObject {
+    Deaf() : QObject(qApp)
+    {
+        qApp->installEventFilter(this);
+        QTimer::singleShot(0, this, [this] { QTimer::singleShot(50, this, &QObject::deleteLater); });
+    }
+    bool eventFilter(QObject *, QEvent *e) override
+    {
+        switch (e->type()) {
+        case QEvent::ShortcutOverride: e->accept(); return true;      // else it is the menu's
+        case QEvent::KeyPress: case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: return e->spontaneous();
+        default: return false;
+        }
+    }
+};
+static QElapsedTimer waiting;
+
 Busy::Busy(const QString &text)
 {
+    waiting.start();
     QWidget *over = QApplication::activeWindow();
     if (!over) return;
     auto l = new QLabel(text, over);
@@ -143,7 +163,11 @@ Busy::Busy(const QString &text)
     l->repaint();                                         // at once: the program won't come to it
     label_ = l;
 }
-Busy::~Busy() { delete label_; }
+Busy::~Busy()
+{
+    delete label_;
+    if (!unexpected && waiting.elapsed() > 1000) new Deaf;            // a test types when the program is through
+}
 
 static ChosenFile askForFile(const QStringList &filters, const QString &start, bool save)
 {

@@ -36,6 +36,21 @@ TEST_F(Vouchers, AWithholdingIsCorrectedFromItsBaseInBothBooks)
     for (const char *niif : {"", "_NIIF"}) EXPECT_EQ(withheld(niif), "1000000.00 1.1040 11040.00");
 }
 
+TEST_F(Vouchers, APickersKeySearchesWhatIsHalfTyped)
+{
+    Form &f = edit();
+    const int row = rowOf(f, "13551801");
+    grid(f, set).data().moveTo(row);
+    grid(f, set).go(grid(f, set).data()["CUEN_COD"]);
+    inDialogs({[] { press("Return"); }}, [] { type("4135010"); press("F9"); });
+    EXPECT_EQ(cell(f, set, row, "CUEN_COD"), "41350101");
+    go(f, "TERC_NIT");
+    inDialogs({[] { press("Return"); }}, [] { type("tominé"); press("F6"); });
+    EXPECT_EQ(f.findChild<FieldWidget *>("TERC_NIT")->field.text(),
+        value("select TERC_NIT from TERCEROS where TERC_NOM containing 'tominé'").text());
+    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
+}
+
 TEST_F(Vouchers, ALineMustHaveWhatItsAccountAsksFor)
 {
     execute("update CUENTAS set CUEN_BASEMIN = 100000, CUEN_PORC = 2.5 where CUEN_COD = '13551501'");

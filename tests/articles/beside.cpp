@@ -182,7 +182,7 @@ TEST_F(BesideArticles, GroupsTakeTheAccountsOfTheirFamilyAndStayWhileArticlesNam
     press("Insert"); type("Z1"); press("Return"); type("Zeta"); press("Return");
     const QString sales = cell(f, "CFamilias", grid(f, "CFamilias").data().current(), "FAIN_CTAVNT");
     EXPECT_EQ(sales, fdm.configuracion("INVENTARIO", "CONTABILIDAD", "CUENTA GENERAL DE VENTAS"));
-    press("Tab");
+    go(f, "CGrupos");
     press("Insert"); type("001"); press("Return"); type("Uno"); press("F2");
     EXPECT_EQ(value("select GRIN_CTAVNT from GRUPO_INVENTARIO where FAIN_COD = 'Z1'").text(), sales);
     for (const char *used : {"GRUPO_INVENTARIO where FAIN_COD = '01' and GRIN_COD = '001'",
@@ -193,9 +193,9 @@ TEST_F(BesideArticles, GroupsTakeTheAccountsOfTheirFamilyAndStayWhileArticlesNam
 
 TEST_F(BesideArticles, AWarehouseKeepsGroupsOfArticles)
 {
-    open("TFBodega");
+    Form &f = open("TFBodega");
     press("Insert"); type("Z1"); press("Return"); type("Vitrina"); press("Return");
-    press("Tab");
+    go(f, "CGuarda");
     press("Insert"); type("Papelería"); press("Return");
     const QString group = value("select first 1 GRIN_NOM from GRUPO_INVENTARIO where FAIN_COD = '05' order by GRIN_COD").text();
     type(group); press("F2");

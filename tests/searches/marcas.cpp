@@ -13,7 +13,7 @@ TEST_F(Brands, ANewBrandIsStoredWithItsSubBrands)
     open("TFMarcas");
     press("Insert");
     type("ZZ1"); press("Return"); type("Nevado"); press("Return"); type("2.5"); press("Return");
-    press("Tab");
+    press("Tab", 3);                                      // from cell to cell, and on to the row's details
     type("01"); press("Return"); type("Nevado Oro"); press("Return", 2);
     press("Return"); type("sin código");                  // a row without a code is dropped
     press("F2");

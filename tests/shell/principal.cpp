@@ -5,6 +5,7 @@
 #include "support/keyboard.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
+#include "toolkit/grid.h"
 #include <QMenuBar>
 
 static const char *const refusal = "Acceso no permitido. comuníquese con el administrador del sistema.";
@@ -21,6 +22,18 @@ struct Editor : Form {
     }
 };
 FORM(Editor)
+struct People : Form {
+    DataSet d{"people"};
+    FIELDS(d, NOMBRE)
+    People() : Form("People", {300, 200})
+    {
+        d.memory("NOMBRE", Kind::Text, 20);
+        d.open();
+        for (const char *name : {"Ana", "Luis"}) { d.append(); NOMBRE = name; d.post(); }
+        content(Grid(d, {{NOMBRE, "Nombre"}}).marks());
+    }
+};
+FORM(People)
 struct Searcher : Form { Searcher() : Form("Searcher", {300, 200}) {} };
 FORM(Searcher)
 
@@ -95,6 +108,14 @@ TEST_F(MainWindow, AFormsOwnLettersComeBeforeTheMenus)
     press("Alt+D");
     EXPECT_EQ(f.pressed, 1);
     EXPECT_FALSE(QApplication::activePopupWidget());
+}
+
+TEST_F(MainWindow, AListMarksAllItsRowsByKey)
+{
+    Form &f = open("People");
+    press("Ctrl+A");
+    EXPECT_EQ(grid(f, "people").marked().size(), 2);
+    EXPECT_EQ(Desk::the->current(), &f) << "the menu has the same key";
 }
 
 TEST_F(MainWindow, ChangedSettingsAreReadAgainByKeyEvenWhileTyping)

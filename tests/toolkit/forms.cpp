@@ -163,7 +163,7 @@ TEST_F(Forms, ARefusedSaveKeepsTheFormOpen)
 TEST_F(Forms, DetailsAreStoredUnderTheirRow)
 {
     open("Marcas");
-    press("Down"); press("Tab");
+    press("Down"); press("Tab", 4);
     EXPECT_EQ(focus(), "CSubmarca");
     press("Down"); type("03"); press("Return"); type("Ñandú"); press("F2");
     EXPECT_EQ(list("MARC_COD || SUBM_NOM X from SUBMARCA where SUBM_COD = '03'"), "002Ñandú");
@@ -447,6 +447,22 @@ TEST_F(Forms, TabGoesThroughTheLinesAndOnAfterTheLast)
     press("Tab", 3);
     EXPECT_EQ(focus(), "TERC_NIT") << "nothing was begun in the new line";
     expect("¿Desea salir sin grabar la factura?", Answer::Yes);
+}
+
+TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
+{
+    Form &f = open("Factura");
+    for (const bool longer : {false, true}) {
+        go(f, "TERC_NIT");
+        const auto tests = std::exchange(unexpected, nullptr);
+        { const Busy busy("Grabando…"); QThread::msleep(longer ? 1001 : 50); }
+        unexpected = tests;
+        press("Tab");
+        EXPECT_EQ(focus() == "TERC_NIT", longer);
+    }
+    QTest::qWait(60);
+    press("Tab");
+    EXPECT_NE(focus(), "TERC_NIT");
 }
 
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
