@@ -250,12 +250,9 @@ QWidget &Tfedtmovimien::page(Foot &f)
         Edit(f.SOBRAND, "Diferencia:").width(130),
         Edit(f.SOBRANC).width(130));
     return Column(*f.grid,
-        Line(Edit(b.accountName, "Cuenta:").grows(),
-            Edit(f.CUENTA, "Saldo:").width(120),
-            Edit(b.partyName, "Tercero:").grows(),
-            Edit(f.TERCERO, "Saldo:").width(120),
-            Edit(b.centreName, "Centro:").grows(),
-            Edit(f.CENTRO, "Saldo:").width(120)),
+        Line(Column(Edit(b.accountName, "Cuenta:").grows(), Edit(f.CUENTA, "Saldo:").width(120)),
+            Column(Edit(b.partyName, "Tercero:").grows(), Edit(f.TERCERO, "Saldo:").width(120)),
+            Column(Edit(b.centreName, "Centro:").grows(), Edit(f.CENTRO, "Saldo:").width(120))),
         more);
 }
 

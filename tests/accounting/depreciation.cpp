@@ -231,8 +231,13 @@ TEST_F(Depreciation, AnAssetComesToItsRecoverableValue)
 {
     fdmcnt.activo_elegido = "NEV001";
     Form &f = open("Tfvalactivo");
-    ::enter(f, "ACFV_VRUSO", "2500000");
     ::enter(f, "ACFJ_CSUSO", "100000");
+    ::enter(f, "ACFV_VRUSO", "50000");
+    ::enter(f, "ACFV_CSVENTA", "1");
+    expect("El valor recuperable no puede ser menor que cero.");
+    press("F2");
+    ::enter(f, "ACFV_CSVENTA", "0");
+    ::enter(f, "ACFV_VRUSO", "2500000");
     ::enter(f, "ACFV_PRVENTA", "2000000");
     press("F2");
     EXPECT_EQ(worth("NEV001", "_NIIF"), 2400000);

@@ -84,6 +84,7 @@ TEST_F(Scanner, IsMissedOnce)
         ::close(std::exchange(cable, -1));
         QTest::qWait(50);
     }
+    profile("/dev/nada");                                 // its terminal may be another program's by now
     expect("Error accediendo al scanner. Puede haber otra aplicación activa usándolo. Continuando sin lector de código de barras.");
     { const Devices devices; }
     set("FACTURACION", "POS", "NOMBRE DEL PERFIL DEL DRIVER OPOS PARA EL SCANNER DE CODIGO DE BARRAS SERIAL O USB", "OTRO");
