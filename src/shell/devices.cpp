@@ -22,6 +22,7 @@ Devices::Devices() : scanner_(serialDevice()), scale_(serialDevice())
     next_.callOnTimeout([this] { deliver(); });
     scanner_->onData = [this] {
         waiting_ << scanner_->ScanDataLabel;
+        refused_ = nullptr;
         next_.start(0);
     };
     scanner_->onLost = [this] {
@@ -54,10 +55,15 @@ static bool busy()
 void Devices::deliver()
 {
     if (waiting_.isEmpty()) return;
-    if (busy()) return next_.start(100);
+    const auto focus = [] { return Desk::the->window()->focusWidget(); };
+    if (busy() || (refused_ && refused_ == focus())) return next_.start(100);
     const QString code = waiting_.takeFirst();
-    if (hand(code)) next_.start(0);
-    else waiting_.prepend(code);                          // until what is typed there was mended, and the next one comes
+    const bool taken = hand(code);
+    if (!taken) {                                         // until what is typed there was mended
+        waiting_.prepend(code);
+        refused_ = focus();
+    }
+    next_.start(taken ? 0 : 100);
 }
 
 bool Devices::hand(const QString &code)

@@ -3,8 +3,10 @@
 //
 //   const Devices devices;                                // somebody is logged in; it ends with the main window
 #pragma once
+#include <QPointer>
 #include <QStringList>
 #include <QTimer>
+#include <QWidget>
 #include <memory>
 
 class PosDevice;
@@ -20,4 +22,5 @@ private:
     const std::unique_ptr<PosDevice> scanner_, scale_;
     QStringList waiting_;
     QTimer next_;
+    QPointer<QWidget> refused_;                           // a code came while this was typed in, and it was wrong
 };

@@ -79,6 +79,7 @@ struct Tfmensaje : Form {
     void look()                                           // who has come, and what they have written since
     {
         if (QApplication::activeModalWidget() || fdm.Quorvan.inTransaction() || whole->isOpen()) return;
+        if (!fdm.Quorvan.isOpen()) return;                // whoever looks for a server that is away stands still
         fdm.sin_espera = true;
         try {
             CUsuarios.refresh();

@@ -75,6 +75,23 @@ TEST_F(Scanner, AFullDocumentKeepsItsLines)
     expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
 }
 
+TEST_F(Scanner, WaitsForWhatIsBeingTyped)
+{
+    Form &f = start();
+    type("900234567"); press("Return");
+    DataSet &lines = grid(f, "CDetalle").data();
+    const Devices devices;
+    go(f, "FACT_FECHA");
+    type("zz");
+    expect("'zz' no es una fecha válida para Fecha de la factura.");
+    scan("000002\r");
+    QTest::qWait(300);
+    EXPECT_EQ(lines.loaded(), 0);
+    type(QDate::currentDate().toString("yyyy/MM/dd")); press("Return");
+    EXPECT_TRUE(until([&] { return lines.loaded() == 1 && !lines["ARTI_COD"].isEmpty(); })) << "no other scan is needed";
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+}
+
 TEST_F(Scanner, IsMissedOnce)
 {
     start();
