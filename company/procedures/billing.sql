@@ -151,6 +151,29 @@ begin
     end
 end^
 
+-- The freight to the customer's city, as a line of its own: the same as the editor's (src/sales/editor_save.cpp).
+create or alter procedure ADD_FREIGHT(INVOICE integer, LIST integer, EXEMPT char(1))
+as
+declare ARTICLE varchar(15);
+declare FREIGHT numeric(18,4);
+declare LEAST numeric(18,4);
+begin
+    ARTICLE = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE');
+    if (exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and ARTI_COD = :ARTICLE)) then exit;
+    select PROPORTION(FACT_TOTAL - FACT_IVAMONTO, coalesce(CIUD_FLETE, 0), 100, 0), coalesce(CIUD_FLEMIN, 0)
+        from FACTURAS F join TERCEROS T on T.TERC_NIT = F.TERC_NIT left join CIUDADES C on C.CIUD_COD = T.CIUD_COD where FACT_ID = :INVOICE
+        into FREIGHT, LEAST;
+    if (FREIGHT = 0) then
+        select PRECIO from ARTICULO A left join FACTURAS on FACT_ID = :INVOICE
+            left join PRECIO_LINEA(ARTI_COD, ARTI_UNIDAD, :LIST, null, 0, PTVT_ID, null) on true where A.ARTI_COD = :ARTICLE and PRECIO > 0
+            into FREIGHT;
+    else FREIGHT = maxvalue(FREIGHT, LEAST);
+    if (FREIGHT = 0) then FREIGHT = LEAST;
+    if (FREIGHT = 0) then exit;
+    execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, 1, FREIGHT, null, LIST, EXEMPT);
+    execute procedure ACTUALICE_TOTAL_DOCVENTA(31, INVOICE);
+end^
+
 -- Each invoice of a run takes its goods from one lot: the first to expire that still holds them.
 create or alter procedure CHOOSE_LOTS(WAREHOUSE varchar(2), DATED date)
 as
@@ -200,6 +223,7 @@ create or alter procedure FACTURAR_CONCEPTOS(ID integer, NITINI varchar(20), NIT
 returns (PREFIJO varchar(4), NUMERO varchar(8), NIT varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), TOTAL numeric(15,2))
 as
 declare INCLUDED char(1);
+declare CHARGES_FREIGHT char(1);
 declare WAREHOUSE varchar(2);
 declare POINT integer;
 declare SELLER integer;
@@ -223,9 +247,9 @@ declare PRICE numeric(18,4);
 declare MOVES boolean;
 declare ENTRIES integer;
 begin
-    select FACC_PREF, PREF_IVAINC, FACC_PTVT, BODE_COD, FACC_VEND, coalesce(FACC_DIAS, 0), FACC_OBS from FACTURA_CONCEPTO
+    select FACC_PREF, PREF_IVAINC, coalesce(PREF_FLETE, 'N'), FACC_PTVT, BODE_COD, FACC_VEND, coalesce(FACC_DIAS, 0), FACC_OBS from FACTURA_CONCEPTO
         join PREFIJOS P on TIDO_COD = 31 and P.PREF_PRE = FACC_PREF join PUNTO_VENTA on PTVT_ID = FACC_PTVT where FACC_ID = :ID
-        into PREFIJO, INCLUDED, POINT, WAREHOUSE, SELLER, DAYS, NOTES;
+        into PREFIJO, INCLUDED, CHARGES_FREIGHT, POINT, WAREHOUSE, SELLER, DAYS, NOTES;
     if (PREFIJO is null) then exception RULE 'El concepto no tiene prefijo o punto de venta.';
     if (not exists(select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID)) then
         exception RULE 'Debe incluir al menos un item en el concepto.';
@@ -262,7 +286,7 @@ begin
             FACT_FECFIN, FACT_DTOPOR, FACT_DTOMONTO, FACT_DTOIT1, FACT_DTOIT2, FACT_DTOIT3, FACT_ADICIONAL, FACT_EXTRA, FACT_ANTICIPO,
             FACT_DTOFPOR, FACT_DTOFFECHA)
         values (:INVOICE, :PREFIJO, '-' || right('000000' || -:INVOICE, 7), :FECHA, :DUE, :POINT, :WAREHOUSE, coalesce(:SELLER, :OWN_SELLER), :NIT, :PARTY,
-            :NOMBRE, :SUCURSAL, :INCLUDED, 'N', left(current_user, 10), 0, 1, 0, :NOTES, :FECINI, :FECFIN, 0, 0, 0, 0, 0, 0, 0, 0, 0, current_date);
+            :NOMBRE, :SUCURSAL, :INCLUDED, :CHARGES_FREIGHT, left(current_user, 10), 0, 1, 0, :NOTES, :FECINI, :FECFIN, 0, 0, 0, 0, 0, 0, 0, 0, 0, current_date);
 
         for select ARTI_COD, FACI_DESC, FACI_CANT, FACI_PRUNIT from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID order by FACI_ITEM
             into ARTICLE, DESCRIPTION, UNITS, PRICE
@@ -291,6 +315,7 @@ begin
                 coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0))
             where FACT_ID = :INVOICE;
         execute procedure ACTUALICE_TOTAL_DOCVENTA(31, INVOICE);
+        if (CHARGES_FREIGHT = 'S') then execute procedure ADD_FREIGHT(INVOICE, LIST, EXEMPT);
         execute procedure WITHHOLD_FROM_SALE(INVOICE);
     end
 

@@ -63,6 +63,8 @@ TEST_F(Billing, EachInvoiceIsTheOneThatAClerkWouldType)
     for (int made = 0, all = from("INVOICES", 4); made < all && !HasFailure(); ++made) {
         chooseSettings();
         set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "NO");
+        execute("update PREFIJOS set PREF_FLETE = ? where TIDO_COD = 31", {one({"S", "N"})});
+        execute("update CIUDADES set CIUD_FLETE = ?, CIUD_FLEMIN = ?", {one({"0", "1.5"}), one({"0", "8000"})});
         const QString nit = one(customers);
         SCOPED_TRACE(qPrintable(QString("invoice %1 for %2\n%3").arg(made).arg(nit, chosen)));
         Form &f = start();
@@ -78,7 +80,7 @@ TEST_F(Billing, EachInvoiceIsTheOneThatAClerkWouldType)
                 lines.go(lines.data()[field]);
                 type(text); press("Return");
             }
-            press("Down");
+            if (i < n) press("Down");
         }
         save();
         const Value typed = last()["FACT_ID"];
