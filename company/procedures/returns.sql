@@ -60,6 +60,38 @@ begin
         || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';
 end^
 
+-- The last goods of an invoice take along what is left of its amounts by rounding, or because the additional value came back with goods
+-- of another VAT rate: nothing of it stays open. Larger differences were meant.
+create or alter procedure RETURN_ROUNDING(ID integer)
+as
+declare INVOICE integer;
+declare RATE numeric(18,4);
+declare PARTS integer;
+declare ADDITIONAL numeric(18,2);
+declare TOTAL numeric(18,2);
+declare VAT numeric(18,2);
+declare SOURCE numeric(18,2);
+declare OF_VAT numeric(18,2);
+declare ICA numeric(18,2);
+declare CREE numeric(18,2);
+begin
+    select DEVT_FACTID, maxvalue(DEVT_TRM, 1) from DEVOLUCIONES_VENTAS where DEVT_ID = :ID and DEVT_FACTID <> 0 into INVOICE, RATE;
+    if (INVOICE is null or exists(select * from FALTANTE_DOCUMENTO(31, 33, :INVOICE))) then exit;
+    select count(*), coalesce(max(FACT_ADICIONAL), 0), FACT_TOTAL - sum(DEVT_TOTAL), FACT_IVAMONTO - sum(DEVT_IVAMONTO),
+            coalesce(FACT_RTFTEMONTO - sum(DEVT_RTFTEMONTO), 0), coalesce(FACT_RTIVAMONTO - sum(DEVT_RTIVAMONTO), 0),
+            coalesce(FACT_RTICAMONTO - sum(DEVT_RTICAMONTO), 0), coalesce(FACT_RTCREEM - sum(DEVT_RTCREEM), 0)
+        from FACTURAS join DEVOLUCIONES_VENTAS on DEVT_FACTID = FACT_ID and DEVT_ANULADO = 'N' and DEVT_ID <> 0
+        where FACT_ID = :INVOICE group by FACT_TOTAL, FACT_IVAMONTO, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM
+        into PARTS, ADDITIONAL, TOTAL, VAT, SOURCE, OF_VAT, ICA, CREE;
+    if (PARTS = 1 or maxvalue(abs(TOTAL), abs(VAT), abs(SOURCE), abs(OF_VAT), abs(ICA), abs(CREE)) > ADDITIONAL / 5
+        + 2 * PARTS * iif(RATE > 1, RATE / 100, power(10, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS',
+            'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0)))) then exit;
+    update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL + :TOTAL, DEVT_IVAMONTO = DEVT_IVAMONTO + :VAT,
+        DEVT_RTFTEMONTO = DEVT_RTFTEMONTO + :SOURCE, DEVT_RTIVAMONTO = DEVT_RTIVAMONTO + :OF_VAT,
+        DEVT_RTICAMONTO = DEVT_RTICAMONTO + :ICA, DEVT_RTCREEM = DEVT_RTCREEM + :CREE
+        where DEVT_ID = :ID and -:TOTAL < DEVT_TOTAL / 2;           -- a return never takes money
+end^
+
 -- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.
 create or alter procedure USE_CREDIT(TYPE integer, ID integer, RETURNED integer, AMOUNT numeric(18,2))
 as

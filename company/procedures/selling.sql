@@ -84,7 +84,11 @@ begin
     if (CHECK_RESERVED is not null) then select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, :CHECK_RESERVED) into ARTICLE;
     if (TYPE = 34) then select ARTICLE from OVERPROMISED_ARTICLE(:ID) into ARTICLE;
     if (ARTICLE is null) then execute procedure ACTUALICE_TOTAL_DOCVENTA(TYPE, ID);
-    if (TYPE = 33) then execute procedure SETTLE_RETURN(ID);
+    if (TYPE = 33) then
+    begin
+        execute procedure RETURN_ROUNDING(ID);
+        execute procedure SETTLE_RETURN(ID);
+    end
     select NUMERO from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into NUMBER;
     suspend;
 end^

@@ -258,3 +258,28 @@ TEST_F(Returns, ShowTheirTotalWhateverElseIsAskedFor)
     for (const char *form : {"Tfdevolucion", "Tffactventa"})
         EXPECT_LE(open(form).findChild<QScrollArea *>()->widget()->minimumSizeHint().width(), 1220) << form;
 }
+
+TEST_F(Returns, InPartsLeaveNothingOpenOfTheirInvoice)
+{
+    set("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", "2");
+    const Row sold = invoice("FB", false);
+    execute("update FACTURAS set FACT_ADICIONAL = 0, FACT_EXTRA = 0 where FACT_ID = ?", {sold[0]});
+    execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {sold[0]});
+    for (int part = 0; part < 3; ++part) {
+        Form &f = start(sold);
+        DataSet &lines = grid(f, "CDetalle").data();
+        for (int i = 0; part < 2 && i < lines.count(); ++i) {
+            lines.moveTo(i);
+            if (lines["DVDE_CANT"].amount() <= 1) continue;
+            lines.edit();
+            lines["DVDE_CANT"] = 1;
+            lines.post();
+        }
+        save();
+        closeForms();
+    }
+    EXPECT_EQ(value("select list(CANT) from FALTANTE_DOCUMENTO(31, 33, ?)", {sold[0]}).text(), "") << "all is back";
+    EXPECT_EQ(value("select sum(DEVT_TOTAL) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {sold[0]}).amount(),
+        value("select FACT_TOTAL from FACTURAS where FACT_ID = ?", {sold[0]}).amount());
+    EXPECT_EQ(owed(31, sold[0]), 0);
+}
