@@ -231,6 +231,9 @@ declare DONE integer;
 declare DONE_NIIF integer;
 declare LATER numeric(18,2);
 declare LATER_NIIF numeric(18,2);
+declare LAST_DONE varchar(6);
+declare VALUED numeric(18,2);
+declare VALUED_NOW numeric(18,2);
 declare AMOUNT numeric(18,2);
 declare AMOUNT_NIIF numeric(18,2);
 begin
@@ -245,13 +248,20 @@ begin
     do begin
         -- a month that was left out follows later ones, which have taken their part
         select count(*), count(DEDE_VRNIIF), coalesce(sum(iif(DEDE_MES > :PERIOD, DEDE_VALOR, 0)), 0),
-                coalesce(sum(iif(DEDE_MES > :PERIOD, DEDE_VRNIIF, 0)), 0)
-            from DEPRECIACION_DETALLE where ACFJ_COD = :ASSET into DONE, DONE_NIIF, LATER, LATER_NIIF;
+                coalesce(sum(iif(DEDE_MES > :PERIOD, DEDE_VRNIIF, 0)), 0), max(DEDE_MES)
+            from DEPRECIACION_DETALLE where ACFJ_COD = :ASSET into DONE, DONE_NIIF, LATER, LATER_NIIF, LAST_DONE;
+        -- of what the asset was worth then, whatever it was valued at since; but never more than is left today
+        select coalesce(sum(iif(left(ACFV_FECHA, 6) <= :LAST_DONE, ACFV_DIFER, 0)), 0), coalesce(sum(ACFV_DIFER), 0)
+            from ACTIVOS_FIJOS_VALOR where ACFJ_COD = :ASSET and ACFV_FECHA > :UNTIL into VALUED, VALUED_NOW;
+        VALUED_NOW = VALUED_NOW + WORTH_NIIF - LATER_NIIF;
+        if (VALUED <> 0 and WORTH_NIIF + VALUED > SALVAGE) then
+            LATER_NIIF = PROPORTION(LATER_NIIF, WORTH_NIIF - SALVAGE, WORTH_NIIF + VALUED - SALVAGE, -2);
         select coalesce(sum(DEPU_UNIDADES), 0) from DEPRECIACION_UNIDADES where DEPR_ID = :ID and ACFJ_COD = :ASSET into UNITS;
         UNITS_LEFT = UNITS_LEFT + UNITS;
         AMOUNT = DEPRECIATION_OF(METHOD, WORTH - LATER, 0, COST, LIFE, LIFE - DONE, UNITS, UNITS_LEFT);
         AMOUNT_NIIF = iif(WITH_NIIF,
             DEPRECIATION_OF(METHOD, WORTH_NIIF - LATER_NIIF, SALVAGE, COST_NIIF, LIFE_NIIF, LIFE_NIIF - DONE_NIIF, UNITS, UNITS_LEFT), 0);
+        AMOUNT_NIIF = minvalue(AMOUNT_NIIF, maxvalue(VALUED_NOW - SALVAGE, 0));
         if (AMOUNT is null or AMOUNT_NIIF is null) then exception RULE 'El activo ' || ASSET || ' no tiene vida útil.';
         if (AMOUNT <> 0 or AMOUNT_NIIF <> 0) then
             insert into DEPRECIACION_DETALLE (DEPR_ID, ACFJ_COD, DEDE_MES, DEDE_VALOR, DEDE_VRNIIF)

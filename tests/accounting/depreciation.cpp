@@ -246,6 +246,25 @@ TEST_F(Depreciation, AnAssetComesToItsRecoverableValue)
     EXPECT_EQ(lines(), "");
 }
 
+TEST_F(Depreciation, AMonthThatWasLeftOutIsOfWhatTheAssetWasWorthThen)
+{
+    onlyAsset("NEV001");
+    const struct { int valued; const char *amounts; } cases[] = {{5000000, "52083.33 30208.33"}, {0, "0.00 0.00"}};
+    for (auto &c : cases) {
+        execute("insert into ACTIVOS_FIJOS_VALOR (ACFJ_COD, ACFV_FECHA, ACFV_VRRECUP, TICO_COD, PRCO_PREF) "
+                "values ('NEV001', '20260610', ?, 'AF', '0001')", {c.valued});
+        execute("execute procedure POST_VALUATION('NEV001', '20260610')");
+        for (const int month : {6, 5}) {
+            execute("insert into DEPRECIACION (DEPR_ID, DEPR_FECHA, TICO_COD, PRCO_PREF) values (?, ?, 'AF', '0001')",
+                {month, QString::number(20260030 + month * 100)});
+            execute("execute procedure POST_DEPRECIATION(?)", {month});
+        }
+        EXPECT_EQ(value("select list(DEDE_VRNIIF, ' ') from DEPRECIACION_DETALLE").text(), c.amounts);
+        execute("delete from DEPRECIACION");
+        execute("delete from ACTIVOS_FIJOS_VALOR");
+    }
+}
+
 TEST_F(Depreciation, ADisposedAssetIsWorthNothing)
 {
     run();
