@@ -230,7 +230,7 @@ void Book::check()
     }
     lastNote_ = note;
     lastReference_ = reference;
-    lastParty = party;
+    if (!party.isEmpty()) lastParty = party;              // inventory and sales have none
     if (rule(Withholds).isNull()) return;                 // an account that isn't there yet
     const auto needs = [this](Rule r) { return rule(r).text() == "S"; };
     if ((needs(Withholds) || needs(NeedsParty)) && party.isEmpty()) refuse("Debe indicar un NIT para el movimiento.");

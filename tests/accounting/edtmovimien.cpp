@@ -112,6 +112,19 @@ TEST_F(Vouchers, WhatWasTypedIsOfferedAgain)
     press("Esc", 2);
 }
 
+TEST_F(Vouchers, ANewLineIsForTheLastThirdParty)
+{
+    Form &f = edit();
+    DataSet &lines = grid(f, set).data();
+    const QString customer = f.findChild<FieldWidget *>("TERC_NIT")->field.text();
+    lines.moveTo(rowOf(f, "14350101"));                   // which has none
+    lines.last();
+    press("Down");
+    type("13551501"); press("Return");
+    EXPECT_EQ(lines["TERC_NIT"].text(), customer);
+    press("Esc", 2);
+}
+
 TEST_F(Vouchers, LinesAreCutAndPasted)
 {
     Form &f = edit();
