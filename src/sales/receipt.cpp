@@ -318,8 +318,9 @@ bool SaleReceipt::complete()
     const bool cashSale = document_.cash || document_.anybody;
     if (!cashSale && paid() != RECA_MONTO.amount())
         return refuse("La suma de las formas de pago debe ser igual al monto recibido.");
-    Amount cash;
-    CRecipago.eachRow([&] { if (FOPA_ID.integer() == 1) cash += std::max(RCPA_MONTO.amount(), Amount()); });
+    Amount cash;                                          // at the sale, where the change is shown, it may be too much
+    if (!accept)
+        CRecipago.eachRow([&] { if (FOPA_ID.integer() == 1) cash += std::max(RCPA_MONTO.amount(), Amount()); });
     if (paid() - cash > document_.net)
         return refuse(cashSale ? "La suma de las formas de pago debe ser igual al monto total de la factura de contado."
                                : "La suma de las formas de pago debe ser igual al monto recibido.");
