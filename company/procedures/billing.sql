@@ -253,6 +253,12 @@ begin
     if (PREFIJO is null) then exception RULE 'El concepto no tiene prefijo o punto de venta.';
     if (not exists(select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID)) then
         exception RULE 'Debe incluir al menos un item en el concepto.';
+    if (exists(select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID and coalesce(FACI_CANT, 0) = 0)
+        and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES EN CERO') is distinct from 'SI') then
+        exception RULE 'No puede dejar la cantidad en cero.';
+    if (exists(select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID and coalesce(FACI_PRUNIT, 0) = 0)
+        and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR PRECIOS EN CERO') is distinct from 'SI') then
+        exception RULE 'No puede dejar el precio vacio.';
     INTEREST = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
     if (TASAMORA > 0 and not exists(select * from ARTICULO where ARTI_COD = :INTEREST)) then
         exception RULE 'No se ha definido el artículo para cobrar los intereses de mora.';

@@ -208,6 +208,20 @@ TEST_F(Billing, InterestIsChargedOnWhatIsOverdue)
                     "where ARTI_COD = '000009' and FACT_NUMERO >= ?", {number()}), "30.0000 600000.00 12000.00");
 }
 
+TEST_F(Billing, WhatNobodyMayTypeIsBilledToNobody)
+{
+    for (auto &[quantity, price] : {std::pair{"0", "1000"}, {"1", "0"}}) {
+        const int id = concept_("FB", 1, 1, 0);
+        item(1, "000002", quantity, price);
+        EXPECT_THROW(bill(id, "900456789"), DatabaseError) << quantity << " x " << price;
+    }
+    enter("SUPERVISOR");
+    Form &f = open("Tfconcperiodico");
+    expect("'-5' no es un valor permitido para Días de crédito.");
+    ::enter(f, "FACC_DIAS", "-5");
+    press("Esc");
+}
+
 TEST_F(Billing, ARunThatComesToTheEndOfItsNumbersLeavesNothing)
 {
     const int id = concept_("FB", 1, 1, 0);
@@ -257,6 +271,9 @@ TEST_F(Forgotten, ThreeAreMarkedAndPaidOneAfterTheOther)
     }, [] { press("F2"); },
        [] {
            GridView &g = grid(*QApplication::activeModalWidget(), "CRecipago");
+           g.go(g.data()["RCPA_MONTO"]); type("99999999");
+           expect("La suma de las formas de pago debe ser igual al monto total de la factura de contado.");
+           press("F2");
            g.go(g.data()["RCPA_MONTO"]); type("100"); press("F2");
        },
        [] { press("F2"); }});
