@@ -11,6 +11,11 @@ void buscar_cliente(const QString &typed)
     Form::open("Tfbuscclie");
 }
 
+bool isHalfNit(const QString &words)
+{
+    return words.size() > 4 && std::ranges::all_of(words, [](QChar c) { return c.isDigit(); });
+}
+
 Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
 {
     // Whoever picks one is never offered a customer that isn't active.
@@ -30,7 +35,7 @@ Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
     build({
         .by = "Buscar en:",
         .ways = {{0, "&NIT"}, {1, "No&mbre"}, {2, "Con&tacto"}, {3, "Códig&o"}},
-        .way = 1,
+        .way = isHalfNit(fdmter.nombre_elegido) ? 0 : 1,
         .options = {&Check(TODAS, "Traer sólo los clientes con TODAS las palabras"),
             &Check(INACTIVOS, "Mostrar inactivos")},
         .grid = Grid(CTerceros,

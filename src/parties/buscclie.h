@@ -4,6 +4,7 @@
 
 // Picks one for the form in front, from the NIT typed there, or from the words after a "?"; he comes back in fdmter.nit_elegido.
 void buscar_cliente(const QString &typed);
+bool isHalfNit(const QString &words);                     // no name has so many digits and nothing else
 
 class Tfbuscclie : public Search {
 public:

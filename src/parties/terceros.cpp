@@ -1,7 +1,7 @@
 // The search in which other forms pick a third party; it never works on a list of its own.
 //   const QString nit = fdmter.pickParty(words);          // over the form that asks
+#include "buscclie.h"
 #include "dmter.h"
-#include "shell/search.h"
 
 struct Tfterceros : Search {
     DataSet CTerceros{"CTerceros"};
@@ -14,7 +14,7 @@ struct Tfterceros : Search {
         build({
             .by = "Buscar en:",
             .ways = {{"TERC_NIT", "&NIT"}, {"TERC_NOM", "No&mbre"}, {"TERC_CONTACTO", "Con&tacto"}},
-            .way = "TERC_NOM",
+            .way = isHalfNit(fdmter.nombre_elegido) ? "TERC_NIT" : "TERC_NOM",
             .options = {&Check(TODAS, "Buscar e&n cualquier posición")},
             .grid = Grid(CTerceros,
                 {GridColumn(TERC_NIT, "NIT").letters(12),

@@ -45,9 +45,8 @@ TEST_F(Vouchers, APickersKeySearchesWhatIsHalfTyped)
     inDialogs({[] { press("Return"); }}, [] { type("4135010"); press("F9"); });
     EXPECT_EQ(cell(f, set, row, "CUEN_COD"), "41350101");
     go(f, "TERC_NIT");
-    inDialogs({[] { press("Return"); }}, [] { type("tominé"); press("F6"); });
-    EXPECT_EQ(f.findChild<FieldWidget *>("TERC_NIT")->field.text(),
-        value("select TERC_NIT from TERCEROS where TERC_NOM containing 'tominé'").text());
+    inDialogs({[] { press("Return"); }}, [] { type("90012345"); press("F6"); });
+    EXPECT_EQ(f.findChild<FieldWidget *>("TERC_NIT")->field, "900123456");
     expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
 }
 

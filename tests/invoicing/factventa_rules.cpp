@@ -109,6 +109,15 @@ TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
     abandon();
 }
 
+TEST_F(InvoiceRules, TheSearchTakesAHalfTypedNit)
+{
+    start();
+    type("90023456"); press("F6");
+    EXPECT_EQ(Desk::the->current()->objectName(), "Tfbuscclie");
+    press("Return");
+    EXPECT_EQ(shown("TERC_NIT"), "900234567");
+}
+
 TEST_F(InvoiceRules, NobodyBuysWhoIsNoCustomerAnyMore)
 {
     set("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE", "IGNORAR");
