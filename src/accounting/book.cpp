@@ -50,7 +50,13 @@ Book::Book(Chart chart, const char *name, const Columns &c, const Rules &rules, 
 {
     // A line that was visited is checked like one that was changed.
     const auto checkVisited = [this] { if (!account.isEmpty()) check(); };
-    lines.beforePost([this] { check(); }).beforeScroll(checkVisited).beforeInsert(checkVisited);
+    lines
+        .beforePost([this] {
+            check();
+            for (Field *f : {&debit, &credit}) if (f->isEmpty()) *f = 0;  // balances subtract one from the other
+        })
+        .beforeScroll(checkVisited)
+        .beforeInsert(checkVisited);
 
     account.onChange([this] { known_.remove(account.text()); });    // it may have been created or changed on the way
     holdsAccount(account, chart);

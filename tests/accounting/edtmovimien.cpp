@@ -124,6 +124,19 @@ TEST_F(Vouchers, ANewLineIsForTheLastThirdParty)
     press("Esc", 2);
 }
 
+TEST_F(Vouchers, NewLinesCountInTheBalances)
+{
+    Form &f = edit();
+    DataSet &lines = grid(f, set).data();
+    lines.last();
+    press("Down"); type("11050501"); press("Return");
+    at(f, lines.current(), "CODE_DEBITO", "1000");
+    press("Down"); type("11100501"); press("Return"); press("F5"); press("Up");
+    inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
+    EXPECT_EQ(value("select list(CUEN_COD || ' ' || (CODE_DEBITO - CODE_CREDITO)) from COMPROBANTE_DETALLE "
+                    "where ENCO_CONSEC = ? and CUEN_COD starting with '11'", {key}).text(), "11050501 1000.00,11100501 -1000.00");
+}
+
 TEST_F(Vouchers, LinesAreCutAndPasted)
 {
     Form &f = edit();
