@@ -259,6 +259,8 @@ begin
     if (exists(select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :ID and coalesce(FACI_PRUNIT, 0) = 0)
         and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR PRECIOS EN CERO') is distinct from 'SI') then
         exception RULE 'No puede dejar el precio vacio.';
+    ARTICLE = (select min(I.ARTI_COD) from FACTURA_CONCEPTO_ITEMS I join ARTICULO A on A.ARTI_COD = I.ARTI_COD where FACC_ID = :ID and ESAR_COD <> 'A');
+    if (ARTICLE is not null) then exception RULE 'El artículo ' || ARTICLE || ' está inactivo.';
     INTEREST = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
     if (TASAMORA > 0 and not exists(select * from ARTICULO where ARTI_COD = :INTEREST)) then
         exception RULE 'No se ha definido el artículo para cobrar los intereses de mora.';

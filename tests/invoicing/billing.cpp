@@ -210,10 +210,11 @@ TEST_F(Billing, InterestIsChargedOnWhatIsOverdue)
 
 TEST_F(Billing, WhatNobodyMayTypeIsBilledToNobody)
 {
-    for (auto &[quantity, price] : {std::pair{"0", "1000"}, {"1", "0"}}) {
+    execute("update ARTICULO set ESAR_COD = 'I' where ARTI_COD = '000009'");
+    for (auto &[article, quantity, price] : {std::tuple{"000002", "0", "1000"}, {"000002", "1", "0"}, {"000009", "1", "1000"}}) {
         const int id = concept_("FB", 1, 1, 0);
-        item(1, "000002", quantity, price);
-        EXPECT_THROW(bill(id, "900456789"), DatabaseError) << quantity << " x " << price;
+        item(1, article, quantity, price);
+        EXPECT_THROW(bill(id, "900456789"), DatabaseError) << quantity << " x " << article << " at " << price;
     }
     enter("SUPERVISOR");
     Form &f = open("Tfconcperiodico");
