@@ -73,33 +73,39 @@ static Value references(Print &p)
     return all.join('\n');
 }
 
-// Names that mean the same in every sales document. A print goes without those that its procedure has no columns for.
-const PrintItems &salesItems()
+static PrintItems numberAndCustomer()
 {
-    static const PrintItems items{
+    return {
         {"PREFIJO", text("PREF")},
         {"NUMERO", text("NUMERO")},
-        {"NUMERO BARRAS", text(barred("NUMERO"))},
-        {"PROYECTO", text("NEGOCIO")},
-        {"NUMERO REFERENCIA", text("REFERENCIA")},
         {"FECHA", text("FECHA")},
         {"FECHA LETRAS", text(longDate("FECHA"))},
-        {"MONEDA", text("MONEDA")},
-        {"TRM", money("TRM")},
-        {"OBSERVACIONES", paragraph("OBS")},
-
         {"NIT", text("NIT")},
         {"DV", text("DV")},
         {"NIT Y DV", text(withCheckDigit)},
         {"TERCERO NOMBRE", text("NOMTERCERO")},
-        {"CLIENTE SUCURSAL", text("SUCUR")},
-        {"CLIENTE CODIGO", text("CODIGOCL")},
         {"TERCERO DIRECCION", text("DIRECCION")},
         {"TERCERO CIUDAD", text("CIUDAD")},
         {"TERCERO TELEFONO", text("TELEFONO")},
         {"TERCERO CONTACTO", text("CONTACTO")},
         {"TERCERO FAX", text("FAX")},
         {"TERCERO CELULAR", text("CEL")},
+    };
+}
+
+// Names that mean the same in every sales document. A print goes without those that its procedure has no columns for.
+const PrintItems &salesItems()
+{
+    static const PrintItems items = numberAndCustomer().with({
+        {"NUMERO BARRAS", text(barred("NUMERO"))},
+        {"PROYECTO", text("NEGOCIO")},
+        {"NUMERO REFERENCIA", text("REFERENCIA")},
+        {"MONEDA", text("MONEDA")},
+        {"TRM", money("TRM")},
+        {"OBSERVACIONES", paragraph("OBS")},
+
+        {"CLIENTE SUCURSAL", text("SUCUR")},
+        {"CLIENTE CODIGO", text("CODIGOCL")},
         {"ZONA CODIGO", text("ZONACOD")},
         {"ZONA NOMBRE", text("ZONANOM")},
         {"CLIENTE NOMBRE", text(found("select TERC_NOM from TERCEROS where TERC_NIT = :NIT"))},
@@ -174,7 +180,7 @@ const PrintItems &salesItems()
         {"IVA TARIFA 4", money("IVA4")},
         {"IVA TARIFA 5", money("IVA5")},
         {"SUMA CAJAS", number("TOTCAJAS")},
-    };
+    });
     return items;
 }
 
@@ -531,27 +537,12 @@ const PrintedDocument &certificatePrint()
         .title = "Certificado factura de venta No. ",
         .file = "Certificado factura de venta No ",
         .rows = "IMPR_CERTRETE(:ID)",
-        .items =
-            {
-                {"PREFIJO", text("PREF")},
-                {"NUMERO", text("NUMERO")},
-                {"FECHA", text("FECHA")},
-                {"FECHA LETRAS", text(longDate("FECHA"))},
-                {"NIT", text("NIT")},
-                {"DV", text("DV")},
-                {"NIT Y DV", text(withCheckDigit)},
-                {"TERCERO NOMBRE", text("NOMTERCERO")},
-                {"TERCERO DIRECCION", text("DIRECCION")},
-                {"TERCERO CIUDAD", text("CIUDAD")},
-                {"TERCERO TELEFONO", text("TELEFONO")},
-                {"TERCERO CONTACTO", text("CONTACTO")},
-                {"TERCERO FAX", text("FAX")},
-                {"TERCERO CELULAR", text("CEL")},
-                {"SUBTOTAL", money("SUBTOTAL")},
-                {"RETEFUENTE PORCENTAJE", number("RTEFTEPORC")},
-                {"RETEFUENTE MONTO", money("RTEFTEMONTO")},
-                {"TOTAL LETRAS", text(inWords("RTEFTEMONTO"))},
-            },
+        .items = numberAndCustomer().with({
+            {"SUBTOTAL", money("SUBTOTAL")},
+            {"RETEFUENTE PORCENTAJE", number("RTEFTEPORC")},
+            {"RETEFUENTE MONTO", money("RTEFTEMONTO")},
+            {"TOTAL LETRAS", text(inWords("RTEFTEMONTO"))},
+        }),
         .passes = PrintedDocument::HeaderAlone,
     };
     return certificate;
