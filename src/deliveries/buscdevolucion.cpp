@@ -18,10 +18,7 @@ struct Tfbuscdevolucion : DocumentSearch {
     explicit Tfbuscdevolucion(bool fromEditor = false) : DocumentSearch("Búsqueda de devoluciones de clientes", 33)
     {
         fdm.require("FACTURACION", 41);
-        const Launch consult{"Tfconsdevolucion", -1, {}, [this] {
-            if (id().isEmpty()) throw Cancelled();
-            give(fdmfact.devolucion_consultar, id());
-        }};
+        const Launch consult = consulting("Tfconsdevolucion", fdmfact.devolucion_consultar);
         Annulment annulment{.option = 42,
             .ask = "la devolución",
             .erase = "la DEVOLUCION",

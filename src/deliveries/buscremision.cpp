@@ -14,10 +14,7 @@ FORM(Tfbuscremision)
 Tfbuscremision::Tfbuscremision() : DocumentSearch("Búsqueda de remisiones a clientes", 32)
 {
     fdm.require("FACTURACION", 31);
-    const Launch consult{"Tfconsremision", -1, {}, [this] {
-        if (id().isEmpty()) throw Cancelled();
-        give(fdmfact.remision_consultar, id());
-    }};
+    const Launch consult = consulting("Tfconsremision", fdmfact.remision_consultar);
     list({
         .columns = "D.REVT_ID, D.PREF_PRE, D.REVT_NUMERO, D.REVT_FECHA, D.REVT_NOMTERC, D.VEND_COD, D.REVT_TOTAL, D.REVT_IVAMONTO, "
                    "iif(exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 32 and COFA_IDORI = D.REVT_ID "

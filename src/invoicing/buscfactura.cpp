@@ -15,11 +15,7 @@ Tfbuscfactura::Tfbuscfactura()
         "FACTURACION", "FACTURAS", "BUSCAR FACTURAS POR DETALLE DEL CLIENTE EN LUGAR DE POR VENDEDOR");
     FACT_DETCLINOM.visible = byReference;
 
-    const auto handOver = [this] {
-        if (id().isEmpty()) throw Cancelled();
-        give(fdmfact.factura_consultar, id());
-    };
-    const Launch consult{"Tfconsfactventa", -1, {}, handOver};
+    const Launch consult = consulting("Tfconsfactventa", fdmfact.factura_consultar);
     list({
         .columns =
             "D.FACT_ID, D.PREF_PRE, D.FACT_NUMERO, D.FACT_FECHA, D.FACT_NOMCLIENTE, D.FACT_ANULADO, D.VEND_COD, D.FACT_IVAMONTO, D.FACT_TOTAL, "
@@ -50,7 +46,7 @@ Tfbuscfactura::Tfbuscfactura()
                  .keyless(),
             &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
         .consult = consult,
-        .pick = handOver,
+        .pick = consult.handOver,
         .annulment = {.option = 22,
             .ask = "la FACTURA",
             .erase = "la FACTURA",

@@ -34,10 +34,7 @@ Tfbusccotizaci::Tfbusccotizaci() : DocumentSearch("Búsqueda de cotizaciones", 3
 {
     fdm.require("FACTURACION", 51);
     CEstado.select("select * from DOCUMENTOS_ESTADO where DOES_COT = 'S' order by DOES_ID");
-    const Launch consult{"Tfconscotizacion", -1, {}, [this] {
-        if (id().isEmpty()) throw Cancelled();
-        give(fdmfact.concepto_elegido, id());
-    }};
+    const Launch consult = consulting("Tfconscotizacion", fdmfact.concepto_elegido);
     list({
         .columns = "D.COTI_ID, D.PREF_PRE, D.COTI_NUMERO, D.COTI_NEGOCIO, D.COTI_NUMNEG, D.COTI_FECHA, D.VEND_COD, D.PTVT_ID, "
                    "D.COTI_NOMTERC, D.COTI_TOTAL, D.COTI_IVAMONTO, D.COTI_ESTADO, DOES_NOMBRE, D.COTI_ANULADO",

@@ -39,10 +39,7 @@ FORM(Tfbuscpedido)
 Tfbuscpedido::Tfbuscpedido() : DocumentSearch("Búsqueda de pedidos", 34, !std::exchange(handoff.modo_apertura, false))
 {
     if (works) fdm.require("FACTURACION", 61);
-    const Launch consult{"Tfconspedido", -1, {}, [this] {
-        if (id().isEmpty()) throw Cancelled();
-        give(fdmfact.pedido_consultar, id());
-    }};
+    const Launch consult = consulting("Tfconspedido", fdmfact.pedido_consultar);
     list({
         .columns = "D.PEDI_ID, D.PREF_PRE, D.PEDI_NUMERO, D.PEDI_NEGOCIO, D.PEDI_NUMNEG, D.PEDI_FECHA, D.VEND_COD, D.PEDI_NOMTERC, "
                    "TERC_CONTACTO, D.PEDI_TOTAL, D.PEDI_IVAMONTO, D.PEDI_APROBADO, D.PEDI_ANULADO, DOES_NOMBRE, D.PEDI_ESTADO, D.TERC_NIT",

@@ -47,6 +47,14 @@ KeyButton &DocumentSearch::linked(const QString &caption, const char *form)
     }});
 }
 
+Launch DocumentSearch::consulting(const char *form, QString &wanted)
+{
+    return {form, -1, {}, [this, &wanted] {
+        if (id().isEmpty()) throw Cancelled();
+        give(wanted, id());
+    }};
+}
+
 // ---- searching
 
 void DocumentSearch::compose()

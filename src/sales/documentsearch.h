@@ -37,6 +37,7 @@ protected:
     };
     void list(const Documents &d);
     KeyButton &linked(const QString &caption, const char *form);          // opens what hangs on the current document
+    Launch consulting(const char *form, QString &wanted); // which finds the current document's key there
     void annul() { annulling_->start(); }                 // or deletes, when it is annulled already
 
     Field &ID;                                            // of the current document
