@@ -61,10 +61,7 @@ TEST_F(Revision, ItsPricesAreDueWhenItIsConfirmedAndOnce)
     consult(id);
     Form &first = *Desk::the->current();
     go(first, "RVPR_CONFIRMA"); press("Space");
-    {
-        InDialog paper("Tfimprrevision", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    saveUnprinted("Tfimprrevision");
     EXPECT_EQ(price("000001"), 5000);
     EXPECT_EQ(price("000002"), 6000);
     EXPECT_EQ(changes(), before + 2);

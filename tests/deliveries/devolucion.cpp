@@ -35,11 +35,7 @@ struct Returns : Company {
         ::enter(f, "DEVT_FACTURA", invoice[1].text());
         return f;
     }
-    static void save()                                    // and no paper
-    {
-        InDialog print("Tfimprdevolucion", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    static void save() { saveUnprinted("Tfimprdevolucion"); }
 };
 
 TEST_F(Returns, AWholeInvoiceComesBackOffTheDebt)
@@ -140,10 +136,7 @@ TEST_F(Returns, ADeliveryNoteTakesItsGoodsBackAndCreditsNothing)
     type("900123456"); press("Return");
     go(note, "CDetalle");
     type("000002"); press("Return"); type("12"); press("Down");
-    {
-        InDialog print("Tfimprremision", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    saveUnprinted("Tfimprremision");
     closeForms();
     const QString number = "RB" + value("select max(REVT_NUMERO) from REMISIONES_VENTA where PREF_PRE = 'RB'").text();
     const Amount before = owed("900123456");

@@ -13,15 +13,7 @@ struct DeliveryNotes : Company {
         type(nit); press("Return");
         return f;
     }
-    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
-    {
-        type(code); press("Return"); type(quantity); press("Down");
-    }
-    static void save()                                    // and no paper
-    {
-        InDialog print("Tfimprremision", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    static void save() { saveUnprinted("Tfimprremision"); }
     Row last() { return fdm.Quorvan.row("select first 1 * from REMISIONES_VENTA order by REVT_ID desc"); }
     Amount moved(const Value &note, const char *article = "%")
     {
@@ -96,10 +88,7 @@ TEST_F(DeliveryNotes, PartOfAnOrderLeavesAndIsInvoicedWithoutLeavingAgain)
     type("900123456"); press("Return");
     ::enter(invoice, "FACT_REMISION", "RB" + note["REVT_NUMERO"].text());
     EXPECT_EQ(cell(invoice, "CDetalle", 0, "FADE_CANT"), "4.00");
-    {
-        InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    saveUnprinted("Tfimprfactura");
     EXPECT_EQ(value("select count(*) from MOVIMIENTO_ARTICULO join FACTURAS on MVAR_IDREF = FACT_ID and MVAR_TIPODOC = 31 "
                     "where FACT_REMISION = ?", {"RB" + note["REVT_NUMERO"].text()}).integer(), 0);
     EXPECT_EQ(value("select sum(RVDE_CANT - RVDE_FACTURADO) from REMISIONES_VENTA_DETALLE where REVT_ID = ?",
@@ -120,10 +109,7 @@ TEST_F(DeliveryNotes, WhatAnInvoiceSoldLeavesOnce)
         open("Tffactventa");
         type("900234567"); press("Return");
         line("000002", qPrintable(sold.text(0)));
-        {
-            InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
-            press("F2");
-        }
+        saveUnprinted("Tfimprfactura");
         closeForms();
         const QString number =
             value("select first 1 PREF_PRE || FACT_NUMERO from FACTURAS order by FACT_ID desc").text();
@@ -154,10 +140,7 @@ TEST_F(DeliveryNotes, InvoicesThatMovedTheirStockAndOthersAreDeliveredApart)
         open("Tffactventa");
         type("900234567"); press("Return");
         line("000002", "5");
-        {
-            InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
-            press("F2");
-        }
+        saveUnprinted("Tfimprfactura");
         closeForms();
     }
     Form &f = start("900234567");
@@ -332,10 +315,7 @@ TEST_F(DeliveryNotes, AnInvoicedNoteStays)
     Form &invoice = open("Tffactventa");
     type("900123456"); press("Return");
     ::enter(invoice, "FACT_REMISION", "RB000001");
-    {
-        InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    saveUnprinted("Tfimprfactura");
     closeForms();
     set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
     Form &f = open("Tfbuscremision");

@@ -12,15 +12,7 @@ struct InvoiceEditor : Company {
         enter(user);
         return open("Tffactventa");
     }
-    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
-    {
-        type(code); press("Return"); type(quantity); press("Down");
-    }
-    static void save()                                    // and no paper
-    {
-        InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    static void save() { saveUnprinted("Tfimprfactura"); }
     // of the first invoice that a test sells, or of the nth after it
     QString number(int n = 0) const { return QString::number(next + n).rightJustified(8, '0'); }
     Row last() { return fdm.Quorvan.row("select first 1 * from FACTURAS order by FACT_ID desc"); }

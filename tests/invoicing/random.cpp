@@ -139,10 +139,7 @@ struct RandomInvoices : RandomSettings {
         expect("Desea traer todos los items de la factura?", Answer::Yes);
         fdmfact.factura_consultar = sold["FACT_ID"].text();
         open("Tfdevolucion");
-        {
-            InDialog print("Tfimprdevolucion", [](Form &) { press("Esc"); });
-            press("F2");
-        }
+        saveUnprinted("Tfimprdevolucion");
         change("/ 2", "- 3");
         const Row back = fdm.Quorvan.row("select first 1 * from DEVOLUCIONES_VENTAS order by DEVT_ID desc");
         ASSERT_EQ(back["DEVT_FACTID"].integer(), sold["FACT_ID"].integer());

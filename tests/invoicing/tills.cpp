@@ -49,8 +49,8 @@ TEST(EditorTill, DISABLED_One)                             // what each of the p
     for (int n = task[1].toInt(); n-- && !testing::Test::HasFailure();) {
         type("900456789"); press("Return");
         const bool odd = task[0].toInt() % 2;
-        InvoiceEditor::line(odd ? "000001" : "000002", odd ? "1" : "2");
-        InvoiceEditor::line(odd ? "000002" : "000001", odd ? "2" : "1");
+        line(odd ? "000001" : "000002", odd ? "1" : "2");
+        line(odd ? "000002" : "000001", odd ? "2" : "1");
         InvoiceEditor::save();
     }
     closeForms();

@@ -97,10 +97,7 @@ TEST_F(OrderSearch, AnotherCurrencyIsShownAndNothingOfItStored)
     EXPECT_EQ(f.findChild<FieldWidget *>("OrigenPEDI_TOTAL")->field.amount(), Amount(total.amount() / 4000).rounded(2));
     press("F5");
     ::enter(f, "PEDI_VALIDEZ", "15");
-    {
-        InDialog paper("Tfimprpedido", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    saveUnprinted("Tfimprpedido");
     EXPECT_EQ(of(3, "PEDI_VALIDEZ"), "15");
     EXPECT_EQ(of(3, "PEDI_TOTAL"), total.text());
 }

@@ -14,15 +14,7 @@ struct Quotations : Company {
         go(f, "CDetalle");
         return f;
     }
-    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
-    {
-        type(code); press("Return"); type(quantity); press("Down");
-    }
-    static void save()                                    // and no paper
-    {
-        InDialog print("Tfimprcotizacion", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    static void save() { saveUnprinted("Tfimprcotizacion"); }
     Row last() { return fdm.Quorvan.row("select first 1 * from COTIZACIONES order by COTI_ID desc"); }
 };
 

@@ -14,15 +14,7 @@ struct Orders : Company {
         go(f, "CDetalle");
         return f;
     }
-    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
-    {
-        type(code); press("Return"); type(quantity); press("Down");
-    }
-    static void save(const char *print = "Tfimprpedido")  // and no paper
-    {
-        InDialog paper(print, [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    static void save(const char *print = "Tfimprpedido") { saveUnprinted(print); }
     Row last() { return fdm.Quorvan.row("select first 1 * from PEDIDOS order by PEDI_ID desc"); }
     QString stored()                                      // of the last order
     {

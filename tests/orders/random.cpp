@@ -112,11 +112,7 @@ struct RandomOffers : Company, testing::WithParamInterface<const Offer *> {
         for (auto &[name, amount] : seen)
             EXPECT_LE(std::abs((there.at(name) - Amount(amount * rate)).units()), rate == 1 ? 0 : 200) << qPrintable(name + " at " + rate.text());
     }
-    void save()
-    {
-        InDialog print(kind.print, [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    void save() { saveUnprinted(kind.print); }
     void openAgain(const Value &key, const std::function<void(Form &)> &change)
     {
         kind.wanted = key.text();

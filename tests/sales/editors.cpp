@@ -6,10 +6,6 @@
 struct SalesEditors : Company {
     void SetUp() override { showDesk(); }
     void TearDown() override { closeForms(); }
-    static void line(const char *code, const char *quantity)              // and the cursor on to the next one
-    {
-        type(code); press("Return"); type(quantity); press("Down");
-    }
     Row last(const char *table, const char *key)
     {
         return fdm.Quorvan.row(QString("select first 1 * from %1 order by %2 desc").arg(table, key));
@@ -33,10 +29,7 @@ TEST_F(SalesEditors, AnOrderPromisesGoodsAndTheNextStandsReady)
     line("000008", "5");
     EXPECT_EQ(cell(f, "CDetalle", 1, "PEDE_TOTAL"), "26,085.15");
     for (const GridColumn &c : grid(f, "CDetalle").columns()) EXPECT_NE(c.field->name, "PEDE_LOTE");
-    {
-        InDialog print("Tfimprpedido", [](Form &) { press("Esc"); });
-        press("F2");
-    }
+    saveUnprinted("Tfimprpedido");
     const Row stored = last("PEDIDOS", "PEDI_ID");
     EXPECT_EQ(stored["PREF_PRE"].text(), "PB");
     EXPECT_EQ(stored["PEDI_TOTAL"].amount(), 78770);

@@ -72,6 +72,11 @@ static QWidget *inputOf(QWidget &form, const char *name)
     for (QWidget *w : form.findChildren<QWidget *>(name)) if (w->isVisible()) return w;
     throw std::runtime_error(std::string("nothing shown is named ") + name);
 }
+void line(const char *code, const char *quantity)
+{
+    type(code); press("Return"); type(quantity); press("Down");
+}
+
 void go(QWidget &form, const char *field) { inputOf(form, field)->setFocus(Qt::TabFocusReason); settle(); }
 void enter(QWidget &form, const char *field, const QString &text) { go(form, field); type(text); press("Return"); }
 
@@ -142,6 +147,12 @@ Form::Result exec(const char *name, std::vector<std::function<void()>> steps)
 InDialog::InDialog(const char *form, std::function<void(Form &)> steps) : name_(form)
 {
     whenAsked(this, form, [this, steps](Form &f) { done_ = true; steps(f); endIn(f); });
+}
+
+void saveUnprinted(const char *print)
+{
+    InDialog paper(print, [](Form &) { press("Esc"); });
+    press("F2");
 }
 
 void closeForms()

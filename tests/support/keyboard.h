@@ -12,6 +12,7 @@ Form &show(Form *f);
 void press(const char *keys, int times = 1);              // "F2", "Shift+F8", "Esc", "Down"
 void type(const QString &text);
 void fill(std::initializer_list<const char *> cells);     // type, Return, type, Return…
+void line(const char *code, const char *quantity);        // of a sales document, and the cursor on to the next one
 void settle();                                            // until nothing is left to do
 void go(QWidget &form, const char *field);                // the focus into this field
 void enter(QWidget &form, const char *field, const QString &text);       // go, type, Return
@@ -33,5 +34,6 @@ private:
     const char *name_;
     bool done_ = false;
 };
+void saveUnprinted(const char *print);                    // F2, and Esc in the print form that comes then
 void closeForms();
 void picture(QWidget &of, const char *file);              // for looking at
