@@ -8,7 +8,7 @@ struct Tfconsdevolucion : DocumentView {
     FIELDS(CFactura, DEVT_RTFTEPORC, DEVT_RTFTEMONTO, DEVT_RTIVAPORC, DEVT_RTIVAMONTO, DEVT_RTICAPORC, DEVT_RTICAMONTO)
     FIELDS(CFactura, DEVT_RTCREE, DEVT_RTCREEM, DEVT_DTOPOR, DEVT_DTOMONTO, DEVT_ADICIONAL, DEVT_IVAMONTO, DEVT_EXTRA)
     FIELDS(CFactura, DEVT_DEC2799, DEVT_TOTAL)
-    FIELDS(CDetalle, DVDE_PRUNIT, DVDE_DTOPORC, DVDE_INACM, DVDE_LOTE, DVDE_REFERENCIA, DVDE_OBS, nombodega)
+    FIELDS(CDetalle, DVDE_INACM, DVDE_LOTE, DVDE_REFERENCIA, DVDE_OBS, nombodega)
     Field &SUBTOTAL = CPantalla.memory("SUBTOTAL", Kind::Amount, 2), &NETO = CPantalla.memory("NETO", Kind::Amount, 2),
           &NACIONAL = CPantalla.memory("NACIONAL", Kind::Amount, 2);
 
@@ -41,8 +41,6 @@ struct Tfconsdevolucion : DocumentView {
         read();
         arrange();
     }
-
-    Value netPrice() override { return Amount(DVDE_PRUNIT * (100 - DVDE_DTOPORC) / 100); }
 
     void summarize() override
     {

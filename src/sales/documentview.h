@@ -53,7 +53,8 @@ protected:
     Field &ENORIGEN = CPantalla.memory("ENORIGEN", Kind::Text, 1);        // amounts are in the currency of origin
 
     void read();                                          // ends the form when there is no such document
-    virtual Value netPrice() = 0;                         // of the current line
+    // of the current line
+    virtual Value netPrice() { return Amount(line("PRUNIT") * (100 - line("DTOPORC")) / 100); }
     virtual void convert(Amount) {}                       // the amounts into the currency of origin, by its rate
     virtual void summarize() {}                           // what the foot shows and no field holds
 
