@@ -1,17 +1,9 @@
 // Settings that change what an invoice comes to, chosen at random. INVOICES=300 makes more of them, SEED=7 others.
 #pragma once
 #include "editor.h"
-#include <random>
+#include "support/chance.h"
 
-inline int from(const char *variable, int otherwise)
-{
-    return qEnvironmentVariableIsSet(variable) ? qEnvironmentVariableIntValue(variable) : otherwise;
-}
-
-struct RandomSettings : InvoiceEditor {
-    int any(int n) { return int(chance() % unsigned(n)); }
-    bool often(int percent) { return any(100) < percent; }
-    QString one(const QStringList &of) { return of[any(int(of.size()))]; }
+struct RandomSettings : InvoiceEditor, Chance {
     void choose(const char *category, const char *property, const QStringList &values)
     {
         set("FACTURACION", category, property, one(values));
@@ -39,6 +31,5 @@ struct RandomSettings : InvoiceEditor {
         set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", one({"SI", "NO"}));
     }
 
-    std::mt19937 chance{unsigned(from("SEED", 1))};
     QString chosen;
 };

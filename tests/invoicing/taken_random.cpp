@@ -1,8 +1,8 @@
 // Invoices that take orders, quotations and delivery notes at random, whole or in part, alone or together, with boxes, lots and
 // kits, and prices with VAT or without: they cost what was agreed, and afterwards all documents agree. INVOICES=300, SEED=7.
 #include "editor.h"
+#include "support/chance.h"
 #include "toolkit/fields.h"
-#include <random>
 
 struct OriginTable { int type; const char *header, *lines, *key, *item, *withVat, *number; };
 static const OriginTable kinds[] = {
@@ -14,10 +14,7 @@ static const OriginTable kinds[] = {
 static const struct { const char *code, *box; int units; } articles[] = {{"000002", "PACA", 12}, {"000033", "PACA", 25},
     {"000080", "CAJA", 24}, {"000029", "CAJA", 24}, {"000388", "UNIDAD", 1}};
 
-struct RandomTaken : InvoiceEditor {
-    int any(int n) { return int(chance() % unsigned(n)); }
-    bool often(int percent) { return any(100) < percent; }
-
+struct RandomTaken : InvoiceEditor, Chance {
     // What the customer orders, is offered or gets; its number and what it comes to.
     std::pair<QString, Amount> agree(const OriginTable &k)
     {
@@ -67,11 +64,6 @@ struct RandomTaken : InvoiceEditor {
         }
     }
 
-    static int from(const char *variable, int otherwise)
-    {
-        return qEnvironmentVariableIsSet(variable) ? qEnvironmentVariableIntValue(variable) : otherwise;
-    }
-    std::mt19937 chance{unsigned(from("SEED", 1))};
     int lastId = 9000;
 };
 

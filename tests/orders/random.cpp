@@ -1,10 +1,10 @@
 // Quotations and orders made at random over the settings that change the calculation, in any currency: screen, database and paper
 // agree, and they go on doing so when one is opened and stored again. DOCUMENTS=300 makes more of them, SEED=7 others.
 #include "sales/dmfact.h"
+#include "support/chance.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
-#include <random>
 
 struct Offer {
     const char *name, *table, *header, *line, *discount, *paper, *form, *consult, *print;
@@ -15,15 +15,13 @@ static const Offer quotation{"Quotations", "COTIZACIONES", "COTI_", "CTDE_", "DT
     order{"Orders", "PEDIDOS", "PEDI_", "PEDE_", "DTOPOR", "IMPR_PEDIDO", "Tfpedido", "Tfconspedido", "Tfimprpedido",
         fdmfact.pedido_consultar};
 
-struct RandomOffers : Company, testing::WithParamInterface<const Offer *> {
+struct RandomOffers : Company, Chance, testing::WithParamInterface<const Offer *> {
     const Offer &kind = *GetParam();
     QByteArray header(const char *name) { return kind.header + QByteArray(name); }
     QByteArray line(const char *name) { return kind.line + QByteArray(name); }
     QByteArray id = header("ID");
     void SetUp() override { showDesk(); }
     void TearDown() override { closeForms(); }
-    int any(int n) { return int(chance() % unsigned(n)); }
-    bool often(int percent) { return any(100) < percent; }
     template <class T> T one(std::initializer_list<T> of) { return of.begin()[any(int(of.size()))]; }
 
     void choose(const char *category, const char *property, std::initializer_list<const char *> values)
@@ -125,7 +123,6 @@ struct RandomOffers : Company, testing::WithParamInterface<const Offer *> {
     const Rows articles = fdm.Quorvan.select(
         "select ARTI_COD from ARTICULO A where ESAR_COD = 'A' and ARTI_COD similar to '[0-9]+' and exists(select * from "
         "PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_FIJO > 0) order by 1");
-    std::mt19937 chance{qEnvironmentVariableIsSet("SEED") ? unsigned(qEnvironmentVariableIntValue("SEED")) : 1};
     QString chosen;
 };
 
@@ -136,7 +133,7 @@ TEST_P(RandomOffers, AgreeOnScreenInTheBooksAndOnPaper)
     set("FACTURACION", "DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO", "SI");
     set("FACTURACION", "PEDIDOS", "VALIDAR EXISTENCIAS DESDE EL PEDIDO", "NO");
     execute("update CLIENTES set CLIE_CUPO = 99999999999");
-    const int all = qEnvironmentVariableIsSet("DOCUMENTS") ? qEnvironmentVariableIntValue("DOCUMENTS") : 3;
+    const int all = from("DOCUMENTS", 3);
     for (int made = 0; made < all && !HasFailure(); ++made) {
         chooseSettings();
         SCOPED_TRACE(qPrintable(QString("number %1\n%2").arg(made).arg(chosen)));

@@ -1,22 +1,15 @@
 // Customers made at random, over the settings and rights that change the form: they stand in the database as typed, and are the same
 // when they are opened and stored again. CUSTOMERS=300 makes more of them, SEED=7 others.
 #include "parties/dmter.h"
+#include "support/chance.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
 #include <QLineEdit>
-#include <random>
 
-static int from(const char *variable, int otherwise)
-{
-    return qEnvironmentVariableIsSet(variable) ? qEnvironmentVariableIntValue(variable) : otherwise;
-}
-
-struct RandomCustomers : Company {
+struct RandomCustomers : Company, Chance {
     RandomCustomers() { showDesk(); }
     ~RandomCustomers() override { closeForms(); }
-    int any(int n) { return int(chance() % unsigned(n)); }
-    QString one(const QStringList &of) { return of[any(int(of.size()))]; }
     void choose(const char *module, const char *category, const char *property, const QStringList &values)
     {
         set(module, category, property, one(values));
@@ -79,7 +72,6 @@ struct RandomCustomers : Company {
         }
         return all;
     }
-    std::mt19937 chance{unsigned(from("SEED", 1))};
 };
 
 TEST_F(RandomCustomers, StandInTheDatabaseAsTyped)

@@ -2,8 +2,8 @@
 #include "printing/sales.h"
 #include "recorder.h"
 #include "sales/rules.h"
+#include "support/chance.h"
 #include "support/company.h"
-#include <random>
 
 static std::ostream &operator<<(std::ostream &s, Amount a) { return s << a.text().toStdString(); }
 static bool near(Amount a, Amount b, Amount by) { return std::max(a, b) - std::min(a, b) <= by; }
@@ -103,8 +103,8 @@ TEST_F(Figures, OfTheCompanysInvoicesAddUp)
 // Kilos and boxes, discounts of lines and foot, values added and extra: calculated as the editor does.
 TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
 {
-    std::mt19937 chance{qEnvironmentVariableIsSet("SEED") ? unsigned(qEnvironmentVariableIntValue("SEED")) : 1};
-    const auto any = [&](int n) { return int(chance() % unsigned(n)); };
+    Chance chance;
+    const auto any = [&](int n) { return chance.any(n); };
     const LineRules rules = lineRules(Factura);
     const FootRules local = footRules(Factura);
     Connection owner(Login{root + "/datos/001/quorvan.fdb"});
