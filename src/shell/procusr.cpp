@@ -99,13 +99,21 @@ struct Tfprocusr : Form {
         std::vector<GridColumn> columns;
         for (Field *f : resultado->columns()) {
             GridColumn &c = columns.emplace_back(*f, f->name);
-            if (f->kind == Kind::Integer || f->kind == Kind::Amount || f->kind == Kind::Real)
-                c.sum().format([](const Value &v) { return v.isNull() ? QString() : v.amount().text(2, true); });
+            if (adds(*f)) c.sum().format([](const Value &v) { return v.isNull() ? QString() : v.amount().text(2, true); });
         }
         rows = &Grid(*resultado, columns).sorts().marks().file(PRUS_NOMBRE.text(), windowTitle());
         show(Column(Navigator(*resultado, "first prior next last"), *rows));
         rows->showFilters(FILTROS == "S");
         rows->setFocus();
+    }
+    // Long keys are numbers too, but no amount can hold them.
+    bool adds(const Field &f) const
+    {
+        if (f.kind != Kind::Integer && f.kind != Kind::Amount && f.kind != Kind::Real) return false;
+        try {
+            resultado->sum(f);
+            return true;
+        } catch (const std::overflow_error &) { return false; }
     }
     void show(QWidget &result)
     {

@@ -8,7 +8,8 @@ struct OwnReports : Company {
     {
         showDesk();
         execute("create procedure \"Saldo; x\"(DESDE date, HASTA date, P1 varchar(60), P3 varchar(60)) "
-                "returns (TEXTO varchar(200), DIA date, ENTERO integer, MONTO numeric(15,2)) as begin "
+                "returns (TEXTO varchar(200), DIA date, ENTERO integer, MONTO numeric(15,2), LLAVE bigint) as begin "
+                "LLAVE = 9007199254740993; "
                 "TEXTO = P1 || '/' || P3; DIA = HASTA; ENTERO = 1200; MONTO = 0.5; suspend; MONTO = 1000; suspend; end");
         execute("grant execute on procedure \"Saldo; x\" to role PROGRAMA");
         execute("update PROCEDIMIENTOS_USUARIO set PRUS_SP = 'saldo; X'");
@@ -26,6 +27,7 @@ TEST_F(OwnReports, RunForTheirParametersAndAreSaved)
     press("F5");
     EXPECT_EQ(cell(f, "CResultado", 0, "TEXTO"), "'; delete/b");
     EXPECT_EQ(cell(f, "CResultado", 0, "ENTERO"), "1,200.00");
+    EXPECT_EQ(cell(f, "CResultado", 0, "LLAVE"), "9007199254740993");
     DataSet &rows = grid(f, "CResultado").data();
     EXPECT_EQ(rows.sum(rows["MONTO"]), Amount("1000.5"));
 
