@@ -114,7 +114,8 @@ end^
 create or alter procedure SALDO_CUENTA(CUENTA varchar(20), FECHA varchar(8)) returns (SALDO numeric(15,2))
 as
 begin
-    select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+    select coalesce(sum(coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0)), 0)
+        from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
         where CUEN_COD starting with :CUENTA and ENCO_FECHA <= :FECHA into SALDO;
     suspend;
 end^
@@ -139,7 +140,8 @@ declare BODY varchar(2000) = 'create or alter procedure SALDO_<what>_MES<book>(C
     begin
         LAST_DAY = ANO || lpad(trim(MES), 2, ''0'') || ''99'';
         if (CIERRE = ''N'') then LAST_DAY = minvalue(LAST_DAY, ANO || ''1399'');
-        select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE<book> D join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
+        select coalesce(sum(coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0)), 0)
+            from COMPROBANTE_DETALLE<book> D join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
             where CUEN_COD starting with :CUENTA and ENCO_FECHA <= :LAST_DAY<which> into SALDO;
         suspend;
     end';

@@ -135,6 +135,9 @@ TEST_F(Vouchers, NewLinesCountInTheBalances)
     inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
     EXPECT_EQ(value("select list(CUEN_COD || ' ' || (CODE_DEBITO - CODE_CREDITO)) from COMPROBANTE_DETALLE "
                     "where ENCO_CONSEC = ? and CUEN_COD starting with '11'", {key}).text(), "11050501 1000.00,11100501 -1000.00");
+    execute("update COMPROBANTE_DETALLE set CODE_CREDITO = null where CUEN_COD = '11050501'");    // as others store it
+    for (const char *balance : {"SALDO_CUENTA('11050501', '99991231')", "SALDO_CUENTA_MES('11050501', '9999', '12', 'N')"})
+        EXPECT_EQ(value(QString("select SALDO from ") + balance).amount(), 1000) << balance;
 }
 
 TEST_F(Vouchers, LinesAreCutAndPasted)
