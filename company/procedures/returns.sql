@@ -89,7 +89,7 @@ begin
     update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL + :TOTAL, DEVT_IVAMONTO = DEVT_IVAMONTO + :VAT,
         DEVT_RTFTEMONTO = DEVT_RTFTEMONTO + :SOURCE, DEVT_RTIVAMONTO = DEVT_RTIVAMONTO + :OF_VAT,
         DEVT_RTICAMONTO = DEVT_RTICAMONTO + :ICA, DEVT_RTCREEM = DEVT_RTCREEM + :CREE
-        where DEVT_ID = :ID and -:TOTAL < DEVT_TOTAL / 2;           -- a return never takes money
+        where DEVT_ID = :ID and -:TOTAL <= DEVT_TOTAL;              -- a return never takes money
 end^
 
 -- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.
@@ -118,6 +118,7 @@ declare OFFICE integer;
 declare BOX integer;
 declare HOW varchar(3);                                   -- applied, paid in cash, by voucher: S or N each
 declare CREDIT numeric(18,2);
+declare EXCESS numeric(18,2);
 declare PART numeric(18,2);
 declare PREFIX varchar(4);
 declare DOCUMENT integer;
@@ -131,6 +132,21 @@ begin
     if (INVOICE is null) then exit;
     select FACT_ID from FACTURAS where FACT_ID = :INVOICE with lock into INVOICE;      -- who pays it at this moment waits
     select maxvalue(-SALDO, 0) from SALDO_DOC_CARTERA(33, :ID, date '9999-12-31', 0) into CREDIT;
+
+    -- All returns of an invoice together credit no more than it charged, unless other goods came along.
+    select -sum(R.MVCL_VALOR) - max(F.MVCL_VALOR) from DEVOLUCIONES_VENTAS
+        join MOVIMIENTO_CLIENTES R on R.MVCL_TIPOREF = 33 and R.MVCL_IDREF = DEVT_ID and R.MVCL_TIPODOC = 33 and R.MVCL_ANULADO = 'N'
+        join MOVIMIENTO_CLIENTES F on F.MVCL_TIPOREF = 31 and F.MVCL_IDREF = DEVT_FACTID and F.MVCL_TIPODOC = 31
+        where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' into EXCESS;
+    EXCESS = minvalue(EXCESS, CREDIT);
+    if (EXCESS > 0 and not exists(select * from DEVOLUCIONES_VENTAS_DETALLE L join DEVOLUCIONES_VENTAS D on D.DEVT_ID = L.DEVT_ID
+            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N'
+            and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD))) then
+    begin
+        update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL - :EXCESS,
+            DEVT_IVAMONTO = DEVT_IVAMONTO * (1 - cast(:EXCESS as double precision) / DEVT_TOTAL) where DEVT_ID = :ID;
+        CREDIT = CREDIT - EXCESS;
+    end
 
     select minvalue(maxvalue(SALDO, 0), :CREDIT) from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into PART;
     if (HOW starting with 'S' and PART > 0) then

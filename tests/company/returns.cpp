@@ -61,6 +61,22 @@ TEST_F(ReturnedGoods, PayTheInvoiceFirstThenTheCustomerAsFarAsHeHasPaid)
     }
 }
 
+TEST_F(ReturnedGoods, AreNeverCreditedWithMoreThanTheInvoiceCharged)
+{
+    const struct { const char *first, *last, *credited; } cases[] = {
+        {"999.50", "2", "0.50"}, {"900", "150", "100.00"}, {"1000", "3", "0.00"}, {"400", "500", "500.00"}};
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.first);
+        Transaction undone(db);
+        for (int id : {9003, 9004}) {
+            store(33, id, {{"A", id == 9003 ? 9 : 1}}, QString("DEVT_FACTID = 9002, DEVT_TOTAL = ") + (id == 9003 ? c.first : c.last));
+            db.execute("execute procedure SETTLE_RETURN(?)", {id});
+        }
+        EXPECT_EQ(db.value("select DEVT_TOTAL from DEVOLUCIONES_VENTAS where DEVT_ID = 9004").amount(), Amount(c.credited));
+        undone.rollback();
+    }
+}
+
 TEST_F(ReturnedGoods, GiveAVoucherThatPaysOnce)
 {
     pay(1000);
