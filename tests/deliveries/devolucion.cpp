@@ -96,6 +96,44 @@ TEST_F(Returns, ACashPurchaseIsPaidBackOnceInMoneyOrByAVoucherThatPaysTheNextOne
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "it has all come back";
 }
 
+TEST_F(Returns, GoodsInLotsGoFromTheOrderToTheNoteToTheInvoiceAndBackOffTheDebt)
+{
+    execute("update PEDIDOS_DETALLE set ARTI_COD = '000029', PEDE_CODBAR = '000029', PEDE_CANT = 10, PEDE_FACTOR = 1, "
+            "PEDE_UNIDAD = 'UNIDAD', PEDE_PRUNIT = 2000, PEDE_DTOPORC = 0 where PEDI_ID = 1 and PEDE_ITEM = 1");
+    execute("delete from PEDIDOS_DETALLE where PEDI_ID = 1 and PEDE_ITEM > 1");
+    const auto stock = [&] { return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000029' and MVAR_ANULADO = 'N'").amount(); };
+    const Amount had = stock(), before = owed("900123456");
+    const auto store = [](const char *paper) {
+        InDialog print(paper, [](Form &) { press("Esc"); });
+        press("F2");
+    };
+    Form &note = open("Tfremision");
+    type("900123456"); press("Return");
+    ::enter(note, "REVT_PEDIDO", "PB000001");
+    go(note, "CDetalle");
+    press("Up"); press("Right", 2); type("4"); press("Return");
+    store("Tfimprremision");
+    closeForms();
+    expect("Recibe mercancía hasta las 11 a.m.");
+    Form &invoice = open("Tffactventa");
+    type("900123456"); press("Return");
+    ::enter(invoice, "FACT_REMISION", "RB" + value("select max(REVT_NUMERO) from REMISIONES_VENTA where PREF_PRE = 'RB'").text());
+    store("Tfimprfactura");
+    closeForms();
+    const Row sold = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS order by FACT_ID desc");
+    const Amount charged = owed(31, sold[0]);
+    EXPECT_EQ(owed("900123456"), before + charged);
+
+    Form &f = start(sold, Answer::No);
+    go(f, "CDetalle");
+    type("000029"); press("Return"); type("2"); press("Down");
+    save();
+    EXPECT_EQ(stock(), had - 2);
+    EXPECT_EQ(value("select sum(PEDE_CANT - PEDE_REMISIONAD) from PEDIDOS_DETALLE where PEDI_ID = 1").amount(), 6);
+    EXPECT_EQ(owed(31, sold[0]), (charged / 2).rounded(2));
+    EXPECT_EQ(owed("900123456"), before + owed(31, sold[0]));
+}
+
 TEST_F(Returns, LinesOfOneArticleComeBackEachAtItsOwnPrice)
 {
     execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMCLIENTE, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, "
