@@ -1,9 +1,11 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "support/server.h"
 #include "toolkit/fields.h"
 #include <QDir>
 #include <QScrollArea>
+#include <csignal>
 
 struct Returns : Company {
     void SetUp() override { showDesk(); }
@@ -313,4 +315,47 @@ TEST_F(Returns, InPartsLeaveNothingOpenOfTheirInvoice)
     EXPECT_EQ(value("select sum(DEVT_TOTAL) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {sold[0]}).amount(),
         value("select FACT_TOTAL from FACTURAS where FACT_ID = ?", {sold[0]}).amount());
     EXPECT_EQ(owed(31, sold[0]), 0);
+}
+
+// The program that is killed is this one, started again as a till of the same server.
+TEST_F(Returns, OfAKilledProgramAreStoredWithTheirEgressOrNotAtAll)
+{
+    const QString database = qEnvironmentVariable("TILL_DATABASE");
+    const auto connect = [&](const QString &path) {
+        owner.close();
+        fdm.Quorvan.open({.path = path, .user = "SYSDBA", .password = "clave"});
+    };
+    if (!database.isEmpty()) {
+        connect(database);
+        Form &f = start(invoice("FC", true));
+        go(f, "DEVT_EGRESO"); press("Space");
+        Statement::sent = [](const QString &sql, const Values &, bool) {
+            if (sql == "commit" && qEnvironmentVariable("TILL_DIES") == "before") raise(SIGKILL);
+        };
+        InDialog print("Tfimprdevolucion", [](Form &) { raise(SIGKILL); });
+        press("F2");
+        FAIL() << "it lives";
+    }
+    static Server server;
+    const QString path = server.address + ":" + root + "/datos/001/quorvan.fdb";
+    connect(path);
+    const auto stored = [&] {
+        const Row r = fdm.Quorvan.row("select (select count(*) from DEVOLUCIONES_VENTAS where DEVT_ID <> 0), "
+                                      "(select count(*) from EGRESOS where EGRE_ID <> 0) from RDB$DATABASE");
+        return std::pair(r[0].integer(), r[1].integer());
+    };
+    const auto before = stored();
+    for (const int more : {0, 1}) {
+        auto environment = QProcessEnvironment::systemEnvironment();
+        for (const char *own : {"FIREBIRD", "FIREBIRD_LOCK", "GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) environment.remove(own);
+        environment.insert("TILL_DATABASE", path);
+        environment.insert("TILL_DIES", more ? "after" : "before");
+        environment.insert("TMPDIR", root);               // it can't clear up after itself
+        QProcess till;
+        till.setProcessEnvironment(environment);
+        till.start(QCoreApplication::applicationFilePath(), {"--gtest_filter=Returns.OfAKilledProgram*"});
+        ASSERT_TRUE(till.waitForFinished(30000));
+        EXPECT_EQ(till.exitStatus(), QProcess::CrashExit) << till.readAll().toStdString();
+        EXPECT_EQ(stored(), std::pair(before.first + more, before.second + more));
+    }
 }
