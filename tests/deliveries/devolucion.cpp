@@ -96,6 +96,34 @@ TEST_F(Returns, ACashPurchaseIsPaidBackOnceInMoneyOrByAVoucherThatPaysTheNextOne
     ::enter(f, "TERC_NIT", sold[2].text());
     ::enter(f, "DEVT_FACTURA", sold[1].text());
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "it has all come back";
+    closeForms();
+
+    enter("CAJERO");
+    open("Tffactventa");
+    const auto buy = [&](std::vector<std::function<void()>> payment) {
+        type("222222222222"); press("Return", 2);
+        type("000002"); press("Return"); type(qPrintable(Amount(rest / 4950 + 1).text(0))); press("Down");
+        inDialogs(std::move(payment), [] { press("F4"); });
+    };
+    const auto paid = [&] { return value("select coalesce(sum(RCPA_MONTO), 0) from RECIBOS_CAJA_PAGO where FOPA_ID = 6").amount(); };
+    const Amount others = paid();
+    buy({[] { press("F8"); }, [] { press("Return"); }, [] { press("F2"); }});
+    {
+        InDialog print("Tfimprfactura", [](Form &) { press("Esc"); });
+        press("F2");
+    }
+    EXPECT_EQ(paid(), others + rest);
+    buy({[&] {
+        GridView &g = grid(*QApplication::activeModalWidget(), "CRecipago");
+        g.go(g.data()["FORMA"]);
+        type("Bono"); press("Return");
+        g.go(g.data()["RCPA_MONTO"]);
+        expect("No se encontró un bono disponible por valor de " + QLocale("en").toString(rest.text(2).toDouble(), 'f', 2));
+        type(qPrintable(rest.text(2))); press("Down");
+        press("Esc");
+    }});
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
 }
 
 TEST_F(Returns, GoodsInLotsGoFromTheOrderToTheNoteToTheInvoiceAndBackOffTheDebt)
