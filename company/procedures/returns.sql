@@ -143,8 +143,10 @@ begin
             where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N'
             and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD))) then
     begin
+        select coalesce(FACT_IVAMONTO, 0) - (select coalesce(sum(DEVT_IVAMONTO), 0) from DEVOLUCIONES_VENTAS
+            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID <> :ID) from FACTURAS where FACT_ID = :INVOICE into PART;
         update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL - :EXCESS,
-            DEVT_IVAMONTO = DEVT_IVAMONTO * (1 - cast(:EXCESS as double precision) / DEVT_TOTAL) where DEVT_ID = :ID;
+            DEVT_IVAMONTO = maxvalue(minvalue(:PART, DEVT_TOTAL - :EXCESS), 0) where DEVT_ID = :ID;
         CREDIT = CREDIT - EXCESS;
     end
 

@@ -63,16 +63,20 @@ TEST_F(ReturnedGoods, PayTheInvoiceFirstThenTheCustomerAsFarAsHeHasPaid)
 
 TEST_F(ReturnedGoods, AreNeverCreditedWithMoreThanTheInvoiceCharged)
 {
-    const struct { const char *first, *last, *credited; } cases[] = {
-        {"999.50", "2", "0.50"}, {"900", "150", "100.00"}, {"1000", "3", "0.00"}, {"400", "500", "500.00"}};
+    db.execute("update FACTURAS set FACT_IVAMONTO = 100 where FACT_ID = 9002");
+    const struct { const char *first, *last, *credited, *vat; } cases[] = {
+        {"999.50", "2", "0.5", "0.5"}, {"900", "150", "100", "10"}, {"1000", "3", "0", "0"}, {"400", "500", "500", "20"}};
     for (auto &c : cases) {
         SCOPED_TRACE(c.first);
         Transaction undone(db);
         for (int id : {9003, 9004}) {
-            store(33, id, {{"A", id == 9003 ? 9 : 1}}, QString("DEVT_FACTID = 9002, DEVT_TOTAL = ") + (id == 9003 ? c.first : c.last));
+            store(33, id, {{"A", id == 9003 ? 9 : 1}},
+                QString("DEVT_FACTID = 9002, DEVT_TOTAL = %1, DEVT_IVAMONTO = %2").arg(id == 9003 ? c.first : c.last).arg(id == 9003 ? 90 : 20));
             db.execute("execute procedure SETTLE_RETURN(?)", {id});
         }
-        EXPECT_EQ(db.value("select DEVT_TOTAL from DEVOLUCIONES_VENTAS where DEVT_ID = 9004").amount(), Amount(c.credited));
+        const Row last = db.row("select DEVT_TOTAL, DEVT_IVAMONTO from DEVOLUCIONES_VENTAS where DEVT_ID = 9004");
+        EXPECT_EQ(last[0].amount(), Amount(c.credited));
+        EXPECT_EQ(last[1].amount(), Amount(c.vat));
         undone.rollback();
     }
 }
