@@ -174,10 +174,11 @@ static bool workbook(const GridView &g, const QList<int> &rows, const QString &p
         lxw_row_t line = 1;
         for (int r : rows) {
             const Value v = column.field->at(r);
-            const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Integer ||
-                                column.field->kind == Kind::Real;
+            // a sheet rounds longer keys
+            const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Real ||
+                                (column.field->kind == Kind::Integer && v.text().size() < 15);
             if (v.isNull()) {
-            } else if (number && !column.shown)
+            } else if (number && (!column.shown || column.footer == GridColumn::Sum))        // what adds up stays a number
                 worksheet_write_number(
                     sheet, line, to, v.real(), column.field->kind == Kind::Integer ? nullptr : amount);
             else if (column.field->kind == Kind::Date) {

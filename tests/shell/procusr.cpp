@@ -2,6 +2,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QFile>
+#include <QProcess>
 
 struct OwnReports : Company {
     OwnReports()
@@ -37,6 +38,15 @@ TEST_F(OwnReports, RunForTheirParametersAndAreSaved)
     QFile saved(file + ".csv");
     ASSERT_TRUE(saved.open(QFile::ReadOnly));
     EXPECT_EQ(saved.readAll().trimmed().count('\n'), 2);
+    expectFile(file, 5);
+    press("F2");
+    QProcess unpack;
+    unpack.setWorkingDirectory(root);
+    unpack.start("cmake", {"-E", "tar", "xf", file + ".xlsx"});
+    ASSERT_TRUE(unpack.waitForFinished(-1));
+    QFile sheet(root + "/xl/worksheets/sheet1.xml");
+    ASSERT_TRUE(sheet.open(QFile::ReadOnly));
+    EXPECT_TRUE(sheet.readAll().contains("<v>1200</v>"));  // a number, not a text
 
     execute("update PROCEDIMIENTOS_USUARIO set PRUS_SP = 'VENTAS_POR_CIUDAD'");         // other columns, in the next run
     execute("insert into PROCEDIMIENTOS_USUARIO (PRUS_COD, PRUS_NOMBRE, PRUS_SP, PRUS_MODULO) values (9, 'Otro', 'NADA', 'FACTURACION')");
