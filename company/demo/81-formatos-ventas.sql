@@ -171,6 +171,7 @@ execute procedure CUSTOMER(33);
 execute procedure FIELDS(33, '
     FECHA           | FECHA              | D0 | 10
     FACTURA         | FACTURA            | E0 | 14
+    REMISIÓN        | REMISION           | C2 | 14
     MOTIVO          | MOTIVO DEVOLUCION  | D1 | 40
     VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
     BODEGA          | NOMBRE BODEGA      | D3 | 30
