@@ -143,6 +143,19 @@ begin
             where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N'
             and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD))) then
     begin
+        -- no more is withheld than the invoice withheld either: what falls away leaves the total too
+        merge into DEVOLUCIONES_VENTAS D using (select coalesce(FACT_RTFTEMONTO, 0) - coalesce(sum(DEVT_RTFTEMONTO), 0) SOURCE,
+                coalesce(FACT_RTIVAMONTO, 0) - coalesce(sum(DEVT_RTIVAMONTO), 0) OF_VAT,
+                coalesce(FACT_RTICAMONTO, 0) - coalesce(sum(DEVT_RTICAMONTO), 0) ICA,
+                coalesce(FACT_RTCREEM, 0) - coalesce(sum(DEVT_RTCREEM), 0) CREE
+                from FACTURAS left join DEVOLUCIONES_VENTAS on DEVT_FACTID = FACT_ID and DEVT_ANULADO = 'N' and DEVT_ID <> :ID
+                where FACT_ID = :INVOICE group by FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM) R on D.DEVT_ID = :ID
+        when matched then update set DEVT_RTFTEMONTO = minvalue(DEVT_RTFTEMONTO, maxvalue(SOURCE, 0)),
+            DEVT_RTIVAMONTO = minvalue(DEVT_RTIVAMONTO, maxvalue(OF_VAT, 0)), DEVT_RTICAMONTO = minvalue(DEVT_RTICAMONTO, maxvalue(ICA, 0)),
+            DEVT_RTCREEM = minvalue(DEVT_RTCREEM, maxvalue(CREE, 0));
+        select -SALDO from SALDO_DOC_CARTERA(33, :ID, date '9999-12-31', 0) into PART;
+        EXCESS = EXCESS + PART - CREDIT;
+        CREDIT = PART;
         select coalesce(FACT_IVAMONTO, 0) - (select coalesce(sum(DEVT_IVAMONTO), 0) from DEVOLUCIONES_VENTAS
             where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID <> :ID) from FACTURAS where FACT_ID = :INVOICE into PART;
         update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL - :EXCESS,

@@ -81,6 +81,19 @@ TEST_F(ReturnedGoods, AreNeverCreditedWithMoreThanTheInvoiceCharged)
     }
 }
 
+TEST_F(ReturnedGoods, TakeNoMoreWithholdingsAlongThanTheInvoiceHad)
+{
+    db.execute("update FACTURAS set FACT_IVAMONTO = 0, FACT_RTFTEMONTO = 25, FACT_RTICAMONTO = 10 where FACT_ID = 9002");
+    store(33, 9003, {{"A", 9}}, "DEVT_FACTID = 9002, DEVT_TOTAL = 900, DEVT_RTFTEMONTO = 22.5, DEVT_RTICAMONTO = 9");
+    db.execute("execute procedure SETTLE_RETURN(9003)");
+    store(33, 9004, {{"A", 1}}, "DEVT_FACTID = 9002, DEVT_TOTAL = 150, DEVT_RTFTEMONTO = 3.75, DEVT_RTICAMONTO = 1.5");
+    db.execute("execute procedure SETTLE_RETURN(9004)");
+    const Row last = db.row("select DEVT_TOTAL, DEVT_RTFTEMONTO, DEVT_RTICAMONTO, -MVCL_VALOR from DEVOLUCIONES_VENTAS "
+                            "join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 33 and MVCL_IDREF = DEVT_ID where DEVT_ID = 9004");
+    const char *rest[] = {"100", "2.5", "1", "96.5"};
+    for (int i = 0; i < 4; i++) EXPECT_EQ(last[i].amount(), Amount(rest[i])) << i;
+}
+
 TEST_F(ReturnedGoods, GiveAVoucherThatPaysOnce)
 {
     pay(1000);
