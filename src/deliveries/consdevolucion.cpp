@@ -53,6 +53,8 @@ struct Tfconsdevolucion : DocumentView {
 
     void arrange()
     {
+        KeyButton &books = posting();
+        books.setEnabled(!annulled());
         show({
             .header = Column(Line(Edit(PREF_PRE, "Prefijo:").width(60),
                                  Edit(DEVT_NUMERO, "Número:").width(90),
@@ -98,7 +100,7 @@ struct Tfconsdevolucion : DocumentView {
             .lineData = Column(Line(Edit(nombodega, "Bodega:"), Edit(DVDE_LOTE, "Lote:"), Gap()),
                 Edit(DVDE_REFERENCIA, "Referencia:"),
                 Memo(DVDE_OBS, "Observaciones:")),
-            .buttons = Buttons(printing(), posting(), notes(), stockCopy(), Button("Esc: Salir", [this] { close(); })),
+            .buttons = Buttons(printing(), books, notes(), stockCopy(), Button("Esc: Salir", [this] { close(); })),
         });
     }
 };

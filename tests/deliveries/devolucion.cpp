@@ -1,7 +1,9 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
+#include "sales/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "support/server.h"
+#include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include <QDir>
 #include <QScrollArea>
@@ -58,6 +60,20 @@ TEST_F(Returns, AWholeInvoiceComesBackOffTheDebt)
     EXPECT_EQ(value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where (MVAR_TIPODOC = 33 and MVAR_IDREF = ?) "
                     "or (MVAR_TIPODOC = 31 and MVAR_IDREF = ?)", {back["DEVT_ID"], sold[0]}).amount(), 0);
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "the next one stands ready";
+}
+
+TEST_F(Returns, AnAnnulledOneIsSeenButNotPosted)
+{
+    const Value id = value("select max(DEVT_ID) from DEVOLUCIONES_VENTAS where DEVT_ANULADO = 'N'");
+    for (const bool annulled : {false, true}) {
+        if (annulled) execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?", {id});
+        fdmfact.devolucion_consultar = id.text();
+        const auto buttons = open("Tfconsdevolucion").findChildren<KeyButton *>();
+        const auto books = std::find_if(buttons.begin(), buttons.end(), [](KeyButton *b) { return b->key == Qt::Key_F11; });
+        ASSERT_NE(books, buttons.end());
+        EXPECT_EQ((*books)->isEnabled(), !annulled);
+        closeForms();
+    }
 }
 
 TEST_F(Returns, ACashPurchaseIsPaidBackOnceInMoneyOrByAVoucherThatPaysTheNextOneOnce)
