@@ -126,16 +126,22 @@ void Tfdevolucion::followMoney()
 
 static QString nameOf(SalesDocument type) { return type == Factura ? "factura" : "remisión"; }
 
+// Lines may stay; what the invoice charged besides them goes with it.
 void Tfdevolucion::forgetOrigin()
 {
     QScopedValueRollback busy(busy_, true);
+    const bool charged = DEVT_FACTID.integer() != 0;
     DEVT_FACTID = DEVT_REMID = 0;
     for (Field *f : {&DEVT_FACTURA, &DEVT_REMISION, &ABONOS}) f->clear();
     ABONOS.visible = DEVT_EGRESO.visible = false;
     DEVT_EGRESO = "N";
     goods_ = {};
     from_.clear();
+    CDetalle.changeEach([this] { DVDE_ITEMORI.clear(); });
     foot.givesBack(0);
+    if (!charged) return;
+    for (const char *besides : {"ADICIONAL", "EXTRA", "DTOPOR"}) header(besides) = 0;
+    DEVT_NEGOCIO.clear();
 }
 
 void Tfdevolucion::typed(SalesDocument type)
@@ -223,8 +229,12 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
     const Row back = fdm.Quorvan.row("select sum(DEVT_ADICIONAL), sum(DEVT_EXTRA) from DEVOLUCIONES_VENTAS "
                                      "where DEVT_FACTID = ? and DEVT_ANULADO = 'N' and DEVT_ID <> 0",
         {DEVT_FACTID});
-    header("ADICIONAL") = inCurrency(theirs("ADICIONAL").amount() - back[0].amount());
-    header("EXTRA") = inCurrency(theirs("EXTRA").amount() - back[1].amount());
+    const auto left = [&](const char *name, Amount returned) {
+        const Amount all = theirs(name).amount();
+        return inCurrency(std::clamp(Amount(all - returned), std::min(all, Amount()), std::max(all, Amount())));
+    };
+    header("ADICIONAL") = left("ADICIONAL", back[0].amount());
+    header("EXTRA") = left("EXTRA", back[1].amount());
     for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
         header(percentage) = theirs(percentage);
     DEVT_NEGOCIO = theirs("NEGOCIO");
@@ -384,12 +394,16 @@ QStringList Tfdevolucion::lots()
     return names;
 }
 
-// Another lot is another line of the document. One that is new here waits for its date, where lots are kept.
+// Another lot is another line of the document, with its own price. One that is new here waits for its date, where lots are kept.
 void Tfdevolucion::lotChanged()
 {
     if (taking || LOTE.isEmpty() || !article().lots) return;
-    if (sold())
-        for (const SoldLine *l : goods_.of(CODBAR.text())) if (l->lot == LOTE.text()) comesFrom(l);
+    if (sold() && sold()->lot != LOTE.text()) {
+        const auto theirs = goods_.of(CODBAR.text());
+        const auto other = std::ranges::find(theirs, LOTE.text(), &SoldLine::lot);
+        QScopedValueRollback copying(taking, true);
+        if (other != theirs.end()) fill(**other, CANT * FACTOR);
+    }
     const Value expires =
         fdm.Quorvan.value("select LOTE_VENCE from LOTES where ARTI_COD = ? and LOTE_NRO = ?", {ARTI_COD, LOTE});
     if (!expires.isNull()) LOTE_VENCE = expires;

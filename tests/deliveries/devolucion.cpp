@@ -25,6 +25,17 @@ struct Returns : Company {
             "and not exists(select * from DEVOLUCIONES_VENTAS where DEVT_FACTID = FACT_ID) order by FACT_ID desc",
             {prefix, paid ? "S" : "N"});
     }
+    // an invoice with ten pieces at 100 from one lot, and four at 80 from another
+    Row atTwoPrices(const char *article)
+    {
+        execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMCLIENTE, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, "
+                "FACT_SUCURSAL, FACT_IVAMONTO, FACT_TOTAL) values (9001, 'FB', '', current_date, '900234567', 'Cliente', 1, 1, '01', 'N', '01', 0, 1320)");
+        for (int i : {1, 2})
+            execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_LOTE, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, "
+                    "FADE_PRUNIT, FADE_IVAPORC, FADE_IVAMONTO, FADE_TOTAL) values (9001, ?, '01', ?, ?, ?, ?, 'UNIDAD', 1, ?, 0, 0, ?)",
+                {i, article, article, i == 1 ? "L1" : "L2", i == 1 ? 10 : 4, i == 1 ? 100 : 80, i == 1 ? 1000 : 320});
+        return fdm.Quorvan.row("select FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ID = 9001");
+    }
     Amount owed(const Value &nit) { return value("select SALDO from SALDO_CLIENTE(?, current_date + 1, null)", {nit}).amount(); }
     Amount owed(int type, const Value &id)
     {
@@ -182,13 +193,7 @@ TEST_F(Returns, GoodsInLotsGoFromTheOrderToTheNoteToTheInvoiceAndBackOffTheDebt)
 
 TEST_F(Returns, LinesOfOneArticleComeBackEachAtItsOwnPrice)
 {
-    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMCLIENTE, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, "
-            "FACT_SUCURSAL, FACT_IVAMONTO, FACT_TOTAL) values (9001, 'FB', '', current_date, '900234567', 'Cliente', 1, 1, '01', 'N', '01', 0, 1320)");
-    for (int i : {1, 2})
-        execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_PRUNIT, "
-                "FADE_IVAPORC, FADE_IVAMONTO, FADE_TOTAL) values (9001, ?, '01', '000002', '000002', ?, 'UNIDAD', 1, ?, 0, 0, ?)",
-            {i, i == 1 ? 10 : 4, i == 1 ? 100 : 80, i == 1 ? 1000 : 320});
-    const Row sold = fdm.Quorvan.row("select FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ID = 9001");
+    const Row sold = atTwoPrices("000002");
     const auto taken = [&](Form &f, const char *offered, const char *typed, bool refused) {
         go(f, "CDetalle");
         type("000002"); press("Return");
@@ -212,6 +217,44 @@ TEST_F(Returns, LinesOfOneArticleComeBackEachAtItsOwnPrice)
     save();
     EXPECT_EQ(value("select sum(DEVT_TOTAL) from DEVOLUCIONES_VENTAS where DEVT_FACTID = 9001").amount(), 1320);
     EXPECT_EQ(owed(31, 9001), 0);
+}
+
+TEST_F(Returns, AnotherLotComesBackAtItsOwnPrice)
+{
+    Form &f = start(atTwoPrices("000029"), Answer::No);
+    go(f, "CDetalle");
+    type("000029"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "DVDE_PRUNIT"), "100.00");
+    DataSet &lines = grid(f, "CDetalle").data();
+    lines["DVDE_CANT"] = 2;
+    lines["DVDE_LOTE"] = "L2";
+    EXPECT_EQ(cell(f, "CDetalle", 0, "DVDE_PRUNIT"), "80.00");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "DVDE_CANT"), "2.00");
+    EXPECT_EQ(lines["DVDE_ITEMORI"].integer(), 2);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = 9001");
+}
+
+TEST_F(Returns, WithoutTheirInvoiceKeepOnlyTheirLines)
+{
+    const Row sold = invoice("FB", false);
+    execute("update FACTURAS set FACT_ADICIONAL = 500 where FACT_ID = ?", {sold[0]});
+    execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {sold[0]});
+    Form &f = start(sold);
+    DataSet &lines = grid(f, "CDetalle").data();
+    const Field &additional = f.findChild<FieldWidget *>("DEVT_ADICIONAL")->field;
+    const int count = lines.count();
+    EXPECT_EQ(additional.amount(), 500);
+    EXPECT_FALSE(lines["DVDE_ITEMORI"].isNull());
+    expect("No se encontró la factura FB99999999");
+    expect("Debe indicar el número completo de la factura de venta.");
+    ::enter(f, "DEVT_FACTURA", "FB99999999");
+    EXPECT_EQ(additional.amount(), 0);
+    EXPECT_EQ(lines.count(), count);
+    EXPECT_TRUE(lines["DVDE_ITEMORI"].isNull()) << "the next invoice has other lines";
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
 }
 
 TEST_F(Returns, ADeliveryNoteTakesItsGoodsBackAndCreditsNothing)
