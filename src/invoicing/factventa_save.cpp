@@ -47,10 +47,10 @@ void Tffactventa::takeReceipt()
 
 void Tffactventa::pay()
 {
-    const bool due = AUTO_CONTADO == "S" || receipt.waits();
-    if (due) takeReceipt();
-    if (due && !receipt.waits() && receipt.CPrefreca.isOpen() && !receipt.CPrefreca.isEmpty())
-        throw Cancelled();                                // its dialog: nothing is sold unpaid
+    if (AUTO_CONTADO == "S" || receipt.waits()) {
+        takeReceipt();
+        if (receipt.cancelled()) throw Cancelled();       // nothing is sold unpaid
+    }
     if (receipt.waits()) receipt.takeKey();
 }
 

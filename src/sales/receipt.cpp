@@ -72,7 +72,7 @@ bool SaleReceipt::prepare(const PaidDocument &document)
         return true;
     }
     const bool dialog = asked_ || typed_, whole = keeps && paid() == before.net;
-    waits_ = false;
+    waits_ = cancelled_ = false;
     change_ = 0;
     if (!possible()) return false;
     if (!CRecicja.isOpen()) {
@@ -102,6 +102,7 @@ bool SaleReceipt::prepare(const PaidDocument &document)
         const bool kept = form && form->exec() == Form::Ok;
         open = nullptr;
         if (!kept) {
+            cancelled_ = hasInterface();
             CRecicja.close();
             return false;
         }
@@ -305,13 +306,17 @@ Amount SaleReceipt::giveBack()
 
 // ---- when the dialog is to be confirmed
 
+bool SaleReceipt::hasInterface()
+{
+    return fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE}).integer() != 0;
+}
+
 bool SaleReceipt::complete()
 {
     if (CRecipago.editing()) CRecipago.post();            // also one that was only proposed
     const auto refuse = [](const char *why) { tell(why); return false; };
     if (CAJA_ID.integer() == 0) return refuse("Debe indicar la caja para el recibo.");
-    if (fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE})
-            .integer() == 0)
+    if (!hasInterface())
         return refuse("No se ha definido interfaz para el recibo. No se puede grabar el recibo.");
     if (CRecipago.isEmpty()) return refuse("Debe indicar la forma de pago del recibo.");
     asked_ = false;

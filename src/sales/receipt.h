@@ -32,6 +32,7 @@ public:
     // the dialog comes with the next prepare(), until it was completed
     void ask() { asked_ = true; }
     bool waits() const { return waits_; }
+    bool cancelled() const { return cancelled_; }         // by its user, who could have completed it
     Amount received() const { return waits_ ? RECA_MONTO + change_ : Amount(); }         // with what was given back
     void takeKey();                                       // before others wait for the save
     // its key. order: whose advance this is, by prefix and number; the receipt takes that number
@@ -70,6 +71,7 @@ public:
     FIELDS(CRecipago, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO, RCPA_IVAMONTO)
 
 private:
+    bool hasInterface();
     void openLists();
     void fill();
     void follow(const PaidDocument &before);
@@ -86,7 +88,7 @@ private:
     Amount paid() const { return CRecipago.sum(RCPA_MONTO).amount(); }
 
     PaidDocument document_;
-    bool waits_ = false, asked_ = false, typed_ = false;  // typed_: the user has seen to its payments
+    bool waits_ = false, cancelled_ = false, asked_ = false, typed_ = false;  // typed_: the user has seen to its payments
     int lastItem_ = 0;
     Amount change_;
     std::map<qint64, qint64> lastNumbers_;                // of each counted payment form

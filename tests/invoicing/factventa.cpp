@@ -95,6 +95,21 @@ TEST_F(InvoiceEditor, StoresTheReceiptAsItWasTaken)
         << "at the bank";
 }
 
+TEST_F(InvoiceEditor, StoresNoCashSaleWhoseReceiptIsCancelled)
+{
+    start("CAJERO");
+    type("222222222222"); press("Return", 2);
+    line("000002", "2");
+    const Value before = last()["FACT_ID"];
+    inDialogs({[] { press("Esc"); }}, [] { press("F4"); });
+    inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
+    EXPECT_EQ(last()["FACT_ID"].integer(), before.integer());
+
+    execute("delete from INTERFAZ_CAJA where TIDO_COD = 61");             // no receipt can be completed: the sale isn't lost
+    inDialogs({[] { press("Esc"); }}, [] { save(); });
+    EXPECT_GT(last()["FACT_ID"].integer(), before.integer());
+}
+
 TEST_F(InvoiceEditor, ACustomerWhoIsTakenOutLeavesNothingBehind)
 {
     Form &f = start();
