@@ -4,7 +4,7 @@
 #include "toolkit/messages.h"
 
 static const char *const groupColumns = "GRVT_ID, GRVT_NOM",
-                  *const lineColumns = "GRVT_ID, LNVT_ID, LNVT_NOM, LNVT_PROY, LNVT_CENTRO, LNVT_SUBC, LNVT_CTAINV, LNVT_CTAVNT, "
+                  *const copiedColumns = "GRVT_ID, LNVT_ID, LNVT_NOM, LNVT_PROY, LNVT_CENTRO, LNVT_SUBC, LNVT_CTAINV, LNVT_CTAVNT, "
                                        "LNVT_CTACOS, LNVT_CTAIMP, LNVT_CTACAR, LNVT_PREF";
 
 static QString changedToday(int type, const char *code)
@@ -22,7 +22,7 @@ static void sendLines(Connection &other, const QString &which, const QString &gr
     sendRows(other, "GRUPOS_VENTAS",
         fdm.Quorvan.select(QString("select %1 from GRUPOS_VENTAS G where %2 or exists(%3)").arg(groupColumns, groups, line)));
     sendRows(other, "LINEAS_VENTAS",
-        fdm.Quorvan.select(QString("select %1 from LINEAS_VENTAS L where %2").arg(lineColumns, which)));
+        fdm.Quorvan.select(QString("select %1 from LINEAS_VENTAS L where %2").arg(copiedColumns, which)));
 }
 
 void replicateSalesGroups(const QString &current)

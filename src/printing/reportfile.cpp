@@ -12,13 +12,13 @@ std::runtime_error reportFault(const QString &file, int line, const QString &wha
 
 // ---- a line, word by word
 
-struct Fault { QString what; };                           // in the line at hand
+struct Misprint { QString what; };                           // in the line at hand
 
 class Words {
 public:
     Words(const QString &text, int line) : line(line), text_(text) { read(); }
     bool atEnd() const { return word_.isEmpty(); }
-    void end() const { if (!atEnd()) throw Fault{"no se entiende " + word_}; }
+    void end() const { if (!atEnd()) throw Misprint{"no se entiende " + word_}; }
     QString rest() const { return word_ + text_.mid(at_); }
     // a word that means something here, with or without its accents and capitals
     bool take(const char *word);
@@ -32,7 +32,7 @@ public:
 
 private:
     void read();
-    [[noreturn]] static void lacks(const char *what) { throw Fault{QString("falta ") + what}; }
+    [[noreturn]] static void lacks(const char *what) { throw Misprint{QString("falta ") + what}; }
     const QString text_;
     QString word_;
     qsizetype at_ = 0;
@@ -44,7 +44,7 @@ void Words::read()
     const auto m = next.match(text_, at_);
     word_ = m.captured(1).startsWith('#') ? QString() : m.captured(1);
     at_ = word_.isEmpty() ? text_.size() : m.capturedEnd();
-    if (word_ == "\"") throw Fault{"faltan las comillas del final"};
+    if (word_ == "\"") throw Misprint{"faltan las comillas del final"};
 }
 
 bool Words::take(const char *word)
@@ -98,10 +98,10 @@ ReportText Words::text(bool sums)
         const qsizetype open = text.indexOf('{', at), close = text.indexOf('}', at);
         if (open != at) r.pieces.push_back({Piece::Plain, text.mid(at, open < 0 ? -1 : open - at)});
         if (open < 0) break;
-        if (close < open) throw Fault{"falta la llave } del final"};
+        if (close < open) throw Misprint{"falta la llave } del final"};
         Words w(text.mid(open + 1, close - open - 1), line);
         const bool sum = w.take("suma"), count = !sum && w.take("cuenta");
-        if ((sum || count) && !sums) throw Fault{"sumas y cuentas van en los totales y al final"};
+        if ((sum || count) && !sums) throw Misprint{"sumas y cuentas van en los totales y al final"};
         if (count) r.pieces.push_back({Piece::Count, w.rest()});
         else {
             r.pieces.push_back({sum ? Piece::Sum : Piece::Value, {}, w.figure()});
@@ -129,11 +129,11 @@ static void paper(ReportLayout &r, Words &w)
     if (named != std::end(known)) r.paper = named->second;
     else {
         const double width = w.number("carta, media, oficio, a4 o el ancho en centímetros");
-        if (!w.take("x")) throw Fault{"falta una x entre el ancho y el alto"};
+        if (!w.take("x")) throw Misprint{"falta una x entre el ancho y el alto"};
         r.paper = QSizeF(width, w.number("el alto en centímetros")) * 10;
     }
     r.lying = w.take("horizontal");
-    if (std::min(r.paper.width(), r.paper.height()) < 50) throw Fault{"el papel es muy pequeño"};
+    if (std::min(r.paper.width(), r.paper.height()) < 50) throw Misprint{"el papel es muy pequeño"};
 }
 
 static void group(ReportLayout &r, Words &w)
@@ -154,7 +154,7 @@ static void column(ReportLayout &r, Words &w)
     if (w.take("suma")) c.total = c.Sum;
     else if (w.take("cuenta")) c.total = c.Count;
     if (w.take("decimales")) c.decimals = std::min(4, int(w.number("cuántos decimales")));
-    if (c.width <= 0) throw Fault{"la columna no tiene ancho"};
+    if (c.width <= 0) throw Misprint{"la columna no tiene ancho"};
     r.columns.push_back(c);
 }
 
@@ -167,7 +167,7 @@ static void order(ReportLayout &r, Words &w)
 static void letter(ReportLayout &r, Words &w)
 {
     r.letter = w.number("el tamaño de la letra");
-    if (r.letter < 4 || r.letter > 24) throw Fault{"la letra va de 4 a 24 puntos"};
+    if (r.letter < 4 || r.letter > 24) throw Misprint{"la letra va de 4 a 24 puntos"};
 }
 
 static const std::pair<const char *, void (*)(ReportLayout &, Words &)> statements[] = {
@@ -205,14 +205,14 @@ ReportLayout readReport(const QString &path, const QString &report)
             if (w.atEnd()) continue;
             if (w.take("informe")) {
                 here = w.name("el nombre del informe").compare(report, Qt::CaseInsensitive) == 0;
-                if (here && found) throw Fault{"el informe " + report + " ya está más arriba"};
+                if (here && found) throw Misprint{"el informe " + report + " ya está más arriba"};
                 found |= here;
             } else if (here) {
                 const auto s = std::ranges::find_if(statements, [&](auto &s) { return w.take(s.first); });
                 if (s != std::end(statements)) s->second(r, w);
             } else continue;
             w.end();
-        } catch (const Fault &f) {
+        } catch (const Misprint &f) {
             if (here) throw reportFault(path, number, f.what);
         }
     if (!found) throw std::runtime_error((path + " no tiene el informe " + report).toStdString());

@@ -2,7 +2,7 @@
 #include "support/support.h"
 #include <random>
 
-static Amount operator""_m(const char *text) { return Amount(text); }
+#include "literal.h"
 
 static SalesLine calculated(SalesLine l, const LineRules &rules = {}, const SalesHeader &header = {})
 {

@@ -8,7 +8,7 @@
 #include "toolkit/grid.h"
 #include <QMenuBar>
 
-static const char *const refusal = "Acceso no permitido. comuníquese con el administrador del sistema.";
+static const char *const refused = "Acceso no permitido. comuníquese con el administrador del sistema.";
 
 struct Editor : Form {
     DataSet d{"d"};
@@ -72,7 +72,7 @@ TEST_F(MainWindow, WhoMayNotRegisterIsSentToTheSearch)
     EXPECT_TRUE(guarded(edit));
     EXPECT_EQ(forms(), (QStringList{"Searcher", "Editor"}));
     may(31, "N");
-    expect(refusal);
+    expect(refused);
     EXPECT_FALSE(guarded(edit));
     EXPECT_EQ(forms().size(), 2);
     EXPECT_FALSE(Launch{"Tfinexistente"}.possible());
