@@ -91,6 +91,8 @@ as
 declare LOCKED varchar(8);
 begin
     LOCKED = FREE_NUMBER(61, PREFIX);
+    if (LOCKED similar to '[0-9]+' and exists(select * from RECIBOS_CAJA where PREF_PRE = :PREFIX and RECA_NUMERO = :NUMBER)) then
+        NUMBER = maxvalue(NUMBER, right(LOCKED, 6));
     while (exists(select * from RECIBOS_CAJA where PREF_PRE = :PREFIX and RECA_NUMERO = :NUMBER)) do NUMBER = NEXT_NUMBER(NUMBER);
     return NUMBER;
 end^

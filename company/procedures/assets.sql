@@ -28,7 +28,7 @@ begin
                 iif(:NIIF = 'N', ACFJ_CTADEPC, ACFJ_CTANIIFC), 2, iif(:NIIF = 'N', null, ACFJ_CTADETERC), 3), AMOUNT
             from (select ARTI_COD, CUEN_COD, sum(AMOUNT) AMOUNT
                 from (select distinct ACCOUNT from ASSET_ACCOUNTS where NIIF = :NIIF and ACFJ_COD = coalesce(:ASSET, ACFJ_COD))
-                join BOOK_LINES L on L.NIIF = :NIIF and CUEN_COD = ACCOUNT and ARTI_COD = coalesce(:ASSET, ARTI_COD)
+                left join BOOK_LINES L on L.NIIF = :NIIF and CUEN_COD = ACCOUNT and ARTI_COD = coalesce(:ASSET, ARTI_COD)
                 join COMPROBANTE_ENCABEZADO H on H.ENCO_CONSEC = L.ENCO_CONSEC and ENCO_FECHA <= :UNTIL group by 1, 2)
             join ACTIVOS_FIJOS on ACFJ_COD = ARTI_COD
         ) group by 1 into ACFJ_COD, COST, DEPRECIATED, IMPAIRED
@@ -61,7 +61,7 @@ begin
     for select distinct H.ENCO_CONSEC, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA, ENCO_CONCEPTO, ENCO_REFER, ENCO_TIPOREF
         from (select NIIF, CUEN_COD ACCOUNT from CHARTS where CUEN_TIPO = 'A' union
             select NIIF, ACCOUNT from ASSET_ACCOUNTS where ACFJ_COD = :ACTIVO) A
-        join BOOK_LINES L on L.NIIF = A.NIIF and CUEN_COD = ACCOUNT and ARTI_COD = :ACTIVO
+        left join BOOK_LINES L on L.NIIF = A.NIIF and CUEN_COD = ACCOUNT and ARTI_COD = :ACTIVO
         join COMPROBANTE_ENCABEZADO H on H.ENCO_CONSEC = L.ENCO_CONSEC
         into ID, TIPO, PREFIJO, NUMERO, FECHA, CONCEPTO, REF, TIPOREF
     do suspend;

@@ -227,7 +227,9 @@ begin
             and (D.APROBADO = 'S' or :TIPODES <> 31) and (coalesce(:SUCURSAL, '') in ('', 'Todas') or D.SUCURSAL = :SUCURSAL)
             and (:SUCU_ID = 0 or coalesce(P.SUCU_ID, 0) in (0, :SUCU_ID))
             and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
-            and exists(select * from FALTANTE_DOCUMENTO(:TIPOORI, :TIPODES, D.ID))
+            and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
+            and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not starting with '.t'
+                and STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0)
         into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR
     do begin
         CONSUMO = coalesce((select sum(L.CONSUMO) from SALES_LINES L where TIDO_COD = :TIPOORI and L.ID = :ID), 0);

@@ -40,7 +40,7 @@ as
 begin
     for select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
         where TERC_NIT = :NIT and MVCL_FECHA <= :FECHA and MVCL_ANULADO = 'N'
-        group by MVCL_TIPODOC, MVCL_IDDOC
+        group by MVCL_TIPODOC + 0, MVCL_IDDOC + 0
         having sum(MVCL_VALOR) > 0 and (:SOLO_VENCIDO <> 'S' or coalesce(max(MVCL_VENCE), min(MVCL_FECHA)) + :DIAS < :FECHA)
         into SALDO
     do suspend;

@@ -170,8 +170,8 @@ create or alter procedure COST_OF_GOODS(TYPE integer, ID integer)
 as
 begin
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'COSTO', ARTI_COD, round(-sum(cast(MVAR_CANT as double precision) * MVAR_COSTO), 2) from MOVIMIENTO_ARTICULO
-        where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N' and MVAR_COSTO <> 0 group by ARTI_COD;
+    select 'COSTO', ARTI_COD || '', round(-sum(cast(MVAR_CANT as double precision) * MVAR_COSTO), 2) from MOVIMIENTO_ARTICULO
+        where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N' and MVAR_COSTO <> 0 group by 2;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select 'INVEN', ARTICLE, -AMOUNT from POSTING_AMOUNTS where KIND = 'COSTO';
 end^
 
@@ -353,7 +353,7 @@ begin
     if (TYPE is null) then exit;
 
     insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
-    select 'PAGO', 'F', FOPA_ID, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by FOPA_ID;
+    select 'PAGO', 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 3;
 
     for select RCDE_TIPODOC, RCDE_PREFIJO, RCDE_NUMERO, coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0),
             maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, ANCL_RTFTEMONTO, 0)),

@@ -46,7 +46,7 @@ begin
         from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = :RULES and KIND in ('INVEN', 'COSTO') and SOURCE <> 'N'
         into GOODS_SOURCE, GOODS_ACCOUNT, COST_SOURCE, COST_ACCOUNT;
 
-    for select ARTI_COD, round(-sum(cast(MVAR_CANT as double precision) * coalesce(C.MVAR_COSTO, M.MVAR_COSTO)), 2)
+    for select ARTI_COD || '', round(-sum(cast(MVAR_CANT as double precision) * coalesce(C.MVAR_COSTO, M.MVAR_COSTO)), 2)
             - round(-sum(cast(MVAR_CANT as double precision) * M.MVAR_COSTO), 2)
         from MOVIMIENTO_ARTICULO M left join COSTO_CORREGIDO C on C.MVAR_TIPODOC = M.MVAR_TIPODOC and C.MVAR_IDREF = M.MVAR_IDREF
             and C.MVAR_CONS = M.MVAR_CONS

@@ -17,11 +17,10 @@ struct Tfmovcliente : Form {
                     "iif(MVCL_TIPOREF = MVCL_TIPODOC and MVCL_IDREF = MVCL_IDDOC, null, A.PREFIJO || A.NUMERO) APLICA, "
                     "iif(MVCL_VALOR > 0, MVCL_VALOR, null) DEBITO, iif(MVCL_VALOR < 0, -MVCL_VALOR, null) CREDITO, SALDO "
                     "from (select M.*, sum(MVCL_VALOR) over (order by MVCL_FECHA, MVCL_ID) SALDO "
-                    "from MOVIMIENTO_CLIENTES M where TERC_NIT = :NIT and MVCL_ANULADO = 'N') "
+                    "from MOVIMIENTO_CLIENTES M where TERC_NIT = :NIT and MVCL_ANULADO = 'N' order by MVCL_FECHA desc, MVCL_ID desc) "
                     "left join TIPO_DOCUMENTO R on R.TIDO_COD = MVCL_TIPOREF "
                     "left join LINKED_DOCUMENTS D on D.TIDO_COD = MVCL_TIPOREF and D.ID = MVCL_IDREF "
-                    "left join LINKED_DOCUMENTS A on A.TIDO_COD = MVCL_TIPODOC and A.ID = MVCL_IDDOC "
-                    "order by MVCL_FECHA desc, MVCL_ID desc")
+                    "left join LINKED_DOCUMENTS A on A.TIDO_COD = MVCL_TIPODOC and A.ID = MVCL_IDDOC")
             .key({"ID"}).onlyRead().parameters["NIT"] = nit;
         content(Column(Heading(nit + "  " + fdmter.nom_tercero(nit)),
             Grid(CMovimientos,

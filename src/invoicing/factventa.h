@@ -31,7 +31,8 @@ private:
     void dueDateChanged();
     std::vector<std::pair<Field *, const char *>> needed() override;
     bool deliversToday(const Field &name);
-    bool mayPayLater() { return TERC_NIT.isEmpty() || !(AUTO_CONTADO == "N") || mayOwe(); }
+    bool asksDebt() const override { return AUTO_CONTADO == "N"; }
+    bool mayPayLater() { return TERC_NIT.isEmpty() || !asksDebt() || mayOwe(); }
     Row otherToday() const;
     QDate dueDate(qint64 days) const;
     bool onCredit() const { return AUTO_CONTADO == "N" && TERC_NIT.text() != AUTO_NITCONTADO.text(); }

@@ -18,6 +18,7 @@ private:
     void prefixTaken() override;
     bool acceptsCustomer() override;
     QDate deliveryDay() const;
+    bool asksDebt() const override { return true; }
     QString creditAction() override { return setting("VALIDAR CUPO DE CREDITO EN EL PEDIDO"); }
     bool limitsCredit() override;
     int creditDays() const override { return int(PEDI_DIASCR.integer()); }

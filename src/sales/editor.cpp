@@ -316,10 +316,13 @@ void SalesEditor::customerChanged()
     if (nit.startsWith('?')) return customer.buscar();
     if (!changesTo(nit)) return;
     customer.CSucursal.parameters["TERC_NIT"] = nit;
-    const Together ahead(fdm.Quorvan,
-        {[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); }, [this] { customer.readConditions(); },
-            [this] { customer.CSucursal.ask(); }, [&] { fdmter.saldo_cliente(nit, FECHA.date()); },
-            [&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); }});
+    std::vector<std::function<void()>> questions{[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); },
+        [this] { customer.readConditions(); }, [this] { customer.CSucursal.ask(); }};
+    if (asksDebt()) {
+        questions.push_back([&] { fdmter.saldo_cliente(nit, FECHA.date()); });
+        questions.push_back([&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); });
+    }
+    const Together ahead(fdm.Quorvan, questions);
     const auto found = type == Cotizacion || type == Remision
                            ? fdmter.valide_cliente(nit, "Cliente inactivo. Verifique el estado del cliente.")
                            : fdmter.valide_cliente(nit);

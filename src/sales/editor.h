@@ -103,6 +103,7 @@ protected:
     virtual void followLines();                           // while there are any
     virtual bool lockedForClerk(const Field &f);          // in this line
     virtual QStringList lots() { return stock.lotes(); }  // to pick from for it
+    virtual bool asksDebt() const { return false; }       // what he owes decides whether he may buy
     virtual QString creditAction() { return "IGNORAR"; }  // when a line goes beyond the customer's credit
     void vatInclusionChanged();
 

@@ -210,7 +210,8 @@ bool saveRows(GridView &g, const QString &proposed)
     if (f.filter == 5) done = workbook(g, rows, path);
     else {
         const auto quoted = [](const QString &t) {
-            return t.contains(QRegularExpression("[,\"\\r\\n]")) ? '"' + QString(t).replace("\"", "\"\"") + '"' : t;
+            static const QRegularExpression special("[,\"\\r\\n]");
+            return t.contains(special) ? '"' + QString(t).replace("\"", "\"\"") + '"' : t;
         };
         QSaveFile file(path);
         const QByteArray bytes = f.filter == 1   ? lines(g, rows, true, flat, "\t").toUtf8()
