@@ -103,28 +103,50 @@ begin
     do suspend;
 end^
 
--- What prices a line: the lowest price that its quantity reaches in any list of the branch, in force at VIGENTE when that is
--- given; otherwise, and without CANTIDAD, that of the line's own list. CONSUMO null: the line keeps its consumption tax.
-create or alter procedure PRECIO_LINEA(CODIGO varchar(15), UNIDAD varchar(8), LISTA integer, CANTIDAD numeric(18,4), SUCURSAL integer,
-    PUNTO integer, VIGENTE date)
-returns (PRECIO numeric(18,4), CONSUMO numeric(18,4), REDONDEO smallint, DTO1 numeric(18,4), DTO2 numeric(18,4), FACTOR numeric(18,4))
+-- What one UNIDAD of an article is charged at; null is its own unit. Whoever charges, shows or prints the price of a list asks here.
+-- CONSUMO null: the line keeps its consumption tax.
+--   CANTIDAD  where prices follow the quantity, the lowest one that it reaches in any list of the branch counts, except for the list
+--             of fixed prices. Without CANTIDAD it is that of LISTA
+--   PUNTO     gives the branch of who has none. SUCURSAL, PUNTO null: those of who asks
+--   TASA      of the document's currency: there prices have cents, while local money is rounded as the list says
+--   VIGENTE   the day, for a point of sale that takes a list's discounts off
+create or alter procedure PRECIO_LINEA(CODIGO varchar(15), UNIDAD varchar(8), LISTA integer, CANTIDAD numeric(18,4) = null,
+    PUNTO integer = null, TASA numeric(18,4) = 1, SUCURSAL integer = null, VIGENTE date = null)
+returns (PRECIO numeric(18,4), CONSUMO numeric(18,4))
 as
+declare CODE smallint;
+declare DTO1 numeric(18,4);
+declare DTO2 numeric(18,4);
+declare FACTOR numeric(18,4) = 1;
 begin
-    if (CANTIDAD is not null) then
+    if (CANTIDAD is not null and SETTING('FACTURACION', 'DOCUMENTOS', 'TRAER PRECIO MINIMO SEGUN CANTIDAD') = 'SI'
+        and (VIGENTE is not null or LISTA is distinct from nullif(cast(nullif(SETTING('FACTURACION', 'DOCUMENTOS',
+            'LISTA DE PRECIOS FIJOS SIN TENER EN CUENTA LA CANTIDAD'), '') as integer), 0))) then
     begin
-        CANTIDAD = CANTIDAD * coalesce((select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD)), 1);
-        if (SUCURSAL = 0) then SUCURSAL = coalesce((select SUCU_ID from PUNTO_VENTA where PTVT_ID = :PUNTO), 0);
+        if (UNIDAD is not null) then CANTIDAD = CANTIDAD * coalesce((select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD)), 1);
+        if (SUCURSAL is null) then
+            select SUCU_ID, coalesce(:PUNTO, PTVT_ID) from USUARIO where USER_COD = current_user into SUCURSAL, PUNTO;
+        if (coalesce(SUCURSAL, 0) = 0) then SUCURSAL = coalesce((select SUCU_ID from PUNTO_VENTA where PTVT_ID = :PUNTO), 0);
         select min(PRAR_FIJO), nullif(min(PRAR_CONSUMO), 0), min(PRAR_REDON), max(PRAR_DTO1), max(PRAR_DTO2)
             from PRECIOS_ARTICULO P join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
             where ARTI_COD = :CODIGO and PRAR_FIJO <> 0 and PRAR_CANTMIN between 0.01 and :CANTIDAD
                 and coalesce(SUCU_ID, 0) in (0, :SUCURSAL) and (:VIGENTE is null or :VIGENTE between LIPR_FECINI and LIPR_FECFIN)
-            into PRECIO, CONSUMO, REDONDEO, DTO1, DTO2;
+            into PRECIO, CONSUMO, CODE, DTO1, DTO2;
     end
     if (PRECIO is null) then
         select PRAR_FIJO, coalesce(nullif(PRAR_CONSUMO, 0), ARTI_CONSUMO, 0), PRAR_REDON, PRAR_DTO1, PRAR_DTO2
             from PRECIOS_ARTICULO P join ARTICULO A on A.ARTI_COD = P.ARTI_COD where P.ARTI_COD = :CODIGO and LIPR_COD = :LISTA
-            into PRECIO, CONSUMO, REDONDEO, DTO1, DTO2;
-    select FACTOR from FACTOR_UNIDAD_PRE(:CODIGO, :UNIDAD) into FACTOR;
+            into PRECIO, CONSUMO, CODE, DTO1, DTO2;
+    if (VIGENTE is not null) then
+        PRECIO = PROPORTION(PROPORTION(PRECIO, 100 - coalesce(DTO1, 0), 100, -4), 100 - coalesce(DTO2, 0), 100, -4);
+    if (UNIDAD is not null) then select FACTOR from FACTOR_UNIDAD_PRE(:CODIGO, :UNIDAD) into FACTOR;
+    if (TASA <> 1) then
+    begin
+        CODE = -2;
+        CONSUMO = PROPORTION(CONSUMO, 1, TASA, -4);
+    end
+    if (CODE = 5) then PRECIO = PROPORTION(PRECIO, FACTOR * 2, TASA, 2) / 2;
+    else PRECIO = PROPORTION(PRECIO, FACTOR, TASA, coalesce(CODE, 0));
     suspend;
 end^
 
@@ -287,8 +309,8 @@ begin
     RESTO = PRECIO;
     for select TARIFA, VALOR / sum(VALOR) over (), row_number() over (order by VALOR desc)
         from (select coalesce(right(T.ARTI_COD, 1), 0) TARIFA, sum(cast(ARPR_CANT as double precision) * coalesce(FACTOR, 1) * coalesce(
-                    (select first 1 nullif(PRAR_FIJO, 0) from PRECIOS_ARTICULO P join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
-                        where P.ARTI_COD = A.ARTI_COD and LIPR_PREDET = 'S' order by L.LIPR_COD),
+                    (select nullif(PRECIO, 0) from PRECIO_LINEA(A.ARTI_COD, null,
+                        (select min(LIPR_COD) from LISTA_PRECIOS where LIPR_PREDET = 'S'))),
                     (select nullif(COSTO, 0) from COSTO_PROMEDIO_UNIDAD(A.ARTI_COD, :FECHA, A.ARTI_UNIDAD)), 1)) VALOR
               from ARTICULOS_PRODUCTO C join ARTICULO A on A.ARTI_COD = ARPR_COMP
                   left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true

@@ -24,8 +24,7 @@ begin
             and exists(select * from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S') RELIEVED
         from ARTICULO A where ARTI_COD = :ARTICLE) A
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-    left join PRECIO_LINEA(:ARTICLE, A.ARTI_UNIDAD, :LIST,
-        iif(SETTING('FACTURACION', 'DOCUMENTOS', 'TRAER PRECIO MINIMO SEGUN CANTIDAD') = 'SI', :UNITS, null), 0, :POINT, null) on true
+    left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS, :POINT) on true
     into VAT_RATE, CONSUMPTION, INALC_RATE;
 
     AMOUNT = PROPORTION(PRICE, UNITS, 1, -4);
@@ -165,7 +164,7 @@ begin
         into FREIGHT, LEAST;
     if (FREIGHT = 0) then
         select PRECIO from ARTICULO A left join FACTURAS on FACT_ID = :INVOICE
-            left join PRECIO_LINEA(ARTI_COD, ARTI_UNIDAD, :LIST, null, 0, PTVT_ID, null) on true where A.ARTI_COD = :ARTICLE and PRECIO > 0
+            left join PRECIO_LINEA(ARTI_COD, null, :LIST, 1, PTVT_ID) on true where A.ARTI_COD = :ARTICLE and PRECIO > 0
             into FREIGHT;
     else FREIGHT = maxvalue(FREIGHT, LEAST);
     if (FREIGHT = 0) then FREIGHT = LEAST;

@@ -467,15 +467,16 @@ begin
         order by 1
         into ARTICULO, DESCRIPCION, PESO, DESCCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM
     do begin
-        select max(iif(LIPR_COD = :LISTA, PRICE, null)),
-            max(iif(N = 1, PRICE, null)), max(iif(N = 2, PRICE, null)), max(iif(N = 3, PRICE, null)), max(iif(N = 4, PRICE, null)),
+        PRECIO = (select nullif(PRECIO, 0) from PRECIO_LINEA(:ARTICULO, null, :LISTA, 1));
+        select max(iif(N = 1, PRICE, null)), max(iif(N = 2, PRICE, null)), max(iif(N = 3, PRICE, null)), max(iif(N = 4, PRICE, null)),
             max(iif(N = 1, PRAR_CANTMIN, null)), max(iif(N = 2, PRAR_CANTMIN, null)), max(iif(N = 3, PRAR_CANTMIN, null)),
             max(iif(N = 4, PRAR_CANTMIN, null)),
             max(iif(N = 1, LIPR_NOM, null)), max(iif(N = 2, LIPR_NOM, null)), max(iif(N = 3, LIPR_NOM, null)), max(iif(N = 4, LIPR_NOM, null))
-            from (select L.LIPR_COD, LIPR_NOM, PRAR_CANTMIN, nullif(ROUND_TO(PRAR_FIJO, coalesce(PRAR_REDON, 0)), 0) PRICE,
+            from (select L.LIPR_COD, LIPR_NOM, PRAR_CANTMIN, nullif(PRECIO, 0) PRICE,
                     row_number() over (order by L.LIPR_COD) N
-                from LISTA_PRECIOS L left join PRECIOS_ARTICULO P on P.LIPR_COD = L.LIPR_COD and ARTI_COD = :ARTICULO)
-            into PRECIO, PRECIO1, PRECIO2, PRECIO3, PRECIO4, CANTMIN1, CANTMIN2, CANTMIN3, CANTMIN4, NOMBRE1, NOMBRE2, NOMBRE3, NOMBRE4;
+                from LISTA_PRECIOS L left join PRECIOS_ARTICULO P on P.LIPR_COD = L.LIPR_COD and ARTI_COD = :ARTICULO
+                    left join PRECIO_LINEA(:ARTICULO, null, L.LIPR_COD) on true)
+            into PRECIO1, PRECIO2, PRECIO3, PRECIO4, CANTMIN1, CANTMIN2, CANTMIN3, CANTMIN4, NOMBRE1, NOMBRE2, NOMBRE3, NOMBRE4;
         PUM = PRECIO / nullif(PESO, 0);
         DONE = 0;
         while (DONE < CANTIDAD) do

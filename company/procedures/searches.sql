@@ -81,7 +81,7 @@ begin
     for select A.ARTI_COD, A.ARTI_DES, (select first 1 COBA_COD from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), A.FAIN_COD,
             GRIN_NOM, A.SGIN_COD, MARC_NOM, A.ARTI_SUBM, A.ARTI_INVIMA, A.ARTI_UNIDAD, TAIV_PORC,
             iif(:CON_EXISTENCIA, coalesce(STOCK_AT(A.ARTI_COD, null, :FECHA), 0), null),
-            (select PRAR_FIJO from PRECIOS_ARTICULO P where P.LIPR_COD = :LISTA and P.ARTI_COD = A.ARTI_COD), A.ARTI_CLASE, A.ESAR_COD
+            (select PRECIO from PRECIO_LINEA(A.ARTI_COD, null, :LISTA, 1)), A.ARTI_CLASE, A.ESAR_COD
         from BUSQUE_PALABRAS(decode(:CAMPO, 0, 'ARTI_COD', 2, 'ARTI_OBS', 3, iif(:PALABRA1 = '', 'ARTI_COD', 'COBA_COD'), 'ARTI_DES'), :ALGUNA, :PALABRA1, :PALABRA2,
                              :PALABRA3, :PALABRA4, :PALABRA5)
             left join ARTICULO A on A.ARTI_COD = CLAVE
@@ -138,13 +138,13 @@ returns (LISTA integer, PRECIOB numeric(18,4), IVAPORC numeric(18,4), IVAMONTO n
 as
 declare INCLUDED char(1);                                 -- the list's prices include VAT
 begin
-    for select P.LIPR_COD, PRAR_FIJO * coalesce(FACPRE, 1), coalesce(TAIV_PORC, 0), LIPR_MODIF, PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
+    for select P.LIPR_COD, PRECIO, coalesce(TAIV_PORC, 0), LIPR_MODIF, PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
             PRAR_COMI, coalesce(SUCU_ID, 0), PRAR_REDON, PRAR_NOMBRE
         from PRECIOS_ARTICULO P
             join ARTICULO A on A.ARTI_COD = P.ARTI_COD
             join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
             left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-            left join FACTORES_UNIDAD(:CODIGO, :UNIDAD) on true
+            left join PRECIO_LINEA(P.ARTI_COD, :UNIDAD, P.LIPR_COD) on true
         where P.ARTI_COD = :CODIGO
         order by P.LIPR_COD
         into LISTA, PRECIOT, IVAPORC, INCLUDED, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG, NOMBRE

@@ -161,10 +161,13 @@ returns (CODART varchar(15), DESCR varchar(255), CANT numeric(18,4), UNIDAD varc
     PRUNIT numeric(18,4), DTO numeric(18,4))
 as
 begin
-    for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRECIO * coalesce(FACTOR, 1), PEDE_PRUNIT,
-            100 - PEDE_PRUNIT * (100 - coalesce(PEDE_DTOPORC, 0)) / nullif(PRECIO * coalesce(FACTOR, 1), 0)
-        from PEDIDOS_DETALLE D left join PRECIO_LINEA(D.ARTI_COD, PEDE_UNIDAD, LIPR_COD, null, 0, 0, null) on true
-        where PEDI_ID = :CUSTOMER_ORDER order by PEDE_ITEM
+    for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRICE, PEDE_PRUNIT,
+            100 - PEDE_PRUNIT * (100 - coalesce(PEDE_DTOPORC, 0)) / nullif(PRICE, 0)
+        from (select D.*, PROPORTION(PRECIO, RATE, 1, -2) PRICE
+            from (select PEDI_ID ID, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE from PEDIDOS where PEDI_ID = :CUSTOMER_ORDER)
+            join PEDIDOS_DETALLE D on D.PEDI_ID = ID
+            left join PRECIO_LINEA(D.ARTI_COD, PEDE_UNIDAD, LIPR_COD, PEDE_CANT, PTVT_ID, RATE) on true) D
+        order by PEDE_ITEM
         into CODART, DESCR, CANT, UNIDAD, LISTA, PRLISTA, PRUNIT, DTO
     do suspend;
 end^

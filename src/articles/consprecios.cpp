@@ -13,10 +13,8 @@ struct Tfconsprecios : Form {
     Field &ELUNIDAD = datos.memory("ELUNIDAD", Kind::Text, 8), &EPMINIMO = datos.memory("EPMINIMO", Kind::Amount, 2);
     FIELDS(CUnidades, UNIDAD)
     FIELDS(CListas, LIPR_COD, LIPR_NOM)
-    FIELDS(CPrecios, LISTA, PRECIOB, NOMBRE, IVAPORC, IVAMONTO, PRECIOT, AUTOM, CANTMIN, SUBEMPRESA, DIG)
-    Field &NOMLISTA = CPrecios.lookup("NOMLISTA", LISTA, LIPR_COD, LIPR_NOM),
-          &TOTAL = CPrecios.calculated(
-              "TOTAL", Kind::Amount, [this] { return redondeo(PRECIOT.amount(), int(DIG.integer())); }, 2);
+    FIELDS(CPrecios, LISTA, PRECIOB, NOMBRE, IVAPORC, IVAMONTO, PRECIOT, AUTOM, CANTMIN, SUBEMPRESA)
+    Field &NOMLISTA = CPrecios.lookup("NOMLISTA", LISTA, LIPR_COD, LIPR_NOM);
 
     Tfconsprecios() : Form("Consulta de Precios", {820, 300})
     {
@@ -42,7 +40,7 @@ struct Tfconsprecios : Form {
                     GridColumn(NOMBRE, "Nombre").letters(18),
                     GridColumn(IVAPORC, "%IVA").letters(5),
                     {IVAMONTO, "Monto IVA"},
-                    {TOTAL, "Total"},
+                    {PRECIOT, "Total"},
                     GridColumn(AUTOM, "Auto").check(),
                     {CANTMIN, "Cant.Mínima"}})
                 .colors([this](const Field &) -> GridLook {

@@ -277,45 +277,25 @@ void ArticleData::maximo_articulo(const QString &code, const QString &warehouse,
 
 // ---- prices and costs
 
-static Row priceRow(const ArticleLine &line, int list, const Value &quantity, QDate inForce)
+static ArticleData::Price listPrice(const ArticleLine &line, int list, Amount rate, QDate inForce = {})
 {
-    return fdm.Quorvan.row("select PRECIO, DTO1, DTO2, CONSUMO, REDONDEO, FACTOR from PRECIO_LINEA(?, ?, ?, ?, ?, ?, ?)",
-                           {line.article, line.unit, list, quantity, fdm.sucursal, line.pointOfSale, inForce});
-}
-
-static ArticleData::Price priceOf(const Row &r, Amount price, Amount rate)
-{
-    const Amount factor = r[5].isNull() ? 1 : r[5].amount();
-    ArticleData::Price p{redondeo(price / rate * factor, rounding(rate, int(r[4].integer())))};
-    if (!r[3].isNull()) p.consumption = r[3].amount() / rate;
+    if (line.article.isEmpty() || line.unit.isEmpty()) return {};
+    const Row r = fdm.Quorvan.row("select PRECIO, CONSUMO from PRECIO_LINEA(?, ?, ?, ?, ?, ?, ?, ?)",
+        {line.article, line.unit, list, line.quantity, line.pointOfSale, rate, fdm.sucursal, inForce});
+    ArticleData::Price p{r[0].amount()};
+    if (!r[1].isNull()) p.consumption = r[1].amount();
     return p;
 }
 
-ArticleData::Price ArticleData::precio_articulo(const ArticleLine &line)
-{
-    if (line.article.isEmpty() || line.unit.isEmpty()) return {};
-    bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
-    if (scales) {
-        const int fixed = fdm.number(
-            "FACTURACION", "DOCUMENTOS", "LISTA DE PRECIOS FIJOS SIN TENER EN CUENTA LA CANTIDAD");
-        scales = fixed == 0 || fixed != line.list;
-    }
-    const Row r = priceRow(line, line.list, scales ? Value(line.quantity) : Value(), {});
-    return priceOf(r, r[0].amount(), rateOf(line));
-}
+ArticleData::Price ArticleData::precio_articulo(const ArticleLine &line) { return listPrice(line, line.list, rateOf(line)); }
 
 ArticleData::Price ArticleData::precio_articulo_pos(const ArticleLine &line)
 {
-    if (line.article.isEmpty() || line.unit.isEmpty()) return {};
     const QDate today = QDate::currentDate();
     const Value ofTheHour = fdm.Quorvan.value("select first 1 LIPR_COD from LISTA_PRECIOS where LIPR_DIASEM = ? "
         "and ? between LIPR_HORAINI and LIPR_HORAFIN and (SUCU_ID in (0, ?) or ? = 0) order by LIPR_COD",
         {today.dayOfWeek() % 7 + 1, QTime::currentTime(), fdm.sucursal, fdm.sucursal});
-    const bool scales = fdm.enabled("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");
-    const Row r = priceRow(line, ofTheHour.isNull() ? line.list : int(ofTheHour.integer()),
-        scales ? Value(line.quantity) : Value(), today);
-    const Amount once = r[0].amount() * (1 - r[1].amount() / 100), twice = once * (1 - r[2].amount() / 100);
-    return priceOf(r, twice, 1);
+    return listPrice(line, ofTheHour.isNull() ? line.list : int(ofTheHour.integer()), 1, today);
 }
 
 static Amount minimumPrice(const ArticleLine &line, const Taxed &t, Amount vat)

@@ -232,7 +232,8 @@ void ArticleEntry::quantity()
     else if (typed < 0 && !negative) refuse("La cantidad no puede ser negativa.");
     else if (typed != 0 && !s.ARTI_COD.isEmpty()) {
         ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{[this] { s.chooseLot(); }, [this] { s.stockAllows(); },
-            [this] { articleData.imptos_articulov(s.articleLine()); }, [this] { articleData.precio_articulo(s.articleLine()); }});
+            [this] { articleData.imptos_articulov(s.articleLine()); },
+            [this] { if (!s.keepsPrices()) articleData.precio_articulo(s.articleLine()); }});
         s.chooseLot();                                    // may hold less
         s.stockAllows();
         price(s.keepsPrices());

@@ -314,6 +314,7 @@ Together PendingDocuments::foresee(const std::vector<Rows> &lines, Manner manner
         questions.push_back([code = code(from, manner)] { articleData.valide_articulov(code); });
         std::ranges::copy(s.questions(line), std::back_inserter(questions));
         if (!from["COFA_LISTA"].isEmpty()) line.list = int(from["COFA_LISTA"].integer());
+        for (const Row &l : taken) line.quantity += l[manner == Sum || inPieces(l) ? "UNITS" : "COFA_CANT"].amount();
         questions.push_back([line] { articleData.precio_articulo(line); });
         if (stock_.asks()) questions.push_back([this, line] { stock_.enough(line); });
     }

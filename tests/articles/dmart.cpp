@@ -271,6 +271,24 @@ TEST_F(Articles, ArePricedByTheirListOrByQuantity)
     }
 }
 
+TEST_F(Articles, CostTheSameWhereverTheirPriceIsAsked)
+{
+    price(1, "104.20", 5);
+    price(2, "98.70", 0, "1");
+    execute("update LISTA_PRECIOS set LIPR_PREDET = iif(LIPR_COD = 1, 'S', 'N')");
+    fdm.Quorvan.execute("insert into ARTICULOS_REPORTE (ARTI_COD) values ('A1')");
+    execute("update PEDIDOS_DETALLE set PEDE_UNIDAD = 'KG', LIPR_COD = 1 where PEDI_ID = 1 and PEDE_ITEM = 1");
+    for (auto [scales, charged] : {std::pair("NO", 100), {"SI", 99}}) {
+        set("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD", scales);
+        EXPECT_EQ(fdmArt.precio_articulo(line()).value, charged);
+        for (const char *shown : {
+                 "select PRECIO from CONSULTA_ARTICULOS_VTAS(current_date, 'N', 'FACTURACION', 1, 'A1', 'N', 0, '', '', '', '')",
+                 "select PRECIO from IMPR_ARTICULO('', 1, 'S', 0)", "select PRLISTA from DESCUENTOS_PEDIDO(1) where CODART = 'A1'"})
+            EXPECT_EQ(value(shown).amount(), charged) << shown;
+        EXPECT_EQ(value("select PRECIOT from PRECIOS_UNIDAD('A1', 'BULTO') where LISTA = 1").amount(), 1200) << "its own";
+    }
+}
+
 TEST_F(Articles, HaveALeastPrice)
 {
     const struct { const char *unit; bool withVat; const char *rate, *consumption, *rounding, *expected;
