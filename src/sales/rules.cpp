@@ -1,6 +1,6 @@
 #include "sale.h"
 
-static const DocumentRules documents[] = {
+static const DocumentRules allRules[] = {
     {
         .type = Factura,
         .table = "FACTURAS",
@@ -78,7 +78,7 @@ static const DocumentRules documents[] = {
         .onlyWarns = true,
     },
 };
-const DocumentRules &rulesOf(SalesDocument d) { return *std::ranges::find(documents, d, &DocumentRules::type); }
+const DocumentRules &rulesOf(SalesDocument d) { return *std::ranges::find(allRules, d, &DocumentRules::type); }
 
 static int totals() { return Sale::setting("DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES").toInt(); }
 static bool nationalTax(const DocumentRules &d)

@@ -23,7 +23,7 @@ static void lockMailPassword()
     if (safe != r[1].text())
         fdm.Quorvan.execute("update USUARIO set USER_MAILPASS = ? where USER_COD = ?", {safe, fdm.usuario});
 }
-[[maybe_unused]] static const bool registered = (fdm.onEntry.push_back(lockMailPassword), true);
+[[maybe_unused]] static const bool mailLocked = (fdm.onEntry.push_back(lockMailPassword), true);
 
 MailAccount mailAccount()
 {

@@ -18,7 +18,7 @@ static void lockPassword()
     fdm.Quorvan.execute("execute procedure CIFRE_CLAVE_REPLICA(?)", {safe});
     fdm.cargue_configuracion();
 }
-[[maybe_unused]] static const bool registered = (fdm.onEntry.push_back(lockPassword), true);
+[[maybe_unused]] static const bool replicationLocked = (fdm.onEntry.push_back(lockPassword), true);
 
 std::vector<ReplicaTarget> replicaCompanies()
 {

@@ -9,8 +9,8 @@ struct SalesDialogs : Company {
     ~SalesDialogs() override { closeForms(); }
 };
 
-struct PendingDocuments : SalesDialogs {
-    PendingDocuments()
+struct PendingDialogs : SalesDialogs {
+    PendingDialogs()
     {
         execute(
             "update PEDIDOS set TERC_NIT = '900123456', PEDI_APROBADO = 'S', PEDI_FECHA = current_date - PEDI_ID where PEDI_ID <= 3");
@@ -29,7 +29,7 @@ struct PendingDocuments : SalesDialogs {
     }
 };
 
-TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
+TEST_F(PendingDialogs, OneIsPickedOrSeveralAreListedTogether)
 {
     EXPECT_EQ(choose({[] { press("Down"); }, [] { press("Return"); }}), Form::Cancel);
     EXPECT_EQ(handoff.documentos_elegidos, "PB000002");
@@ -67,7 +67,7 @@ TEST_F(PendingDocuments, OneIsPickedOrSeveralAreListedTogether)
     EXPECT_EQ(handoff.documentos_elegidos + handoff.tipo_destino + fdmter.nit_documentos, "");
 }
 
-TEST_F(PendingDocuments, OfOneBranchOrOfAll)
+TEST_F(PendingDialogs, OfOneBranchOrOfAll)
 {
     const auto shown = [] { return int(grid(*QApplication::activeModalWidget(), "CDocumentos").data().count()); };
     choose({[&] {
@@ -84,7 +84,7 @@ TEST_F(PendingDocuments, OfOneBranchOrOfAll)
         "02");
 }
 
-TEST_F(PendingDocuments, OrdersWhoseArticlesAreCheckedComeOneByOne)
+TEST_F(PendingDialogs, OrdersWhoseArticlesAreCheckedComeOneByOne)
 {
     set("FACTURACION", "FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO", "SI");
     EXPECT_EQ(choose({[] { press("Ctrl+Space"); press("F4"); }, [] { press("Esc"); }}), Form::Abort);

@@ -1,7 +1,7 @@
 // What a search by words finds is what LIKE finds in the rows themselves, also after they changed.
 #include "support/company.h"
 
-struct Words : Company {
+struct SearchedWords : Company {
     QString found(const QString &procedure, const QString &key)
     {
         return value("select list(K, ' ') from (select " + key + " K from " + procedure + " order by 1)").text();
@@ -50,7 +50,7 @@ struct Words : Company {
     }
 };
 
-TEST_F(Words, FindWhatLikeFinds)
+TEST_F(SearchedWords, FindWhatLikeFinds)
 {
     set("FACTURACION", "ARTICULOS", "VER EXISTENCIA EN CONSULTA ARTICULOS", "NO");          // quicker
     compare();
