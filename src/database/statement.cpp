@@ -324,7 +324,9 @@ Value Statement::read(const ColumnInfo &c) const
         return c.kind == Kind::Memo ? Value(QString::fromUtf8(b)) : Value(b);
     }
     case SQL_VARYING: return QString::fromUtf8(reinterpret_cast<const char *>(at + 2), get(at, (unsigned short)0));
-    // CHAR comes padded
-    default: return QString::fromUtf8(reinterpret_cast<const char *>(at), c.bytes).left(c.length);
-    }
+    default: {                                            // CHAR comes padded with blanks, and nobody typed them
+        qsizetype end = c.bytes;
+        while (c.charset != 1 && end > 0 && at[end - 1] == ' ') --end;    // 1: bytes
+        return QString::fromUtf8(reinterpret_cast<const char *>(at), end);
+    }}
 }

@@ -12,6 +12,7 @@ Amount Value::amount() const
 double Value::real() const
 {
     if (auto d = std::get_if<double>(&data)) return *d;
+    if (auto i = std::get_if<qint64>(&data)) return double(*i);
     return double(amount().units()) / 10000;
 }
 
@@ -50,16 +51,38 @@ QString Value::text() const
     }
 }
 
+template <class T> static int order(const T &a, const T &b) { return a < b ? -1 : b < a; }
+
+static int orderOfNumbers(const Value &a, const Value &b)
+{
+    const auto units = [](const Value &v) {               // of any whole number, also where it is too long for an amount
+        const auto whole = std::get_if<qint64>(&v.data);
+        return whole ? Wide(*whole) * 10000 : Wide(v.amount().units());
+    };
+    const bool real = std::holds_alternative<double>(a.data) || std::holds_alternative<double>(b.data);
+    return real ? order(a.real(), b.real()) : order(units(a), units(b));
+}
+
+bool Value::operator==(const Value &o) const
+{
+    return isNumber() && o.isNumber() ? orderOfNumbers(*this, o) == 0 : data == o.data;
+}
+
 int compare(const Value &a, const Value &b)
 {
     if (a.isNull() || b.isNull()) return int(!a.isNull()) - int(!b.isNull());
-    if (std::holds_alternative<QString>(a.data)) return a.text().compare(b.text(), Qt::CaseInsensitive);
-    if (a.data.index() >= 5 && a.data.index() <= 7) {
+    const auto number = [](const Value &v) {
+        bool is = v.isNumber();
+        const Amount read = is ? Amount() : Amount::parse(v.text(), &is);
+        return !is ? Value() : v.isNumber() ? v : Value(read);
+    };
+    if (a.isNumber() || b.isNumber())
+        if (const Value x = number(a), y = number(b); !x.isNull() && !y.isNull()) return orderOfNumbers(x, y);
+    const auto isDay = [](const Value &v) { return v.data.index() >= 5 && v.data.index() <= 7; };
+    if ((isDay(a) && isDay(b)) || ((isDay(a) || isDay(b)) && a.date().isValid() && b.date().isValid())) {
         const QDate x = a.date(), y = b.date();
         if (x != y) return x < y ? -1 : 1;
         return a.time() < b.time() ? -1 : a.time() != b.time();
     }
-    if (std::holds_alternative<double>(a.data)) return a.real() < b.real() ? -1 : a.real() > b.real();
-    const auto o = a.amount() <=> b.amount();
-    return o < 0 ? -1 : o > 0;
+    return order(a.text().compare(b.text(), Qt::CaseInsensitive), 0);
 }

@@ -34,7 +34,9 @@ public:
     QDate date() const;
     QTime time() const;
     QByteArray bytes() const;
-    bool operator==(const Value &) const = default;       // the same kind and content: 1 is not 1.0000
+    bool isNumber() const { return data.index() >= 1 && data.index() <= 3; }
+    bool operator==(const Value &o) const;                // the same content; numbers as numbers, but 1 is not "1"
     Data data;
 };
-int compare(const Value &a, const Value &b);              // for people: null first, text without regard to case
+// For people: null first, text without regard to case, and beside a number or a date a text is one, too, when it can be.
+int compare(const Value &a, const Value &b);

@@ -116,7 +116,7 @@ private:
     std::vector<std::pair<Field *, Field *>> within_;
     std::vector<Field *> below_;
 };
-template <size_t N> bool operator==(const Field &f, const char (&text)[N]) { return f.text() == QLatin1String(text); }
+template <size_t N> bool operator==(const Field &f, const char (&text)[N]) { return f.text() == text; }
 template <std::same_as<QString> S> bool operator==(const Field &f, const S &text) { return f.text() == text; }
 
 // FIELDS(CDetalle, FADE_CANT, FADE_PRUNIT) gives a class the members FADE_CANT and FADE_PRUNIT.

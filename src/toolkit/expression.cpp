@@ -4,8 +4,8 @@
 
 static int compareExactly(const Value &a, const Value &b)
 {
-    if (std::holds_alternative<QString>(a.data)) return a.text().compare(b.text());
-    return compare(a, b);
+    const bool texts = std::holds_alternative<QString>(a.data) && std::holds_alternative<QString>(b.data);
+    return texts ? a.text().compare(b.text()) : compare(a, b);
 }
 
 struct Parser {

@@ -670,8 +670,7 @@ void GridView::filter()
                     if (!t.field->shown().contains(t.text, Qt::CaseInsensitive)) return false;
                     continue;
                 }
-                const Value v = t.field->value();
-                const int c = isNumber(*t.field) ? compare(v, Amount::parse(t.text)) : compare(v, Value(t.text));
+                const int c = compare(t.field->value(), t.text);
                 if (!(c == 0 ? t.sign.contains('=') : t.sign.contains(c < 0 ? '<' : '>'))) return false;
             }
             return true;

@@ -39,7 +39,7 @@ TEST_F(Database, KeepsEveryKindOfValue)
     EXPECT_EQ(r["DSCTO"], Value(Amount("12.34")));
     EXPECT_EQ(r["NOTA"].text(), QString(70000, QChar(0xf1)));
     EXPECT_EQ(r["FOTO"], Value(picture));
-    EXPECT_EQ(r["LETRA"].text(), "ab   ");
+    EXPECT_EQ(r["LETRA"].text(), "ab");
     EXPECT_EQ(r["HORA"], Value(moment));
     EXPECT_THROW((void)r["OTRA"], DatabaseError);
     EXPECT_TRUE(db.row("select * from MARCAS where COD = '9'")["NOM"].isNull());
