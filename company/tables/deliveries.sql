@@ -178,5 +178,6 @@ create table REMISIONES_VENTA_DETALLE (
     LIPR_COD        integer,
     RVDE_DEVUELTO   numeric(18,4) default 0,
     RVDE_CAJAS      numeric(18,4),
+    RVDE_ITEMORI    integer,
     constraint PK_REMISIONES_VENTA_DETALLE primary key (REVT_ID, RVDE_ITEM)
 );

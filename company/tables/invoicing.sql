@@ -166,6 +166,7 @@ create table FACTURAS_DETALLE (
     FADE_TIVA        integer,
     FADE_INALCP      numeric(15,4),
     FADE_INALCM      numeric(15,2),
+    FADE_ITEMORI     integer,
     constraint PK_FACTURAS_DETALLE primary key (FACT_ID, FADE_ITEM)
 );
 

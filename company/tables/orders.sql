@@ -199,6 +199,7 @@ create table PEDIDOS_DETALLE (
     PEDE_DEVV       numeric(18,4),
     PEDE_MUESTRA    numeric(18,4),
     PEDE_KIT        char(1),
+    PEDE_ITEMORI    integer,
     constraint PK_PEDIDOS_DETALLE primary key (PEDI_ID, PEDE_ITEM)
 );
 
