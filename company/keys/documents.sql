@@ -2,6 +2,7 @@
 -- when joined, these views come after a left join, so that Firebird doesn't read all documents first.
 
 create exception RULE 'No permitido.';                    -- thrown with a message for the user
+create exception IN_USE 'Está en uso.';                    -- the same, for a row that others name
 create exception INCOMPLETE 'Incompleto.';                -- undoes a part of a procedure, which goes on
 
 -- ---- sales: 31 invoice, 32 delivery note, 33 return, 34 order, 35 quotation

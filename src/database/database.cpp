@@ -49,12 +49,13 @@ void rethrow(IStatus *status)
             if (part == isc_random) raised << s;
         }
     }
-    if (e.fault == Fault::Raised && !raised.isEmpty()) e = DatabaseError(raised.last(), Fault::Raised, e.code);
     if (e.fault == Fault::Missing && !first.isEmpty()) e.column = first[0].section('.', -1).remove('"');
     if (e.fault == Fault::Duplicate || e.fault == Fault::Related) {
         e.constraint = first.value(0);
         e.table = first.value(1);
     }
+    if (e.fault == Fault::Raised && !raised.isEmpty())    // its name, then its text
+        e = DatabaseError(raised.last(), raised.first() == "IN_USE" ? Fault::Related : Fault::Raised, e.code);
     // 2 and 3: no such file or folder, which a server only says in words. Other errors with files speak for themselves.
     const bool missing = system ? system <= 3 : e.message.contains("No such file") || e.message.contains("cannot find");
     if (e.fault == Fault::NoFile && !missing) e.fault = Fault::Other;

@@ -25,7 +25,8 @@
 namespace Firebird { class IAttachment; class ITransaction; class IStatement; class IResultSet; class IMessageMetadata; }
 
 enum class Fault {
-    Other, Duplicate, Related, Missing, Raised,           // Raised: a message of the database's own rules
+    Other, Duplicate, Related, Missing, Raised,           // Raised: a message of the database's own rules. So is that of a
+                                                          // related row, if it says where that is in use
     Login, NoFile, NoServer, Lost, Conflict, Busy, Character, TooLong
 };
 
