@@ -64,13 +64,7 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
 
     CDetalle.afterInsert([this] { newLine(); }).afterPost([this] { warnOfCredit(); });
     CDetalle.afterDelete([this] { followLines(); }).afterCancel([this] { followLines(); });
-    DTOPORC.minimum = 0;
-    for (const char *discount : {"DTO1", "DTO2", "DTO3"}) {
-        Field &f = line(discount);
-        f.onChange([this] { calcule_item(); });
-        f.minimum = 0;
-        f.maximum = 100;
-    }
+    for (const char *discount : {"DTO1", "DTO2", "DTO3"}) line(discount).onChange([this] { calcule_item(); });
     openLists();
 }
 

@@ -82,9 +82,9 @@ void SaleFoot::hook()
             else typed_ << amount;
         });
     }
-    for (const char *name :
-        {"DTOPOR", "DTOMONTO", "DTOFPOR", "DTOFMONTO", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
+    for (const char *name : {"DTOMONTO", "DTOFMONTO"})
         if (Field *f = s.pie.find(name)) f->minimum = 0;  // less of it would be a charge
+    if (Field *f = s.pie.find("DTOPOR")) f->maximum = INT_MAX;            // has a message of its own
     if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
         agreed_ = {};
