@@ -2,49 +2,34 @@
 
 set term ^ ;
 
--- What a line comes to at a typed price and without discounts: the same calculation as the editor's (src/sales/line.cpp).
+-- What a line comes to at a typed price and without discounts, with the taxes that this customer pays.
 create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
                                         POINT integer, INCLUDED boolean, EXEMPT char(1))
 returns (VAT_RATE numeric(18,2), VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC_RATE numeric(18,4), INALC numeric(18,2),
     TOTAL numeric(18,2))
 as
-declare T smallint = -4;
-declare NATIONAL_TAX boolean;
-declare IN_PRICE boolean;
-declare AMOUNT numeric(18,4);
+declare totals smallint;
+declare everyItem boolean;
+declare consumptionInPrice boolean;
+declare nationalTax boolean;
+declare DISCOUNT numeric(18,4);
 begin
-    if (SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEAR SUBTOTAL E IVA POR ITEM') = 'SI') then
-        T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
-    NATIONAL_TAX = SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI';
-    IN_PRICE = SETTING('FACTURACION', 'ARTICULOS', 'IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA') = 'SI';
-
+    select totals, everyItem, consumptionInPrice, nationalTax from SALE_RULES(31, 0)
+        into totals, everyItem, consumptionInPrice, nationalTax;
     select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS, 1, -2)),
-        iif(:NATIONAL_TAX, coalesce(ARTI_INALC, 0), 0)
+        iif(:nationalTax, coalesce(ARTI_INALC, 0), 0)
     from (select A.*, exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S')
             and exists(select * from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S') RELIEVED
         from ARTICULO A where ARTI_COD = :ARTICLE) A
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
     left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS, :POINT) on true
     into VAT_RATE, CONSUMPTION, INALC_RATE;
-
-    AMOUNT = PROPORTION(PRICE, UNITS, 1, -4);
-    INALC = 0;
-    if (AMOUNT = 0) then VAT = 0;
-    else if (INCLUDED) then
-    begin
-        VAT = ROUND_TO(PROPORTION(AMOUNT - CONSUMPTION, VAT_RATE, 100 + VAT_RATE + INALC_RATE, T), -2);
-        INALC = ROUND_TO(PROPORTION(AMOUNT - CONSUMPTION, INALC_RATE, 100 + VAT_RATE + INALC_RATE, T), -2);
-    end
-    else begin
-        VAT = ROUND_TO(PROPORTION(AMOUNT - iif(IN_PRICE, CONSUMPTION, 0), VAT_RATE, 100, T), -2);
-        INALC = ROUND_TO(PROPORTION(AMOUNT, INALC_RATE, 100, -4), -2);
-    end
-    if (not INCLUDED) then AMOUNT = AMOUNT + VAT + iif(IN_PRICE, 0, CONSUMPTION + INALC);
-    TOTAL = ROUND_TO(PROPORTION(AMOUNT, 1, 1, T), -2);
+    execute procedure LINE_AMOUNTS(UNITS, PRICE, 0, 0, 0, 0, 0, VAT_RATE, INALC_RATE, CONSUMPTION, 0, INCLUDED, totals, everyItem,
+        consumptionInPrice, nationalTax, false) returning_values DISCOUNT, DISCOUNT, DISCOUNT, DISCOUNT, VAT, INALC, TOTAL;
     suspend;
 end^
 
--- What the customer withholds of an invoice whose foot has been worked out: the same as the editor's (src/sales/foot.cpp, totals.cpp).
+-- What a customer withholds of an invoice that nobody typed.
 create or alter procedure WITHHOLD_FROM_SALE(ID integer)
 as
 declare T smallint;
@@ -61,17 +46,14 @@ declare RTCREE numeric(18,4);
 declare BASE numeric(18,4);
 declare ICA_BASE numeric(18,4);
 begin
-    T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
-    BY_ARTICLE = SETTING('FACTURACION', 'DOCUMENTOS', 'CALCULAR RETENCIONES POR ARTICULO') = 'SI';
+    T = (select totals from SALE_RULES(31, 0));
+    BY_ARTICLE = IS_SET('DOCUMENTOS', 'CALCULAR RETENCIONES POR ARTICULO');
     CREE_FROM_BASE = SETTING('CARTERA', 'SALDOS', 'CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE')
         is distinct from 'NO';
-    select FACT_IVAMONTO, coalesce(CLIE_RTEFTE, 0), coalesce(CLIE_RTEIVA, 0),
-        coalesce(CLIE_RTEICA, 0), coalesce(CLIE_RTCREE, 0), coalesce(CLIE_RTFTEBASE, 0), coalesce(CLIE_RTICABASE, 0)
-        from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT where FACT_ID = :ID
-        into VAT, RTFTE, RTIVA, RTICA, RTCREE, BASE, ICA_BASE;
-    select sum(FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO) - iif(SETTING('FACTURACION', 'ARTICULOS',
-            'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI', PROPORTION(sum(FADE_INALCM), 1, 1, :T), 0)
-        from FACTURAS_DETALLE where FACT_ID = :ID into HELD;
+    select coalesce(CLIE_RTEFTE, 0), coalesce(CLIE_RTEIVA, 0), coalesce(CLIE_RTEICA, 0), coalesce(CLIE_RTCREE, 0),
+        coalesce(CLIE_RTFTEBASE, 0), coalesce(CLIE_RTICABASE, 0)
+        from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT where FACT_ID = :ID into RTFTE, RTIVA, RTICA, RTCREE, BASE, ICA_BASE;
+    select IVAMONTO, HELD from FOOT_OF_SALE(31, :ID, false) into VAT, HELD;
 
     if (BY_ARTICLE) then
     begin
@@ -83,17 +65,16 @@ begin
                     coalesce(COAR_RTBASE, 0) RTBASE
                 from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :ID))
         into OF_LINES, CREE_OF_LINES;
-        if (RTFTE = 0) then OF_LINES = null;
-        if (RTCREE = 0) then CREE_OF_LINES = null;
-        RTCREE = iif(HELD = 0 or CREE_OF_LINES is null, 0, PROPORTION(CREE_OF_LINES, 100, HELD, -1));
+        OF_LINES = iif(RTFTE = 0, 0, OF_LINES);
+        CREE_OF_LINES = iif(RTCREE = 0, 0, CREE_OF_LINES);
+        RTCREE = iif(HELD = 0, 0, PROPORTION(CREE_OF_LINES, 100, HELD, -1));
     end
     update FACTURAS set FACT_RTFTEPOR = iif(:BY_ARTICLE, 0, :RTFTE), FACT_RTIVAPOR = :RTIVA, FACT_RTICAPOR = :RTICA, FACT_RTCREE = :RTCREE,
-        FACT_RTFTEMONTO = case when :BY_ARTICLE then PROPORTION(coalesce(:OF_LINES, 0), 1, 1, :T)
-            when :HELD > :BASE then PROPORTION(:HELD, :RTFTE, 100, :T) else 0 end,
-        FACT_RTIVAMONTO = iif(iif(:BY_ARTICLE, :RTFTE <> 0, :HELD > :BASE), PROPORTION(:VAT, :RTIVA, 100, :T), 0),
-        FACT_RTICAMONTO = iif(:HELD > :ICA_BASE, PROPORTION(:HELD, :RTICA, 1000, :T), 0),
-        FACT_RTCREEM = case when :BY_ARTICLE then PROPORTION(coalesce(:CREE_OF_LINES, 0), 1, 1, 0)
-            when :HELD > :BASE or not :CREE_FROM_BASE then PROPORTION(:HELD, :RTCREE, 100, 0) else 0 end
+        FACT_RTFTEMONTO = iif(:BY_ARTICLE, WITHHELD(:HELD, 0, true, :OF_LINES, 1, 1, :T), WITHHELD(:HELD, :BASE, false, :HELD, :RTFTE, 100, :T)),
+        FACT_RTIVAMONTO = iif(:BY_ARTICLE and :RTFTE = 0, 0, WITHHELD(:HELD, :BASE, :BY_ARTICLE, :VAT, :RTIVA, 100, :T)),
+        FACT_RTICAMONTO = WITHHELD(:HELD, :ICA_BASE, false, :HELD, :RTICA, 1000, :T),
+        FACT_RTCREEM = iif(:BY_ARTICLE, WITHHELD(:HELD, 0, true, :CREE_OF_LINES, 1, 1, 0),
+            WITHHELD(:HELD, :BASE, not :CREE_FROM_BASE, :HELD, :RTCREE, 100, 0))
         where FACT_ID = :ID;
 end^
 
@@ -150,27 +131,40 @@ begin
     end
 end^
 
--- The freight to the customer's city, as a line of its own: the same as the editor's (src/sales/editor_save.cpp).
+-- The foot of an invoice that nobody typed.
+create or alter procedure CHARGE_SERVICES(INVOICE integer)
+as
+begin
+    update FACTURAS set FACT_EXTRA = (select EXTRA from FOOT_OF_SALE(31, :INVOICE, true)) where FACT_ID = :INVOICE;
+    execute procedure ACTUALICE_TOTAL_DOCVENTA(31, INVOICE);
+end^
+
+-- What the freight to a customer's city costs for goods of this value. PRICE is its article's own, where the city takes no percentage.
+create or alter function FREIGHT(NIT varchar(20), AMOUNT numeric(18,4), PRICE numeric(18,4)) returns numeric(18,4)
+as
+declare LEAST numeric(18,4) = 0;
+begin
+    select PROPORTION(:AMOUNT, coalesce(CIUD_FLETE, 0), 100, 0), coalesce(CIUD_FLEMIN, 0)
+        from TERCEROS T join CIUDADES C on C.CIUD_COD = T.CIUD_COD where TERC_NIT = :NIT into AMOUNT, LEAST;
+    if (row_count = 0) then AMOUNT = 0;
+    return iif(AMOUNT = 0 and PRICE <> 0, PRICE, maxvalue(AMOUNT, LEAST));
+end^
+
+-- It is a line of its own.
 create or alter procedure ADD_FREIGHT(INVOICE integer, LIST integer, EXEMPT char(1))
 as
 declare ARTICLE varchar(15);
-declare FREIGHT numeric(18,4);
-declare LEAST numeric(18,4);
+declare PRICE numeric(18,4);
 begin
     ARTICLE = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE');
     if (exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and ARTI_COD = :ARTICLE)) then exit;
-    select PROPORTION(FACT_TOTAL - FACT_IVAMONTO, coalesce(CIUD_FLETE, 0), 100, 0), coalesce(CIUD_FLEMIN, 0)
-        from FACTURAS F join TERCEROS T on T.TERC_NIT = F.TERC_NIT left join CIUDADES C on C.CIUD_COD = T.CIUD_COD where FACT_ID = :INVOICE
-        into FREIGHT, LEAST;
-    if (FREIGHT = 0) then
-        select PRECIO from ARTICULO A left join FACTURAS on FACT_ID = :INVOICE
-            left join PRECIO_LINEA(ARTI_COD, null, :LIST, 1, PTVT_ID) on true where A.ARTI_COD = :ARTICLE and PRECIO > 0
-            into FREIGHT;
-    else FREIGHT = maxvalue(FREIGHT, LEAST);
-    if (FREIGHT = 0) then FREIGHT = LEAST;
-    if (FREIGHT = 0) then exit;
-    execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, 1, FREIGHT, null, LIST, EXEMPT);
-    execute procedure ACTUALICE_TOTAL_DOCVENTA(31, INVOICE);
+    select FREIGHT(F.TERC_NIT, FACT_TOTAL - FACT_IVAMONTO,
+            PROPORTION(coalesce(PRECIO, 0), 100, iif(:EXEMPT = 'S' and FACT_IVAINC <> 'N', 100 + TAIV_PORC, 100), -2))
+        from FACTURAS F join ARTICULO A on A.ARTI_COD = :ARTICLE join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
+        left join PRECIO_LINEA(A.ARTI_COD, null, :LIST, 1, PTVT_ID) on true where FACT_ID = :INVOICE into PRICE;
+    if (coalesce(PRICE, 0) = 0) then exit;
+    execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, 1, PRICE, null, LIST, EXEMPT);
+    execute procedure CHARGE_SERVICES(INVOICE);
 end^
 
 -- Each invoice of a run takes its goods from one lot: the first to expire that still holds them.
@@ -238,11 +232,12 @@ declare EXEMPT char(1);
 declare LIST integer;
 declare OWN_SELLER integer;
 declare OVERDUE numeric(18,2);
-declare SERVICE numeric(18,4);
 declare ARTICLE varchar(15);
 declare DESCRIPTION varchar(60);
 declare UNITS numeric(18,4);
 declare PRICE numeric(18,4);
+declare VAT_RATE numeric(18,4);
+declare VAT numeric(18,4);
 declare MOVES boolean;
 declare ENTRIES integer;
 begin
@@ -303,25 +298,19 @@ begin
         OVERDUE = iif(TASAMORA > 0 and NIT <> LAST_NIT, (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
         LAST_NIT = NIT;
         if (OVERDUE > 0) then
+        begin
+            VAT_RATE = iif(EXEMPT = 'S', 0, (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :INTEREST));
+            UNITS = FECFIN - FECINI + 1;
+            execute procedure BASE_AMOUNTS(OVERDUE, TASAMORA, UNITS, VAT_RATE, true) returning_values PRICE, VAT;
             insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
                 FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_BASE, FADE_PORCBASE, FADE_IVAPORC, FADE_IVAMONTO,
                 FADE_CONSUMO, FADE_INALCP, FADE_INALCM, FADE_TOTAL)
             select :INVOICE, (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE), :WAREHOUSE, ARTI_COD, ARTI_COD, ARTI_DES,
-                ARTI_UNIDAD, 1, DAYS, ROUND_TO((INTEREST + iif(:INCLUDED = 'N', 0, VAT)) / DAYS, -2), :LIST, :REFITEM, 0, 0, :OVERDUE, :TASAMORA, TAIV_PORC, VAT,
-                0, 0, 0, INTEREST + VAT
-            from (select I.*, ROUND_TO(PROPORTION(INTEREST, TAIV_PORC, 100, -4), -2) VAT
-                from (select A.*, iif(:EXEMPT = 'S', 0, TAIV_PORC) TAIV_PORC, :FECFIN - :FECINI + 1 DAYS,
-                        ROUND_TO(PROPORTION(PROPORTION(:OVERDUE, :TASAMORA, 100, -4), :FECFIN - :FECINI + 1, 360, -4), -2) INTEREST
-                    from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :INTEREST) I);
+                ARTI_UNIDAD, 1, :UNITS, PROPORTION(:PRICE + iif(:INCLUDED = 'N', 0, :VAT), 1, :UNITS, -2), :LIST, :REFITEM, 0, 0, :OVERDUE, :TASAMORA,
+                :VAT_RATE, :VAT, 0, 0, 0, :PRICE + :VAT from ARTICULO where ARTI_COD = :INTEREST;
+        end
 
-        select sum(FADE_TOTAL - FADE_IVAMONTO) from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-            where FACT_ID = :INVOICE and FAIN_COD = nullif(SETTING('FACTURACION', 'FACTURAS',
-                'GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA'), '') into SERVICE;
-        if (SERVICE <> 0) then update FACTURAS set FACT_EXTRA = PROPORTION(:SERVICE,
-                coalesce(nullif(SETTING('FACTURACION', 'FACTURAS', 'TARIFA DE SERVICIO COMO VALOR EXTRA AUTOMATICO'), ''), 0), 100,
-                coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0))
-            where FACT_ID = :INVOICE;
-        execute procedure ACTUALICE_TOTAL_DOCVENTA(31, INVOICE);
+        execute procedure CHARGE_SERVICES(INVOICE);
         if (CHARGES_FREIGHT = 'S') then execute procedure ADD_FREIGHT(INVOICE, LIST, EXEMPT);
         execute procedure WITHHOLD_FROM_SALE(INVOICE);
     end

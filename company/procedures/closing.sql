@@ -10,8 +10,7 @@ as
 declare CONSUMPTION numeric(15,2);
 begin
     for select 31, FACT_ID, VEND_COD, coalesce(FACT_IVAMONTO, 0), coalesce(FACT_DEC2799, 0), FACT_TOTAL, FACT_TOTAL - coalesce(FACT_EXTRA, 0),
-            coalesce(FACT_RTFTEMONTO, 0) + coalesce(FACT_RTIVAMONTO, 0) + coalesce(FACT_RTICAMONTO, 0)
-                + iif(WITHHOLDS_OWN_CREE(:DATED), 0, coalesce(FACT_RTCREEM, 0))
+            -NET_TO_PAY(0, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, WITHHOLDS_OWN_CREE(:DATED))
         from FACTURAS where FACT_FECHA = :DATED and PTVT_ID + 0 = :POINT and :PREFIX in ('', PREF_PRE) and FACT_ANULADO = 'N' and FACT_ID > 0
         union all
         select 33, DEVT_ID, D.VEND_COD, coalesce(DEVT_IVAMONTO, 0), coalesce(DEVT_DEC2799, 0), DEVT_TOTAL, DEVT_TOTAL - coalesce(DEVT_EXTRA, 0), 0

@@ -1,5 +1,5 @@
--- The foot of a stored sales document, out of its lines: the same calculation as the editor's (src/sales/totals.cpp), by the same
--- settings and with the same differences between documents. What a user can type there stays: discount, extra value, withholdings.
+-- How the settings have a kind of sales document calculate, in the words of src/sales/line.h and totals.h; the rules that go by them
+-- stand in amounts.sql. What comes back of an invoice goes by that.
 
 set term ^ ;
 
@@ -12,97 +12,140 @@ begin
         from FACTURAS F where FACT_ID = :INVOICE), false);
 end^
 
-create or alter procedure ACTUALICE_TOTAL_DOCVENTA(TIPO integer, ID integer)
+create or alter function IS_SET(CATEGORY varchar(60), PROPERTY varchar(100)) returns boolean
 as
-declare T smallint;
-declare NATIONAL_TAX boolean;
-declare OF_LINES boolean;                                 -- the foot shows the lines' discounts and takes none of its own
-declare THREE_MORE boolean;
-declare RELIEVES boolean;
+begin
+    return SETTING('FACTURACION', CATEGORY, PROPERTY) is not distinct from 'SI';
+end^
+
+create or alter procedure SALE_RULES(TYPE integer, INVOICE integer)
+returns (prices smallint, totals smallint, cree smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean,
+    cascade boolean, roundsNet boolean, discountOfLines boolean, vatOfSubtotal boolean, consumptionApart boolean, apartFromVat boolean,
+    roundsNational boolean, itemDiscounts boolean, creeRate boolean, relieves boolean, thirdParties varchar(255), services varchar(255),
+    serviceRate numeric(18,4), basePoint varchar(255), daysArticle varchar(255))
+as
+declare SELLS boolean;
+begin
+    SELLS = TYPE <> 33;
+    prices = iif(SELLS, coalesce(nullif(SETTING('FACTURACION', 'ARTICULOS', 'REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS'), ''), 0), 0);
+    totals = maxvalue(-2, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0));
+    cree = iif(TYPE = 34, totals, 0);
+    everyItem = IS_SET('DOCUMENTOS', 'REDONDEAR SUBTOTAL E IVA POR ITEM');
+    consumptionInPrice = IS_SET('ARTICULOS', 'IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA');
+    nationalTax = TYPE in (31, 33) and IS_SET('ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO');
+    cascade = TYPE in (31, 33, 34);
+    roundsNet = SELLS;
+
+    discountOfLines = TYPE <> 32 and IS_SET(decode(TYPE, 31, 'FACTURAS', 33, 'DEVOLUCIONES', 34, 'PEDIDOS', 'COTIZACIONES'), 'DESCUENTO PIE '
+        || decode(TYPE, 31, 'FACTURA', 33, 'DEVOLUCION', 34, 'PEDIDO', 'COTIZACION') || ' IGUAL A SUMA DE DESCUENTOS POR ITEM');
+    vatOfSubtotal = (TYPE = 31 or INVOICE <> 0) and 'SUBTOTAL' is not distinct from SETTING('FACTURACION', 'DOCUMENTOS',
+        'CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM');
+    consumptionApart = cascade;
+    apartFromVat = TYPE <> 34;
+    roundsNational = SELLS or INVOICE <> 0;
+    itemDiscounts = cascade and IS_SET('FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES');
+    relieves = TYPE in (31, 33) and IS_SET('FACTURAS', 'DESCONTAR IVA DE PRODUCTOS DECRETO 2799');
+    if (INVOICE <> 0) then discountOfLines = SHOWS_LINE_DISCOUNTS(INVOICE);
+
+    creeRate = TYPE = 31;
+    if (TYPE = 31) then
+    begin
+        thirdParties = SETTING('FACTURACION', 'FACTURAS', 'GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS');
+        services = SETTING('FACTURACION', 'FACTURAS', 'GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA');
+        serviceRate = nullif(SETTING('FACTURACION', 'FACTURAS', 'TARIFA DE SERVICIO COMO VALOR EXTRA AUTOMATICO'), '');
+        basePoint = SETTING('FACTURACION', 'FACTURAS',
+            'PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM');
+        daysArticle = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
+    end
+    serviceRate = coalesce(serviceRate, 0);
+    suspend;
+end^
+
+-- What a stored document comes to, out of its lines and what was typed at its foot: discount, additional and extra value. ASKED: the
+-- extra value is the company's charge for services instead. Calculated in another currency, it has no other sums in local money than
+-- those that were stored, and no row here.
+create or alter procedure FOOT_OF_SALE(TYPE integer, ID integer, ASKED boolean)
+returns (SUBTOTAL numeric(18,2), DTOMONTO numeric(18,2), IVAMONTO numeric(18,2), DEC2799 numeric(18,2), EXTRA numeric(18,2),
+    TOTAL numeric(18,2), HELD numeric(18,2), DTOIT1 numeric(18,2), DTOIT2 numeric(18,2), DTOIT3 numeric(18,2))
+as
+declare INVOICE integer;                                  -- whose goods come back
+declare POINT integer;
+declare DTOPOR numeric(18,4);
+declare ADICIONAL numeric(18,4);
+declare totals smallint;
+declare discountOfLines boolean;
+declare vatOfSubtotal boolean;
+declare consumptionApart boolean;
+declare apartFromVat boolean;
+declare nationalTax boolean;
+declare roundsNational boolean;
+declare itemDiscounts boolean;
+declare relieves boolean;
+declare thirdParties varchar(255);
+declare services varchar(255);
+declare serviceRate numeric(18,4);
 declare LINES numeric(18,4);
 declare VAT numeric(18,4);
 declare CONSUMPTION numeric(18,4);
 declare INALC numeric(18,4);
-declare DTOIT1 numeric(18,4);
-declare DTOIT2 numeric(18,4);
-declare DTOIT3 numeric(18,4);
 declare DISCOUNTS numeric(18,4);
 declare OF_OTHERS numeric(18,4);
 declare RELIEVED numeric(18,4);
+declare OF_SERVICES numeric(18,4);
 declare LAST_RATE numeric(18,4);
-declare INVOICE integer;                                  -- itself, or the one whose goods come back
-declare DTOPOR numeric(18,4);
-declare DTOMONTO numeric(18,4);
-declare ADICIONAL numeric(18,4);
-declare EXTRA numeric(18,4);
-declare GOODS numeric(18,4);
-declare BASE numeric(18,4);
-declare TAXED numeric(18,4);
-declare TAKEN numeric(18,4);
-declare SUBTOTAL numeric(18,2);
-declare IVAMONTO numeric(18,2) = 0;
-declare DEC2799 numeric(18,2) = 0;
-declare TOTAL numeric(18,2);
+declare NACIONAL numeric(18,4);
 begin
-    -- calculated in its own currency, it has no other sums in local money than those that were stored
-    if (exists(select * from SALES_DOCUMENTS where TIDO_COD = :TIPO and ID = :ID and TRM not in (0, 1))) then exit;
-    INVOICE = iif(TIPO = 31, ID, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TIPO = 33 and DEVT_ID = :ID));
-    T = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
-    NATIONAL_TAX = TIPO in (31, 33) and SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI';
-    OF_LINES = TIPO <> 32 and SETTING('FACTURACION', decode(TIPO, 31, 'FACTURAS', 33, 'DEVOLUCIONES', 34, 'PEDIDOS', 'COTIZACIONES'),
-        'DESCUENTO PIE ' || decode(TIPO, 31, 'FACTURA', 33, 'DEVOLUCION', 34, 'PEDIDO', 'COTIZACION')
-        || ' IGUAL A SUMA DE DESCUENTOS POR ITEM') = 'SI';
-    if (TIPO = 33 and INVOICE <> 0) then OF_LINES = SHOWS_LINE_DISCOUNTS(INVOICE);
-    THREE_MORE = TIPO in (31, 33, 34) and SETTING('FACTURACION', 'FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES') = 'SI';
-
-    select coalesce(DTOPOR, 0), coalesce(DTOMONTO, 0), coalesce(ADICIONAL, 0), coalesce(EXTRA, 0),
-        :TIPO in (31, 33) and PTVT_DEC2799 = 'S' and SETTING('FACTURACION', 'FACTURAS', 'DESCONTAR IVA DE PRODUCTOS DECRETO 2799') = 'SI'
-        from SALES_DOCUMENTS D left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID where TIDO_COD = :TIPO and ID = :ID
-        into DTOPOR, DTOMONTO, ADICIONAL, EXTRA, RELIEVES;
+    select coalesce(DTOPOR, 0), coalesce(DTOMONTO, 0), coalesce(ADICIONAL, 0), coalesce(EXTRA, 0), PTVT_ID
+        from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and coalesce(TRM, 0) in (0, 1) into DTOPOR, DTOMONTO, ADICIONAL, EXTRA, POINT;
     if (DTOPOR is null) then exit;
-    select coalesce(sum(TOTAL), 0), coalesce(sum(IVAMONTO), 0), coalesce(sum(CONSUMO), 0), coalesce(sum(INALCM), 0), coalesce(sum(DTOM1), 0),
-        coalesce(sum(DTOM2), 0), coalesce(sum(DTOM3), 0), coalesce(sum(PROPORTION(DTOMONTO, CANT, 1, -4)), 0),
-        coalesce(sum(iif(FAIN_COD = SETTING('FACTURACION', 'FACTURAS', 'GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS'), TOTAL, 0)), 0),
-        coalesce(sum(iif(ARTI_DEC2799 = 'S' and :RELIEVES, IVAMONTO, 0)), 0)
-        from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TIPO and ID = :ID
-        into LINES, VAT, CONSUMPTION, INALC, DTOIT1, DTOIT2, DTOIT3, DISCOUNTS, OF_OTHERS, RELIEVED;
+    INVOICE = coalesce((select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID), 0);
+    select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts,
+        relieves and exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S'), thirdParties, services, serviceRate
+        from SALE_RULES(:TYPE, :INVOICE)
+        into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts, relieves,
+            thirdParties, services, serviceRate;
 
-    INALC = iif(NATIONAL_TAX, PROPORTION(INALC, 1, 1, iif(TIPO = 33 and coalesce(INVOICE, 0) = 0, -4, T)), 0);
-    GOODS = LINES - VAT - INALC;
-    if (TIPO not in (31, 33, 34)) then CONSUMPTION = 0;
-    if (OF_LINES) then DTOMONTO = DISCOUNTS;
-    else if (DTOMONTO = 0) then DTOMONTO = minvalue(PROPORTION(GOODS - CONSUMPTION, DTOPOR, 100, T), maxvalue(GOODS, 0));
-    if (not OF_LINES and DTOMONTO > maxvalue(GOODS, 0)) then DTOMONTO = 0;
-    DTOMONTO = ROUND_TO(DTOMONTO, -2);
-    TAKEN = iif(OF_LINES, 0, DTOMONTO);
+    select coalesce(sum(TOTAL), 0), coalesce(sum(IVAMONTO), 0), coalesce(sum(CONSUMO), 0), coalesce(sum(INALCM), 0),
+        iif(:itemDiscounts, coalesce(sum(DTOM1), 0), null), iif(:itemDiscounts, coalesce(sum(DTOM2), 0), null),
+        iif(:itemDiscounts, coalesce(sum(DTOM3), 0), null), coalesce(sum(PROPORTION(DTOMONTO, CANT, 1, -4)), 0),
+        coalesce(sum(iif(FAIN_COD = :thirdParties, TOTAL, 0)), 0), coalesce(sum(iif(ARTI_DEC2799 = 'S' and :relieves, IVAMONTO, 0)), 0),
+        coalesce(sum(iif(FAIN_COD = :services, TOTAL - IVAMONTO, 0)), 0)
+        from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TYPE and ID = :ID
+        into LINES, VAT, CONSUMPTION, INALC, DTOIT1, DTOIT2, DTOIT3, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES;
+    if (vatOfSubtotal) then
+        select first 1 IVAPORC from SALES_LINES where TIDO_COD = 31 and ID = iif(:INVOICE = 0, :ID, :INVOICE) order by ITEM desc into LAST_RATE;
 
-    BASE = GOODS - iif(OF_LINES and TIPO = 34, 0, CONSUMPTION);
-    TAXED = ADICIONAL + BASE - TAKEN;
-    if (GOODS <> 0 and BASE <> 0) then
-    begin
-        IVAMONTO = ROUND_TO(PROPORTION(TAXED, VAT, BASE, T), -2);
-        if (INVOICE <> 0 and 'SUBTOTAL' = SETTING('FACTURACION', 'DOCUMENTOS',
-            'CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM')) then
-        begin
-            select first 1 coalesce(FADE_IVAPORC, 0) from FACTURAS_DETALLE where FACT_ID = :INVOICE order by FADE_ITEM desc into LAST_RATE;
-            IVAMONTO = ROUND_TO(PROPORTION(TAXED, LAST_RATE, 100, T), -2);
-        end
-        DEC2799 = ROUND_TO(PROPORTION(TAXED, RELIEVED, BASE, T), -2);
-    end
-    SUBTOTAL = ROUND_TO(PROPORTION(GOODS - OF_OTHERS, 1, 1, T), -2);
-    TOTAL = ROUND_TO(PROPORTION(EXTRA + IVAMONTO + ADICIONAL + GOODS - TAKEN, 1, 1, T) - DEC2799 + INALC, -2);
+    execute procedure FOOT_AMOUNTS(LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES, coalesce(LAST_RATE, 0), DTOPOR,
+        DTOMONTO, ADICIONAL, EXTRA, ASKED and services > '', totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax,
+        roundsNational, serviceRate)
+        returning_values SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NACIONAL, TOTAL, HELD;
+    suspend;
+end^
 
-    update FACTURAS set FACT_SUBTOTAL = :SUBTOTAL, FACT_DTOMONTO = :DTOMONTO, FACT_IVAMONTO = :IVAMONTO,
-        FACT_DEC2799 = :DEC2799, FACT_TOTAL = :TOTAL,
-        FACT_DTOIT1 = iif(:THREE_MORE, :DTOIT1, FACT_DTOIT1), FACT_DTOIT2 = iif(:THREE_MORE, :DTOIT2, FACT_DTOIT2),
-        FACT_DTOIT3 = iif(:THREE_MORE, :DTOIT3, FACT_DTOIT3) where :TIPO = 31 and FACT_ID = :ID;
+create or alter procedure ACTUALICE_TOTAL_DOCVENTA(TIPO integer, ID integer)
+as
+declare SUBTOTAL numeric(18,2);
+declare DTOMONTO numeric(18,2);
+declare IVAMONTO numeric(18,2);
+declare DEC2799 numeric(18,2);
+declare TOTAL numeric(18,2);
+declare DTOIT1 numeric(18,2);
+declare DTOIT2 numeric(18,2);
+declare DTOIT3 numeric(18,2);
+begin
+    select SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, TOTAL, DTOIT1, DTOIT2, DTOIT3 from FOOT_OF_SALE(:TIPO, :ID, false)
+        into SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, TOTAL, DTOIT1, DTOIT2, DTOIT3;
+    if (TOTAL is null) then exit;
+    update FACTURAS set FACT_SUBTOTAL = :SUBTOTAL, FACT_DTOMONTO = :DTOMONTO, FACT_IVAMONTO = :IVAMONTO, FACT_DEC2799 = :DEC2799, FACT_TOTAL = :TOTAL,
+        FACT_DTOIT1 = coalesce(:DTOIT1, FACT_DTOIT1), FACT_DTOIT2 = coalesce(:DTOIT2, FACT_DTOIT2),
+        FACT_DTOIT3 = coalesce(:DTOIT3, FACT_DTOIT3) where :TIPO = 31 and FACT_ID = :ID;
     update REMISIONES_VENTA set REVT_IVAMONTO = :IVAMONTO, REVT_TOTAL = :TOTAL where :TIPO = 32 and REVT_ID = :ID;
     update DEVOLUCIONES_VENTAS set DEVT_DTOMONTO = :DTOMONTO, DEVT_IVAMONTO = :IVAMONTO, DEVT_DEC2799 = :DEC2799, DEVT_TOTAL = :TOTAL,
-        DEVT_DTOIT1 = iif(:THREE_MORE, :DTOIT1, DEVT_DTOIT1), DEVT_DTOIT2 = iif(:THREE_MORE, :DTOIT2, DEVT_DTOIT2),
-        DEVT_DTOIT3 = iif(:THREE_MORE, :DTOIT3, DEVT_DTOIT3) where :TIPO = 33 and DEVT_ID = :ID;
+        DEVT_DTOIT1 = coalesce(:DTOIT1, DEVT_DTOIT1), DEVT_DTOIT2 = coalesce(:DTOIT2, DEVT_DTOIT2),
+        DEVT_DTOIT3 = coalesce(:DTOIT3, DEVT_DTOIT3) where :TIPO = 33 and DEVT_ID = :ID;
     update PEDIDOS set PEDI_DTOMONTO = :DTOMONTO, PEDI_IVAMONTO = :IVAMONTO, PEDI_TOTAL = :TOTAL,
-        PEDI_DTOIT1 = iif(:THREE_MORE, :DTOIT1, PEDI_DTOIT1), PEDI_DTOIT2 = iif(:THREE_MORE, :DTOIT2, PEDI_DTOIT2),
-        PEDI_DTOIT3 = iif(:THREE_MORE, :DTOIT3, PEDI_DTOIT3) where :TIPO = 34 and PEDI_ID = :ID;
+        PEDI_DTOIT1 = coalesce(:DTOIT1, PEDI_DTOIT1), PEDI_DTOIT2 = coalesce(:DTOIT2, PEDI_DTOIT2),
+        PEDI_DTOIT3 = coalesce(:DTOIT3, PEDI_DTOIT3) where :TIPO = 34 and PEDI_ID = :ID;
     update COTIZACIONES set COTI_DTOMONTO = :DTOMONTO, COTI_IVAMONTO = :IVAMONTO, COTI_TOTAL = :TOTAL where :TIPO = 35 and COTI_ID = :ID;
 end^
 

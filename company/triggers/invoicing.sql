@@ -39,8 +39,8 @@ begin
         insert into DEVOLUCIONES_VENTAS_DOCRELA (DEVT_ID, DVDR_TIPOREL, DVDR_IDREL)
         values (new.DEVT_ID, iif(coalesce(new.DEVT_FACTID, 0) <> 0, 31, 32), coalesce(nullif(new.DEVT_FACTID, 0), new.DEVT_REMID));
     if (coalesce(new.DEVT_REMID, 0) <> 0) then exit;
-    NET = coalesce(new.DEVT_TOTAL, 0) - coalesce(new.DEVT_RTFTEMONTO, 0) - coalesce(new.DEVT_RTIVAMONTO, 0) - coalesce(new.DEVT_RTICAMONTO, 0)
-        - iif(WITHHOLDS_OWN_CREE(new.DEVT_FECHA), 0, coalesce(new.DEVT_RTCREEM, 0));
+    NET = NET_TO_PAY(coalesce(new.DEVT_TOTAL, 0), new.DEVT_RTFTEMONTO, new.DEVT_RTIVAMONTO, new.DEVT_RTICAMONTO, new.DEVT_RTCREEM,
+        WITHHOLDS_OWN_CREE(new.DEVT_FECHA));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.DEVT_FECHA, MVCL_VALOR = -:NET,
         MVCL_MONEDA = nullif(new.DEVT_MONEDA, 0) where MVCL_TIPOREF = 33 and MVCL_IDREF = new.DEVT_ID;
     if (row_count = 0) then
@@ -79,8 +79,8 @@ begin
         and old.FACT_TOTAL is not distinct from new.FACT_TOTAL and old.FACT_RTFTEMONTO is not distinct from new.FACT_RTFTEMONTO
         and old.FACT_RTIVAMONTO is not distinct from new.FACT_RTIVAMONTO and old.FACT_RTICAMONTO is not distinct from new.FACT_RTICAMONTO
         and old.FACT_RTCREEM is not distinct from new.FACT_RTCREEM;
-    NET = new.FACT_TOTAL - coalesce(new.FACT_RTFTEMONTO, 0) - coalesce(new.FACT_RTIVAMONTO, 0) - coalesce(new.FACT_RTICAMONTO, 0)
-        - iif(WITHHOLDS_OWN_CREE(new.FACT_FECHA), 0, coalesce(new.FACT_RTCREEM, 0));
+    NET = NET_TO_PAY(new.FACT_TOTAL, new.FACT_RTFTEMONTO, new.FACT_RTIVAMONTO, new.FACT_RTICAMONTO, new.FACT_RTCREEM,
+        WITHHOLDS_OWN_CREE(new.FACT_FECHA));
     update MOVIMIENTO_CLIENTES set TERC_NIT = new.TERC_NIT, MVCL_FECHA = new.FACT_FECHA, MVCL_VENCE = new.FACT_VENCE,
         MVCL_VALOR = iif(:SAME_DEBT, MVCL_VALOR, coalesce(:NET, 0)), MVCL_MONEDA = nullif(new.FACT_MONEDA, 0)
         where MVCL_TIPOREF = 31 and MVCL_IDREF = new.FACT_ID and MVCL_TIPODOC = 31;

@@ -3,7 +3,6 @@
 #include <QElapsedTimer>
 #include <QRegularExpression>
 #include <ibase.h>
-#include <climits>
 #include <cstring>
 using namespace Firebird;
 
@@ -50,6 +49,7 @@ static std::vector<ColumnInfo> describe(Status *s, IMessageMetadata *m)
         c.nullOffset = m->getNullOffset(s, i);
         switch (c.type) {
         case SQL_SHORT: case SQL_LONG: case SQL_INT64: c.kind = c.scale ? Kind::Amount : Kind::Integer; break;
+        case SQL_BOOLEAN: c.kind = Kind::Integer; break;  // 1 or 0
         case SQL_DOUBLE: case SQL_FLOAT: c.kind = Kind::Real; break;
         case SQL_TYPE_DATE: c.kind = Kind::Date; break;
         case SQL_TYPE_TIME: c.kind = Kind::Time; break;
@@ -57,22 +57,9 @@ static std::vector<ColumnInfo> describe(Status *s, IMessageMetadata *m)
         case SQL_BLOB: c.kind = m->getSubType(s, i) == 1 ? Kind::Memo : Kind::Bytes; break;
         default: c.kind = Kind::Text;
         }
-        if (c.type == SQL_SHORT || c.type == SQL_LONG) {
-            c.maximum = Amount::scaled(c.type == SQL_SHORT ? SHRT_MAX : INT_MAX, c.scale).truncated();
-            c.minimum = -*c.maximum;
-        }
         r.push_back(c);
     }
     return r;
-}
-
-// "check (value between 0 and 100)" or "check (value >= 0)"
-static void limit(ColumnInfo &c, const QString &check)
-{
-    static const QRegularExpression bounds(R"((?:between|>=) (-?[\d.]+)(?: and (-?[\d.]+))?)");
-    const auto found = bounds.match(check);
-    if (found.hasMatch()) c.minimum = Amount::parse(found.captured(1));
-    if (found.hasCaptured(2)) c.maximum = Amount::parse(found.captured(2));
 }
 
 void Connection::describe(Prepared &p, const QByteArray &text)
@@ -87,9 +74,6 @@ void Connection::describe(Prepared &p, const QByteArray &text)
         p.counts = type == isc_info_sql_stmt_insert || type == isc_info_sql_stmt_update || type == isc_info_sql_stmt_delete;
         p.out = p.handle->getOutputMetadata(s);
         p.columns = ::describe(s, p.out);
-        for (unsigned i = 0; i < p.columns.size(); ++i)
-            if (const auto c = checks_.find({p.columns[i].table, QString::fromUtf8(p.out->getField(s, i))}); c != checks_.end())
-                limit(p.columns[i], c->second);
         p.size = p.out->getMessageLength(s) + 1;
         IMessageMetadata *given = p.handle->getInputMetadata(s);
         IMetadataBuilder *b = given->getBuilder(s);
@@ -217,6 +201,7 @@ void Statement::bind(const Values &values)
         case SQL_SHORT: put(short(n)); break;
         case SQL_LONG: put(int(n)); break;
         case SQL_INT64: put(n); break;
+        case SQL_BOOLEAN: *at = n != 0; break;
         case SQL_DOUBLE: put(v.real()); break;
         case SQL_FLOAT: put(float(v.real())); break;
         case SQL_TYPE_DATE: put(days(v.date())); break;
@@ -328,6 +313,7 @@ Value Statement::read(const ColumnInfo &c) const
     case SQL_SHORT: return number(get(at, short()));
     case SQL_LONG: return number(get(at, int()));
     case SQL_INT64: return number(get(at, qint64()));
+    case SQL_BOOLEAN: return Value(qint64(*at));
     case SQL_DOUBLE: return Value::real(get(at, double()));
     case SQL_FLOAT: return Value::real(double(get(at, float())));
     case SQL_TYPE_DATE: return firstDay.addDays(get(at, int()));

@@ -33,6 +33,7 @@ static QByteArray typeOf(const ColumnInfo &c)
     case SQL_INT64: return number("bigint", 18);
     case SQL_DOUBLE: return "double precision";
     case SQL_FLOAT: return "float";
+    case SQL_BOOLEAN: return "boolean";
     case SQL_TYPE_DATE: return "date";
     case SQL_TYPE_TIME: return "time";
     case SQL_TIMESTAMP: return "timestamp";

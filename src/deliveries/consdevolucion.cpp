@@ -44,11 +44,9 @@ struct Tfconsdevolucion : DocumentView {
 
     void summarize() override
     {
-        const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
         if (NACIONAL.visible) NACIONAL = CDetalle.sum(DVDE_INACM).amount();
         SUBTOTAL = DEVT_TOTAL - DEVT_EXTRA - DEVT_IVAMONTO - DEVT_ADICIONAL + DEVT_DTOMONTO - NACIONAL;
-        NETO = DEVT_TOTAL - DEVT_RTFTEMONTO - DEVT_RTIVAMONTO - DEVT_RTICAMONTO -
-               (own.isValid() && DEVT_FECHA.date() >= own ? Amount() : DEVT_RTCREEM.amount());
+        NETO = netToPay();
     }
 
     void arrange()

@@ -57,15 +57,12 @@ Value Tfconsfactventa::netPrice()
 void Tfconsfactventa::summarize()
 {
     const auto sum = [this](Field &f) { return CDetalle.sum(f).amount(); };
-    const QDate ownCree = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
-    const bool withheldByOthers = !ownCree.isValid() || FACT_FECHA.date() < ownCree;
     const Amount goods = ENORIGEN == "S" ? sum(FADE_TOTAL) - sum(FADE_IVAMONTO)
                                          : FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO - FACT_ADICIONAL + FACT_DTOMONTO;
     if (NACIONAL.visible) NACIONAL = sum(FADE_INALCM);
     TERCEROS = thirdParties_;
     SUBTOTAL = goods - NACIONAL - TERCEROS;
-    NETO = FACT_TOTAL - FACT_RTFTEMONTO - FACT_RTIVAMONTO - FACT_RTICAMONTO - FACT_ANTICIPO -
-           (withheldByOthers ? FACT_RTCREEM.amount() : Amount());
+    NETO = netToPay();
 }
 
 void Tfconsfactventa::convert(Amount rate)

@@ -48,6 +48,11 @@ Amount Tfdmfact::descuento_cliente(const QString &nit, const QString &branch, co
     return discount;
 }
 
+bool Tfdmfact::withholdsOwnCree(QDate date)
+{
+    return fdm.Quorvan.value("select iif(WITHHOLDS_OWN_CREE(?), 1, 0) from RDB$DATABASE", {date}).integer() != 0;
+}
+
 bool Tfdmfact::valide_fecha_fac(Field &date, int type, const QString &prefix)
 {
     const QDate locked =

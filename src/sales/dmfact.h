@@ -102,6 +102,7 @@ struct Tfdmfact {
 
     // ---- services
     Amount descuento_cliente(const QString &nit, const QString &branch, const QString &article);          // percent
+    bool withholdsOwnCree(QDate date);                                     // the company itself; else its customers
     // tells the user of a closed date; may move today's
     bool valide_fecha_fac(Field &date, int type, const QString &prefix);
     // those that may number an invoice of this user today

@@ -1,6 +1,7 @@
 #include "documentview.h"
 #include "accounting/posting.h"
 #include "copies.h"
+#include "dmfact.h"
 #include "shell/handoff.h"
 #include "shell/menu.h"
 #include <QLabel>
@@ -28,6 +29,13 @@ void DocumentView::read()
     summarize();
     describeArticle();
     ENORIGEN.readOnly = false;
+}
+
+Amount DocumentView::netToPay()
+{
+    SalesFoot foot;
+    SalesFields(CFactura, document.header).read(foot);
+    return ::netToPay(foot, fdmfact.withholdsOwnCree(header("FECHA").date()));
 }
 
 // ---- what it shows

@@ -57,6 +57,7 @@ protected:
     virtual Value netPrice() { return Amount(line("PRUNIT") * (100 - line("DTOPORC")) / 100); }
     virtual void convert(Amount) {}                       // the amounts into the currency of origin, by its rate
     virtual void summarize() {}                           // what the foot shows and no field holds
+    Amount netToPay();
 
     struct Look { QWidget &header; GridView &lines; QWidget &foot, &lineData, &buttons; };
     void show(const Look &look);

@@ -106,10 +106,9 @@ void SalesEditor::addFreight()
     if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told
     CODBAR = article;
     CANT = 1;
-    const Row city = fdm.Quorvan.row(
-        "select CIUD_FLETE, CIUD_FLEMIN from TERCEROS join CIUDADES using (CIUD_COD) where TERC_NIT = ?", {TERC_NIT});
-    const Amount part = (value * city[0].amount() / 100).rounded(foreign() ? 2 : 0);
-    if (part != 0 || PRUNIT.amount() == 0) PRUNIT = std::max(part, inCurrency(city[1].amount()));
+    const Amount charged = fdm.Quorvan.value(
+        "select FREIGHT(?, ?, ?) from RDB$DATABASE", {TERC_NIT, local(value), local(PRUNIT)}).amount();
+    if (charged != local(PRUNIT)) PRUNIT = inCurrency(charged);
     if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nothing is charged there
     CDetalle.post();
     freightAdded_ = true;
@@ -120,7 +119,6 @@ void SalesEditor::addFreight()
 PaidDocument SalesEditor::paid()
 {
     const auto withheld = [this](const char *name) { const Field *f = pie.find(name); return f ? local(*f) : Amount(); };
-    const QDate own = Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date();
     return {.prefix = PREF_PRE.text(),
         .number = NUMERO.text(),
         .nit = TERC_NIT.text(),
@@ -135,7 +133,7 @@ PaidDocument SalesEditor::paid()
         .rtfte = withheld("RTFTEMONTO"),
         .rtiva = withheld("RTIVAMONTO"),
         .rtica = withheld("RTICAMONTO"),
-        .rtcree = own.isValid() && FECHA.date() >= own ? Amount() : withheld("RTCREEM")};
+        .rtcree = foot.ownCree() ? Amount() : withheld("RTCREEM")};
 }
 
 // ---- storing it

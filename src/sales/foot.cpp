@@ -1,3 +1,4 @@
+#include "dmfact.h"
 #include "foot.h"
 #include "shell/dm.h"
 #include "toolkit/messages.h"
@@ -8,13 +9,12 @@ SaleFoot::SaleFoot(Sale &sale)
       NETO(sale.CPantalla.memory("NETO", Kind::Amount, 2)),
       TERCEROS(sale.CPantalla.memory("TERCEROS", Kind::Amount, 2)),
       NACIONAL(sale.CPantalla.memory("NACIONAL", Kind::Amount, 2)),
-      SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)), rules(footRules(sale.type)), s(sale),
+      SERVICIO(sale.CPantalla.memory("SERVICIO", Kind::Text, 1)), rules(sale.stated.foot), s(sale),
       document(rulesOf(sale.type)), byArticle(Sale::on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO")),
       creeFromBase(fdm.configuracion("CARTERA",
                        "SALDOS",
                        "CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE") != "NO"),
-      maximumDiscount(document.sells ? Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE") : QString()),
-      ownCree(Value(fdm.configuracion("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE")).date())
+      maximumDiscount(document.sells ? Sale::setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE") : QString())
 {
     NETO.visible = document.withholds != DocumentRules::Nothing;
     TERCEROS.visible = !rules.thirdParties.isEmpty();
@@ -33,7 +33,6 @@ void SaleFoot::restart()
 {
     foot_ = {};
     invoice_.reset();
-    agreed_ = {};
     typed_.clear();
     changed_ = false;
     SERVICIO = rules.services.isEmpty() ? "N" : "S";
@@ -52,7 +51,7 @@ void SaleFoot::resume()
              {"RTCREEM", foot_.RTCREEM, again.RTCREEM}})
         if (Amount(amount) != Amount(calculated)) typed_ << name;
     SUBTOTAL = Amount(again.SUBTOTAL);
-    NETO = netToPay(foot_, withheld);
+    NETO = netToPay(foot_, withheld.ownCree);
 }
 
 // Who changes a percentage wants its amount computed; who changes an amount means it.
@@ -82,12 +81,11 @@ void SaleFoot::hook()
             else typed_ << amount;
         });
     }
-    for (const char *name : {"DTOMONTO", "DTOFMONTO"})
+    for (const char *name :
+        {"DTOPOR", "DTOMONTO", "DTOFPOR", "DTOFMONTO", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
         if (Field *f = s.pie.find(name)) f->minimum = 0;  // less of it would be a charge
-    if (Field *f = s.pie.find("DTOPOR")) f->maximum = INT_MAX;            // has a message of its own
     if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
-        agreed_ = {};
         Field &discount = *s.pie.find("DTOPOR");
         if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) {
             discount = s.cliente.discount;
@@ -99,8 +97,7 @@ void SaleFoot::hook()
         }
         *s.pie.find("DTOMONTO") = 0;
     });
-    follows("DTOMONTO", [this] { agreed_ = {}; });
-    for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
+    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
     follows("DTOFPOR", [this] { *s.pie.find("DTOFMONTO") = 0; });
     follows("DTOFMONTO", [this] {
         Field &discount = *s.pie.find("DTOFMONTO");
@@ -116,8 +113,7 @@ LineSums SaleFoot::sums()
     SalesLine line;
     Amount service;
     const QString &others = rules.thirdParties, &services = rules.services;
-    const bool relieves = rules.relieves
-        && fdm.Quorvan.value("select PTVT_DEC2799 from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID}).text() == "S";
+    const bool relieves = rules.relieves && relievesHere();
     s.CDetalle.eachRow([&] {
         s.linea.read(line);
         sums.add(line);
@@ -128,8 +124,18 @@ LineSums SaleFoot::sums()
         if (relieves && article.relieved) sums.relieved += line.IVAMONTO;
     });
     if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty())
-        sums.service = service * rules.serviceRate / 100;
+        sums.services = service;
     return sums;
+}
+
+bool SaleFoot::relievesHere()
+{
+    if (s.PTVT_ID.text() != point_) {
+        point_ = s.PTVT_ID.text();
+        relieves_ =
+            fdm.Quorvan.value("select PTVT_DEC2799 from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID}).text() == "S";
+    }
+    return relieves_;
 }
 
 // ---- withholdings
@@ -151,7 +157,7 @@ Withholdings SaleFoot::withholdings()
     Withholdings w;
     if (document.withholds == DocumentRules::Nothing) return w;
     const bool sale = document.withholds == DocumentRules::OfSale;
-    w.ownCree = document.withholds != DocumentRules::OfAdvance && ownCree.isValid() && s.FECHA.date() >= ownCree;
+    w.ownCree = document.withholds != DocumentRules::OfAdvance && ownCree();
     if (invoice_) withholdAsInvoice(w);
     else if (byArticle) withholdByArticle(w);
     else if (document.sells) {
@@ -164,6 +170,12 @@ Withholdings SaleFoot::withholdings()
                  {"RTCREEM", &w.RTCREE}})
             how->kept |= typed_.contains(name);
     return w;
+}
+
+bool SaleFoot::ownCree()
+{
+    if (s.FECHA.date() != asked_) own_ = fdmfact.withholdsOwnCree(asked_ = s.FECHA.date());
+    return own_;
 }
 
 void SaleFoot::withholdByArticle(Withholdings &w)
@@ -184,11 +196,12 @@ void SaleFoot::givesBack(int invoice)
         "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, "
         "(select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - iif(? = 'S', coalesce(FADE_INALCM, 0), 0)) "
         "from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID), (select first 1 FADE_IVAPORC from FACTURAS_DETALLE D "
-        "where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc), iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 'S', 'N') from FACTURAS F where FACT_ID = ?",
+        "where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) from FACTURAS F where FACT_ID = ?",
         {rules.nationalTax ? "S" : "N", invoice});
     if (!f) return;
     const auto money = [&](int column) { return s.inCurrency(f[column].amount()); };
-    invoice_ = {money(0), money(1), money(2), money(3), money(4), money(5), f[6].amount(), f[7].text() == "S", {}};
+    invoice_ = {money(0), money(1), money(2), money(3), money(4), money(5), f[6].amount(),
+        salesRules(s.type, invoice).foot, {}};
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
                  "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
@@ -221,29 +234,15 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
 {
     const Invoice &f = *invoice_;
     sums.lastRate = f.lastRate;
-    if (sums.TOTAL == foot_.lines || f.base == 0 || f.discountOfLines) return;
+    if (sums.TOTAL == foot_.lines || f.base == 0 || f.rules.discountOfLines) return;
     foot_.lines = sums.TOTAL;
     const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (rules.nationalTax ? sums.INALCM : Amount());
     foot_.DTOMONTO = f.DTOMONTO * back / f.base;
 }
 
-void SaleFoot::discountAsAgreed(const LineSums &sums)
-{
-    if (agreed_.goods == 0 || sums.TOTAL == foot_.lines) return;
-    foot_.lines = sums.TOTAL;
-    const Amount goods = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - sums.INALCM, unit = 1;
-    if (goods + agreed_.charged >= agreed_.goods - unit) foot_.DTOMONTO = agreed_.left;
-    else foot_.DTOMONTO = std::min(agreed_.left, (agreed_.all * goods / agreed_.goods).rounded(-rulesNow().totals));
-}
-
 FootRules SaleFoot::rulesNow() const
 {
-    FootRules now = rules;
-    if (invoice_) {                                       // by the rules of the sale
-        now.vatOfSubtotal = footRules(Factura).vatOfSubtotal;
-        now.discountOfLines = invoice_->discountOfLines;
-        now.roundsNational = true;
-    }
+    FootRules now = invoice_ ? invoice_->rules : rules;
     if (s.hasRate()) now.totals = now.cree = -2;
     return now;
 }
@@ -253,7 +252,7 @@ Amount SaleFoot::toPay()
 {
     SalesFoot f = foot_;
     for (Cents *c : {&f.TOTAL, &f.ANTICIPO, &f.RTFTEMONTO, &f.RTIVAMONTO, &f.RTICAMONTO, &f.RTCREEM}) *c = s.local(*c);
-    return netToPay(f, withholdings());
+    return netToPay(f, withholdings().ownCree);
 }
 
 void SaleFoot::calcule_totales()
@@ -264,7 +263,6 @@ void SaleFoot::calcule_totales()
     LineSums sums = this->sums();
     s.pie.read(foot_);
     if (invoice_) discountAsInvoice(sums);
-    discountAsAgreed(sums);
     if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");
     s.pie.write(foot_);
     SUBTOTAL = Amount(foot_.SUBTOTAL);

@@ -4,12 +4,6 @@
 #include "sale.h"
 #include <QSet>
 
-// A discount that another document agreed on as an amount: each part of its goods takes a share, the last one what is left.
-struct AgreedDiscount {
-    Amount all, left;                                     // left by others, who have charged that much of the goods
-    Amount goods, charged;
-};
-
 class SaleFoot {
 public:
     explicit SaleFoot(Sale &sale);
@@ -21,9 +15,9 @@ public:
     LineSums sums();
     bool holdsLines() { return ::holdsLines(foot_, sums(), rulesNow()); }
     Amount toPay();                                       // in local money
+    bool ownCree();                                       // the company withholds it itself
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);
-    void agree(const AgreedDiscount &discount) { agreed_ = discount; }     // until another is typed
 
     Field &SUBTOTAL, &NETO, &TERCEROS, &NACIONAL, &SERVICIO;      // shown only; SERVICIO: the service charge is asked for
     const FootRules rules;
@@ -35,8 +29,8 @@ private:
     void withholdByArticle(Withholdings &w);
     void withholdAsInvoice(Withholdings &w);
     void discountAsInvoice(LineSums &sums);
-    void discountAsAgreed(const LineSums &sums);
     FootRules rulesNow() const;
+    bool relievesHere();                                  // its point of sale may
 
     Sale &s;
     SalesFoot foot_;
@@ -44,13 +38,15 @@ private:
     bool running_ = false, hooked_ = false, changed_ = false;
     struct Invoice {
         Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, base, lastRate;
-        bool discountOfLines;
+        FootRules rules;
         std::vector<ArticleWithholding> lines;
     };
     std::optional<Invoice> invoice_;                      // whose goods come back
-    AgreedDiscount agreed_;
     const DocumentRules &document;
     const bool byArticle, creeFromBase;
     const QString maximumDiscount;
-    const QDate ownCree;
+    QDate asked_;                                         // whether the company withholds CREE itself on that day
+    bool own_ = false;
+    QString point_;                                       // the same for the relief of decree 2799 there
+    bool relieves_ = false;
 };

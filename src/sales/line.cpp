@@ -1,64 +1,46 @@
 #include "line.h"
-#include "articles/rounding.h"
+#include "amounts.h"
 
 static Exact less(Amount percent) { return 1 - percent / 100; }
 
 // A percentage of a declared base, as interest for a number of days where the article says so.
-static void calculateFromBase(SalesLine &l, bool days)
+static void calculateFromBase(SalesLine &l, bool DAYS)
 {
-    const Exact share = l.BASE * l.PORCBASE / 100;
-    l.TOTAL = days ? share * l.CANT / 360 : share;
-    if (!days) return;
-    l.IVAMONTO = l.TOTAL * l.IVAPORC / 100;
-    l.TOTAL = l.TOTAL + l.IVAMONTO;
+    const Amount BASE = l.BASE, PORCBASE = l.PORCBASE, CANT = l.CANT, IVAPORC = l.IVAPORC;
+    Amount AMOUNT, VAT;
+#include "BASE_AMOUNTS"
+    l.TOTAL = AMOUNT + VAT;
+    if (DAYS) l.IVAMONTO = VAT;
 }
+
+struct LineCalculation : SalesLine, SalesHeader, LineRules {
+    Amount INALC, PRICE, GROSS, AMOUNT, TAXED, WHOLE;
+    void run()
+    {
+#include "LINE_AMOUNTS"
+    }
+};
 
 void calcule_item(SalesLine &l, const SalesHeader &h, const LineRules &r)
 {
     if (!r.basePoint.isEmpty() && h.PTVT_ID == r.basePoint) return calculateFromBase(l, l.ARTI_COD == r.daysArticle);
-    const auto rounded = [&](const Exact &x) { return x.rounded(-r.totals); };
-    const auto ofItem = [&](const Exact &x) { return r.everyItem ? rounded(x) : Amount(x); };
-
     if (l.CANT == 0) l.CONSUMO = 0;
     if (h.exempt) l.IVAPORC = 0;
+    LineCalculation c{l, h, r, l.INALCM};
+    c.run();
+    const SalesLine kept = std::exchange(l, c);
 
-    const Amount price = l.PRUNIT + Amount(l.PRUNIT * l.RECARGO / 100);
-    const Amount gross = price * l.CANT * less(l.DTOPORC);
-    l.DTOMONTO = price * l.DTOPORC / 100;
-    if (r.cascade) {
-        l.DTOM1 = rounded(gross * l.DTO1 / 100);
-        l.DTOM2 = rounded((gross - l.DTOM1) * l.DTO2 / 100);
-        l.DTOM3 = rounded((gross - l.DTOM1 - l.DTOM2) * l.DTO3 / 100);
-    }
-    const Amount further = l.DTOM1 + l.DTOM2 + l.DTOM3, value = gross - further;
+    const Amount further = l.DTOM1 + l.DTOM2 + l.DTOM3;
+    if (!r.roundsNet) l.PrNeto = c.PRICE - l.DTOMONTO;
+    else if (!r.cascade) l.PrNeto = redondeo(c.PRICE * less(l.DTOPORC), r.prices);
+    else if (l.CANT != 0) l.PrNeto = redondeo(c.PRICE - l.DTOMONTO - further / l.CANT, r.prices);
 
-    if (!r.roundsNet) l.PrNeto = price - l.DTOMONTO;
-    else if (!r.cascade) l.PrNeto = redondeo(price * less(l.DTOPORC), r.prices);
-    else if (l.CANT != 0) l.PrNeto = redondeo(price - l.DTOMONTO - further / l.CANT, r.prices);
-
-    if (h.copying) return;
-    if (l.REFERENCIA == ".t" || value == 0) l.IVAMONTO = l.INALCM = 0;
-    if (l.REFERENCIA == ".t") {                           // discounts, too, count where the value stands
-        l.TOTAL = l.CONSUMO = l.DTOMONTO = l.DTOM1 = l.DTOM2 = l.DTOM3 = 0;
-        return;
-    }
-
-    if (h.IVAINC) {
-        l.TOTAL = ofItem(value);
-        if (value == 0) return;
-        const Amount taxed = value - l.CONSUMO;
-        if (r.nationalTax) {
-            const Amount whole = 100 + l.IVAPORC + l.INALCP;
-            l.IVAMONTO = ofItem(taxed * l.IVAPORC / whole);
-            l.INALCM = ofItem(taxed * l.INALCP / whole);
-        } else l.IVAMONTO = ofItem((taxed - l.INALCM) * l.IVAPORC / (100 + l.IVAPORC));
-        return;
-    }
-    if (value != 0) {
-        if (r.nationalTax) l.INALCM = value * l.INALCP / 100;
-        l.IVAMONTO = ofItem((r.consumptionInPrice ? value - l.CONSUMO : value) * l.IVAPORC / 100);
-    }
-    l.TOTAL = ofItem(value + l.IVAMONTO + (r.consumptionInPrice ? Amount() : l.CONSUMO + l.INALCM));
+    if (h.copying) {
+        l.IVAMONTO = kept.IVAMONTO;
+        l.INALCM = kept.INALCM;
+        l.TOTAL = kept.TOTAL;
+    } else if (l.REFERENCIA == ".t")                      // discounts, too, count where the value stands
+        l.IVAMONTO = l.INALCM = l.TOTAL = l.CONSUMO = l.DTOMONTO = l.DTOM1 = l.DTOM2 = l.DTOM3 = 0;
 }
 
 bool belowMinimum(const SalesLine &l, Amount minimum)

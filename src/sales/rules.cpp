@@ -1,4 +1,6 @@
-#include "sale.h"
+#include "rules.h"
+#include "shell/dm.h"
+#include <algorithm>
 
 static const DocumentRules allRules[] = {
     {
@@ -8,16 +10,13 @@ static const DocumentRules allRules[] = {
         .line = "FADE_",
         .settings = "FACTURAS",
         .digits = 8,
-        .cascade = true,
-        .nationalTax = true,
-        .discountOfLines = "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM",
         .relieves = true,
         .withholds = DocumentRules::OfSale,
         .lots = true,
         .namesLots = true,
         .stockDays = 1,
         .takes =
-            "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
+            "SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
             "DTOPOR DIASCR VEND_COD NOMTERC OBS PTVT_ID",
         .asksFirst = true,
         .checksCodes = true,
@@ -31,7 +30,7 @@ static const DocumentRules allRules[] = {
         .lots = true,
         .ownLots = true,
         .everyWarehouse = true,
-        .takes = "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC VEND_COD NOMTERC OBS",
+        .takes = "SUCURSAL MONEDA PROY CENTRO SUBC VEND_COD NOMTERC OBS",
         .keepsPicked = true,
         .checksCodes = true,
         .exhausted = "Documento totalmente remisionado.",
@@ -43,9 +42,6 @@ static const DocumentRules allRules[] = {
         .line = "DVDE_",
         .settings = "DEVOLUCIONES",
         .sells = false,
-        .cascade = true,
-        .nationalTax = true,
-        .discountOfLines = "DESCUENTO PIE DEVOLUCION IGUAL A SUMA DE DESCUENTOS POR ITEM",
         .relieves = true,
         .withholds = DocumentRules::OfOrigin,
         .lots = true,
@@ -57,12 +53,10 @@ static const DocumentRules allRules[] = {
         .header = "PEDI_",
         .line = "PEDE_",
         .settings = "PEDIDOS",
-        .cascade = true,
-        .discountOfLines = "DESCUENTO PIE PEDIDO IGUAL A SUMA DE DESCUENTOS POR ITEM",
         .withholds = DocumentRules::OfAdvance,
         .promises = "VALIDAR EXISTENCIAS DESDE EL PEDIDO",
         .takes =
-            "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC TIPOENTREGA TEPA_COD REFERENCIA ADICIONAL EXTRA DTOPOR ENTR VEND_COD NOMTERC OBS",
+            "MONEDA PROY CENTRO SUBC TIPOENTREGA TEPA_COD REFERENCIA ADICIONAL EXTRA DTOPOR ENTR VEND_COD NOMTERC OBS",
         .locksSums = true,
         .between = ", ",
         .replaces = "Desea reemplazar los items actuales por los items de%1?",
@@ -73,62 +67,40 @@ static const DocumentRules allRules[] = {
         .header = "COTI_",
         .line = "CTDE_",
         .settings = "COTIZACIONES",
-        .discountOfLines = "DESCUENTO PIE COTIZACION IGUAL A SUMA DE DESCUENTOS POR ITEM",
         .promises = "VALIDAR EXISTENCIAS DESDE LA COTIZACION",
         .onlyWarns = true,
     },
 };
 const DocumentRules &rulesOf(SalesDocument d) { return *std::ranges::find(allRules, d, &DocumentRules::type); }
 
-static int totals() { return Sale::setting("DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES").toInt(); }
-static bool nationalTax(const DocumentRules &d)
+// As the database reads them from the settings: it calculates by the same ones.
+SalesRules salesRules(SalesDocument document, int invoice)
 {
-    return d.nationalTax && Sale::on("ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO");
-}
-
-LineRules lineRules(SalesDocument document)
-{
-    const DocumentRules &d = rulesOf(document);
-    LineRules r;
-    r.totals = totals();
-    r.everyItem = Sale::on("DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM");
-    r.consumptionInPrice = Sale::on("ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA");
-    r.nationalTax = nationalTax(d);
-    r.cascade = d.cascade;
-    r.roundsNet = d.sells;
-    if (r.roundsNet) r.prices = Sale::setting("ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS").toInt();
-    if (document == Factura) {
-        r.basePoint = Sale::setting(
-            "FACTURAS", "PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM");
-        r.daysArticle = Sale::setting(
-            "FACTURAS", "CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES");
-    }
-    return r;
-}
-
-FootRules footRules(SalesDocument document)
-{
-    const DocumentRules &d = rulesOf(document);
-    FootRules r;
-    r.totals = totals();
-    r.cree = document == Pedido ? r.totals : 0;
-    r.discountOfLines = d.discountOfLines && Sale::on(d.settings, d.discountOfLines);
-    r.consumptionApart = d.cascade;
-    r.apartFromVat = document != Pedido;
-    r.nationalTax = nationalTax(d);
-    r.roundsNational = d.sells;
-    r.itemDiscounts = d.cascade && Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES");
-    r.relieves = d.relieves && Sale::on("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799");
-    if (document == Factura) {
-        r.vatOfSubtotal = "SUBTOTAL" ==
-                          Sale::setting("DOCUMENTOS",
-                              "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM");
-        r.creeRate = true;
-        r.thirdParties = Sale::setting("FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS");
-        r.services = Sale::setting(
-            "FACTURAS", "GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA");
-        r.serviceRate = Amount::parse(
-            Sale::setting("FACTURAS", "TARIFA DE SERVICIO COMO VALOR EXTRA AUTOMATICO"));
-    }
-    return r;
+    const Row r = fdm.Quorvan.row("select * from SALE_RULES(?, ?)", {int(document), invoice});
+    const auto on = [&](const char *rule) { return r[rule].integer() != 0; };
+    const auto power = [&](const char *rule) { return int(r[rule].integer()); };
+    return {
+        {.prices = power("PRICES"),
+            .totals = power("TOTALS"),
+            .everyItem = on("EVERYITEM"),
+            .consumptionInPrice = on("CONSUMPTIONINPRICE"),
+            .nationalTax = on("NATIONALTAX"),
+            .cascade = on("CASCADE"),
+            .roundsNet = on("ROUNDSNET"),
+            .basePoint = r["BASEPOINT"].text(),
+            .daysArticle = r["DAYSARTICLE"].text()},
+        {.totals = power("TOTALS"),
+            .cree = power("CREE"),
+            .discountOfLines = on("DISCOUNTOFLINES"),
+            .vatOfSubtotal = on("VATOFSUBTOTAL"),
+            .consumptionApart = on("CONSUMPTIONAPART"),
+            .apartFromVat = on("APARTFROMVAT"),
+            .nationalTax = on("NATIONALTAX"),
+            .roundsNational = on("ROUNDSNATIONAL"),
+            .itemDiscounts = on("ITEMDISCOUNTS"),
+            .creeRate = on("CREERATE"),
+            .relieves = on("RELIEVES"),
+            .thirdParties = r["THIRDPARTIES"].text(),
+            .services = r["SERVICES"].text(),
+            .serviceRate = r["SERVICERATE"].amount()}};
 }

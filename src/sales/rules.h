@@ -14,12 +14,8 @@ struct DocumentRules {
 
     // ---- lines
     bool sells = true;                                    // else it gives back what was charged
-    bool cascade = false;                                 // up to three more discounts, each on what the last one left
-    bool nationalTax = false;                             // the national consumption tax stands apart from the goods
 
     // ---- foot
-    // the setting by which it shows the lines' discounts and takes none of its own
-    const char *discountOfLines = nullptr;
     bool relieves = false;                                // by decree 2799
     // what it withholds: as a sale does, as one paid in advance, or as the invoice did whose goods come back
     enum { Nothing, OfSale, OfAdvance, OfOrigin } withholds = Nothing;
@@ -48,5 +44,6 @@ struct DocumentRules {
 };
 const DocumentRules &rulesOf(SalesDocument document);
 
-LineRules lineRules(SalesDocument document);
-FootRules footRules(SalesDocument document);
+// How it calculates under the settings; a return by the rules of the invoice whose goods come back.
+struct SalesRules { LineRules line; FootRules foot; };
+SalesRules salesRules(SalesDocument document, int invoice = 0);

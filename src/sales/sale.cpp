@@ -8,8 +8,7 @@ Sale::Sale(SalesDocument document)
     : type(document), pie(CFactura, rulesOf(document).header), linea(CDetalle, rulesOf(document).line),
       splitsKits((document == Factura || document == Devolucion) &&
                  on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")),
-      rules(lineRules(document)),
-      prices_(rules.prices), totals_(rules.totals),
+      stated(salesRules(document)),
       lowPrices_(
           fdm.configuracion("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO") != "NO")
 {
@@ -31,7 +30,6 @@ ArticleLine Sale::articleLine() const
         .unit = UNIDAD.text(),
         .warehouse = BODE_COD.missing ? warehouse() : BODE_COD.text(),
         .quantity = CANT,
-        .factor = FACTOR,
         .list = int(LIPR_COD.integer()),
         .date = FECHA.date(),
         .type = type,
@@ -114,8 +112,8 @@ const Sale::Article &Sale::article(const QString &code)
 
 void Sale::followCurrency()
 {
-    rules.prices = hasRate() ? -2 : prices_;
-    rules.totals = hasRate() ? -2 : totals_;
+    rules.prices = hasRate() ? -2 : stated.line.prices;
+    rules.totals = hasRate() ? -2 : stated.line.totals;
 }
 
 void Sale::takeRate()

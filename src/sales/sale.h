@@ -112,12 +112,12 @@ struct Sale {
     // by its name without prefix; what this document lacks is kept in memory
     Field &header(const char *name, Kind kind = Kind::Text) { return pie.field(name, kind); }
     Field &line(const char *name, Kind kind = Kind::Text) { return linea.field(name, kind); }
-    LineRules rules;                                      // in another currency everything has cents
+    const SalesRules stated;                              // by the settings
+    LineRules rules = stated.line;                        // in another currency everything has cents
 private:
     struct Adding;
     void convert();
 
-    const int prices_, totals_;                           // how local money is rounded
     const bool lowPrices_;                                // below cost are allowed
     Amount dayRate_;
     bool calculating_ = false;

@@ -1,4 +1,5 @@
 #include "totals.h"
+#include "amounts.h"
 #include <algorithm>
 #include <map>
 
@@ -15,61 +16,65 @@ void LineSums::add(const SalesLine &l)
     lastRate = l.IVAPORC;
 }
 
-static void withhold(Cents &amount, const Withholding &w, Amount base, const Exact &share, int power)
+static Amount withheld(Amount HELD, Amount ABOVE, bool EVEN_LESS, Amount AMOUNT, Amount RATE, int PER, int CODE)
+{
+#include "WITHHELD"
+}
+
+static void withhold(Cents &amount, const Withholding &w, Amount held, Amount of, Amount rate, int per, int code)
 {
     if (w.kept) return;
-    if (base == 0 || (w.above && base <= *w.above)) amount = 0;
-    else amount = (w.ofLines ? Exact(*w.ofLines) : share).rounded(-power);
+    const Amount above = w.above.value_or(0);
+    amount = w.ofLines ? withheld(held, above, !w.above, *w.ofLines, 1, 1, code)
+                       : withheld(held, above, !w.above, of, rate, per, code);
 }
+
+struct FootCalculation : FootRules {
+    Amount LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OTHERS, RELIEVED, SERVICES, LAST_RATE;
+    Amount DTOPOR, DISCOUNT, ADICIONAL, CHARGE;
+    bool ASKED = false;
+    Amount SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NACIONAL, TOTAL, HELD, GOODS, MOST, APART, TAKEN, BASE, TAXED;
+    void run()
+    {
+#include "FOOT_AMOUNTS"
+    }
+};
 
 bool calcule_totales(SalesFoot &f, const LineSums &s, const Withholdings &w, const FootRules &r)
 {
-    const auto rounded = [&](const Exact &x) { return x.rounded(-r.totals); };
     if (s.TOTAL != f.lines) f.DTOMONTO = 0;
     f.lines = s.TOTAL;
-
-    f.national = !r.nationalTax ? Amount() : r.roundsNational ? rounded(s.INALCM) : s.INALCM;
-    const Amount goods = s.TOTAL - s.IVAMONTO - f.national, consumption = r.consumptionApart ? s.CONSUMO : Amount();
-    f.SUBTOTAL = rounded(goods - s.thirdParties);
-
-    // The totals of the lines have lost the lines' discounts already: these are shown, and not taken again.
-    bool fits = true;
-    Amount discount;
-    if (r.discountOfLines) f.DTOMONTO = s.discounts;
-    else {
-        const Amount most = std::max(goods, Amount());
-        if (f.DTOMONTO == 0) f.DTOMONTO = std::min(rounded((goods - consumption) * f.DTOPOR / 100), most);
-        fits = f.DTOMONTO <= most;
-        if (!fits) f.DTOMONTO = 0;
-        discount = f.DTOMONTO;
-    }
+    FootCalculation c{r, s.TOTAL, s.IVAMONTO, s.CONSUMO, s.INALCM, s.discounts, s.thirdParties, s.relieved,
+        s.services.value_or(0), s.lastRate, f.DTOPOR, f.DTOMONTO, f.ADICIONAL, f.EXTRA, s.services.has_value()};
+    c.run();
+    const bool fits = f.DTOMONTO == 0 || c.DTOMONTO != 0 || r.discountOfLines;
+    f.SUBTOTAL = c.SUBTOTAL;
+    f.DTOMONTO = c.DTOMONTO;
+    f.IVAMONTO = c.IVAMONTO;
+    f.DEC2799 = c.DEC2799;
+    f.EXTRA = c.EXTRA;
+    f.national = c.NACIONAL;
+    f.TOTAL = c.TOTAL;
     if (r.itemDiscounts) { f.DTOIT1 = s.DTOM1; f.DTOIT2 = s.DTOM2; f.DTOIT3 = s.DTOM3; }
 
-    const Amount base = r.discountOfLines && !r.apartFromVat ? goods : goods - consumption;
-    const Amount taxed = f.ADICIONAL + base - discount;
-    f.IVAMONTO = f.DEC2799 = 0;
-    if (goods != 0 && base != 0) {
-        f.IVAMONTO = rounded(r.vatOfSubtotal ? taxed * s.lastRate / 100 : taxed * s.IVAMONTO / base);
-        f.DEC2799 = rounded(taxed * s.relieved / base);
-    }
-    const Amount sale = f.ADICIONAL + goods - discount;
-    if (s.service) f.EXTRA = rounded(*s.service);
-    f.TOTAL = rounded(f.EXTRA + f.IVAMONTO + sale) - f.DEC2799 + f.national;
-
-    const Amount held = sale - consumption;
-    if (r.creeRate && w.RTCREE.ofLines) f.RTCREE = held == 0 ? Amount() : (*w.RTCREE.ofLines * 100 / held).rounded(1);
-    withhold(f.RTFTEMONTO, w.RTFTE, held, held * f.RTFTEPOR / 100, r.totals);
-    withhold(f.RTIVAMONTO, w.RTIVA, held, f.IVAMONTO * f.RTIVAPOR / 100, r.totals);
-    withhold(f.RTICAMONTO, w.RTICA, held, held * f.RTICAPOR / 1000, r.totals);
-    withhold(f.RTCREEM, w.RTCREE, held, held * f.RTCREE / 100, r.cree);
-    f.net = netToPay(f, w);
+    if (r.creeRate && w.RTCREE.ofLines)
+        f.RTCREE = c.HELD == 0 ? Amount() : (*w.RTCREE.ofLines * 100 / c.HELD).rounded(1);
+    withhold(f.RTFTEMONTO, w.RTFTE, c.HELD, c.HELD, f.RTFTEPOR, 100, r.totals);
+    withhold(f.RTIVAMONTO, w.RTIVA, c.HELD, f.IVAMONTO, f.RTIVAPOR, 100, r.totals);
+    withhold(f.RTICAMONTO, w.RTICA, c.HELD, c.HELD, f.RTICAPOR, 1000, r.totals);
+    withhold(f.RTCREEM, w.RTCREE, c.HELD, c.HELD, f.RTCREE, 100, r.cree);
+    f.net = netToPay(f, w.ownCree);
     if (f.DTOFPOR != 0) f.DTOFMONTO = (f.TOTAL - f.IVAMONTO) * f.DTOFPOR / 100;
     return fits;
 }
 
-Amount netToPay(const SalesFoot &f, const Withholdings &w)
+static Amount netToPay(Amount TOTAL, Amount RTFTE, Amount RTIVA, Amount RTICA, Amount RTCREE, bool OWN_CREE)
 {
-    return f.TOTAL - f.RTFTEMONTO - f.RTIVAMONTO - f.RTICAMONTO - (w.ownCree ? Cents() : f.RTCREEM) - f.ANTICIPO;
+#include "NET_TO_PAY"
+}
+Amount netToPay(const SalesFoot &f, bool ownCree)
+{
+    return netToPay(f.TOTAL, f.RTFTEMONTO, f.RTIVAMONTO, f.RTICAMONTO, f.RTCREEM, ownCree) - f.ANTICIPO;
 }
 
 bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)

@@ -19,7 +19,7 @@ struct LineSums {
     // ---- what depends on the articles, and the editor adds
     Amount thirdParties;                                  // total of the lines that are income of others
     Amount relieved;                                      // VAT of the articles under decree 2799
-    std::optional<Amount> service;                        // the service charge, while it is asked for
+    std::optional<Amount> services;                       // what is charged for, while that is asked
 };
 
 struct SalesFoot {
@@ -66,7 +66,7 @@ struct FootRules {
 
 // False: the foot discount was more than the lines, and is 0 now.
 bool calcule_totales(SalesFoot &foot, const LineSums &sums, const Withholdings &withholdings, const FootRules &rules);
-Amount netToPay(const SalesFoot &foot, const Withholdings &withholdings);
+Amount netToPay(const SalesFoot &foot, bool ownCree);
 
 // Whether the foot holds all that the lines come to; its roundings may take one unit. Asked before saving.
 bool holdsLines(const SalesFoot &foot, const LineSums &sums, const FootRules &rules);

@@ -104,7 +104,7 @@ public:
     int scale = 0, length = 0;
     bool required = false;                                // NOT NULL columns are, by themselves
     bool missing = false;                                 // an optional one that the table lacks
-    std::optional<Amount> minimum, maximum;               // of what is typed; those of its column, by themselves
+    std::optional<Amount> minimum, maximum;
     std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:
     friend class DataSet;

@@ -278,9 +278,7 @@ void DataSet::accept(RowSet &rows)
 
 static DataError refusedBy(const DataSet &set, const DatabaseError &e)
 {
-    QString message = e.message;
-    if (!e.column.isEmpty() && DataSet::captions) message.replace(e.column, DataSet::captions(e.column));
-    DataError refused(set, DataError::Refused, message);
+    DataError refused(set, DataError::Refused, e.message);
     refused.fault = e.fault;
     return refused;
 }

@@ -105,8 +105,8 @@ TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
 {
     Chance chance;
     const auto any = [&](int n) { return chance.any(n); };
-    const LineRules rules = lineRules(Factura);
-    const FootRules local = footRules(Factura);
+    const LineRules rules = salesRules(Factura).line;
+    const FootRules local = salesRules(Factura).foot;
     Connection owner(Login{root + "/datos/001/quorvan.fdb"});
     owner.execute("alter trigger FACTURAS_AU inactive");  // nobody has really paid in advance
     for (const Row &r : fdm.Quorvan.select(

@@ -36,7 +36,7 @@ TEST_F(SalesDocuments, KeepTheirFiguresWhenCalculatedAgain)
 {
     for (const Kept &d : documents) {
         Opened o(d);
-        const LineRules rules = lineRules(d.type);
+        const LineRules rules = salesRules(d.type).line;
         for (int i = 0; i < o.CFactura.count(); ++i) {
             o.CFactura.moveTo(i);
             const std::string which = (d.table + " " + o.CFactura[qPrintable(d.key)].text()).toStdString();
@@ -50,7 +50,7 @@ TEST_F(SalesDocuments, KeepTheirFiguresWhenCalculatedAgain)
             });
             o.pie.read(o.foot = {});
             const SalesFoot stored = o.foot;
-            EXPECT_TRUE(calcule_totales(o.foot, o.linea.sums(), {}, footRules(d.type)));
+            EXPECT_TRUE(calcule_totales(o.foot, o.linea.sums(), {}, salesRules(d.type).foot));
             EXPECT_EQ(o.foot.IVAMONTO, stored.IVAMONTO) << which;
             EXPECT_EQ(o.foot.TOTAL, stored.TOTAL) << which;
             EXPECT_EQ(o.foot.RTFTEMONTO, stored.RTFTEMONTO) << which;
@@ -78,7 +78,7 @@ TEST_F(SalesDocuments, WriteTheSameFiguresWhateverTheirFieldsAreCalled)
         if (national) *o.linea.find("INALCP") = 8;
 
         o.linea.read(o.line);
-        calcule_item(o.line, o.header, lineRules(d.type));
+        calcule_item(o.line, o.header, salesRules(d.type).line);
         o.linea.write(o.line);
         o.linea.read(o.line = {});
         EXPECT_EQ(o.line.PrNeto, 900);
@@ -88,7 +88,7 @@ TEST_F(SalesDocuments, WriteTheSameFiguresWhateverTheirFieldsAreCalled)
         LineSums sums;
         sums.add(o.line);
         o.pie.read(o.foot);
-        calcule_totales(o.foot, sums, {}, footRules(d.type));
+        calcule_totales(o.foot, sums, {}, salesRules(d.type).foot);
         o.pie.write(o.foot);
         EXPECT_EQ(o.pie.find("TOTAL")->amount(), o.line.TOTAL) << d.table.toStdString();
         EXPECT_EQ(o.foot.DTOMONTO, d.discount.isEmpty() ? 0 : 300) << d.table.toStdString();
@@ -185,8 +185,8 @@ TEST_F(StoredTotals, AreTheSameInTheDatabase)
             Opened o(d);
             for (int i = 0; i < std::min(o.CFactura.count(), 8); ++i) {
                 o.CFactura.moveTo(i);
-                typeDocument(o, lineRules(d.type));
-                const FootRules rules = footRules(d.type);
+                typeDocument(o, salesRules(d.type).line);
+                const FootRules rules = salesRules(d.type).foot;
                 const LineSums sums = this->sums(o, rules);
                 o.pie.read(o.foot = {});
                 o.foot.lines = sums.TOTAL;                 // a typed discount holds

@@ -148,8 +148,7 @@ TEST_F(Searches, ACustomerInUseIsKept)
     fdmter.nit_elegido = "900234567";
     open("Tfbuscclie");
     expect("Desea borrar definitivamente el tercero con NIT 900234567 ?", Answer::Yes);
-    expect("Está borrando o insertando un registro en la tabla Terceros que tiene una relación con otra tabla. "
-           "Está en uso: cartera, cotizaciones, facturas, pedidos, proyectos de ventas, recibos de caja.");
+    expect("Está borrando o insertando un registro en la tabla Terceros que tiene una relación con otra tabla.");
     press("F3");
     EXPECT_EQ(value("select count(*) from TERCEROS where TERC_NIT = '900234567'").integer(), 1);
 }
