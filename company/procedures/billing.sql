@@ -208,7 +208,8 @@ begin
         execute procedure ASIGNE_BONO(INVOICE);
 end^
 
--- One invoice of a concept for each branch of the customers in the ranges: AGRUPA 1 by group of receivables, 2 by seller, 3 by zone.
+-- One invoice of a concept for each branch of the customers in the ranges: AGRUPA 1 by group of receivables, 2 by seller,
+-- 3 by zone: 001-02 is zone 02 of district 001.
 -- They are made under keys below zero, where nobody waits for them, and numbered last: then they count. INTERFAZ of the transaction
 -- says how they are posted.
 create or alter procedure FACTURAR_CONCEPTOS(ID integer, NITINI varchar(20), NITFIN varchar(20), AGRINI varchar(10), AGRFIN varchar(10),
@@ -273,7 +274,7 @@ begin
             and coalesce(CLSU_ACTIVO, 'S') = 'S' and case :AGRUPA
                 when 1 then coalesce(iif(CLCU_COD is null, C.GRCA_COD, S.GRCA_COD), 0) between cast(:AGRINI as integer) and cast(:AGRFIN as integer)
                 when 2 then coalesce(iif(CLCU_COD is null, C.VEND_COD, S.VEND_COD), 0) between cast(:AGRINI as integer) and cast(:AGRFIN as integer)
-                when 3 then coalesce(nullif(iif(CLCU_COD is null, C.SUBZ_COD, S.SUBZ_COD), ''), '0') between :AGRINI and :AGRFIN
+                when 3 then coalesce(iif(CLCU_COD is null, C.ZONA_ID || '-' || C.SUBZ_COD, S.ZONA_ID || '-' || S.SUBZ_COD), '0') between :AGRINI and :AGRFIN
                 else true end
             and not exists(select * from AUTORIZACIONES where TIDO_COD = 31 and AUTO_NITCONTADO = C.TERC_NIT)
             and not exists(select * from PUNTO_VENTA P where P.TERC_NIT = C.TERC_NIT)

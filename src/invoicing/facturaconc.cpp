@@ -11,9 +11,9 @@
 struct Tffacturaconc : Form {
     enum Grouping { None, Receivables, Seller, Zone };
     const QString conceptId = std::exchange(fdmfact.concepto_elegido, {});
-    DataSet rango{"rango"}, CFacturas{"CFacturas"};
+    DataSet rango{"rango"}, CFacturas{"CFacturas"}, CZonas{"CZonas"};
     Field &NITINI = text("NITINI", 20), &NITFIN = text("NITFIN", 20), &AGRINI = text("AGRINI", 10), &AGRFIN = text("AGRFIN", 10),
-          &REFERENCIA = text("REFERENCIA", 60), &AGRUPA = rango.memory("AGRUPA", Kind::Integer);
+          &ZONINI = text("ZONINI", 7), &ZONFIN = text("ZONFIN", 7), &REFERENCIA = text("REFERENCIA", 60), &AGRUPA = rango.memory("AGRUPA", Kind::Integer);
     Field &FECHA = date("FECHA"), &FECINI = date("FECINI"), &FECFIN = date("FECFIN");
     Field &TASA = rango.memory("TASA", Kind::Amount, 4);
     KeyButton *facturar = nullptr;
@@ -31,7 +31,14 @@ struct Tffacturaconc : Form {
         for (auto &[name, size] : {std::pair{"PREFIJO", 4}, {"NUMERO", 8}, {"NIT", 20}, {"SUCURSAL", 10}, {"NOMBRE", 60}})
             CFacturas.memory(name, Kind::Text, size);
         CFacturas.memory("TOTAL", Kind::Amount, 2);
+        CZonas.select("select ZONA_ID || '-' || SUBZ_COD CODIGO, SUBZ_NOM, ZONA_NOM from SUBZONA join ZONAS using (ZONA_ID) order by 1")
+            .onlyRead().open();
         TASA.minimum = 0;
+        AGRUPA.onChange([this] {
+            const bool zones = AGRUPA.integer() == Zone;
+            for (Field *f : {&ZONINI, &ZONFIN}) f->visible = zones;
+            for (Field *f : {&AGRINI, &AGRFIN}) f->visible = !zones;
+        });
         rango.open();
         CFacturas.onlyRead().open();
         const QDate today = QDate::currentDate(), month(today.year(), today.month(), 1);
@@ -50,6 +57,9 @@ struct Tffacturaconc : Form {
             return Edit(f, label).width(160).opens("Buscar clientes", search).onDoubleClick(search);
         };
         const auto closes = [](Field &from, Field &to) { return [&] { if (to.isEmpty()) to = from; }; };
+        const auto zone = [this](Field &f, const char *label) -> FieldWidget & {
+            return Lookup(f, label, CZonas["CODIGO"], {&CZonas["CODIGO"], &CZonas["SUBZ_NOM"], &CZonas["ZONA_NOM"]}).width(100);
+        };
         content(Column(
             Line(Group(" Rango de terceros ",
                      Line(customer(NITINI, "Desde:"), customer(NITFIN, "Hasta:").onLeave(closes(NITINI, NITFIN)))),
@@ -59,7 +69,9 @@ struct Tffacturaconc : Form {
                              {{None, "Ninguno"}, {Receivables, "Grupo cartera"}, {Seller, "Vendedor"}, {Zone, "Zona"}},
                              true),
                         Edit(AGRINI, "Desde:").width(70),
-                        Edit(AGRFIN, "Hasta:").width(70).onLeave(closes(AGRINI, AGRFIN))))),
+                        Edit(AGRFIN, "Hasta:").width(70).onLeave(closes(AGRINI, AGRFIN)),
+                        zone(ZONINI, "Desde:"),
+                        zone(ZONFIN, "Hasta:").onLeave(closes(ZONINI, ZONFIN))))),
             Line(Edit(FECHA, "Fecha expedición:").width(130),
                 Edit(FECINI, "Fec.Inicio:").width(120),
                 Edit(FECFIN, "Fec.Final:").width(120),
@@ -103,8 +115,8 @@ struct Tffacturaconc : Form {
             if (to.isEmpty()) to = from;
             return from.isEmpty() && to.isEmpty() ? Values{first, last} : Values{from, to};
         };
-        const bool zones = AGRUPA.integer() == Zone;
-        const Values nits = both(NITINI, NITFIN, "0", "zz"), groups = both(AGRINI, AGRFIN, zones ? "0" : "00", zones ? "zz" : "99999");
+        const Values nits = both(NITINI, NITFIN, "0", "zz"),
+                     groups = AGRUPA.integer() == Zone ? both(ZONINI, ZONFIN, "0", "zz") : both(AGRINI, AGRFIN, "00", "99999");
         if (AGRUPA.integer() == Receivables || AGRUPA.integer() == Seller)
             for (const Value &v : groups) {
                 bool number = v.isEmpty();

@@ -180,7 +180,7 @@ TEST_F(Billing, WhomARunBills)
     };
     EXPECT_EQ(billed("2", "3", 1), wanted("S.GRCA_COD between 2 and 3"));
     EXPECT_EQ(billed("2", "2", 2), wanted("S.VEND_COD = 2"));
-    EXPECT_EQ(billed("02", "02", 3), wanted("S.SUBZ_COD = '02'"));
+    EXPECT_EQ(billed("001-02", "001-02", 3), wanted("S.ZONA_ID = '001' and S.SUBZ_COD = '02'"));
     execute("delete from CLIENTE_SUCURSALES where TERC_NIT = '900456789'");
     EXPECT_EQ(billed("00", "99999", 1), wanted("true")) << "also who has no branch or group";
     execute("update CLIENTES set CLIE_ESTADO = 'B' where TERC_NIT = '900567890'");
