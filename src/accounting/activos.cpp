@@ -1,5 +1,6 @@
 // The fixed assets, and all that can be done with them. Whoever opened the list finds what was chosen in activo_elegido.
 //   Form::open("Tfactivos");
+#include "database/names.h"
 #include "dmcnt.h"
 #include "shell/search.h"
 
@@ -52,7 +53,7 @@ struct Tfactivos : Search {
 
     void ask()
     {
-        const QString column = CAMPO == "0" ? "ACFJ_COD" : "ACFJ_DESC";
+        const QString column = plainSql(CAMPO == "0" ? "ACFJ_COD" : "ACFJ_DESC");
         const QString found =
             TODAS == "S" ? " like '%' || cast(:TEXTO as varchar(255)) || '%'" : " >= cast(:TEXTO as varchar(255))";
         CActivos.select("select ACFJ_COD, ACFJ_DESC, ACFJ_FECING, ACFJ_FECGAR, ACFJ_MODELO, ACFJ_MARCA, ACFJ_ACTIVO, "

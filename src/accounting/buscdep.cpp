@@ -1,4 +1,5 @@
 // The depreciations of each month, and the disposals.
+#include "database/names.h"
 #include "dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
@@ -15,7 +16,7 @@ struct Tfbuscdep : Form {
         busqueda.open();
         CDeprecia
             .select("select DEPR_ID, TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_CONSEC, DEPR_FECHA, DEPR_CONC "
-                    "from DEPRECIACION where coalesce(DEPR_CONC, '') like '%' || cast(:CONCEPTO as varchar(60)) || '%' "
+                    "from DEPRECIACION where " + plainSql("coalesce(DEPR_CONC, '')") + " like '%' || cast(:CONCEPTO as varchar(60)) || '%' "
                     "and DEPR_FECHA >= cast(:FECHA as varchar(8)) "
                     "order by TICO_COD desc, PRCO_PREF desc, ENCO_NUMERO desc")
             .onlyRead();

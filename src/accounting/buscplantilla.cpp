@@ -1,4 +1,5 @@
 #include "buscplantilla.h"
+#include "database/names.h"
 #include "dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
@@ -50,15 +51,15 @@ void Tfbuscplantilla::search()
 {
     QStringList where;
     CPlantilla.parameters.clear();
-    const auto ask = [&](Field &f, const char *condition, const QString &value) {
+    const auto ask = [&](Field &f, const QString &condition, const QString &value) {
         if (f.isEmpty() || f == all) return;
         where << condition;
         CPlantilla.parameters[f.name] = value;
     };
     ask(TIPO, "TICO_COD = :TIPO", TIPO.text());
     ask(PREFIJO, "PRCO_PREF = :PREFIJO", PREFIJO.text());
-    ask(CONCEPTO, "PLAN_CONCEPTO like :CONCEPTO", "%" + CONCEPTO.text() + "%");
-    ask(REFERENCIA, "PLAN_REFER like :REFERENCIA", "%" + REFERENCIA.text() + "%");
+    ask(CONCEPTO, plainSql("PLAN_CONCEPTO") + " like :CONCEPTO", "%" + CONCEPTO.text() + "%");
+    ask(REFERENCIA, plainSql("PLAN_REFER") + " like :REFERENCIA", "%" + REFERENCIA.text() + "%");
     const QString chosen = where.isEmpty() ? QString() : " where " + where.join(" and ");
     CPlantilla.select("select * from PLANTILLA_ENCABEZADO" + chosen + " order by TICO_COD, PRCO_PREF").reopen();
 }

@@ -1,5 +1,6 @@
 // The lists of accounts in which other forms pick one: both charts, and the official one that new ones are taken from.
 #include "charts.h"
+#include "database/names.h"
 #include "dmcnt.h"
 #include "shell/search.h"
 
@@ -9,7 +10,7 @@ struct ChartSearch : Search {
     // By code at first. The text is sought in the chosen column; without "in any position" the list begins there.
     void ask(DataSet &accounts, const QString &table, const QString &condition = "1 = 1")
     {
-        const QString column = CAMPO.text().endsWith("COD") ? CAMPO.text() : CAMPO.text() + " collate ES_ES_CI_AI",
+        const QString column = CAMPO.text().endsWith("COD") ? CAMPO.text() : plainSql(CAMPO.text()),
                       sought = column + (TODAS == "S" ? " like '%' || :TEXTO || '%'" : " >= :TEXTO");
         accounts.select(QString("select * from %1 where %2%3 order by %4")
                             .arg(table,

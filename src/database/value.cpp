@@ -84,5 +84,5 @@ int compare(const Value &a, const Value &b)
         if (x != y) return x < y ? -1 : 1;
         return a.time() < b.time() ? -1 : a.time() != b.time();
     }
-    return order(a.text().compare(b.text(), Qt::CaseInsensitive), 0);
+    return order(a.text(), b.text());
 }

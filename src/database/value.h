@@ -38,5 +38,5 @@ public:
     bool operator==(const Value &o) const;                // the same content; numbers as numbers, but 1 is not "1"
     Data data;
 };
-// For people: null first, text without regard to case, and beside a number or a date a text is one, too, when it can be.
+// Null first, texts letter by letter; for people: names.h. Beside a number or a date a text is one, too, when it can be.
 int compare(const Value &a, const Value &b);

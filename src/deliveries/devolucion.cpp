@@ -167,9 +167,8 @@ void Tfdevolucion::pickOrigin(SalesDocument type)
 bool Tfdevolucion::take(SalesDocument type, const QString &typed)
 {
     const DocumentRules &t = rulesOf(type);
-    const Row document = fdm.Quorvan.row(
-        QString("select * from %2 where %1ANULADO = 'N' and PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0").arg(t.header, t.table),
-        {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
+    Row document = findDocument(type, typed);
+    if (document && document[t.header + QByteArray("ANULADO")].text() != "N") document = {};
     if (document && TERC_NIT.isEmpty()) TERC_NIT = document["TERC_NIT"];
     const QString why = document ? refusal(type, document)
                                  : "No se encontró la " + nameOf(type) + " " + typed +
@@ -179,7 +178,8 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
     forgetOrigin();
     {
         QScopedValueRollback busy(busy_, true);
-        (type == Factura ? DEVT_FACTURA : DEVT_REMISION) = origin_ = typed;
+        (type == Factura ? DEVT_FACTURA : DEVT_REMISION) = document["DOCUMENTO"];
+        origin_ = document["DOCUMENTO"].text();
         (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
     }
     CDetalle.leave();

@@ -1,4 +1,5 @@
 // The periodic concepts: what is billed to many customers every month. From here they are changed, and invoiced.
+#include "database/names.h"
 #include "sales/dmfact.h"
 #include "shell/search.h"
 
@@ -54,7 +55,7 @@ struct Tfbuscconcper : Search {
         CConceptos.parameters = {};
         if (!text.isEmpty()) CConceptos.parameters["TEXTO"] = anywhere ? '%' + text + '%' : text;
         CConceptos.select("select FACC_ID, FACC_PREF, FACC_NOMBRE, FACC_VEND, FACC_DIAS, FACC_PTVT from FACTURA_CONCEPTO"
-                          + (text.isEmpty() ? QString() : " where " + column + (anywhere ? " like :TEXTO" : " >= :TEXTO"))
+                          + (text.isEmpty() ? QString() : " where " + plainSql(column) + (anywhere ? " like :TEXTO" : " >= :TEXTO"))
                           + " order by " + (order.isEmpty() ? column : order) + " desc, FACC_ID desc");
         order.clear();
     }

@@ -150,8 +150,8 @@ void PartyForm::warnsOfNamesakes()
 {
     TERC_NOM.onChange([this] {
         if (TERC_NOM.isEmpty()) return;
-        const QString other = fdm.Quorvan.value("select first 1 TERC_NIT from TERCEROS where TERC_NOM = ? and TERC_NIT <> ?",
-            {TERC_NOM, TERC_NIT.text()}).text();
+        const QString other = fdm.Quorvan.value("select first 1 CLAVE from BUSCA_TERC_NOM where ORDEN = ? and CLAVE <> ?",
+            {TERC_NOM.text().left(60), TERC_NIT.text()}).text();
         if (!other.isEmpty()) warn("Ya existe un tercero con el nombre " + TERC_NOM.text() + " e identificación " + other);
     });
 }

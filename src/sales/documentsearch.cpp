@@ -1,4 +1,5 @@
 #include "documentsearch.h"
+#include "database/names.h"
 #include "shell/handoff.h"
 
 DocumentSearch::DocumentSearch(const QString &title, int type, bool works)
@@ -63,17 +64,14 @@ void DocumentSearch::compose()
     const QString way = ways_[CAMPO.integer()], by = way.startsWith('(') ? way : "D." + way,
                   key = QString("D.") + table_.key, date = "D." + date_;
     const QString order = order_.isEmpty() ? by : "D." + std::exchange(order_, {});
-    QString text = TEXTO.text().toUpper();
+    QString text = TEXTO.text();
     if (by == date) text.replace('-', '/');               // people read and type dates with slashes
 
     QStringList conditions;
     QMap<QString, Value> &given = CBusccomp.parameters = {};
     if (!text.isEmpty()) {
         const bool anywhere = POSICION == "S";
-        // accents don't count, ñ does; some columns hold numbers
-        const char *const plain = "cast(%1 as varchar(255) character set ISO8859_1) collate ES_ES_CI_AI";
-        conditions << QString(by == date ? "replace(%1, '-', '/')" : anywhere ? plain : "upper(%1)").arg(by) +
-                          (anywhere ? " like :TEXTO" : " >= :TEXTO");
+        conditions << (by == date ? "replace(" + by + ", '-', '/')" : plainSql(by)) + (anywhere ? " like :TEXTO" : " >= :TEXTO");
         given["TEXTO"] = anywhere ? '%' + text + '%' : text;
     } else if (const int days = recent_
                                     ? fdm.number("FACTURACION", "DOCUMENTOS", "NUMERO DE DIAS PARA BUSCAR DOCUMENTOS")

@@ -122,6 +122,15 @@ bool PendingDocuments::replaceLines(const QString &question)
 
 // ---- several documents, picked
 
+Row findDocument(SalesDocument type, const QString &typed)
+{
+    const DocumentRules &t = rulesOf(type);
+    return fdm.Quorvan.row(
+        QString("select D.*, PREF_PRE || %1NUMERO DOCUMENTO from %2 D where PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0")
+            .arg(t.header, t.table),
+        {typed.chopped(std::min<qsizetype>(t.digits, typed.size())).toUpper(), typed.right(t.digits)});
+}
+
 Form::Result pickDocument(const Sale &s, SalesDocument type)
 {
     handoff.tipo_documento = QString::number(type);
@@ -211,10 +220,7 @@ bool PendingDocuments::take(const Origin &o)
 {
     const DocumentRules &t = rulesOf(o.type);
     const auto refuse = [&] { o.number.clear(); return false; };
-    const QString typed = o.number.text();
-    const Row document = fdm.Quorvan.row(
-        QString("select * from %2 where PREF_PRE = ? and %1NUMERO = ? and %1ID <> 0").arg(t.header, t.table),
-        {typed.chopped(std::min<qsizetype>(t.digits, typed.size())), typed.right(t.digits)});
+    const Row document = findDocument(o.type, o.number.text());
     const auto column = [&](const char *name) { return document[qPrintable(QString(t.header) + name)]; };
     if (!document || column("ANULADO").text() != "N" || (o.approved && column("APROBADO").text() != "S")) {
         const bool refuses = o.validates && s.setting(o.validates) == "SI";
@@ -234,6 +240,7 @@ bool PendingDocuments::take(const Origin &o)
         return refuse();
     }
     letGo();
+    o.number = document["DOCUMENTO"];
     copyHeader(o, document);
     CONSOLIDA = list;
     follow(&o);

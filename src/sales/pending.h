@@ -19,6 +19,8 @@ struct Origin {
     bool movedStock = false;                              // its goods may have left already
 };
 
+// The one with this prefix and number, in whatever letters they were typed; its number is their column DOCUMENTO.
+Row findDocument(SalesDocument type, const QString &typed);
 // The customer's documents of this type that still hold something: Cancel for one of them, Ok for several.
 Form::Result pickDocument(const Sale &sale, SalesDocument type);
 

@@ -1,4 +1,5 @@
 #include "dataset.h"
+#include "database/names.h"
 #include "expression.h"
 #include <QRegularExpression>
 #include <QScopedValueRollback>
@@ -134,7 +135,7 @@ void Field::type(const QString &typed)
         if (!h.isValid()) refuse("una hora válida");
         return assign(h);
     }
-    default: assign(t);
+    default: assign(capitals ? t.toUpper() : t);
     }
 }
 
@@ -252,11 +253,13 @@ Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &othe
         return names;
     };
     f.take = [&, offered](const Value &name) {
-        Value found;
-        for (const auto &[text, c] : offered()) if (found.isNull() && compare(text, name) == 0) found = c;
-        if (found.isNull() && !name.isEmpty())
-            f.refuseUnlisted(name.text());
-        code = found;
+        if (name.isEmpty()) return code.clear();
+        const auto all = offered();
+        QList<QStringList> names;
+        for (const auto &[text, c] : all) names << QStringList(text);
+        const qsizetype row = meant(names, name.text());
+        if (row < 0) f.refuseUnlisted(name.text());
+        code = all[size_t(row)].second;
     };
     return f;
 }
@@ -556,13 +559,14 @@ bool DataSet::prior()
 bool DataSet::locate(const std::vector<Sought> &what, bool byBeginning)
 {
     leave();
+    const auto begins = [](const Value &v, const Value &typed) { return plain(v.text()).startsWith(plain(typed.text())); };
     for (int i = 0; ; ++i) {
         while (i >= loaded() && more_) fetchMore();
         if (i >= loaded()) return false;
         bool same = true;
         for (const Sought &s : what) {
             const Value v = s.field.at(i);
-            same &= byBeginning ? v.text().startsWith(s.value.text(), Qt::CaseInsensitive) : compare(v, s.value) == 0;
+            same &= byBeginning ? begins(v, s.value) : compare(v, s.value) == 0;
         }
         if (!same) continue;
         moveTo(i);
@@ -797,7 +801,7 @@ void DataSet::arrange()
     if (!by.empty())
         std::stable_sort(lines.begin(), lines.end(), [&](const Line &a, const Line &b) {
             for (size_t i = 0; i < by.size(); ++i)
-                if (const int d = compare(a.by[i], b.by[i])) return by[i].second ? d > 0 : d < 0;
+                if (const int d = compareNames(a.by[i], b.by[i])) return by[i].second ? d > 0 : d < 0;
             return false;
         });
     rows_->view.clear();

@@ -104,6 +104,8 @@ public:
     int scale = 0, length = 0;
     bool required = false;                                // NOT NULL columns are, by themselves
     bool missing = false;                                 // an optional one that the table lacks
+    // what is typed becomes capitals: a document's number is looked up so
+    bool capitals = name == "PREF_PRE" || name.endsWith("_PREF") || name.endsWith("PREFIJO");
     std::optional<Amount> minimum, maximum;
     std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:

@@ -2,12 +2,6 @@
 #include <QRegularExpression>
 #include <stdexcept>
 
-static int compareExactly(const Value &a, const Value &b)
-{
-    const bool texts = std::holds_alternative<QString>(a.data) && std::holds_alternative<QString>(b.data);
-    return texts ? a.text().compare(b.text()) : compare(a, b);
-}
-
 struct Parser {
     using Condition = std::function<bool()>;
     QStringList tokens;
@@ -59,7 +53,7 @@ struct Parser {
         return [a, b, sign] {
             const Value x = a(), y = b();
             if (x.isNull() || y.isNull()) return false;
-            const int c = compareExactly(x, y);
+            const int c = compare(x, y);
             return c == 0 ? sign.contains('=') : sign.contains(c < 0 ? '<' : '>');
         };
     }

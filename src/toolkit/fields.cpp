@@ -1,4 +1,5 @@
 #include "fields.h"
+#include "choices.h"
 #include "form.h"
 #include "grid.h"
 #include "style.h"
@@ -7,7 +8,6 @@
 #include <QCalendarWidget>
 #include <QCheckBox>
 #include <QClipboard>
-#include <QCompleter>
 #include <QContextMenuEvent>
 #include <QFile>
 #include <QMenu>
@@ -16,7 +16,6 @@
 #include <QPlainTextEdit>
 #include <QRadioButton>
 #include <QScrollArea>
-#include <QStandardItemModel>
 #include <QWidgetAction>
 
 // ---- what all have in common
@@ -511,7 +510,7 @@ LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer
 }
 
 LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown)
-    : FieldWidget(f, label), code_(code), shown_(shown), line_(new QLineEdit), completer_(new QCompleter(this))
+    : FieldWidget(f, label), code_(code), shown_(shown), line_(new QLineEdit), completer_(new Choices(this))
 {
     place(line_);
     code.data.watch(&follower_);
@@ -540,7 +539,7 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
 }
 
 // The list is made when it is wanted: a form may have dozens that nobody opens.
-static void prepare(QCompleter &c, QLineEdit *line)
+static void prepare(Choices &c, QLineEdit *line)
 {
     if (c.widget()) return;
     struct List : QTableView {                            // its height is measured by this
@@ -554,31 +553,32 @@ static void prepare(QCompleter &c, QLineEdit *line)
     list->setShowGrid(false);
     list->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     c.setPopup(list);
-    c.setCaseSensitivity(Qt::CaseInsensitive);
-    c.setFilterMode(Qt::MatchContains);
     c.setMaxVisibleItems(12);
     c.setWidget(line);
+}
+
+std::pair<QList<QStringList>, Values> LookupEdit::offered() const
+{
+    std::pair<QList<QStringList>, Values> all;
+    if (code_.data.isOpen())
+        code_.data.eachRow([&] {
+            if (!field.offers()) return;
+            QStringList &row = all.first.emplace_back();
+            for (const Field *f : shown_) row << f->shown();
+            all.second.push_back(code_.value());
+        });
+    return all;
 }
 
 void LookupEdit::offer()
 {
     prepare(*completer_, line_);
-    auto m = new QStandardItemModel(completer_);
-    if (code_.data.isOpen())
-        code_.data.eachRow([&] {
-            if (!field.offers()) return;
-            QList<QStandardItem *> row;
-            for (Field *f : shown_) row << new QStandardItem(f->shown());
-            row[0]->setData(QVariant::fromValue(code_.value()), Qt::UserRole);
-            m->appendRow(row);
-        });
-    delete completer_->model();
-    completer_->setCompletionPrefix({});                  // the columns are measured over all rows
-    completer_->setModel(m);
+    const auto [names, codes] = offered();
+    completer_->offer(names, codes);
     auto list = static_cast<QTableView *>(completer_->popup());
     list->resizeColumnsToContents();
     int wide = 30;
-    for (int i = 0; i < m->columnCount(); ++i) wide += list->columnWidth(i);
+    for (size_t i = 0; i < shown_.size(); ++i) wide += list->columnWidth(int(i));
     list->setMinimumWidth(std::max(wide, line_->width()));
     list->installEventFilter(this);                       // again: the completer's own filter must come after
     list->horizontalHeader()->setStretchLastSection(true);
@@ -646,25 +646,11 @@ void LookupEdit::take()
 {
     const QString t = line_->text().trimmed();
     if (t.isEmpty()) return field.clear();
-    // The whole text of any column first, then the only row that begins so, then the only one in the list.
-    Value exact, begins, holds;
-    int beginning = 0, holding = 0;
-    if (code_.data.isOpen())
-        code_.data.eachRow([&] {
-            if (!field.offers()) return;
-            bool starts = false, contains = false;
-            for (Field *f : shown_) {
-                if (exact.isNull() && f->shown().compare(t, Qt::CaseInsensitive) == 0) exact = code_.value();
-                starts |= f->shown().startsWith(t, Qt::CaseInsensitive);
-                contains |= f->shown().contains(t, Qt::CaseInsensitive);
-            }
-            if (exact.isNull() && code_.text() == t) exact = code_.value();
-            if (starts) { begins = code_.value(); ++beginning; }
-            if (contains) { holds = code_.value(); ++holding; }
-        });
-    if (exact.isNull()) exact = beginning == 1 ? begins : holding == 1 ? holds : Value();
-    if (!exact.isNull()) return field.assign(exact);
-    if (free_) return field.type(t);
+    const auto [names, values] = offered();
+    QStringList codes;
+    for (const Value &v : values) codes << v.text();
+    if (const qsizetype row = meant(names, t, free_ ? Whole : AnyPart, codes); row >= 0) return field.assign(values[size_t(row)]);
+    if (free_) return field.type(t);                      // ana@… isn't mariana@…
     field.refuseUnlisted(t);
 }
 

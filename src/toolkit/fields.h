@@ -75,6 +75,7 @@ private:
     void take() override;
     void follow() override;
     bool eventFilter(QObject *o, QEvent *e) override;
+    std::pair<QList<QStringList>, Values> offered() const;        // what its rows show, and their codes
     void offer();
     void open();
     struct Follower : DataSet::View {
@@ -91,7 +92,7 @@ private:
     Field &code_;
     std::vector<Field *> shown_;
     QLineEdit *line_;
-    class QCompleter *completer_;
+    class Choices *completer_;
     bool free_ = false;
 };
 

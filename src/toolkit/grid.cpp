@@ -1,11 +1,11 @@
 #include "grid.h"
+#include "choices.h"
 #include "fields.h"
 #include "form.h"
 #include "gridmenu.h"
 #include "gridtable.h"
 #include "style.h"
 #include <QAbstractItemView>
-#include <QCompleter>
 #include <QKeyEvent>
 #include <QPainter>
 #include <QScrollBar>
@@ -97,15 +97,11 @@ Qt::ItemFlags GridModel::flags(const QModelIndex &i) const
                                                                                        : Qt::NoItemFlags);
 }
 
-// The one that is meant: as it stands in the list, or the only one that begins so.
-static QString chosen(const QStringList &list, const QString &typed)
+static QString chosen(const GridColumn &c, const QString &typed)
 {
-    QStringList begin;
-    for (const QString &one : list) {
-        if (one.compare(typed, Qt::CaseInsensitive) == 0) return one;
-        if (one.startsWith(typed, Qt::CaseInsensitive)) begin << one;
-    }
-    return begin.size() == 1 ? begin[0] : QString();
+    QList<QStringList> rows;
+    for (const QString &one : c.choices()) rows << QStringList(one);
+    return rows.value(meant(rows, typed, c.field->names ? AnyPart : Beginning)).value(0);         // others are codes and units
 }
 
 bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
@@ -115,7 +111,7 @@ bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
     QString typed = v.toString();
     if (typed == data(i, Qt::EditRole).toString()) return true;           // an editor that was only looked at
     try {
-        const QString listed = c.choices && !typed.isEmpty() ? chosen(c.choices(), typed) : QString();
+        const QString listed = c.choices && !typed.isEmpty() ? chosen(c, typed) : QString();
         if (!listed.isEmpty()) typed = listed;
         if (c.choices && c.unknown && !typed.isEmpty() && listed.isEmpty()) c.unknown(typed);
         else c.field->type(typed);
@@ -281,10 +277,10 @@ struct GridTable::Delegate : QStyledItemDelegate {
         e->setAlignment(Qt::Alignment(i.data(Qt::TextAlignmentRole).toInt()));
         if (c.field->kind == Kind::Text && c.field->length) e->setMaxLength(c.field->length);
         if (c.choices || c.typed) {
-            auto list = new QCompleter(c.choices ? choices : *c.typed, e);
-            list->setCaseSensitivity(Qt::CaseInsensitive);
-            list->setFilterMode(Qt::MatchContains);
-            list->setCompletionMode(QCompleter::PopupCompletion);
+            auto list = new Choices(e);
+            QList<QStringList> rows;
+            for (const QString &one : c.choices ? choices : *c.typed) rows << QStringList(one);
+            list->offer(rows);
             e->setCompleter(list);
             new Picked(table->grid, e, list);
             if (c.choices) QTimer::singleShot(0, e, [e, list] {
@@ -659,7 +655,7 @@ void GridView::filter()
     static const QRegularExpression form("^\\s*(<>|<=|>=|=|<|>)?\\s*(.*?)\\s*$");
     for (int i = 0; i < header_->filters.size(); ++i) {
         const auto m = form.match(header_->filters[i]->text());
-        if (!m.captured(2).isEmpty()) tests.push_back({columns()[size_t(i)].field, i, m.captured(1), m.captured(2)});
+        if (!m.captured(2).isEmpty()) tests.push_back({columns()[size_t(i)].field, i, m.captured(1), plain(m.captured(2))});
     }
     QPointer<QWidget> focus = QApplication::focusWidget();
     guarded([&] {
@@ -667,10 +663,10 @@ void GridView::filter()
         data().filter([tests] {
             for (const Test &t : tests) {
                 if (t.sign.isEmpty()) {
-                    if (!t.field->shown().contains(t.text, Qt::CaseInsensitive)) return false;
+                    if (!plain(t.field->shown()).contains(t.text)) return false;
                     continue;
                 }
-                const int c = compare(t.field->value(), t.text);
+                const int c = compareNames(t.field->value(), t.text);
                 if (!(c == 0 ? t.sign.contains('=') : t.sign.contains(c < 0 ? '<' : '>'))) return false;
             }
             return true;

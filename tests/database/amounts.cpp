@@ -59,7 +59,7 @@ TEST(Values, AreComparedAsWhatTheyMean)
         {1, Amount(1), 0, true}, {Amount("1.5"), Value::real(1.5), 0, true}, {2, Amount("2.1"), -1, false},
         {qint64(7701234567890123456), qint64(7701234567890123457), -1, false},       // too long for an amount
         {2, "02", 0, false}, {0, "abc", -1, false}, {0, "", 1, false}, {0, {}, 1, false},
-        {"Ñame", "ñame", 0, false}, {"2", "02", 1, false}, {day, "2024/05/31", 0, false}, {day, "hoy", -1, false},
+        {"Ñame", "ñame", -1, false}, {"2", "02", 1, false}, {day, "2024/05/31", 0, false}, {day, "hoy", -1, false},
     };
     for (const auto &c : cases) {
         EXPECT_EQ(compare(c.a, c.b), c.order) << c.a.text().toStdString() << " and " << c.b.text().toStdString();

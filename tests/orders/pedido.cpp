@@ -185,7 +185,7 @@ TEST_F(Orders, MoreMayBeOrderedThanWasQuoted)
     save("Tfimprcotizacion");
     quotation.close();
     Form &f = start();
-    ::enter(f, "PEDI_COTIZACI", value("select PREF_PRE || COTI_NUMERO from COTIZACIONES order by COTI_ID desc rows 1").text());
+    ::enter(f, "PEDI_COTIZACI", value("select PREF_PRE || COTI_NUMERO from COTIZACIONES order by COTI_ID desc rows 1").text().toLower());
     settle();
     GridView &lines = grid(f, "CDetalle");
     lines.go(lines.data()["PEDE_CANT"]);

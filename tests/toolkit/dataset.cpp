@@ -140,7 +140,7 @@ TEST_F(DataSets, TypedTextBecomesValues)
         {FACT_TOTAL, "1,234.565", Amount("1234.56")},
         {FACT_TOTAL, " ", {}},
         {FACT_ID, "7", 7},
-        {PREF_PRE, " ab ", "ab"},
+        {PREF_PRE, " ab ", "AB"},
         {FACT_FECHA, "2024/2/29", QDate(2024, 2, 29)},
         {FACT_FECHA, "20240229", QDate(2024, 2, 29)},
         {FACT_FECHA, "24-2-9", QDate(2024, 2, 9)},
@@ -150,7 +150,7 @@ TEST_F(DataSets, TypedTextBecomesValues)
     const std::pair<Field *, const char *> bad[] = {
         {&FACT_TOTAL, "12x"}, {&FACT_TOTAL, "1000000.01"}, {&FACT_FECHA, "2023/2/29"}, {&PREF_PRE, "ABCDE"}};
     for (auto &[f, text] : bad) EXPECT_THROW(f->type(text), DataError) << text;
-    EXPECT_EQ(PREF_PRE, "ab");
+    EXPECT_EQ(PREF_PRE, "AB");
 }
 
 TEST_F(DataSets, FiltersOrdersAndSearches)
@@ -177,7 +177,7 @@ TEST_F(DataSets, FiltersOrdersAndSearches)
     EXPECT_EQ(MARC_NOM, "Andina") << "the current row stays";
     CMarcas.orderBy({});
     EXPECT_EQ(names(), "Andina,Boreal,Cóndor");
-    EXPECT_TRUE(CMarcas.locate(MARC_NOM, "cón", true));
+    EXPECT_TRUE(CMarcas.locate(MARC_NOM, "con", true));
     EXPECT_FALSE(CMarcas.locate({{MARC_NOM, "Boreal"}, {MARC_COD, "001"}}));
     EXPECT_EQ(MARC_COD, "003");
 }

@@ -537,7 +537,7 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
         }
     };
     auto &f = static_cast<Chooser &>(show(new Chooser));
-    const std::pair<const char *, const char *> typed[] = {{"002", "002"}, {"cóndor", "003"}, {"and", "001"}};
+    const std::pair<const char *, const char *> typed[] = {{"002", "002"}, {"condor", "003"}, {"and", "001"}};
     for (auto &[text, code] : typed) {
         go(f, "MARCA");
         type(text);
@@ -555,7 +555,7 @@ TEST_F(Forms, ALookupTakesCodesNamesAndChoices)
     type("zzz"); press("Esc"); press("Down"); press("Return");
     EXPECT_EQ(f.MARCA, "002") << "the marked one, not what was typed";
     go(f, "MARCA");
-    type("cón"); press("F2");
+    type("con"); press("F2");
     EXPECT_EQ(f.OTRO, "003");
     press("Tab"); press("Shift+Tab");
     type("a"); press("Down"); press("F2");
