@@ -211,7 +211,7 @@ end^
 -- One invoice of a concept for each branch of the customers in the ranges: AGRUPA 1 by group of receivables, 2 by seller,
 -- 3 by zone: 001-02 is zone 02 of district 001.
 -- They are made under keys below zero, where nobody waits for them, and numbered last: then they count. INTERFAZ of the transaction
--- says how they are posted.
+-- says how they are posted. What a clerk could not store is refused: then none is made.
 create or alter procedure FACTURAR_CONCEPTOS(ID integer, NITINI varchar(20), NITFIN varchar(20), AGRINI varchar(10), AGRFIN varchar(10),
     AGRUPA integer, FECHA date, REFITEM varchar(60), FECINI date, FECFIN date, TASAMORA numeric(18,4))
 returns (PREFIJO varchar(4), NUMERO varchar(8), NIT varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), TOTAL numeric(15,2))
@@ -222,6 +222,8 @@ declare WAREHOUSE varchar(2);
 declare POINT integer;
 declare SELLER integer;
 declare DAYS integer;
+declare MOST_LINES integer;
+declare UNSOLD varchar(900) = '';                         -- the customers that nobody sells to
 declare NOTES blob sub_type text;
 declare INTEREST varchar(15);
 declare INTERFACE integer;
@@ -242,7 +244,7 @@ declare VAT numeric(18,4);
 declare MOVES boolean;
 declare ENTRIES integer;
 begin
-    select FACC_PREF, PREF_IVAINC, coalesce(PREF_FLETE, 'N'), FACC_PTVT, BODE_COD, FACC_VEND, coalesce(FACC_DIAS, 0), FACC_OBS from FACTURA_CONCEPTO
+    select FACC_PREF, PREF_IVAINC, coalesce(PREF_FLETE, 'N'), FACC_PTVT, BODE_COD, nullif(FACC_VEND, 0), coalesce(FACC_DIAS, 0), FACC_OBS from FACTURA_CONCEPTO
         join PREFIJOS P on TIDO_COD = 31 and P.PREF_PRE = FACC_PREF join PUNTO_VENTA on PTVT_ID = FACC_PTVT where FACC_ID = :ID
         into PREFIJO, INCLUDED, CHARGES_FREIGHT, POINT, WAREHOUSE, SELLER, DAYS, NOTES;
     if (PREFIJO is null) then exception RULE 'El concepto no tiene prefijo o punto de venta.';
@@ -259,6 +261,7 @@ begin
     INTEREST = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
     if (TASAMORA > 0 and not exists(select * from ARTICULO where ARTI_COD = :INTEREST)) then
         exception RULE 'No se ha definido el artículo para cobrar los intereses de mora.';
+    MOST_LINES = (select min(AUTO_ITEMS) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIJO and :FECHA between AUTO_FECHA and AUTO_VENCE);
 
     for select C.TERC_NIT, coalesce(CLCU_COD, ''), TERC_NOM,
             iif(CLCU_COD > (select min(CLCU_COD) from CLIENTE_SUCURSALES B where B.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'), CLSU_NOMBRE, TERC_NOM),
@@ -281,6 +284,9 @@ begin
         order by C.TERC_NIT, CLCU_COD
         into NIT, SUCURSAL, PARTY, NOMBRE, EXEMPT, LIST, OWN_SELLER, DUE
     do begin
+        if (coalesce(SELLER, OWN_SELLER, 0) = 0 and char_length(UNSOLD) < 800 and position(NIT, UNSOLD) = 0) then
+            UNSOLD = UNSOLD || ', ' || NIT || ' ' || PARTY;
+        if (UNSOLD <> '') then continue;
         execute procedure CAMBIE_ID_FACTURA returning_values INVOICE;
         insert into BILLED_INVOICES (FACT_ID) values (:INVOICE);
         INVOICE = -INVOICE;
@@ -314,7 +320,12 @@ begin
         execute procedure CHARGE_SERVICES(INVOICE);
         if (CHARGES_FREIGHT = 'S') then execute procedure ADD_FREIGHT(INVOICE, LIST, EXEMPT);
         execute procedure WITHHOLD_FROM_SALE(INVOICE);
+        if (MOST_LINES < (select count(*) from FACTURAS_DETALLE where FACT_ID = :INVOICE)) then
+            exception RULE 'No se pueden agregar más items, consulte el número máximo de items en la autorización de numeración.';
+        if (0 = (select FACT_TOTAL from FACTURAS where FACT_ID = :INVOICE)) then
+            exception RULE 'La factura no puede sumar cero. Cliente ' || NIT || ' ' || PARTY;
     end
+    if (UNSOLD <> '') then exception RULE 'Debe indicar el vendedor. No lo tienen los clientes: ' || substring(UNSOLD from 3);
 
     MOVES = SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI';
     if (MOVES) then execute procedure CHOOSE_LOTS(WAREHOUSE, FECHA);

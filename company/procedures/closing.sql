@@ -3,6 +3,7 @@
 set term ^ ;
 
 -- The day's invoices (31), and what came back that day of invoices of this point and prefix (33): returns have prefixes of their own.
+-- Without an invoice they belong to the point where they were taken, and to its usual prefix; a delivery note has charged nothing.
 create or alter procedure CLOSED_SALES(DATED date, POINT integer, PREFIX varchar(4))
 returns (TYPE integer, ID integer, SELLER integer, ITEMS integer, BASE numeric(15,2), VAT numeric(15,2), RELIEF numeric(15,2),
     TOTAL numeric(15,2), WITHHELD numeric(15,2))
@@ -14,8 +15,10 @@ begin
         from FACTURAS where FACT_FECHA = :DATED and PTVT_ID + 0 = :POINT and :PREFIX in ('', PREF_PRE) and FACT_ANULADO = 'N' and FACT_ID > 0
         union all
         select 33, DEVT_ID, D.VEND_COD, coalesce(DEVT_IVAMONTO, 0), coalesce(DEVT_DEC2799, 0), DEVT_TOTAL, DEVT_TOTAL - coalesce(DEVT_EXTRA, 0), 0
-        from DEVOLUCIONES_VENTAS D left join FACTURAS F on FACT_ID = DEVT_FACTID
-        where DEVT_FECHA = :DATED and F.PTVT_ID = :POINT and :PREFIX in ('', F.PREF_PRE) and DEVT_ANULADO = 'N' and DEVT_ID > 0
+        from DEVOLUCIONES_VENTAS D left join FACTURAS F on FACT_ID = nullif(DEVT_FACTID, 0)
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        where DEVT_FECHA = :DATED and coalesce(F.PTVT_ID, D.PTVT_ID) = :POINT and :PREFIX in ('', coalesce(F.PREF_PRE, P.PREF_PRE))
+            and coalesce(DEVT_REMID, 0) = 0 and DEVT_ANULADO = 'N' and DEVT_ID > 0
         into TYPE, ID, SELLER, VAT, RELIEF, TOTAL, BASE, WITHHELD
     do begin
         select count(*), coalesce(sum(CONSUMO), 0) + coalesce(sum(INALCM), 0) from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID
@@ -57,16 +60,20 @@ begin
     suspend;
 end^
 
--- The day's receipts for invoices of this point and prefix, older ones too: their money lies in the drawer.
+-- The day's receipts for invoices of this point and prefix, older ones too: their money lies in the drawer. So does what was paid in
+-- advance for orders taken here.
 create or alter procedure CLOSED_PAYMENTS(DATED date, POINT integer, PREFIX varchar(4)) returns (FORM integer, PAYMENTS integer, AMOUNT numeric(15,2))
 as
 begin
     for select FORM, count(distinct RECA_ID || '/' || ITEM), sum(AMOUNT) from (
-            select distinct R.RECA_ID, RCDE_IDDOC INVOICE from RECIBOS_CAJA R left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
-                left join FACTURAS F on FACT_ID = RCDE_IDDOC
-                where RECA_FECHA = :DATED and RECA_ANULADO = 'N' and R.RECA_ID > 0 and RCDE_TIPODOC = 31 and F.PTVT_ID = :POINT
-                    and :PREFIX in ('', F.PREF_PRE))
-        left join PAID_BY(RECA_ID, 31, INVOICE) on true where FORM is not null group by 1 order by 1
+            select distinct R.RECA_ID, RCDE_TIPODOC, RCDE_IDDOC from RECIBOS_CAJA R
+                left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
+                left join FACTURAS F on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
+                left join CONSOLIDADO_FALTANTES on RCDE_TIPODOC = 45 and COFA_TIPOORI = 61 and COFA_IDORI = R.RECA_ID and COFA_TIPODES = 34
+                left join PEDIDOS O on PEDI_ID = COFA_IDDES left join PUNTO_VENTA P on P.PTVT_ID = O.PTVT_ID
+                where RECA_FECHA = :DATED and RECA_ANULADO = 'N' and R.RECA_ID > 0 and coalesce(F.PTVT_ID, O.PTVT_ID) = :POINT
+                    and :PREFIX in ('', coalesce(F.PREF_PRE, P.PREF_PRE)))
+        left join PAID_BY(RECA_ID, RCDE_TIPODOC, RCDE_IDDOC) on true where FORM is not null group by 1 order by 1
         into FORM, PAYMENTS, AMOUNT
     do suspend;
 end^

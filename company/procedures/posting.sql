@@ -735,6 +735,16 @@ begin
     update CONTABILIZACION set CNTB_PROCESADO = 'S', CNTB_NUMERO = :NUMBER where CNTB_ID = :IDCNT;
 end^
 
+-- Cash sales, and what comes back of them, may be left to the day's close.
+create or alter function WAITS_FOR_CLOSE(NAME varchar(20), ID integer) returns boolean
+as
+begin
+    if (NAME not in ('FACTURA', 'DEVOLCLI') or IS_SET('FACTURAS',
+        'CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO')) then return false;
+    if (NAME = 'DEVOLCLI') then ID = (select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :ID);
+    return exists(select * from SALE_AUTHORISATIONS where FACT_ID = :ID and FACT_ID <> 0 and AUTO_CONTADO = 'S');
+end^
+
 -- A document's entries in both books and, with CONFIRM S, its voucher; incomplete entries wait as they are. No row: nothing is posted.
 -- The errors are those of BOOK: S is the second one.
 create or alter procedure POST_DOCUMENT(NAME varchar(20), ID integer, INTERFAZ integer, DATED date, CONFIRM char(1))
@@ -742,7 +752,7 @@ returns (ERRORES integer, VER char(1), IDCNT integer, BOOK char(1))
 as
 declare PROBLEMS varchar(2000);
 begin
-    if (not exists(select * from RDB$PROCEDURES where RDB$PROCEDURE_NAME = 'AMOUNTS_' || :NAME)) then exit;
+    if (not exists(select * from RDB$PROCEDURES where RDB$PROCEDURE_NAME = 'AMOUNTS_' || :NAME) or WAITS_FOR_CLOSE(NAME, ID)) then exit;
     execute statement ('select ERRORES, VER, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORES, VER, IDCNT;
     if (IDCNT is null) then exit;
     BOOK = 'N';

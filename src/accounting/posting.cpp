@@ -12,27 +12,12 @@ struct Posted {
     int type;
     const char *name;                                     // AMOUNTS_<name> in the database
     const InterfaceTable &interfaces;
-    bool (*applies)(int id) = nullptr;
 };
 
-// Cash sales may be left to the daily close.
-static bool invoiceIsPosted(int id)
-{
-    return fdm.enabled("FACTURACION", "FACTURAS",
-               "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO") ||
-           fdm.Quorvan.value("select AUTO_CONTADO from SALE_AUTHORISATIONS where FACT_ID = ?", {id}).text() != "S";
-}
-
-static bool returnIsPosted(int id)
-{
-    const Value invoice = fdm.Quorvan.value("select nullif(DEVT_FACTID, 0) from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id});
-    return invoice.isNull() || invoiceIsPosted(int(invoice.integer()));
-}
-
 static const Posted documents[] = {
-    {31, "FACTURA", sales, invoiceIsPosted},
+    {31, "FACTURA", sales},
     {32, "REMICLIE", sales},
-    {33, "DEVOLCLI", sales, returnIsPosted},
+    {33, "DEVOLCLI", sales},
     {61, "RECICAJA", cash},
     {64, "CONSIGNATAR", cash},
     {71, "CONSIGNA", bank},
@@ -73,11 +58,9 @@ static const char *const wrong = "Se presentaron los siguientes errores en la co
 // The key of the entries; with "confirm" they become a voucher.
 static int post(int type, int id, int interfaz, QDate date, bool confirm)
 {
-    const Posted &p = posted(type);
     handoff.revisar_comprobante = false;
-    if (p.applies && !p.applies(id)) return 0;
     const Rows result = fdm.Quorvan.execute("select ERRORES, VER, IDCNT, BOOK from POST_DOCUMENT(?, ?, ?, ?, ?)",
-        {p.name, id, interfaz, date, confirm ? "S" : "N"});
+        {posted(type).name, id, interfaz, date, confirm ? "S" : "N"});
     if (result.empty()) return 0;
     const Row &r = result[0];
     if (r[0].integer() > 0) {

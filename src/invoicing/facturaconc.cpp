@@ -113,7 +113,7 @@ struct Tffacturaconc : Form {
     {
         const auto both = [](Field &from, Field &to, const char *first, const char *last) {
             if (to.isEmpty()) to = from;
-            return from.isEmpty() && to.isEmpty() ? Values{first, last} : Values{from, to};
+            return Values{from.isEmpty() ? Value(first) : from, to.isEmpty() ? Value(last) : to};
         };
         const Values nits = both(NITINI, NITFIN, "0", "zz"),
                      groups = AGRUPA.integer() == Zone ? both(ZONINI, ZONFIN, "0", "zz") : both(AGRINI, AGRFIN, "00", "99999");
@@ -123,7 +123,7 @@ struct Tffacturaconc : Form {
                 if (!number) v.text().toInt(&number);
                 if (!number) refuse("El agrupamiento debe ser un número.");
             }
-        return {conceptId, nits[0], nits[1], groups[0].isEmpty() ? Value("0") : groups[0], groups[1], AGRUPA};
+        return {conceptId, nits[0], nits[1], groups[0], groups[1], AGRUPA};
     }
 
     void run()
@@ -135,6 +135,10 @@ struct Tffacturaconc : Form {
             "where FACC_ID = ?",
             {FECHA, conceptId});
         if (!terms) refuse("No se encontró el concepto.");
+        DataSet prefixes{"CPrefijo"};                     // those that a clerk could take
+        fdmfact.prefijos_factura(prefixes).open();
+        if (!prefixes.locate(prefixes["PREF_PRE"], terms["FACC_PREF"]))
+            refuse("El prefijo " + terms["FACC_PREF"].text() + " no está disponible para facturar, o no tiene una autorización vigente.");
         checkDate(terms);
         const int interfaz = abre_interfaz(31, terms["FACC_PREF"].text(), true);
         if (!interfaz) return;

@@ -216,11 +216,44 @@ TEST_F(Billing, WhatNobodyMayTypeIsBilledToNobody)
         item(1, article, quantity, price);
         EXPECT_THROW(bill(id, "900456789"), DatabaseError) << quantity << " x " << article << " at " << price;
     }
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR PRECIOS EN CERO", "SI");
+    execute("update AUTORIZACIONES set AUTO_ITEMS = 1");
+    execute("update CLIENTES set VEND_COD = null where TERC_NIT = '900456789'");
+    execute("delete from CLIENTE_SUCURSALES where TERC_NIT = '900456789'");
+    for (auto &[seller, items, price, why] : {std::tuple{1, 1, "0", "La factura no puede sumar cero."}, {1, 2, "1000", "número máximo de items"},
+             {0, 1, "1000", "No lo tienen los clientes: 900456789"}}) {
+        const int id = concept_("FB", 1, seller, 0);
+        for (int i = 1; i <= items; ++i) item(i, "000002", "1", price);
+        try { bill(id, "900456789"); ADD_FAILURE() << why; }
+        catch (const DatabaseError &e) { EXPECT_TRUE(QString(e.what()).contains(why)) << e.what(); }
+    }
     enter("SUPERVISOR");
     Form &f = open("Tfconcperiodico");
     expect("'-5' no es un valor permitido para Días de crédito.");
     ::enter(f, "FACC_DIAS", "-5");
     press("Esc");
+}
+
+TEST_F(Billing, ARunTakesThePrefixesAndLeavesThePostingAsAClerkDoes)
+{
+    const char *online = "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO";
+    set("FACTURACION", "FACTURAS", online, "NO");
+    const auto run = [&](const char *prefix) {
+        fdmfact.concepto_elegido = QString::number(concept_(prefix, 2, 1, 0));
+        item(1, "000002", "1", "1000");
+        Form &f = open("Tffacturaconc");
+        ::enter(f, "NITFIN", "800999999");
+        press("F2");
+        const DataSet &made = grid(f, "CFacturas").data();
+        const int all = made.count();
+        press("Esc");
+        return all;
+    };
+    EXPECT_GT(run("FC"), 1) << "from the first customer on";
+    EXPECT_EQ(value("select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {last()["FACT_ID"]}), 0);
+    execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 31 and PREF_PRE = 'FC'");
+    expect("El prefijo FC no está disponible para facturar, o no tiene una autorización vigente.");
+    EXPECT_EQ(run("FC"), 0);
 }
 
 TEST_F(Billing, ARunThatComesToTheEndOfItsNumbersLeavesNothing)

@@ -5,7 +5,8 @@
 
 struct Close : Company {
     const QDate today = QDate::currentDate();
-    // Two sales of today on different points, one of them paid with an older one, and a part that comes back.
+    // Two sales of today on different points, one of them paid with an older one, and a part that comes back. Other goods come back
+    // without their invoice, and an order is paid in advance.
     Close()
     {
         showDesk();
@@ -21,6 +22,16 @@ struct Close : Company {
                 "DVDE_CONSUMO, DVDE_TOTAL) select first 1 9001, 1, coalesce(D.BODE_COD, F.BODE_COD), ARTI_COD, FADE_CANT, FADE_UNIDAD, 1, FADE_PRUNIT, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, "
                 "FADE_TOTAL from FACTURAS_DETALLE D join FACTURAS F on F.FACT_ID = D.FACT_ID where D.FACT_ID = ?", {sold});
         execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(33, 9001)");
+        execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC, BODE_COD) "
+                "select 9002, PREF_PRE, '', VEND_COD, TERC_NIT, 33, 2, current_date, 'S', BODE_COD from DEVOLUCIONES_VENTAS where DEVT_ID = 9001");
+        execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR, DVDE_IVAPORC, DVDE_IVAMONTO, DVDE_CONSUMO, "
+                "DVDE_TOTAL) select 9002, 1, BODE_COD, ARTI_COD, 1, DVDE_UNIDAD, 1, 19, 1900, 0, 11900 from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = 9001");
+        execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(33, 9002)");
+        execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, TERC_NIT) "
+                "select 9001, 'JC', '', 1, 61, current_date, TERC_NIT from PEDIDOS where PEDI_ID = 1");
+        execute("execute procedure PAY_IN_ADVANCE(1, 9001, (select min(PREF_PRE) from PREFIJOS where TIDO_COD = 45), 1)");
+        execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) select 9001, 1, 45, max(ANCL_ID), 7000 from ANTICIPOS_CLIENTE");
+        execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (9001, 1, 1, 7000)");
     }
     Amount sum(const QString &sql) { return value("select coalesce(sum(" + sql).amount(); }
 };
