@@ -47,7 +47,7 @@ struct Tfcalculadep : Form {
         const Rows worn = fdm.Quorvan.select(
             "select ACTIVO, FECULT, UNIREST, ACFJ_DESC from ULTIMA_DEPRECIACION_UNIDADES(?) "
             "join ACTIVOS_FIJOS on ACFJ_COD = ACTIVO order by ACTIVO", {head.FECHA});
-        while (!CUnidades.isEmpty()) CUnidades.remove();
+        CUnidades.removeAll();
         if (worn.empty()) return save();
         int item = 0;
         for (const Row &r : worn) {

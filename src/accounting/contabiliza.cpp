@@ -91,7 +91,7 @@ void Tfcontabiliza::useTemplate()
     if (chosen.isEmpty()) return;
     if (!b.lines.isEmpty()) {
         if (!confirm("Al traer la plantilla perderá los movimientos digitados en el comprobante, Continuar?")) return;
-        while (!b.lines.isEmpty()) b.lines.remove();
+        b.lines.removeAll();
     }
     for (const Row &r :
         fdm.Quorvan.select("select * from PLANTILLA_DETALLE where PLAN_ID = ? order by PLDE_ITEM", {chosen})) {

@@ -136,7 +136,7 @@ void Tfreviprecios::alsoElsewhere(const std::vector<NewPrice> &written)
 void Tfreviprecios::save()
 {
     CPropuesta.leave();
-    while (!CDetalle.isEmpty()) CDetalle.remove();        // those of a save that was refused, too
+    CDetalle.removeAll();                                 // those of a save that was refused, too
     CPropuesta.eachRow([this] {
         if (OK != "S") return;
         CDetalle.append();

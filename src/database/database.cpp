@@ -3,6 +3,7 @@
 #include <ibase.h>
 #include <csignal>
 #include <cstring>
+#include <ranges>
 using namespace Firebird;
 
 IMaster *master() { static IMaster *m = fb_get_master_interface(); return m; }
@@ -216,6 +217,11 @@ void Connection::afterCommit(std::function<void()> work)
     else work();
 }
 
+void Connection::onRollback(std::function<void()> work)
+{
+    if (current_) current_->undo_.push_back(std::move(work));
+}
+
 Transaction::Transaction(Connection &c) : connection_(c), outer_(c.current_), depth_(outer_ ? outer_->depth_ + 1 : 0)
 {
     if (c.foreseen_) throw Noted();
@@ -242,8 +248,10 @@ void Transaction::commit()
     if (outer_) {
         open_ = false;                                    // its savepoint gives way to the next one of the same name
         connection_.current_ = outer_;
-        std::move(after_.begin(), after_.end(), std::back_inserter(outer_->after_));
+        std::ranges::move(after_, std::back_inserter(outer_->after_));
+        std::ranges::move(undo_, std::back_inserter(outer_->undo_));
         after_.clear();
+        undo_.clear();
         return;
     }
     if (Statement::sent) Statement::sent("commit", {}, true);
@@ -252,6 +260,7 @@ void Transaction::commit()
     connection_.writer_ = nullptr;
     connection_.current_ = nullptr;
     open_ = false;
+    undo_.clear();
     const auto work = std::move(after_);
     for (auto &w : work) w();
 }
@@ -262,6 +271,7 @@ void Transaction::rollback()
     open_ = false;
     connection_.current_ = outer_;
     connection_.answers_.clear();
+    for (const auto undo = std::move(undo_); const auto &w : undo | std::views::reverse) w();
     ++Connection::trips;
     if (outer_)
         checked([&](Status *s) {

@@ -77,6 +77,8 @@ public:
     bool inTransaction() const { return writer_; }
     // once all is stored for good; now, where no transaction is open
     void afterCommit(std::function<void()> work);
+    // when all this comes to nothing, the last one first; never, where no transaction is open
+    void onRollback(std::function<void()> work);
     static inline unsigned char patience = 20;            // seconds
     const Login &login() const { return login_; }
 
@@ -129,12 +131,13 @@ public:
     void rollback();
     void afterCommit(std::function<void()> work) { after_.push_back(std::move(work)); }   // when all is stored for good
 private:
+    friend class Connection;
     Connection &connection_;
     QByteArray part() const;
     Transaction *outer_;
     int depth_;
     bool open_ = true;
-    std::vector<std::function<void()>> after_;
+    std::vector<std::function<void()>> after_, undo_;
 };
 
 // What a step is about to ask. Each of these is left at its first question, and all are answered at once. While this lives, who asks

@@ -64,7 +64,6 @@ private:
     QWidget &elements();
     void loadPicture();
     const bool new_;
-    qint64 lastItem_ = 0, lastElement_ = 0;
     DataSet Impresoras{"Impresoras"}, Letras{"Letras"}, Tipos{"Tipos"};
     FIELDS(Impresoras, IMPRESORA)
     FIELDS(Letras, LETRA)
@@ -91,8 +90,7 @@ LayoutEditor::LayoutEditor(bool isNew) : Form("Definición de formatos documento
         FORM_PAGINAS = "S";
         FORM_ENTRELINEA = 50;
     });
-    CFormdatos.from(fdmfact.Tformsdatos).detailOf(CFormato, {"TIDO_COD", "PREF_PRE"}).afterInsert([this] {
-        DAFO_ITEM = ++lastItem_;
+    CFormdatos.from(fdmfact.Tformsdatos).detailOf(CFormato, {"TIDO_COD", "PREF_PRE"}).numbers(DAFO_ITEM).afterInsert([this] {
         DAFO_INI = DAFO_PAGINA = 1;
         DAFO_FONT = FORM_FONT;
         DAFO_FSIZE = FORM_FSIZE;
@@ -100,8 +98,7 @@ LayoutEditor::LayoutEditor(bool isNew) : Form("Definición de formatos documento
         DAFO_CORTARPALABRAS = "S";
         DAFO_JUSTIFICA = "I";
     });
-    CFormlineas.from(fdmfact.Tformslineas).detailOf(CFormato, {"TIDO_COD", "PREF_PRE"}).afterInsert([this] {
-        FOLI_ITEM = ++lastElement_;
+    CFormlineas.from(fdmfact.Tformslineas).detailOf(CFormato, {"TIDO_COD", "PREF_PRE"}).numbers(FOLI_ITEM).afterInsert([this] {
         FOLI_TIPO = "T";
         FOLI_FONT = FORM_FONT;
         FOLI_FSIZE = FORM_FSIZE;
@@ -122,8 +119,6 @@ void LayoutEditor::open(const Value &type, const Value &prefix)
     CFormato.reopen();
     CFormdatos.orderBy({"DAFO_DATO"});
     CFormlineas.orderBy({"FOLI_CADENA", "FOLI_POSY"});
-    CFormdatos.eachRow([this] { lastItem_ = std::max(lastItem_, DAFO_ITEM.integer()); });
-    CFormlineas.eachRow([this] { lastElement_ = std::max(lastElement_, FOLI_ITEM.integer()); });
 }
 
 // ---- how it looks

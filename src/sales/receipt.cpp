@@ -85,7 +85,7 @@ bool SaleReceipt::prepare(const PaidDocument &document)
     if (CRecicja.loaded() == 0) CRecicja.insert();
     else if (!keeps) follow(before);
     if (!keeps) {
-        while (!CRecipago.isEmpty()) CRecipago.remove();
+        CRecipago.removeAll();
         lastNumbers_.clear();
     }
     refreshAmounts();

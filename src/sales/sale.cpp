@@ -202,5 +202,5 @@ void Sale::deleteLines()
 {
     QScopedValueRollback guard(clearing, true);
     CDetalle.cancel();
-    while (!CDetalle.isEmpty()) CDetalle.remove();
+    CDetalle.removeAll();
 }

@@ -23,7 +23,11 @@ Value Field::value() const
     if (compute) return compute();
     if (linked && data.master_) return data.master_->field(name).value();
     if (column < 0) throw DataError(data, DataError::Other, data.name_ + " is not open, or has no field " + name);
-    if (data.peek_) return data.valueOf(*data.peek_, column);
+    if (const DataSet::Record *r = data.peek_) return data.valueOf(*r, column);
+    if (data.rows() != data.rows_) {
+        const DataSet::Record *r = data.here();
+        return r ? data.valueOf(*r, column) : Value();
+    }
     if (data.editing()) return data.buffer_[size_t(column)];
     return data.at_ < 0 ? Value() : data.valueOf(*data.rows_->view[size_t(data.at_)], column);
 }
@@ -37,9 +41,8 @@ Value Field::at(int row) const
 
 Value Field::stored() const
 {
-    if (data.at_ < 0 || column < 0) return {};
-    const DataSet::Record *r = data.rows_->view[size_t(data.at_)];
-    return r->stored ? data.unpack(r->stored, column) : Value();
+    const DataSet::Record *r = column < 0 ? nullptr : data.here();
+    return r && r->stored ? data.unpack(r->stored, column) : Value();
 }
 
 void Field::refuseUnlisted(const QString &typed) const
@@ -158,6 +161,7 @@ QString Field::shown(const Value &v) const
 
 DataSet::~DataSet()
 {
+    if (generation_) *generation_ = false;
     for (View *v : views_) v->watched = nullptr;
     for (DataSet *d : details_) d->master_ = nullptr;
     if (master_) std::erase(master_->details_, this);
@@ -216,6 +220,7 @@ Field &DataSet::calculated(const char *n, Kind kind, std::function<Value()> valu
 
 DataSet &DataSet::numbers(Field &item)
 {
+    item.numbered_ = true;
     return afterInsert([this, &item] {
         qint64 highest = 0;
         eachRow([&] { highest = std::max(highest, item.integer()); });
@@ -363,17 +368,16 @@ void DataSet::open()
     if (state_ != Closed) return;
     fire(BeforeOpen);
     tell(View::Resetting);
-    generation_ = std::make_shared<int>(0);
+    generation_ = std::make_shared<bool>(true);
     try {
         if (master_) attach();
         else {
             load(own_);
             for (Record &r : own_.all) own_.view.push_back(&r);
             rows_ = &own_;
-            state_ = Browse;
-            at_ = isEmpty() ? -1 : 0;
+            if (needsAll()) fetchAll();
+            begin();
         }
-        if (keep_ || !order_.isEmpty()) { fetchAll(); arrange(); at_ = isEmpty() ? -1 : 0; }
     } catch (...) {
         close();
         throw;
@@ -394,6 +398,7 @@ void DataSet::close()
     at_ = -1;
     more_.reset();
     refused_.clear();
+    if (generation_) *generation_ = false;
     generation_.reset();
     own_ = {};
     tell(View::Reset);
@@ -413,10 +418,13 @@ void DataSet::refreshAll(const std::vector<DataSet *> &lists)
     for (DataSet *d : lists) d->refresh();
 }
 
+// What was stored may still come to nothing.
+bool DataSet::isUndecided() const { return generation_.use_count() > 1 || std::ranges::any_of(details_, &DataSet::isUndecided); }
+
 void DataSet::refresh()
 {
     if (state_ == Closed) return open();
-    if (editing() || hasChanges()) return;
+    if (editing() || hasChanges() || isUndecided()) return;
     QStringList names = key_;
     // a procedure's rows have none
     try { if (names.isEmpty() && !table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}
@@ -434,22 +442,21 @@ void DataSet::refresh()
         if (at_ >= 0) here = identity(*rows_->view[size_t(at_)]);
         for (const Record *r : rows_->view) if (r->mark) marks[identity(*r)] = r->mark;
     }
-    const bool whole = keep_ || !order_.isEmpty();
     RowSet fresh;                                         // until all is read, what is shown stays
     if (!master_ || (master_->at_ >= 0 && master_->rows_->view[size_t(master_->at_)]->stored))
-        load(fresh, whole ? INT_MAX : loaded());
+        load(fresh, needsAll() ? INT_MAX : loaded());
     tell(View::Resetting);
     const RowSet before = std::exchange(*rows_, std::move(fresh));        // details hold on to its rows until they are attached anew
     for (Record &r : rows_->all) rows_->view.push_back(&r);
-    if (whole) arrange();
-    const int was = at_;
-    bool found = key.empty() || was < 0;
-    at_ = std::clamp(was, std::min(0, loaded() - 1), loaded() - 1);
+    if (keep_ || !order_.isEmpty()) arrange(*rows_);
+    judge();
+    bool found = key.empty() || at_ < 0;
+    at_ = nearest(at_);
     const auto recognise = [&](size_t from) {
         for (size_t i = from; i < rows_->view.size() && (!found || !marks.isEmpty()); ++i) {
             const QString one = identity(*rows_->view[i]);
             rows_->view[i]->mark = marks.take(one);
-            if (!found && one == here) { at_ = int(i); found = true; }
+            if (!found && one == here) { at_ = int(i); rows_->view[i]->hidden = false; found = true; }
         }
     };
     recognise(0);
@@ -491,9 +498,45 @@ void DataSet::attach()
         own_ = {};
         rows_ = &own_;
     }
-    if (keep_ || !order_.isEmpty()) arrange();
+    begin();
+}
+
+// Its rows are new, and the cursor is at the first one.
+void DataSet::begin()
+{
+    if (keep_ || !order_.isEmpty()) arrange(*rows_);
+    judge();
     state_ = Browse;
-    at_ = isEmpty() ? -1 : 0;
+    at_ = nearest(0);
+}
+
+// ---- what is shown at the moment, without the cursor
+
+DataSet::Record *DataSet::here() const
+{
+    if (peek_) return peek_;
+    const RowSet *shown = rows();
+    const int at = shown == rows_ ? at_ : shown->view.empty() ? -1 : 0;
+    return at < 0 ? nullptr : shown->view[size_t(at)];
+}
+
+// Those of the master's row that is shown, which isn't the current one.
+DataSet::RowSet *DataSet::strayed() const
+{
+    static RowSet none;
+    Record *of = master_->here();
+    if (!of) return &none;
+    RowSet *theirs = const_cast<DataSet *>(this)->rowsOf(*of);
+    if (theirs != rows_ && theirs->arranged != arrangement_) {
+        arrange(*theirs);
+        theirs->arranged = arrangement_;
+    }
+    return theirs;
+}
+
+void DataSet::mayMove() const
+{
+    if (rows() != rows_) throw DataError(*this, DataError::Other, name_ + " can only be read while its master shows another row");
 }
 
 void DataSet::attachDetails()
@@ -521,12 +564,22 @@ void DataSet::leave()
     for (size_t i = 0; i < views_.size(); ++i) views_[i]->flush();
     for (DataSet *d : details_) d->leave();
     if (!editing()) return;
-    const auto filled = [](DataSet *d) { return !d->isEmpty(); };
+    const auto filled = [](DataSet *d) { return d->count() > 0; };
     if (touched_ || std::any_of(details_.begin(), details_.end(), filled)) post(); else cancel();
+}
+
+// The seen one at or after this place, or else before it.
+int DataSet::nearest(int row) const
+{
+    const int rows = loaded();
+    for (int i = std::max(row, 0); i < rows; ++i) if (!isHidden(i)) return i;
+    for (int i = std::min(row, rows); i-- > 0;) if (!isHidden(i)) return i;
+    return -1;
 }
 
 void DataSet::moveTo(int row)
 {
+    mayMove();
     while (row >= loaded() && more_) fetchMore();
     if (state_ == Closed || row < 0 || row >= loaded() || row == at_) return leave();
     const Record *target = rows_->view[size_t(row)];      // leaving may remove a row above it
@@ -534,8 +587,10 @@ void DataSet::moveTo(int row)
     const auto it = std::find(rows_->view.begin(), rows_->view.end(), target);
     if (it == rows_->view.end() || it - rows_->view.begin() == at_) return;
     fire(BeforeScroll);
+    Record *now = *it;
+    if (now->hidden) tell(View::Resetting);               // the program's choice: it is seen from now on
     at_ = int(it - rows_->view.begin());
-    tell(View::Current, at_);
+    tell(std::exchange(now->hidden, false) ? View::Reset : View::Current, at_);
     attachDetails();
     fire(AfterScroll);
 }
@@ -543,16 +598,20 @@ void DataSet::moveTo(int row)
 bool DataSet::next()
 {
     if (at_ + 1 >= loaded()) fetchMore();
-    if (at_ + 1 >= loaded()) { leave(); return false; }
+    int to = at_ + 1;
+    while (to < loaded() && isHidden(to)) ++to;
+    if (to >= loaded()) { leave(); return false; }
     const int before = at_;
-    moveTo(at_ + 1);
-    return at_ != before || before + 1 < loaded();
+    moveTo(to);
+    return at_ != before || to < loaded();
 }
 
 bool DataSet::prior()
 {
-    if (at_ <= 0) { leave(); return false; }
-    moveTo(at_ - 1);
+    int to = at_ - 1;
+    while (to >= 0 && isHidden(to)) --to;
+    if (to < 0) { leave(); return false; }
+    moveTo(to);
     return true;
 }
 
@@ -563,6 +622,7 @@ bool DataSet::locate(const std::vector<Sought> &what, bool byBeginning)
     for (int i = 0; ; ++i) {
         while (i >= loaded() && more_) fetchMore();
         if (i >= loaded()) return false;
+        if (byBeginning && isHidden(i)) continue;         // it is what somebody types, who means what he sees
         bool same = true;
         for (const Sought &s : what) {
             const Value v = s.field.at(i);
@@ -579,6 +639,7 @@ bool DataSet::locate(const std::vector<Sought> &what, bool byBeginning)
 void DataSet::edit()
 {
     if (state_ == Closed) throw DataError(*this, DataError::Other, name_ + " is not open");
+    mayMove();
     if (editing()) return;
     if (isEmpty()) return insert();
     fire(BeforeEdit);
@@ -591,6 +652,7 @@ void DataSet::edit()
 void DataSet::insertAt(int row)
 {
     if (state_ == Closed) throw DataError(*this, DataError::Other, name_ + " is not open");
+    mayMove();
     if (master_ && master_->at_ < 0) master_->insert();   // a detail needs a row to belong to
     leave();
     fire(BeforeInsert);
@@ -641,7 +703,7 @@ void DataSet::cancel()
         rows_->view.erase(rows_->view.begin() + at_);
         state_ = Browse;
         const auto back = std::find(rows_->view.begin(), rows_->view.end(), cameFrom_);
-        at_ = back == rows_->view.end() ? std::min(at_, loaded() - 1) : int(back - rows_->view.begin());
+        at_ = nearest(back == rows_->view.end() ? at_ : int(back - rows_->view.begin()));
         tell(View::Removed, was);
         tell(View::Current, at_);
         attachDetails();
@@ -655,12 +717,14 @@ void DataSet::cancel()
 
 bool DataSet::hasDetails(Record &r)
 {
-    for (DataSet *d : details_) if (d->isOpen() && !d->rowsOf(r)->view.empty()) return true;
-    return false;
+    return std::ranges::any_of(details_, [&r](DataSet *d) {
+        return d->isOpen() && std::ranges::any_of(d->rowsOf(r)->all, [d](const Record &one) { return d->shown(one); });
+    });
 }
 
 void DataSet::remove()
 {
+    mayMove();
     if (state_ == Insert) return cancel();
     if (state_ == Closed || isEmpty()) return;
     if (editing()) cancel();
@@ -671,12 +735,18 @@ void DataSet::remove()
     r->deleted = true;
     tell(View::Removing, at_);
     rows_->view.erase(rows_->view.begin() + at_);
-    at_ = std::min(at_, loaded() - 1);
+    at_ = nearest(at_);
     tell(View::Removed, was);
     tell(View::Current, at_);
     attachDetails();
     fire(AfterDelete);
     fire(AfterScroll);
+}
+
+void DataSet::removeAll()
+{
+    leave();
+    while (loaded()) { moveTo(0); remove(); }
 }
 
 void DataSet::copyRow(const DataSet &from)
@@ -695,15 +765,16 @@ void DataSet::eachRow(const std::function<void()> &f) const
 {
     if (!rows_) return;
     fetchAll();
+    const RowSet *all = rows();
     QScopedValueRollback back(peek_);
-    for (const Record *r : rows_->view) if (shown(*r)) { peek_ = r; f(); }     // a new row counts once it is posted
+    for (Record *r : all->view) if (shown(*r)) { peek_ = r; f(); }       // a new row counts once it is posted
 }
 
 void DataSet::atRow(int row, const std::function<void()> &f) const
 {
     if (row < 0 || row >= loaded()) return;
-    QScopedValueRollback back(peek_);
-    if (row != at_) peek_ = rows_->view[size_t(row)];
+    const RowSet *all = rows();
+    const QScopedValueRollback back(peek_, row == at_ && all == rows_ ? nullptr : all->view[size_t(row)]);
     f();
 }
 
@@ -718,12 +789,12 @@ void DataSet::markAll(bool yes)
 {
     if (!rows_) return;
     for (Record &r : rows_->all) r.mark = 0;
-    if (yes) for (int i = 0; i < fetchAll(); ++i) rows_->view[size_t(i)]->mark = i + 1;
+    if (yes) for (int i = 0; i < fetchAll(); ++i) if (!isHidden(i)) rows_->view[size_t(i)]->mark = i + 1;
 }
 QList<int> DataSet::marked() const
 {
     std::map<int, int> all;
-    for (int i = 0; i < loaded(); ++i) if (const int m = rows_->view[size_t(i)]->mark) all[m] = i;
+    for (int i = 0; i < loaded(); ++i) if (const int m = rows_->view[size_t(i)]->mark; m && !isHidden(i)) all[m] = i;
     QList<int> rows;
     for (auto [mark, row] : all) rows << row;
     return rows;
@@ -732,6 +803,7 @@ QList<int> DataSet::marked() const
 void DataSet::changeEach(const std::function<void()> &f)
 {
     if (!rows_) return;
+    mayMove();
     fetchAll();
     const Record *mine = at_ < 0 ? nullptr : rows_->view[size_t(at_)];
     const State state = state_;
@@ -770,27 +842,32 @@ Value DataSet::sum(const std::function<Amount()> &f) const
     return total;
 }
 
-Value DataSet::sum(const Field &f) const
+Value DataSet::sum(const Field &f, Which which) const
 {
-    if (f.column < 0 || f.linked) return sum([&] { return f.amount(); });
     Value total;
     if (!rows_) return total;
     fetchAll();
-    for (const Record *r : rows_->view)
-        if (shown(*r)) if (const Value v = valueOf(*r, f.column); !v.isNull()) total = total.amount() + v.amount();
+    const bool held = f.column >= 0 && !f.linked;
+    const RowSet *all = rows();
+    QScopedValueRollback back(peek_);
+    for (Record *r : all->view) {
+        if (!shown(*r) || (which == Seen && r->hidden)) continue;
+        if (!held) peek_ = r;
+        if (const Value v = held ? valueOf(*r, f.column) : f.value(); !v.isNull()) total = total.amount() + v.amount();
+    }
     return total;
 }
 
-void DataSet::arrange()
+void DataSet::arrange(RowSet &rows) const
 {
     struct Line { Record *record; Values by; };
     std::vector<Line> lines;
     std::vector<std::pair<Field *, bool>> by;
     for (const QString &o : order_)
-        by.emplace_back(&field(o.section(' ', 0, 0)), o.endsWith(" desc", Qt::CaseInsensitive));
+        by.emplace_back(&const_cast<DataSet *>(this)->field(o.section(' ', 0, 0)), o.endsWith(" desc", Qt::CaseInsensitive));
     {
         QScopedValueRollback back(peek_);
-        for (Record &r : rows_->all) {
+        for (Record &r : rows.all) {
             if (!shown(r)) continue;
             peek_ = &r;
             if (keep_ && !keep_()) continue;
@@ -804,23 +881,48 @@ void DataSet::arrange()
                 if (const int d = compareNames(a.by[i], b.by[i])) return by[i].second ? d > 0 : d < 0;
             return false;
         });
-    rows_->view.clear();
-    for (const Line &l : lines) rows_->view.push_back(l.record);
+    rows.view.clear();
+    for (const Line &l : lines) rows.view.push_back(l.record);
+}
+
+void DataSet::judge()
+{
+    QScopedValueRollback back(peek_);
+    for (Record &r : rows_->all) {
+        peek_ = &r;
+        r.hidden = fits_ && shown(r) && !fits_();
+    }
 }
 
 void DataSet::show(Record *keep)
 {
     tell(View::Resetting);
-    arrange();
+    arrange(*rows_);
+    stay(keep);
+}
+
+void DataSet::stay(const Record *keep)
+{
     const auto it = std::find(rows_->view.begin(), rows_->view.end(), keep);
-    const bool gone = it == rows_->view.end();
-    at_ = gone ? std::min(std::max(at_, 0), loaded() - 1) : int(it - rows_->view.begin());
+    at_ = nearest(it == rows_->view.end() ? at_ : int(it - rows_->view.begin()));
     tell(View::Reset);
-    if (gone) { attachDetails(); fire(AfterScroll); }
+    if (at_ < 0 || rows_->view[size_t(at_)] != keep) { attachDetails(); fire(AfterScroll); }
+}
+
+void DataSet::narrow(std::function<bool()> fits)
+{
+    if (state_ != Closed) leave();
+    fits_ = std::move(fits);
+    if (state_ == Closed) return;
+    fetchAll();
+    tell(View::Resetting);
+    judge();
+    stay(at_ < 0 ? nullptr : rows_->view[size_t(at_)]);
 }
 
 void DataSet::filter(std::function<bool()> keep)
 {
+    ++arrangement_;
     if (state_ == Closed) { keep_ = std::move(keep); return; }
     leave();
     keep_ = std::move(keep);
@@ -839,6 +941,7 @@ void DataSet::filter(const QString &condition)
 
 void DataSet::orderBy(const QStringList &fields)
 {
+    ++arrangement_;
     if (state_ == Closed) { order_ = fields; return; }
     leave();
     order_ = fields;

@@ -12,8 +12,8 @@
 // A handler that throws Cancelled refuses the step, and with it whatever asked for the step; can() turns that into a bool.
 // A handler of beforePost or afterInsert may also call cancel(): the row is dropped.
 //
-// Posted rows wait in memory. applyUpdates() stores them, masters before details, in one transaction; until that is
-// committed, and whenever it is refused, nothing typed is lost.
+// Posted rows wait in memory. applyUpdates() stores them, masters before details, in one transaction; whenever that is refused
+// nothing typed is lost, and all of it goes out again with the next save.
 #pragma once
 #include "database/database.h"
 #include "messages.h"
@@ -111,7 +111,7 @@ public:
 private:
     friend class DataSet;
     int column = -1;
-    bool stored_ = false, linked = false, optional_ = false;
+    bool stored_ = false, linked = false, optional_ = false, numbered_ = false;
     std::function<Value()> compute;
     std::function<void(const Value &)> take;
     std::deque<std::function<void()>> changed;
@@ -180,7 +180,7 @@ public:
     // a column that not every table of a family has: where it lacks, the field is kept in memory, out of sight
     Field &optional(const QString &name, Kind kind = Kind::Text);
     Field &calculated(const char *name, Kind kind, std::function<Value()> value, int scale = 4);
-    DataSet &numbers(Field &item);                        // of new rows, on from the highest
+    DataSet &numbers(Field &item);                        // of new rows, on from the highest; the save gives the next one that is free
     // shows a name; taking a name stores its code
     Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);
 
@@ -222,12 +222,13 @@ public:
     bool editing() const { return state_ >= Edit; }
     int count() const { return fetchAll() - (state_ == Insert); }         // without the row that is being added
     int fetchAll() const;                                 // reads what is still to come; all rows, as a grid shows them
-    int loaded() const { return rows_ ? int(rows_->view.size()) : 0; }
-    bool isEmpty() const { return loaded() - (state_ == Insert) <= 0; }
+    int loaded() const { return rows_ ? int(rows()->view.size()) : 0; }
+    // nothing to act on: there are no rows, or none that a person sees
+    bool isEmpty() const { return rows() == rows_ ? at_ < 0 || (state_ == Insert && loaded() == 1) : !loaded(); }
     int current() const { return at_; }                   // -1: none
     void moveTo(int row);
-    void first() { moveTo(0); }
-    void last() { moveTo(fetchAll() - 1); }
+    void first() { moveTo(nearest(0)); }
+    void last() { moveTo(nearest(fetchAll())); }
     bool next();
     bool prior();
     struct Sought { const Field &field; Value value; };
@@ -240,12 +241,17 @@ public:
     void post();
     void cancel();
     void remove();
+    void removeAll();
     void leave();                                         // posts a touched row, drops an untouched new one
     void copyRow(const DataSet &from);                    // by field name, into the row that is being edited
 
     // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
     void filter(const QString &condition);
     void filter(std::function<bool()> keep);
+    // What a person looks for. It shortens what he sees, and nothing else: the program goes on with all rows. A row at which the
+    // cursor is can be seen, also when what is typed there no longer fits.
+    void narrow(std::function<bool()> fits);
+    bool isHidden(int row) const { return rows()->view[size_t(row)]->hidden; }
     void orderBy(const QStringList &fields);              // "FADE_CANT desc"; none: the order in which they came
     const QStringList &order() const { return order_; }
 
@@ -255,13 +261,15 @@ public:
     bool isMarked(int row) const { return row >= 0 && row < loaded() && rows_->view[size_t(row)]->mark; }
     QList<int> marked() const;                            // in the order of marking
 
-    // Fields show each row in turn, and nothing moves: no events, no assignments. The row being edited shows as last posted.
+    // Fields show each row in turn, those of its details their first row, and nothing moves: no events, no assignments. The row
+    // being edited shows as last posted.
     void eachRow(const std::function<void()> &f) const;
     void atRow(int row, const std::function<void()> &f) const;            // one row, as a person sees it now
     // The same for changing rows: assignments fire the fields' events, storing a row fires none. The user's row stays as it is.
     void changeEach(const std::function<void()> &f);
     Value sum(const std::function<Amount()> &f) const;    // null when there is nothing to sum
-    Value sum(const Field &f) const;
+    enum Which { All, Seen };                             // by a person
+    Value sum(const Field &f, Which rows = All) const;
 
     // ---- storing
     // What the database gets in place of a row's values, while people go on seeing their own: for the amounts of documents in
@@ -312,7 +320,7 @@ private:
         const unsigned char *stored = nullptr;            // as the database has it, packed; none in a new row
         std::unique_ptr<Values> changed;                  // as posted since
         std::unique_ptr<std::vector<std::unique_ptr<RowSet>>> details;
-        bool deleted = false;
+        bool deleted = false, hidden = false;             // hidden: from people
         int mark = 0;                                     // the first one is 1
     };
     struct RowSet {
@@ -320,6 +328,7 @@ private:
         std::vector<Record *> view;                       // those shown, in their order
         std::vector<std::unique_ptr<unsigned char[]>> blocks;
         size_t used = 0, size = 0;
+        int arranged = 0;
         unsigned char *room(size_t bytes);
     };
     struct Packer;
@@ -334,11 +343,22 @@ private:
     bool read(RowSet &rows, Statement &s, int most);
     void load(RowSet &rows, int least = 0);
     RowSet *rowsOf(Record &master);
+    bool strays() const { return peek_ || quiet_ || (master_ && master_->strays()); }
+    RowSet *rows() const { return master_ && master_->strays() && rows_ ? strayed() : rows_; }
+    RowSet *strayed() const;
+    Record *here() const;
+    void mayMove() const;
+    bool needsAll() const { return keep_ || fits_ || !order_.isEmpty(); }
+    int nearest(int row) const;
+    void begin();
+    void judge();
+    bool isUndecided() const;
     void attach();
     void attachDetails();
     void insertAt(int row);
     void show(Record *keep);
-    void arrange();
+    void stay(const Record *keep);
+    void arrange(RowSet &rows) const;
     bool shown(const Record &r) const { return !r.deleted && (r.stored || r.changed); }
     Value valueOf(const Record &r, int column) const;
     Value unpack(const unsigned char *row, int column) const;
@@ -347,8 +367,9 @@ private:
     bool hasChanges(const RowSet &rows) const;
     bool hasDetails(Record &r);
     void store(Store &s, RowSet &rows, const QMap<QString, Value> &link);
-    void storeRow(Store &s, Record &r, const QMap<QString, Value> &link);
-    void accept(RowSet &rows);
+    void storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Value> &link);
+    void accept(RowSet &rows, Record &r, const Values *now);
+    void tellRows();
     void forget(RowSet &rows);
     bool reveal(const Record *sought);
 
@@ -371,13 +392,14 @@ private:
     State state_ = Closed;
     int at_ = -1;
     Values buffer_;                                       // the row being edited
-    mutable const Record *peek_ = nullptr;
+    mutable Record *peek_ = nullptr;
     const Record *cameFrom_ = nullptr;                    // a dropped new row gives the place back
-    std::function<bool()> keep_;
+    std::function<bool()> keep_, fits_;
+    int arrangement_ = 0;                                 // how often these changed
     std::function<void(const Sent &)> convert_;
     QStringList order_;
     std::map<const Record *, QString> refused_;
-    std::shared_ptr<int> generation_;                     // tells a late commit that the rows are still those
+    std::shared_ptr<bool> generation_;                    // are the rows still those? So asks whoever may have to undo something
 };
 
 template <class T> Look<T> &Look<T>::operator=(T v)

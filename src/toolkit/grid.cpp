@@ -20,6 +20,23 @@ static bool isNumber(const Field &f)
     return f.kind == Kind::Amount || f.kind == Kind::Integer || f.kind == Kind::Real;
 }
 
+int GridModel::line(int row) const
+{
+    const auto at = std::ranges::lower_bound(seen_, row);
+    return at == seen_.end() || *at != row ? -1 : int(at - seen_.begin());
+}
+
+void GridModel::read()
+{
+    seen_.clear();
+    for (int i = 0; i < data_.loaded(); ++i) if (!data_.isHidden(i)) seen_.push_back(i);
+}
+
+void GridModel::renumber(int row, int by)
+{
+    for (auto at = std::ranges::lower_bound(seen_, row); at != seen_.end(); ++at) *at += by;
+}
+
 QString GridModel::text(int row, int column) const
 {
     const GridColumn &c = columns[size_t(column)];
@@ -41,30 +58,31 @@ GridLook GridModel::look(int row, int column) const
 QVariant GridModel::data(const QModelIndex &i, int role) const
 {
     const GridColumn &c = columns[size_t(i.column())];
+    const int at = row(i.row());
     switch (role) {
     case Qt::TextAlignmentRole:
         return int((c.checked               ? Qt::AlignHCenter
                        : isNumber(*c.field) ? Qt::AlignRight
                                             : Qt::AlignLeft) |
                    Qt::AlignVCenter);
-    case Qt::DisplayRole: return c.checked ? QString() : text(i.row(), i.column()).section('\n', 0, 0);
+    case Qt::DisplayRole: return c.checked ? QString() : text(at, i.column()).section('\n', 0, 0);
     case Qt::EditRole: {
-        const Value v = c.field->at(i.row());
+        const Value v = c.field->at(at);
         return c.field->kind == Kind::Amount && !v.isNull() ? v.amount().text() : v.text();
     }
     case Qt::CheckStateRole:
-        return c.checked ? QVariant(c.field->at(i.row()).text() == c.checked ? Qt::Checked : Qt::Unchecked) : QVariant();
+        return c.checked ? QVariant(c.field->at(at).text() == c.checked ? Qt::Checked : Qt::Unchecked) : QVariant();
     case Qt::ForegroundRole: {
-        const GridLook l = look(i.row(), i.column());
+        const GridLook l = look(at, i.column());
         return !l.text.isValid() ? QVariant() : QVariant(l.back.isValid() ? l.text : legible(l.text));
     }
     case Qt::BackgroundRole: {
-        if (data_.isMarked(i.row()) || grid.selected_.contains(i.column())) return markedColor();
-        const QColor color = look(i.row(), i.column()).back;
+        if (data_.isMarked(at) || grid.selected_.contains(i.column())) return markedColor();
+        const QColor color = look(at, i.column()).back;
         return color.isValid() ? QVariant(color) : QVariant();
     }
     case Qt::FontRole: {
-        const GridLook l = look(i.row(), i.column());
+        const GridLook l = look(at, i.column());
         if (!l.bold && !l.larger) return {};
         QFont f = grid.font();
         f.setBold(l.bold);
@@ -135,22 +153,33 @@ void GridModel::changed(Change c, int row)
 {
     lookRow_ = -1;
     switch (c) {
-    case Inserting: ++changing; beginInsertRows({}, row, row); break;
-    case Inserted: ++shown_; endInsertRows(); --changing; break;
-    case Removing: ++changing; beginRemoveRows({}, row, row); break;
-    case Removed: --shown_; endRemoveRows(); --changing; break;
-    case Growing: ++changing; beginInsertRows({}, shown_, shown_ + row - 1); break;
-    case Grown: shown_ = data_.loaded(); endInsertRows(); --changing; break;
+    case Inserting: {
+        const int at = int(std::ranges::lower_bound(seen_, row) - seen_.begin());
+        ++changing;
+        beginInsertRows({}, at, at);
+        break;
+    }
+    case Inserted: {
+        renumber(row, 1);
+        seen_.insert(std::ranges::lower_bound(seen_, row), row);
+        endInsertRows();
+        --changing;
+        break;
+    }
+    case Removing: ++changing; beginRemoveRows({}, line(row), line(row)); break;
+    case Removed: seen_.erase(seen_.begin() + line(row)); renumber(row, -1); endRemoveRows(); --changing; break;
+    case Growing: ++changing; beginInsertRows({}, rowCount(), rowCount() + row - 1); break;
+    case Grown: read(); endInsertRows(); --changing; break;
     case Resetting: column_ = std::max(0, grid.table_->currentIndex().column()); ++changing; beginResetModel(); break;
-    case Reset: shown_ = data_.loaded(); endResetModel(); --changing; break;
-    case View::Row: if (row >= 0 && row < shown_) emit dataChanged(index(row, 0), index(row, columnCount() - 1)); break;
+    case Reset: read(); endResetModel(); --changing; break;
+    case View::Row: if (const int at = line(row); at >= 0) emit dataChanged(index(at, 0), index(at, columnCount() - 1)); break;
     case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;
     case Current: break;
     case Refused: if (grid.isVisible()) grid.table_->setFocus(); break;
     }
     if (c != Reset && c != Current) return;
-    const int to = data_.current(), column = c == Reset ? column_ : std::max(0, grid.table_->currentIndex().column());
-    if (to >= 0 && to < shown_) grid.table_->setCurrentIndex(index(to, column));
+    const int to = current(), column = c == Reset ? column_ : std::max(0, grid.table_->currentIndex().column());
+    if (to >= 0) grid.table_->setCurrentIndex(index(to, column));
 }
 
 // ---- cursor
@@ -158,12 +187,11 @@ void GridModel::changed(Change c, int row)
 void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::SelectionFlags f)
 {
     if (model_->changing) return QItemSelectionModel::setCurrentIndex(i, f);
-    if (!i.isValid() && model_->data_.current() >= 0 && currentIndex().isValid()) return;
+    if (!i.isValid() && model_->current() >= 0 && currentIndex().isValid()) return;
     const QPersistentModelIndex to(i);                    // leaving a row may remove it
-    if (i.isValid() && i.row() != model_->data_.current() && !guarded([&] { model_->data_.moveTo(i.row()); })) return;
+    if (i.isValid() && i.row() != model_->current() && !guarded([&] { model_->data_.moveTo(model_->row(i.row())); })) return;
     if (!to.isValid()) {                                  // the rows were renewed while the view was on its way
-        const int row = model_->data_.current();
-        if (row >= 0 && row < model_->rowCount())
+        if (const int row = model_->current(); row >= 0)
             QItemSelectionModel::setCurrentIndex(model_->index(row, std::max(0, i.column())), f);
         return;
     }
@@ -173,7 +201,7 @@ void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::Sele
 void GridCursor::select(const QItemSelection &s, QItemSelectionModel::SelectionFlags f)
 {
     // follows a refused move
-    if (!model_->changing && !s.isEmpty() && s.first().top() != model_->data_.current()) return;
+    if (!model_->changing && !s.isEmpty() && s.first().top() != model_->current()) return;
     QItemSelectionModel::select(s, f);
 }
 
@@ -317,11 +345,11 @@ struct GridTable::Delegate : QStyledItemDelegate {
         QStyleOptionViewItem o = option;
         initStyleOption(&o, i);
         DataSet &d = table->grid.data();
-        const bool row = i.row() == d.current(), cell = row && i.column() == table->currentIndex().column(),
+        const bool row = i.row() == table->grid.model_->current(), cell = row && i.column() == table->currentIndex().column(),
                    focus = table->hasFocus() || table->typing();
         o.state &= ~(QStyle::State_Selected | QStyle::State_HasFocus);
         const QColor accent = o.palette.color(QPalette::Highlight);
-        if (row && !d.isMarked(i.row())) o.backgroundBrush = currentRowColor(d.editing());
+        if (row && !d.isMarked(d.current())) o.backgroundBrush = currentRowColor(d.editing());
         o.widget->style()->drawControl(QStyle::CE_ItemViewItem, &o, p, o.widget);
         if (row && i.column() == table->horizontalHeader()->logicalIndexAt(0))
             p->fillRect(QRect(o.rect.left(), o.rect.top(), 3, o.rect.height()), accent);
@@ -428,7 +456,7 @@ void GridTable::mousePressEvent(QMouseEvent *e)
     const QModelIndex i = indexAt(e->pos());
     QTableView::mousePressEvent(e);
     if (!grid.marks_ || !i.isValid()) return;
-    if (e->modifiers() & Qt::ControlModifier) grid.toggleMark(i.row());
+    if (e->modifiers() & Qt::ControlModifier) grid.toggleMark(grid.model_->row(i.row()));
     else if (e->button() == Qt::LeftButton) { grid.data().markAll(false); viewport()->update(); }
 }
 
@@ -451,7 +479,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     const bool editable = at.isValid() && grid.editable(at.row(), at.column());
     const bool changes = grid.grows_ ? grid.takes() : editable;
     const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
-    if (letter && grid.grows_ && d.isOpen() && !d.loaded()) {           // typing begins the first row
+    if (letter && grid.grows_ && d.isOpen() && !model()->rowCount()) {           // typing begins the first row
         if (guarded([&] { d.append(); grid.goFirst(); })) QTableView::keyPressEvent(e);
         return;
     }
@@ -468,10 +496,10 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked)
         guarded([&] { grid.columns()[size_t(at.column())].field->clear(); });
     else if (key == Qt::Key_Space && editable && grid.columns()[size_t(at.column())].checked) emit clicked(at);
-    else if (key == Qt::Key_Down && !m && d.current() == d.fetchAll() - 1 && grid.grows_)
+    else if (key == Qt::Key_Down && !m && grid.grows_ && grid.isLast())
         guarded([&] {
             d.leave();
-            if (d.current() == d.fetchAll() - 1) {
+            if (grid.isLast()) {
                 d.append();
                 grid.goFirst();
             }
@@ -509,10 +537,10 @@ private:
             if (c.footer == GridColumn::Nothing || header->isSectionHidden(int(i))) continue;
             const bool part = grid_.data().hasMore();     // a long list isn't read to its end for its footer
             const QString t = c.footer == GridColumn::Count
-                                  ? QString::number(part ? grid_.data().loaded() : grid_.data().count()) +
+                                  ? QString::number(int(grid_.rows().size()) - (grid_.data().state() == DataSet::Insert)) +
                                         (part ? "+" : "")
                               : part ? "…"
-                                     : c.field->shown(grid_.data().sum(*c.field));
+                                     : c.field->shown(grid_.data().sum(*c.field, DataSet::Seen));
             const QRect cell(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height());
             p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, t);
         }
@@ -566,6 +594,7 @@ GridView &Grid(DataSet &d, std::vector<GridColumn> columns) { return *new GridVi
 
 DataSet &GridView::data() const { return model_->data_; }
 const std::vector<GridColumn> &GridView::columns() const { return model_->columns; }
+const std::vector<int> &GridView::rows() const { return model_->seen(); }
 QString GridView::cell(int row, int column) const { return model_->text(row, column); }
 bool GridView::typing() const { return table_->typing(); }
 void GridView::commit() { table_->commitEditor(); }
@@ -575,12 +604,12 @@ void GridView::fire(const Handlers &from, const Field *f)
     for (auto &[field, h] : all) if (field == f) guarded(h);
 }
 
-bool GridView::editable(int row, int column) const
+bool GridView::editable(int line, int column) const
 {
     const Field &f = *columns()[size_t(column)].field;
     if (f.readOnly || !f.enabled || !data().isOpen()) return false;
     bool locked = false;
-    if (locked_) data().atRow(row, [&] { locked = locked_(f); });
+    if (locked_ && line < model_->rowCount()) data().atRow(model_->row(line), [&] { locked = locked_(f); });
     return !locked;
 }
 
@@ -642,7 +671,7 @@ void GridView::markAll()
 void GridView::showFilters(bool yes)
 {
     header_->showFilters(yes);
-    if (!yes) guarded([this] { data().filter(std::function<bool()>()); });
+    if (!yes) guarded([this] { data().narrow({}); });
     else if (!header_->filters.isEmpty()) header_->filters[std::max(0, table_->currentIndex().column())]->setFocus();
 }
 bool GridView::filtering() const { return !header_->filters.isEmpty(); }
@@ -659,8 +688,8 @@ void GridView::filter()
     }
     QPointer<QWidget> focus = QApplication::focusWidget();
     guarded([&] {
-        if (tests.empty()) return data().filter(std::function<bool()>());
-        data().filter([tests] {
+        if (tests.empty()) return data().narrow({});
+        data().narrow([tests] {
             for (const Test &t : tests) {
                 if (t.sign.isEmpty()) {
                     if (!plain(t.field->shown()).contains(t.text)) return false;
@@ -679,11 +708,11 @@ void GridView::go(const Field &f)
 {
     sent_ = true;
     for (size_t i = 0; i < columns().size(); ++i)
-        if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, data().current()), int(i)));
+        if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, model_->current()), int(i)));
 }
 void GridView::goFirst()
 {
-    for (int c = 0, row = std::max(0, data().current()); c < model_->columnCount(); ++c)
+    for (int c = 0, row = std::max(0, model_->current()); c < model_->columnCount(); ++c)
         if (!table_->isColumnHidden(c) && editable(row, c)) return table_->setCurrentIndex(model_->index(row, c));
 }
 const Field *GridView::column() const
@@ -711,32 +740,38 @@ bool GridView::enter(QWidget *focus)
     return true;
 }
 
-bool GridView::stops(int row, int column) const { return !table_->isColumnHidden(column) && editable(row, column); }
+bool GridView::stops(int line, int column) const { return !table_->isColumnHidden(column) && editable(line, column); }
 bool GridView::takes() const
 {
-    for (int c = 0; c < model_->columnCount(); ++c) if (stops(std::max(0, data().current()), c)) return true;
+    for (int c = 0; c < model_->columnCount(); ++c) if (stops(std::max(0, model_->current()), c)) return true;
     return false;
+}
+
+bool GridView::isLast() const
+{
+    data().fetchAll();
+    return model_->current() == model_->rowCount() - 1;
 }
 
 bool GridView::forth()
 {
-    if (!takes() || !data().loaded()) return false;
+    if (!takes() || !model_->rowCount()) return false;
     sent_ = false;
     commit();
     if (sent_) return true;
     DataSet &d = data();
-    int row = d.current(), column = table_->currentIndex().column();
+    int row = model_->current(), column = table_->currentIndex().column();
     do if (++column >= model_->columnCount()) { column = 0; ++row; }
-    while (columns()[size_t(column)].enterPasses || !stops(std::min(row, d.loaded() - 1), column));
+    while (columns()[size_t(column)].enterPasses || !stops(std::min(row, model_->rowCount() - 1), column));
     bool further = true;
-    if (row >= d.fetchAll()) {
+    if (d.fetchAll(); row >= model_->rowCount()) {
         if (!grows_) return false;
         const int before = d.loaded();
         d.leave();
         // a line that was dropped is not followed by another
         further = d.loaded() == before && before > 0;
         if (further) d.append();
-        row = d.current();
+        row = model_->current();
     }
     if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
     return further;
@@ -744,7 +779,7 @@ bool GridView::forth()
 
 bool GridView::back()
 {
-    int row = data().current(), column = table_->currentIndex().column();
+    int row = model_->current(), column = table_->currentIndex().column();
     if (!takes()) return false;
     do if (--column < 0) { column = model_->columnCount() - 1; --row; }
     while (row >= 0 && !stops(row, column));

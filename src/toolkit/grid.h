@@ -96,6 +96,7 @@ public:
     DataSet &data() const;
     const std::vector<GridColumn> &columns() const;
     QString cell(int row, int column) const;              // as it is shown
+    const std::vector<int> &rows() const;                 // that are seen
     GridTable *table() const { return table_; }
     QString fileName, heading;                            // for the pop-up menu's file and print
     bool canPaste = false;
@@ -109,9 +110,10 @@ private:
     using Handlers = std::vector<std::pair<const Field *, Handler>>;
     GridView &on(Handlers &to, const Field &f, Handler h) { to.emplace_back(&f, std::move(h)); return *this; }
     void fire(const Handlers &from, const Field *f);
-    bool editable(int row, int column) const;
-    bool stops(int row, int column) const;
+    bool editable(int line, int column) const;            // lines are those that are seen
+    bool stops(int line, int column) const;
     bool takes() const;                                   // something in this row
+    bool isLast() const;                                  // the current row
     bool forth();                                         // to the next cell that takes something; false: there is none
     bool back();
     void fit();

@@ -242,7 +242,7 @@ static std::vector<double> wantedWidths(const GridView &g, QPrinter &printer)
 {
     const double point = printer.resolution() / 72.0;
     const QFontMetricsF metrics(type(8, true), &printer);
-    const int rows = g.data().fetchAll();
+    g.data().fetchAll();
     std::vector<double> widths;
     for (int c : visible(g)) {
         double text = 0, word = 0;
@@ -251,7 +251,7 @@ static std::vector<double> wantedWidths(const GridView &g, QPrinter &printer)
             for (const QString &w : t.simplified().split(' ')) word = std::max(word, metrics.horizontalAdvance(w));
         };
         measure(g.columns()[size_t(c)].title);
-        for (int r = 0; r < rows; ++r) measure(shownText(g, r, c));
+        for (int r : g.rows()) measure(shownText(g, r, c));
         widths.push_back(std::max(word, std::min(text, g.table()->columnWidth(c) * point * 0.9)) + 7 * point);
     }
     return widths;
@@ -320,7 +320,7 @@ void drawGrid(const GridView &g, QPrinter &printer)
     }
     titles();
     auto model = static_cast<GridModel *>(g.table()->model());
-    for (int r = 0, n = g.data().fetchAll(); r < n; ++r) {
+    for (int r : g.rows()) {
         const auto line = [&] {
             return row(
                 false, [&](int c) { return shownText(g, r, c); }, [&](int c) { return model->look(r, c); });

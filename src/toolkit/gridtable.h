@@ -15,7 +15,7 @@ public:
     {
         d.watch(this);
     }
-    int rowCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : shown_; }
+    int rowCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : int(seen_.size()); }
     int columnCount(const QModelIndex &p = {}) const override { return p.isValid() ? 0 : int(columns.size()); }
     QVariant data(const QModelIndex &i, int role) const override;
     QVariant headerData(int s, Qt::Orientation o, int role) const override;
@@ -25,6 +25,10 @@ public:
     void fetchMore(const QModelIndex &) override { guarded([this] { data_.fetchMore(); }); }
     void changed(Change c, int row) override;
     void flush() override { grid.commit(); }
+    int row(int line) const { return seen_[size_t(line)]; }               // of the data set
+    int line(int row) const;                              // -1: not here
+    int current() const { return line(data_.current()); }
+    const std::vector<int> &seen() const { return seen_; }
     QString text(int row, int column) const;
     GridLook look(int row, int column) const;
 
@@ -36,7 +40,10 @@ public:
     QString told;                                         // what was typed then
     int changing = 0;                                     // the view moves its cursor by itself while rows come and go
 private:
-    int shown_ = 0, column_ = 0;                          // which keeps the cursor while rows are read again
+    void read();
+    void renumber(int row, int by);
+    std::vector<int> seen_;                               // the rows that a person has not filtered out
+    int column_ = 0;                                      // which keeps the cursor while rows are read again
     mutable int lookRow_ = -1, lookColumn_ = -1;
     mutable GridLook look_;
 };

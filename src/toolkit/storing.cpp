@@ -132,15 +132,15 @@ Values DataSet::valuesOf(const Record &r) const
 
 struct DataSet::Store {
     Connection &db;
-    struct Done { DataSet *set; Record *record; Values values; };
-    std::vector<Done> done = {};                          // goes into the rows when all is committed
     Record *at = nullptr;                                 // what is being stored
 
     struct Write {
-        Done row;
-        Values sent;                                      // in place of the row's values
+        DataSet *set;
+        RowSet *rows;
+        Record *record;
+        Values values, sent;                              // sent in place of the row's values
         Connection::Change change;
-        bool mustFind;
+        bool mustFind, numbered;
     };
     std::vector<Write> waiting = {};                      // rows go out together…
 
@@ -170,8 +170,14 @@ struct DataSet::Store {
     }
     void one(const Write &w)
     {
-        at = w.row.record;
-        take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values));
+        at = w.record;
+        const auto send = [&] { take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values)); };
+        if (!w.numbered) return send();
+        try { send(); }
+        catch (const DatabaseError &e) {                  // another till had just taken its number
+            if (e.fault != Fault::Duplicate) throw;
+            send();
+        }
     }
 
     Row run(const QString &sql, const Values &v)
@@ -189,19 +195,32 @@ struct DataSet::Store {
     void take(const Write &w, const Row &stored)
     {
         const auto isNull = [](const Value &v) { return v.isNull(); };
-        at = w.row.record;
+        at = w.record;
         if (w.mustFind && std::ranges::all_of(stored.values, isNull))
             throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
-        Values now = w.row.values;
+        Values now = w.values;
         for (int i = 0; i < w.change.back.size(); ++i) {
-            const auto c = size_t(w.row.set->field(w.change.back[i]).column);
+            const auto c = size_t(w.set->field(w.change.back[i]).column);
             if (w.sent[c] == now[c] || !(w.sent[c] == stored[i])) now[c] = stored[i];
         }
-        done.push_back({w.row.set, w.row.record, now});
+        w.set->accept(*w.rows, *w.record, &now);
     }
 };
 
-void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
+// What went out counts as stored, and goes out once. Where its transaction comes to nothing it is to be stored again.
+void DataSet::accept(RowSet &rows, Record &r, const Values *now)
+{
+    connection().onRollback([this, &r, was = r.stored, typed = std::shared_ptr<Values>(std::move(r.changed)), alive = generation_] {
+        if (!*alive) return;                              // closed in between
+        r.stored = was;
+        if (typed && !r.changed) r.changed = std::make_unique<Values>(*typed);
+    });
+    r.changed.reset();
+    if (now) pack(rows, r, *now);
+    else r.stored = nullptr;
+}
+
+void DataSet::storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Value> &link)
 {
     QStringList marked;
     Values v;
@@ -219,37 +238,48 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
         const QString w = where();
         s.at = &r;
         s.run("delete from " + table_ + w, v);
-        return;
+        return accept(rows, r, nullptr);
     }
     Values now = valuesOf(r);
     for (auto [n, v] : link.asKeyValueRange()) now[size_t(field(n).column)] = v;
     if (r.changed) {
         Values sent = now;
         if (convert_) convert_([&](const Field &f) -> Value & { return sent[size_t(f.column)]; });
-        QStringList back;
+        QStringList back, names, places;
+        bool numbered = false;
         for (Field *f : columns_) {
             if (!f->stored_) continue;
             const auto c = size_t(f->column);
             if (f->kind != Kind::Memo && f->kind != Kind::Bytes) back << f->name;
             if (r.stored ? f->linked || unpack(r.stored, f->column) == now[c] : now[c].isNull()) continue;
-            marked << f->name;
-            v.push_back(sent[c]);
+            const auto mark = [&](const QString &column) {
+                marked << column;
+                v.push_back(sent[size_t(field(column).column)]);
+                return QString("?");
+            };
+            names << f->name;
+            if (r.stored || !f->numbered_) { places << mark(f->name); continue; }
+            // Others may have added rows meanwhile: where its number is taken it gets the next one.
+            numbered = true;
+            QString next = QString("(select iif(count(iif(%1 = %2, 1, null)) = 0, %3, max(%1) + 1) from %4 where 1 = 1")
+                               .arg(f->name, mark(f->name), mark(f->name), table_);
+            for (const QString &k : s.db.keyOf(table_)) if (k != f->name) next += " and " + k + " = " + mark(k);
+            places << next + ')';
         }
-        if (marked.isEmpty()) s.done.push_back({this, &r, now});
+        if (marked.isEmpty()) accept(rows, r, &now);
         else {
-            QString sql = "insert into " + table_ + " (" + marked.join(", ") + ") values (" +
-                          QString("?, ").repeated(marked.size()).chopped(2) + ")";
-            if (r.stored) { sql = "update " + table_ + " set " + marked.join(" = ?, ") + " = ?"; sql += where(); }
-            s.waiting.push_back({{this, &r, now}, sent, {table_, sql, marked, back, v}, r.stored != nullptr});
+            QString sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + places.join(", ") + ")";
+            if (r.stored) { sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?"; sql += where(); }
+            s.waiting.push_back({this, &rows, &r, now, sent, {table_, sql, marked, back, v}, r.stored != nullptr, numbered});
         }
     }
     const auto changed = [&](size_t d) { return (*r.details)[d] && details_[d]->hasChanges(*(*r.details)[d]); };
     for (size_t d = 0; r.details && d < r.details->size(); ++d) {
         if (!changed(d)) continue;
-        const auto open = [&](const QString &n) { return now[size_t(field(n).column)].isNull(); };
-        if (std::ranges::any_of(details_[d]->link_, open)) {              // the database gives the master its key
+        const auto open = [&](const QString &n) { return now[size_t(field(n).column)].isNull() || field(n).numbered_; };
+        if (!r.stored && std::ranges::any_of(details_[d]->link_, open)) { // the database gives the master its key
             s.flush();
-            if (!s.done.empty() && s.done.back().record == &r) now = s.done.back().values;
+            now = valuesOf(r);
         }
         QMap<QString, Value> l;
         for (const QString &n : details_[d]->link_) l[n] = now[size_t(field(n).column)];
@@ -260,20 +290,14 @@ void DataSet::storeRow(Store &s, Record &r, const QMap<QString, Value> &link)
 void DataSet::store(Store &s, RowSet &rows, const QMap<QString, Value> &link)
 {
     if (!hasChanges(rows)) return;
-    for (Record &r : rows.all) if (r.deleted && r.stored) storeRow(s, r, link);
-    for (Record &r : rows.all) if (shown(r) && (r.changed || r.details)) storeRow(s, r, link);
+    for (Record &r : rows.all) if (r.deleted && r.stored) storeRow(s, rows, r, link);
+    for (Record &r : rows.all) if (shown(r) && (r.changed || r.details)) storeRow(s, rows, r, link);
 }
 
-void DataSet::accept(RowSet &rows)
+void DataSet::tellRows()
 {
-    for (Record &r : rows.all) {
-        if (refused_.contains(&r)) continue;
-        if (r.deleted) r.stored = nullptr;
-        if (r.changed) { pack(rows, r, *r.changed); r.changed.reset(); }
-        if (r.details)
-            for (size_t d = 0; d < r.details->size(); ++d)
-                if (auto &x = (*r.details)[d]) details_[d]->accept(*x);
-    }
+    tell(View::Row, at_);
+    for (DataSet *d : details_) for (int i = 0; i < d->loaded(); ++i) d->tell(View::Row, i);
 }
 
 static DataError refusedBy(const DataSet &set, const DatabaseError &e)
@@ -320,29 +344,23 @@ bool DataSet::applyUpdates(Refusals refusals)
         if (!rows_ || sql_.isEmpty()) return true;
         std::optional<Transaction> own;
         if (!part) own.emplace(connection());
+        connection().onRollback([this, alive = generation_] { if (*alive) guarded([this] { tellRows(); }); });
         const auto alone = [&](auto store) {              // answers what the database says against it
-            const auto before = s.done.size();
             try { Transaction each(connection()); store(); s.flush(); each.commit(); }
-            catch (const DatabaseError &e) { s.waiting.clear(); s.done.resize(before); return std::optional(e); }
+            catch (const DatabaseError &e) { s.waiting.clear(); return std::optional(e); }
             return std::optional<DatabaseError>();
         };
         if (refusals == None) { store(s, *rows_, {}); s.flush(); }
         else if (alone([&] { store(s, *rows_, {}); }))
             for (Record &r : rows_->all) {
                 if (r.deleted ? !r.stored : !shown(r) || !(r.changed || r.details)) continue;
-                if (const auto e = alone([&] { storeRow(s, r, {}); })) {
+                if (const auto e = alone([&] { storeRow(s, *rows_, r, {}); })) {
                     errors.emplace_back(refusedBy(*this, *e), s.at);
                     refused_[&r] = e->message;
                 }
             }
-        connection().afterCommit([this, done = std::move(s.done), alive = std::weak_ptr(generation_)] {
-            if (!alive.lock()) return;                    // closed in between
-            for (const Store::Done &d : done) d.record->changed = std::make_unique<Values>(d.values);
-            accept(*rows_);
-            tell(View::Row, at_);
-            for (DataSet *d : details_) for (int i = 0; i < d->loaded(); ++i) d->tell(View::Row, i);
-        });
         if (own) own->commit();
+        tellRows();
     }
     catch (const Cancelled &) { if (part) throw; return false; }
     catch (const DataError &e) { if (part) throw; report(e); return false; }

@@ -152,7 +152,7 @@ TEST_F(Assets, ItsCentresAreNumberedOn)
     press("Right", 2);
     type("0002");
     press("F2");
-    EXPECT_EQ(value("select list(ACCE_ITEM || ' ' || ACCE_PORC, ', ') from ACTIVOS_CENTROS"),
+    EXPECT_EQ(value("select list(ACCE_ITEM || ' ' || ACCE_PORC, ', ') from (select * from ACTIVOS_CENTROS order by ACCE_ITEM)"),
         "3 50.0000, 4 25.5000, 5 10.0000");
     EXPECT_EQ(Desk::the->current(), &f);
 }

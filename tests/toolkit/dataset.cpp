@@ -182,6 +182,80 @@ TEST_F(DataSets, FiltersOrdersAndSearches)
     EXPECT_EQ(MARC_COD, "003");
 }
 
+// What the program works out and stores doesn't hang on what a person looks for at the moment.
+TEST_F(DataSets, RowsThatAPersonDoesNotSeeAreStillThere)
+{
+    CMarcas.open();
+    CMarcas.filter("MARC_COD <> '002'");
+    const auto seen = [this] {
+        QString all;
+        for (int i = 0; i < CMarcas.loaded(); ++i) if (!CMarcas.isHidden(i)) all += MARC_COD.at(i).text().back();
+        return all;
+    };
+    CMarcas.narrow([this] { return MARC_DSCTO.amount() > 5; });
+    EXPECT_EQ(seen(), "3");
+    EXPECT_EQ(MARC_COD, "003") << "the cursor is where it is seen";
+    EXPECT_EQ(names(), "Andina,Cóndor");
+    EXPECT_EQ(CMarcas.count(), 2);
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO).amount(), 15);
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO, DataSet::Seen).amount(), 10);
+    CMarcas.changeEach([this] { MARC_DSCTO = MARC_DSCTO + 1; });
+    EXPECT_EQ(CMarcas.sum(MARC_DSCTO).amount(), 17);
+    EXPECT_FALSE(CMarcas.prior());
+
+    MARC_DSCTO = 1;
+    CMarcas.post();
+    EXPECT_EQ(MARC_COD, "003") << "what is typed next belongs to the same row";
+    CMarcas.append(); MARC_COD = "009"; MARC_NOM = "Nueva";
+    CMarcas.orderBy({"MARC_COD desc"});
+    EXPECT_EQ(MARC_COD, "009");
+    EXPECT_EQ(seen(), "93");
+    EXPECT_TRUE(CMarcas.locate(MARC_COD, "001"));
+    EXPECT_EQ(seen(), "931") << "the program has gone there";
+
+    CMarcas.narrow([] { return false; });
+    EXPECT_TRUE(CMarcas.isEmpty());
+    EXPECT_TRUE(MARC_COD.isNull()) << "nothing is done to a row that nobody sees";
+    CMarcas.remove();
+    EXPECT_EQ(CMarcas.count(), 3);
+    CMarcas.reopen();
+    EXPECT_EQ(seen(), "");
+    CMarcas.narrow({});
+    EXPECT_EQ(seen(), "31");
+}
+
+TEST_F(DataSets, ARowWhoseDetailsNobodySeesIsNotDeleted)
+{
+    DataSet CFamilias{"CFamilias"}, CGrupos{"CGrupos"};
+    CFamilias.select("select * from MARCAS order by MARC_COD");
+    CGrupos.select("select * from SUBMARCA where MARC_COD = :MARC_COD").detailOf(CFamilias, {"MARC_COD"});
+    CFamilias.open();
+    CGrupos.narrow([] { return false; });
+    EXPECT_THROW(CFamilias.remove(), DataError);
+    EXPECT_EQ(CFamilias.count(), 3);
+}
+
+TEST_F(DataSets, TheDetailsAreThoseOfTheRowThatIsShown)
+{
+    db.execute("insert into SUBMARCA values ('003', '07', 'Cóndor Plata')");
+    CSubmarca.filter("SUBM_COD <> '02'");
+    CSubmarca.orderBy({"SUBM_NOM desc"});
+    CMarcas.open();
+    QStringList all;
+    const auto note = [&] {
+        QStringList own;
+        CSubmarca.eachRow([&] { own << SUBM_COD.text(); });
+        all << MARC_COD.text() + ':' + own.join('+') + '/' + QString::number(CSubmarca.count()) + SUBM_NOM.text();
+    };
+    CMarcas.eachRow(note);
+    EXPECT_EQ(all.join(' '), "001:01/1Andina Oro 002:/0 003:07/1Cóndor Plata");
+    all.clear();
+    CMarcas.changeEach(note);
+    EXPECT_EQ(all.join(' '), "001:01/1Andina Oro 002:/0 003:07/1Cóndor Plata");
+    EXPECT_THROW(CMarcas.eachRow([&] { SUBM_NOM = "x"; }), DataError) << "it would be another row's";
+    EXPECT_EQ(SUBM_NOM, "x") << "the current row's own may be changed";
+}
+
 TEST_F(DataSets, SumsFollowThePostedRowsAndCanBeReadOnAnyRow)
 {
     CMarcas.open();
@@ -363,6 +437,55 @@ TEST_F(DataSets, InsideASaveTheErrorGoesUpAndTheRowsWaitForTheCommit)
     CMarcas.append(); MARC_COD = "002"; MARC_NOM = "Doble";
     Transaction save(db);
     EXPECT_THROW(CMarcas.applyUpdates(), DataError);
+}
+
+// Who types a row wrongly, deletes it and types it again, and who goes on typing while the save runs.
+TEST_F(DataSets, OnlyWhatWentOutIsStoredAndItGoesOutOnce)
+{
+    const char *stored = "MARC_COD || MARC_NOM X from MARCAS where MARC_COD > '003' or MARC_COD = '001' order by 1";
+    const auto add = [this](const char *code, const char *name) {
+        CMarcas.append(); MARC_COD = code; MARC_NOM = name;
+        CMarcas.post();
+    };
+    CMarcas.open();
+    add("004", "Dleta");
+    CMarcas.remove();
+    add("004", "Delta");
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_FALSE(CMarcas.hasChanges());
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_EQ(list(stored), "001Andina,004Delta");
+
+    add("005", "Eco");
+    for (const bool succeeds : {false, true}) {
+        Transaction save(db);
+        CMarcas.applyUpdates();
+        CMarcas.applyUpdates();
+        CMarcas.first();
+        MARC_NOM = "Andes";
+        add(succeeds ? "007" : "006", "Faro");
+        CMarcas.refresh();
+        if (succeeds) save.commit();
+    }
+    EXPECT_EQ(list(stored), "001Andes,004Delta,005Eco,006Faro") << "the second time all of the first had been typed before";
+    EXPECT_EQ(names(), "Andes,Boreal,Cóndor,Delta,Eco,Faro,Faro");
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_EQ(list(stored), "001Andes,004Delta,005Eco,006Faro,007Faro");
+}
+
+TEST_F(DataSets, TwoPeopleMayAddRowsAtOnce)
+{
+    db.execute("insert into FACTURAS (FACT_ID) values (1)");
+    DataSet CFactura{"CFactura"}, CDetalle{"CDetalle"};
+    FIELDS(CDetalle, FADE_ITEM, ARTI_COD)
+    CFactura.select("select * from FACTURAS");
+    CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID").detailOf(CFactura, {"FACT_ID"}).numbers(FADE_ITEM);
+    CFactura.open();
+    for (const char *article : {"A1", "A2"}) { CDetalle.append(); ARTI_COD = article; }
+    db.execute("insert into DETALLE (FACT_ID, FADE_ITEM) values (1, 1)");
+    EXPECT_TRUE(CFactura.applyUpdates());
+    EXPECT_EQ(FADE_ITEM.integer(), 3);
+    EXPECT_EQ(list("FADE_ITEM || coalesce(ARTI_COD, '') X from DETALLE order by 1"), "1,2A1,3A2");
 }
 
 TEST_F(DataSets, CancellingAllChangesShowsWhatIsStored)

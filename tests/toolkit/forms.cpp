@@ -449,6 +449,45 @@ TEST_F(Forms, TabGoesThroughTheLinesAndOnAfterTheLast)
     expect("¿Desea salir sin grabar la factura?", Answer::Yes);
 }
 
+TEST_F(Forms, AFilterRowShortensWhatIsSeenAndMovesNobodyWhileHeTypes)
+{
+    Form &f = open("Marcas");
+    GridView &g = grid(f, "CMarcas");
+    const DataSet &d = g.data();
+    const auto seen = [&] {
+        QString all;
+        for (int row : g.rows()) all += cell(f, "CMarcas", row, "MARC_COD").back();
+        return all;
+    };
+    const auto look = [&](const char *text) {
+        g.go(g.data()["MARC_NOM"]);
+        g.showFilters(true);
+        type(text);
+    };
+    look("n");
+    EXPECT_EQ(seen(), "13");
+    press("Return"); press("Down"); type("Zeta"); press("Return");
+    EXPECT_EQ(cell(f, "CMarcas", 2, "MARC_NOM"), "Zeta");
+    type("7"); press("Return");
+    EXPECT_EQ(cell(f, "CMarcas", 2, "MARC_DSCTO"), "7.00") << "still in the row that no longer fits";
+    press("Insert"); fill({"004", "Delta"}); press("Down");
+    EXPECT_EQ(seen().left(3), "143");
+    EXPECT_EQ(g.table()->model()->rowCount(), int(g.rows().size()));
+    g.data().cancelUpdates();
+    g.showFilters(false);
+    EXPECT_EQ(seen(), "123");
+
+    look("x");
+    EXPECT_EQ(seen(), "");
+    press("Return"); press("Ctrl+Delete"); type("009");
+    press("Return");
+    EXPECT_EQ(d.count(), 3) << "nothing happens to rows that nobody sees";
+    EXPECT_EQ(cell(f, "CMarcas", 0, "MARC_COD"), "001");
+    EXPECT_EQ(seen(), "9") << "it began a row of its own";
+    g.data().cancelUpdates();
+    f.close();
+}
+
 TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
 {
     Form &f = open("Factura");
