@@ -29,7 +29,7 @@ select 'S1 line and stock differ', T, D, I, sum(Q) from (
         join REMISIONES_VENTA H on H.REVT_ID = D.REVT_ID
         join ARTICULO A on A.ARTI_COD = D.ARTI_COD where REVT_ANULADO = 'N' and D.REVT_ID <> 0 and ARTI_EXIST <> 'N'
             and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
-            and not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = nullif(REVT_CONSOLIDA, 0) and COFA_TIPOORI = 31)
+            and MOVES_GOODS(REVT_CONSOLIDA)
     union all
     select 33, D.DEVT_ID, DVDE_ITEM, DVDE_CANT * coalesce(DVDE_FACTOR, 1) from DEVOLUCIONES_VENTAS_DETALLE D
         join DEVOLUCIONES_VENTAS H on H.DEVT_ID = D.DEVT_ID
@@ -53,10 +53,11 @@ select 'S2 other date than the document', MVAR_TIPODOC, MVAR_IDREF, MVAR_FECHA, 
     select 33, DEVT_ID, DEVT_FECHA from DEVOLUCIONES_VENTAS) on T = MVAR_TIPODOC and ID = MVAR_IDREF
     where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and MVAR_FECHA is distinct from FECHA;
 
--- S3: no goods came back that never left: returns of one customer's article never exceed what he got
+-- S3: no goods came back that never left: returns of one customer's article never exceed what he got, unless they name no sale
 select 'S3 more came back than went out', TERC_NIT, ARTI_COD, sum(MVAR_CANT) from MOVIMIENTO_ARTICULO
     join SALES_DOCUMENTS on TIDO_COD = MVAR_TIPODOC and ID = MVAR_IDREF
-    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' group by 2, 3 having sum(MVAR_CANT) > 0.0001;
+    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' and (MVAR_TIPODOC <> 33 or CONSOLIDA <> 0)
+    group by 2, 3 having sum(MVAR_CANT) > 0.0001;
 
 -- S4: nothing is left over from dividing boxes: a movement is whole, or has a fraction that somebody typed
 select 'S4 rounding left in stock', MVAR_TIPODOC, MVAR_IDREF, ARTI_COD, MVAR_CANT from MOVIMIENTO_ARTICULO
@@ -67,10 +68,10 @@ select 'L1 lot below zero', M.ARTI_COD, M.BODE_COD, MVAR_LOTE, sum(MVAR_CANT) fr
     join ARTICULO A on A.ARTI_COD = M.ARTI_COD and ARTI_EXIST = 'L' where MVAR_ANULADO = 'N' group by 2, 3, 4
         having sum(MVAR_CANT) < -0.0001;
 
--- L2: a lot never holds more than was received of it; what a customer returns goes back where it came from
-select 'L2 lot holds more than it received', ARTI_COD, BODE_COD, MVAR_LOTE, sum(MVAR_CANT),
-    sum(iif(MVAR_TIPODOC <> 33, maxvalue(MVAR_CANT, 0), 0))
-    from MOVIMIENTO_ARTICULO where MVAR_LOTE > '' and MVAR_ANULADO = 'N' group by 2, 3, 4
+-- L2: a lot never holds more than was received of it, in all warehouses together: damaged goods come back to one of their own
+select 'L2 lot holds more than it received', ARTI_COD, MVAR_LOTE, sum(MVAR_CANT), sum(iif(MVAR_TIPODOC <> 33, maxvalue(MVAR_CANT, 0), 0))
+    from MOVIMIENTO_ARTICULO left join DEVOLUCIONES_VENTAS on MVAR_TIPODOC = 33 and DEVT_ID = MVAR_IDREF
+    where MVAR_LOTE > '' and MVAR_ANULADO = 'N' and (MVAR_TIPODOC <> 33 or DEVT_CONSOLIDA <> 0) group by 2, 3
     having sum(MVAR_CANT) > sum(iif(MVAR_TIPODOC <> 33, maxvalue(MVAR_CANT, 0), 0)) + 0.0001;
 
 -- L3: nobody sold what had expired
@@ -94,17 +95,17 @@ select 'C2 sold without cost', MVAR_TIPODOC, MVAR_IDREF, ARTI_COD, MVAR_CANT fro
 -- P1: what a line counts as taken is what valid documents took of it
 select 'P1 taken quantity differs', T, D, I, sum(Q) from (
     select TIDO_COD T, ID D, ITEM I, USADO Q from SALES_LINES where USADO <> 0 and ID <> 0 union all
-    select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -COFA_CANTCR from CONSOLIDADO_FALTANTES
+    select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -IN_UNITS(COFA_CANTCR, COFA_FACTOR, FACTOR) from CONSOLIDADO_FALTANTES
+        left join SALES_LINES on TIDO_COD = COFA_TIPOORI and ID = COFA_IDORI and ITEM = COFA_ITEMORI
         where COFA_TIPOORI in (31, 32, 34, 35) and COFA_TIPODES <> 33 and COFA_CANTCR <> 0
-) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
+) group by 2, 3, 4 having abs(sum(Q)) > 0.001;
 
 -- P2: the same for what came back
 select 'P2 returned quantity differs', T, D, I, sum(Q) from (
     select TIDO_COD T, ID D, ITEM I, DEVUELTO Q from SALES_LINES where DEVUELTO <> 0 and ID <> 0 union all
-    select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -COFA_CANTCR * FACTOR from CONSOLIDADO_FALTANTES
-        join SALES_LINES on TIDO_COD = COFA_TIPOORI and ID = COFA_IDORI and ITEM = COFA_ITEMORI
+    select COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, -BASE_UNITS(COFA_CANTCR, COFA_FACTOR) from CONSOLIDADO_FALTANTES
         where COFA_TIPODES = 33 and COFA_CANTCR <> 0
-) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
+) group by 2, 3, 4 having abs(sum(Q)) > 0.001;
 
 -- P3: no valid document is built on an annulled or missing one
 select 'P3 built on an annulled document', COFA_TIPODES, COFA_IDDES, COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES

@@ -24,22 +24,24 @@ union all select PEDI_PROY, PEDI_CENTRO, PEDI_SUBC, 'pedidos' from PEDIDOS
 union all select REVT_PROY, REVT_CENTRO, REVT_SUBC, 'remisiones' from REMISIONES_VENTA
 union all select FACT_PROY, FACT_CENTRO, FACT_SUBC, 'facturas' from FACTURAS;
 
--- 0 stands for all branches, or none, so that no foreign key fits.
-create or alter view BRANCH_USES (SUCU_ID, USED_BY) as
-select SUCU_ID, 'prefijos' from PREFIJOS
-union all select SUCU_ID, 'usuarios' from USUARIOS
-union all select SUCU_ID, 'puntos de venta' from PUNTO_VENTA
-union all select SUCU_ID, 'bodegas' from BODEGA
-union all select SUCU_ID, 'cajas' from CAJAS
-union all select SUCU_ID, 'vendedores' from VENDEDORES
-union all select SUCU_ID, 'cobradores' from COBRADORES
-union all select SUCU_ID, 'distritos' from ZONAS
-union all select SUCU_ID, 'entregadores' from ENTREGADORES
-union all select SUCU_ID, 'subcentros' from SUBCENTROS
-union all select SUCU_ID, 'listas de precios' from LISTA_PRECIOS
-union all select SUCU_ID, 'clientes' from CLIENTES;
-
 set term ^ ;
+
+-- Null, or the day from which on vouchers may be written, when the given one (20261231) lies before it.
+create or alter function CLOSED_UNTIL(DATED varchar(8)) returns varchar(10)
+as
+declare LOCK_DATE varchar(8);
+begin
+    LOCK_DATE = SETTING('CONTABILIDAD', 'GENERAL', 'FECHA DE BLOQUEO');
+    return iif(DATED < LOCK_DATE, left(LOCK_DATE, 4) || '/' || substring(LOCK_DATE from 5 for 2) || '/' || right(LOCK_DATE, 2), null);
+end^
+
+create or alter procedure REFUSE_CLOSED(DATED varchar(8))
+as
+declare UNTIL varchar(10);
+begin
+    UNTIL = CLOSED_UNTIL(DATED);
+    if (UNTIL is not null) then exception RULE 'La compañía esta bloqueada a: ' || UNTIL;
+end^
 
 -- What is named elsewhere is neither renamed nor deleted.
 create or alter procedure REFUSE_USED_CENTRE(PROJECT varchar(4), CENTRE varchar(4), SUBCENTRE varchar(4))

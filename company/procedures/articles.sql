@@ -4,6 +4,12 @@
 -- units it holds, and how many times their price. Quotients and values are worked out as double precision, because a numeric
 -- has no room for them; they are rounded to four decimals at once.
 
+-- What is taken for one of a kit that is put together when it is sold, in base units.
+create or alter view KIT_PARTS (KIT, PART, IN_LOTS, UNITS) as
+    select P.ARTI_COD, ARPR_COMP, C.ARTI_EXIST = 'L', ARPR_CANT * coalesce(UNAR_FACCAN, 1)
+    from ARTICULOS_PRODUCTO P join ARTICULO K on K.ARTI_COD = P.ARTI_COD and K.ARTI_ENSAMBLE = 'S' join ARTICULO C on C.ARTI_COD = ARPR_COMP
+        left join UNIDAD_ARTICULO U on U.ARTI_COD = ARPR_COMP and UNAR_UNIDAD = ARPR_UNIDAD and UNAR_UNIDAD <> C.ARTI_UNIDAD;
+
 set term ^ ;
 
 -- TIPO: 0 nothing has this code, 1 it is a barcode, 2 an article's own code. A barcode stands for its own unit.
@@ -110,20 +116,24 @@ end^
 --   PUNTO     gives the branch of who has none. SUCURSAL, PUNTO null: those of who asks
 --   TASA      of the document's currency: there prices have cents, while local money is rounded as the list says
 --   VIGENTE   the day, for a point of sale that takes a list's discounts off
+--   FACTOR    of UNIDAD, where the article no longer has it
 create or alter procedure PRECIO_LINEA(CODIGO varchar(15), UNIDAD varchar(8), LISTA integer, CANTIDAD numeric(18,4) = null,
-    PUNTO integer = null, TASA numeric(18,4) = 1, SUCURSAL integer = null, VIGENTE date = null)
+    PUNTO integer = null, TASA numeric(18,4) = 1, SUCURSAL integer = null, VIGENTE date = null, FACTOR numeric(18,4) = 1)
 returns (PRECIO numeric(18,4), CONSUMO numeric(18,4))
 as
 declare CODE smallint;
 declare DTO1 numeric(18,4);
 declare DTO2 numeric(18,4);
-declare FACTOR numeric(18,4) = 1;
+declare UNITS numeric(18,4) = 1;
 begin
+    if (UNIDAD is not null) then
+        select coalesce(nullif(FACCAN, 0), iif(FACCAN is null, :FACTOR, 1)), coalesce(nullif(FACPRE, 0), iif(FACCAN is null, :FACTOR, 1))
+            from FACTORES_UNIDAD(:CODIGO, :UNIDAD) into UNITS, FACTOR;
     if (CANTIDAD is not null and SETTING('FACTURACION', 'DOCUMENTOS', 'TRAER PRECIO MINIMO SEGUN CANTIDAD') = 'SI'
         and (VIGENTE is not null or LISTA is distinct from nullif(cast(nullif(SETTING('FACTURACION', 'DOCUMENTOS',
             'LISTA DE PRECIOS FIJOS SIN TENER EN CUENTA LA CANTIDAD'), '') as integer), 0))) then
     begin
-        if (UNIDAD is not null) then CANTIDAD = CANTIDAD * coalesce((select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD)), 1);
+        CANTIDAD = CANTIDAD * UNITS;
         if (SUCURSAL is null) then
             select SUCU_ID, coalesce(:PUNTO, PTVT_ID) from USUARIO where USER_COD = current_user into SUCURSAL, PUNTO;
         if (coalesce(SUCURSAL, 0) = 0) then SUCURSAL = coalesce((select SUCU_ID from PUNTO_VENTA where PTVT_ID = :PUNTO), 0);
@@ -139,14 +149,15 @@ begin
             into PRECIO, CONSUMO, CODE, DTO1, DTO2;
     if (VIGENTE is not null) then
         PRECIO = PROPORTION(PROPORTION(PRECIO, 100 - coalesce(DTO1, 0), 100, -4), 100 - coalesce(DTO2, 0), 100, -4);
-    if (UNIDAD is not null) then select FACTOR from FACTOR_UNIDAD_PRE(:CODIGO, :UNIDAD) into FACTOR;
     if (TASA <> 1) then
     begin
         CODE = -2;
         CONSUMO = PROPORTION(CONSUMO, 1, TASA, -4);
     end
-    if (CODE = 5) then PRECIO = PROPORTION(PRECIO, FACTOR * 2, TASA, 2) / 2;
-    else PRECIO = PROPORTION(PRECIO, FACTOR, TASA, coalesce(CODE, 0));
+    CODE = coalesce(CODE, 0);
+    if (FACTOR = 1 and TASA = 1) then PRECIO = ROUND_TO(PRECIO, CODE);                 -- much quicker
+    else if (CODE = 5) then PRECIO = PROPORTION(PRECIO, FACTOR * 2, TASA, 2) / 2;
+    else PRECIO = PROPORTION(PRECIO, FACTOR, TASA, CODE);
     suspend;
 end^
 
@@ -190,8 +201,26 @@ begin
     if (LOTE is not null) then suspend;
 end^
 
--- In that unit. No row: the article has never been in the warehouse. Orders reserve what they still have to get, for as many
--- days as they say.
+-- In base units. Orders reserve what they still have to get, for as many days as they say, and of a kit what it is made of.
+-- CUSTOMER_ORDER null: all of them.
+create or alter function RESERVED_GOODS(ARTICLE varchar(15), WAREHOUSE varchar(2), ON_DAY date, CUSTOMER_ORDER integer) returns numeric(18,4)
+as
+declare RESERVED numeric(18,4);
+declare WHOLE varchar(15);
+declare UNITS numeric(18,4);
+begin
+    select coalesce(sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR), 0)
+        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
+        where iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), D.ARTI_COD, null) = :ARTICLE
+            and D.BODE_COD = :WAREHOUSE and PEDI_ANULADO = 'N' and (:CUSTOMER_ORDER is null or P.PEDI_ID = :CUSTOMER_ORDER)
+            and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :ON_DAY
+        into RESERVED;
+    for select KIT, UNITS from KIT_PARTS where PART = :ARTICLE into WHOLE, UNITS
+    do RESERVED = RESERVED + UNITS * RESERVED_GOODS(WHOLE, WAREHOUSE, ON_DAY, CUSTOMER_ORDER);
+    return RESERVED;
+end^
+
+-- In that unit. No row: the article has never been in the warehouse.
 create or alter procedure EXISTENCIAS_UNIDAD_BOD(CODIGO varchar(15), FECHA date, UNIDAD varchar(8), BODEGA_PEDIDA varchar(2))
 returns (BODEGA varchar(2), EXISTENCIA numeric(18,4), RESERVADO numeric(18,4), ORDENADO numeric(18,4), STAND varchar(15))
 as
@@ -199,12 +228,7 @@ declare FACTOR double precision = 1;
 begin
     EXISTENCIA = STOCK_AT(CODIGO, BODEGA_PEDIDA, FECHA);
     if (EXISTENCIA is null) then exit;
-    select coalesce(sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR), 0)
-        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
-        where iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), D.ARTI_COD, null) = :CODIGO
-            and D.BODE_COD = :BODEGA_PEDIDA and PEDI_ANULADO = 'N'
-            and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :FECHA
-        into RESERVADO;
+    RESERVADO = RESERVED_GOODS(CODIGO, BODEGA_PEDIDA, FECHA, null);
     select STAND_COD from STANDS where ARTI_COD = :CODIGO and STAND_BODEGA = :BODEGA_PEDIDA into STAND;
     select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
     BODEGA = BODEGA_PEDIDA;

@@ -73,13 +73,9 @@ end^
 -- The first asset is locked for all.
 create or alter procedure BEGIN_ASSET_CHANGE(DATED varchar(8))
 as
-declare LOCK_DATE varchar(8);
 declare LOCKED varchar(15);
 begin
-    LOCK_DATE = SETTING('CONTABILIDAD', 'GENERAL', 'FECHA DE BLOQUEO');
-    if (DATED < LOCK_DATE) then
-        exception RULE 'La compañía esta bloqueada a: ' || left(LOCK_DATE, 4) || '/' || substring(LOCK_DATE from 5 for 2) || '/' ||
-            right(LOCK_DATE, 2);
+    execute procedure REFUSE_CLOSED(DATED);
     select ACFJ_COD from ACTIVOS_FIJOS where ACFJ_COD = (select min(ACFJ_COD) from ACTIVOS_FIJOS) with lock into LOCKED;
 end^
 

@@ -123,11 +123,7 @@ begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
     if (KIT = 'S') then
     begin
-        for select ARPR_COMP, ARTI_EXIST = 'L', sum(ARPR_CANT * coalesce(UNAR_FACCAN, 1)) from ARTICULOS_PRODUCTO P
-            join ARTICULO C on C.ARTI_COD = ARPR_COMP
-            left join UNIDAD_ARTICULO U on U.ARTI_COD = ARPR_COMP and UNAR_UNIDAD = ARPR_UNIDAD and UNAR_UNIDAD <> ARTI_UNIDAD
-            where P.ARTI_COD = :ARTICLE group by 1, 2
-            into COMPONENT, LOTS, PART
+        for select PART, IN_LOTS, sum(UNITS) from KIT_PARTS where KIT = :ARTICLE group by 1, 2 into COMPONENT, LOTS, PART
         do begin
             PART = QUANTITY * PART;
             for select LOTE, SALDO from LISTA_LOTES(:COMPONENT, :WAREHOUSE, 0)

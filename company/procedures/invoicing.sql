@@ -36,11 +36,11 @@ as
 declare BODY varchar(4000);
 declare COUNTED varchar(1000);
 begin
-    select list(NAME || ' = coalesce(' || NAME || ', 0) + iif(:BY_TYPE = ' || BY_TYPE || ', :TAKEN' || UNITS || ', 0)', ', ')
-        from (select :INVOICED NAME, 31 BY_TYPE, '' UNITS from RDB$DATABASE union all
-              select :DELIVERED, 32, '' from RDB$DATABASE union all
-              select :RETURNED, 33, ' * <item>_FACTOR' from RDB$DATABASE union all
-              select :ORDERED, 34, '' from RDB$DATABASE)
+    select list(NAME || ' = coalesce(' || NAME || ', 0) + iif(:BY_TYPE = ' || BY_TYPE || ', IN_UNITS(:TAKEN, :FACTOR, ' || UNIT || '), 0)', ', ')
+        from (select :INVOICED NAME, 31 BY_TYPE, '<item>_FACTOR' UNIT from RDB$DATABASE union all
+              select :DELIVERED, 32, '<item>_FACTOR' from RDB$DATABASE union all
+              select :RETURNED, 33, '1' from RDB$DATABASE union all
+              select :ORDERED, 34, '<item>_FACTOR' from RDB$DATABASE)
         where NAME is not null into COUNTED;
 
     -- The locks come first: another document may be taking from the same line, or somebody be annulling the whole.
@@ -49,8 +49,10 @@ begin
         declare ITEM integer;
         declare BY_TYPE integer;
         declare TAKEN numeric(18,4);
+        declare FACTOR numeric(18,4);
         declare ANNULLED char(1);
         begin
+            FACTOR = coalesce(new.COFA_FACTOR, old.COFA_FACTOR);
             TAKEN = coalesce(new.COFA_CANTCR, 0) - coalesce(old.COFA_CANTCR, 0);
             if (TAKEN = 0 or coalesce(new.COFA_TIPOORI, old.COFA_TIPOORI) <> <type>) then exit;
             ID = coalesce(new.COFA_IDORI, old.COFA_IDORI);
@@ -117,14 +119,21 @@ begin
     return iif(FACTOR > 1 and abs(UNITS - round(UNITS)) <= FACTOR * 0.0001, round(UNITS), UNITS);
 end^
 
--- Somebody else may have taken the line, or annulled it, since this document listed it. What came back is no longer there for anybody.
+-- So many units of one size in units of another.
+create or alter function IN_UNITS(QUANTITY numeric(18,4), FACTOR numeric(18,4), OTHER numeric(18,4)) returns numeric(18,4)
+as
+begin
+    OTHER = coalesce(nullif(OTHER, 0), 1);
+    if (coalesce(nullif(FACTOR, 0), 1) = OTHER) then return QUANTITY;
+    return cast(BASE_UNITS(QUANTITY, FACTOR) as double precision) / OTHER;
+end^
+
+-- Somebody else may have taken the line, or annulled it, since this document listed it. A document may ask for more than was ordered, but
+-- not for what others have.
 create or alter procedure CHECK_TAKEN(TYPE integer, ID integer, ITEM integer, BY_TYPE integer)
 as
 declare ARTICLE varchar(15);
 begin
-    if (BY_TYPE <> 33 and not exists(select * from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM and DEVUELTO > 0)
-        and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL')
-        is distinct from 'NO') then exit;
     select ARTI_COD from SALES_LINES L where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM
         and (STILL_HELD(:TYPE, :ID, :ITEM, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
             or exists(select * from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = 'S'))
@@ -133,12 +142,12 @@ begin
         exception RULE 'la Cantidad del articulo ' || ARTICLE || ' es mayor que la digitada en el documento original.';
 end^
 
--- What a return takes back comes first off the very lines that its own name: others may have had another price or lot.
-create or alter function NAMED_BACK(RETURNED integer, ITEM integer, HELD numeric(18,4)) returns numeric(18,4)
+-- What a document takes comes first off the very lines that its own were made of: others may have had another price, lot or order.
+create or alter function NAMED_TAKEN(TYPE integer, ID integer, LISTED integer, ITEM integer, HELD numeric(18,4)) returns numeric(18,4)
 as
 begin
-    return minvalue(HELD, coalesce((select sum(DVDE_CANT * DVDE_FACTOR) from DEVOLUCIONES_VENTAS_DETALLE
-        where DEVT_ID = :RETURNED and DVDE_ITEMORI = :ITEM), 0));
+    return minvalue(HELD, coalesce((select sum(CANT * FACTOR) from SALES_LINES
+        where TIDO_COD = :TYPE and ID = :ID and ITEMORI = iif(:TYPE = 33, :ITEM, :LISTED)), 0));
 end^
 
 create or alter procedure TAKE_ARTICLE(TYPE integer, ID integer, ARTICLE varchar(15))
@@ -155,11 +164,10 @@ begin
     select CONSOLIDA from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and ANULADO <> 'S' into LISTED;
     if (coalesce(LISTED, 0) = 0) then exit;
     select sum(CANT * FACTOR) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ARTI_COD = :ARTICLE into LEFT_OVER;
-    if (TYPE = 33) then
-        select :LEFT_OVER - coalesce(sum(NAMED_BACK(:ID, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR))), 0)
-            from CONSOLIDADO_FALTANTES where COFA_ID = :LISTED and ARTI_COD = :ARTICLE into LEFT_OVER;
+    select :LEFT_OVER - coalesce(sum(NAMED_TAKEN(:TYPE, :ID, COFA_ITEM, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR))), 0)
+        from CONSOLIDADO_FALTANTES where COFA_ID = :LISTED and ARTI_COD = :ARTICLE into LEFT_OVER;
     for select COFA_ITEM, COFA_CANT, coalesce(nullif(COFA_FACTOR, 0), 1),
-            iif(:TYPE = 33, NAMED_BACK(:ID, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR)), 0) from CONSOLIDADO_FALTANTES
+            NAMED_TAKEN(:TYPE, :ID, COFA_ITEM, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
         where COFA_ID = :LISTED and ARTI_COD = :ARTICLE order by COFA_ITEM
         into ITEM, HELD, FACTOR, NAMED
     do begin
@@ -187,8 +195,54 @@ begin
     from CONSOLIDE_FALTANTES
     left join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
-    where CEFA_ID = :IDCONS and L.ARTI_COD not starting with '.t'
+    where CEFA_ID = :IDCONS and L.ARTI_COD not like '.t_'
         and STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0 and not IS_MADE_FROM(CEFA_TIPOORI, CEFA_IDORI, CEFA_TIPODES);
+end^
+
+-- What the documents of a list agree on beside their lines, in local money: a delivery note has no foot of its own, that of its order counts.
+-- GOODS is what all its lines come to without taxes; the fields OTHERS_… are what further documents have charged of it already.
+create or alter procedure AGREED_FEET(LISTED integer)
+returns (TYPE integer, ID integer, CURRENCY integer, RATE numeric(18,4), DTOPOR numeric(18,4), DTOMONTO numeric(18,2), ADICIONAL numeric(18,2),
+    EXTRA numeric(18,2), GOODS numeric(18,2), OTHERS_DTOMONTO numeric(18,2), OTHERS_ADICIONAL numeric(18,2), OTHERS_EXTRA numeric(18,2),
+    OTHERS_GOODS numeric(18,2))
+as
+declare OWN boolean;
+begin
+    for select distinct iif(CEFA_TIPOORI = 32, COFA_TIPOORI, CEFA_TIPOORI), iif(CEFA_TIPOORI = 32, COFA_IDORI, CEFA_IDORI)
+        from CONSOLIDE_FALTANTES left join CONSOLIDADO_FALTANTES on CEFA_TIPOORI = 32 and COFA_TIPODES = 32 and COFA_IDDES = CEFA_IDORI
+            and COFA_CANTCR <> 0
+        where CEFA_ID = :LISTED and (CEFA_TIPOORI <> 32 or COFA_TIPOORI in (34, 35)) into TYPE, ID
+    do begin
+        select MONEDA, coalesce(nullif(TRM, 0), 1), ENMONORI = 'S' and coalesce(TRM, 0) <> 0, DTOPOR, DTOMONTO, ADICIONAL, EXTRA
+            from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into CURRENCY, RATE, OWN, DTOPOR, DTOMONTO, ADICIONAL, EXTRA;
+        GOODS = GOODS_OF(TYPE, ID);
+        if (OWN) then
+        begin
+            DTOMONTO = DTOMONTO * RATE;
+            ADICIONAL = ADICIONAL * RATE;
+            EXTRA = EXTRA * RATE;
+            GOODS = GOODS * RATE;
+        end
+        -- in the same currency it was as much of that, whatever the rate
+        select coalesce(sum(PROPORTION(DTOMONTO, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(ADICIONAL, :RATE, THEIRS, -2)), 0),
+            coalesce(sum(PROPORTION(EXTRA, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(GOODS_OF(T, I), :RATE, THEIRS, -2)), 0)
+        from (select T, I, DTOMONTO, ADICIONAL, EXTRA, iif(MONEDA = :CURRENCY, coalesce(nullif(TRM, 0), 1), :RATE) THEIRS
+            from (select COFA_TIPODES T, COFA_IDDES I from CONSOLIDADO_FALTANTES
+                    where COFA_TIPOORI = :TYPE and COFA_IDORI = :ID and COFA_TIPODES in (31, 34) and COFA_CANTCR <> 0
+                union select N.COFA_TIPODES, N.COFA_IDDES from CONSOLIDADO_FALTANTES O
+                    join CONSOLIDADO_FALTANTES N on N.COFA_TIPOORI = 32 and N.COFA_IDORI = O.COFA_IDDES and N.COFA_TIPODES = 31 and N.COFA_CANTCR <> 0
+                    where O.COFA_TIPOORI = :TYPE and O.COFA_IDORI = :ID and O.COFA_TIPODES = 32 and O.COFA_CANTCR <> 0)
+            left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I)
+        into OTHERS_DTOMONTO, OTHERS_ADICIONAL, OTHERS_EXTRA, OTHERS_GOODS;
+        suspend;
+    end
+end^
+
+create or alter function GOODS_OF(TYPE integer, ID integer) returns numeric(18,2)
+as
+begin
+    return (select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) from SALES_LINES
+        where TIDO_COD = :TYPE and ID = :ID);
 end^
 
 create or alter procedure FALTANTE_DOCUMENTO(TIPOORI integer, TIPODES integer, IDDOC integer)
@@ -201,7 +255,7 @@ begin
     for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD, FACTOR,
             ARTI_UNIDAD
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
-        where TIDO_COD = :TIPOORI and ID = :IDDOC and L.ARTI_COD not starting with '.t'
+        where TIDO_COD = :TIPOORI and ID = :IDDOC and L.ARTI_COD not like '.t_'
             and STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
         into ARTI, DES, CANT, UNIDAD, FACTOR, PIECE
     do begin
@@ -228,7 +282,7 @@ begin
             and (:SUCU_ID = 0 or coalesce(P.SUCU_ID, 0) in (0, :SUCU_ID))
             and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
             and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
-            and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not starting with '.t'
+            and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not like '.t_'
                 and STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0)
         into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR
     do begin

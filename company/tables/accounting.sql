@@ -6,7 +6,7 @@ create table ACTIVOS_CENTROS (
     ACCE_PROY   varchar(4),
     ACCE_CENTRO varchar(4),
     ACCE_SUBCEN varchar(4),
-    ACCE_PORC   numeric(15,4),
+    ACCE_PORC   PERCENT_4,
     constraint PK_ACTIVOS_CENTROS primary key (ACFJ_COD, ACCE_ITEM)
 );
 
@@ -30,13 +30,13 @@ create table ACTIVOS_FIJOS (
     ACFJ_OBS        blob sub_type text,
     ACGR_ID         integer,
     ACSG_ID         integer,
-    ACFJ_MESDEP     smallint,
+    ACFJ_MESDEP     DAYS,
     ACFJ_CTACONTA   varchar(20),
     ACFJ_CTADEPD    varchar(20),
     ACFJ_CTADEPC    varchar(20),
     ACFJ_CTAIVA     varchar(20),
-    ACFJ_DEPNIIF    smallint,
-    ACFJ_RESCATE    numeric(15,2),
+    ACFJ_DEPNIIF    DAYS,
+    ACFJ_RESCATE    UNSIGNED_2,
     ACFJ_CTANIIF    varchar(20),
     ACFJ_CTANIIFD   varchar(20),
     ACFJ_CTANIIFC   varchar(20),
@@ -46,7 +46,7 @@ create table ACTIVOS_FIJOS (
     ACFJ_TIPO       char(1),
     ACFJ_SERIAL     varchar(15),
     ACFJ_UBICA      varchar(60),
-    ACFJ_UNITOT     integer,
+    ACFJ_UNITOT     UNSIGNED_0,
     ACFJ_UNIDADES   char(1),
     ACFJ_VRORIG     numeric(15,2),
     constraint PK_ACTIVOS_FIJOS primary key (ACFJ_COD)
@@ -75,8 +75,8 @@ create table ACTIVOS_FIJOS_VALOR (
 create table ACTIVOS_GRUPOS (
     ACGR_ID      integer not null,
     ACGR_NOM     varchar(60),
-    ACGR_MESDEP  integer,
-    ACGR_MESDEPN integer,
+    ACGR_MESDEP  DAYS,
+    ACGR_MESDEPN DAYS,
     ACGR_DEP     char(1),
     ACGR_TIPODEP integer,
     constraint PK_ACTIVOS_GRUPOS primary key (ACGR_ID)
@@ -108,7 +108,7 @@ create table COMPROBANTE_DETALLE (
     CONC_COD         varchar(4),
     CODE_REFER       varchar(8),
     CODE_BASE        numeric(18,2),
-    CODE_PORC        numeric(18,4),
+    CODE_PORC        PERCENT_4,
     CODE_DEBITO      numeric(18,2),
     CODE_CREDITO     numeric(18,2),
     CODE_DESCONTABLE char(1) default 'S',
@@ -133,7 +133,7 @@ create table COMPROBANTE_DETALLE_NIIF (
     CONC_COD         varchar(4),
     CODE_REFER       varchar(8),
     CODE_BASE        numeric(18,2),
-    CODE_PORC        numeric(18,4),
+    CODE_PORC        PERCENT_4,
     CODE_DEBITO      numeric(18,2),
     CODE_CREDITO     numeric(18,2),
     CODE_DESCONTABLE char(1) default 'S',
@@ -199,7 +199,7 @@ create table CONTABILIZACION_DET (
     CNDE_REF        varchar(8),
     CNDE_CONCOD     varchar(4),
     CNDE_BASE       numeric(18,2),
-    CNDE_PORC       numeric(18,4),
+    CNDE_PORC       PERCENT_4,
     CNDE_DEBITOS    numeric(18,2),
     CNDE_CREDITOS   numeric(18,2),
     CNDE_DOCVENCE   varchar(8),
@@ -219,8 +219,8 @@ create table CUENTAS (
     CUEN_CENTRO       char(1) not null,
     CUEN_RETENCION    char(1) not null,
     CUEN_TIPO         char(1) default 'N' not null,
-    CUEN_BASEMIN      numeric(15,2),
-    CUEN_PORC         numeric(15,4),
+    CUEN_BASEMIN      UNSIGNED_2,
+    CUEN_PORC         PERCENT_4,
     CUEN_CTAJUSTE     varchar(20),
     CUEN_CTACORRECION varchar(20),
     CUEN_AJUSDB       char(1) default 'S',
@@ -237,8 +237,8 @@ create table CUENTAS_NIIF (
     CUEN_CENTRO    char(1) default 'N' not null,
     CUEN_RETENCION char(1) default 'N' not null,
     CUEN_TIPO      char(1) default 'N',
-    CUEN_BASEMIN   numeric(15,2) default 0,
-    CUEN_PORC      numeric(15,4) default 0,
+    CUEN_BASEMIN   UNSIGNED_2 default 0,
+    CUEN_PORC      PERCENT_4 default 0,
     CUEN_AFECTABLE char(1),
     constraint PK_CUENTAS_NIIF primary key (CUEN_COD)
 );
@@ -271,7 +271,7 @@ create table DEPRECIACION_UNIDADES (
     DEPR_ID       integer not null,
     DEPU_ITEM     integer not null,
     ACFJ_COD      varchar(15),
-    DEPU_UNIDADES integer,
+    DEPU_UNIDADES UNSIGNED_0,
     constraint PK_DEPRECIACION_UNIDADES primary key (DEPR_ID, DEPU_ITEM)
 );
 
@@ -335,7 +335,7 @@ create table INTERFAZ_VENTAS_CTAS (
     INVC_CUENTA varchar(20),
     INVC_BASE   varchar(20),
     INVC_VALOR  numeric(18,2),
-    INVC_PORC   numeric(18,2),
+    INVC_PORC   PERCENT_2,
     INVC_DB     char(1) default 'S',
     INVC_CN     char(1),
     constraint PK_INTERFAZ_VENTAS_CTAS primary key (INVE_ID, INVC_ITEM)
@@ -378,7 +378,7 @@ create table PLANTILLA_DETALLE (
     PLDE_REFER    varchar(8),
     PLDE_DEBITOS  numeric(18,2),
     PLDE_CREDITOS numeric(18,2),
-    PLDE_PORC     numeric(18,2),
+    PLDE_PORC     PERCENT_2,
     PLDE_BASE     numeric(18,2),
     TERC_NIT      varchar(20),
     PROY_COD      varchar(4),

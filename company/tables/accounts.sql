@@ -9,16 +9,16 @@ create table ANTICIPOS_CLIENTE (
     ANCL_FECHA      date,
     ANCL_CONC       varchar(60),
     ANCL_BASE       numeric(18,2),
-    ANCL_IVAPORC    numeric(18,2),
+    ANCL_IVAPORC    PERCENT_2,
     ANCL_IVAMONTO   numeric(18,2),
-    ANCL_RTFTEPORC  numeric(18,2),
+    ANCL_RTFTEPORC  PERCENT_2,
     ANCL_RTFTEMONTO numeric(18,2),
-    ANCL_RTIVAPORC  numeric(18,2),
+    ANCL_RTIVAPORC  PERCENT_2,
     ANCL_RTIVAMONTO numeric(18,2),
-    ANCL_RTICAPORC  numeric(18,2),
+    ANCL_RTICAPORC  PERCENT_2,
     ANCL_RTICAMONTO numeric(18,2),
     ANCL_DTOFECHA   date,
-    ANCL_DTOFPORC   numeric(18,2),
+    ANCL_DTOFPORC   PERCENT_2,
     ANCL_DTOFMONTO  numeric(18,2),
     ANCL_ANULADO    char(1) default 'N',
     ANCL_TRANSMIT   char(1) default 'N',
@@ -29,7 +29,7 @@ create table ANTICIPOS_CLIENTE (
     ANCL_SUCURSAL   varchar(10),
     NUMOK           char(1) default 'N',
     VEND_COD        integer,
-    ANCL_TRM        numeric(18,2),
+    ANCL_TRM        UNSIGNED_2,
     constraint PK_ANTICIPOS_CLIENTE primary key (ANCL_ID)
 );
 
@@ -226,7 +226,7 @@ create table NOTAS_CREDITO_CLIENTES (
     PREF_PRE     varchar(4),
     NCCL_NUMERO  varchar(8),
     NCCL_ANULADO char(1) default 'N',
-    NCCL_TRM     numeric(15,4),
+    NCCL_TRM     UNSIGNED_4,
     constraint PK_NOTAS_CREDITO_CLIENTES primary key (NCCL_ID)
 );
 
@@ -250,7 +250,7 @@ create table NOTAS_DEBITO_CLIENTES (
     PREF_PRE     varchar(4),
     NDCL_NUMERO  varchar(8),
     NDCL_ANULADO char(1) default 'N',
-    NDCL_TRM     numeric(15,4),
+    NDCL_TRM     UNSIGNED_4,
     constraint PK_NOTAS_DEBITO_CLIENTES primary key (NDCL_ID)
 );
 
@@ -301,7 +301,7 @@ create table RECIBOS_CAJA (
     RECA_PROVID      integer,
     RECA_USUARIO     varchar(10),
     NUMOK            char(1) default 'N',
-    RECA_TRM         numeric(15,2),
+    RECA_TRM         UNSIGNED_2,
     RECA_INTERFAZ    integer,
     RECA_PAGANOM     varchar(60),
     RECA_FECAPL      date,

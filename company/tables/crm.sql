@@ -2,8 +2,8 @@
 
 create table COMISIONES_PUNTOS (
     COPU_COD      varchar(2) not null,
-    COPU_FACTOR   numeric(18,4),
-    COPU_FACTORCL numeric(18,4),
+    COPU_FACTOR   UNSIGNED_4,
+    COPU_FACTORCL UNSIGNED_4,
     constraint PK_COMISIONES_PUNTOS primary key (COPU_COD)
 );
 
@@ -214,7 +214,7 @@ create table CRM_TIPORELACION (
 
 create table HISTORICO_VENTAS (
     HIVE_ANO   integer not null,
-    HIVE_MES   integer not null,
+    HIVE_MES   MONTH_OF_YEAR not null,
     SUCU_ID    integer not null,
     HIVE_VENTA numeric(15,2),
     constraint PK_HISTORICO_VENTAS primary key (HIVE_ANO, HIVE_MES, SUCU_ID)
@@ -234,9 +234,9 @@ create table PRESUPUESTO_VENTA (
 create table PRESUPUESTO_VENTAS (
     VEND_COD       integer not null,
     PRVE_ANO       integer not null,
-    PRVE_MES       integer not null,
-    PRVE_VENTA     numeric(15,2),
-    PRVE_RECAUDO   numeric(15,2),
+    PRVE_MES       MONTH_OF_YEAR not null,
+    PRVE_VENTA     UNSIGNED_2,
+    PRVE_RECAUDO   UNSIGNED_2,
     PRVE_PENDIENTE numeric(15,2) default 0,
     PRVE_PENDRECA  numeric(15,2),
     constraint PK_PRESUPUESTO_VENTAS primary key (VEND_COD, PRVE_ANO, PRVE_MES)
@@ -246,7 +246,7 @@ create table PRESUPUESTO_VENTA_ARTICULO (
     PRVE_ID       integer not null,
     PRVZ_ITEM     integer not null,
     PRVA_ARTICULO varchar(15) not null,
-    PRVA_META     numeric(15,2),
+    PRVA_META     UNSIGNED_2,
     constraint PK_PRESUPUESTO_VENTA_ARTICULO primary key (PRVE_ID, PRVZ_ITEM, PRVA_ARTICULO)
 );
 
@@ -256,14 +256,14 @@ create table PRESUPUESTO_VENTA_ZONA (
     PRVZ_AGENCIA  integer not null,
     PRVZ_DISTRITO varchar(3) not null,
     PRVZ_ZONA     varchar(3) not null,
-    PRVZ_META     numeric(15,2),
+    PRVZ_META     UNSIGNED_2,
     PRVZ_CANAL    integer,
     constraint PK_PRESUPUESTO_VENTA_ZONA primary key (PRVE_ID, PRVZ_ITEM)
 );
 
 create table PUNTOS_ARTICULOS (
     PTAR_COD    varchar(15) not null,
-    PTAR_FACTOR integer,
+    PTAR_FACTOR UNSIGNED_0,
     constraint PK_PUNTOS_ARTICULOS primary key (PTAR_COD)
 );
 
@@ -285,7 +285,7 @@ create table PUNTOS_DIASESPECIAL (
     PTDE_FECFIN date,
     PTDE_HORINI time,
     PTDE_HORFIN time,
-    PTDE_FACTOR integer,
+    PTDE_FACTOR UNSIGNED_0,
     constraint PK_PUNTOS_DIASESPECIAL primary key (PTDE_ID)
 );
 
@@ -294,7 +294,7 @@ create table PUNTOS_PREMIOS (
     PTPR_NOMBRE varchar(60),
     PTPR_INVEN  char(1),
     PTPR_ACTIVO char(1) default 'S',
-    PTPR_PUNTOS integer,
+    PTPR_PUNTOS UNSIGNED_0,
     constraint PK_PUNTOS_PREMIOS primary key (PTPR_COD)
 );
 
@@ -305,7 +305,7 @@ create table PUNTOS_REDENCION (
     PTRE_FECHA   date,
     PTRE_NIT     varchar(20),
     PTPR_COD     varchar(15),
-    PTRE_PUNTOS  integer,
+    PTRE_PUNTOS  UNSIGNED_0,
     PREF_PRE     varchar(4),
     constraint PK_PUNTOS_REDENCION primary key (PTRE_ID)
 );
@@ -327,7 +327,7 @@ create table PUNTOS_VEND_REDENCION (
     PTVR_NUMERO  varchar(6),
     PTVR_FECHA   date,
     PTVR_VEND    integer,
-    PTVR_PUNTOS  numeric(15,2),
+    PTVR_PUNTOS  UNSIGNED_2,
     PTVR_ANULADO char(1) default 'N',
     PTVR_PREMIO  varchar(60),
     constraint PK_PUNTOS_VEND_REDENCION primary key (PTVR_ID)
@@ -340,7 +340,7 @@ create table SORTEOS_CONFIGURACION (
     SORC_FECINI  date,
     SORC_FECFIN  date,
     SORC_FECHA   date,
-    SORC_TOTMIN  numeric(15,2),
+    SORC_TOTMIN  UNSIGNED_2,
     SORC_PREF    varchar(4),
     SORC_GRIN    varchar(3),
     SORC_FAIN    varchar(2),

@@ -23,8 +23,8 @@ create table CIUDADES (
     CIUD_COD    varchar(5) not null,
     CIUD_ACTIVA char(1),
     CIUD_NOM    varchar(60),
-    CIUD_FLETE  numeric(15,4),
-    CIUD_FLEMIN numeric(15,2),
+    CIUD_FLETE  UNSIGNED_4,
+    CIUD_FLEMIN UNSIGNED_2,
     constraint PK_CIUDADES primary key (CIUD_COD)
 );
 
@@ -36,19 +36,19 @@ create table CLIENTES (
     GRCA_COD           integer,
     VEND_COD           integer,
     CLIE_ESTADO        char(1) not null,
-    CLIE_RTEFTE        numeric(15,2) default 0,
-    CLIE_RTEIVA        numeric(15,2),
-    CLIE_RTEICA        numeric(15,2),
-    CLIE_RTCREE        numeric(15,4),
-    CLIE_RTFTEBASE     numeric(15,2),
-    CLIE_DTOMAX        numeric(15,2),
-    CLIE_CUPO          numeric(15,2),
+    CLIE_RTEFTE        PERCENT_2 default 0,
+    CLIE_RTEIVA        PERCENT_2,
+    CLIE_RTEICA        PERCENT_2,
+    CLIE_RTCREE        PERCENT_4,
+    CLIE_RTFTEBASE     UNSIGNED_2,
+    CLIE_DTOMAX        PERCENT_2,
+    CLIE_CUPO          UNSIGNED_2,
     COBR_COD           integer,
     CLIE_COD           varchar(20) not null,
-    CLIE_RTICABASE     numeric(15,2),
+    CLIE_RTICABASE     UNSIGNED_2,
     CLIE_EXENTO        char(1) default 'N',
-    CLIE_DIAS          integer,
-    CLIE_DIASBLOQ      integer,
+    CLIE_DIAS          DAYS,
+    CLIE_DIASBLOQ      DAYS,
     CLIE_FPAGO         smallint,
     CLIE_CONTADO       char(1),
     CLIE_RESALTAR      char(1) default 'N',
@@ -101,9 +101,9 @@ create table CLIENTES (
 create table CLIENTES_PMA (
     TERC_NIT           varchar(20) not null,
     CPMA_BARRAS        varchar(20),
-    CPMA_CUPO          numeric(15,2),
+    CPMA_CUPO          UNSIGNED_2,
     CPMA_COMPONENTE    varchar(60),
-    CPMA_BENEFICIARIOS smallint,
+    CPMA_BENEFICIARIOS UNSIGNED_0,
     CPMA_FECINI        date,
     CPMA_FECFIN        date,
     constraint PK_CLIENTES_PMA primary key (TERC_NIT)
@@ -164,18 +164,18 @@ create table COBRADORES (
 create table COMISIONES (
     VEND_COD     integer not null,
     COMI_ID      integer not null,
-    COMI_INICIAL numeric(15,2),
-    COMI_FINAL   numeric(15,2),
-    COMI_PORC    numeric(15,2),
+    COMI_INICIAL UNSIGNED_2,
+    COMI_FINAL   UNSIGNED_2,
+    COMI_PORC    PERCENT_2,
     constraint PK_COMISIONES primary key (VEND_COD, COMI_ID)
 );
 
 create table COMISION_COBRO (
     COBR_COD     integer not null,
     CMCB_ITEM    integer not null,
-    CMCB_DIASINI integer,
-    CMCB_DIASFIN integer,
-    CMCB_PORC    numeric(15,2),
+    CMCB_DIASINI DAYS,
+    CMCB_DIASFIN DAYS,
+    CMCB_PORC    PERCENT_2,
     constraint PK_COMISION_COBRO primary key (COBR_COD, CMCB_ITEM)
 );
 
@@ -200,7 +200,7 @@ create table EMPLEADOS (
 create table GRUPO_CARTERA (
     GRCA_COD     integer not null,
     GRCA_NOMBRE  varchar(30) not null,
-    GRCA_DIAS    smallint,
+    GRCA_DIAS    DAYS,
     GRCA_CARTPOS char(1),
     constraint PK_GRUPO_CARTERA primary key (GRCA_COD)
 );
@@ -243,12 +243,12 @@ create table PROVEEDORES (
     PROV_COD          varchar(10),
     PROV_SIMPLIFICADO char(1),
     GRPR_COD          varchar(4),
-    PROV_RETEFTE      numeric(15,4),
-    PROV_RTEIVA       numeric(15,4),
-    PROV_RTEICA       numeric(15,4),
-    PROV_RTCREE       numeric(15,4),
-    PROV_RTFTEBASE    numeric(15,4),
-    PROV_RTICABASE    numeric(15,4),
+    PROV_RETEFTE      PERCENT_4,
+    PROV_RTEIVA       PERCENT_4,
+    PROV_RTEICA       PERCENT_4,
+    PROV_RTCREE       PERCENT_4,
+    PROV_RTFTEBASE    UNSIGNED_4,
+    PROV_RTICABASE    UNSIGNED_4,
     PROV_CODENTREGA   varchar(255),
     constraint PK_PROVEEDORES primary key (TERC_NIT)
 );
@@ -262,7 +262,7 @@ create table SECTOR (
 create table SUBCANAL (
     CANA_COD   integer not null,
     SUBC_COD   integer not null,
-    SUBC_DSCTO numeric(15,4),
+    SUBC_DSCTO PERCENT_4,
     SUBC_NOM   varchar(60),
     constraint PK_SUBCANAL primary key (CANA_COD, SUBC_COD)
 );
@@ -277,7 +277,7 @@ create table SUBSECTOR (
 create table SUBZONA (
     SUBZ_COD     varchar(3) not null,
     ZONA_ID      varchar(3) not null,
-    SUBZ_DTO     numeric(15,4) default 0,
+    SUBZ_DTO     PERCENT_4 default 0,
     SUBZ_NOM     varchar(60),
     VEND_COD     integer,
     COBR_COD     integer,
@@ -298,7 +298,7 @@ create table TASA_CAMBIO_MONEDA (
     TACA_ID    integer not null,
     TACA_FECHA date not null,
     TIMO_COD   integer not null,
-    TACA_VALOR numeric(15,2),
+    TACA_VALOR UNSIGNED_2 not null,
     constraint PK_TASA_CAMBIO_MONEDA primary key (TACA_ID)
 );
 
@@ -412,9 +412,9 @@ create table VENDEDORES (
     SUCU_ID        integer,
     VEND_GRUPO     integer,
     VEND_CONTADO   char(1) default 'N',
-    VEND_AHORRO    numeric(15,4),
-    VEND_AHORROMIN numeric(15,2),
-    VEND_SUBSIDIO  numeric(15,2),
+    VEND_AHORRO    PERCENT_4,
+    VEND_AHORROMIN UNSIGNED_2,
+    VEND_SUBSIDIO  UNSIGNED_2,
     PROY_COD       varchar(4),
     CENT_COD       varchar(4),
     VEND_CC        varchar(20),
@@ -431,19 +431,19 @@ create table VENDEDORES_ZONAS (
 create table VENDEDOR_COMISION_SALARIO (
     VEND_COD     integer not null,
     VCSA_ITEM    integer not null,
-    VCSA_DESDE   numeric(15,2),
-    VCSA_HASTA   numeric(15,2),
-    VCSA_SALARIO numeric(15,2),
+    VCSA_DESDE   UNSIGNED_2,
+    VCSA_HASTA   UNSIGNED_2,
+    VCSA_SALARIO UNSIGNED_2,
     constraint PK_VENDEDOR_COMISION_SALARIO primary key (VEND_COD, VCSA_ITEM)
 );
 
 create table VENDEDOR_META (
     VEND_ID        integer not null,
     VEME_FECHA     date not null,
-    VEME_META      numeric(15,2) default 0,
-    VEME_COMIPOR   numeric(15,4),
-    VEME_COMIMONTO numeric(15,2),
-    VEME_COMIBASE  numeric(15,2),
+    VEME_META      UNSIGNED_2 default 0,
+    VEME_COMIPOR   PERCENT_4,
+    VEME_COMIMONTO UNSIGNED_2,
+    VEME_COMIBASE  UNSIGNED_2,
     constraint PK_VENDEDOR_META primary key (VEND_ID, VEME_FECHA)
 );
 
@@ -461,14 +461,14 @@ create table ZONAS (
     ZONA_NOMSUPER    varchar(60),
     ZONA_CENTRO      varchar(4),
     ZONA_BODEGA      varchar(2),
-    ZONA_COMV        numeric(15,4),
-    ZONA_COMVG       numeric(15,4),
-    ZONA_COMVR       numeric(15,4),
-    ZONA_COMVRG      numeric(15,4),
-    ZONA_COME        numeric(15,4),
-    ZONA_COMEG       numeric(15,4),
-    ZONA_COMER       numeric(15,4),
-    ZONA_COMERG      numeric(15,4),
+    ZONA_COMV        PERCENT_4,
+    ZONA_COMVG       PERCENT_4,
+    ZONA_COMVR       PERCENT_4,
+    ZONA_COMVRG      PERCENT_4,
+    ZONA_COME        PERCENT_4,
+    ZONA_COMEG       PERCENT_4,
+    ZONA_COMER       PERCENT_4,
+    ZONA_COMERG      PERCENT_4,
     ZONA_MAPA        blob sub_type binary,
     ZONA_FRANJA      varchar(60),
     ZONA_SECC        varchar(60),

@@ -58,7 +58,7 @@ create table PUNTO_VENTA (
     PTVT_FECCIE    date,
     PTVT_MODPREC   char(1),
     TERC_NIT       varchar(20),
-    PTVT_BALFACTOR numeric(15,4),
+    PTVT_BALFACTOR UNSIGNED_4,
     PTVT_DEC2799   char(1),
     CAJA_ID        integer,
     PTVT_RESP      varchar(60),

@@ -36,7 +36,7 @@ create table AUTORIZACIONES (
     AUTO_INICIAL    varchar(8),
     AUTO_FINAL      varchar(8),
     AUTO_VENCE      date,
-    AUTO_ITEMS      integer default 30,
+    AUTO_ITEMS      UNSIGNED_0 default 30,
     AUTO_MAQUINA    varchar(60),
     AUTO_PREFRDC    varchar(4),
     AUTO_NITCONTADO varchar(20),
@@ -49,7 +49,7 @@ create table AUTORIZACIONES (
     AUTO_FECHAS     char(1) default 'N',
     AUTO_ENTREGA    char(1),
     AUTO_USRAVISO   varchar(10),
-    AUTO_AVISAR     smallint,
+    AUTO_AVISAR     UNSIGNED_0,
     AUTO_FLETE      char(1),
     constraint PK_AUTORIZACIONES primary key (TIDO_COD, PREF_PRE, AUTO_NUMERO)
 );

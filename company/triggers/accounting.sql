@@ -1,5 +1,24 @@
 set term ^ ;
 
+-- A closed month stays as it is, whoever changes a voucher, or its lines alone.
+create or alter trigger COMPROBANTE_CERRADO for COMPROBANTE_ENCABEZADO before insert or update or delete
+as
+begin
+    execute procedure REFUSE_CLOSED(coalesce(old.ENCO_FECHA, new.ENCO_FECHA));
+    if (new.ENCO_FECHA <> old.ENCO_FECHA) then execute procedure REFUSE_CLOSED(new.ENCO_FECHA);
+end^
+
+execute block as
+declare LINES varchar(31);
+begin
+    for select trim(RDB$RELATION_NAME) from RDB$RELATIONS where RDB$RELATION_NAME starting with 'COMPROBANTE_DETALLE' into LINES
+    do execute statement 'create or alter trigger ' || replace(LINES, 'DETALLE', 'CERRADO') || '_D for ' || LINES || '
+            before insert or update or delete as
+        begin
+            execute procedure REFUSE_CLOSED((select ENCO_FECHA from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = coalesce(old.ENCO_CONSEC, new.ENCO_CONSEC)));
+        end';
+end^
+
 create or alter trigger PROYECTO_USADO for PROYECTOS before update or delete
 as
 begin
@@ -13,17 +32,8 @@ begin
         execute procedure REFUSE_USED_CENTRE(old.PROY_COD, old.CENT_COD, null);
 end^
 
-create or alter trigger SUCURSAL_USADA for SUCURSALES before update or delete
-as
-declare USED_BY varchar(400);
-begin
-    if (new.SUCU_ID is distinct from old.SUCU_ID) then
-        select list(distinct trim(USED_BY), ', ') from BRANCH_USES where SUCU_ID = old.SUCU_ID into USED_BY;
-    if (USED_BY is not null) then exception RULE 'La agencia ' || old.SUCU_ID || ' está en uso: ' || USED_BY || '.';
-end^
-
--- In place of a foreign key, like ARTICULO_MOVIDO: each entry that is posted would write its index.
-create or alter trigger SUBCENTRO_MOVIDO for SUBCENTROS after update or delete
+-- In place of a foreign key: each entry that is posted would write its index.
+create or alter trigger SUBCENTRO_MOVIDO for SUBCENTROS before update or delete
 as
 begin
     if (new.PROY_COD is not distinct from old.PROY_COD and new.CENT_COD is not distinct from old.CENT_COD

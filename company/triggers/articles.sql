@@ -19,6 +19,18 @@ begin
     if (new.ARTI_UNIDAD <> old.ARTI_UNIDAD) then execute procedure RENAME_UNIT(new.ARTI_COD, old.ARTI_UNIDAD, new.ARTI_UNIDAD);
 end^
 
+-- A group's number is another group in each family.
+create or alter trigger DESCUENTOS_PRECIOS_BIU for DESCUENTOS_PRECIOS before insert or update as
+begin
+    if ((new.DCTP_GRUPO > '' and coalesce(new.DCTP_FAMI, '') = '') or (new.DCTP_GRUPOBASE > '' and coalesce(new.DCTP_FAMIBASE, '') = '')) then
+        exception RULE 'El descuento ' || new.DCTP_ID || ' tiene un grupo sin su familia.';
+end^
+create or alter trigger SORTEOS_CONFIGURACION_BIU for SORTEOS_CONFIGURACION before insert or update as
+begin
+    if ((new.SORC_GRIN > '' and coalesce(new.SORC_FAIN, '') = '') or (new.SORC_SGIN > '' and coalesce(new.SORC_GRIN, '') = '')) then
+        exception RULE 'El sorteo ' || new.SORC_ID || ' tiene un grupo sin su familia, o un subgrupo sin su grupo.';
+end^
+
 -- An article that were part of itself could never be sold: taking its components from stock would find no end.
 -- Two people could make two articles part of each other at once, so one waits.
 create or alter trigger ARTICULOS_PRODUCTO_BIU for ARTICULOS_PRODUCTO before insert or update as

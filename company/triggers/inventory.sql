@@ -38,12 +38,4 @@ begin
     insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (new.ARTI_COD, 0);
 end^
 
--- In place of a foreign key: its index would be one more page to write for each line that is sold.
-create or alter trigger ARTICULO_MOVIDO for ARTICULO after update or delete
-as
-begin
-    if (new.ARTI_COD is distinct from old.ARTI_COD and exists(select * from MOVIMIENTO_ARTICULO where ARTI_COD = old.ARTI_COD)) then
-        exception RULE 'El artículo ' || old.ARTI_COD || ' tiene movimiento de inventario.';
-end^
-
 set term ; ^

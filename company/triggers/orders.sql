@@ -19,23 +19,38 @@ begin
         new.PEDI_NUMNEG = TAKE_PROJECT_REFERENCE(34, new.PEDI_NEGOCIO);
 end^
 
--- What other documents have taken of a line stays in it.
+-- What other documents have taken of a line stays in it, and goes on counting in its unit.
 create or alter trigger COTIZACIONES_DETALLE_BUD for COTIZACIONES_DETALLE before update or delete
 as
+declare TAKEN numeric(18,4);
 begin
-    if (updating and new.CTDE_CANT >= old.CTDE_CANT
-        or deleting and not exists(select * from COTIZACIONES where COTI_ID = old.COTI_ID)) then exit;
-    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(deleting, 0, new.CTDE_CANT),
-        coalesce(old.CTDE_PEDIDO, 0) + coalesce(old.CTDE_REMISIONADO, 0) + coalesce(old.CTDE_FACTURADO, 0));
+    if (deleting and not exists(select * from COTIZACIONES where COTI_ID = old.COTI_ID)) then exit;
+    TAKEN = coalesce(old.CTDE_PEDIDO, 0) + coalesce(old.CTDE_REMISIONADO, 0) + coalesce(old.CTDE_FACTURADO, 0);
+    if (updating and new.CTDE_FACTOR is distinct from old.CTDE_FACTOR) then
+    begin
+        TAKEN = IN_UNITS(TAKEN, old.CTDE_FACTOR, new.CTDE_FACTOR);
+        new.CTDE_PEDIDO = IN_UNITS(new.CTDE_PEDIDO, old.CTDE_FACTOR, new.CTDE_FACTOR);
+        new.CTDE_REMISIONADO = IN_UNITS(new.CTDE_REMISIONADO, old.CTDE_FACTOR, new.CTDE_FACTOR);
+        new.CTDE_FACTURADO = IN_UNITS(new.CTDE_FACTURADO, old.CTDE_FACTOR, new.CTDE_FACTOR);
+    end
+    else if (updating and new.CTDE_CANT >= old.CTDE_CANT) then exit;
+    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(deleting, 0, new.CTDE_CANT), TAKEN);
 end^
 
 create or alter trigger PEDIDOS_DETALLE_BUD for PEDIDOS_DETALLE before update or delete
 as
+declare TAKEN numeric(18,4);
 begin
-    if (updating and new.PEDE_CANT >= old.PEDE_CANT and new.ARTI_COD = old.ARTI_COD
-        or deleting and not exists(select * from PEDIDOS where PEDI_ID = old.PEDI_ID)) then exit;
-    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(new.ARTI_COD = old.ARTI_COD, new.PEDE_CANT, 0),
-        coalesce(old.PEDE_REMISIONAD, 0) + coalesce(old.PEDE_FACTURAD, 0));
+    if (deleting and not exists(select * from PEDIDOS where PEDI_ID = old.PEDI_ID)) then exit;
+    TAKEN = coalesce(old.PEDE_REMISIONAD, 0) + coalesce(old.PEDE_FACTURAD, 0);
+    if (updating and new.PEDE_FACTOR is distinct from old.PEDE_FACTOR) then
+    begin
+        TAKEN = IN_UNITS(TAKEN, old.PEDE_FACTOR, new.PEDE_FACTOR);
+        new.PEDE_REMISIONAD = IN_UNITS(new.PEDE_REMISIONAD, old.PEDE_FACTOR, new.PEDE_FACTOR);
+        new.PEDE_FACTURAD = IN_UNITS(new.PEDE_FACTURAD, old.PEDE_FACTOR, new.PEDE_FACTOR);
+    end
+    else if (updating and new.PEDE_CANT >= old.PEDE_CANT and new.ARTI_COD = old.ARTI_COD) then exit;
+    execute procedure KEEP_TAKEN(old.ARTI_COD, iif(new.ARTI_COD = old.ARTI_COD, new.PEDE_CANT, 0), TAKEN);
 end^
 
 -- A project's number is its key. Numbered by itself, it gets the next free one when somebody was quicker.

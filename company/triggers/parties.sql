@@ -15,25 +15,6 @@ begin
         update TERCERO_DOCUMENTOS set TERC_NIT = new.TERC_NIT where TERC_NIT = old.TERC_NIT;
 end^
 
--- Vouchers, purchases and stock documents name third parties, too. Foreign keys would cost every posting: whoever deletes pays.
-create or alter trigger TERCEROS_BD for TERCEROS before delete
-as
-declare NAMING varchar(31);
-declare FOUND integer;
-begin
-    for select trim(F.RDB$RELATION_NAME) from RDB$RELATION_FIELDS F
-        join RDB$RELATIONS R on R.RDB$RELATION_NAME = F.RDB$RELATION_NAME and R.RDB$VIEW_BLR is null
-        where F.RDB$FIELD_NAME = 'TERC_NIT' and F.RDB$RELATION_NAME not in ('TERCEROS', 'TERCERO_DOCUMENTOS')
-            and not exists(select * from RDB$RELATION_CONSTRAINTS C join RDB$INDEX_SEGMENTS S on S.RDB$INDEX_NAME = C.RDB$INDEX_NAME
-                where C.RDB$RELATION_NAME = F.RDB$RELATION_NAME and C.RDB$CONSTRAINT_TYPE = 'FOREIGN KEY' and S.RDB$FIELD_NAME = 'TERC_NIT')
-        into NAMING
-    do begin
-        execute statement ('select count(*) from (select first 1 TERC_NIT from ' || NAMING || ' where TERC_NIT = ?)') (old.TERC_NIT) into FOUND;
-        if (FOUND > 0) then
-            exception RULE 'Está borrando o insertando un registro en la tabla Terceros que tiene una relación con otra tabla.';
-    end
-end^
-
 -- Without a price list a customer could buy nothing.
 create or alter trigger CLIENTES_BI for CLIENTES before insert
 as

@@ -29,4 +29,21 @@ begin
     end
 end^
 
+-- A document that is posted isn't stored under a closed date either: it would stay without its voucher.
+execute block as
+declare BODY varchar(1000) = 'create or alter trigger CLOSED_<table> for <table> before insert or update
+        as
+        begin
+            if (new.<columns>_ID > 0 and (coalesce(old.<columns>_ID, 0) <= 0 or new.<columns>_FECHA <> old.<columns>_FECHA)) then
+                execute procedure REFUSE_CLOSED(replace(new.<columns>_FECHA, ''-'', ''''));
+        end';
+declare NAME varchar(31);
+declare COLUMNS varchar(4);
+begin
+    for select TABLE_NAME, left(RDB$FIELD_NAME, 4) from DOCUMENT_TABLES
+        join RDB$RELATION_FIELDS on RDB$RELATION_NAME = TABLE_NAME and trim(RDB$FIELD_NAME) similar to '[[:ALPHA:]]{4}\_FECHA' escape '\'
+        where DOCUMENT_TYPE in ('31', '32', '33', '61', '62', '64', '71') into NAME, COLUMNS
+    do execute statement replace(replace(BODY, '<table>', NAME), '<columns>', COLUMNS);
+end^
+
 set term ; ^

@@ -2,14 +2,6 @@
 
 set term ^ ;
 
--- In place of a foreign key: customers without a list have 0.
-create or alter trigger LISTA_PRECIOS_USADA for LISTA_PRECIOS after update or delete as
-begin
-    if (new.LIPR_COD is distinct from old.LIPR_COD and (exists(select * from CLIENTES where LIPR_COD = old.LIPR_COD)
-            or exists(select * from CLIENTE_SUCURSALES where LIPR_COD = old.LIPR_COD))) then
-        exception RULE 'La lista de precios ' || old.LIPR_NOM || ' la tienen clientes.';
-end^
-
 -- The prices of a confirmed revision are due once its lines are there, too: when the transaction ends.
 create or alter trigger REVISION_PRECIOS_AIU for REVISION_PRECIOS after insert or update as
 declare DONE integer;

@@ -23,8 +23,6 @@ struct AccountForm : Form {
         keeps(CCuentas);
         vista.open();
         NOMNIIF.readOnly = true;
-        CUEN_BASEMIN.minimum = CUEN_PORC.minimum = 0;
-        CUEN_PORC.maximum = 100;
         CUEN_RETENCION.onChange([this] {
             if (CUEN_RETENCION == "S") CUEN_TERCERO = "S";
             else {

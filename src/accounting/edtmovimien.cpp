@@ -84,7 +84,6 @@ static Book::Rules rules()
 }
 
 static bool enabled(const char *property) { return fdm.enabled("CONTABILIDAD", "COMPROBANTES", property); }
-static QString lockDate() { return fdm.configuracion("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO"); }
 static Value nameOf(const Field &nit)
 {
     return fdm.Quorvan.value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {nit});
@@ -95,12 +94,12 @@ Tfedtmovimien::Tfedtmovimien()
 {
     before = stored();
     const Row voucher = fdm.Quorvan.row(
-        "select ENCO_FECHA, coalesce(ENCO_TIPOREF, 0) from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {key});
+        "select CLOSED_UNTIL(ENCO_FECHA), coalesce(ENCO_TIPOREF, 0) from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {key});
     if (!voucher) {
         tell("No se encontró el comprobante solicitado.");
         throw Cancelled();
     }
-    locked = voucher[0].text() < lockDate()
+    locked = !voucher[0].isNull()
              || (voucher[1].integer() != 0 && !enabled("MODIFICAR COMPROBANTES GENERADOS POR OTROS MODULOS"));
     header.from(fdmcnt.TComprobantes).cascades().parameters["ID"] = key;
     local.lines.from(fdmcnt.TComprDetalle);
@@ -404,8 +403,7 @@ void Tfedtmovimien::print()
 void Tfedtmovimien::remove()
 {
     fdm.require("CONTABILIDAD", 32);
-    if (const QString from = lockDate(); ENCO_FECHA.text() < from)
-        return tell("La compañía esta bloqueada a: " + QDate::fromString(from, "yyyyMMdd").toString("yyyy/MM/dd"));
+    if (fdm.closed(ENCO_FECHA.text())) return;
     if (ENCO_TIPOREF.integer() != 0)
         return tell(
             "Debe utilizar la opcion " +

@@ -104,6 +104,7 @@ void abrir_contabilidad(int type, int id, const QString &prefix, QDate date)
     const Value voucher = fdm.Quorvan.value(
         "select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {type, id});
     if (voucher.isNull()) {
+        if (fdm.closed(date.toString("yyyyMMdd"))) return;
         if (const int interfaz = abre_interfaz(type, prefix, true)) contabilizar(type, id, interfaz, date);
         return;
     }

@@ -23,6 +23,7 @@
 struct ArticleLine {
     QString article, unit, warehouse;
     Amount quantity;                                      // in that unit
+    Amount factor = 0;                                    // base units in one; 0: as the article says
     int list = 0;                                         // of prices
     // ---- of its document
     QDate date;

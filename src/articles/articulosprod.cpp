@@ -35,7 +35,6 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
         .detailOf(CArticulo, {"ARTI_COD"})
         .numbers(PRMO_ITEM);
     ARPR_CODBAR.onChange([this] { resolve(); });
-    ARPR_CANT.minimum = 0;
     for (const char *heading : {"ARTI_COD", "ARTI_DES"}) CArticulo[heading].readOnly = true;
     DESCRIPCION.readOnly = true;
     const bool production = fdm.enabled("INVENTARIO", "ENSAMBLES", "HABILITAR EL CONTROL DE ORDENES DE PRODUCCION");

@@ -34,7 +34,7 @@ Tfconsreviprecios::Tfconsreviprecios() : PriceRevision("Consulta Revisión de pr
     CDetalle.afterInsert([this] { CDetalle["RVPR_ANULADO"] = "N"; });
     CDetalle.beforePost([this] { if (ARTI_COD.isEmpty()) CDetalle.cancel(); });
     ARTI_COD.onChange([this] { describe(); });
-    RVPR_PRNUEVO.minimum = FILA.minimum = 0;
+    FILA.minimum = 0;
     datos.open();
     FILA = 0;
     FILTROS.onChange([this] { lines->showFilters(FILTROS == "S"); });

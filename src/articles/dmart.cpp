@@ -175,7 +175,7 @@ std::vector<ArticleData::Lot> ArticleData::lista_lotes(const ArticleLine &line, 
 ArticleData::Lot ArticleData::seleccione_lote(const ArticleLine &line, const Lots &taken)
 {
     if (line.article.isEmpty()) return {{}, line.quantity};
-    const Amount factor = factor_unidad(line.article, line.unit), wanted = line.quantity * factor;
+    const Amount factor = line.factor != 0 ? line.factor : factor_unidad(line.article, line.unit), wanted = line.quantity * factor;
     Lot most;
     for (const Lot &lot : lista_lotes(line, taken)) {
         if (lot.quantity >= wanted) return {lot.name, line.quantity};
@@ -222,12 +222,13 @@ ArticleData::Existence ArticleData::existencia(const ArticleLine &line)
         "left join FACTOR_UNIDAD_CANT(ARTI_COD, ?) on true where ARTI_COD = ?",
         {line.date, line.unit, line.warehouse, line.date, line.warehouse, line.unit, line.article});
     if (!r || r[0].text() == "N" || r[1].text() != "N") return {};
+    const Amount factor = r[6].isNull() ? 1 : r[6].amount(), own = line.factor != 0 ? line.factor : factor;
     return {.kept = true,
         .never = r[2].isNull(),
-        .all = r[3].amount(),
-        .free = r[3].amount() - r[4].amount(),
+        .all = r[3].amount() * factor / own,
+        .free = (r[3].amount() - r[4].amount()) * factor / own,
         .minimum = r[5].amount(),
-        .factor = r[6].isNull() ? 1 : r[6].amount()};
+        .factor = own};
 }
 
 bool ArticleData::existencia_insuficiente(const ArticleLine &line, bool checkReserved)
@@ -280,8 +281,9 @@ void ArticleData::maximo_articulo(const QString &code, const QString &warehouse,
 static ArticleData::Price listPrice(const ArticleLine &line, int list, Amount rate, QDate inForce = {})
 {
     if (line.article.isEmpty() || line.unit.isEmpty()) return {};
-    const Row r = fdm.Quorvan.row("select PRECIO, CONSUMO from PRECIO_LINEA(?, ?, ?, ?, ?, ?, ?, ?)",
-        {line.article, line.unit, list, line.quantity, line.pointOfSale, rate, fdm.sucursal, inForce});
+    const Row r = fdm.Quorvan.row("select PRECIO, CONSUMO from PRECIO_LINEA(?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        {line.article, line.unit, list, line.quantity, line.pointOfSale, rate, fdm.sucursal, inForce,
+            line.factor == 0 ? Amount(1) : line.factor});
     ArticleData::Price p{r[0].amount()};
     if (!r[1].isNull()) p.consumption = r[1].amount();
     return p;

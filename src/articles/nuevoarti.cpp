@@ -78,7 +78,6 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         ARTI_VALORBONO.enabled = BONO == "S";
         if (BONO == "S") ARTI_VALORBONO = usualBond();
     });
-    PVAR_COSTO.minimum = 0;
     CProveedor.select("select * from PROVEEDOR_ARTICULO where ARTI_COD = :ARTI_COD");
 
     content(Column(record(Edit(ARTI_COD, "Código:")),

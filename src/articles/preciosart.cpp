@@ -49,7 +49,6 @@ Tfpreciosart::Tfpreciosart() : BesideArticle("Precios artículo", {1100, 480})
         PRAR_REDON = fdm.number("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS");
     });
     for (Field *f : {&ARTI_DES, &ARTI_UNIDAD, &TAIV_PORC, &PROMEDIO, &PROMEDIO_IMPTOS, &ULTIMO, &ULTIMO_IMPTOS}) f->readOnly = true;
-    for (Field *f : {&PRAR_FIJO, &ARTI_PRECIO, &ARTI_DTOMAX}) f->minimum = 0;
     (byUtility ? PRAR_MARGEN : PRAR_UTIL).readOnly = true;
 
     PRAR_MARGEN.onChange([this] { settle([this] { suggest("M", PRAR_MARGEN); }); });

@@ -52,7 +52,6 @@ QWidget &ArticleRecord::record(FieldWidget &code)
         return (form.possible() ? w.opens(tip, form) : w).grows();
     };
     const auto field = [this](const char *name, const char *label, int width) -> FieldWidget & {
-        CArticulo[name].minimum = 0;
         return Edit(CArticulo[name], label).width(width);
     };
     return Column(

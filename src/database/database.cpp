@@ -50,12 +50,18 @@ void rethrow(IStatus *status)
             if (part == isc_random) raised << s;
         }
     }
-    if (e.fault == Fault::Raised && !raised.isEmpty()) e = DatabaseError(raised.last(), Fault::Raised, e.code);
-    if (e.fault == Fault::Missing && !first.isEmpty()) e.column = first[0].section('.', -1).remove('"');
+    if (e.fault == Fault::Missing && !first.isEmpty()) {
+        e.column = first[0].section('.', -1).remove('"');
+        const QString value = first.value(1);
+        e.message = value.startsWith("***") ? "Falta el valor de " + e.column + '.'
+                                            : QString("El valor %1 no está permitido para %2.").arg(value, e.column);
+    }
     if (e.fault == Fault::Duplicate || e.fault == Fault::Related) {
         e.constraint = first.value(0);
         e.table = first.value(1);
     }
+    if (e.fault == Fault::Raised && !raised.isEmpty())    // its name, then its text
+        e = DatabaseError(raised.last(), raised.first() == "IN_USE" ? Fault::Related : Fault::Raised, e.code);
     // 2 and 3: no such file or folder, which a server only says in words. Other errors with files speak for themselves.
     const bool missing = system ? system <= 3 : e.message.contains("No such file") || e.message.contains("cannot find");
     if (e.fault == Fault::NoFile && !missing) e.fault = Fault::Other;
@@ -118,7 +124,14 @@ void Connection::attach(const Login &login)
     ++times_;
     login_ = found_ = login;
     login_.password.clear();
-    unicode_ = value("select trim(RDB$CHARACTER_SET_NAME) from RDB$DATABASE").text() == "UTF8";
+    for (const Row &r :
+        select("select trim(D.RDB$CHARACTER_SET_NAME), trim(C.RDB$RELATION_NAME), trim(C.RDB$FIELD_NAME), "
+               "cast(substring(F.RDB$VALIDATION_SOURCE from 1 for 100) as varchar(100)) from RDB$DATABASE D "
+               "left join RDB$FIELDS F on F.RDB$VALIDATION_SOURCE is not null "
+               "left join RDB$RELATION_FIELDS C on C.RDB$FIELD_SOURCE = F.RDB$FIELD_NAME")) {
+        unicode_ = r[0].text() == "UTF8";
+        checks_[{r[1].text(), r[2].text()}] = r[3].text();
+    }
 }
 
 void Connection::close()
@@ -131,6 +144,7 @@ void Connection::release()
 {
     idle_.clear();
     keys_.clear();
+    checks_.clear();
     answers_.clear();
     if (writer_) drop(writer_, &ITransaction::rollback<Status>);
     drop(reader_, &ITransaction::commit<Status>);

@@ -20,12 +20,14 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Firebird { class IAttachment; class ITransaction; class IStatement; class IResultSet; class IMessageMetadata; }
 
 enum class Fault {
-    Other, Duplicate, Related, Missing, Raised,           // Raised: a message of the database's own rules
+    Other, Duplicate, Related, Missing, Raised,           // Raised: a message of the database's own rules. So is that of a
+                                                          // related row, if it says where that is in use
     Login, NoFile, NoServer, Lost, Conflict, Busy, Character, TooLong
 };
 
@@ -45,6 +47,7 @@ struct ColumnInfo {
     int scale = 0;                                        // decimals
     int length = 0;                                       // characters
     bool nullable = true;
+    std::optional<Amount> minimum, maximum;               // what it can hold: by its size, or the check of its domain
     unsigned type = 0, offset = 0, nullOffset = 0, bytes = 0, charset = 0;
 };
 
@@ -118,6 +121,7 @@ private:
     class Transaction *current_ = nullptr;
     std::multimap<QString, std::shared_ptr<Prepared>> idle_;             // statements are prepared once
     std::map<QString, QStringList> keys_;
+    std::map<std::pair<QString, QString>, QString> checks_;              // of columns whose domain has one
     std::vector<Question> *foreseen_ = nullptr;           // questions are only noted
     std::vector<std::shared_ptr<const Answer>> answers_;
 };

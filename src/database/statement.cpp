@@ -3,6 +3,7 @@
 #include <QElapsedTimer>
 #include <QRegularExpression>
 #include <ibase.h>
+#include <climits>
 #include <cstring>
 using namespace Firebird;
 
@@ -57,9 +58,22 @@ static std::vector<ColumnInfo> describe(Status *s, IMessageMetadata *m)
         case SQL_BLOB: c.kind = m->getSubType(s, i) == 1 ? Kind::Memo : Kind::Bytes; break;
         default: c.kind = Kind::Text;
         }
+        if (c.type == SQL_SHORT || c.type == SQL_LONG) {
+            c.maximum = Amount::scaled(c.type == SQL_SHORT ? SHRT_MAX : INT_MAX, c.scale).truncated();
+            c.minimum = -*c.maximum;
+        }
         r.push_back(c);
     }
     return r;
+}
+
+// "check (value between 0 and 100)" or "check (value >= 0)"
+static void limit(ColumnInfo &c, const QString &check)
+{
+    static const QRegularExpression bounds(R"((?:between|>=) (-?[\d.]+)(?: and (-?[\d.]+))?)");
+    const auto found = bounds.match(check);
+    if (found.hasMatch()) c.minimum = Amount::parse(found.captured(1));
+    if (found.hasCaptured(2)) c.maximum = Amount::parse(found.captured(2));
 }
 
 void Connection::describe(Prepared &p, const QByteArray &text)
@@ -74,6 +88,9 @@ void Connection::describe(Prepared &p, const QByteArray &text)
         p.counts = type == isc_info_sql_stmt_insert || type == isc_info_sql_stmt_update || type == isc_info_sql_stmt_delete;
         p.out = p.handle->getOutputMetadata(s);
         p.columns = ::describe(s, p.out);
+        for (unsigned i = 0; i < p.columns.size(); ++i)
+            if (const auto c = checks_.find({p.columns[i].table, QString::fromUtf8(p.out->getField(s, i))}); c != checks_.end())
+                limit(p.columns[i], c->second);
         p.size = p.out->getMessageLength(s) + 1;
         IMessageMetadata *given = p.handle->getInputMetadata(s);
         IMetadataBuilder *b = given->getBuilder(s);

@@ -33,7 +33,6 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     CItems.from(fdmfact.TFactconcitem).detailOf(CConcepto, {"FACC_ID"}).numbers(FACI_ITEM);
     CItems.beforePost([this] { if (ARTI_COD.isEmpty()) CItems.cancel(); });
     for (Field *f : {&FACC_PREF, &FACC_PTVT}) f->required = true;         // no invoice is without them
-    FACC_DIAS.minimum = 0;
     for (Field *f : {&FACI_IVAMONTO, &FACI_TOTAL}) f->readOnly = true;
     ARTI_COD.onChange([this] { articleTyped(); });
     for (Field *f : {&FACI_CANT, &FACI_PRUNIT}) f->onChange([this] { calculate(); });

@@ -19,7 +19,6 @@ Tfcotizacion::Tfcotizacion(const StoredDocument *stored)
 {
     CContacto.from(fdmcrm.TTipocontacto).open();
     CTDE_RECARGO.onChange([this] { calcule_item(); });
-    CTDE_RECARGO.minimum = 0;
     if (stored) COTI_ENMONORI.onChange(noReentry([this] { changeCurrency(); }));
     COTI_ENMONORI.visible =
         stored && fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA");

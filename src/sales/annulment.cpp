@@ -36,6 +36,10 @@ void Annulling::start()
 {
     try { fdm.require("FACTURACION", how_.option); } catch (const Cancelled &) { form_.close(); throw; }
     if (id().isEmpty()) return;
+    if (const Value posted = fdm.Quorvan.value(
+            "select ENCO_FECHA from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {table_.type, id()});
+        !posted.isNull() && fdm.closed(posted.text()))
+        return;                                           // before he explains
     if (fdm.enabled("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS")) {
         RAZON.clear();
         MOTIVO = 0;

@@ -45,7 +45,7 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
       figures(*this, CDetalle, ITEM.name.chopped(4), [this] { return articleLine(); }),
       customer(*this, *this, nombre, d.address),
       centre(*this, *this, "Debe indicar un centro de costo válido en " + d.here + "."),
-      pending(*this, *this, stock, nombre, originsOf(*this, origins)),
+      pending(*this, *this, entry, stock, foot, nombre, originsOf(*this, origins)),
       shown_(d.stored ? std::exchange(d.wanted, {}) : QString())
 {
     fdm.require("FACTURACION", d.stored ? d.stored->see : d.option);
@@ -64,13 +64,7 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
 
     CDetalle.afterInsert([this] { newLine(); }).afterPost([this] { warnOfCredit(); });
     CDetalle.afterDelete([this] { followLines(); }).afterCancel([this] { followLines(); });
-    DTOPORC.minimum = 0;
-    for (const char *discount : {"DTO1", "DTO2", "DTO3"}) {
-        Field &f = line(discount);
-        f.onChange([this] { calcule_item(); });
-        f.minimum = 0;
-        f.maximum = 100;
-    }
+    for (const char *discount : {"DTO1", "DTO2", "DTO3"}) line(discount).onChange([this] { calcule_item(); });
     openLists();
 }
 

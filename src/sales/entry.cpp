@@ -11,7 +11,8 @@ static bool documents(const char *property) { return Sale::on("DOCUMENTOS", prop
 
 ArticleEntry::ArticleEntry(Sale &sale)
     : NomLista(sale.CDetalle["NomLista"]), BARRAS(sale.CPantalla.memory("BARRAS", Kind::Text)),
-      DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)), s(sale), sells(rulesOf(sale.type).sells),
+      DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)),
+      CONSUMOU(sale.CDetalle.memory("CONSUMOU", Kind::Amount)), s(sale), sells(rulesOf(sale.type).sells),
       zeroQuantity(documents("PERMITIR CANTIDADES EN CERO")), zeroPrice(documents("PERMITIR PRECIOS EN CERO")),
       negative(documents("PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS")),
       otherLists(documents("SUGERIR OTRAS LISTAS CUANDO LA LISTA DEL CLIENTE NO TIENE PRECIO ASIGNADO")),
@@ -41,7 +42,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
 
 void ArticleEntry::article()
 {
-    if (decoding_ || isCopied()) return;
+    if (decoding_ || isTaken()) return;
     const QString typed = s.CODBAR.text();
     if (typed.isEmpty()) { s.CANT = 0; s.PRUNIT = 0; return; }
     if (typed.startsWith('?')) return buscar(typed.mid(1));
@@ -60,6 +61,16 @@ void ArticleEntry::article()
     offerLists();
     s.articleFound();
     refuseRepeated();
+}
+
+bool ArticleEntry::take(const QString &article, const QString &code)
+{
+    const auto found = articleData.valide_articulov(article);
+    if (found.state != "A") return false;
+    s.ARTI_COD = found.code;
+    s.CODBAR = code;
+    offerLists();
+    return true;
 }
 
 static DataSet &listsFor(DataSet &lists, const ArticleLine &line, int days)
@@ -170,6 +181,7 @@ void ArticleEntry::chosen()
 {
     nameIt();
     const QString article = s.ARTI_COD.text();
+    if (!s.taking) CONSUMOU.clear();
     if (article.isEmpty()) return;
     if (ownWarehouse) {
         const Value from = fdm.Quorvan.value("select * from BODEGA_FACTURACION(?, ?, ?, ?, ?)",
@@ -204,12 +216,13 @@ bool ArticleEntry::tomar_articulo()
 
 // ---- what follows from its other fields
 
-// Lines that come from elsewhere as they are.
+// Lines that come from elsewhere: with the article and the unit that they had there, or as they are.
+bool ArticleEntry::isTaken() const { return s.taking && !s.adding; }
 bool ArticleEntry::isCopied() const { return s.taking && s.givesBack(); }
 
 void ArticleEntry::unit()
 {
-    if (isCopied()) return;
+    if (isTaken()) return;
     if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
         const auto unit = articleData.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
         if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again
@@ -247,7 +260,9 @@ ArticleEntry::Asked ArticleEntry::asked(const ArticleLine &line, bool priced)
 {
     const auto taxes = articleData.imptos_articulov(line);
     const auto found = priced ? articleData.precio_articulo(line) : ArticleData::Price();
-    const Amount consumption = taxes.relieved ? Amount() : found.consumption.value_or(taxes.consumption);
+    const Amount consumption = taxes.relieved        ? Amount()
+                               : CONSUMOU.isNull() ? found.consumption.value_or(taxes.consumption)
+                                                   : CONSUMOU.amount();
     if (!s.cliente.exempt) return {found.value, taxes.vat, consumption};
     return {line.withVat ? s.withoutVat(found.value, taxes.vat) : found.value, 0, consumption};
 }
@@ -289,7 +304,7 @@ bool ArticleEntry::raiseToList()
 
 void ArticleEntry::list()
 {
-    if (s.ARTI_COD.isEmpty()) return;
+    if (isTaken() || s.ARTI_COD.isEmpty()) return;
     price();
     if (s.typed()) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
     if (extraDiscounts) {

@@ -12,6 +12,8 @@ public:
     void buscar(const QString &words = {});
     void nameIt();                                        // the line's article, beside the lines
     bool tomar_articulo();                                // takes that choice into a line, where there is one
+    // from another document, as it stands there; false: it may not be sold any more, as the user was told
+    bool take(const QString &article, const QString &code);
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 
@@ -22,13 +24,14 @@ public:
     DataSet CListapre{"CListapre"}, CListas{"CListas"};   // the article's price lists; all of them, for their names
     Field &NomLista;
     Field &BARRAS, &DESCORTA;                             // of the line's article
+    Field &CONSUMOU;                                      // consumption tax of a base unit, as another document agreed on it
 
 private:
     void article();
     void scaleLabel();
     Together foresee(const ArticleData::Article &found);
     void refuse();
-    bool isCopied() const;
+    bool isTaken() const, isCopied() const;
     void offerLists();
     void refuseRepeated();
     void unit();

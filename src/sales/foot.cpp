@@ -33,6 +33,7 @@ void SaleFoot::restart()
 {
     foot_ = {};
     invoice_.reset();
+    agreed_ = {};
     typed_.clear();
     changed_ = false;
     SERVICIO = rules.services.isEmpty() ? "N" : "S";
@@ -81,11 +82,12 @@ void SaleFoot::hook()
             else typed_ << amount;
         });
     }
-    for (const char *name :
-        {"DTOPOR", "DTOMONTO", "DTOFPOR", "DTOFMONTO", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
+    for (const char *name : {"DTOMONTO", "DTOFMONTO"})
         if (Field *f = s.pie.find(name)) f->minimum = 0;  // less of it would be a charge
+    if (Field *f = s.pie.find("DTOPOR")) f->maximum = INT_MAX;            // has a message of its own
     if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
+        agreed_ = {};
         Field &discount = *s.pie.find("DTOPOR");
         if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) {
             discount = s.cliente.discount;
@@ -97,7 +99,8 @@ void SaleFoot::hook()
         }
         *s.pie.find("DTOMONTO") = 0;
     });
-    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
+    follows("DTOMONTO", [this] { agreed_ = {}; });
+    for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
     follows("DTOFPOR", [this] { *s.pie.find("DTOFMONTO") = 0; });
     follows("DTOFMONTO", [this] {
         Field &discount = *s.pie.find("DTOFMONTO");
@@ -240,6 +243,15 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
     foot_.DTOMONTO = f.DTOMONTO * back / f.base;
 }
 
+void SaleFoot::discountAsAgreed(const LineSums &sums)
+{
+    if (agreed_.goods == 0 || sums.TOTAL == foot_.lines) return;
+    foot_.lines = sums.TOTAL;
+    const Amount goods = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - sums.INALCM, unit = 1;
+    if (goods + agreed_.charged >= agreed_.goods - unit) foot_.DTOMONTO = agreed_.left;
+    else foot_.DTOMONTO = std::min(agreed_.left, (agreed_.all * goods / agreed_.goods).rounded(-rulesNow().totals));
+}
+
 FootRules SaleFoot::rulesNow() const
 {
     FootRules now = invoice_ ? invoice_->rules : rules;
@@ -263,6 +275,7 @@ void SaleFoot::calcule_totales()
     LineSums sums = this->sums();
     s.pie.read(foot_);
     if (invoice_) discountAsInvoice(sums);
+    discountAsAgreed(sums);
     if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");
     s.pie.write(foot_);
     SUBTOTAL = Amount(foot_.SUBTOTAL);

@@ -4,6 +4,12 @@
 #include "sale.h"
 #include <QSet>
 
+// A discount that another document agreed on as an amount: each part of its goods takes a share, the last one what is left.
+struct AgreedDiscount {
+    Amount all, left;                                     // left by others, who have charged that much of the goods
+    Amount goods, charged;
+};
+
 class SaleFoot {
 public:
     explicit SaleFoot(Sale &sale);
@@ -18,6 +24,7 @@ public:
     bool ownCree();                                       // the company withholds it itself
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);
+    void agree(const AgreedDiscount &discount) { agreed_ = discount; }     // until another is typed
 
     Field &SUBTOTAL, &NETO, &TERCEROS, &NACIONAL, &SERVICIO;      // shown only; SERVICIO: the service charge is asked for
     const FootRules rules;
@@ -29,6 +36,7 @@ private:
     void withholdByArticle(Withholdings &w);
     void withholdAsInvoice(Withholdings &w);
     void discountAsInvoice(LineSums &sums);
+    void discountAsAgreed(const LineSums &sums);
     FootRules rulesNow() const;
     bool relievesHere();                                  // its point of sale may
 
@@ -42,6 +50,7 @@ private:
         std::vector<ArticleWithholding> lines;
     };
     std::optional<Invoice> invoice_;                      // whose goods come back
+    AgreedDiscount agreed_;
     const DocumentRules &document;
     const bool byArticle, creeFromBase;
     const QString maximumDiscount;

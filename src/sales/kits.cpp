@@ -61,7 +61,7 @@ void KitRates::split()
     }
     const auto rates = s.ratesOfKit(s.PRUNIT);
     if (!rates) return;
-    QScopedValueRollback guard(busy_, true);
+    QScopedValueRollback guard(busy_, true), own(s.adding, true);
     const Value quantity = s.CANT;
     const bool without = s.cliente.exempt && !s.givesBack() && !(s.IVAINC == "N");
     const auto parts = without ? share(s.PRUNIT, rates->without) : rates->with;

@@ -25,7 +25,7 @@ bool takePayment(const Value &invoice, QDate date, const char *title)
     receipt.accept = [&] {
         Transaction save(fdm.Quorvan);
         const int paid = receipt.store(int(invoice.integer()), number);
-        alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), date); });
+        alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), receipt.RECA_FECHA.date()); });
         alongside([&] { fdmcja.contabilizar_consignaciones(paid); });
         save.commit();
     };
@@ -36,6 +36,7 @@ bool takePayment(const Value &invoice, QDate date, const char *title)
         .name = f["FACT_NOMCLIENTE"].text(),
         .branch = f["FACT_SUCURSAL"].text(),
         .date = date,
+        .sold = f["FACT_FECHA"].date(),
         .seller = sellersCollect || f["COBR_COD"].isNull() ? f["VEND_COD"] : f["COBR_COD"],
         .collector = f["COBR_COD"],
         .pointOfSale = f["PTVT_ID"],

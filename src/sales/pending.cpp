@@ -8,14 +8,17 @@
 #include "toolkit/messages.h"
 #include <QScopedValueRollback>
 
-PendingDocuments::PendingDocuments(Sale &sale, Form &f, LineStock &stock, Field &name, std::vector<Origin> origins)
-    : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), rules(rulesOf(sale.type)), form(f), stock_(stock), nombre(name),
+PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, LineStock &stock, SaleFoot &foot, Field &name,
+    std::vector<Origin> origins)
+    : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), rules(rulesOf(sale.type)), form(f), entry_(entry), stock_(stock), foot_(foot), nombre(name),
+      ITEMORI(sale.line("ITEMORI", Kind::Integer)),
       origins_(std::move(origins)),
       updatesPrices_(*rules.takes && sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"),
       checksCodes_(rules.checksCodes && sale.setting("VERIFICAR CODIGOS DEL PEDIDO") == "SI"),
       moreDiscounts_(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"))
 {
     CONSOLIDA.onChange([this] { changed(); });
+    if (*rules.takes) s.ARTI_COD.onChange([this] { if (!s.taking) ITEMORI.clear(); });
     for (const Origin &o : origins_) o.number.onChange([this, &o] { if (!busy_) typed(o); });
 }
 
@@ -42,7 +45,7 @@ static Rows linesOf(const Value &list)
 {
     return fdm.Quorvan.select(
         "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, MONEDA, TRM, ENMONORI, "
-        "DTO1, DTO2, DTO3 from CONSOLIDADO_FALTANTES C "
+        "DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
         "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
         "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
         "where COFA_ID = ? and BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0 order by COFA_ITEM",
@@ -94,6 +97,9 @@ void PendingDocuments::letGo()
     if (fromMoved_) s.deleteLines();
     if (taken_->number.text() == last_[taken_->type]) taken_->number.clear();
     last_.erase(taken_->type);
+    for (const char *agreed : {"ADICIONAL", "EXTRA", "DTOPOR"})
+        if (Field *f = s.pie.find(agreed); f && takes(agreed)) *f = 0;
+    foot_.agree({});
     follow(nullptr);
     CONSOLIDA = 0;
 }
@@ -169,19 +175,17 @@ void PendingDocuments::pick(SalesDocument type)
         if (o.number.text().startsWith('?')) o.number = last_[type];
         return remove(list, s.type);
     }
+    const DocumentRules &t = rulesOf(type);
+    const Rows documents = fdm.Quorvan.select(
+        QString("select D.* from CONSOLIDE_FALTANTES join %2 D on %1ID = CEFA_IDORI where CEFA_ID = ? order by CEFA_ITEM").arg(t.header, t.table),
+        {list});
     letGo();
+    copyHeader(o, documents, list);
     CONSOLIDA = list;
     follow(&o);
     picked_ = true;
-    const DocumentRules &t = rulesOf(type);
     QString numbers;
-    for (const Row &r : fdm.Quorvan.select(
-             QString(
-                 "select PREF_PRE || %1NUMERO from CONSOLIDE_FALTANTES join %2 on %1ID = CEFA_IDORI where CEFA_ID = ? "
-                 "order by CEFA_ITEM")
-                 .arg(t.header, t.table),
-             {list}))
-        numbers += r[0].text() + rules.between;
+    for (const Row &d : documents) numbers += d["PREF_PRE"].text() + d[qPrintable(QString(t.header) + "NUMERO")].text() + rules.between;
     o.number = numbers.left(30);
     last_[type] = o.number.text();
     const bool sum = Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS");
@@ -241,7 +245,7 @@ bool PendingDocuments::take(const Origin &o)
     }
     letGo();
     o.number = document["DOCUMENTO"];
-    copyHeader(o, document);
+    copyHeader(o, {document}, list);
     CONSOLIDA = list;
     follow(&o);
     if (!onlyOrdered_) bring(lines, One);
@@ -264,31 +268,71 @@ static QString columnIn(SalesDocument type, const QString &name)
     return type == Cotizacion ? quotation.value(name, name) : name;
 }
 
-void PendingDocuments::copyHeader(const Origin &o, const Row &document)
+bool PendingDocuments::takes(const char *name) const { return QString(rules.takes).split(' ').contains(name); }
+
+// Of several documents, all in which they agree.
+void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &documents, int list)
 {
-    const QStringList taken = QString(rules.takes).split(' ');
-    const auto theirs = [&](const char *name) {           // null where its table has no such column
+    const auto theirs = [&](const char *name) {           // null where their table has no such column
         const QString own = columnIn(o.type, name);
-        for (const QString &column : {rulesOf(o.type).header + own, own})
-            if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
-        return Value();
+        Value common;
+        for (const Row &d : documents) {
+            Value value;
+            for (const QString &column : {own, rulesOf(o.type).header + own})
+                if (const auto i = d.names->indexOf(column); i >= 0) value = d[int(i)];
+            if (&d != &documents.front() && value != common) return Value();
+            common = value;
+        }
+        return common;
     };
-    const auto value = [&](const char *name) { return taken.contains(name) ? theirs(name) : Value(); };
-    const bool his = document["TERC_NIT"].text() == s.TERC_NIT.text();
+    const auto value = [&](const char *name) { return takes(name) ? theirs(name) : Value(); };
+    const bool his = theirs("TERC_NIT").text() == s.TERC_NIT.text();
+    if (!value("NEGOCIO").isEmpty()) s.header("NEGOCIO") = value("NEGOCIO");
     if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
-    if (Sale::originCurrency()) s.MONEDA = value("MONEDA");
+    if (!Sale::originCurrency()) s.MONEDA = 0;
+    else if (!value("MONEDA").isNull()) s.MONEDA = value("MONEDA");
+    if (s.MONEDA.integer() != 0 && !s.hasRate()) s.TRM = documents.back()[qPrintable(QString(rulesOf(o.type).header) + "TRM")];
     for (const char *name :
         {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
-    for (const char *name : {"ADICIONAL", "EXTRA"})
-        if (Field *f = s.pie.find(name); f && !value(name).isNull())
-            *f = Amount(ours(value(name).amount(), {theirs("MONEDA"), theirs("TRM"), theirs("ENMONORI")}));
-    if (Field *f = s.pie.find("DTOPOR"); f && !value("DTOPOR").isNull()) *f = value("DTOPOR");
+    copyFoot(list);
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
-    if (his) nombre = value("NOMTERC");
-    if (Field *f = s.pie.find("OBS")) *f = value("OBS");
+    if (his && !value("NOMTERC").isNull()) nombre = value("NOMTERC");
+    if (Field *f = s.pie.find("OBS"); f && !value("OBS").isNull()) *f = value("OBS");
     if (s.CPtoventa.locate(s.CPtoventa["PTVT_ID"], value("PTVT_ID"))) s.PTVT_ID = value("PTVT_ID");
+}
+
+// Additional and extra value are charged once, whatever comes in parts; a discount that was typed as an amount comes off each of them.
+void PendingDocuments::copyFoot(int list)
+{
+    if (!takes("ADICIONAL")) return;
+    Amount additional, extra;
+    std::optional<Amount> percentage;
+    AgreedDiscount agreed;
+    bool same = true;
+    for (const Row &r : fdm.Quorvan.select("select * from AGREED_FEET(?)", {list})) {
+        const auto money = [&](Amount local) { return Amount(ours(local, {r["CURRENCY"], r["RATE"], "N"})); };
+        const auto left = [&](const char *name) {
+            const Amount all = r[name].amount(), rest = all - r[qPrintable(QString("OTHERS_") + name)].amount();
+            return money((rest < 0) == (all < 0) ? rest : Amount());
+        };
+        additional += left("ADICIONAL");
+        extra += left("EXTRA");
+        const Amount rate = r["DTOPOR"].amount(), discount = r["DTOMONTO"].amount(), goods = r["GOODS"].amount();
+        if (salesRules(SalesDocument(r["TYPE"].integer())).foot.discountOfLines) continue;
+        const Amount computed = goods * rate / 100, most = 100;             // roundings
+        same &= percentage.value_or(rate) == rate && (discount == 0 || (discount - computed <= most && computed - discount <= most));
+        percentage = rate;
+        agreed.all += money(discount);
+        agreed.left += left("DTOMONTO");
+        agreed.goods += money(goods);
+        agreed.charged += money(r["OTHERS_GOODS"].amount());
+    }
+    if (Field *f = s.pie.find("ADICIONAL")) *f = additional;
+    if (Field *f = s.pie.find("EXTRA")) *f = extra;
+    if (Field *f = s.pie.find("DTOPOR")) *f = same ? percentage.value_or(0) : Amount();
+    foot_.agree(same ? AgreedDiscount() : agreed);
 }
 
 // ---- their lines
@@ -312,39 +356,38 @@ Together PendingDocuments::foresee(const std::vector<Rows> &lines, Manner manner
     Sale::Questions questions{[this] { fdmter.cupo_credito(s.TERC_NIT.text()); }};
     for (const Rows &taken : lines) {
         const Row &from = taken.front();
+        const bool piece = manner == Sum || inPieces(from);
         ArticleLine line = s.articleLine();
         line.article = from["ARTI_COD"].text();
-        line.unit = from[manner == Sum || inPieces(from) ? "ARTI_UNIDAD" : "COFA_UNIDAD"].text();
-        line.warehouse = manner == Several && !from["COFA_BODEGA"].isEmpty() ? from["COFA_BODEGA"].text() : s.warehouse();
-        line.list = s.cliente.list;
-        line.quantity = 0;
-        questions.push_back([code = code(from, manner)] { articleData.valide_articulov(code); });
+        line.unit = from[piece ? "ARTI_UNIDAD" : "COFA_UNIDAD"].text();
+        line.factor = piece ? 1 : from["COFA_FACTOR"].amount();
+        line.warehouse = takesWarehouse(manner) && !from["COFA_BODEGA"].isEmpty() ? from["COFA_BODEGA"].text() : s.warehouse();
+        line.list = int((from["COFA_LISTA"].isEmpty() ? Value(s.cliente.list) : from["COFA_LISTA"]).integer());
+        for (const Row &l : taken) line.quantity += l[piece ? "UNITS" : "COFA_CANT"].amount();
+        questions.push_back([code = line.article] { articleData.valide_articulov(code); });
         std::ranges::copy(s.questions(line), std::back_inserter(questions));
-        if (!from["COFA_LISTA"].isEmpty()) line.list = int(from["COFA_LISTA"].integer());
-        for (const Row &l : taken) line.quantity += l[manner == Sum || inPieces(l) ? "UNITS" : "COFA_CANT"].amount();
-        questions.push_back([line] { articleData.precio_articulo(line); });
         if (stock_.asks()) questions.push_back([this, line] { stock_.enough(line); });
     }
     return Together(fdm.Quorvan, questions);
 }
 
-// Each becomes a line, or all of one article together.
+// Each becomes a line, or all of one article together. A line of one document whose goods lack is left out, as the user is told.
 void PendingDocuments::bring(const Rows &pending, Manner manner)
 {
     std::vector<Rows> lines;
     for (const Row &line : pending) {
         const auto same = std::ranges::find_if(lines, [&](const Rows &l) {
-            return manner == Sum && l.front()["ARTI_COD"].text() == line["ARTI_COD"].text();
+            return manner == Sum && l.front()["ARTI_COD"].text() == line["ARTI_COD"].text() && line["ARTI_COD"].text() != ".t";
         });
         if (same == lines.end()) lines.emplace_back().push_back(line);
         else same->push_back(line);
     }
+    QStringList inactive, others;
     {
-        // a line of one document whose goods lack is left out
         QScopedValueRollback taking(s.taking, true), remembers(stock_.remembers, manner != Several);
         const Together ahead = foresee(lines, manner);
         for (const Rows &taken : lines) {
-            const QString article = taken.front()["ARTI_COD"].text();
+            const QString article = taken.front()["ARTI_COD"].text(), name = taken.front()["COFA_DESCITE"].text();
             if (manner == Sum && s.movesStock && s.article(article).lots) {
                 s.CDetalle.last();
                 return tell(
@@ -352,8 +395,12 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
                     "Asegurece de que el valor de la prodiedad este en NO.");
             }
             stock_.lacking.clear();
-            if (!can([&] { s.CDetalle.append(); })) break;        // no more lines are allowed
-            s.CODBAR = code(taken.front(), manner);
+            if (!others.isEmpty() || !can([&] { s.CDetalle.append(); })) { others << name; continue; }
+            if (!entry_.take(article, code(taken.front(), manner))) {
+                s.CDetalle.cancel();
+                inactive << name;
+                continue;
+            }
             fill(taken, manner);
             if (stock_.lacking.isEmpty()) { s.CDetalle.post(); continue; }
             s.CDetalle.cancel();
@@ -365,6 +412,8 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
         }
     }
     fromMoved_ = moved_;
+    if (!inactive.isEmpty()) tell("No se trajeron artículos que están inactivos: " + inactive.join(", "));
+    if (!others.isEmpty()) tell("No caben más items en el documento. Faltaron: " + others.join(", "));
 }
 
 // What was agreed in dollars stays as many dollars, at whatever rate it is charged.
@@ -375,14 +424,16 @@ Exact PendingDocuments::ours(Amount stored, const Agreed &in) const
     return local / rate(in.currency.integer() == s.MONEDA.integer() ? in.rate : s.TRM.value());
 }
 
-// What one unit or piece of a line was agreed at, as this document has its prices; net: its discounts taken off.
+// What one unit or piece of a line was agreed at, as this document has its prices; net: its discounts taken off. Where it has no columns
+// for the further ones, they come off first: taxes are part of the price.
 Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
 {
     auto [header, sold] = s.current();
     const auto discount = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
     const auto less = [](Amount percent) { return 1 - percent / 100; };
+    const Exact further = less(discount("DTO1")) * less(discount("DTO2")) * less(discount("DTO3"));
     sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}) /
-                  (piece ? line["COFA_FACTOR"].amount() : 1);
+                  (piece ? line["COFA_FACTOR"].amount() : 1) * (s.rules.cascade ? Exact(1) : further);
     sold.DTOPORC = line["COFA_DTOITE"].amount();
     if (s.rules.cascade) {
         sold.DTO1 = discount("DTO1");
@@ -390,10 +441,11 @@ Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
         sold.DTO3 = discount("DTO3");
     }
     const Amount price = agreedPrice(sold, header, line["IVAINC"].text() != "N", s.rules);
-    const Exact further = less(discount("DTO1")) * less(discount("DTO2")) * less(discount("DTO3"));
-    if (net) return price * less(sold.DTOPORC) * further;
-    return s.rules.cascade ? price : Amount(price * further);              // where they have no columns of their own
+    return net ? Amount(price * less(sold.DTOPORC) * (s.rules.cascade ? further : Exact(1))) : price;
 }
+
+// A note delivers from where its order or invoice says. Goods that have left did so from there, whoever bills them.
+bool PendingDocuments::takesWarehouse(Manner manner) const { return manner == Several || s.type == Remision || moved_; }
 
 // The article stands there already. Several lines of one article are sold by the piece, at the value that they have together.
 void PendingDocuments::fill(const Rows &lines, Manner manner)
@@ -404,10 +456,14 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
     Amount quantity, value;
     for (const Row &l : lines) quantity += l[piece ? "UNITS" : "COFA_CANT"].amount();
 
-    if (manner == Several) take(s.BODE_COD, "COFA_BODEGA");
-    take(s.UNIDAD, piece ? "ARTI_UNIDAD" : "COFA_UNIDAD");
-    s.CANT = quantity;
+    ITEMORI = lines.size() == 1 ? line["COFA_ITEM"] : Value();
+    if (takesWarehouse(manner)) take(s.BODE_COD, "COFA_BODEGA");
+    s.UNIDAD = line[piece ? "ARTI_UNIDAD" : "COFA_UNIDAD"];
+    s.FACTOR = piece || line["COFA_FACTOR"].amount() == 0 ? Value(1) : line["COFA_FACTOR"];
     take(s.LIPR_COD, "COFA_LISTA");
+    if (!updatesPrices_ && !line["CONSUMOU"].isNull())
+        entry_.CONSUMOU = Amount(ours(line["CONSUMOU"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}));
+    s.CANT = quantity;
     if (!updatesPrices_) {
         for (const Row &l : lines) value += price(l, piece, sum) * l[piece ? "UNITS" : "COFA_CANT"].amount();
         s.PRUNIT = Amount(value / quantity);
@@ -428,7 +484,10 @@ void PendingDocuments::checkArticle()
     if (CONSOLIDA.integer() == 0 || !(checksCodes_ || fromMoved_)) return;
     Rows lines = linesOf(CONSOLIDA);
     std::erase_if(lines, [this](const Row &l) { return l["ARTI_COD"].text() != s.ARTI_COD.text(); });
-    if (lines.size() == 1) return fill(lines, One);
+    if (lines.size() == 1) {
+        QScopedValueRollback taking(s.taking, true);
+        return fill(lines, One);
+    }
     if (!lines.empty()) return;
     if (fromMoved_) {                                     // the line stays as it was
         tell("No se encontró el artículo en el documento relacionado.");

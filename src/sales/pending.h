@@ -5,7 +5,8 @@
 //   FACT_PEDIDO = "PB000123";                             // typed or assigned: brings that order
 //   pending.pick(Pedido);                                 // opens the picker Tfdocxcliente; so does a number that begins with "?"
 #pragma once
-#include "sale.h"
+#include "entry.h"
+#include "foot.h"
 #include "stock.h"
 #include "toolkit/form.h"
 
@@ -26,7 +27,7 @@ Form::Result pickDocument(const Sale &sale, SalesDocument type);
 
 class PendingDocuments {
 public:
-    PendingDocuments(Sale &sale, Form &form, LineStock &stock, Field &name, std::vector<Origin> origins);
+    PendingDocuments(Sale &sale, Form &form, ArticleEntry &entry, LineStock &stock, SaleFoot &foot, Field &name, std::vector<Origin> origins);
 
     void pick(SalesDocument type);
     // typed where only what the documents hold may be: ends the entry when it isn't there
@@ -52,12 +53,15 @@ private:
     void typed(const Origin &o);
     bool take(const Origin &o);                           // false: the lines stay what they were
     bool accepts(const Row &document);
-    void copyHeader(const Origin &o, const Row &document);
+    bool takes(const char *name) const;                   // this of their headers
+    void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
+    void copyFoot(int list);
     void follow(const Origin *o);
     void letGo();
     void bring(const Rows &lines, Manner manner);
     static QString code(const Row &line, Manner manner);
     Together foresee(const std::vector<Rows> &lines, Manner manner);
+    bool takesWarehouse(Manner manner) const;
     void fill(const Rows &lines, Manner manner);
     // how the other document keeps its amounts: own, in its own currency
     struct Agreed { Value currency, rate, own; };
@@ -69,8 +73,10 @@ private:
     Sale &s;
     const DocumentRules &rules;
     Form &form;
+    ArticleEntry &entry_;
     LineStock &stock_;
-    Field &nombre;
+    SaleFoot &foot_;
+    Field &nombre, &ITEMORI;                              // which row of the list a line was made of
     const std::vector<Origin> origins_;
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at

@@ -311,8 +311,21 @@ bool SaleReceipt::hasInterface()
     return fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE}).integer() != 0;
 }
 
+bool SaleReceipt::dated()
+{
+    const QDate typed = RECA_FECHA.date(), sold = document_.sold.isValid() ? document_.sold : document_.date;
+    const char *const wrong = !typed.isValid() ? "Debe indicar la fecha del recibo."
+                              : typed < sold   ? "La fecha del abono es anterior al documento."
+                                               : nullptr;
+    if (wrong) tell(wrong);
+    const QDate allowed = wrong ? document_.date : fdm.valide_fecha(typed);
+    if (allowed != typed) RECA_FECHA = allowed;           // he looks at it, and goes on
+    return allowed == typed;
+}
+
 bool SaleReceipt::complete()
 {
+    if (!dated()) return false;
     if (CRecipago.editing()) CRecipago.post();            // also one that was only proposed
     const auto refuse = [](const char *why) { tell(why); return false; };
     if (CAJA_ID.integer() == 0) return refuse("Debe indicar la caja para el recibo.");
@@ -354,7 +367,7 @@ int SaleReceipt::store(int document, const QString &number, const QString &order
 std::vector<std::function<void()>> SaleReceipt::posting(const int &receipt)
 {
     const auto voucher = [this, &receipt] {
-        if (receipt) fdmcja.contabilizar_recibo(receipt, PREF_PRE.text(), document_.date);
+        if (receipt) fdmcja.contabilizar_recibo(receipt, PREF_PRE.text(), RECA_FECHA.date());
     };
     const auto deposits = [&receipt] { if (receipt) fdmcja.contabilizar_consignaciones(receipt); };
     const auto ahead = std::make_shared<std::optional<Together>>();

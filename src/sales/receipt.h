@@ -13,7 +13,7 @@ struct PaidDocument {
     int type = 31;                                        // an invoice; 45: an advance on an order
     QString order;                                        // prefix and number of that
     QString prefix, number, nit, name, branch;
-    QDate date;
+    QDate date, sold;                                     // of the receipt, and of the document, if that is older
     Value seller, collector, pointOfSale;
     // rtcree: 0 when the company withholds it itself
     Amount total, net, vat, rtfte, rtiva, rtica, rtcree;
@@ -71,6 +71,7 @@ public:
     FIELDS(CRecipago, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO, RCPA_IVAMONTO)
 
 private:
+    bool dated();
     bool hasInterface();
     void openLists();
     void fill();

@@ -16,7 +16,7 @@ static const DocumentRules allRules[] = {
         .namesLots = true,
         .stockDays = 1,
         .takes =
-            "SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
+            "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
             "DTOPOR DIASCR VEND_COD NOMTERC OBS PTVT_ID",
         .asksFirst = true,
         .checksCodes = true,
@@ -30,7 +30,7 @@ static const DocumentRules allRules[] = {
         .lots = true,
         .ownLots = true,
         .everyWarehouse = true,
-        .takes = "SUCURSAL MONEDA PROY CENTRO SUBC VEND_COD NOMTERC OBS",
+        .takes = "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC VEND_COD NOMTERC OBS",
         .keepsPicked = true,
         .checksCodes = true,
         .exhausted = "Documento totalmente remisionado.",
@@ -56,7 +56,7 @@ static const DocumentRules allRules[] = {
         .withholds = DocumentRules::OfAdvance,
         .promises = "VALIDAR EXISTENCIAS DESDE EL PEDIDO",
         .takes =
-            "MONEDA PROY CENTRO SUBC TIPOENTREGA TEPA_COD REFERENCIA ADICIONAL EXTRA DTOPOR ENTR VEND_COD NOMTERC OBS",
+            "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC TIPOENTREGA TEPA_COD REFERENCIA ADICIONAL EXTRA DTOPOR ENTR VEND_COD NOMTERC OBS",
         .locksSums = true,
         .between = ", ",
         .replaces = "Desea reemplazar los items actuales por los items de%1?",

@@ -30,6 +30,7 @@ ArticleLine Sale::articleLine() const
         .unit = UNIDAD.text(),
         .warehouse = BODE_COD.missing ? warehouse() : BODE_COD.text(),
         .quantity = CANT,
+        .factor = FACTOR,
         .list = int(LIPR_COD.integer()),
         .date = FECHA.date(),
         .type = type,

@@ -129,7 +129,7 @@ void LineStock::lot()
 
 void LineStock::warehouse()
 {
-    if (s.BODE_COD.isEmpty()) return;
+    if (s.BODE_COD.isEmpty() || (s.taking && !s.movesStock)) return;      // the goods left from there
     bool offered = false;
     CBodega.eachRow([&] { offered |= CBodega["BODE_COD"].text() == s.BODE_COD.text(); });
     if (!offered) {

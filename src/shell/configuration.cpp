@@ -80,6 +80,14 @@ QDate Tfdm::valide_fecha(QDate date)
     return date;
 }
 
+// Months are closed while people work: this asks the database.
+bool Tfdm::closed(const QString &day)
+{
+    const QString until = Quorvan.value("select CLOSED_UNTIL(?) from RDB$DATABASE", {day}).text();
+    if (!until.isEmpty()) tell("La compañía esta bloqueada a: " + until);
+    return !until.isEmpty();
+}
+
 QString Tfdm::nombre_campo(const QString &column)
 {
     try {

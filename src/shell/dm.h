@@ -44,6 +44,8 @@ struct Tfdm {
     void require(const QString &module, int option);
     QString valide_usuario(const QString &user);
     QDate valide_fecha(QDate date);                       // the date that the document may have
+    // no voucher of this day (20261231) may be written any more, as the user was told
+    bool closed(const QString &day);
     QString nombre_campo(const QString &column);
 
     // ---- other databases

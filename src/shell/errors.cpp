@@ -32,7 +32,7 @@ static QString textOf(const DataError &e, const QString &message)
     if (e.fault == Fault::Duplicate) return "Ya existe el registro en la tabla " + e.source;
     if (e.fault == Fault::Related)
         return "Está borrando o insertando un registro en la tabla " + e.source +
-               " que tiene una relación con otra tabla.";
+               " que tiene una relación con otra tabla." + (message.startsWith("Está en uso") ? ' ' + message : QString());
     return message;
 }
 

@@ -1,6 +1,7 @@
 #include "ranges.h"
 #include "toolkit/fields.h"
 #include <QGridLayout>
+#include <QScopedValueRollback>
 
 Bounds bounds(const Value &from, const Value &to)
 {
@@ -26,15 +27,24 @@ Range &Range::among(Field &code, Field &name)
 }
 Range &Range::within(Range &other)
 {
+    outer_ = &other;
     other.inner_.push_back(this);
     return *this;
 }
 
 void Range::chosen(const Field &f)
 {
-    if (!code_ || inner_.empty() || f.isEmpty()) return;
-    const Value before = code_->value();
-    if (code_->data.locate(*code_, f) && code_->value() != before) for (Range *r : inner_) r->empty();
+    if (!f.isEmpty()) {
+        if (!inner_.empty()) code_->data.locate(*code_, f);
+        if (outer_) outer_->follow();
+    }
+    const auto [first, last] = bounds();
+    if (!follows_ && (first.isNull() || first != last)) for (Range *r : inner_) r->empty();
+}
+void Range::follow()
+{
+    const QScopedValueRollback guard(follows_, true);
+    from = to = code_->value();
 }
 void Range::empty()
 {

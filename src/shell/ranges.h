@@ -11,7 +11,8 @@
 //       Values{LISTA} + chosen.values);
 //   procedure.run(rangos.values());                       // or for a procedure: from, to, from, to…; null has no bound
 //
-// Lists within another one offer what belongs to the row chosen last there; what was chosen among those of another row is emptied.
+// Lists within another one offer what belongs to the row chosen last there. Their codes mean something else in each of its rows, so a
+// group brings its family along, and a zone its district: both ends of that range; and another family, or several, empty the groups.
 #pragma once
 #include "toolkit/dataset.h"
 #include <deque>
@@ -37,8 +38,11 @@ private:
     friend class Ranges;
     FieldWidget &widget(Field &f);
     void chosen(const Field &f);
+    void follow();                                        // becomes the one row to which the inner list belongs
     void empty();
+    bool follows_ = false;
     Field *code_ = nullptr, *name_ = nullptr;
+    Range *outer_ = nullptr;
     std::vector<Range *> inner_;
     std::function<QString(const QString &)> search_;
 };

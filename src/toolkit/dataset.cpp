@@ -4,7 +4,6 @@
 #include <QRegularExpression>
 #include <QScopedValueRollback>
 #include <ibase.h>
-#include <cmath>
 
 Connection *DataSet::company = nullptr;
 
@@ -293,11 +292,8 @@ void DataSet::resolve(const std::vector<ColumnInfo> &from)
         f.kind = c.kind;
         f.scale = c.scale;
         f.length = c.length;
-        if (c.type == SQL_SHORT || c.type == SQL_LONG) {      // more than it holds is refused where it is typed
-            const qint64 most = (c.type == SQL_SHORT ? SHRT_MAX : INT_MAX) / qint64(std::pow(10, c.scale));
-            if (!f.maximum) f.maximum = most;
-            if (!f.minimum) f.minimum = -most;
-        }
+        if (!f.minimum) f.minimum = c.minimum;
+        if (!f.maximum) f.maximum = c.maximum;
         f.stored_ = !c.table.isEmpty() && c.table == table_;
         f.linked = link_.contains(c.name);
         f.required |= f.stored_ && !c.nullable && !f.linked;

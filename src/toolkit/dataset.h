@@ -106,7 +106,7 @@ public:
     bool missing = false;                                 // an optional one that the table lacks
     // what is typed becomes capitals: a document's number is looked up so
     bool capitals = name == "PREF_PRE" || name.endsWith("_PREF") || name.endsWith("PREFIJO");
-    std::optional<Amount> minimum, maximum;
+    std::optional<Amount> minimum, maximum;               // of what is typed; those of its column, by themselves
     std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:
     friend class DataSet;

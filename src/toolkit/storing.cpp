@@ -302,7 +302,9 @@ void DataSet::tellRows()
 
 static DataError refusedBy(const DataSet &set, const DatabaseError &e)
 {
-    DataError refused(set, DataError::Refused, e.message);
+    QString message = e.message;
+    if (!e.column.isEmpty() && DataSet::captions) message.replace(e.column, DataSet::captions(e.column));
+    DataError refused(set, DataError::Refused, message);
     refused.fault = e.fault;
     return refused;
 }

@@ -43,7 +43,7 @@ TEST_F(Accounts, ARateInUseComesBackAndStopsNoLaterSave)
     Form &f = open("Tftarifiva");
     const QString used = cell(f, "CTarifas", 0, "TAIV_COD");
     press("Ctrl+Delete");
-    expect("Está borrando o insertando un registro en la tabla Tarifa que tiene una relación con otra tabla.");
+    expect("Está borrando o insertando un registro en la tabla Tarifa que tiene una relación con otra tabla. Está en uso: artículos.");
     press("F2");
     EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_COD"), used);
     press("F2");

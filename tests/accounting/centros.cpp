@@ -60,7 +60,7 @@ TEST_F(Centres, ANameWithoutCodeIsNotDropped)
 TEST_F(Centres, WhatVouchersNameStays)
 {
     execute("insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
-            "values ('CD', '0001', '000900', '20160131')");
+            "values ('CD', '0001', '000900', '20260131')");
     execute("insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, PROY_COD, CENT_COD, SUBC_COD) "
             "select ENCO_CONSEC, 1, '41350101', '0001', '0001', '0001' from COMPROBANTE_ENCABEZADO "
             "where ENCO_NUMERO = '000900'");

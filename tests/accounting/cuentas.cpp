@@ -15,7 +15,7 @@ struct Charts : Company {
     void post(const QString &account)
     {
         execute("insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
-                "values ('CD', '0001', '000900', '20160131')");
+                "values ('CD', '0001', '000900', '20260131')");
         execute("insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD) "
                 "select ENCO_CONSEC, 1, ? from COMPROBANTE_ENCABEZADO where ENCO_NUMERO = '000900'", {account});
     }
@@ -94,6 +94,12 @@ TEST_F(Charts, WhatHasEntriesStays)
     post("13050501");
     expect("La cuenta '13050501' ya tiene movimientos y no puede ser eliminada.");
     inDialogs({[] { press("F3"); press("Esc"); }}, [&] { erase("13050501"); });
+    expect("Desea borrar definitivamente la cuenta 13050502 ?", Answer::Yes);
+    expect("Está borrando o insertando un registro en la tabla CUENTAS que tiene una relación con otra tabla. "
+           "Está en uso: distritos, terceros.");
+    inDialogs({[] { press("F3"); press("Esc"); }}, [&] { erase("13050502"); });
+    execute("update ZONAS set ZONA_CTACLIENTE = null");
+    execute("update TERCEROS set TERC_CTACLIENTE = null");
     expect("Desea borrar definitivamente la cuenta 13050502 ?", Answer::Yes);
     inDialogs({[] { press("F3"); press("Esc"); }}, [&] { erase("13050502"); });
     EXPECT_EQ(

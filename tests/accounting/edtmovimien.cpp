@@ -238,11 +238,11 @@ TEST_F(Vouchers, BalancesEndWithTheirMonth)
 {
     execute("delete from COMPROBANTE_ENCABEZADO");
     int n = 0;
-    for (auto &[date, centre, amount] : {std::tuple{"20151431", "0001", 1},
-             {"20160131", "0001", 10},
-             {"20160229", "0002", 100},
-             {"20161331", "0001", 1000},
-             {"20161431", "0001", 10000}}) {
+    for (auto &[date, centre, amount] : {std::tuple{"20251431", "0001", 1},
+             {"20260131", "0001", 10},
+             {"20260229", "0002", 100},
+             {"20261331", "0001", 1000},
+             {"20261431", "0001", 10000}}) {
         const QString number = QString::number(++n);
         execute(
             "insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) "
@@ -256,13 +256,13 @@ TEST_F(Vouchers, BalancesEndWithTheirMonth)
             {centre, centre, amount, number});
     }
     const struct { const char *sql; int balance; } cases[] = {
-        {"select SALDO from SALDO_CUENTA_MES('1305', '2016', '1', 'N')", 11},
-        {"select SALDO from SALDO_CUENTA_MES('13050501', '2016', '02', 'N')", 111},
-        {"select SALDO from SALDO_CUENTA_MES('13050501', '2016', '14', 'N')", 1111},
-        {"select SALDO from SALDO_CUENTA_MES('13050501', '2016', '14', 'S')", 11111},
-        {"select SALDO from SALDO_CUENTA_MES_NIIF('130505', '2016', '14', 'S')", 0},
-        {"select SALDO from SALDO_TERCERO_MES('13050501', '0002', '2016', '12', 'N')", 100},
-        {"select SALDO from SALDO_CENTRO_MES('13050501', '0001', '0001', '', '2016', '12', 'N')", 11},
+        {"select SALDO from SALDO_CUENTA_MES('1305', '2026', '1', 'N')", 11},
+        {"select SALDO from SALDO_CUENTA_MES('13050501', '2026', '02', 'N')", 111},
+        {"select SALDO from SALDO_CUENTA_MES('13050501', '2026', '14', 'N')", 1111},
+        {"select SALDO from SALDO_CUENTA_MES('13050501', '2026', '14', 'S')", 11111},
+        {"select SALDO from SALDO_CUENTA_MES_NIIF('130505', '2026', '14', 'S')", 0},
+        {"select SALDO from SALDO_TERCERO_MES('13050501', '0002', '2026', '12', 'N')", 100},
+        {"select SALDO from SALDO_CENTRO_MES('13050501', '0001', '0001', '', '2026', '12', 'N')", 11},
     };
     for (auto &c : cases) EXPECT_EQ(value(c.sql), Value(Amount(c.balance))) << c.sql;
 }

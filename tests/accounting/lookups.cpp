@@ -126,7 +126,7 @@ TEST_F(Lookups, AUsedVoucherNumberIsPassedOver)
 {
     for (const char *number : {"000015", "000016"})
         execute(
-            "insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) values ('CD', '0001', ?, '20160131')",
+            "insert into COMPROBANTE_ENCABEZADO (TICO_COD, PRCO_PREF, ENCO_NUMERO, ENCO_FECHA) values ('CD', '0001', ?, '20260131')",
             {number});
     EXPECT_EQ(fdmcnt.valide_NumComConta("CD", "0001", "000015", "14").number, "14");
     EXPECT_EQ(fdmcnt.valide_NumComConta("CD", "0001", "000015", "000015").number, "000017");

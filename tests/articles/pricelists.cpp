@@ -174,7 +174,7 @@ TEST_F(Prices, ListsAreCopiedChangedAndDeleted)
     execute("update CLIENTES set LIPR_COD = 7 rows 1");
     const QString question = "Esta seguro de eliminar la lista Detal con IVA 7?. Esto eliminará los precios de todos los artículos en esa lista.";
     expect(question, Answer::Yes);
-    expect("Se presento el siguiente error: La lista de precios Detal con IVA 7 la tienen clientes.");
+    expect("Se presento el siguiente error: Está en uso: clientes.");
     press("F3");
     EXPECT_GT(value("select count(*) from PRECIOS_ARTICULO where LIPR_COD = 7").integer(), 0);
     execute("update CLIENTES set LIPR_COD = 0 where LIPR_COD = 7");

@@ -62,26 +62,39 @@ TEST_F(ArticlesInRange, AreFoundInTheSearch)
     EXPECT_EQ(form.rangos.values()[1].text(), found) << "what was typed before is gone";
 }
 
-TEST_F(ArticlesInRange, OfferTheGroupsOfTheFamilyChosenLast)
+TEST_F(ArticlesInRange, BelongToTheFamilyWhoseGroupWasChosen)
 {
     const auto names = [&](const char *family) {
         return value("select list(GRIN_NOM) from GRUPO_INVENTARIO where FAIN_COD = ? and GRIN_COD = '002'", {family}).text();
     };
     ::enter(form, "FAIN_COD_DESDE", "02");
     ::enter(form, "FAIN_COD_HASTA", "03");
+    EXPECT_EQ(form.chosen(), "FAIN_COD >= 02 and FAIN_COD <= 03");
     ::enter(form, "GRIN_COD_DESDE", names("03"));         // by its name, which family 02 hasn't
     ::enter(form, "SGIN_COD_DESDE", "001");
     ::enter(form, "MARC_COD_DESDE", "002");
     ::enter(form, "ARTI_SUBM_DESDE", "Selecta");
     const QString makers = " and MARC_COD >= 002 and MARC_COD <= 002";
     EXPECT_EQ(form.chosen(),
-        "FAIN_COD >= 02 and FAIN_COD <= 03 and GRIN_COD >= 002 and GRIN_COD <= 002 and SGIN_COD >= 001 and SGIN_COD <= 001" + makers +
+        "FAIN_COD >= 03 and FAIN_COD <= 03 and GRIN_COD >= 002 and GRIN_COD <= 002 and SGIN_COD >= 001 and SGIN_COD <= 001" + makers +
             " and ARTI_SUBM >= 0002 and ARTI_SUBM <= 0002");
     ::enter(form, "FAIN_COD_HASTA", "03");                 // the same again
     EXPECT_TRUE(form.chosen().contains("GRIN_COD"));
     ::enter(form, "FAIN_COD_HASTA", "04");
-    EXPECT_EQ(form.chosen(), "FAIN_COD >= 02 and FAIN_COD <= 04" + makers + " and ARTI_SUBM >= 0002 and ARTI_SUBM <= 0002")
+    EXPECT_EQ(form.chosen(), "FAIN_COD >= 03 and FAIN_COD <= 04" + makers + " and ARTI_SUBM >= 0002 and ARTI_SUBM <= 0002")
         << "the same codes would be other groups";
     ::enter(form, "MARC_COD_DESDE", "003");
-    EXPECT_EQ(form.chosen(), "FAIN_COD >= 02 and FAIN_COD <= 04 and MARC_COD >= 003 and MARC_COD <= 002");
+    EXPECT_EQ(form.chosen(), "FAIN_COD >= 03 and FAIN_COD <= 04 and MARC_COD >= 003 and MARC_COD <= 002");
+}
+
+TEST_F(ArticlesInRange, BringTheirFamilyAndBrandAlong)
+{
+    ::enter(form, "SGIN_COD_HASTA", "001");
+    ::enter(form, "ARTI_SUBM_DESDE", "0001");             // of the first brand by name
+    EXPECT_EQ(form.chosen(), "FAIN_COD >= 01 and FAIN_COD <= 01 and GRIN_COD >= 001 and GRIN_COD <= 001 and SGIN_COD <= 001 and "
+                             "MARC_COD >= 008 and MARC_COD <= 008 and ARTI_SUBM >= 0001 and ARTI_SUBM <= 0001");
+    go(form, "FAIN_COD_DESDE");
+    press("Delete");
+    press("Return");
+    EXPECT_FALSE(form.chosen().contains("GRIN_COD")) << "it would be that number in every family";
 }

@@ -95,7 +95,7 @@ QString refusal(const std::function<void()> &work)
     try {
         work();
     } catch (const DatabaseError &e) {
-        return e.fault == Fault::Raised ? e.message : "not a refusal: " + e.message;
+        return e.fault == Fault::Raised || e.fault == Fault::Related ? e.message : "not a refusal: " + e.message;
     }
     return {};
 }

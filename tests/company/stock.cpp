@@ -93,7 +93,7 @@ TEST_F(Stock, KeepsAnArticleThatHasMoved)
     db.execute("delete from ENTRADAS_DETALLE where ARTI_COD = 'A'");
     store(32, 9002, {{"A", 1}});
     EXPECT_EQ(refusal([&] { db.execute("delete from ARTICULO where ARTI_COD = 'A'"); }),
-        "El artículo A tiene movimiento de inventario.");
+        "Está en uso: movimientos de inventario, remisiones.");
 }
 
 TEST_F(Stock, LeavesAtItsAverageCost)

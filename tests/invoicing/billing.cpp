@@ -178,10 +178,10 @@ TEST_F(Billing, WhomARunBills)
             all << r[0].text();
         return all;
     };
+    execute("delete from CLIENTE_SUCURSALES where TERC_NIT = '900678901'");
     EXPECT_EQ(billed("2", "3", 1), wanted("S.GRCA_COD between 2 and 3"));
     EXPECT_EQ(billed("2", "2", 2), wanted("S.VEND_COD = 2"));
     EXPECT_EQ(billed("001-02", "001-02", 3), wanted("S.ZONA_ID = '001' and S.SUBZ_COD = '02'"));
-    execute("delete from CLIENTE_SUCURSALES where TERC_NIT = '900456789'");
     EXPECT_EQ(billed("00", "99999", 1), wanted("true")) << "also who has no branch or group";
     execute("update CLIENTES set CLIE_ESTADO = 'B' where TERC_NIT = '900567890'");
     EXPECT_TRUE(billed("0", "0", 0, "900567890").isEmpty());
@@ -214,17 +214,17 @@ TEST_F(Billing, WhatNobodyMayTypeIsBilledToNobody)
     for (auto &[article, quantity, price] : {std::tuple{"000002", "0", "1000"}, {"000002", "1", "0"}, {"000009", "1", "1000"}}) {
         const int id = concept_("FB", 1, 1, 0);
         item(1, article, quantity, price);
-        EXPECT_THROW(bill(id, "900456789"), DatabaseError) << quantity << " x " << article << " at " << price;
+        EXPECT_THROW(bill(id, "901223145"), DatabaseError) << quantity << " x " << article << " at " << price;
     }
     set("FACTURACION", "DOCUMENTOS", "PERMITIR PRECIOS EN CERO", "SI");
     execute("update AUTORIZACIONES set AUTO_ITEMS = 1");
-    execute("update CLIENTES set VEND_COD = null where TERC_NIT = '900456789'");
-    execute("delete from CLIENTE_SUCURSALES where TERC_NIT = '900456789'");
+    execute("update CLIENTES set VEND_COD = null where TERC_NIT = '901223145'");
+    execute("delete from CLIENTE_SUCURSALES where TERC_NIT = '901223145'");
     for (auto &[seller, items, price, why] : {std::tuple{1, 1, "0", "La factura no puede sumar cero."}, {1, 2, "1000", "número máximo de items"},
-             {0, 1, "1000", "No lo tienen los clientes: 900456789"}}) {
+             {0, 1, "1000", "No lo tienen los clientes: 901223145"}}) {
         const int id = concept_("FB", 1, seller, 0);
         for (int i = 1; i <= items; ++i) item(i, "000002", "1", price);
-        try { bill(id, "900456789"); ADD_FAILURE() << why; }
+        try { bill(id, "901223145"); ADD_FAILURE() << why; }
         catch (const DatabaseError &e) { EXPECT_TRUE(QString(e.what()).contains(why)) << e.what(); }
     }
     enter("SUPERVISOR");

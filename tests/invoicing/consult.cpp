@@ -232,6 +232,7 @@ TEST_F(Consult, TheFootSaysWhatWasToBePaid)
         EXPECT_TRUE(f.findChild<FieldWidget *>("ENORIGEN")->field.readOnly);
         press("Esc");
     }
+    set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", "20130101");
     execute("update FACTURAS set FACT_FECHA = '2013-08-31', FACT_TRM = 0 where FACT_ID = 9001");
     Form &f = consult();
     EXPECT_EQ(shown(f, "NETO"), total - 1500);

@@ -111,6 +111,13 @@ TEST_F(Customers, OpenedAndStoredAgainTheyAreTheSame)
     }
 }
 
+TEST_F(Customers, TheirTermsArePossibleNumbers)
+{
+    Form &f = modify("900123456");
+    for (auto [name, typed] : {std::pair{"CLIE_RTEFTE", "250"}, {"CLIE_RTEICA", "250"}, {"CLIE_DTOMAX", "-1"}, {"CLIE_CUPO", "-1"}, {"CLIE_DIAS", "-1"}})
+        EXPECT_THROW(f.findChild<FieldWidget *>(name)->field.type(typed), DataError) << name;
+}
+
 TEST_F(Customers, ANewDistrictEmptiesTheZoneAndAsksForAccountsAndDays)
 {
     Form &f = modify("900123456");

@@ -8,6 +8,7 @@ struct Goals : Company {
     {
         showDesk();
         fdmter.vendedor_abrir = "8";
+        set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", "20150101");
         execute("update FACTURAS set VEND_COD = 7 where VEND_COD = 8");
         execute("update DEVOLUCIONES_VENTAS set VEND_COD = 7 where VEND_COD = 8");
     }

@@ -119,7 +119,8 @@ TEST_F(Districts, AZoneInUseComesBackAndStopsNoLaterSave)
     go(f, "CSubzonas");
     press("Ctrl+Del");
     EXPECT_EQ(cell(f, "CSubzonas", 0, "SUBZ_COD"), "02");
-    expect("Está borrando o insertando un registro en la tabla Zona que tiene una relación con otra tabla.");
+    expect("Está borrando o insertando un registro en la tabla Zona que tiene una relación con otra tabla. "
+           "Está en uso: clientes, sucursales de clientes.");
     press("F2");
     EXPECT_EQ(cell(f, "CSubzonas", 0, "SUBZ_COD"), "01");
     press("Right"); type("Centro histórico"); press("F2");

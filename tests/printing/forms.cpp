@@ -190,7 +190,7 @@ TEST_F(ManyInvoices, ComeOutInOneJobInTheOrderOfTheirNumbers)
 TEST_F(ManyInvoices, ComeOutWhereTheCompanyHasNoAgencies)
 {
     execute("update CLIENTES set SUCU_ID = null");
-    execute("alter trigger SUCURSAL_USADA inactive");
+    execute("alter trigger IN_USE_SUCURSALES inactive");
     execute("delete from SUCURSALES");
     printAll([&] { ::enter(front(), "NUMFIN", first.text()); });
     EXPECT_EQ(printed(), QStringList(all));

@@ -187,7 +187,7 @@ struct Taking : Document {    // orders and quotations
     Form form{"", {400, 300}};
     Field &PEDIDO = header("PEDIDO"), &COTIZACI = header("COTIZACI");
     ArticleEntry entry{*this};
-    PendingDocuments pending{*this, form, stock, header("NOMTERC"),
+    PendingDocuments pending{*this, form, entry, stock, foot, header("NOMTERC"),
         {{Pedido, PEDIDO, nullptr, nullptr, "el pedido"}, {Cotizacion, COTIZACI, nullptr, nullptr, "la cotización"}}};
 };
 

@@ -132,6 +132,16 @@ TEST_F(Receipts, WhatIsMissingIsSaidAndTheDialogStays)
             }},
         {"Debe indicar la forma de pago del recibo.", true,
             [] { grid(*QApplication::activeModalWidget(), "CRecipago").data().remove(); }},
+        {"Debe indicar la fecha del recibo.", true,
+            [&] {
+                in("RECA_FECHA");
+                press("Delete");
+            }},
+        {"La fecha del abono es anterior al documento.", true,
+            [&] {
+                in("RECA_FECHA");
+                type(today.addDays(-1).toString("yyyy/MM/dd"));
+            }},
         {"No se ha definido interfaz para el recibo. No se puede grabar el recibo.", true,
             [this] { execute("delete from INTERFAZ_CAJA"); }},
     };

@@ -148,7 +148,8 @@ TEST_F(Searches, ACustomerInUseIsKept)
     fdmter.nit_elegido = "900234567";
     open("Tfbuscclie");
     expect("Desea borrar definitivamente el tercero con NIT 900234567 ?", Answer::Yes);
-    expect("Está borrando o insertando un registro en la tabla Terceros que tiene una relación con otra tabla.");
+    expect("Está borrando o insertando un registro en la tabla Terceros que tiene una relación con otra tabla. "
+           "Está en uso: cartera, cotizaciones, facturas, pedidos, proyectos de ventas, recibos de caja.");
     press("F3");
     EXPECT_EQ(value("select count(*) from TERCEROS where TERC_NIT = '900234567'").integer(), 1);
 }

@@ -41,7 +41,7 @@ TEST_F(Brands, ABrandInUseComesBackAndStopsNoLaterSave)
     const QString used = cell(f, "CMarcas", 1, "MARC_COD");
     press("Ctrl+Delete");
     EXPECT_NE(cell(f, "CMarcas", 1, "MARC_COD"), used);
-    expect("Está borrando o insertando un registro en la tabla Marcas que tiene una relación con otra tabla.");
+    expect("Está borrando o insertando un registro en la tabla Marcas que tiene una relación con otra tabla. Está en uso: artículos.");
     press("F2");
     EXPECT_EQ(cell(f, "CMarcas", 1, "MARC_COD"), used);
     press("Return"); type("Otra"); press("F2");

@@ -132,6 +132,7 @@ TEST_F(Notes, ARefusedOneIsNotLost)
     expect("Los campos Tipo de nota,  son obligatorios.");
     press("F2");
     type("Obs"); press("Return");
+    execute("delete from NOTAS_CLIENTES");
     execute("delete from TIPO_NOTADOC where TIND_ID = 1");
     expect("Está borrando o insertando un registro en la tabla Notas_documento que tiene una relación con otra tabla.");
     press("F2");

@@ -51,7 +51,7 @@ TEST_F(Company, ErrorsInADataSetNameTheTableAndTheFields)
 
     CMarcas.locate(CMarcas["MARC_COD"], value("select min(MARC_COD) from ARTICULO where MARC_COD <> ''"));
     CMarcas.remove();
-    expect("Está borrando o insertando un registro en la tabla Marcas que tiene una relación con otra tabla.");
+    expect("Está borrando o insertando un registro en la tabla Marcas que tiene una relación con otra tabla. Está en uso: artículos.");
     EXPECT_FALSE(CMarcas.applyUpdates());
 }
 

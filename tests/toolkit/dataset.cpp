@@ -153,6 +153,16 @@ TEST_F(DataSets, TypedTextBecomesValues)
     EXPECT_EQ(PREF_PRE, "AB");
 }
 
+TEST_F(DataSets, AColumnsDomainSaysWhatMayBeTyped)
+{
+    CMarcas.open();
+    for (const char *bad : {"-0.01", "250"}) EXPECT_THROW(MARC_DSCTO.type(bad), DataError) << bad;
+    for (const char *good : {"0", "100", ""}) EXPECT_NO_THROW(MARC_DSCTO.type(good)) << good;
+    MARC_DSCTO = 250;                                     // what nobody typed is refused on storing
+    EXPECT_FALSE(CMarcas.applyUpdates());
+    EXPECT_EQ(std::exchange(errors, {}), QStringList{"El valor 250.0000 no está permitido para MARC_DSCTO."});
+}
+
 TEST_F(DataSets, FiltersOrdersAndSearches)
 {
     CMarcas.open();

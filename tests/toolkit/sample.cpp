@@ -1,7 +1,8 @@
 #include "sample.h"
 
 static const char *tables[] = {
-    "create table MARCAS (MARC_COD varchar(3) not null primary key, MARC_NOM varchar(30) not null, MARC_DSCTO numeric(15,4), MARC_PROVEEDOR varchar(20))",
+    "create domain PERCENT numeric(15,4) check (value between 0 and 100)",
+    "create table MARCAS (MARC_COD varchar(3) not null primary key, MARC_NOM varchar(30) not null, MARC_DSCTO PERCENT, MARC_PROVEEDOR varchar(20))",
     "create table SUBMARCA (MARC_COD varchar(3) not null references MARCAS on update cascade on delete cascade, SUBM_COD varchar(4) not null, SUBM_NOM varchar(60), primary key (MARC_COD, SUBM_COD))",
     "create table PREFIJOS (PREF_PRE varchar(4) not null primary key, PREF_ACTUAL integer)",
     "create table ARTICULO (ARTI_COD varchar(15) not null primary key, ARTI_NOM varchar(60), ARTI_PRECIO numeric(15,2), ARTI_EXIS numeric(15,4))",
