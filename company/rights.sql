@@ -55,8 +55,8 @@ begin
             select NAME, KIND, SOURCE, '' from MODULES where SOURCE containing 'execute statement'
         )
         select trim(NAME), KIND, TABLE_NAME from USED
-        where TABLE_NAME = '' or SOURCE containing 'into ' || TABLE_NAME || ' ' or SOURCE containing 'update ' || TABLE_NAME || ' '
-            or SOURCE containing 'delete from ' || TABLE_NAME || ' '
+        where TABLE_NAME = '' or SOURCE containing 'insert into ' || TABLE_NAME || ' ' or SOURCE containing 'merge into ' || TABLE_NAME || ' '
+            or SOURCE containing 'update ' || TABLE_NAME || ' ' or SOURCE containing 'delete from ' || TABLE_NAME || ' '
         into MODULE, KIND, TABLE_NAME
     do begin
         if (position(' ' || TABLE_NAME || ' ', WRITTEN_BY_FORMS || READ_ONLY) = 0) then READ_ONLY = READ_ONLY || TABLE_NAME || ' ';

@@ -51,6 +51,9 @@ TEST(Rights, CanBeGivenAgainWhilePeopleWork)
     owner.execute("create table SALDO_NUEVO (MARCA varchar(10))");
     owner.execute("create trigger MARCAS_SALDO for MARCAS after insert as "
                   "begin insert into SALDO_NUEVO values (new.MARC_COD); end");
+    // a report with a column that is named like a table, which it only reads
+    owner.execute("create procedure INFORME_NUEVO returns (MARCAS integer) as "
+                  "begin for select count(*) from MARCAS into MARCAS do suspend; end");
     Connection seller{Login{.path = path, .user = "VENDEDOR1", .role = "PROGRAMA"}};
     owner.close();
     QProcess isql;
@@ -58,7 +61,8 @@ TEST(Rights, CanBeGivenAgainWhilePeopleWork)
     isql.start("isql-fb", {"-q", "-b", "-user", "SYSDBA", path, "-i", source("/company/rights.sql")});
     ASSERT_TRUE(isql.waitForFinished(-1) && isql.exitCode() == 0);
     owner.open(Login{path});
-    EXPECT_EQ(rights(), before + 1);                      // to read it
+    EXPECT_EQ(rights(), before + 2);                      // to read the one, and to run the other
     seller.execute("insert into MARCAS (MARC_COD, MARC_NOM) values ('~1', 'Nueva')");
     EXPECT_EQ(seller.value("select MARCA from SALDO_NUEVO").text(), "~1");
+    EXPECT_GT(seller.value("select MARCAS from INFORME_NUEVO").integer(), 0);
 }
