@@ -1,5 +1,6 @@
 #include "messages.h"
 #include "style.h"
+#include "textfile.h"
 #include <QAbstractButton>
 #include <QDialogButtonBox>
 #include <QDir>
@@ -83,6 +84,10 @@ struct Message : QMessageBox {
 static Answer show(
     const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon, std::optional<Answer> onEnter = {})
 {
+    if (Gathered *g = Gathered::the) {
+        if (possible.size() == 1) g->said << Gathered::Said{g->line, text};
+        return onEnter.value_or(possible.front());
+    }
     Answer planned = possible.back();
     if (unexpected) {
         if (!answers.empty() && answers.front().first == text) { planned = answers.front().second; answers.pop_front(); }

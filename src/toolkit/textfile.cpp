@@ -1,0 +1,93 @@
+#include "textfile.h"
+#include "button.h"
+#include "dataset.h"
+#include "form.h"
+#include "grid.h"
+
+TextFile::TextFile(const QString &path, Format format) : file_(path), format_(format)
+{
+    if (!file_.open(QIODevice::ReadOnly))
+        throw std::runtime_error("Error al abrir el archivo, asegúrece que el nombre sea correcto y que no esté abierto en otra "
+                                 "aplicación en este momento.");
+}
+
+// Such files are in Windows-1252, and the database has Latin-1: what only the first one knows becomes a plain sign.
+static QString decoded(const QByteArray &text)
+{
+    static const char *const plain[] = {"EUR", "", ",", "f", "\"", "...", "+", "+", "^", "%", "S", "<", "OE", "", "Z", "", "", "'",
+        "'", "\"", "\"", "*", "-", "-", "~", "TM", "s", ">", "oe", "", "z", "Y"};
+    QString all = QString::fromLatin1(text.constData());  // up to a NUL
+    for (qsizetype i = all.size(); i-- > 0;)
+        if (const char16_t c = all[i].unicode(); c >= 0x80 && c < 0xa0) all.replace(i, 1, QLatin1String(plain[c - 0x80]));
+    return all;
+}
+
+void TextFile::endField(QByteArray &text)
+{
+    const auto refuse = [this](const QString &why) {
+        throw std::runtime_error(QString("Línea %1: %2").arg(line_).arg(why).toStdString());
+    };
+    if (text.size() > longestField) refuse(QString("un campo tiene más de %1 caracteres.").arg(longestField));
+    if (fields_.size() == mostFields) refuse(QString("hay más de %1 campos.").arg(mostFields));
+    fields_ << decoded(text);
+    text.clear();
+}
+
+bool TextFile::next()
+{
+    QByteArray text;
+    bool quoted = false, empty = true;
+    char c;
+    fields_.clear();
+    ++line_;
+    while (get(c)) {
+        if (c == '\r' || c == '\n') {                     // also between quotes
+            if (c == '\r' && file_.peek(1) == "\n") get(c);
+            if (!empty) { endField(text); return true; }
+            ++line_;
+            continue;
+        }
+        empty = false;
+        if (format_.quote && c == format_.quote) quoted = !quoted;
+        else if (!quoted && c == format_.separator) {
+            endField(text);
+            if (const QByteArray after = file_.peek(1); format_.wideSeparator && after != "\r" && after != "\n") get(c);
+        } else if (text.size() <= longestField) text += c;
+    }
+    if (!empty) endField(text);
+    return !empty;
+}
+
+const QString &TextFile::operator[](int field) const
+{
+    static const QString none;
+    return field >= 0 && field < fields_.size() ? fields_[field] : none;
+}
+
+int TextFile::percent() const { return file_.size() ? int(100 * file_.pos() / file_.size()) : 100; }
+
+struct GatheredList : Form {
+    DataSet CAvisos{"CAvisos"};
+    Field &LINEA = CAvisos.memory("LINEA", Kind::Integer), &MENSAJE = CAvisos.memory("MENSAJE", Kind::Text, 250);
+
+    GatheredList(const QString &title, const QList<Gathered::Said> &said) : Form(title, {720, 420})
+    {
+        CAvisos.open();
+        for (const Gathered::Said &s : said) {
+            CAvisos.append();
+            if (s.line) LINEA = s.line;
+            MENSAJE = s.text;
+            CAvisos.post();
+        }
+        CAvisos.first();
+        CAvisos.onlyRead();
+        content(Column(Grid(CAvisos, {{LINEA, "Línea"}, GridColumn(MENSAJE, "Mensaje").letters(80)}).file(title),
+            Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
+    }
+};
+
+void Gathered::show(const QString &title)
+{
+    the = before_;
+    if (!said.isEmpty()) GatheredList(title, said).exec();
+}

@@ -1,0 +1,51 @@
+// Records out of a text file, as other programs write it: one a line, its fields between separators.
+//
+//   TextFile file(path, {.separator = ';', .quote = '"'});
+//   Gathered told;
+//   while (file.next()) {
+//       told.line = file.line();
+//       guarded([&] { store(file[0], file[1]); });
+//   }
+//   told.show("Importación");
+#pragma once
+#include <QFile>
+#include <QStringList>
+
+class TextFile {
+public:
+    struct Format {
+        char separator = ',';
+        char quote = 0;                                   // it may stand anywhere; none: quotes are text like any other
+        bool wideSeparator = false;                       // whatever follows the separator belongs to it
+    };
+    static constexpr int mostFields = 51, longestField = 255;
+
+    TextFile(const QString &path, Format format);         // throws when it can't be read
+    bool next();                                          // throws beyond the limits; lines without anything are passed over
+    int line() const { return line_; }                    // where the record stands, from 1
+    const QString &operator[](int field) const;           // empty where the record ends before it
+    int percent() const;                                  // of the file
+private:
+    bool get(char &c) { return file_.getChar(&c); }
+    void endField(QByteArray &text);
+    QFile file_;
+    const Format format_;
+    QStringList fields_;
+    int line_ = 0;
+};
+
+// While this lives nobody is talked to: what would be told is kept, with the line that the work has come to, and a question is
+// answered as Enter would.
+class Gathered {
+public:
+    Gathered() : before_(std::exchange(the, this)) {}
+    ~Gathered() { the = before_; }
+    Gathered(const Gathered &) = delete;
+    int line = 0;
+    struct Said { int line; QString text; };
+    QList<Said> said;
+    void show(const QString &title);                      // in one list, where there is something; ends the gathering
+    static inline Gathered *the = nullptr;
+private:
+    Gathered *before_;
+};
