@@ -61,7 +61,7 @@ Book::Book(Chart chart, const char *name, const Columns &c, const Rules &rules, 
     account.onChange([this] { known_.remove(account.text()); });    // it may have been created or changed on the way
     holdsAccount(account, chart);
     party.onChange([this] { if (party == "\"") party = lastParty; else partyTyped(party); });
-    for (Field *f : {&project, &centre, &subcentre}) f->onChange([this] { centreChanged(); });
+    onChange({&project, &centre, &subcentre}, [this] { centreChanged(); });
     note.onChange([this] { if (note == "\"") note = lastNote_; });
     reference.onChange([this] { if (reference == "\"") reference = lastReference_; });
     debit.onChange([this] { if (debit.amount() != 0 && credit.amount() != 0) credit = 0; });
@@ -161,17 +161,19 @@ void partyTyped(Field &party)
 
 void Book::setCentre(const Value &p, const Value &c, const Value &s)
 {
-    centre.clear();                                       // the three are looked up once they are together
-    project = p;
-    subcentre = s;
-    centre = c;
+    lines.change([&] {
+        project = p;
+        centre = c;
+        subcentre = s;
+    });
 }
 
 void Book::centreChanged()
 {
     if (asks(project) || asks(centre) || asks(subcentre)) {
-        const auto chosen = fdmcnt.pickCentre();
-        return setCentre(chosen.proyecto, chosen.centro, chosen.subcentro);
+        if (const auto chosen = fdmcnt.pickCentre()) setCentre(chosen.proyecto, chosen.centro, chosen.subcentro);
+        else for (Field *f : {&project, &centre, &subcentre}) if (asks(*f)) f->clear();
+        return;
     }
     if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
     if (!rules_.subcentre) {
@@ -196,8 +198,10 @@ void Book::withhold()
     if (base.amount() == 0 || percent.amount() <= 0) return;
     const Exact exact = base * percent / 100;
     const Amount amount = rules_.rounding ? redondeo(exact, *rules_.rounding) : Amount(exact);
-    debit = amount > 0 ? amount : Amount(0);
-    credit = amount < 0 ? -amount : Amount(0);
+    lines.change([&] {
+        debit = amount > 0 ? amount : Amount(0);
+        credit = amount < 0 ? -amount : Amount(0);
+    });
 }
 
 // A double click asks too, and a picker left without a choice changes nothing.
@@ -281,8 +285,10 @@ void Book::fillBalance()
                                       return item.value() == mine ? Amount(0) : Amount(debit - credit);
                                   })
                                   .amount();
-    debit = difference > 0 ? Amount(0) : -difference;
-    credit = difference > 0 ? difference : Amount(0);
+    lines.change([&] {
+        debit = difference > 0 ? Amount(0) : -difference;
+        credit = difference > 0 ? difference : Amount(0);
+    });
 }
 
 // ---- both

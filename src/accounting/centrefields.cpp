@@ -37,9 +37,15 @@ void CentreFields::pick()
         for (Field *f : {&PROY, &CENTRO, &SUBC}) if (f->text().startsWith('?')) f->clear();
         return;
     }
-    PROY = chosen.proyecto;
-    CENTRO = chosen.centro;
-    SUBC = chosen.subcentro;
+    take(chosen.proyecto, chosen.centro, chosen.subcentro);
+}
+
+void CentreFields::take(const Value &project, const Value &centre, const Value &subcentre)
+{
+    PROY.put(project);
+    CENTRO.put(centre);
+    SUBC.put(subcentre);
+    this->subcentre();
 }
 
 void CentreFields::project()

@@ -10,6 +10,7 @@ class CentreFields {
 public:
     CentreFields(Field &project, Field &centre, Field &subcentre, DataSet &names);        // where the names are kept in memory
     QWidget &edits();
+    void take(const Value &project, const Value &centre, const Value &subcentre);
     bool complete();                                      // all three are there, and may be used
     void nameThem();                                      // those that were stored
     QString text() const { return PROY.text() + "-" + CENTRO.text() + "-" + SUBC.text(); }

@@ -200,7 +200,7 @@ QWidget &Tfedtmovimien::page(Foot &f)
         return all;
     };
     b.lacksArticle = [this, &b] { go(b.article); };
-    for (Field *field : {&b.account, &b.party, &b.subcentre}) field->onChange([this, &f] { follow(f); });
+    onChange({&b.account, &b.party, &b.subcentre}, [this, &f] { follow(f); });
     b.lines.afterScroll([this, &f] { follow(f); }).afterInsert([&f] { f.CODE_DESCONTABLE = "S"; });
     f.VENCE.onChange([&f] {
         const QString due = f.VENCE.date().toString("yyyyMMdd");

@@ -26,7 +26,7 @@ struct Tfvalactivo : Form {
             ACFJ_COD = asset;
         });
         for (Field *f : {&ACFV_VALOR, &ACFV_VRRECUP, &ACFV_DIFER}) f->readOnly = true;
-        for (Field *f : {&ACFV_VRUSO, &ACFJ_CSUSO, &ACFV_PRVENTA, &ACFV_CSVENTA}) f->onChange([this] { recover(); });
+        onChange({&ACFV_VRUSO, &ACFJ_CSUSO, &ACFV_PRVENTA, &ACFV_CSVENTA}, [this] { recover(); });
         ACFV_FECHA.onChange([this] { value(); });
         CValor.open();
         CValor.insert();

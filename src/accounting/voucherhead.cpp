@@ -11,9 +11,7 @@ VoucherHead::VoucherHead(DataSet &of, const char *date)
     PRCO_PREF.within(TICO_COD, CPrefijos["TICO_COD"]);
     TICO_COD.onChange([this] { chooseType(); });
     PRCO_PREF.onChange([this] { number(); });
-    ENCO_NUMERO.onChange(noReentry([this] {
-        if (!ENCO_NUMERO.isEmpty()) ENCO_NUMERO = Tfdm::complete_numero(ENCO_NUMERO.text());
-    }));
+    ENCO_NUMERO.onChange([this] { if (!ENCO_NUMERO.isEmpty()) ENCO_NUMERO = Tfdm::complete_numero(ENCO_NUMERO.text()); });
     ENCO_NUMERO.length = 6;
     periodo.open();
     ANO = fdmcnt.ano_trabajo;
@@ -24,10 +22,10 @@ VoucherHead::VoucherHead(DataSet &of, const char *date)
         FECHA = fdmcnt.compone_fecha(int(DIA.integer()));
         usualType();
     });
-    DIA.onChange(noReentry([this] {
+    DIA.onChange([this] {
         FECHA = fdmcnt.compone_fecha(int(DIA.integer()));
         DIA = FECHA.text().right(2).toInt();
-    }));
+    });
 }
 
 QWidget &VoucherHead::box()

@@ -20,13 +20,11 @@ struct Tfpreciosart : BesideArticle {
     const bool byUtility = fdm.configuracion("FACTURACION", "ARTICULOS",
                                "SUGERIR PRECIOS CON PORCENTAJE DE MARGEN O UTILIDAD") == "UTILIDAD";
     GridView *prices = nullptr;
-    bool settles = false;                                 // one of these fields sets the others
 
     Tfpreciosart();
     Amount taxed(Amount price, int decimals) const { return (price * (1 + TAIV_PORC / 100)).rounded(decimals); }
     void showCosts();
     QStringList listNames();
-    void settle(const std::function<void()> &rule);
     void suggest(const char *kind, const Field &percent);
     void suggestAgain();
     void tellPercent();
@@ -51,11 +49,11 @@ Tfpreciosart::Tfpreciosart() : BesideArticle("Precios artículo", {1100, 480})
     for (Field *f : {&ARTI_DES, &ARTI_UNIDAD, &TAIV_PORC, &PROMEDIO, &PROMEDIO_IMPTOS, &ULTIMO, &ULTIMO_IMPTOS}) f->readOnly = true;
     (byUtility ? PRAR_MARGEN : PRAR_UTIL).readOnly = true;
 
-    PRAR_MARGEN.onChange([this] { settle([this] { suggest("M", PRAR_MARGEN); }); });
-    PRAR_UTIL.onChange([this] { settle([this] { suggest("U", PRAR_UTIL); }); });
-    PRAR_REDON.onChange([this] { settle([this] { suggestAgain(); }); });
-    PRAR_FIJO.onChange([this] { settle([this] { tellPercent(); }); });
-    LIPR_COD.onChange([this] { settle([this] { takeList(); }); });
+    PRAR_MARGEN.onChange([this] { suggest("M", PRAR_MARGEN); });
+    PRAR_UTIL.onChange([this] { suggest("U", PRAR_UTIL); });
+    PRAR_REDON.onChange([this] { suggestAgain(); });
+    PRAR_FIJO.onChange([this] { tellPercent(); });
+    LIPR_COD.onChange([this] { takeList(); });
 
     KeyButton &save = saves(), &copy = Button("F5:Copiar todas", [this] { copyToAll(); }),
               &revise = Button("F6: Revisar", [this] { revision.open(article, QDate::currentDate()); });
@@ -123,21 +121,13 @@ QStringList Tfpreciosart::listNames()
 
 // ---- what follows from what
 
-void Tfpreciosart::settle(const std::function<void()> &rule)
-{
-    if (settles) return;
-    settles = true;
-    struct Done { bool &b; ~Done() { b = false; } } done{settles};
-    rule();
-}
-
 // Where the database suggests nothing the price stays.
 void Tfpreciosart::suggest(const char *kind, const Field &percent)
 {
     if (LIPR_COD.isNull() || percent.amount() == 0) return;
     const Value price = fdm.Quorvan.value("select PRECIO from SUGIERE_PRECIO(?, ?, ?, ?, ?, ?)",
         {article, LIPR_COD, QDate::currentDate(), percent, kind, PRAR_REDON});
-    if (!price.isNull()) PRAR_FIJO = price;
+    if (!price.isNull()) PRAR_FIJO.put(price);
 }
 
 void Tfpreciosart::suggestAgain()
@@ -155,8 +145,8 @@ void Tfpreciosart::tellPercent()
     const Amount price = PRAR_FIJO, base = fdm.Quorvan.value("select BASE from BASE_PRECIO(?, ?, ?)",
                                                              {article, LIPR_COD, QDate::currentDate()}).amount();
     if (base == 0) return;
-    if (byUtility) PRAR_UTIL = ((price / base - 1) * Amount(100)).rounded(2);
-    else PRAR_MARGEN = ((1 - base / price) * Amount(100)).rounded(2);
+    if (byUtility) PRAR_UTIL.put(((price / base - 1) * Amount(100)).rounded(2));
+    else PRAR_MARGEN.put(((1 - base / price) * Amount(100)).rounded(2));
 }
 
 void Tfpreciosart::takeList()
@@ -164,7 +154,7 @@ void Tfpreciosart::takeList()
     if (!CListas.locate(CListas["LIPR_COD"], LIPR_COD)) return;
     for (auto [field, column] : {std::pair(&PRAR_MARGEN, "LIPR_MARGEN"), {&PRAR_UTIL, "LIPR_UTIL"}, {&PRAR_COMI, "LIPR_COMI"},
              {&PRAR_COMIMONTO, "LIPR_COMIMONTO"}, {&PRAR_AUTO, "LIPR_AUTO"}})
-        *field = CListas[column];
+        field->put(CListas[column]);
     suggestAgain();
 }
 
@@ -192,10 +182,8 @@ void Tfpreciosart::copyToAll()
 void Tfpreciosart::revised(const std::vector<NewPrice> &prices)
 {
     if (CPrecios.hasChanges())                            // what is typed and not stored yet stays
-        settle([&] {
-            CPrecios.changeEach([&] {
-                for (const NewPrice &p : prices) if (LIPR_COD.integer() == p.list) PRAR_FIJO = p.price;
-            });
+        CPrecios.changeEach([&] {
+            for (const NewPrice &p : prices) if (LIPR_COD.integer() == p.list) PRAR_FIJO.put(p.price);
         });
     else CPrecios.refresh();
     articleChanged(article);

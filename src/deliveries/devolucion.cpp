@@ -31,7 +31,7 @@ Tfdevolucion::Tfdevolucion()
     DEVT_REMISION.onChange([this] { typed(Remision); });
     DEVT_MOTIVO.onChange([this] { reasonChosen(); });
     LOTE.onChange([this] { lotChanged(); });
-    for (Field *f : {&DEVT_EGRESO, &DEVT_BONOPAGO}) f->onChange([this] { followMoney(); });
+    onChange({&DEVT_EGRESO, &DEVT_BONOPAGO}, [this] { followMoney(); });
     DEVT_REMISION.visible = setting("HACER DEVOLUCIONES SOBRE REMISIONES") == "SI";
     VEND_COD.readOnly = VEND_COD.readOnly || sellerOfSale;
     ABONOS.readOnly = true;
@@ -87,7 +87,7 @@ bool Tfdevolucion::changesTo(const QString &nit)
 {
     if (nit == customer_) return true;
     if (hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) {
-        TERC_NIT = customer_;
+        TERC_NIT.put(customer_);
         return false;
     }
     deleteLines();
@@ -129,10 +129,9 @@ static QString nameOf(SalesDocument type) { return type == Factura ? "factura" :
 // Lines may stay; what the invoice charged besides them goes with it.
 void Tfdevolucion::forgetOrigin()
 {
-    QScopedValueRollback busy(busy_, true);
     const bool charged = DEVT_FACTID.integer() != 0;
     DEVT_FACTID = DEVT_REMID = 0;
-    for (Field *f : {&DEVT_FACTURA, &DEVT_REMISION, &ABONOS}) f->clear();
+    for (Field *f : {&DEVT_FACTURA, &DEVT_REMISION, &ABONOS}) f->put({});
     ABONOS.visible = DEVT_EGRESO.visible = false;
     DEVT_EGRESO = "N";
     goods_ = {};
@@ -146,7 +145,6 @@ void Tfdevolucion::forgetOrigin()
 
 void Tfdevolucion::typed(SalesDocument type)
 {
-    if (busy_) return;
     const QString number = (type == Factura ? DEVT_FACTURA : DEVT_REMISION).text();
     const bool theirs = (type == Factura ? DEVT_FACTID : DEVT_REMID).integer() != 0;
     if (number.startsWith('?')) return pickOrigin(type);
@@ -176,12 +174,8 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
     if (!why.isEmpty()) { tell(why); return false; }
 
     forgetOrigin();
-    {
-        QScopedValueRollback busy(busy_, true);
-        (type == Factura ? DEVT_FACTURA : DEVT_REMISION) = document["DOCUMENTO"];
-        origin_ = document["DOCUMENTO"].text();
-        (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
-    }
+    (type == Factura ? DEVT_FACTURA : DEVT_REMISION).put(origin_ = document["DOCUMENTO"].text());
+    (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
     CDetalle.leave();
     const QString items = " todos los items de la ", name = nameOf(type);
     if (!CDetalle.isEmpty() && confirm("Desea reemplazar los items actuales por los items de la " + name + "?")) deleteLines();

@@ -67,5 +67,5 @@ private:
     SoldGoods goods_;
     std::map<qint64, qint64> from_;                       // the lines that ours give back
     QString customer_, origin_;                           // as they were taken
-    bool busy_ = false, forInvoice_ = false, asked_ = false;
+    bool forInvoice_ = false, asked_ = false;
 };

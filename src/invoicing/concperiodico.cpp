@@ -35,7 +35,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     for (Field *f : {&FACC_PREF, &FACC_PTVT}) f->required = true;         // no invoice is without them
     for (Field *f : {&FACI_IVAMONTO, &FACI_TOTAL}) f->readOnly = true;
     ARTI_COD.onChange([this] { articleTyped(); });
-    for (Field *f : {&FACI_CANT, &FACI_PRUNIT}) f->onChange([this] { calculate(); });
+    onChange({&FACI_CANT, &FACI_PRUNIT}, [this] { calculate(); });
     FACC_PREF.onChange([this] { if (CItems.isOpen()) CItems.changeEach([this] { calculate(); }); });
 
     const QString agency = fdmter.ofAgency();

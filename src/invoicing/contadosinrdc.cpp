@@ -21,7 +21,7 @@ struct Tfcontadosinrdc : Form {
         const QDate today = QDate::currentDate(), month(today.year(), today.month(), 1);
         DESDE = month;
         HASTA = month.addMonths(1).addDays(-1);
-        for (Field *f : {&DESDE, &HASTA}) f->onChange([this] { read(); });
+        onChange({&DESDE, &HASTA}, [this] { read(); });
         content(Column(Line(Edit(DESDE, "Fecha desde:").width(120), Edit(HASTA, "Fecha hasta:").width(120), Gap()),
             named(lista, Grid(CSinrdc,
                 {{PREF, "Pref"},

@@ -21,9 +21,9 @@ Tffactventa::Tffactventa()
       listsByDays(on("FACTURAS", "SUGERIR LISTA DE PRECIOS SEGUN DIAS DE VENCIMIENTO")),
       basePoint(setting("PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM"))
 {
-    DIAS.onChange([this] { daysChanged(); });
+    DIAS.onChange([this] { if (!DIAS.isNull() && !FECHA.isNull()) owesUntil(dueDate(DIAS.integer())); });
     FACT_VENCE.onChange([this] { dueDateChanged(); });
-    for (Field *f : {&FADE_BASE, &FADE_PORCBASE}) f->onChange([this] { calcule_item(); priceOfBase(); });
+    onChange({&FADE_BASE, &FADE_PORCBASE}, [this] { calcule_item(); priceOfBase(); });
     DIAS.readOnly = FACT_VENCE.readOnly = !on("DOCUMENTOS", "PERMITIR CAMBIAR LOS DIAS DE CREDITO ASIGNADOS AL CLIENTE");
     FACT_ANTICIPO.visible = on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA");
 
@@ -77,7 +77,7 @@ void Tffactventa::prefixTaken()
         {"AUTO_PEDIDO", {&FACT_PEDIDO}}, {"AUTO_REMISION", {&FACT_REMISION}}, {"AUTO_CANTIDAD", {&FACT_CANT}},
         {"AUTO_FECHAS", {&FACT_FECINI, &FACT_FECFIN}}, {"AUTO_ENTREGA", {&FACT_ENTREGA}}};
     for (auto &[setting, fields] : asked) for (Field *f : fields) f->visible = CPrefijo[setting] == "S";
-    if (!FECHA.isNull() && (FECHA.date() < AUTO_FECHA.date() || FECHA.date() > AUTO_VENCE.date())) FECHA = FECHA;
+    if (!FECHA.isNull() && (FECHA.date() < AUTO_FECHA.date() || FECHA.date() > AUTO_VENCE.date())) FECHA.renew(FECHA);
     mayPayLater();                                        // whether he or the prefix was chosen first
 }
 
@@ -127,7 +127,7 @@ bool Tffactventa::acceptsCustomer()
         if (const Value notes = fdm.Quorvan.value("select TERC_OBS from TERCEROS where TERC_NIT = ?", {TERC_NIT});
             !notes.isEmpty())
             tell(notes.text());
-    DIAS = cliente.days;
+    DIAS.renew(cliente.days);
     return mayPayLater();
 }
 
@@ -168,17 +168,17 @@ void Tffactventa::dateChanged()
     if (FECHA.isNull()) return;
     if (FECHA.date() < AUTO_FECHA.date() || FECHA.date() > AUTO_VENCE.date()) {
         tell("La fecha no es válida para la autorización.");
-        FECHA = AUTO_VENCE;
+        FECHA.put(AUTO_VENCE);
     }
     if (!dateAllowed() && exec("Tfclaveblq") != Ok) {
         if (!hasLines()) {
             leaveNow();
             throw Cancelled();
         }
-        FECHA = QDate::currentDate();                     // the lines stay
+        FECHA.put(QDate::currentDate());                  // the lines stay
         dateAllowed();
     }
-    FACT_VENCE = dueDate(DIAS.integer());
+    owesUntil(dueDate(DIAS.integer()));
     if (FECHA.date().daysTo(AUTO_VENCE.date()) < 10)
         fdm.mostrar_alerta("Su autorización de numeración se vence el " + AUTO_VENCE.text());
     openOnDate();
@@ -193,27 +193,23 @@ QDate Tffactventa::dueDate(qint64 days) const
     return date.addDays(std::max<qint64>(days, 0));
 }
 
-void Tffactventa::daysChanged()
-{
-    if (DIAS.isNull() || FECHA.isNull()) return;
-    if (DIAS.integer() > cliente.days && on("FACTURAS", "VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE")) {
-        typedDue = false;
-        DIAS = cliente.days;                              // and comes here again
-        return;
-    }
-    if (!std::exchange(typedDue, false)) FACT_VENCE = dueDate(DIAS.integer());
-}
-
 void Tffactventa::dueDateChanged()
 {
     if (FACT_VENCE.isNull()) return;
     if (FACT_VENCE.date() < FECHA.date()) {
         tell("El vencimiento debe ser igual o posterior a la fecha de la factura.");
-        FACT_VENCE = FECHA.date().addDays(std::max<qint64>(DIAS.integer(), 0));
-        return;
+        return owesUntil(FECHA.date().addDays(std::max<qint64>(DIAS.integer(), 0)));
     }
-    typedDue = true;
-    DIAS = FECHA.date().daysTo(FACT_VENCE.date());
+    owesUntil(FACT_VENCE.date());
+}
+
+// Days and date say the same.
+void Tffactventa::owesUntil(QDate due)
+{
+    const bool tooLate = FECHA.date().daysTo(due) > cliente.days && on("FACTURAS", "VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE");
+    if (tooLate) due = dueDate(cliente.days);
+    FACT_VENCE.put(due);
+    DIAS.put(FECHA.date().daysTo(due));
 }
 
 std::vector<std::pair<Field *, const char *>> Tffactventa::needed()

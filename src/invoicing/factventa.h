@@ -27,8 +27,8 @@ private:
     bool acceptsCustomer() override;
     void customerTaken() override;
     void dateChanged() override;
-    void daysChanged();
     void dueDateChanged();
+    void owesUntil(QDate due);
     std::vector<std::pair<Field *, const char *>> needed() override;
     bool deliversToday(const Field &name);
     bool asksDebt() const override { return AUTO_CONTADO == "N"; }
@@ -63,6 +63,6 @@ private:
 
     const bool makesOrder, weeklyDue, listsByDays;
     const QString basePoint;
-    bool typedDue = false, forOrder = false;
+    bool forOrder = false;
     Panel *lineTotal = nullptr, *comision = nullptr;
 };

@@ -2,7 +2,6 @@
 #include "crm/dmcrm.h"
 #include "sales/dmfact.h"
 #include "toolkit/fields.h"
-#include <QScopedValueRollback>
 
 FORM(Tfcotizacion)
 
@@ -19,7 +18,7 @@ Tfcotizacion::Tfcotizacion(const StoredDocument *stored)
 {
     CContacto.from(fdmcrm.TTipocontacto).open();
     CTDE_RECARGO.onChange([this] { calcule_item(); });
-    if (stored) COTI_ENMONORI.onChange(noReentry([this] { changeCurrency(); }));
+    if (stored) COTI_ENMONORI.onChange([this] { changeCurrency(); });
     COTI_ENMONORI.visible =
         stored && fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA");
     arrange({.document = {&Edit(COTI_FECSOL, "Fecha solicitud:").width(118), &Edit(COTI_VALIDEZ, "Validez:").width(50)},
@@ -45,16 +44,16 @@ void Tfcotizacion::changeCurrency()
     const bool own = inOwnCurrency();
     const Amount rate = TRM;
     if (rate == 0) {
-        COTI_ENMONORI = own ? "N" : "S";
+        COTI_ENMONORI.put(own ? "N" : "S");
         return tell("No se especificó una tasa de cambio para este documento.");
     }
-    QScopedValueRollback guard(converting_, true);
-    const auto convert = [&](Field &f) { f = own ? Amount(f / rate) : Amount(f * rate); };
+    const auto convert = [&](Field &f) { f.put(own ? Amount(f / rate) : Amount(f * rate)); };
     followCurrency();
     CDetalle.changeEach([&] {
         CTDE_ENMONORI = COTI_ENMONORI;
         convert(CONSUMO);
         convert(PRUNIT);
+        calcule_item();
     });
     for (const char *typed : {"ADICIONAL", "EXTRA", "DTOMONTO"}) convert(*pie.find(typed));
     calcule_totales();

@@ -18,8 +18,6 @@ private:
     // its own currency or, when somebody said so in the consultation, local money: as it is shown it is stored
     bool inOwnCurrency() const override { return COTI_ENMONORI != "N"; }
     bool inLocalMoney() const override { return false; }
-    Amount minimumPrice() const override { return converting_ ? Amount() : SalesEditor::minimumPrice(); }
     void changeCurrency();
     void print() override;
-    bool converting_ = false;
 };

@@ -20,7 +20,7 @@ ProjectForm::ProjectForm(const QString &title, QSize size) : Form(title, size)
     keeps(CNegocio);
     onActivate([this] {
         DataSet::refreshAll({&CGrupos, &CLineas});
-        if (const QString nit = std::exchange(fdmter.nit_elegido, {}); !nit.isEmpty()) PRVT_NIT = nit;
+        if (const QString nit = std::exchange(fdmter.nit_elegido, {}); !nit.isEmpty()) PRVT_NIT.renew(nit);
     });
 }
 

@@ -41,9 +41,9 @@ protected:
     // the asset may be another one
     QWidget &asset()
     {
-        for (Field *f : {&TERC_NIT, &ACFJ_COD}) f->onChange([this] { showNames(); });
+        onChange({&TERC_NIT, &ACFJ_COD}, [this] { showNames(); });
         onActivate([this] {
-            if (const QString chosen = std::exchange(fdmcnt.activo_elegido, {}); !chosen.isEmpty()) ACFJ_COD = chosen;
+            if (const QString chosen = std::exchange(fdmcnt.activo_elegido, {}); !chosen.isEmpty()) ACFJ_COD.renew(chosen);
         });
         const auto choose = [this] {
             give(fdmcnt.activo_elegido, ACFJ_COD.text());

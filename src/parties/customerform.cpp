@@ -57,16 +57,6 @@ CustomerForm::CustomerForm(const QString &title, QSize size)
         CLIE_COD = TERC_NIT;
         CLIE_ESTADO = "A";
     });
-    const auto remember = [this] {
-        districtBefore_ = ZONA_ID;
-        zoneBefore_ = SUBZ_COD;
-    };
-    CClientes.afterInsert(remember).afterEdit(remember);
-    const auto whenOther = [](Field &f, Value &before, std::function<void()> &then) {
-        f.onChange([&f, &before, &then] { if (compare(std::exchange(before, f), f) != 0 && then) then(); });
-    };
-    whenOther(ZONA_ID, districtBefore_, district_);
-    whenOther(SUBZ_COD, zoneBefore_, zone_);
     VEND_COD.onChange([this] { if (unified_) COBR_COD = VEND_COD; });
 }
 

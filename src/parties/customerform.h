@@ -4,7 +4,7 @@
 //   Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {960, 640})
 //   {
 //       usualTerms(list);                                 // of whoever has no customer row yet
-//       onDistrict([this] { if (ask(…)) takeAccounts(); });
+//       ZONA_ID.onChange([this] { if (ask(…)) takeAccounts(); });
 //       content(Column(identity(), place(), Tabs({{"Cartera", &credit(LessInstructions)}, …})));
 //       read(std::exchange(fdmter.nit_abrir, {}));
 //   }
@@ -53,9 +53,6 @@ protected:
 
     // ---- rules
     void usualTerms(std::function<Value()> priceList);    // of a new customer row
-    // Only when another one is chosen. A new district empties the zone first.
-    void onDistrict(std::function<void()> h) { district_ = std::move(h); }
-    void onZone(std::function<void()> h) { zone_ = std::move(h); }
     void takeAccounts();                                  // those of the district
     void takeDays();                                      // those of the zone
     bool storeCustomer();                                 // also a row in which nothing was typed
@@ -66,8 +63,6 @@ private:
     void completeBranch();
     void listed(Field &f, Field &code, const char *otherwise);
     const bool unified_;                                  // the collector is the seller
-    std::function<void()> district_, zone_;
-    Value districtBefore_, zoneBefore_;
     ContactDays dias_{*this, CLIE_LLAMADA, CLIE_VISITA, CLIE_ENTREGA};
     PhotoPanel foto_{*this, CClientes["CLIE_FOTO"]};
 };

@@ -28,10 +28,10 @@ Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {1230, 600})
 {
     TERC_NIT.readOnly = true;
     warnsOfNamesakes();
-    onDistrict([this] {
+    ZONA_ID.onChange([this] {
         if (ask("Desea cambiar las ctas. contables del cliente por las de la nueva zona?")) takeAccounts();
     });
-    onZone([this] {
+    SUBZ_COD.onChange([this] {
         if (ask("Desea cambiar los dias de entrega, llamada y visita del cliente por las de la nueva zona?")) takeDays();
     });
     usualTerms([this]() -> Value {

@@ -16,8 +16,8 @@ Tfnvocliente::Tfnvocliente() : CustomerForm("Nuevo cliente", {1230, 600})
 {
     onNit([this](const QString &) { customerNit(); });
     warnsOfNamesakes();
-    onDistrict([this] { takeAccounts(); });
-    onZone([this] { takeDays(); });
+    ZONA_ID.onChange([this] { takeAccounts(); });
+    SUBZ_COD.onChange([this] { takeDays(); });
     usualTerms([this]() -> Value {
         if (!CListas.locate(CListas["LIPR_PREDET"], "S") && CListas.isEmpty()) return 0;
         return CListas["LIPR_COD"];

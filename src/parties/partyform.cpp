@@ -176,7 +176,7 @@ void PartyForm::customerNit()
     if (!fdmter.nombre_cliente(nit).isEmpty())
         return tell("Cliente previamente registrado, use la opción modificar para consultar o modificar los datos.");
     if (!fdmter.existe_nit(nit)) return newNit();
-    if (!ask("NIT ya registrado, marcar como cliente?")) return;
+    if (!ask("NIT ya registrado, marcar como cliente?")) throw Cancelled();
     Transaction save(fdm.Quorvan);
     fdm.Quorvan.execute("update TERCEROS set TERC_CLIE = 'S' where TERC_NIT = ?", {nit});
     ::addRoles(nit, true);

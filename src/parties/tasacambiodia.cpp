@@ -24,7 +24,7 @@ struct Tftasacambiodia : Form {
         MONEDA = fdm.number("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR");
         FECHA = QDate::currentDate();
         read();
-        for (Field *f : {&MONEDA, &FECHA}) f->onChange([this] { read(); });
+        onChange({&MONEDA, &FECHA}, [this] { read(); });
 
         content(Column(Line(Lookup(MONEDA, "Moneda:", TIMO_COD, {&TIMO_NOMBRE}).opens("Monedas", "Tfmonedas").grows()),
             Line(Edit(FECHA, "Fecha:"), Edit(TACA_VALOR, "Tasa de cambio:")),

@@ -67,8 +67,6 @@ void CostCentre::salesProject()
     s.TERC_NIT = r[0];
     // lines keep that of their prices
     if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];
-    centro.PROY = r[2];
-    centro.CENTRO = r[3];
-    centro.SUBC = r[4];
+    centro.take(r[2], r[3], r[4]);
     nameIt();
 }

@@ -5,7 +5,6 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
-#include <QScopedValueRollback>
 
 static QWidget &address(DataSet &branch, std::function<void()> go)
 {
@@ -30,7 +29,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
     CSucursal.open();
     ubicacion.ends().onClose([this] { CSucursal.cancelUpdates(); });
     s.VEND_COD.onChange([this] { seller(); });
-    s.SUCURSAL.onChange([this] { branch(); });
+    s.SUCURSAL.onChange([this] { if (branch()) nombre = CSucursal["CLSU_NOMBRE"]; });
 }
 
 void SaleCustomer::buscar() { buscar_cliente(s.TERC_NIT.text()); }
@@ -66,7 +65,8 @@ void SaleCustomer::readConditions()
         "select LIPR_COD, CLIE_DIAS, CLIE_DTOMAX, CLIE_EXENTO, CLIE_RTEFTE, CLIE_RTCREE, CLIE_RTFTEBASE, CLIE_RTICABASE, CLIE_DETALLE, CLIE_ENTREGA, "
         "CLIE_INSTRUCCIONES, GRCA_NOMBRE from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?",
         {s.TERC_NIT});
-    s.cliente = {.list = int(r[0].integer()),
+    s.cliente = {.nit = s.TERC_NIT.text(),
+        .list = int(r[0].integer()),
         .days = int(r[1].integer()),
         .discount = r[2].amount(),
         .exempt = r[3].text() == "S",
@@ -88,8 +88,8 @@ void SaleCustomer::openBranches()
     CSucursal.parameters["TERC_NIT"] = s.TERC_NIT;
     CSucursal.reopen();
     s.SUCURSAL.readOnly = CSucursal.count() < 2;
-    QScopedValueRollback guard(choosing_, true);
-    s.SUCURSAL = CSucursal["CLCU_COD"];
+    s.SUCURSAL.put(CSucursal["CLCU_COD"]);
+    branch();
 }
 
 void SaleCustomer::resume()
@@ -106,14 +106,14 @@ void SaleCustomer::takeList()
     s.cliente.list = own || rulesOf(s.type).promises ? own : list_;
 }
 
-void SaleCustomer::branch()
+bool SaleCustomer::branch()
 {
-    if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return;
+    if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return false;
     const Value seller = CSucursal["VEND_COD"];
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], seller)) s.VEND_COD = seller;
     takeList();
-    if (!choosing_) nombre = CSucursal["CLSU_NOMBRE"];
     if (verifiesAddress) ubicacion.open();
+    return true;
 }
 
 // The address of the only branch is also that of the third party.

@@ -28,7 +28,7 @@ public:
     Panel &ubicacion;
 
 private:
-    void branch();
+    bool branch();                                        // false: there is none
     void takeList();
     void seller();
     void storeBranch();
@@ -37,6 +37,5 @@ private:
     Field &nombre;
     QString awaited_;                                     // the NIT of whom another form makes
     int deliveryDays_ = 0, list_ = 0;                     // list_: of prices, where a branch has none
-    bool choosing_ = false;
     const bool verifiesAddress;
 };

@@ -65,7 +65,7 @@ bool Tfdmfact::valide_fecha_fac(Field &date, int type, const QString &prefix)
     if (!locked.isValid() || date.date() > locked) return true;
     tell("La sucursal esta bloqueada a: " + Value(locked).text());
     if (today > locked || date.date() != today) return false;
-    date = locked.addDays(1);
+    date.put(locked.addDays(1));
     return true;
 }
 

@@ -57,7 +57,7 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
     NUMERO.onChange([this] { numberChanged(); });
     PTVT_ID.onChange([this] { pointOfSaleChanged(); });
     TERC_NIT.onChange([this] { customerChanged(); });
-    FECHA.onChange(noReentry([this] { dateChanged(); }));             // what it corrects is not tested again
+    FECHA.onChange([this] { dateChanged(); });
     MONEDA.onChange([this] { takeRate(); });
     IVAINC.onChange([this] { vatInclusionChanged(); });
     bodega.onChange([this] { stock.moveLines(); });
@@ -211,7 +211,7 @@ void SalesEditor::takeAnswers()
 
 void SalesEditor::takeCustomer(const QString &nit)
 {
-    TERC_NIT = nit;
+    TERC_NIT.renew(nit);                                  // he may have been made or changed there
     if (TERC_NIT.isEmpty()) return;                       // he was refused
     if (!reference_->isOpen() && !customer.ubicacion.isOpen()) go(NOMTERC);
 }
@@ -244,7 +244,7 @@ void SalesEditor::prefixChanged()
 {
     if (!CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE)) return;
     NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
-    NUMERO = CPrefijo["PREF_ACTUAL"];
+    NUMERO.renew(CPrefijo["PREF_ACTUAL"]);                // another, also where it reads the same
     FLETE = CPrefijo["PREF_FLETE"];
     IVAINC = CPrefijo["PREF_IVAINC"];
 
@@ -323,7 +323,7 @@ void SalesEditor::customerChanged()
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
     nombre = found.name;
     NOMTERC.readOnly = type == Factura || type == Devolucion;
-    pending.release(true);
+    if (nit != cliente.nit) pending.release(true);
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found)                                           // else the save refuses him
@@ -333,7 +333,7 @@ void SalesEditor::customerChanged()
     const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
     const std::pair<const char *, Value> withheld[] = {{"RTFTEPOR", byArticle ? Value(0) : found.rtefte},
         {"RTIVAPOR", found.rteiva}, {"RTICAPOR", found.rteica}, {"RTCREE", byArticle ? Value(0) : found.rtcree}};
-    for (auto &[name, percentage] : withheld) if (Field *f = pie.find(name)) *f = percentage;
+    for (auto &[name, percentage] : withheld) if (Field *f = pie.find(name)) f->renew(percentage);
     VEND_COD = found.vendedor;
     if (!acceptsCustomer()) return;
     setWindowTitle(document.caption + NOMTERC.text());
@@ -349,7 +349,7 @@ void SalesEditor::forgetCustomer()
 {
     for (Field *f : {&NOMTERC, &nombre}) f->clear();
     for (const char *withheld : {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
-        if (Field *f = pie.find(withheld)) *f = 0;
+        if (Field *f = pie.find(withheld)) f->renew(0);
     pending.release(true);
     customer.readConditions();
     customer.openBranches();
@@ -375,7 +375,7 @@ void SalesEditor::refuseCustomer()
 
 bool SalesEditor::dateAllowed()
 {
-    if (const QDate allowed = fdm.valide_fecha(FECHA.date()); allowed != FECHA.date()) FECHA = allowed;
+    if (const QDate allowed = fdm.valide_fecha(FECHA.date()); allowed != FECHA.date()) FECHA.put(allowed);
     return fdmfact.valide_fecha_fac(FECHA, type, PREF_PRE.text());
 }
 

@@ -5,7 +5,6 @@
 #include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
-#include <QScopedValueRollback>
 
 static bool documents(const char *property) { return Sale::on("DOCUMENTOS", property); }
 
@@ -31,10 +30,10 @@ ArticleEntry::ArticleEntry(Sale &sale)
     s.CODBAR.onChange([this] { article(); });
     s.ARTI_COD.onChange([this] { chosen(); });
     s.UNIDAD.onChange([this] { unit(); });
-    s.CANT.onChange(noReentry([this] { quantity(); }));
+    s.CANT.onChange([this] { quantity(); });
     s.LIPR_COD.onChange([this] { list(); });
-    s.PRUNIT.onChange(noReentry([this] { unitPrice(); }));
-    s.DTOPORC.onChange(noReentry([this] { discount(); }));
+    s.PRUNIT.onChange([this] { unitPrice(); });
+    s.DTOPORC.onChange([this] { discount(); });
     s.CDetalle.beforePost([this] { store(); }).afterScroll([this] { nameIt(); });
 }
 
@@ -42,13 +41,13 @@ ArticleEntry::ArticleEntry(Sale &sale)
 
 void ArticleEntry::article()
 {
-    if (decoding_ || isTaken()) return;
+    if (isTaken()) return;
     const QString typed = s.CODBAR.text();
     if (typed.isEmpty()) { s.CANT = 0; s.PRUNIT = 0; return; }
     if (typed.startsWith('?')) return buscar(typed.mid(1));
+    if (takesLabel()) return;                             // and comes here again
     s.DESC.clear();
     s.UNIDAD.clear();
-    scaleLabel();
     const auto found = articleData.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
     if (s.takesBack()) return;
@@ -105,22 +104,21 @@ void ArticleEntry::refuse()
     if (s.lineas) s.lineas->go(s.CODBAR);
 }
 
-void ArticleEntry::scaleLabel()
+bool ArticleEntry::takesLabel()
 {
     const QString code = s.CODBAR.text(),
                   prefix = Sale::setting("ARTICULOS", "PREFIJO PARA CODIGOS DE BARRAS QUE INCLUYEN CODIGO Y CANTIDAD");
     const int size = Sale::setting("ARTICULOS", "TAMAÑO DEL CODIGO DE ARTICULO INCLUIDO EN EL CODIGO DE BARRAS").toInt();
-    if (size == 0 || !code.startsWith(prefix) || articleData.existe_articulo(code)) return;
+    if (size == 0 || !code.startsWith(prefix) || articleData.existe_articulo(code)) return false;
     const int gap = Sale::setting(
         "ARTICULOS", "POSICIONES DE SEPARACION ENTRE EL CODIGO Y LA CANTIDAD INCLUIDOS EN EL CODIGO DE BARRAS")
                         .toInt();
     const auto label = ::scaleLabel(code, size, gap);
-    if (!label) return;
+    if (!label) return false;
     const Value factor = fdm.Quorvan.value("select PTVT_BALFACTOR from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID});
-    QScopedValueRollback guard(decoding_, true);
-    s.ARTI_COD.clear();                                   // the quantity is none of the article that stood there
+    s.CANT.put(label->digits * (factor.isNull() ? 1 : factor.amount()));           // looked at once its article stands there
     s.CODBAR = label->article;
-    s.CANT = label->digits * (factor.isNull() ? 1 : factor.amount());
+    return true;
 }
 
 std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int gap)
@@ -141,7 +139,7 @@ void ArticleEntry::offerLists()
     listsFor(CListapre, s.articleLine(), s.creditDays()).reopen();
     if (CListapre.isEmpty()) return;
     CListapre.locate(CListapre["CODLISTA"], s.cliente.list);
-    s.LIPR_COD = CListapre["CODLISTA"];                   // the customer's, or the first one
+    s.LIPR_COD.renew(CListapre["CODLISTA"]);              // the customer's, or the first one, with its terms for this article
 }
 
 QStringList ArticleEntry::listas()
@@ -238,20 +236,22 @@ void ArticleEntry::unit()
 void ArticleEntry::quantity()
 {
     if (isCopied()) return;
-    const auto refuse = [this](const char *why) { tell(why); s.CANT = 0; };
     const Amount typed = s.CANT;
+    if (typed > 999999 || (typed < 0 && !negative)) {
+        tell(typed < 0 ? "La cantidad no puede ser negativa." : "La Cantidad excede el máximo programado.");
+        s.CANT = 0;                                       // and comes here again
+        return;
+    }
     std::optional<Together> ahead;
-    if (typed > 999999) refuse("La Cantidad excede el máximo programado.");
-    else if (typed < 0 && !negative) refuse("La cantidad no puede ser negativa.");
-    else if (typed != 0 && !s.ARTI_COD.isEmpty()) {
+    if (typed != 0 && !s.ARTI_COD.isEmpty()) {
         ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{[this] { s.chooseLot(); }, [this] { s.stockAllows(); },
             [this] { articleData.imptos_articulov(s.articleLine()); },
             [this] { if (!s.keepsPrices()) articleData.precio_articulo(s.articleLine()); }});
-        s.chooseLot();                                    // may hold less
-        s.stockAllows();
+        s.chooseLot();
+        if (s.CANT.amount() == typed) s.stockAllows();
+        if (s.CANT.amount() != typed) return;             // there is less, which came here again
         price(s.keepsPrices());
     }
-    s.priceChanged();
     s.calcule_item();
 }
 
@@ -282,10 +282,9 @@ void ArticleEntry::unitPrice()
     if (s.PRUNIT.isNull() || isCopied()) return;
     if (sells && s.PRUNIT.amount() != 0 && !s.ARTI_COD.isEmpty()) {
         const Amount minimum = s.minimumPrice();
-        if (s.PRUNIT.amount() < minimum) { tell("Precio menor que el mínimo."); s.PRUNIT = minimum; }
+        if (s.PRUNIT.amount() < minimum) { tell("Precio menor que el mínimo."); s.PRUNIT.put(minimum); }
         if (!raiseToList()) return;
     }
-    s.priceChanged();
     s.calcule_item();
 }
 
@@ -298,13 +297,19 @@ bool ArticleEntry::raiseToList()
     line.list = *floor;
     Amount lowest = asked(line).price;
     if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest, s.rules.prices);
-    if (s.PRUNIT.amount() < lowest) { tell("Precio menor al de lista de precios."); s.PRUNIT = lowest; }
+    if (s.PRUNIT.amount() < lowest) { tell("Precio menor al de lista de precios."); s.PRUNIT.put(lowest); }
     return true;
 }
 
 void ArticleEntry::list()
 {
     if (isTaken() || s.ARTI_COD.isEmpty()) return;
+    takeList();
+    spread(NomLista, [this, list = s.LIPR_COD.value()] { s.LIPR_COD.put(list); takeList(); });
+}
+
+void ArticleEntry::takeList()
+{
     price();
     if (s.typed()) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
     if (extraDiscounts) {
@@ -315,7 +320,6 @@ void ArticleEntry::list()
         for (int i = 0; i < 2; ++i) if (Field *f = s.linea.find(fields[i]); f && !r[i].isNull()) *f = r[i];
     }
     s.calcule_item();
-    spread(NomLista, [this, list = s.LIPR_COD.value()] { s.LIPR_COD = list; });
 }
 
 void ArticleEntry::discount()
@@ -327,10 +331,9 @@ void ArticleEntry::discount()
         return maximumDiscount == "ITEM" ? std::min(typed, s.cliente.discount) : typed;
     };
     if (s.DTOPORC.isNull()) return s.calcule_item();
-    const Amount typed = s.DTOPORC;
-    if (allowed(typed) != typed) s.DTOPORC = allowed(typed);
-    s.calcule_item();
-    spread(s.DTOPORC, [&] { s.DTOPORC = allowed(typed); s.calcule_item(); });
+    const auto take = [&, typed = s.DTOPORC.amount()] { s.DTOPORC.put(allowed(typed)); s.calcule_item(); };
+    take();
+    spread(s.DTOPORC, take);
 }
 
 // The parts of a kit are no articles of their own: they follow its price and discounts.
@@ -352,8 +355,7 @@ void ArticleEntry::followKits()
 // A change in a column that is selected whole is one of every line.
 void ArticleEntry::spread(const Field &column, const std::function<void()> &change)
 {
-    if (spreading_ || !s.lineas || s.lineas->selectedColumns().value(0) != &column) return;
-    QScopedValueRollback guard(spreading_, true);
+    if (!s.lineas || s.lineas->selectedColumns().value(0) != &column) return;
     s.CDetalle.changeEach([&] { if (!s.ARTI_COD.isEmpty() && !isPart(s)) change(); });
     followKits();
     s.calcule_totales();

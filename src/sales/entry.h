@@ -28,7 +28,7 @@ public:
 
 private:
     void article();
-    void scaleLabel();
+    bool takesLabel();
     Together foresee(const ArticleData::Article &found);
     void refuse();
     bool isTaken() const, isCopied() const;
@@ -42,6 +42,7 @@ private:
     void unitPrice();
     bool raiseToList();
     void list();
+    void takeList();
     void discount();
     void chosen();
     void store();
@@ -49,7 +50,6 @@ private:
     void spread(const Field &column, const std::function<void()> &change);
 
     Sale &s;
-    bool decoding_ = false, spreading_ = false;
     const bool sells, zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax,
         shortNames;
     const QString repeated, maximumDiscount;

@@ -60,7 +60,7 @@ static auto into(const SalesFields &fields)
 static auto from(const SalesFields &fields)
 {
     return [&](Amount value, const char *name) {
-        if (Field *f = fields.find(name); f && (f->isNull() || f->amount() != value)) *f = value;
+        if (Field *f = fields.find(name)) f->put(value);
     };
 }
 

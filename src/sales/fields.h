@@ -1,6 +1,6 @@
 // The fields of a sales document as the plain values of its calculation. All five documents name them alike, but for a prefix.
 //   SalesFields linea{CDetalle, "FADE_"}, pie{CFactura, "FACT_"};
-// A value that the document has no field for is left as it is. Writing assigns only what has changed, percentages before amounts.
+// A value that the document has no field for is left as it is. What is written follows from the others, and sets nothing off.
 #pragma once
 #include "toolkit/dataset.h"
 #include "totals.h"

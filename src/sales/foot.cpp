@@ -2,7 +2,6 @@
 #include "foot.h"
 #include "shell/dm.h"
 #include "toolkit/messages.h"
-#include <QScopedValueRollback>
 
 SaleFoot::SaleFoot(Sale &sale)
     : SUBTOTAL(sale.CPantalla.memory("SUBTOTAL", Kind::Amount, 2)),
@@ -21,7 +20,7 @@ SaleFoot::SaleFoot(Sale &sale)
     SERVICIO.visible = !rules.services.isEmpty();
     NACIONAL.visible = rules.nationalTax;
     SERVICIO.onChange([this] {
-        if (!(SERVICIO == "S") && !rules.services.isEmpty()) *s.pie.find("EXTRA") = 0;
+        if (!(SERVICIO == "S") && !rules.services.isEmpty()) s.pie.find("EXTRA")->put(0);
         calcule_totales();
     });
     s.CFactura.afterOpen([this] { if (!std::exchange(hooked_, true)) hook(); });
@@ -62,7 +61,6 @@ void SaleFoot::hook()
         Field *f = s.pie.find(name);
         if (!f) return;
         f->onChange([this, f, change] {
-            if (running_) return;
             if (f->isNull()) { *f = 0; return; }          // and comes here again
             if (change) change();
             calcule_totales();
@@ -71,7 +69,7 @@ void SaleFoot::hook()
     const auto recomputes = [this](const char *name) {
         return [this, name] {
             typed_.remove(name);
-            *s.pie.find(name) = 0;
+            s.pie.find(name)->put(0);
         };
     };
     for (auto &[percentage, amount] : {std::pair{"RTFTEPOR", "RTFTEMONTO"}, {"RTIVAPOR", "RTIVAMONTO"},
@@ -97,11 +95,11 @@ void SaleFoot::hook()
             tell("Descuento mayor que el total.");
             discount = 0;
         }
-        *s.pie.find("DTOMONTO") = 0;
+        s.pie.find("DTOMONTO")->put(0);
     });
     follows("DTOMONTO", [this] { agreed_ = {}; });
     for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
-    follows("DTOFPOR", [this] { *s.pie.find("DTOFMONTO") = 0; });
+    follows("DTOFPOR", [this] { s.pie.find("DTOFMONTO")->put(0); });
     follows("DTOFMONTO", [this] {
         Field &discount = *s.pie.find("DTOFMONTO");
         if (discount.amount() <= s.pie.find("TOTAL")->amount() - s.pie.find("IVAMONTO")->amount()) return;
@@ -269,8 +267,6 @@ Amount SaleFoot::toPay()
 
 void SaleFoot::calcule_totales()
 {
-    if (running_) return;
-    QScopedValueRollback guard(running_, true);
     changed_ = true;
     LineSums sums = this->sums();
     s.pie.read(foot_);

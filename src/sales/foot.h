@@ -43,7 +43,7 @@ private:
     Sale &s;
     SalesFoot foot_;
     QSet<QString> typed_;                                 // withholdings that the user changed
-    bool running_ = false, hooked_ = false, changed_ = false;
+    bool hooked_ = false, changed_ = false;
     struct Invoice {
         Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, base, lastRate;
         FootRules rules;

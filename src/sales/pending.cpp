@@ -19,7 +19,7 @@ PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, Lin
 {
     CONSOLIDA.onChange([this] { changed(); });
     if (*rules.takes) s.ARTI_COD.onChange([this] { if (!s.taking) ITEMORI.clear(); });
-    for (const Origin &o : origins_) o.number.onChange([this, &o] { if (!busy_) typed(o); });
+    for (const Origin &o : origins_) o.number.onChange([this, &o] { typed(o); });
 }
 
 const Origin *PendingDocuments::origin(SalesDocument type) const
@@ -95,10 +95,10 @@ void PendingDocuments::letGo()
 {
     if (!taken_) return;
     if (fromMoved_) s.deleteLines();
-    if (taken_->number.text() == last_[taken_->type]) taken_->number.clear();
+    if (taken_->number.text() == last_[taken_->type]) taken_->number.put({});
     last_.erase(taken_->type);
     for (const char *agreed : {"ADICIONAL", "EXTRA", "DTOPOR"})
-        if (Field *f = s.pie.find(agreed); f && takes(agreed)) *f = 0;
+        if (Field *f = s.pie.find(agreed); f && takes(agreed)) f->renew(0);
     foot_.agree({});
     follow(nullptr);
     CONSOLIDA = 0;
@@ -107,9 +107,8 @@ void PendingDocuments::letGo()
 void PendingDocuments::release(bool ask)
 {
     if (CONSOLIDA.integer() == 0) return;
-    QScopedValueRollback busy(busy_, true);
     letGo();
-    for (const Origin &o : origins_) o.number.clear();
+    for (const Origin &o : origins_) o.number.put({});
     last_.clear();
     if (ask && !s.CDetalle.isEmpty() &&
         ::ask(
@@ -162,17 +161,16 @@ static bool movedInPart(int invoices)
 void PendingDocuments::pick(SalesDocument type)
 {
     const Origin &o = *origin(type);
-    QScopedValueRollback busy(busy_, true);
     const Form::Result answer = pickDocument(s, type);
     if (answer == Form::Cancel) {                         // one of them
-        o.number = std::exchange(handoff.documentos_elegidos, {});
+        o.number.put(std::exchange(handoff.documentos_elegidos, {}));
         return typed(o);
     }
     const int list = std::exchange(handoff.id_consolidacion, 0);
     const bool apart = answer == Form::Ok && type == Factura && movedInPart(list);
     if (apart) tell("Unas facturas ya descargaron el inventario y otras no. Haga una remisión para cada grupo.");
     if (answer != Form::Ok || !list || apart || !replaceLines("Perderá los items previamente digitados, Continuar?")) {
-        if (o.number.text().startsWith('?')) o.number = last_[type];
+        if (o.number.text().startsWith('?')) o.number.put(last_[type]);
         return remove(list, s.type);
     }
     const DocumentRules &t = rulesOf(type);
@@ -186,7 +184,7 @@ void PendingDocuments::pick(SalesDocument type)
     picked_ = true;
     QString numbers;
     for (const Row &d : documents) numbers += d["PREF_PRE"].text() + d[qPrintable(QString(t.header) + "NUMERO")].text() + rules.between;
-    o.number = numbers.left(30);
+    o.number.put(numbers.left(30));
     last_[type] = o.number.text();
     const bool sum = Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS");
     bring(linesOf(CONSOLIDA), sum ? Sum : Several);
@@ -198,7 +196,6 @@ void PendingDocuments::pick(SalesDocument type)
 
 void PendingDocuments::typed(const Origin &o)
 {
-    QScopedValueRollback busy(busy_, true);
     const QString number = o.number.text();
     if (number.startsWith('?')) return pick(o.type);
     if (number == last_[o.type]) return;
@@ -210,11 +207,11 @@ void PendingDocuments::typed(const Origin &o)
                 "relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR")
                 .arg(o.here),
             {Answer::Ok, Answer::No}) != Answer::Ok) {
-        o.number = last_[o.type];
+        o.number.put(last_[o.type]);
         return;
     }
     if (rules.asksFirst || number.isEmpty()) letGo();
-    if (!number.isEmpty() && !take(o) && CONSOLIDA.integer() != 0) o.number = last_[o.type];
+    if (!number.isEmpty() && !take(o) && CONSOLIDA.integer() != 0) o.number.put(last_[o.type]);
     last_[o.type] = o.number.text();
     if (!s.CDetalle.isEmpty() && s.lineas) s.lineas->setFocus();
 }
@@ -223,7 +220,7 @@ void PendingDocuments::typed(const Origin &o)
 bool PendingDocuments::take(const Origin &o)
 {
     const DocumentRules &t = rulesOf(o.type);
-    const auto refuse = [&] { o.number.clear(); return false; };
+    const auto refuse = [&] { o.number.put({}); return false; };
     const Row document = findDocument(o.type, o.number.text());
     const auto column = [&](const char *name) { return document[qPrintable(QString(t.header) + name)]; };
     if (!document || column("ANULADO").text() != "N" || (o.approved && column("APROBADO").text() != "S")) {
@@ -244,7 +241,7 @@ bool PendingDocuments::take(const Origin &o)
         return refuse();
     }
     letGo();
-    o.number = document["DOCUMENTO"];
+    o.number.put(document["DOCUMENTO"]);
     copyHeader(o, {document}, list);
     CONSOLIDA = list;
     follow(&o);
@@ -331,7 +328,7 @@ void PendingDocuments::copyFoot(int list)
     }
     if (Field *f = s.pie.find("ADICIONAL")) *f = additional;
     if (Field *f = s.pie.find("EXTRA")) *f = extra;
-    if (Field *f = s.pie.find("DTOPOR")) *f = same ? percentage.value_or(0) : Amount();
+    if (Field *f = s.pie.find("DTOPOR")) f->renew(same ? percentage.value_or(0) : Amount());
     foot_.agree(same ? AgreedDiscount() : agreed);
 }
 
@@ -522,7 +519,6 @@ void PendingDocuments::checkQuantities()
 
 void PendingDocuments::checkNumbers()
 {
-    QScopedValueRollback busy(busy_, true);
     if (taken_ && !fromMoved_) {                          // documents of which nothing is sold are not named
         QSet<QString> held;
         for (const Row &l : linesOf(CONSOLIDA)) held << l["ARTI_COD"].text();

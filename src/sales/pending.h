@@ -81,7 +81,7 @@ private:
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     int mine_ = 0;                                        // the list that goes when the document is given up
-    bool busy_ = false, moved_ = false, fromMoved_ = false, onlyOrdered_ = false;
+    bool moved_ = false, fromMoved_ = false, onlyOrdered_ = false;
     bool picked_ = false;                                 // several documents
     const bool updatesPrices_, checksCodes_, moreDiscounts_;
 };

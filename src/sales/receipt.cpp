@@ -169,7 +169,7 @@ void SaleReceipt::follow(const PaidDocument &before)
     if (now.pointOfSale != before.pointOfSale) cashBox();
     if (now.prefix != before.prefix || now.receiptPrefix != before.receiptPrefix) {
         openLists();
-        PREF_PRE = CPrefreca["PREF_PRE"];
+        PREF_PRE.renew(CPrefreca["PREF_PRE"]);            // its number may be the document's
     }
     if (now.seller != before.seller && CCobrador.locate(CCobrador["COBR_COD"], now.seller)) COBR_COD = now.seller;
 }

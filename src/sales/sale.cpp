@@ -180,8 +180,6 @@ void Sale::incomplete(const QString &why)
 
 void Sale::calcule_item()
 {
-    if (calculating_) return;                             // the minimum price sets fields that come here again
-    QScopedValueRollback guard(calculating_, true);
     auto [header, line] = current();
     header.copying = charged(line);
     ::calcule_item(line, header, rules);
@@ -190,7 +188,7 @@ void Sale::calcule_item()
         if (belowMinimum(line, minimum)) {
             tell("Precio menor que el mínimo.");
             for (const char *discount : {"DTO3", "DTO2", "DTO1", "DTOPORC"})
-                if (Field *f = linea.find(discount); f && f->amount() != 0) *f = 0;
+                if (Field *f = linea.find(discount); f && f->amount() != 0) f->put(0);
             PRUNIT = minimum;
             linea.read(line);
             ::calcule_item(line, header, rules);

@@ -33,6 +33,7 @@ struct Sale {
     Field &IVAPORC = line("IVAPORC"), &CONSUMO = line("CONSUMO"), &REFERENCIA = line("REFERENCIA"), &OBS = line("OBS");
 
     struct Customer {                                     // as chosen; see customer.h
+        QString nit;
         int list = 0, days = 0;                           // of prices; of credit
         Amount discount;                                  // the highest
         bool exempt = false;                              // pays no VAT
@@ -102,7 +103,6 @@ struct Sale {
     virtual bool takesBack() { return false; }            // the typed code: the line was filled from that document, or refused
     virtual bool charged(SalesLine &) const { return false; }             // its taxes; true: also its totals
 
-    virtual void priceChanged() {}                        // or the quantity; before the line is calculated
     virtual bool stockAllows() { return true; }           // the line's quantity; tells the user
     virtual void chooseLot() {}
     using Questions = std::vector<std::function<void()>>;
@@ -120,6 +120,5 @@ private:
 
     const bool lowPrices_;                                // below cost are allowed
     Amount dayRate_;
-    bool calculating_ = false;
     std::map<QString, Article> articles_;
 };

@@ -147,7 +147,7 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
                 Gap())),
         range,
         Line(Gap(), named(ok_, Button("OK", [this] { accept(); })), Button("Cancelar", [this] { finish(Cancel); }))));
-    for (Field *f : {&DESTINO, &RANGO}) f->onChange([this] { follow(); });
+    onChange({&DESTINO, &RANGO}, [this] { follow(); });
     DESTINO.onChange([this] { if (file_ && DESTINO == "A") file_->setFocus(); });         // "OK" waits for a name
     onActivate([this] { ok_->setFocus(); });
     showPrinter();

@@ -75,15 +75,74 @@ void Field::assign(Value v)
 {
     if (data.peek_) throw DataError(data, DataError::Other, "assignment to " + name + " while the rows are only read");
     if (take) return take(v);
+    data.change([&] { set(v); });
+}
+
+void Field::put(const Value &v)
+{
+    QScopedValueRollback group(data.together_);
+    data.together_ = nullptr;
+    set(v);
+}
+
+void Field::renew(const Value &v)
+{
+    due_ = true;
+    assign(v);
+}
+
+void Field::set(const Value &v)
+{
     if (column < 0) throw DataError(data, DataError::Other, data.name_ + " is not open, or cannot take " + name);
-    const Value now = fitted(*this, v);
-    const bool other = !below_.empty() && compare(value(), now) != 0;
+    const Value now = fitted(*this, v), before = value();
+    const bool same = now == before && data.at_ >= 0;
+    if (data.together_ && std::ranges::find(*data.together_, this, &DataSet::Changed::field) == data.together_->end())
+        data.together_->push_back({this, std::exchange(due_, false) ? std::nullopt : std::optional(before)});
+    if (same) { data.touched_ |= data.state_ == DataSet::Insert; return; }         // what a new row has by itself may be meant, too
     data.edit();
     data.buffer_[size_t(column)] = now;
     data.touched_ = true;
     data.tell(DataSet::View::Row, data.at_);
-    if (other) for (Field *f : below_) if (!f->isNull()) f->clear();
-    for (size_t i = 0; i < changed.size(); ++i) changed[i]();
+}
+
+void DataSet::change(const std::function<void()> &values)
+{
+    if (together_) return values();
+    std::vector<Changed> all;
+    const auto isOther = [](const Changed &c) { return c.before != c.field->value(); };
+    try {
+        {
+            QScopedValueRollback group(together_, &all);
+            values();
+            const auto given = ptrdiff_t(all.size());
+            for (size_t i = 0; i < all.size(); ++i)
+                for (Field *f : all[i].field->below_)
+                    if (isOther(all[i]) && !f->isNull() && std::ranges::find(all, f, &Changed::field) == all.end()) f->clear();
+            std::rotate(all.begin(), all.begin() + given, all.end());     // those that were emptied come first
+        }
+        std::vector<const Handler *> ran;
+        for (Changed &c : all) c.told = c.field->told_;
+        for (const Changed &c : all) {
+            // a handler may have changed it again, and then all were told so
+            if (!isOther(c) || c.field->told_ != c.told) continue;
+            const int told = ++c.field->told_;
+            for (size_t i = 0; i < c.field->changed.size() && c.field->told_ == told; ++i) {
+                const Handler &h = *c.field->changed[i];
+                if (std::ranges::find(ran, &h) != ran.end()) continue;
+                ran.push_back(&h);
+                h();
+            }
+        }
+    } catch (...) {
+        for (const Changed &c : all) c.field->due_ = true;            // given again, it is new to those that weren't told
+        throw;
+    }
+}
+
+void onChange(std::initializer_list<Field *> fields, std::function<void()> f)
+{
+    const auto shared = std::make_shared<const std::function<void()>>(std::move(f));
+    for (Field *field : fields) field->changed.push_back(shared);
 }
 
 Field &Field::within(Field &above, Field &theirs)

@@ -7,7 +7,16 @@
 //   CDetalle.beforePost([this] { if (ARTI_COD.isNull()) CDetalle.cancel(); });
 //   FADE_CANT.onChange([this] { FADE_TOTAL = FADE_PRUNIT * FADE_CANT; });
 //
-// An assignment puts the row in edit and fires the field's change event: always, also when the value stays the same.
+// An assignment puts the row in edit and runs the field's handlers; the same value again changes nothing. A handler may correct
+// its own field: it then comes again with that value, and returns. Values that belong together are set together, and the handlers
+// see all of them:
+//
+//   lines.change([&] { PROY_COD = "01"; CENT_COD = "02"; SUBC_COD = "03"; });
+//   onChange({&PROY_COD, &CENT_COD, &SUBC_COD}, [this] { checkCentre(); });         // once
+//
+// renew() tells the handlers also of the same value, where it stands for something else now: a number under another prefix, a
+// customer who was changed meanwhile. put() tells them nothing: for a rule that sets the fields of which each follows from the others.
+//
 // A row that is left is posted when it was touched, and dropped when it is new and was not.
 // A handler that throws Cancelled refuses the step, and with it whatever asked for the step; can() turns that into a bool.
 // A handler of beforePost or afterInsert may also call cancel(): the row is dropped.
@@ -23,6 +32,7 @@
 #include <span>
 
 class DataSet;
+class Field;
 
 // What the central error handler needs to know of an error in a data set.
 struct DataError : std::runtime_error {
@@ -38,17 +48,6 @@ struct DataError : std::runtime_error {
 void alongside(const std::vector<std::function<void()>> &steps);
 inline void alongside(const std::function<void()> &step) { alongside(std::vector{step}); }
 
-// A handler that does not start again while it runs, also when it ends by an error.
-template <class F> auto noReentry(F work)
-{
-    return [work = std::move(work), running = std::make_shared<bool>(false)] {
-        if (*running) return;
-        struct Release { std::shared_ptr<bool> r; ~Release() { *r = false; } } release{running};
-        *running = true;
-        work();
-    };
-}
-
 template <class T> class Look {                           // how a field is shown now; its views follow at once
 public:
     Look(DataSet &d, T v) : data_(d), value_(std::move(v)) {}
@@ -59,6 +58,8 @@ private:
     DataSet &data_;
     T value_;
 };
+
+void onChange(std::initializer_list<Field *> fields, std::function<void()> f);        // once for those that change together
 
 class Field {
 public:
@@ -84,12 +85,14 @@ public:
     Field &operator=(const Field &f) { assign(f.value()); return *this; }
     void assign(Value v);
     void clear() { assign({}); }
+    void renew(const Value &v);                           // also when it stays the same: it may stand for something else now
+    void put(const Value &v);                             // and no handler runs: for who sees to all that follows from it
     void type(const QString &text);                       // what a person typed
     QString shown(const Value &v) const;                  // as a person reads it
     QString shown() const { return shown(value()); }
     QString caption() const;                              // as messages name it
     [[noreturn]] void refuseUnlisted(const QString &typed) const;
-    Field &onChange(std::function<void()> f) { changed.push_back(std::move(f)); return *this; }
+    Field &onChange(std::function<void()> f) { ::onChange({this}, std::move(f)); return *this; }
     // Its list has only the rows that hold this value of above in theirs, like the zones of a district. Another district empties it.
     //   SUBZ_COD.within(ZONA_ID, CSubzonas["ZONA_ID"]);
     Field &within(Field &above, Field &theirs);
@@ -110,11 +113,15 @@ public:
     std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:
     friend class DataSet;
+    friend void onChange(std::initializer_list<Field *> fields, std::function<void()> f);
+    void set(const Value &v);
     int column = -1;
     bool stored_ = false, linked = false, optional_ = false, numbered_ = false;
+    bool due_ = false;                                    // its handlers have yet to be told this value…
+    int told_ = 0;                                        // …and how many they were
     std::function<Value()> compute;
     std::function<void(const Value &)> take;
-    std::deque<std::function<void()>> changed;
+    std::deque<std::shared_ptr<const std::function<void()>>> changed;
     std::vector<std::pair<Field *, Field *>> within_;
     std::vector<Field *> below_;
 };
@@ -243,6 +250,7 @@ public:
     void remove();
     void removeAll();
     void leave();                                         // posts a touched row, drops an untouched new one
+    void change(const std::function<void()> &values);     // of the current row: their handlers run once all of them stand there
     void copyRow(const DataSet &from);                    // by field name, into the row that is being edited
 
     // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
@@ -333,6 +341,7 @@ private:
     };
     struct Packer;
     struct Store;
+    struct Changed { Field *field; std::optional<Value> before; int told = 0; };          // before: none is the same
 
     DataSet &on(Event e, Handler h) { events_[e].push_back(std::move(h)); return *this; }
     void fire(Event e) { for (size_t i = 0; i < events_[e].size() && !quiet_; ++i) events_[e][i](); }
@@ -392,6 +401,7 @@ private:
     State state_ = Closed;
     int at_ = -1;
     Values buffer_;                                       // the row being edited
+    std::vector<Changed> *together_ = nullptr;            // while values are set together
     mutable Record *peek_ = nullptr;
     const Record *cameFrom_ = nullptr;                    // a dropped new row gives the place back
     std::function<bool()> keep_, fits_;

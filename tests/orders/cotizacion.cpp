@@ -87,6 +87,8 @@ TEST_F(Quotations, AProjectBringsItsCustomerAndNumbersNineOfThem)
     expect(full);
     press("F2");                                          // somebody was quicker
     EXPECT_EQ(last()["COTI_NUMNEG"], "000001-9");
+    go(f, "COTI_NEGOCIO");
+    press("Delete"); press("Return");
     expect(full);
     project();
     EXPECT_TRUE(grid(f, "CDetalle").data().count() > 0);

@@ -40,8 +40,11 @@ TEST_F(DataSets, EventsComeInOneOrder)
     MARC_NOM.onChange([this] { log << "change"; });
     const struct { const char *what; std::function<void()> step; const char *events;
     } steps[] = {
-        {"assign", [&] { MARC_NOM = "Andina"; }, "<edit edit> change"},
-        {"assign again", [&] { MARC_NOM = "Andina"; }, "change"},
+        {"assign what is there", [&] { MARC_NOM = "Andina"; }, ""},
+        {"assign", [&] { MARC_NOM = "Alpina"; }, "<edit edit> change"},
+        {"assign again", [&] { MARC_NOM = "Alpina"; }, ""},
+        {"say it anew", [&] { MARC_NOM.renew("Alpina"); }, "change"},
+        {"fill in", [&] { MARC_NOM.put("Andina"); }, ""},
         {"move on", [&] { CMarcas.next(); }, "<post post> <scroll scroll>"},
         {"look only",
             [&] {
@@ -117,14 +120,30 @@ TEST_F(DataSets, AChangeMaySetOtherFieldsAndItself)
 {
     int runs = 0;
     MARC_DSCTO.onChange([&] { ++runs; if (MARC_DSCTO > 50) MARC_DSCTO = 50; MARC_NOM = "d" + MARC_DSCTO.text(); });
-    MARC_NOM.onChange(noReentry([&] { MARC_NOM = MARC_NOM.text().toUpper(); if (MARC_NOM == "X") throw Cancelled(); }));
+    MARC_NOM.onChange([&] { MARC_NOM = MARC_NOM.text().toUpper(); if (MARC_NOM == "X") throw Cancelled(); });
     CMarcas.open();
     MARC_DSCTO = 80;
     EXPECT_EQ(MARC_NOM, "D50");
     EXPECT_EQ(runs, 2);
     EXPECT_FALSE(can([&] { MARC_NOM = "x"; }));
-    MARC_NOM = "y";
-    EXPECT_EQ(MARC_NOM, "Y") << "the guard must open again after an error";
+    EXPECT_FALSE(can([&] { MARC_NOM = "X"; })) << "it was refused, and is refused again";
+}
+
+TEST_F(DataSets, ValuesThatBelongTogetherAreToldWhenAllStandThere)
+{
+    QStringList told;
+    onChange({&MARC_COD, &MARC_NOM}, [&] { told << MARC_COD.text() + MARC_NOM.text(); });
+    MARC_DSCTO.onChange([&] { told << "%" + MARC_DSCTO.text(); MARC_NOM = "c"; });
+    CMarcas.open();
+    const auto set = [&](const char *code, const char *name, int discount) {
+        CMarcas.change([&] { MARC_COD = code; MARC_NOM = name; MARC_DSCTO = discount; });
+        return std::exchange(told, {}).join(' ');
+    };
+    EXPECT_EQ(set("1", "a", 12), "1a %12 1c");
+    EXPECT_EQ(set("1", "c", 12), "");
+    EXPECT_EQ(set("1", "b", 12), "1b");
+    EXPECT_THROW(CMarcas.change([&] { MARC_COD = "2"; throw Cancelled(); }), Cancelled);
+    EXPECT_EQ(set("2", "b", 12), "2b") << "nobody was told yet";
 }
 
 TEST_F(DataSets, TypedTextBecomesValues)
