@@ -13,6 +13,12 @@ select 'S', ACFJ_COD, 1, ACFJ_CTANIIF from ACTIVOS_FIJOS union all
 select 'S', ACFJ_COD, 2, ACFJ_CTANIIFC from ACTIVOS_FIJOS union all
 select 'S', ACFJ_COD, 3, ACFJ_CTADETERC from ACTIVOS_FIJOS;
 
+-- A valuation that changed nothing has no voucher.
+create or alter view ASSET_EVENTS (ACFJ_COD, DATED, VOUCHER, WHAT) as
+select D.ACFJ_COD, DEPR_FECHA, ENCO_CONSEC, 'depreciado' from DEPRECIACION_DETALLE D join DEPRECIACION R on R.DEPR_ID = D.DEPR_ID union all
+select ACFJ_COD, DEPR_FECHA, ENCO_CONSEC, 'dado de baja' from DEPRECIACION where ACFJ_COD > '' union all
+select ACFJ_COD, ACFV_FECHA, coalesce(ACFV_IDCOMP, 2147483647), 'valorado' from ACTIVOS_FIJOS_VALOR;
+
 set term ^ ;
 
 -- What an asset, or with null each of them, had cost by the end of a day, and what it had lost by depreciation and impairment: what it
@@ -77,6 +83,19 @@ declare LOCKED varchar(15);
 begin
     execute procedure REFUSE_CLOSED(DATED);
     select ACFJ_COD from ACTIVOS_FIJOS where ACFJ_COD = (select min(ACFJ_COD) from ACTIVOS_FIJOS) with lock into LOCKED;
+end^
+
+-- What each was worked out from what came before it. So the last one goes first, and none is put before others. VOUCHER: the one that
+-- goes; null: one comes.
+create or alter procedure REFUSE_BEFORE_LATER(ASSET varchar(15), DATED varchar(8), VOUCHER integer)
+as
+declare WHAT varchar(20);
+declare LATER varchar(8);
+begin
+    for select first 1 WHAT, DATED from ASSET_EVENTS
+        where ACFJ_COD = :ASSET and (DATED > :DATED or DATED = :DATED and VOUCHER > :VOUCHER) order by DATED, VOUCHER into WHAT, LATER
+    do exception RULE 'El activo ' || ASSET || ' ya fue ' || trim(WHAT) || ' el ' || left(LATER, 4) || '/' || substring(LATER from 5 for 2) || '/'
+        || right(LATER, 2) || '.';
 end^
 
 create or alter procedure BEGIN_ASSET_VOUCHER(DATED varchar(8), TYPE varchar(3), PREFIX varchar(4), NOTE varchar(60), REFERENCE varchar(10))
@@ -225,11 +244,6 @@ declare COST_NIIF numeric(18,2);
 declare WORTH_NIIF numeric(18,2);
 declare DONE integer;
 declare DONE_NIIF integer;
-declare LATER numeric(18,2);
-declare LATER_NIIF numeric(18,2);
-declare LAST_DONE varchar(6);
-declare VALUED numeric(18,2);
-declare VALUED_NOW numeric(18,2);
 declare AMOUNT numeric(18,2);
 declare AMOUNT_NIIF numeric(18,2);
 begin
@@ -242,22 +256,13 @@ begin
         join ASSET_VALUES('S', null, :UNTIL) N on N.ACFJ_COD = A.ACFJ_COD
         into ASSET, PERIOD, METHOD, LIFE, LIFE_NIIF, UNITS_LEFT, SALVAGE, COST, WORTH, COST_NIIF, WORTH_NIIF
     do begin
-        -- a month that was left out follows later ones, which have taken their part
-        select count(*), count(DEDE_VRNIIF), coalesce(sum(iif(DEDE_MES > :PERIOD, DEDE_VALOR, 0)), 0),
-                coalesce(sum(iif(DEDE_MES > :PERIOD, DEDE_VRNIIF, 0)), 0), max(DEDE_MES)
-            from DEPRECIACION_DETALLE where ACFJ_COD = :ASSET into DONE, DONE_NIIF, LATER, LATER_NIIF, LAST_DONE;
-        -- of what the asset was worth then, whatever it was valued at since; but never more than is left today
-        select coalesce(sum(iif(left(ACFV_FECHA, 6) <= :LAST_DONE, ACFV_DIFER, 0)), 0), coalesce(sum(ACFV_DIFER), 0)
-            from ACTIVOS_FIJOS_VALOR where ACFJ_COD = :ASSET and ACFV_FECHA > :UNTIL into VALUED, VALUED_NOW;
-        VALUED_NOW = VALUED_NOW + WORTH_NIIF - LATER_NIIF;
-        if (VALUED <> 0 and WORTH_NIIF + VALUED > SALVAGE) then
-            LATER_NIIF = PROPORTION(LATER_NIIF, WORTH_NIIF - SALVAGE, WORTH_NIIF + VALUED - SALVAGE, -2);
+        execute procedure REFUSE_BEFORE_LATER(ASSET, DATED, null);
+        select count(*), count(DEDE_VRNIIF) from DEPRECIACION_DETALLE where ACFJ_COD = :ASSET into DONE, DONE_NIIF;
         select coalesce(sum(DEPU_UNIDADES), 0) from DEPRECIACION_UNIDADES where DEPR_ID = :ID and ACFJ_COD = :ASSET into UNITS;
         UNITS_LEFT = UNITS_LEFT + UNITS;
-        AMOUNT = DEPRECIATION_OF(METHOD, WORTH - LATER, 0, COST, LIFE, LIFE - DONE, UNITS, UNITS_LEFT);
+        AMOUNT = DEPRECIATION_OF(METHOD, WORTH, 0, COST, LIFE, LIFE - DONE, UNITS, UNITS_LEFT);
         AMOUNT_NIIF = iif(WITH_NIIF,
-            DEPRECIATION_OF(METHOD, WORTH_NIIF - LATER_NIIF, SALVAGE, COST_NIIF, LIFE_NIIF, LIFE_NIIF - DONE_NIIF, UNITS, UNITS_LEFT), 0);
-        AMOUNT_NIIF = minvalue(AMOUNT_NIIF, maxvalue(VALUED_NOW - SALVAGE, 0));
+            DEPRECIATION_OF(METHOD, WORTH_NIIF, SALVAGE, COST_NIIF, LIFE_NIIF, LIFE_NIIF - DONE_NIIF, UNITS, UNITS_LEFT), 0);
         if (AMOUNT is null or AMOUNT_NIIF is null) then exception RULE 'El activo ' || ASSET || ' no tiene vida útil.';
         if (AMOUNT <> 0 or AMOUNT_NIIF <> 0) then
             insert into DEPRECIACION_DETALLE (DEPR_ID, ACFJ_COD, DEDE_MES, DEDE_VALOR, DEDE_VRNIIF)
@@ -308,6 +313,7 @@ begin
     execute procedure BEGIN_ASSET_VOUCHER(DATED, TYPE, PREFIX, NOTE, REFERENCE) returning_values IDCNT;
     if (ASSET is null) then execute procedure DEPRECIATE(IDCNT, ID, DATED);
     else begin
+        execute procedure REFUSE_BEFORE_LATER(ASSET, DATED, null);
         update ACTIVOS_FIJOS set ACFJ_ACTIVO = 'N' where ACFJ_COD = :ASSET and ACFJ_ACTIVO = 'S';
         if (row_count = 0) then exception RULE 'El activo ' || ASSET || ' no está en uso.';
         execute procedure WRITE_OFF(IDCNT, ASSET, 'N');
@@ -336,6 +342,7 @@ begin
         into TYPE, PREFIX, NUMBER, NOTE, ACCOUNT, EXPENSE;
     if (row_count = 0) then exception RULE 'El activo ' || ASSET || ' no está en uso.';
     execute procedure BEGIN_ASSET_VOUCHER(DATED, TYPE, PREFIX, NOTE, ASSET) returning_values IDCNT;
+    execute procedure REFUSE_BEFORE_LATER(ASSET, DATED, null);
     select VALOR from ACTIVO_VALOR_NIIF(:ASSET, :DATED, 'S') into WORTH;
     update ACTIVOS_FIJOS_VALOR set ACFV_VALOR = :WORTH, ACFV_DIFER = ACFV_VRRECUP - :WORTH where ACFJ_COD = :ASSET and ACFV_FECHA = :DATED
         returning ACFV_DIFER into GAIN;

@@ -54,15 +54,28 @@ begin
         exception RULE 'El activo ' || old.ACFJ_COD || ' tiene movimiento contable.';
 end^
 
+-- What an asset is worth stands on its accounts. It leaves one that is even, unless a disposal made it so, which can be undone.
+create or alter trigger ACTIVO_CUENTAS for ACTIVOS_FIJOS before update
+as
+declare BOOK char(1);
+declare ACCOUNT varchar(20);
+begin
+    for select NIIF, ACCOUNT from ASSET_ACCOUNTS where ACFJ_COD = old.ACFJ_COD and ACCOUNT > ''
+        and ACCOUNT is distinct from decode(NIIF || PART, 'N1', new.ACFJ_CTACONTA, 'N2', new.ACFJ_CTADEPC, 'S1', new.ACFJ_CTANIIF,
+            'S2', new.ACFJ_CTANIIFC, new.ACFJ_CTADETERC) into BOOK, ACCOUNT
+    do if (exists(select 1 from BOOK_LINES where NIIF = :BOOK and CUEN_COD = :ACCOUNT and ARTI_COD = old.ACFJ_COD
+            having sum(AMOUNT) <> 0 or old.ACFJ_ACTIVO = 'N' and count(*) > 0)) then
+        exception RULE 'El activo ' || old.ACFJ_COD || ' tiene movimiento en la cuenta ' || ACCOUNT || '.';
+end^
+
 -- What happened to an asset goes with its voucher, and the other way round. A disposed asset is in use again.
 create or alter trigger DEPRECIACION_BD for DEPRECIACION before delete
 as
 declare ASSET varchar(15);
 begin
     execute procedure BEGIN_ASSET_CHANGE(old.DEPR_FECHA);
-    for select first 1 ACFJ_COD from DEPRECIACION_DETALLE join ACTIVOS_FIJOS using (ACFJ_COD)
-        where DEPR_ID = old.DEPR_ID and ACFJ_ACTIVO = 'N' into ASSET
-    do exception RULE 'El activo ' || ASSET || ' ya fue dado de baja.';
+    for select ACFJ_COD from DEPRECIACION_DETALLE where DEPR_ID = old.DEPR_ID into ASSET
+    do execute procedure REFUSE_BEFORE_LATER(ASSET, old.DEPR_FECHA, old.ENCO_CONSEC);
 end^
 
 create or alter trigger DEPRECIACION_AD for DEPRECIACION after delete
@@ -76,8 +89,7 @@ create or alter trigger ACTIVOS_FIJOS_VALOR_BD for ACTIVOS_FIJOS_VALOR before de
 as
 begin
     execute procedure BEGIN_ASSET_CHANGE(old.ACFV_FECHA);
-    if (exists(select * from ACTIVOS_FIJOS where ACFJ_COD = old.ACFJ_COD and ACFJ_ACTIVO = 'N')) then
-        exception RULE 'El activo ' || old.ACFJ_COD || ' ya fue dado de baja.';
+    execute procedure REFUSE_BEFORE_LATER(old.ACFJ_COD, old.ACFV_FECHA, coalesce(old.ACFV_IDCOMP, 2147483647));
 end^
 
 create or alter trigger ACTIVOS_FIJOS_VALOR_AD for ACTIVOS_FIJOS_VALOR after delete

@@ -246,23 +246,37 @@ TEST_F(Depreciation, AnAssetComesToItsRecoverableValue)
     EXPECT_EQ(lines(), "");
 }
 
-TEST_F(Depreciation, AMonthThatWasLeftOutIsOfWhatTheAssetWasWorthThen)
+TEST_F(Depreciation, NothingComesOrGoesBeforeWhatWasWorkedOutFromIt)
 {
+    Connection &db = fdm.Quorvan;
+    const auto depreciate = [&](int key, const char *day, const Value &disposed = {}) {
+        db.execute("insert into DEPRECIACION (DEPR_ID, DEPR_FECHA, TICO_COD, PRCO_PREF, ACFJ_COD) values (?, ?, 'AF', '0001', ?)", {key, day, disposed});
+        db.execute("execute procedure POST_DEPRECIATION(?)", {key});
+    };
+    const auto appraise = [&](const char *day, int worth) {
+        db.execute("insert into ACTIVOS_FIJOS_VALOR (ACFJ_COD, ACFV_FECHA, ACFV_VRRECUP, TICO_COD, PRCO_PREF) values ('NEV001', ?, ?, 'AF', '0001')",
+            {day, worth});
+        db.execute("execute procedure POST_VALUATION('NEV001', ?)", {day});
+    };
     onlyAsset("NEV001");
-    const struct { int valued; const char *amounts; } cases[] = {{5000000, "52083.33 30208.33"}, {0, "0.00 0.00"}};
-    for (auto &c : cases) {
-        execute("insert into ACTIVOS_FIJOS_VALOR (ACFJ_COD, ACFV_FECHA, ACFV_VRRECUP, TICO_COD, PRCO_PREF) "
-                "values ('NEV001', '20260610', ?, 'AF', '0001')", {c.valued});
-        execute("execute procedure POST_VALUATION('NEV001', '20260610')");
-        for (const int month : {6, 5}) {
-            execute("insert into DEPRECIACION (DEPR_ID, DEPR_FECHA, TICO_COD, PRCO_PREF) values (?, ?, 'AF', '0001')",
-                {month, QString::number(20260030 + month * 100)});
-            execute("execute procedure POST_DEPRECIATION(?)", {month});
-        }
-        EXPECT_EQ(value("select list(DEDE_VRNIIF, ' ') from DEPRECIACION_DETALLE").text(), c.amounts);
-        execute("delete from DEPRECIACION");
-        execute("delete from ACTIVOS_FIJOS_VALOR");
+    depreciate(1, "20260531");
+    appraise("20260610", 2000000);
+    const std::pair<std::function<void()>, const char *> refused[] = {
+        {[&] { depreciate(2, "20260430"); }, "El activo NEV001 ya fue depreciado el 2026/05/31."},
+        {[&] { appraise("20260609", 2500000); }, "El activo NEV001 ya fue valorado el 2026/06/10."},
+        {[&] { depreciate(2, "20260601", "NEV001"); }, "El activo NEV001 ya fue valorado el 2026/06/10."},
+        {[&] { db.execute("delete from DEPRECIACION"); }, "El activo NEV001 ya fue valorado el 2026/06/10."},
+        {[&] { db.execute("update ACTIVOS_FIJOS set ACFJ_CTADETERC = null where ACFJ_COD = 'NEV001'"); },
+            "El activo NEV001 tiene movimiento en la cuenta 159916."}};
+    for (auto &[act, why] : refused) {
+        std::string said;
+        try { Transaction undone(db); act(); } catch (const std::exception &e) { said = e.what(); }
+        EXPECT_EQ(said, why);
     }
+    db.execute("delete from ACTIVOS_FIJOS_VALOR");        // the last one goes first
+    db.execute("delete from DEPRECIACION");
+    db.execute("update ACTIVOS_FIJOS set ACFJ_CTADETERC = null where ACFJ_COD = 'NEV001'");
+    EXPECT_EQ(vouchers(), 0);
 }
 
 TEST_F(Depreciation, ADisposedAssetIsWorthNothing)
@@ -285,7 +299,7 @@ TEST_F(Depreciation, ADisposedAssetIsWorthNothing)
     go(list, "CDeprecia");
     press("Down");
     expect("Desea borrar definitivamente la depreciación AF 0001 000001?", Answer::Yes);
-    expect("El activo POR001 ya fue dado de baja.");
+    expect("El activo POR001 ya fue dado de baja el 2026/05/01.");
     press("F3");
     press("Up");
     expect("Desea borrar definitivamente la depreciación AF 0001 000002?", Answer::Yes);
