@@ -18,6 +18,7 @@ alter table BARRAS_ARTICULO add foreign key (ARTI_COD) references ARTICULO on up
 alter table CAMBIA_PRECIOS add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table CONTABIL_ARTICULO add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table CONTABIL_ARTICULO_NIIF add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
+alter table FORMER_ACCOUNTS add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table COSTO_ARTICULO add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table GRUPO_INVENTARIO add foreign key (FAIN_COD) references FAMILIA_INVENTARIO on update cascade on delete cascade;
 alter table LISTA_ARTICULOS_DET add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;

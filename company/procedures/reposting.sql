@@ -26,6 +26,35 @@ begin
         (AMOUNT, AMOUNT, VOUCHER, ITEM);
 end^
 
+-- An account that changes twice before anything is posted was never used.
+create or alter procedure KEEP_FORMER_ACCOUNTS(ARTICLE varchar(15))
+as
+declare LAST_VOUCHER integer;
+begin
+    LAST_VOUCHER = gen_id(ID_COMPROBANTE_ENCABEZADO, 0);
+    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, INVEN, COSTO)
+    select :ARTICLE, NIIF, :LAST_VOUCHER, ACCOUNT_OF(NIIF, 'INVEN', 'A', :ARTICLE, null, null, null, null),
+        ACCOUNT_OF(NIIF, 'COSTO', 'A', :ARTICLE, null, null, null, null)
+    from (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
+    where not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
+end^
+
+-- Where a voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then.
+create or alter function POSTED_ACCOUNT(VOUCHER integer, NIIF char(1), RULES char(1), KIND varchar(10), SOURCE char(1), OWN varchar(20),
+                                        ARTICLE varchar(15)) returns varchar(20)
+as
+declare ACCOUNT varchar(20);
+begin
+    if (SOURCE = 'A') then
+        select first 1 decode(:KIND, 'INVEN', INVEN, COSTO) from FORMER_ACCOUNTS
+            where ARTI_COD = :ARTICLE and NIIF = :RULES and UNTIL >= :VOUCHER order by UNTIL into ACCOUNT;
+    if (RULES <> NIIF) then ACCOUNT = NIIF_ACCOUNT(ACCOUNT);
+    if (ACCOUNT > '' and exists(select * from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD = :ACCOUNT)) then
+        return ACCOUNT;                                   -- it wasn't posted again since
+    ACCOUNT = iif(SOURCE = 'K', OWN, ACCOUNT_OF(RULES, KIND, SOURCE, ARTICLE, null, null, null, null));
+    return iif(RULES <> NIIF, NIIF_ACCOUNT(ACCOUNT), ACCOUNT);
+end^
+
 -- The voucher of a document changes by what its goods should have cost, and its interface says where.
 create or alter procedure REPOST_COST(TYPE integer, ID integer, VOUCHER integer, INTERFAZ integer, NIIF char(1))
 as
@@ -52,13 +81,8 @@ begin
             and C.MVAR_CONS = M.MVAR_CONS
         where M.MVAR_TIPODOC = :TYPE and M.MVAR_IDREF = :ID and MVAR_ANULADO = 'N' group by 1 into ARTICLE, MORE
     do begin
-        GOODS = iif(GOODS_SOURCE = 'K', GOODS_ACCOUNT, ACCOUNT_OF(RULES, 'INVEN', GOODS_SOURCE, ARTICLE, null, null, null, null));
-        COST = iif(COST_SOURCE = 'K', COST_ACCOUNT, ACCOUNT_OF(RULES, 'COSTO', COST_SOURCE, ARTICLE, null, null, null, null));
-        if (RULES <> NIIF) then
-        begin
-            GOODS = NIIF_ACCOUNT(GOODS);
-            COST = NIIF_ACCOUNT(COST);
-        end
+        GOODS = POSTED_ACCOUNT(VOUCHER, NIIF, RULES, 'INVEN', GOODS_SOURCE, GOODS_ACCOUNT, ARTICLE);
+        COST = POSTED_ACCOUNT(VOUCHER, NIIF, RULES, 'COSTO', COST_SOURCE, COST_ACCOUNT, ARTICLE);
         if (MORE <> 0 and GOODS > '' and COST > '') then
         begin
             execute procedure ADD_TO_VOUCHER(VOUCHER, NIIF, COST, ARTICLE, MORE);

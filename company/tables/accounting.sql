@@ -275,6 +275,16 @@ create table DEPRECIACION_UNIDADES (
     constraint PK_DEPRECIACION_UNIDADES primary key (DEPR_ID, DEPU_ITEM)
 );
 
+-- Where an article's goods and their cost went in vouchers up to UNTIL, before its accounts were changed.
+create table FORMER_ACCOUNTS (
+    ARTI_COD varchar(15) not null,
+    NIIF     char(1) not null,
+    UNTIL    integer not null,
+    INVEN    varchar(20),
+    COSTO    varchar(20),
+    constraint PK_FORMER_ACCOUNTS primary key (ARTI_COD, NIIF, UNTIL)
+);
+
 create table INTERFAZ_BANCOS (
     INBC_ID     integer not null,
     INBC_NOMBRE varchar(60),

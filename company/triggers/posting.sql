@@ -29,6 +29,19 @@ begin
     end
 end^
 
+-- What was sold stays on the accounts that it went to, also when its cost is corrected later.
+execute block as
+declare BODY varchar(1000) = 'create or alter trigger <table>_BU for <table> before update
+        as
+        begin
+            if (new.COAR_CTAINV is distinct from old.COAR_CTAINV or new.COAR_CTACOS is distinct from old.COAR_CTACOS) then
+                execute procedure KEEP_FORMER_ACCOUNTS(old.ARTI_COD);
+        end';
+begin
+    execute statement replace(BODY, '<table>', 'CONTABIL_ARTICULO');
+    execute statement replace(BODY, '<table>', 'CONTABIL_ARTICULO_NIIF');
+end^
+
 -- A document that is posted isn't stored under a closed date either: it would stay without its voucher.
 execute block as
 declare BODY varchar(1000) = 'create or alter trigger CLOSED_<table> for <table> before insert or update

@@ -112,6 +112,20 @@ TEST_F(CostOfSales, StaysOnTheAccountsOfTheInterfaceThatPosted)
     EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE where CUEN_COD = '61350102'").amount(), 520);
 }
 
+TEST_F(CostOfSales, StaysOnTheAccountsThatTheArticleHadThen)
+{
+    const auto move = [this](const char *account) { execute("update CONTABIL_ARTICULO set COAR_CTACOS = ? where ARTI_COD = 'Q'", {account}); };
+    buy(9001, 10, 100);
+    sell(9001, 4);
+    move("61350103");
+    move("61350104");
+    sell(9002, 2);
+    execute("update ENTRADAS_DETALLE set ENDE_COSTO = 130 where ENTR_ID = 9001");
+    repost();
+    EXPECT_EQ(value("select list(CUEN_COD || ' ' || CODE_DEBITO, ', ') from COMPROBANTE_ENCABEZADO join COMPROBANTE_DETALLE using (ENCO_CONSEC) "
+                    "where ENCO_IDREF in (9001, 9002) and CUEN_COD starting with '6135'"), "61350101 520.00, 61350104 260.00");
+}
+
 TEST_F(CostOfSales, LockedVouchersKeepTheirs)
 {
     buy(9001, 10, 100);
