@@ -71,26 +71,32 @@ begin
     return iif(POSTABLE = 'N', 3, 0);
 end^
 
+-- Nobody chooses an inactive account (5), but what the company sells is still posted to it.
+create or alter function TYPED_ACCOUNT_PROBLEM(NIIF char(1), ACCOUNT varchar(20)) returns smallint
+as
+begin
+    return coalesce(nullif(ACCOUNT_PROBLEM(NIIF, ACCOUNT), 0),
+        iif(exists(select * from CHARTS where NIIF = :NIIF and CUEN_COD = :ACCOUNT and CUEN_ACTIVA = 'N'), 5, 0));
+end^
+
 create or alter procedure VALIDE_CUENTA_C(CUENTA varchar(20)) returns (ERROR integer)
 as
 begin
-    ERROR = ACCOUNT_PROBLEM('N', CUENTA);
+    ERROR = TYPED_ACCOUNT_PROBLEM('N', CUENTA);
     suspend;
 end^
 
 create or alter procedure VALIDE_CUENTA_NIIF_C(CUENTA varchar(20)) returns (ERROR integer)
 as
 begin
-    ERROR = ACCOUNT_PROBLEM('S', CUENTA);
+    ERROR = TYPED_ACCOUNT_PROBLEM('S', CUENTA);
     suspend;
 end^
 
 create or alter procedure ES_AFECTABLE(CUENTA varchar(20)) returns (OK char(1))
 as
-declare ERROR integer;
 begin
-    select ERROR from VALIDE_CUENTA_C(:CUENTA) into ERROR;
-    OK = iif(ERROR = 0, 'S', 'N');
+    OK = iif(ACCOUNT_PROBLEM('N', CUENTA) = 0, 'S', 'N');
     suspend;
 end^
 

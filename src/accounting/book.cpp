@@ -266,10 +266,14 @@ void Book::leave()
 
 bool Book::complete()
 {
+    learn();
     for (int row = 0; row < lines.count(); ++row) {
-        if (!account.at(row).isEmpty() || (debit.at(row).amount() == 0 && credit.at(row).amount() == 0)) continue;
+        const QString typed = account.at(row).text();
+        const bool missing = typed.isEmpty() && (debit.at(row).amount() != 0 || credit.at(row).amount() != 0);
+        if (!missing && (typed.isEmpty() || known_[typed])) continue;
         lines.moveTo(row);
-        tell("Debe indicar una cuenta para el movimiento.");
+        tell(missing ? "Debe indicar una cuenta para el movimiento."
+                     : QString("La cuenta %1%2 no existe.").arg(chartOf(chart).sign, typed));
         return false;
     }
     return true;
@@ -312,9 +316,11 @@ QWidget &Books::pages(const std::function<QWidget &(Book &)> &page)
 
 bool Books::right(std::initializer_list<Book *> books, const char *niifSign)
 {
-    const auto wrong = [niifSign](Book &b) {
+    bool complete = true;
+    const auto wrong = [&](Book &b) {
         b.leave();
-        if (!b.complete()) return true;
+        complete = b.complete();
+        if (!complete) return true;
         if (b.balanced() || fdm.enabled("CONTABILIDAD", "GENERAL", "PERMITIR COMPROBANTES DESCUADRADOS")) return false;
         tell(QString("No puede grabar un comprobante %1descuadrado").arg(b.chart == Chart::Niif ? niifSign : ""));
         return true;
@@ -325,6 +331,7 @@ bool Books::right(std::initializer_list<Book *> books, const char *niifSign)
         can([&] { bad = wrong(*b); });
         if (!bad) continue;
         tabs_->setCurrentIndex(b == &niif);
+        if (!complete) go(b->account);
         return false;
     }
     return true;

@@ -6,6 +6,10 @@
 
 // ---- accounts
 
+static void tellInactive(const ChartOf &c, const QString &account)
+{
+    tell(QString("La cuenta %1%2 está inactiva.").arg(c.sign, account));
+}
 static bool valid(const ChartOf &c, const QString &account)
 {
     const char *const problems[] = {"El código de cuenta %1está incompleto o demasiado largo.",
@@ -21,6 +25,7 @@ static bool valid(const ChartOf &c, const QString &account)
         return Form::open(c.create) || check() == 0;  // over a dialog it is stored by now, or never
     }
     if (error >= 2 && error <= 4) tell(QString(problems[error - 2]).arg(c.sign));
+    if (error == 5) tellInactive(c, account);
     return error == 0;
 }
 bool Tfdmcnt::valide_cuenta(const QString &account) { return valid(chartOf(Chart::Local), account); }
@@ -31,7 +36,7 @@ static QString name(const ChartOf &c, const QString &account)
     const Row r = fdm.Quorvan.row(
         QString("select CUEN_NOM, CUEN_ACTIVA from %1 where CUEN_COD = ?").arg(c.table), {account});
     if (r[1].text() != "N") return r[0].text();
-    tell(QString("La cuenta %1%2 está inactiva.").arg(c.sign, account));
+    tellInactive(c, account);
     return {};
 }
 QString Tfdmcnt::nom_cuenta(const QString &account) { return name(chartOf(Chart::Local), account); }

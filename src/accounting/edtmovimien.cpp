@@ -156,7 +156,7 @@ QWidget &Tfedtmovimien::head()
         const QString d = ENCO_FECHA.text();
         return QStringList{d.left(4), fdm.meses.value(d.mid(4, 2).toInt()), d.mid(6)}.join(' ');
     });
-    for (Field *f : {&TICO_COD, &PRCO_PREF, &ENCO_NUMERO, &ENCO_NOMTERC}) f->readOnly = true;
+    for (Field *f : {&TICO_COD, &PRCO_PREF, &ENCO_NUMERO, &ENCO_NOMTERC, &ENCO_MONTO}) f->readOnly = true;
     ENCO_MANDANTE.visible = NOMMANDANTE.visible = enabled("PREGUNTAR MANDANTE EN COMPROBANTES CONTABLES");
     TERC_NIT.onChange([this] {
         partyTyped(TERC_NIT);
@@ -206,7 +206,11 @@ QWidget &Tfedtmovimien::page(Foot &f)
         const QString due = f.VENCE.date().toString("yyyyMMdd");
         if (due != f.DOCO_VENCE.text()) f.DOCO_VENCE = due;
     });
-    b.lines.afterPost([&f] { f.compare(); }).afterDelete([&f] { f.compare(); });
+    const auto sums = [this, &f] {
+        f.compare();
+        if (&f == &pieLocal) ENCO_MONTO = local.lines.sum(local.debit);
+    };
+    b.lines.afterPost(sums).afterDelete(sums);
     for (Field *field : {&f.CUENTA, &f.TERCERO, &f.CENTRO, &f.NOMBRE, &f.SOBRAND, &f.SOBRANC}) field->readOnly = true;
     if (locked) f.VENCE.readOnly = true;
     f.back = &Button("Continuar", [&f] {

@@ -100,7 +100,9 @@ struct InterfaceForm : Form {
         CCuentas.select("select * from INTERFAZ_VENTAS_CTAS where INVE_ID = :INVE_ID order by INVC_ITEM")
             .detailOf(CInterfaz, {"INVE_ID"})
             .numbers(INVC_ITEM)
-            .afterInsert([this] { INVC_DB = "S"; });
+            .afterInsert([this] { INVC_DB = "S"; })
+            .beforePost([this] { if (INVC_CUENTA.isEmpty() && INVC_BASE.isEmpty() && INVC_VALOR.isEmpty()) CCuentas.cancel(); });
+        INVC_CUENTA.required = true;
         CTipodoc.select(
             "select TIDO_COD, TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_MODULO = 'VENTAS' order by TIDO_NOMLARGO");
         CPrefijos.select("select PREF_PRE as PREFIJO from PREFIJOS where TIDO_COD = :TIPO order by PREF_PRE");
@@ -192,7 +194,7 @@ struct InterfaceForm : Form {
             Line(AccountEdit(part["INVE_CTADTOIVA"], "Cuenta IVA decreto 2799:", chart).width(250),
                 Text("A:Artículo C:Cliente K:Constante N:No aplica P:Punto de venta J:Caja F:Forma de pago")));
     }
-    static void enable(const Field &source, Field &account) { account.enabled = source == "K"; }
+    static void enable(const Field &source, Field &account) { account.enabled = account.required = source == "K"; }
     void enableAll()
     {
         for (DataSet *part : {&CInterfaz, &CNiif})

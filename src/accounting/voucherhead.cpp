@@ -1,5 +1,6 @@
 #include "voucherhead.h"
 #include "dmcnt.h"
+#include "shell/numbering.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 
@@ -11,7 +12,12 @@ VoucherHead::VoucherHead(DataSet &of, const char *date)
     PRCO_PREF.within(TICO_COD, CPrefijos["TICO_COD"]);
     TICO_COD.onChange([this] { chooseType(); });
     PRCO_PREF.onChange([this] { number(); });
-    ENCO_NUMERO.onChange([this] { if (!ENCO_NUMERO.isEmpty()) ENCO_NUMERO = Tfdm::complete_numero(ENCO_NUMERO.text()); });
+    ENCO_NUMERO.onChange([this] {
+        try { takeNumber(ENCO_NUMERO, 6); } catch (const Cancelled &) {
+            ENCO_NUMERO.clear();
+            throw;
+        }
+    });
     ENCO_NUMERO.length = 6;
     periodo.open();
     ANO = fdmcnt.ano_trabajo;

@@ -1,5 +1,5 @@
 // The ranges of invoice numbers that the tax office has authorised, and what the invoices of each may take and hold.
-#include "numbering.h"
+#include "shell/numbering.h"
 #include "shell/tableeditor.h"
 
 struct Tfautorizacion : TableEditor {
@@ -27,6 +27,7 @@ struct Tfautorizacion : TableEditor {
                 AUTO_CONTADO = AUTO_ESPOS = AUTO_CANTIDAD = AUTO_FECHAS = "N";
             })
             .beforePost([this] { check(); });
+        for (Field *f : {&AUTO_FECHA, &AUTO_INICIAL, &AUTO_FINAL, &AUTO_VENCE}) f->required = true;        // nothing is sold without them
 
         const auto ticked = [](Field &f, const char *title) { return GridColumn(f, title).check(); };
         const auto one = [](const QStringList &of) { return [of] { return of; }; };

@@ -1,6 +1,6 @@
 // The prefixes of each sales document: their numbers, what their documents begin with, and who may use them.
 #include "accounting/dmcnt.h"
-#include "numbering.h"
+#include "shell/numbering.h"
 #include "shell/tableeditor.h"
 
 struct TFConsecut : TableEditor {

@@ -1,8 +1,8 @@
-// What the two editors of document numbers share.
+// What forms share that keep document numbers.
 //
 //   CPrefijo.beforePost([this] { takeNumber(PREF_ACTUAL, 8); });
 #pragma once
-#include "shell/dm.h"
+#include "dm.h"
 #include "toolkit/dataset.h"
 
 // Numbers are compared as text: a new one is filled up with zeros, or loses its first digits.
