@@ -1,7 +1,6 @@
 #include "ranges.h"
 #include "toolkit/fields.h"
 #include <QGridLayout>
-#include <QScopedValueRollback>
 
 Bounds bounds(const Value &from, const Value &to)
 {
@@ -39,12 +38,12 @@ void Range::chosen(const Field &f)
         if (outer_) outer_->follow();
     }
     const auto [first, last] = bounds();
-    if (!follows_ && (first.isNull() || first != last)) for (Range *r : inner_) r->empty();
+    if (first.isNull() || first != last) for (Range *r : inner_) r->empty();
 }
 void Range::follow()
 {
-    const QScopedValueRollback guard(follows_, true);
-    from = to = code_->value();
+    for (Field *f : {&from, &to}) f->put(code_->value());
+    if (outer_) outer_->follow();
 }
 void Range::empty()
 {

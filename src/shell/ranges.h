@@ -40,7 +40,6 @@ private:
     void chosen(const Field &f);
     void follow();                                        // becomes the one row to which the inner list belongs
     void empty();
-    bool follows_ = false;
     Field *code_ = nullptr, *name_ = nullptr;
     Range *outer_ = nullptr;
     std::vector<Range *> inner_;

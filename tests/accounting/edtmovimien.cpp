@@ -50,6 +50,13 @@ TEST_F(Vouchers, APickersKeySearchesWhatIsHalfTyped)
     expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
 }
 
+TEST_F(Vouchers, ALinesCostCentreIsChosenFromOneList)
+{
+    Form &f = edit();
+    inDialogs({[] { press("Esc"); }}, [&] { at(f, rowOf(f, "41350104"), "SUBC_COD", "?"); });
+    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
+}
+
 TEST_F(Vouchers, ALineMustHaveWhatItsAccountAsksFor)
 {
     execute("update CUENTAS set CUEN_BASEMIN = 100000, CUEN_PORC = 2.5 where CUEN_COD = '13551501'");

@@ -83,3 +83,15 @@ TEST_F(Agreed, DollarsKeepTheirRateOnADayWithoutOne)
         EXPECT_EQ(sold["MONEDA"].integer(), *currency == 'O');
     }
 }
+
+TEST_F(Agreed, AnOrderKeepsTheQuotationOfItsProject)
+{
+    set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
+    Form &f = open("Tfcotizacion");
+    ::enter(f, "COTI_NEGOCIO", "000001");                 // which also names its customer
+    go(f, "CDetalle");
+    line("000002", "12");
+    const Row quoted = store(Cotizacion), ordered = all(quoted, Pedido);
+    EXPECT_EQ(ordered["NEGOCIO"].text(), "000001");
+    EXPECT_EQ(value("select USADO from SALES_LINES where TIDO_COD = 35 and ID = ?", {quoted["ID"]}).amount(), 12);
+}
