@@ -85,6 +85,24 @@ begin
     if (OPEN_PART > 0) then exception RULE 'El anticipo del cliente es insuficiente. Disponible: ' || AVAILABLE;
 end^
 
+-- What its receipt brought in advance can't be given back once an invoice was paid with it.
+create or alter procedure KEEP_SPENT_ADVANCES(RECEIPT integer)
+as
+declare ADVANCE integer;
+declare INVOICE varchar(12);
+begin
+    for select distinct MVCL_IDDOC from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = 45 into ADVANCE
+    do begin
+        select ANCL_ID from ANTICIPOS_CLIENTE where ANCL_ID = :ADVANCE with lock into ADVANCE;
+        INVOICE = null;
+        if ((select SALDO from SALDO_DOC_CARTERA(45, :ADVANCE, date '9999-12-31', 0)) > 0) then
+            select first 1 PREF_PRE || FACT_NUMERO from MOVIMIENTO_CLIENTES join FACTURAS on FACT_ID = MVCL_IDDOC
+                where MVCL_TIPOREF = 45 and MVCL_IDREF = :ADVANCE and MVCL_TIPODOC = 31 order by FACT_ID desc into INVOICE;
+        if (INVOICE is not null) then
+            exception RULE 'No se puede anular el recibo de caja ya que su anticipo fue utilizado en: Factura ' || INVOICE;
+    end
+end^
+
 -- The wanted number of a receipt, or the next one that none has; others wait.
 create or alter function FREE_RECEIPT(PREFIX varchar(4), NUMBER varchar(6)) returns varchar(6)
 as

@@ -139,7 +139,7 @@ begin
     return REFERENCE;
 end^
 
--- Another article takes the place of the one that was ordered; the audit trail keeps both.
+-- Another article takes the place of the one that was ordered, as the form is about to store: the audit trail keeps both.
 create or alter procedure SWAP_ORDERED_ARTICLE(CUSTOMER_ORDER integer, ITEM integer, ARTICLE varchar(15))
 as
 declare ANNULLED char(1);
@@ -150,9 +150,6 @@ begin
     select ARTI_COD from PEDIDOS_DETALLE where PEDI_ID = :CUSTOMER_ORDER and PEDE_ITEM = :ITEM into ORDERED;
     insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_COD, AUDI_RAZON)
         values (1034, :CUSTOMER_ORDER, 'U', :ORDERED, :ARTICLE);
-    update PEDIDOS_DETALLE set ARTI_COD = :ARTICLE, PEDE_CODBAR = :ARTICLE,
-        PEDE_DESC = (select ARTI_DES from ARTICULO where ARTI_COD = :ARTICLE)
-        where PEDI_ID = :CUSTOMER_ORDER and PEDE_ITEM = :ITEM;
 end^
 
 -- How far each line of an order stands below the price of its list.

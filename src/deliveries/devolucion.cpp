@@ -231,6 +231,7 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
     header("EXTRA") = left("EXTRA", back[1].amount());
     for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
         header(percentage) = theirs(percentage);
+    QScopedValueRollback copying(taking, true);
     DEVT_NEGOCIO = theirs("NEGOCIO");
 }
 
@@ -274,7 +275,7 @@ const SoldLine *Tfdevolucion::sold() const
     const bool part = kit.startsWith(".t") && kit != ".t";
     const auto found = from_.find(part ? kit.mid(2).toLongLong() : ITEM.integer());
     if (found == from_.end()) return nullptr;
-    return part ? goods_.part(found->second, ARTI_COD.text()) : goods_.at(found->second);
+    return part ? goods_.part(found->second->item, ARTI_COD.text()) : found->second;
 }
 
 bool Tfdevolucion::charged(SalesLine &line) const
@@ -301,12 +302,12 @@ bool Tfdevolucion::takesBack()
     const QString code = CODBAR.text();
     comesFrom(nullptr);
     if (code.startsWith(".t") || (goods_.lines.empty() && !required)) return false;
-    std::map<qint64, Amount> taken;
+    std::map<const SoldLine *, Amount> taken;
     for (int i = 0; i < CDetalle.loaded(); ++i)
         if (const auto of = from_.find(ITEM.at(i).integer()); i != CDetalle.current() && of != from_.end())
             taken[of->second] += CANT.at(i).amount() * FACTOR.at(i).amount();
     const SoldLine *best = nullptr;
-    const auto left = [&](const SoldLine *l) { return l->left - taken[l->item]; };
+    const auto left = [&](const SoldLine *l) { return l->left - taken[l]; };
     for (const SoldLine *l : goods_.of(code)) if (!best || left(l) > left(best)) best = l;
     if (best) {
         QScopedValueRollback copying(taking, true);
@@ -325,7 +326,7 @@ bool Tfdevolucion::takesBack()
 void Tfdevolucion::comesFrom(const SoldLine *l)
 {
     DVDE_ITEMORI = l ? Value(l->item) : Value();
-    if (l) from_[ITEM.integer()] = l->item;
+    if (l) from_[ITEM.integer()] = l;
     else from_.erase(ITEM.integer());
 }
 

@@ -65,7 +65,7 @@ private:
     const bool required, sellerOfSale, reasons;           // the document; its seller; why each line comes back
     const QString applies, gives;                         // whether people choose: at once off the invoice; a voucher
     SoldGoods goods_;
-    std::map<qint64, qint64> from_;                       // the lines that ours give back
+    std::map<qint64, const SoldLine *> from_;             // what our lines give back
     QString customer_, origin_;                           // as they were taken
     bool forInvoice_ = false, asked_ = false;
 };

@@ -52,6 +52,28 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
         l.left = l.units() - r["DEVUELTO"].amount();
         lines.push_back(std::move(l));
     }
+    if (type == Factura) readDeliveries(id);
+}
+
+// What notes have delivered of an invoice's line comes back to where they took it from.
+void SoldGoods::readDeliveries(qint64 invoice)
+{
+    std::vector<SoldLine> parts;
+    for (const Row &r : fdm.Quorvan.select("select ITEM, LOT, LOTE_VENCE, WAREHOUSE, UNITS from DELIVERED_GOODS(?) "
+                                           "left join LOTES on ARTI_COD = ARTICLE and LOTE_NRO = LOT",
+             {invoice})) {
+        const auto whole = std::ranges::find(lines, r["ITEM"].integer(), &SoldLine::item);
+        if (whole == lines.end() || whole->left <= 0) continue;
+        SoldLine &part = parts.emplace_back(*whole);
+        part.left = std::min(whole->left, r["UNITS"].amount());
+        part.lot = r["LOT"].text();
+        part.expires = r["LOTE_VENCE"].date();
+        part.warehouse = r["WAREHOUSE"].text();
+        whole->left -= part.left;
+    }
+    std::erase_if(lines, [&](const SoldLine &l) { return l.left == 0 && std::ranges::count(parts, l.item, &SoldLine::item); });
+    lines.insert(lines.end(), parts.begin(), parts.end());
+    std::ranges::stable_sort(lines, {}, &SoldLine::item);
 }
 
 std::vector<const SoldLine *> SoldGoods::of(const QString &code) const
@@ -60,12 +82,6 @@ std::vector<const SoldLine *> SoldGoods::of(const QString &code) const
     for (const SoldLine &l : lines) if (l.code == code && !l.isPart()) all.push_back(&l);
     if (all.empty()) for (const SoldLine &l : lines) if (l.was.ARTI_COD == code && !l.isPart()) all.push_back(&l);
     return all;
-}
-
-const SoldLine *SoldGoods::at(qint64 item) const
-{
-    const auto found = std::ranges::find(lines, item, &SoldLine::item);
-    return found == lines.end() ? nullptr : &*found;
 }
 
 const SoldLine *SoldGoods::part(qint64 kit, const QString &article) const

@@ -26,7 +26,8 @@ struct SoldGoods {
     void read(SalesDocument type, qint64 id, const std::function<Amount(Amount)> &inCurrency);
 
     std::vector<const SoldLine *> of(const QString &code) const;          // the typed one, or that of the article
-    const SoldLine *at(qint64 item) const;
     const SoldLine *part(qint64 kit, const QString &article) const;
     Amount left(const QString &article) const;
+private:
+    void readDeliveries(qint64 invoice);
 };

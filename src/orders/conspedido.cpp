@@ -7,6 +7,7 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
+#include <QScopedValueRollback>
 
 static const StoredDocument consultation{
     .title = "Consulta de pedidos de clientes",
@@ -102,16 +103,30 @@ void Tfpedido::takeAnswers()
     SalesEditor::takeAnswers();
 }
 
-// The order is read again: what it still showed would be stored over the new article.
+// The order is read again, and calculated as it is stored: what was typed here is no part of it.
 void Tfpedido::swapArticle()
 {
     if (NUEVO.isEmpty()) return tell("Debe indicar el nuevo código");
     if (isTouched() && !confirm("Si cancela ahora perderá los datos no grabados, continuar?")) return;
-    Transaction save(fdm.Quorvan);
-    fdm.Quorvan.execute("execute procedure SWAP_ORDERED_ARTICLE(?, ?, ?)", {ID, ITEM, NUEVO});
-    save.commit();
     const QString order = ID.text();
+    give(fdmfact.pedido_consultar, order);
+    const auto stored = make("Tfconspedido");
+    if (!stored) return;
+    static_cast<Tfpedido &>(*stored).replaceArticle(ITEM, NUEVO.text());
     leaveNow();
     give(fdmfact.pedido_consultar, order);
     open("Tfconspedido");
+}
+
+void Tfpedido::replaceArticle(const Value &item, const QString &article)
+{
+    QScopedValueRollback own(placing_, true);             // also a part of a kit
+    CDetalle.locate(ITEM, item);
+    CDetalle.edit();
+    if (!entry.replace(article)) refuse("El artículo " + article + " no se maneja en " + UNIDAD.text() + ".");
+    Field &discount = header("DTOMONTO");
+    const Value typed = discount;
+    CDetalle.post();
+    if (header("DTOPOR").amount() == 0) discount = typed;
+    storeChanges([&] { fdm.Quorvan.execute("execute procedure SWAP_ORDERED_ARTICLE(?, ?, ?)", {ID, item, article}); });
 }

@@ -44,6 +44,7 @@ private:
     void addOrigin();
     void askArticle();
     void swapArticle();
+    void replaceArticle(const Value &item, const QString &article);
 
     // ---- the save, in pedido_save.cpp
     void checkLines() override;

@@ -59,11 +59,15 @@ bool CostCentre::takeReference()
 
 void CostCentre::salesProject()
 {
-    if (NEGOCIO.isEmpty() || !takeReference()) return;
+    if (NEGOCIO.isEmpty()) return;
     const Row r = fdm.Quorvan.row(
-        "select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC from PROYECTOS_VENTAS where PRVT_NUMERO = ?",
+        "select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, PRVT_ANULADO from PROYECTOS_VENTAS where PRVT_NUMERO = ?",
         {NEGOCIO});
-    if (!r) return;
+    if (!s.taking && (!r || r[5].text() == "S")) {
+        tell("El proyecto " + NEGOCIO.text() + (r ? " fue anulado." : " no existe."));
+        return NEGOCIO.clear();
+    }
+    if (!takeReference() || s.taking) return;             // the document from which it comes brings the rest
     s.TERC_NIT = r[0];
     // lines keep that of their prices
     if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];

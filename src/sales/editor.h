@@ -118,6 +118,7 @@ protected:
     virtual void copy();
     virtual void print();
     virtual void next();
+    void storeChanges(const std::function<void()> &first = {});           // of a stored one, unless others have changed it
     [[noreturn]] static void refuse(const QString &why);
     bool isStored() const { return stored_; }
     bool isTouched() const;                               // leaving it would lose something

@@ -79,6 +79,13 @@ void SalesEditor::checkStock()
 
 void SalesEditor::check()
 {
+    if (MONEDA.integer() != 0 && !hasRate() && !givesBack()) {
+        CMoneda.locate(CMoneda["TIMO_COD"], MONEDA);
+        if (!confirm("No hay tasa de cambio para " + CMoneda["TIMO_NOMBRE"].text() + ". Desea grabar con la tasa 1?")) {
+            go(TRM);
+            throw Cancelled();
+        }
+    }
     addFreight();
     checkCredit();
     pending.checkNumbers();
@@ -100,7 +107,8 @@ void SalesEditor::addFreight()
 {
     if (FLETE.missing || !(FLETE == "S") || freightAdded_) return;
     const QString article = setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
-    if (CDetalle.locate(ARTI_COD, article)) return;
+    if (CDetalle.locate(ARTI_COD, article) || pending.agreedOn(article)) return;
+    if (CDetalle.count() >= mostLines()) return tell("El flete no se agregó: no caben más items en " + document.here + ".");
     const Amount value = TOTAL - IVAMONTO;
     QScopedValueRollback own(adding, true);               // also where nobody may add a line
     if (!can([this] { CDetalle.append(); })) return;      // no more lines are allowed, as the user was told

@@ -76,6 +76,12 @@ void SalesEditor::saveStored()
     fdm.require("FACTURACION", document.stored->change);
     checkLines();
     if (foot.isChanged()) checkStock();
+    storeChanges();
+    printStored();
+}
+
+void SalesEditor::storeChanges(const std::function<void()> &first)
+{
     CFactura.post();
     auto again = qScopeGuard([this] { CFactura.edit(); });                // where it is refused, it still has changes
     Row other;
@@ -85,6 +91,7 @@ void SalesEditor::saveStored()
         fdm.Quorvan.execute(QString("select %1 from %2 where %1 = ? with lock").arg(table->key, table->table), {shown_});
         const Row last = lastChange();
         if (last[0] == seen_) {
+            if (first) first();
             CFactura.applyUpdates();
             if (foot.isChanged())
                 fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(type), shown_});
@@ -96,7 +103,6 @@ void SalesEditor::saveStored()
         refuse("Mientras tanto " + document.here + called(" fue " + what + " por ") + other[2].text() + called(". Consúltel@ de nuevo."));
     }
     again.dismiss();
-    printStored();
 }
 
 void SalesEditor::printStored()

@@ -72,6 +72,20 @@ bool ArticleEntry::take(const QString &article, const QString &code)
     return true;
 }
 
+bool ArticleEntry::replace(const QString &article)
+{
+    const auto found = articleData.valide_articulov(article);
+    const auto unit = articleData.valide_unidad(found.code, s.UNIDAD.text());
+    if (!found || unit.name != s.UNIDAD.text()) return false;
+    QScopedValueRollback taking(s.taking, true);
+    s.ARTI_COD = s.CODBAR = found.code;
+    s.DESC = found.description;
+    s.FACTOR = unit.factor;
+    price(true);
+    s.calcule_item();
+    return true;
+}
+
 static DataSet &listsFor(DataSet &lists, const ArticleLine &line, int days)
 {
     const bool inForce = documents("SUGERIR SOLAMENTE LAS LISTAS DE PRECIOS VIGENTES");

@@ -14,6 +14,8 @@ public:
     bool tomar_articulo();                                // takes that choice into a line, where there is one
     // from another document, as it stands there; false: it may not be sold any more, as the user was told
     bool take(const QString &article, const QString &code);
+    // in the line's place, at its quantity, unit and price; false: it has no such unit
+    bool replace(const QString &article);
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 

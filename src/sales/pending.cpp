@@ -284,7 +284,10 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     };
     const auto value = [&](const char *name) { return takes(name) ? theirs(name) : Value(); };
     const bool his = theirs("TERC_NIT").text() == s.TERC_NIT.text();
-    if (!value("NEGOCIO").isEmpty()) s.header("NEGOCIO") = value("NEGOCIO");
+    if (!value("NEGOCIO").isEmpty()) {
+        QScopedValueRollback taking(s.taking, true);
+        s.header("NEGOCIO") = value("NEGOCIO");
+    }
     if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
     if (!Sale::originCurrency()) s.MONEDA = 0;
     else if (!value("MONEDA").isNull()) s.MONEDA = value("MONEDA");
@@ -494,6 +497,17 @@ void PendingDocuments::checkArticle()
     tell("El artículo indicado no fue pedido.");
     s.ARTI_COD.clear();
     s.CODBAR.clear();
+}
+
+bool PendingDocuments::agreedOn(const QString &article) const
+{
+    return CONSOLIDA.integer() != 0 &&
+           fdm.Quorvan
+                   .value("select count(*) from (select CEFA_TIPOORI TYPE, CEFA_IDORI ID from CONSOLIDE_FALTANTES where CEFA_ID = ? "
+                          "union select TYPE, ID from AGREED_FEET(?)) D join SALES_LINES L on L.TIDO_COD = TYPE and L.ID = D.ID "
+                          "where ARTI_COD = ?",
+                       {CONSOLIDA, CONSOLIDA, article})
+                   .integer() > 0;
 }
 
 // Who orders may want more than was quoted. What the program adds itself was never ordered: the rates of a kit, the freight.

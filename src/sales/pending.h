@@ -32,6 +32,7 @@ public:
     void pick(SalesDocument type);
     // typed where only what the documents hold may be: ends the entry when it isn't there
     void checkArticle();
+    bool agreedOn(const QString &article) const;          // the documents have it already, also where others took it
     void checkQuantities();                               // ends the save when the documents hold less
     // ends the save when a typed number is not that of the documents taken
     void checkNumbers();

@@ -35,11 +35,13 @@ bool LineStock::allows()
     return false;
 }
 
-bool LineStock::promises(const ArticleLine &line) const
+bool LineStock::promises(ArticleLine line) const
 {
     auto there = articleData.existencia(line);
     if (!there.kept) return true;
-    there.free += reservedHere(line) / there.factor;
+    const Ordered here = ordered(line);
+    there.free += here.reserved / there.factor;
+    line.quantity = std::max(Amount(), Amount(line.quantity - here.taken / there.factor));
     const auto warns = [](const QString &text) { fdm.mostrar_advertencia(text); return true; };
     const auto refuses = [](const QString &text) { tell(text); return false; };
     const auto left = [&](Amount a) { return rules.onlyWarns ? QString() : " " + available(a); };
@@ -65,17 +67,16 @@ bool LineStock::promises(const ArticleLine &line) const
     return true;
 }
 
-// What a stored order holds already, in base units: it counts among what is reserved.
-Amount LineStock::reservedHere(const ArticleLine &line) const
+// Of a stored order, in base units: what it holds already counts among what is reserved, and what has left is no longer to be delivered.
+LineStock::Ordered LineStock::ordered(const ArticleLine &line) const
 {
     const Value order = s.header("ID");
     if (s.type != Pedido || order.integer() == 0) return {};
-    return fdm.Quorvan
-        .value("select sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR) "
-               "from PEDIDOS_DETALLE join PEDIDOS using (PEDI_ID) where PEDI_ID = ? and ARTI_COD = ? and BODE_COD = ? "
-               "and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= ?",
-            {order, line.article, line.warehouse, line.date})
-        .amount();
+    const Row r = fdm.Quorvan.row("select RESERVED_GOODS(ARTI_COD, BODE_COD, ?, ?), "
+                                  "sum((coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR) "
+                                  "from PEDIDOS_DETALLE where PEDI_ID = ? and ARTI_COD = ? and BODE_COD = ? group by ARTI_COD, BODE_COD",
+        {line.date, order, order, line.article, line.warehouse});
+    return {r[0].amount(), r[1].amount()};
 }
 
 void LineStock::chooseLot() { if (!ownLots) proposeLot(); }

@@ -31,8 +31,9 @@ private:
     void warehouse();
     void lot();
     void proposeLot();
-    bool promises(const ArticleLine &line) const;
-    Amount reservedHere(const ArticleLine &line) const;
+    bool promises(ArticleLine line) const;
+    struct Ordered { Amount reserved, taken; };
+    Ordered ordered(const ArticleLine &line) const;
     bool inLots(const QString &article) const { return rules.lots && s.article(article).lots; }
     std::map<QString, Amount> taken() const;
     Sale &s;

@@ -1,5 +1,6 @@
 // What was agreed with a customer holds in whatever is made of it.
 #include "chain.h"
+#include "sales/dmfact.h"
 
 struct Agreed : Chain {
     static Amount withoutVat(const Row &document) { return document["TOTAL"].amount() - document["IVAMONTO"].amount(); }
@@ -94,4 +95,128 @@ TEST_F(Agreed, AnOrderKeepsTheQuotationOfItsProject)
     const Row quoted = store(Cotizacion), ordered = all(quoted, Pedido);
     EXPECT_EQ(ordered["NEGOCIO"].text(), "000001");
     EXPECT_EQ(value("select USADO from SALES_LINES where TIDO_COD = 35 and ID = ?", {quoted["ID"]}).amount(), 12);
+}
+
+// The freight was charged with the first part; where an order has no room for it, that is said.
+TEST_F(Agreed, FreightIsChargedOnce)
+{
+    execute("update PREFIJOS set PREF_FLETE = 'S' where TIDO_COD in (31, 34)");
+    execute("update CIUDADES set CIUD_FLEMIN = 5000");
+    start(Pedido);
+    line("000002", "12"); line("000008", "10");
+    const Row ordered = store(Pedido);
+    Form &f = take(ordered, Factura);
+    EXPECT_EQ(lines(f).count(), 3);
+    lines(f).first();
+    put(f, "FADE_CANT", "5");
+    press("Down");
+    store(Factura);
+    all(ordered, Factura);
+    EXPECT_EQ(value("select count(*) from FACTURAS_DETALLE join FACTURAS using (FACT_ID) where FACT_FECHA = current_date and ARTI_COD = '.flete'"), 1);
+
+    set("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO", "1");
+    expect("El flete no se agregó: no caben más items en el pedido.");
+    make(Pedido, "000002", "12");
+}
+
+// What takes another's place costs the same, with its own VAT, where it is sold in that unit and was not delivered yet.
+TEST_F(Agreed, AnotherArticleTakesTheLine)
+{
+    Form &f = start(Pedido);
+    line("000002", "12"); line("000001", "2");
+    ::enter(f, "PEDI_DTOMONTO", "1000");
+    const Row ordered = store(Pedido);
+    const auto swap = [&](const char *article) {
+        fdmfact.pedido_consultar = ordered["ID"].text();
+        go(open("Tfconspedido"), "CDetalle");
+        press("F9"); type(article); press("Return"); press("F2");
+    };
+    const Value vat = value("select TAIV_PORC from ARTICULO join TARIFA_IVA using (TAIV_COD) where ARTI_COD = '000021'");
+    swap("000021");
+    const Row line = fdm.Quorvan.row("select * from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = 1", {ordered["ID"]}), now = last(Pedido);
+    EXPECT_EQ(line["ARTI_COD"].text(), "000021");
+    EXPECT_EQ(line["PEDE_IVAPORC"].amount(), vat.amount());
+    EXPECT_EQ(line["PEDE_CANT"].amount(), 12);
+    EXPECT_EQ(now["DTOMONTO"].amount(), 1000);
+    EXPECT_EQ(withoutVat(now), withoutVat(ordered));
+    EXPECT_NE(now["IVAMONTO"].amount(), ordered["IVAMONTO"].amount());
+    closeForms();
+
+    execute("update ARTICULO set ARTI_UNIDAD = 'LITRO' where ARTI_COD = '000003'");
+    expect("El artículo 000003 no se maneja en " + line["PEDE_UNIDAD"].text() + ".");
+    swap("000003");
+    EXPECT_EQ(all(ordered, Factura)["TOTAL"].amount(), now["TOTAL"].amount());
+}
+
+// Ordered is all that there is; a kit reserves what it is made of.
+TEST_F(Agreed, AnOrderPromisesWhatItStillHasToDeliver)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    const auto stock = [&](const char *column, const Value &article) {
+        return value(QString("select %1 from EXISTENCIAS_UNIDAD_BOD(?, current_date, '', '01')").arg(column), {article}).amount();
+    };
+    const int all = int(stock("EXISTENCIA - RESERVADO", "000002").whole());
+    const Row ordered = make(Pedido, "000002", qPrintable(QString::number(all)));
+    put(take(ordered, Remision), "RVDE_CANT", QString::number(all - 10));
+    press("Down");
+    store(Remision);
+    fdmfact.pedido_consultar = ordered["ID"].text();
+    put(open("Tfconspedido"), "PEDE_CANT", QString::number(all - 1));
+    press("Down");
+    saveUnprinted("Tfimprpedido");
+    closeForms();
+    EXPECT_EQ(value("select PEDE_CANT from PEDIDOS_DETALLE where PEDI_ID = ?", {ordered["ID"]}).amount(), all - 1);
+
+    const Row part = fdm.Quorvan.row("select first 1 ARPR_COMP, ARPR_CANT from ARTICULOS_PRODUCTO where ARTI_COD = '000390' order by ARPR_ITEM");
+    const Amount before = stock("RESERVADO", part[0]);
+    make(Pedido, "000390", "10");
+    EXPECT_EQ(stock("RESERVADO", part[0]), Amount(before + part[1].amount() * 10));
+}
+
+TEST_F(Agreed, AnAdvanceStaysOnceAnInvoiceWasPaidWithIt)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    start(Pedido);
+    line("000002", "12");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    const Row ordered = store(Pedido);
+    const Value receipt = value("select first 1 PREF_PRE || RECA_NUMERO from RECIBOS_CAJA order by RECA_ID desc");
+    Form &f = start(Factura);
+    line("000002", "12");
+    ::enter(f, "FACT_ANTICIPO", "20000");
+    const Row sold = store(Factura);
+    open("Tfbuscpedido");
+    expect("Esta seguro de anular el pedido " + ordered["DOCUMENTO"].text() + "?", Answer::Yes);
+    expect("El pedido fue cancelado con el recibo " + receipt.text() + ". Desea anular el recibo?", Answer::Yes);
+    expect("Se presento el siguiente error: No se puede anular el recibo de caja ya que su anticipo fue utilizado en: Factura " + sold["DOCUMENTO"].text());
+    press("F3");
+    EXPECT_EQ(last(Pedido)["ANULADO"].text(), "N");
+}
+
+// Of an invoice that two notes deliver, out of two lots.
+TEST_F(Agreed, GoodsComeBackToWhereTheirNotesTookThem)
+{
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    set("FACTURACION", "DOCUMENTOS", "MOSTRAR COLUMNA DE LOTE POR ITEM", "SI");
+    const Row sold = make(Factura, "000029", "10");
+    for (const char *part : {"6", "4"}) {
+        Form &f = take(sold, Remision);
+        lines(f).edit();
+        lines(f)["RVDE_CANT"] = Amount(part);
+        QStringList lots;
+        for (const Row &r : fdm.Quorvan.select("select LOTE from LISTA_LOTES('000029', '01', 10)")) lots << r[0].text();
+        ASSERT_GT(lots.size(), 1);
+        lines(f)["RVDE_LOTE"] = lots[*part == '4'];
+        lines(f).post();
+        store(Remision);
+    }
+    start(Devolucion);
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(*Form::find("Tfdevolucion"), "DEVT_FACTURA", sold["DOCUMENTO"].text());
+    store(Devolucion);
+    EXPECT_EQ(value("select count(*) from (select MVAR_LOTE, BODE_COD from MOVIMIENTO_ARTICULO where ARTI_COD = '000029' and MVAR_FECHA = current_date "
+                    "group by 1, 2 having sum(MVAR_CANT) <> 0)"), 0);
+    EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = ?", {last(Devolucion)["ID"]}), 2);
+    expectSound();
 }

@@ -45,7 +45,7 @@ struct Chain : Company {
     Form &take(const Row &from, SalesDocument into)
     {
         static const QMap<int, const char *> names{{Cotizacion, "COTIZACI"}, {Pedido, "PEDIDO"}, {Remision, "REMISION"}, {Factura, "FACTURA"}};
-        execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+        if (into == Factura) execute("update PEDIDOS set PEDI_APROBADO = 'S'");
         Form &f = start(into, from["TERC_NIT"].text());
         ::enter(f, qPrintable(QString(rulesOf(into).header) + names[int(from["TIDO_COD"].integer())]), from["DOCUMENTO"].text());
         return f;
