@@ -177,16 +177,19 @@ execute procedure FIELDS(33, '
     BODEGA          | NOMBRE BODEGA      | D3 | 30
 ');
 execute procedure PRICED_LINES(33, 'SUBTOTAL ITEM');
-execute procedure CLOSING(33, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ENTREGÓ, RECIBIÓ');
+execute procedure CLOSING(33, 'TOTAL A PAGAR LETRAS', 'OBSERVACIONES', 'ENTREGÓ, RECIBIÓ');
 execute procedure TOTALS(33, 1528, '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
+    Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
     IVA                    | IVA TOTAL
+    Valor extra            | VALOR EXTRA
+    Total devolución       | TOTAL FACTURA
     Retención en la fuente | RETEFUENTE MONTO
     Retención de IVA       | RETENCION IVA MONTO
     Retención de ICA       | RETENCION ICA MONTO
-    TOTAL                  | TOTAL FACTURA
+    A FAVOR DEL CLIENTE    | TOTAL A PAGAR
 ');
 
 -- ---- order and quotation
@@ -206,10 +209,14 @@ execute procedure CLOSING(34, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ACEPTADO
 execute procedure TOTALS(34, 1528, '
     Subtotal          | SUBTOTAL
     Descuento         | DESCUENTO PIE MONTO
+    Valor adicional   | VALOR ADICIONAL
     IVA               | IVA TOTAL
+    Valor extra       | VALOR EXTRA
     TOTAL             | TOTAL FACTURA
 ');
+execute procedure TEXTS(34, '0000', 'H', 'ENTREGA | 90 | 1740 | 6 | L');
 execute procedure ITEMS(34, '0000', 'T', '
+    ENTREGA           |   90 | 1767 | 160 | 7
     USUARIO REGISTRO  |  520 | 1830 | 40
     PEDIDO APROBADO   |   90 | 1700 | 40 | 10 | M
 ');
@@ -228,7 +235,9 @@ execute procedure CLOSING(35, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ELABORÓ
 execute procedure TOTALS(35, 1528, '
     Subtotal          | SUBTOTAL
     Descuento         | DESCUENTO PIE MONTO
+    Valor adicional   | VALOR ADICIONAL
     IVA               | IVA TOTAL
+    Valor extra       | VALOR EXTRA
     TOTAL             | TOTAL FACTURA
 ');
 execute procedure TEXTS(35, '0000', 'H', '
@@ -238,6 +247,7 @@ execute procedure TEXTS(35, '0000', 'H', '
 execute procedure ITEMS(35, '0000', 'T', '
     TERMINOS PAGO      | 90 | 1687 | 80
     TERMINOS ENTREGA   | 90 | 1747 | 80
+    ENTREGA            | 90 | 1773 | 160 | 7
     USUARIO REGISTRO   | 90 | 1830 | 40
 ');
 

@@ -5,6 +5,7 @@
 #include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
+#include <QScopedValueRollback>
 
 static bool documents(const char *property) { return Sale::on("DOCUMENTOS", property); }
 

@@ -1,5 +1,7 @@
 // What was agreed with a customer holds in whatever is made of it.
 #include "chain.h"
+#include "printing/recorder.h"
+#include "printing/sales.h"
 #include "sales/dmfact.h"
 
 struct Agreed : Chain {
@@ -219,4 +221,21 @@ TEST_F(Agreed, GoodsComeBackToWhereTheirNotesTookThem)
                     "group by 1, 2 having sum(MVAR_CANT) <> 0)"), 0);
     EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = ?", {last(Devolucion)["ID"]}), 2);
     expectSound();
+}
+
+TEST_F(Agreed, PaperSaysAllThatTheTotalIsMadeOfAndTheDelivery)
+{
+    for (auto [d, print, delivery] : {std::tuple{Cotizacion, &quotationPrint(), "COTI_ENTREGA"}, {Pedido, &orderPrint(), "PEDI_ENTR"}}) {
+        Form &f = start(d);
+        line("000002", "12");
+        foot(f, d, "ADICIONAL") = 3001;
+        foot(f, d, "EXTRA") = 1501;
+        field(f, delivery) = "En tres días";
+        const Row stored = store(d);
+        Print paper(*print, *Layout::read(fdm.Quorvan, d, stored["PREFIJO"].text()));
+        paper.load(int(stored["ID"].integer()));
+        Recorder recorder;
+        recorder.print(paper);
+        for (const char *text : {"$3,001", "$1,501", "En tres días"}) EXPECT_FALSE(recorder.find(text).empty()) << d << " lacks " << text;
+    }
 }
