@@ -702,9 +702,19 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     INVE_CARTERA     | Cartera
     INVE_CONSUMO     | Consumo
     INVE_COSTO       | Costos
+    INVE_CTACARTERA  | Cuenta cartera
+    INVE_CTACONSUMO  | Cuenta consumo
+    INVE_CTACOSTOS   | Cuenta costos
     INVE_CTADTO      | Descuento
     INVE_CTADTOIVA   | Cuenta IVA decreto 2799
     INVE_CTAEXTRA    | Valor extra
+    INVE_CTAINVEN    | Cuenta inventario
+    INVE_CTAIVA      | Cuenta IVA en ventas
+    INVE_CTARTCREE   | Cuenta Ret. CREE
+    INVE_CTARTFTE    | Cuenta Ret. fuente
+    INVE_CTARTICA    | Cuenta Ret. ICA
+    INVE_CTARTIVA    | Cuenta Ret. IVA
+    INVE_CTAVENTAS   | Cuenta ventas
     INVE_ID          | Interfaz
     INVE_INVEN       | Inventario
     INVE_IVA         | IVA en ventas

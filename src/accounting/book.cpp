@@ -128,6 +128,7 @@ Value Book::rule(Rule r) const
 
 void Book::learn()
 {
+    known_.clear();
     Values accounts;
     lines.eachRow([&] {
         if (std::find(accounts.begin(), accounts.end(), account.value()) == accounts.end()) accounts.push_back(account);
@@ -264,19 +265,17 @@ void Book::leave()
     if (!account.isEmpty()) check();
 }
 
-bool Book::complete()
+QString Book::incomplete()
 {
     learn();
     for (int row = 0; row < lines.count(); ++row) {
         const QString typed = account.at(row).text();
         const bool missing = typed.isEmpty() && (debit.at(row).amount() != 0 || credit.at(row).amount() != 0);
-        if (!missing && (typed.isEmpty() || known_[typed])) continue;
+        if (!missing && (typed.isEmpty() || known_.value(typed))) continue;
         lines.moveTo(row);
-        tell(missing ? "Debe indicar una cuenta para el movimiento."
-                     : QString("La cuenta %1%2 no existe.").arg(chartOf(chart).sign, typed));
-        return false;
+        return missing ? "Debe indicar una cuenta para el movimiento." : QString("La cuenta %1%2 no existe.").arg(chartOf(chart).sign, typed);
     }
-    return true;
+    return {};
 }
 
 void Book::fillBalance()
@@ -316,11 +315,14 @@ QWidget &Books::pages(const std::function<QWidget &(Book &)> &page)
 
 bool Books::right(std::initializer_list<Book *> books, const char *niifSign)
 {
-    bool complete = true;
     const auto wrong = [&](Book &b) {
         b.leave();
-        complete = b.complete();
-        if (!complete) return true;
+        if (const QString why = b.incomplete(); !why.isEmpty()) {
+            tabs_->setCurrentIndex(&b == &niif);
+            go(b.account);
+            tell(why);
+            return true;
+        }
         if (b.balanced() || fdm.enabled("CONTABILIDAD", "GENERAL", "PERMITIR COMPROBANTES DESCUADRADOS")) return false;
         tell(QString("No puede grabar un comprobante %1descuadrado").arg(b.chart == Chart::Niif ? niifSign : ""));
         return true;
@@ -331,7 +333,6 @@ bool Books::right(std::initializer_list<Book *> books, const char *niifSign)
         can([&] { bad = wrong(*b); });
         if (!bad) continue;
         tabs_->setCurrentIndex(b == &niif);
-        if (!complete) go(b->account);
         return false;
     }
     return true;

@@ -30,8 +30,8 @@ public:
     GridView &grid(const std::vector<GridColumn> &more = {});
     void learn();                                         // what all accounts ask for, at once
     void leave();                                         // the current line must be right
-    // moves to a line that has an amount and no account, or one that was never created, and says so
-    bool complete();
+    // what is wrong with the line to which it moves: it has an amount and no account, or one that was never created
+    QString incomplete();
     bool balanced() const { return lines.sum(debit).amount() == lines.sum(credit).amount(); }
     void fillBalance();                                   // into a line without amounts
     void lock();                                          // only to be read

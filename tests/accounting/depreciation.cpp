@@ -208,6 +208,8 @@ TEST_F(Depreciation, ATypeBringsItsPrefixAndNumber)
     expect("Debe registrar antes los prefijos.");
     ::enter(f, "TICO_COD", "NC");
     ::enter(f, "TICO_COD", "CD");
+    expect("\"ABC\" no es un número.");
+    ::enter(f, "ENCO_NUMERO", "ABC");
     press("F2");
     EXPECT_EQ(value("select TICO_COD || PRCO_PREF || ENCO_NUMERO from COMPROBANTE_ENCABEZADO"), "CD0002000041");
 }

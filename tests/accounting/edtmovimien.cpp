@@ -34,6 +34,20 @@ TEST_F(Vouchers, AWithholdingIsCorrectedFromItsBaseInBothBooks)
     inDialogs({[] { press("Esc"); }}, [] { press("F2"); });               // and printed, or not
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     for (const char *niif : {"", "_NIIF"}) EXPECT_EQ(withheld(niif), "1000000.00 1.1040 11040.00");
+    EXPECT_EQ(value("select ENCO_MONTO from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {key}),
+        value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE where ENCO_CONSEC = ?", {key}));
+}
+
+TEST_F(Vouchers, AnAccountThatIsGoneIsNamed)
+{
+    execute("insert into CUENTAS (CUEN_COD, CUEN_NOM, CUEN_ACTIVA, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION) "
+            "values ('11100599', 'Otro banco', 'S', 'N', 'N', 'N')");
+    Form &f = edit();
+    at(f, rowOf(f, "13550501"), "CUEN_COD", "11100599");
+    execute("delete from CUENTAS where CUEN_COD = '11100599'");
+    expect("La cuenta 11100599 no existe.");
+    press("F2");
+    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
 }
 
 TEST_F(Vouchers, APickersKeySearchesWhatIsHalfTyped)

@@ -34,6 +34,8 @@ TEST_F(Interfaces, ACopyWithItsOwnReceivableTakesTheSalesOfItsPrefix)
     press("F4");
     Form &f = *Desk::the->current();
     ::enter(f, "INVE_CARTERA", "K");
+    expect("Los campos Cuenta cartera,  son obligatorios.");
+    press("F2");
     EXPECT_EQ(focus(), "INVE_CTACARTERA");
     expect("La cuenta especificada no existe. Desea Crearla?", Answer::Yes);
     type("13050577"); press("Return");

@@ -53,7 +53,7 @@ TEST_F(Lookups, AMissingAccountIsCreatedOnTheWay)
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
-TEST_F(Lookups, AnInactiveAccountHasNoName)
+TEST_F(Lookups, NobodyTakesAnInactiveAccount)
 {
     EXPECT_EQ(fdmcnt.nom_cuenta("41350101"), "Venta de víveres y abarrotes");
     EXPECT_EQ(fdmcnt.nom_cuenta("none"), "");
@@ -63,6 +63,10 @@ TEST_F(Lookups, AnInactiveAccountHasNoName)
     EXPECT_EQ(fdmcnt.nom_cuenta("41350101"), "");
     expect("La cuenta NIIF 413501 está inactiva.");
     EXPECT_EQ(fdmcnt.nom_cuenta_niif("413501"), "");
+    expect("La cuenta 41350101 está inactiva.");
+    EXPECT_FALSE(fdmcnt.valide_cuenta("41350101"));
+    expect("La cuenta NIIF 413501 está inactiva.");
+    EXPECT_FALSE(fdmcnt.valide_cuenta_niif("413501"));
 }
 
 TEST_F(Lookups, EachAccountHasOneAbove)

@@ -38,7 +38,11 @@ TEST_F(Numbering, ANewPrefixSellsAtOnceAndWarnsWhenItRunsLow)
     press("F2");
     GridView &rows = grid(f, "CAutorizacion");
     rows.go(rows.data()["AUTO_INICIAL"]);
-    for (const QString &text : {QString("1"), QString("5000"), later}) { type(text); press("Return"); }
+    fill({"1", "5000"});
+    expect("Los campos Vencimiento,  son obligatorios.");
+    press("F2");
+    rows.go(rows.data()["AUTO_VENCE"]);
+    type(later); press("Return");
     rows.go(rows.data()["AUTO_USRAVISO"]);
     fill({"SUPERVISOR", "4999"});
     press("F2");
