@@ -24,9 +24,9 @@ struct Tfchequeocostos : Form {
                  "efectuado ajustes al costo posteriores al registro de las ventas."),
             Line(Edit(DESDE, "Fecha Inicial:"), Edit(HASTA, "Fecha Final:")),
             Grid(CDocumentos, {{PREF, "Prefijo"}, {NUMERO, "Número"}}),
-            Line(Navigator(CDocumentos, "first prior next last"),
+            Line(named(recalcular, Button("F5: Recalcular", [this] { post(); })),
+                Navigator(CDocumentos, "first prior next last"),
                 Gap(),
-                named(recalcular, Button("F5: Recalcular", [this] { post(); })),
                 Button("Salir", [this] { close(); }))));
         onKey("Esc", [this] { close(); });
     }

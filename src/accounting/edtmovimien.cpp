@@ -249,13 +249,12 @@ QWidget &Tfedtmovimien::page(Foot &f)
         Edit(f.CNDE_DOCAPLICA, "Aplica a:").width(110),
         type(f.CODE_TIPOAPL),
         *f.back,
-        Gap(),
-        Edit(f.SOBRAND, "Diferencia:").width(130),
-        Edit(f.SOBRANC).width(130));
+        Gap());
     return Column(*f.grid,
-        Line(Column(Edit(b.accountName, "Cuenta:").grows(), Edit(f.CUENTA, "Saldo:").width(120)),
-            Column(Edit(b.partyName, "Tercero:").grows(), Edit(f.TERCERO, "Saldo:").width(120)),
-            Column(Edit(b.centreName, "Centro:").grows(), Edit(f.CENTRO, "Saldo:").width(120))),
+        Line(Edit(b.accountName, "Cuenta:").grows(), Edit(f.CUENTA, "Saldo:").width(110),
+            Edit(b.partyName, "Tercero:").grows(), Edit(f.TERCERO, "Saldo:").width(110),
+            Edit(b.centreName, "Centro:").grows(), Edit(f.CENTRO, "Saldo:").width(110),
+            Edit(f.SOBRAND, "Diferencia:").width(110), Edit(f.SOBRANC).width(110)),
         more);
 }
 

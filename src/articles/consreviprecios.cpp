@@ -12,7 +12,7 @@
 struct Tfconsreviprecios : PriceRevision {
     const QString revision = std::exchange(fdmfact.documento_rotulos, {});
     DataSet datos{"datos"};
-    Field &FILTROS = datos.memory("FILTROS", Kind::Text, 1), &FILA = datos.memory("FILA", Kind::Amount, 2);
+    Field &FILTROS = datos.memory("FILTROS", Kind::Text, 1), &FILA = datos.memory("FILA", Kind::Integer);
     GridView *lines = nullptr;
 
     Tfconsreviprecios();

@@ -22,8 +22,8 @@ struct Tfelegirlista : Form {
             finish(Ok);
         });
         revisar.setToolTip("Compara la lista actual con el sugerido");
-        content(Column(Line(Lookup(LISTA, "Lista:", LIPR_COD, {&LIPR_NOM}).grows(), revisar)));
-        onKey("Esc", [this] { close(); });
+        content(Column(Line(Lookup(LISTA, "Lista:", LIPR_COD, {&LIPR_NOM}).grows()),
+            Line(revisar, Gap(), Button("Esc: Salir", [this] { close(); }))));
     }
 };
 FORM(Tfelegirlista)

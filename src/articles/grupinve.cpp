@@ -28,15 +28,16 @@ struct TFGrupinve : TableEditor {
 };
 FORM(TFGrupinve)
 
-TFGrupinve::TFGrupinve() : TableEditor("Grupos de inventario", {1000, 620}, CFamilias)
+TFGrupinve::TFGrupinve() : TableEditor("Grupos de inventario", Cascade, CFamilias)
 {
     CFamilias.from(fdmArt.TFamilia).cascades().afterInsert([this] { suggestForFamily(); });
     CGrupos.from(fdmArt.TGrupos).cascades().detailOf(CFamilias, {"FAIN_COD"}).afterInsert([this] { suggestForGroup(); });
     CSubgrupos.from(fdmArt.TSubgrupos).detailOf(CGrupos, {"FAIN_COD", "GRIN_COD"});
     const auto pictures = [](const Field &f) { return f.kind == Kind::Bytes; };
-    content(Column(table(Grid(CFamilias, familyColumns()).file("FamInv"), "Familias"),
-        table(Grid(CGrupos, groupColumns()).locked(pictures).file("FamInv"), "Grupos"),
-        table(Grid(CSubgrupos,
+    QWidget &families = table(Grid(CFamilias, familyColumns()).file("FamInv"), "Familias");
+    families.setFixedWidth(480);
+    QWidget &groups = table(Grid(CGrupos, groupColumns()).locked(pictures).file("FamInv"), "Grupos");
+    QWidget &subgroups = table(Grid(CSubgrupos,
                   {{SGIN_COD, "Cód."},
                       {SGIN_NOM, "Nombre"},
                       {SGIN_DESDE, "Num.Desde"},
@@ -45,8 +46,8 @@ TFGrupinve::TFGrupinve() : TableEditor("Grupos de inventario", {1000, 620}, CFam
                       GridColumn(SGIN_PMA, "PMA").check()})
                   .locked(pictures)
                   .file("FamInv"),
-            "Subgrupos"),
-        Line(Gap(), saves(), forgets())));
+            "Subgrupos");
+    content(Column(Line(families, Column(groups, subgroups)), Line(Gap(), saves(), forgets())));
     ofGroup = &panel("Imagen del grupo", Picture(GRIN_IMAGEN));
     ofSubgroup = &panel("Imagen del subgrupo", Picture(SGIN_IMAGEN));
     CFamilias.open();

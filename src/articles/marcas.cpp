@@ -23,8 +23,8 @@ struct TFMarcas : TableEditor {
                                GridColumn(MARC_PROVEEDOR, "Proveedor").letters(10),
                                {MARC_TIENDA, "Cod.Tienda"}})
                            .file("Marcas")
-                           .onDoubleClick(MARC_PROVEEDOR, chooseSupplier)),
-            table(Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}}).file("Marcas")),
+                           .onDoubleClick(MARC_PROVEEDOR, chooseSupplier), "Fabricantes"),
+            table(Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}}).file("Marcas"), "Marcas"),
             Line(Gap(), saves(), forgets())));
 
         onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) MARC_PROVEEDOR = std::exchange(fdmter.nit_elegido, {}); });

@@ -11,7 +11,7 @@ struct TFBodega : TableEditor {
           &FAMILIA = CGuarda.lookup("FAMILIA", FAIN_COD, CFamilias["FAIN_COD"], CFamilias["FAIN_NOM"]),
           &GRUPO = CGuarda.lookup("GRUPO", GRIN_COD, CGrupos["GRIN_COD"], CGrupos["GRIN_NOM"]);
 
-    TFBodega() : TableEditor("Bodegas", {1000, 560}, CBodegas)
+    TFBodega() : TableEditor("Bodegas", Cascade, CBodegas)
     {
         CSucursales.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES order by SUCU_ID").open();
         CFamilias.select("select FAIN_COD, FAIN_NOM from FAMILIA_INVENTARIO order by FAIN_COD").open();

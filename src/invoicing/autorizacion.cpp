@@ -8,7 +8,7 @@ struct Tfautorizacion : TableEditor {
         AUTO_MAQUINA, AUTO_PREFRDC, AUTO_NITCONTADO, AUTO_CONTADO, AUTO_ESPOS, AUTO_COTIZA, AUTO_PEDIDO, AUTO_REMISION,
         AUTO_CANTIDAD, AUTO_FECHAS, AUTO_ENTREGA, AUTO_USRAVISO, AUTO_AVISAR)
 
-    Tfautorizacion() : TableEditor("Autorizaciones de numeración", {1200, 460}, CAutorizacion)
+    Tfautorizacion() : TableEditor("Autorizaciones de numeración", Cascade, CAutorizacion)
     {
         const QStringList invoices = prefixes(31), receipts = prefixes(61);
         if (invoices.isEmpty()) {
@@ -38,8 +38,8 @@ struct Tfautorizacion : TableEditor {
                                GridColumn(AUTO_INICIAL, "N.Inicial").letters(8),
                                GridColumn(AUTO_FINAL, "N.Final").letters(8),
                                {AUTO_VENCE, "Vencimiento"},
-                               {AUTO_ITEMS, "Items"},
-                               GridColumn(AUTO_MAQUINA, "Id Máquina").letters(12),
+                               GridColumn(AUTO_ITEMS, "Items").letters(4),
+                               GridColumn(AUTO_MAQUINA, "Id Máquina").letters(8),
                                GridColumn(AUTO_PREFRDC, "Pref. Rdc").pick(one(receipts)).listed(),
                                GridColumn(AUTO_NITCONTADO, "NIT contado").letters(12),
                                ticked(AUTO_CONTADO, "Contado"),
@@ -50,8 +50,8 @@ struct Tfautorizacion : TableEditor {
                                ticked(AUTO_CANTIDAD, "Pers."),
                                ticked(AUTO_FECHAS, "R.Fec"),
                                ticked(AUTO_ENTREGA, "F.Entrega"),
-                               GridColumn(AUTO_USRAVISO, "Avisar Fin a usuario").pick([this] { return users(); }).listed(),
-                               {AUTO_AVISAR, "Faltando"}})
+                               GridColumn(AUTO_USRAVISO, "Avisar Fin a usuario").pick([this] { return users(); }).listed().letters(10),
+                               GridColumn(AUTO_AVISAR, "Faltando").letters(6)})
                                                                       .grows()
                                                                       .sorts()
                                                                       .file("Autorizaciones")),

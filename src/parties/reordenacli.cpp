@@ -25,8 +25,7 @@ struct Tfreordenacli : Form {
         content(Column(
             Line(Lookup(ZONA, "Distrito:", CZonas["ZONA_ID"], {&CZonas["ZONA_NOM"], &CZonas["ZONA_ID"]}).width(260),
                 Lookup(SUBZ, "Zona:", CSubzonas["SUBZ_COD"], {&CSubzonas["SUBZ_NOM"], &CSubzonas["SUBZ_COD"]})
-                    .width(260),
-                numbers),
+                    .width(260)),
             Grid(CClientes,
                 {GridColumn(CClientes["NIT"], "NIT").letters(12),
                     GridColumn(CClientes["SUCURSAL"], "Sucursal").letters(6),
@@ -36,7 +35,7 @@ struct Tfreordenacli : Form {
                     GridColumn(CClientes["BARRIO"], "Barrio").letters(16),
                     GridColumn(CClientes["VISITA"], "Orden").letters(5),
                     GridColumn(CClientes["I"], "Nuevo").letters(5)}),
-            Line(Navigator(CClientes, "first prior next last"), Gap(), Button("Esc: Salir", [this] { close(); }))));
+            Line(numbers, Navigator(CClientes, "first prior next last"), Gap(), Button("Esc: Salir", [this] { close(); }))));
     }
     void renumber()
     {

@@ -11,7 +11,7 @@ struct Tfvendedores : TableEditor {
           &AGENCIA = CVendedor.lookup("AGENCIA", SUCU_ID, CSucursales["SUCU_ID"], CSucursales["SUCU_NOMBRE"]),
           &GRUPO = CVendedor.lookup("GRUPO", VEND_GRUPO, CGrupvend["GRVR_COD"], CGrupvend["GRVE_NOM"]);
 
-    Tfvendedores() : TableEditor("Vendedores", {1120, 520}, CVendedor)
+    Tfvendedores() : TableEditor("Vendedores", Cascade, CVendedor)
     {
         fdm.require("FACTURACION", 70);
         CPtosventa.select("select * from PUNTO_VENTA order by PTVT_ID").filter(fdmter.ofAgency());
@@ -24,9 +24,9 @@ struct Tfvendedores : TableEditor {
             })
             .beforePost([this] { if (VEND_NOMBRE.isEmpty()) CVendedor.cancel(); });
         DataSet::refreshAll({&CPtosventa, &CSucursales, &CGrupvend, &CVendedor});
-        const auto chosen = [](Field &name, const char *title) { return GridColumn(name, title).letters(14); };
+        const auto chosen = [](Field &name, const char *title) { return GridColumn(name, title).letters(11); };
         content(Column(table(Grid(CVendedor,
-                           {{VEND_COD, "Cód."},
+                           {GridColumn(VEND_COD, "Cód.").letters(4),
                                GridColumn(VEND_NOMBRE, "Nombre").letters(24),
                                GridColumn(CVendedor["VEND_NIT"], "Identificación").letters(11),
                                GridColumn(CVendedor["VEND_DIRECCION"], "Dirección").letters(22),
@@ -36,9 +36,9 @@ struct Tfvendedores : TableEditor {
                                chosen(AGENCIA, "Agencia"),
                                chosen(GRUPO, "Grupo"),
                                GridColumn(VEND_CONTADO, "Contado").check(),
-                               {CVendedor["VEND_AHORRO"], "%Ahorro"},
-                               {CVendedor["VEND_AHORROMIN"], "Ah.Mínimo"},
-                               {CVendedor["VEND_SUBSIDIO"], "Subsidio"},
+                               GridColumn(CVendedor["VEND_AHORRO"], "%Ahorro").letters(5),
+                               GridColumn(CVendedor["VEND_AHORROMIN"], "Ah.Mínimo").letters(9),
+                               GridColumn(CVendedor["VEND_SUBSIDIO"], "Subsidio").letters(9),
                                GridColumn(VEND_ESTADO, "Activo").check("A", "I")})
                            .file("Vendedores")),
             Buttons(saves(),

@@ -13,7 +13,7 @@ struct Tfptosvta : TableEditor {
           &BODEGA = CPuntos.lookup("BODEGA", BODE_COD, CBodegas["BODE_COD"], CBodegas["BODE_NOM"]),
           &CAJA = CPuntos.lookup("CAJA", CAJA_ID, CCajas["CAJA_ID"], CCajas["CAJA_NOMBRE"]);
 
-    Tfptosvta() : TableEditor("Puntos de venta", {1180, 460}, CPuntos)
+    Tfptosvta() : TableEditor("Puntos de venta", Cascade, CPuntos)
     {
         fdm.require("FACTURACION", 123);
         CSucursales.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES order by SUCU_ID");
@@ -26,19 +26,19 @@ struct Tfptosvta : TableEditor {
             PTVT_DEC2799 = "N";
         });
         content(Column(table(Grid(CPuntos,
-                           {{PTVT_ID, "Código"},
+                           {GridColumn(PTVT_ID, "Código").letters(4),
                                GridColumn(PTVT_NOM, "Nombre").letters(20),
                                GridColumn(AGENCIA, "Agencia").letters(10),
                                {PREFIJO, "Prefijo"},
-                               GridColumn(BODEGA, "Bodega").letters(16),
-                               GridColumn(CAJA, "Caja").letters(16),
+                               GridColumn(BODEGA, "Bodega").letters(15),
+                               GridColumn(CAJA, "Caja").letters(15),
                                GridColumn(PTVT_ACTIVO, "Activo").check(),
                                GridColumn(PTVT_MODPREC, "Cambia precios").check(),
                                {PTVT_FECCIE, "Cerrado hasta"},
                                GridColumn(TERC_NIT, "Cliente contado").letters(12).opens(chooseCustomer),
-                               {PTVT_BALFACTOR, "Factor balanza"},
+                               GridColumn(PTVT_BALFACTOR, "Factor balanza").letters(7),
                                GridColumn(PTVT_DEC2799, "D.2799").check(),
-                               GridColumn(PTVT_RESP, "Responsable").letters(20)})
+                               GridColumn(PTVT_RESP, "Responsable").letters(18)})
                            .file("PuntosVenta")),
             Line(Gap(), saves(), forgets())));
         onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) TERC_NIT = std::exchange(fdmter.nit_elegido, {}); });

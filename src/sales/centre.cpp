@@ -13,7 +13,7 @@ CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
       asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS")), s(sale), form(f), missing(text)
 {
     panel.ends().onClose([this] {
-        if (!REFERENCIA.readOnly && !centro.PROY.isEmpty() && !centro.CENTRO.isEmpty() && !centro.SUBC.isEmpty()) nameIt();
+        if (!REFERENCIA.readOnly) nameIt();
         form.go(s.PTVT_ID);
     });
     NEGOCIO.onChange([this] { salesProject(); });
@@ -35,7 +35,11 @@ void CostCentre::done()
     if (!centro.complete()) return tell(missing);
     panel.close();
 }
-void CostCentre::nameIt() { if (REFERENCIA.text() != centro.text()) REFERENCIA = centro.text(); }
+void CostCentre::nameIt()
+{
+    const bool whole = !centro.PROY.isEmpty() && !centro.CENTRO.isEmpty() && !centro.SUBC.isEmpty();
+    if (whole && REFERENCIA.text() != centro.text()) REFERENCIA = centro.text();
+}
 
 // ---- sales projects
 

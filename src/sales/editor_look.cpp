@@ -59,7 +59,7 @@ void SalesEditor::arrange(const Own &own)
 
     QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(terms)}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
-    const bool crowded = document.stored && centre.asks && MONEDA.visible;
+    const bool crowded = centre.asks && MONEDA.visible;
     FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140);
     if (!document.stored)
         buyer.onDoubleClick([this] { customer.buscar(); }).opens("F6: Buscar clientes", [this] { customer.buscar(); });

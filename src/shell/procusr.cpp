@@ -18,7 +18,8 @@ struct Tfprocusr : Form {
     // Each run has columns of its own, so both are made anew.
     std::unique_ptr<DataSet> resultado;
     GridView *rows = nullptr;
-    QWidget *place = new QWidget, *shown = &Text(" ");    // which keeps its room
+    QWidget *place = new QWidget,
+            *shown = &Column(Gap(), Line(Gap(), Text("F5: Generar"), Gap()), Gap());
 
     Tfprocusr() : Form("Procedimientos de usuario", Cascade)
     {

@@ -73,6 +73,8 @@ FieldWidget &FieldWidget::opens(const QString &tip, std::function<void()> h)
     auto line = qobject_cast<QLineEdit *>(input_);
     QAction *a = line->addAction(iconNamed("search"), QLineEdit::TrailingPosition);
     a->setToolTip("Alt+↓: " + tip);
+    a->setVisible(false);
+    lens_ = a;
     open_ = std::move(h);
     connect(a, &QAction::triggered, this, [this] { const auto h = open_; guarded(h); });
     return *this;
@@ -101,6 +103,7 @@ void FieldWidget::follow()
     // without a parent yet it would open as a window
     if (hidden_ == field.visible) setVisible(!(hidden_ = !hidden_));
     setEnabled(field.enabled);
+    if (lens_) lens_->setVisible(input_->hasFocus() || input_->underMouse());         // elsewhere the text needs its room
 }
 
 void FieldWidget::flush()
@@ -128,6 +131,8 @@ static bool arrives(QObject *o, QEvent *e, bool byMouse = false)
 bool FieldWidget::eventFilter(QObject *o, QEvent *e)
 {
     if (e->type() == QEvent::FocusOut) left = o;
+    if (lens_ && (e->type() == QEvent::FocusIn || e->type() == QEvent::FocusOut || e->type() == QEvent::Enter || e->type() == QEvent::Leave))
+        follow();
     if (enter_ && arrives(o, e, true)) QTimer::singleShot(0, this, [this] { if (input_->hasFocus()) guarded(enter_); });
     if (e->type() == QEvent::FocusOut) {
         const auto why = static_cast<QFocusEvent *>(e)->reason();
@@ -659,7 +664,7 @@ void LookupEdit::follow()
     FieldWidget::follow();
     line_->setReadOnly(field.readOnly);
     line_->setFocusPolicy(field.readOnly ? Qt::ClickFocus : Qt::StrongFocus);
-    for (QAction *a : line_->actions()) a->setVisible(!field.readOnly);
+    for (QAction *a : line_->actions()) if (a != lens_ || field.readOnly) a->setVisible(!field.readOnly);
     if (!width_) setFixedWidth(std::max(180, label_ ? label_->sizeHint().width() : 0));
 }
 

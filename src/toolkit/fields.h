@@ -39,6 +39,7 @@ protected:
     QWidget *input_ = nullptr;
     QLabel *label_ = nullptr;
     int width_ = 0;
+    QAction *lens_ = nullptr;                             // that opens()
 private:
     std::function<void()> click_, doubleClick_, enter_, leave_, open_;
     bool typed_ = false, hidden_ = false;

@@ -143,7 +143,7 @@ QWidget &Text(const QString &text)
 }
 QWidget &Heading(const QString &text)
 {
-    auto l = new QLabel(text);
+    auto l = new QLabel(text.trimmed());                  // flush with what stands below
     QFont f = l->font();
     f.setPointSizeF(f.pointSizeF() * 1.25);
     f.setWeight(QFont::DemiBold);
