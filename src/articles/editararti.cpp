@@ -72,22 +72,23 @@ QWidget &TFEditararti::buttons()
     KeyButton &leave = Button("Salir", [this] { close(); });
     leave.key = Qt::Key_Escape;
     const Launch stock{.form = "TFExistencias", .handOver = [this] { give(handoff.articulo_existencia, ARTI_COD.text()); }};
-    return Buttons(Button("F2: Grabar", [this] { save(true); show(ARTI_COD.text()); Form::go(CODIGO); }),
-        Button("F3:Adicional", beside("Tfdatosadicart")),
-        Button("F4: Anterior", [this] { step(false); }),
-        Button("F5: Siguiente", [this] { step(true); }),
-        Button("F6:Unidades", beside("Tfunidadarticulo")),
-        Button("F7:Cód.barras", beside("Tfcodigosbarrart")),
-        Button("F8: Existencia", stock),
-        Button("F9: Precios", beside("Tfpreciosart")),
-        Button("F11:Contabil.", beside("Tfcontabilart")),
-        Button("F12:Ensamble", beside("Tfarticulosprod")),
-        Button("SF5:Equivale", beside("Tfequivaleart")).keyless(),
-        Button("&Recordar", beside("Tfalertas")),
-        Button("Documento", beside("Tfdocsarti")),
-        franchise(),
-        copyNow,
-        leave);
+    return Column(Buttons(Button("F2: Grabar", [this] { save(true); show(ARTI_COD.text()); Form::go(CODIGO); }),
+                      Button("F4: Anterior", [this] { step(false); }),
+                      Button("F5: Siguiente", [this] { step(true); }),
+                      Button("F6:Unidades", beside("Tfunidadarticulo")),
+                      Button("F7:Cód.barras", beside("Tfcodigosbarrart")),
+                      Button("F8: Existencia", stock),
+                      Button("F9: Precios", beside("Tfpreciosart")),
+                      leave),
+        Line(Button("F3:Adicional", beside("Tfdatosadicart")),
+            Button("F11:Contabil.", beside("Tfcontabilart")),
+            Button("F12:Ensamble", beside("Tfarticulosprod")),
+            Button("SF5:Equivale", beside("Tfequivaleart")).keyless(),
+            Button("&Recordar", beside("Tfalertas")),
+            Button("Documento", beside("Tfdocsarti")),
+            franchise(),
+            copyNow,
+            Gap()));
 }
 
 void TFEditararti::opening(const QString &form)

@@ -4,7 +4,7 @@
 #include "shell/dm.h"
 
 ArticleRecord::ArticleRecord(const QString &title)
-    : Form(title, {980, 430})
+    : Form(title, {1060, 460})
 {
     CArticulo.select(
         "select ARTI_COD, ARTI_DES, ARTI_DESCORTA, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_UNIDAD, TAIV_COD, "
@@ -66,13 +66,14 @@ QWidget &ArticleRecord::record(FieldWidget &code)
         Line(field("ARTI_UNIDAD", "Unidad ppal.:", 100),
             kept(Lookup(TAIV_COD, "I.V.A.:", CTarifas["TAIV_COD"], {&CTarifas["TARIFA"], &CTarifas["TAIV_NOMBRE"]}),
                 "Tarifas de IVA", {.form = "Tftarifiva"}),
-            field("ARTI_CONSUMO", "Estampilla:", 100),
+            Choice(ARTI_EXIST, "Existencias:", {{"N", "Ninguno"}, {"B", "Bodega"}, {"L", "Lotes"}}, true),
+            Choice(ESAR_COD, "Estado:", {{"A", "Activo"}, {"N", "No Vender"}, {"I", "Inactivo"}}, true)),
+        Heading("Otros datos"),
+        Line(field("ARTI_CONSUMO", "Estampilla:", 100),
             field("ARTI_INALC", "I.Nal.Consumo:", 110),
             field("ARTI_FOMENTO", "Fomento(%):", 90),
             field("ARTI_PORCARAN", "Arancel (%):", 90),
-            field("ARTI_INVIMA", "Cod. Invima:", 130)),
-        Line(Choice(ARTI_EXIST, "Existencias:", {{"N", "Ninguno"}, {"B", "Bodega"}, {"L", "Lotes"}}, true),
-            Choice(ESAR_COD, "Estado:", {{"A", "Activo"}, {"N", "No Vender"}, {"I", "Inactivo"}}, true),
+            field("ARTI_INVIMA", "Cod. Invima:", 130),
             Choice(CArticulo["ARTI_TIPOCMP"], "Tipo compra:",
                 {{"C", "Contado (Directo)"}, {"R", "Orden previa (Centralizado)"}, {"E", "Exterior"}}, true)),
         Line(field("ARTI_MAX", "Máximo:", 90),
