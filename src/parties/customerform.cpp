@@ -140,7 +140,7 @@ QWidget &CustomerForm::place(Asked asked)
         written.push_back(&mail(Edit(CClientes["CLIE_MAILCART"], "mail cartera:").grows(), [this] { writeMail(true); }));
     written.push_back(&Edit(CClientes["CLIE_INSTRUCCIONES"], "Instrucciones factura/entrega:").grows());
     if (asked == Everything) written.push_back(&Edit(CClientes["CLIE_PEDIDOS"], "Condiciones pedidos:").grows());
-    return Column(Line(Edit(TERC_DIR, "Dirección notifica:").grows(),
+    return page(Column(Line(Edit(TERC_DIR, "Dirección notifica:").grows(),
                       neighbourhood(),
                       city().width(170),
                       country(),
@@ -150,7 +150,7 @@ QWidget &CustomerForm::place(Asked asked)
             Edit(CTerceros["TERC_CONTACTO"], "Contacto/Razón social:").width(250),
             Edit(CTerceros["TERC_CEL"], "Celular:").width(130),
             Edit(CTerceros["TERC_FAX"], "Fax:").width(130)),
-        boxed(false, written));
+        boxed(false, written)));
 }
 
 FieldWidget &CustomerForm::seller()
@@ -247,7 +247,7 @@ QWidget &CustomerForm::extras()
     };
     Field &photo = CClientes["CLIE_FOTO"];
     photo.readOnly = true;                                // here; its panel loads it
-    return Line(Column(Line(Edit(CClientes["CLIE_CAMPO1"], named("DE TEXTO1")).width(220),
+    return page(Line(Column(Line(Edit(CClientes["CLIE_CAMPO1"], named("DE TEXTO1")).width(220),
                         Edit(CClientes["CLIE_CAMPO2"], named("DE TEXTO2")).width(220)),
                     Line(Edit(CClientes["CLIE_CAMPO3"], named("DE TEXTO3")).width(220),
                         Edit(CClientes["CLIE_FECHA"], named("DE FECHA1"))),
@@ -255,7 +255,7 @@ QWidget &CustomerForm::extras()
                         Edit(CClientes["CLIE_MONTO2"], named("NUMERICO2")))),
         Column(flag(1), flag(2), flag(3), flag(4), flag(5), flag(6)),
         Memo(CTerceros["TERC_OBS"], "Observaciones "),
-        Column(Picture(photo).onClick([this] { foto_.open(); }), Button("Imagen", [this] { foto_.open(); })));
+        Column(Picture(photo).onClick([this] { foto_.open(); }), Button("Imagen", [this] { foto_.open(); }))));
 }
 
 void CustomerForm::allow(TabPages &pages)
@@ -264,7 +264,7 @@ void CustomerForm::allow(TabPages &pages)
     std::vector<std::function<void()>> questions;
     for (int i = 0; i < 7; ++i) questions.push_back([=] { fdm.valide_acceso(fdm.modulo, first + i); });
     const Together ahead(fdm.Quorvan, questions);
-    for (int i = 0; i < 7; ++i) pages.setTabEnabled(i, fdm.valide_acceso(fdm.modulo, first + i));
+    for (int i = 0; i < 7; ++i) pages.setTabEnabled(i + 1, fdm.valide_acceso(fdm.modulo, first + i));       // everybody has the first
 }
 
 // ---- branches and contacts

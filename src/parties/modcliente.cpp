@@ -42,7 +42,8 @@ Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {1230, 600})
     const bool family =
         fdm.configuracion("CARTERA", "CLIENTES", "NOMBRE DE LA PESTAÑA DE CONTACTOS/FAMILIARES") != "CONTACTOS";
 
-    TabPages &pages = Tabs({{"Cartera", &credit(LessInstructions)},
+    TabPages &pages = Tabs({{"Direcciones", &place(LessInstructions)},
+        {"Cartera", &credit(LessInstructions)},
         {"Sucursales", &branches(true)},
         {"Clasifica", &classification()},
         {family ? "Familiares/Contactos" : "Contactos", &contacts()},
@@ -54,7 +55,7 @@ Tfmodcliente::Tfmodcliente() : CustomerForm("Modificar cliente", {1230, 600})
     pages.allow("Activos", fdm.modulo == "CARTERA" ? fdm.valide_acceso("CARTERA", 8) : lends);
     KeyButton &saves = Button("F2:Guardar", [this] { save(); });
     saves.setEnabled(fdm.valide_acceso(fdm.modulo, fdm.modulo == "CARTERA" ? 0 : 10));
-    content(Column(identity("Razon social:"), place(LessInstructions), pages,
+    content(Column(identity("Razon social:"), pages,
         Line(Text("Estado "),
             Choice(CLIE_ESTADO, {}, {{"A", "&Activo"}, {"N", "No &vender"}, {"I", "I&nactivo"}}, true),
             Edit(REGISTRO).grows(),

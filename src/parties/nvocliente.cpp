@@ -29,7 +29,8 @@ Tfnvocliente::Tfnvocliente() : CustomerForm("Nuevo cliente", {1230, 600})
         CSucursal["CLSU_ACTIVO"] = "S";
     });
 
-    TabPages &pages = Tabs({{"Cartera", &credit(Everything)},
+    TabPages &pages = Tabs({{"Direcciones", &place(Everything)},
+        {"Cartera", &credit(Everything)},
         {"Sucursales", &branches(false)},
         {"Clasificación", &classification()},
         {"Contactos", &contacts()},
@@ -37,7 +38,7 @@ Tfnvocliente::Tfnvocliente() : CustomerForm("Nuevo cliente", {1230, 600})
         {"Contabilización", &accounts()},
         {"Adicionales", &extras()}});
     if (!fdm.enabled("CARTERA", "CLIENTES", "PERMITIR ACCESO A PESTAÑA DE CARTERA AL CREAR CLIENTES NUEVOS")) allow(pages);
-    content(Column(identity("Razon social:"), place(Everything), pages,
+    content(Column(identity("Razon social:"), pages,
         Line(Gap(), Button("F2: Grabar", [this] { save(); }), Button("ESC:Cancelar", [this] { forget(); }))));
     start();
 }

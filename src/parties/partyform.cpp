@@ -48,7 +48,7 @@ PartyForm::PartyForm(const QString &title, QSize size)
 void PartyForm::follow()
 {
     for (Field *part : {&TERC_APELLIDO1, &TERC_APELLIDO2, &TERC_NOMBRE1, &TERC_NOMBRE2})
-        part->enabled = !(TERC_TIPOID == "J");
+        part->visible = !(TERC_TIPOID == "J");
 }
 
 // ---- what it shows

@@ -22,7 +22,11 @@ struct Customers : Company {
         settle();
         type(text); press("Return");
     }
-    static void turn(Form &f, int page) { f.findChild<QTabWidget *>()->setCurrentIndex(page); }
+    static void turn(Form &f, const QString &page)
+    {
+        auto pages = f.findChild<QTabWidget *>();
+        for (int i = 0; i < pages->count(); ++i) if (pages->tabText(i) == page) pages->setCurrentIndex(i);
+    }
     // The whole record as text, to compare what was stored.
     QString record(const QString &nit)
     {
@@ -49,10 +53,10 @@ TEST_F(Customers, ANewOneIsStoredWithHisTermsBranchesAndContacts)
     fill(f, "VEND_COD", "2");
     fill(f, "ZONA_ID", "002");
     fill(f, "SUBZ_COD", "01");
-    turn(f, 1);
+    turn(f, "Sucursales");
     go(f, "CSucursal");
     type("N1"); press("Return"); type("Sede Norte"); press("Return");
-    turn(f, 3);
+    turn(f, "Contactos");
     go(f, "CContactos");
     type("5201"); press("Return"); type("Rosa Díaz"); press("Return");
     press("F2");
@@ -139,7 +143,7 @@ TEST_F(Customers, ANewDistrictEmptiesTheZoneAndAsksForAccountsAndDays)
 TEST_F(Customers, TwoPeopleWithTheSameNitLoseNothing)
 {
     Form &f = modify("900123456");
-    turn(f, 1);
+    turn(f, "Sucursales");
     go(f, "CSucursal");
     press("Insert");
     type("99"); press("Return");
@@ -232,7 +236,7 @@ TEST_F(Customers, ABranchAndAContactMakeRoomForOthersWithTheSameNumber)
 {
     execute("insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, VEND_COD, COBR_COD) values ('900123456', '98', 'Vieja', 1, 1)");
     Form &f = modify("900123456");
-    const auto replace = [&](int page, const char *rows, const char *key, const char *number) {
+    const auto replace = [&](const char *page, const char *rows, const char *key, const char *number) {
         turn(f, page);
         go(f, rows);
         DataSet &d = grid(f, rows).data();
@@ -241,8 +245,8 @@ TEST_F(Customers, ABranchAndAContactMakeRoomForOthersWithTheSameNumber)
         press("Insert");
         type("98"); press("Return"); type("Nueva"); press("Return");
     };
-    replace(1, "CSucursal", "CLCU_COD", "98");
-    replace(3, "CContactos", "TECC_ITEM", "1");
+    replace("Sucursales", "CSucursal", "CLCU_COD", "98");
+    replace("Contactos", "CContactos", "TECC_ITEM", "1");
     DataSet &branches = grid(f, "CSucursal").data();
     branches["SUBZ_COD"] = "77";
     expect("'77' no está en la lista de Zona.");
@@ -264,7 +268,7 @@ TEST_F(Customers, HisPictureIsKeptAsABitmapHoweverLargeItIsShown)
     QImage picture(1000, 800, QImage::Format_ARGB32);
     picture.fill(Qt::green);
     picture.save(scratch("tienda.png"));
-    turn(f, 6);
+    turn(f, "Adicionales");
     click("Imagen");
     expectFile(source("/README.md"));                    // no picture
     expect("Se presento el siguiente error: No se puede mostrar esta imagen. Guárdela como BMP, JPG o PNG y vuelva a cargarla.");
@@ -315,7 +319,7 @@ TEST_F(Customers, ABranchBuysAtItsCustomersPricesUntilNobodySells)
     fill(f, "COBR_COD", "2");
     fill(f, "VEND_COD", "2");
     fill(f, "ZONA_ID", "002");
-    turn(f, 1);
+    turn(f, "Sucursales");
     go(f, "CSucursal");
     for (const char *branch : {"01", "02"}) { type(branch); press("Down"); }
     press("F2"); press("Esc");
@@ -358,7 +362,7 @@ TEST(CustomerTill, DISABLED_One)                           // what the program b
         Customers::fill(f, "TERC_NOM", QString("Cliente %1").arg(n));
         for (const char *seller : {"COBR_COD", "VEND_COD"}) Customers::fill(f, seller, "2");
         Customers::fill(f, "ZONA_ID", "002");
-        Customers::turn(f, 1);
+        Customers::turn(f, "Sucursales");
         go(f, "CSucursal");
         for (const char *branch : {"01", "02", "03"}) { type(branch); press("Down"); }
         press("F2");
