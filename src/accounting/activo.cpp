@@ -17,7 +17,6 @@ struct AssetForm : Form {
         CGrupos.from(fdmcnt.TActivogr).open();
         CSubgrupos.select("select * from ACTIVOS_SUBGRUPO order by ACSG_ID").open();
         ACSG_ID.within(ACGR_ID, CSubgrupos["ACGR_ID"]);
-        keeps(CActivo);
     }
 
     QWidget &heading()
@@ -114,7 +113,6 @@ struct Tfedtactivo : AssetForm {
             if (!fdmcnt.valide_centro(ACCE_PROY.text(), ACCE_CENTRO.text(), ACCE_SUBCEN.text())) throw Cancelled();
         });
         ACCE_ITEM.readOnly = true;
-        keeps(CCentros);
 
         content(Column(heading(),
             books(Line(Edit(ACFJ_MESDEP, "Meses depreciación:"),

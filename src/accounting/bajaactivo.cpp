@@ -21,7 +21,6 @@ struct Tfbajaactivo : Form {
         CDeprecia.parameters["ID"] = 0;
         CDeprecia.open();
         CDeprecia.insert();
-        keeps(CDeprecia);
         content(Column(Heading(asset + "   " + fdmcnt.desc_activo(asset)),
             head.box(),
             Line(Edit(DEPR_CONC, "Concepto:").grows(), Edit(DEPR_REFER, "Referencia:")),

@@ -301,10 +301,8 @@ Books::Books(const QString &title, QSize size, const char *name, const char *not
     : Form(title, size), header(name), local(Chart::Local, "CLocal", columns, rules, header[note], header[reference]),
       niif(Chart::Niif, "CNiif", columns, rules, header[note], header[reference])
 {
-    onClose([this] {
-        if (header.hasChanges() && !confirm("Desea salir del comprobante y perder los movimientos que no ha grabado?"))
-            throw Cancelled();
-    });
+    keeps(header);
+    asksToLeave("Desea salir del comprobante y perder los movimientos que no ha grabado?");
 }
 
 QWidget &Books::pages(const std::function<QWidget &(Book &)> &page)

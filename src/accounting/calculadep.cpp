@@ -29,7 +29,6 @@ struct Tfcalculadep : Form {
         CUnidades.from(fdmcnt.TDepunidad).detailOf(CDeprecia, {"DEPR_ID"});
         CDeprecia.open();
         CDeprecia.insert();
-        keeps(CDeprecia);
         for (Field *f : {&DEPU_ITEM, &ACFJ_COD, &DESCRIPCION, &FECULT, &UNIREST}) f->readOnly = true;
 
         content(Column(head.box(),

@@ -20,7 +20,6 @@ struct AccountForm : Form {
         : Form(title, {680, chart == Chart::Niif ? 290 : 400}), of(chartOf(chart)), niif(chart == Chart::Niif)
     {
         CCuentas.select(QString("select * from %1 where CUEN_COD = :COD").arg(of.table)).parameters = {{"COD", ""}};
-        keeps(CCuentas);
         vista.open();
         NOMNIIF.readOnly = true;
         CUEN_RETENCION.onChange([this] {

@@ -118,7 +118,6 @@ struct InterfaceForm : Form {
         CCuentas.lookup("SOBRE", INVC_BASE, BASE, NOMBRE);
         TIDO_COD.onChange([this] { PREF_PRE = offer(CPrefijos, TIDO_COD, PREFIJO); });
         TICO_COD.onChange([this] { PRCO_PRE = offer(CPrefconta, TICO_COD, PRCO_PREF); });
-        keeps(CInterfaz);
 
         CTipodoc.open();
         CTipocomp.open();

@@ -30,7 +30,6 @@ struct Tfvalactivo : Form {
         ACFV_FECHA.onChange([this] { value(); });
         CValor.open();
         CValor.insert();
-        keeps(CValor);
 
         const auto past = [this](const char *name, const char *title) { return GridColumn(CAnteriores[name], title); };
         content(Column(Heading(asset + "   " + fdmcnt.desc_activo(asset)),

@@ -6,7 +6,6 @@ PriceRevision::PriceRevision(const QString &title) : Form(title, Cascade)
     CRevision.from(fdmfact.TReviprecios);
     CDetalle.from(fdmfact.TRevidetalle).detailOf(CRevision, {"RVPR_ID"}).numbers(RVPD_ITEM);
     CLista.select("select LIPR_NOM, LIPR_MARGEN, LIPR_UTIL, LIPR_MODIF from LISTA_PRECIOS where LIPR_COD = :COD").onlyRead();
-    keeps(CRevision);
 }
 
 void PriceRevision::show(int list)

@@ -28,7 +28,6 @@ ArticleRecord::ArticleRecord(const QString &title)
     for (Field *f : {&BONO, &ARTI_VALORBONO})
         f->visible = fdm.enabled(
             "FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS");
-    keeps(CArticulo);
     for (DataSet *list : lists_) list->whole();
     DataSet::refreshAll(lists_);
 }

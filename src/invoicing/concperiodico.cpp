@@ -71,7 +71,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
         Line(Navigator(CItems, "insert delete cancel"),
             Gap(),
             Button("F2:Grabar", [this] { save(); }),
-            Button("ESC:Cancelar", [this] { close(); }))));
+            Button("ESC:Cancelar", [this] { forget(); }))));
     for (const GridColumn &c : lines_->columns()) lines_->onDoubleClick(*c.field, [this] { search(ARTI_COD.text()); });
     onKey("F9", [this] { search(ARTI_COD.text()); });
     searches(*this, "F9", {&ARTI_COD});

@@ -18,6 +18,7 @@ struct Tfrecicajafac : Form {
 
     Tfrecicajafac() : Form(SaleReceipt::open->document().type == 45 ? "Anticipo sobre el pedido" : SaleReceipt::open->title, {800, 470})
     {
+        keepsNothing();                                   // the sale does, until it is stored
         factura.memory("FACTURA", Kind::Text, 12).readOnly = true;
         factura.memory("TOTAL", Kind::Amount, 2);
         factura.memory("NOMBRE", Kind::Text, 80).readOnly = true;

@@ -20,7 +20,7 @@ struct Tftransporta : Form {
                     [this] {
                         if (CTransporta.applyUpdates()) close();
                     }),
-                Button("ESC:Cancelar", [this] { close(); }))));
+                Button("ESC:Cancelar", [this] { forget(); }))));
         CTransporta.open();
     }
 };

@@ -17,7 +17,6 @@ ProjectForm::ProjectForm(const QString &title, QSize size) : Form(title, size)
     NOMTERC.readOnly = true;
     DataSet::refreshAll({&CGrupos, &CLineas, &CMoneda});
     CPantalla.open();
-    keeps(CNegocio);
     onActivate([this] {
         DataSet::refreshAll({&CGrupos, &CLineas});
         if (const QString nit = std::exchange(fdmter.nit_elegido, {}); !nit.isEmpty()) PRVT_NIT.renew(nit);

@@ -22,7 +22,6 @@ protected:
                 {"ACTIVO", std::exchange(fdmcnt.activo_elegido, {})},
                 {"ENTREGA", std::exchange(fdmter.entrega_activo, {})}};
         CActivo.from(fdmcnt.TActivos).onlyRead();
-        keeps(CCliactivo);
         CCliactivo.open();
     }
     void showLoan()

@@ -8,7 +8,6 @@ static QString setting(const char *property) { return fdm.configuracion("CONTABI
 PartyForm::PartyForm(const QString &title, QSize size)
     : Form(title, size), digits_(setting("PERMITIR LETRAS Y CARACTERES ADICIONALES EN NIT") == "NO")
 {
-    keeps(CTerceros);
     CTerceros.from(fdmter.TTercero);
     CTipoid.select("select TIID_COD, TIID_NOM from TIPO_ID order by TIID_NOM");
     CCiudades.select("select CIUD_COD, CIUD_NOM from CIUDADES where CIUD_ACTIVA = 'S' order by CIUD_NOM");

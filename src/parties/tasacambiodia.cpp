@@ -19,7 +19,6 @@ struct Tftasacambiodia : Form {
                 CTasacambio["TACA_FECHA"] = FECHA;
                 CTasacambio["TACA_ID"] = 0;               // the database gives it
             });
-        keeps(CTasacambio);
         datos.open();
         MONEDA = fdm.number("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR");
         FECHA = QDate::currentDate();

@@ -254,7 +254,7 @@ Tfnvoformato::Tfnvoformato() : LayoutEditor(true)
                 [this] {
                     if (CFormato.applyUpdates()) close();
                 }),
-            Button("Esc: Cancelar", [this] { close(); })));
+            Button("Esc: Cancelar", [this] { forget(); })));
     CTipodoc.open();
     open({}, {});
     CFormato.append();
@@ -288,7 +288,7 @@ Tfmodformato::Tfmodformato() : LayoutEditor(false)
                    handoff.formato_prefijo = prefix_.text();
                    moving_ = Form::open("TFmoverforma");
                }),
-               Button("F8: Vista previa", [this] { save(); preview(); }), Button("Esc: Cancelar", [this] { close(); })));
+               Button("F8: Vista previa", [this] { save(); preview(); }), Button("Esc: Cancelar", [this] { forget(); })));
     open(type_, prefix_);
     if (CFormato.isEmpty()) {
         tell("Formato no encontrado.");

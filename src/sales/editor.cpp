@@ -106,6 +106,7 @@ void SalesEditor::openPrefixes()
 void SalesEditor::start()
 {
     onActivate([this] { takeAnswers(); });
+    keepsNothing();                                       // it asks itself, once there are lines
     onClose([this] { leave(); });
     if (document.stored) return openStored();
     openPrefixes();
@@ -234,7 +235,9 @@ void SalesEditor::cancelDocument()
 
 void SalesEditor::leave()
 {
-    if (!closing_ && !document.stored && hasLines() && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled();
+    if (!closing_ && isTouched() && !confirm(document.stored ? "Si sale ahora perderá los datos no grabados, continuar?"
+                                                             : "Perderá los items previamente digitados, Continuar?"))
+        throw Cancelled();
     pending.forget();
 }
 

@@ -62,7 +62,6 @@ NewAttached::NewAttached(const Attached &attached, const QString &title) : Attac
         });
     CDocs.open();
     CDocs.insert();
-    keeps(CDocs);
 
     FieldWidget &pdf = Pdf(file);
     QSizePolicy room = pdf.sizePolicy();

@@ -86,6 +86,8 @@ Tfenviocorreo::Tfenviocorreo() : Form("Envio de correo", {640, 620})
     ADJUNTO1 = handoff.adjunto_correo;
     TEXTO = fdm.Quorvan.value("select REPM_MENSAJE from REPORTES_MENSAJE where REPM_ID = ?", {handoff.mensaje_correo});
     STATUS.readOnly = true;
+    Mensaje.applyUpdates();
+    keeps(Mensaje);                                       // whoever has written something is asked
 
     content(Column(
         Lookup(PARA, "Para:", Cpara["CORREO"], {&Cpara["CORREO"]}).freeText().grows(),
@@ -114,7 +116,7 @@ void Tfenviocorreo::send()
         tellStatus("ERROR: " + QString::fromUtf8(e.what()));
         return tell("No se pudo enviar el correo, verifique el status para identificar el problema.");
     }
-    close();
+    finish(Ok);
     fdm.Quorvan.execute(
         "insert into CRM_EVENTOS (CREV_TIPO, CREV_ORIGEN, CREV_FECHA, CREV_HORA, CREV_MOTIVO, CREV_ASESOR, CREV_VALOR, "
         "CREV_EXPLICA, CREV_OBS, CREV_ACTIVIDAD, CRCL_NIT, CREV_ANULADO) "

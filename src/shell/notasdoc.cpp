@@ -72,12 +72,14 @@ struct Tfnvanotadoc : DocumentForm {
     {
         CTiponota.select("select * from TIPO_NOTADOC where TIND_INTERNO = 'N' order by TIND_NOMBRE").open();
         CNota.select("select * from NOTAS_DOCUMENTO where NODO_ID = :ID").parameters["ID"] = 0;
+        CNota.afterInsert([this] {
+            TIDO_COD = type;
+            NODO_IDDOC = id;
+            NODO_FECHA = QDate::currentDate();
+            NODO_USER = fdm.usuario;
+        });
         CNota.open();
         CNota.insert();
-        TIDO_COD = type;
-        NODO_IDDOC = id;
-        NODO_FECHA = QDate::currentDate();
-        NODO_USER = fdm.usuario;
         NODO_FECHA.readOnly = NODO_USER.readOnly = true;
 
         FieldWidget &pdf = Pdf(NODO_ARCHIVO);
@@ -92,7 +94,7 @@ struct Tfnvanotadoc : DocumentForm {
                         pdf.setFocus();
                     })),
             Line(Memo(NODO_TEXTO), pdf),
-            Line(Gap(), Button("F2:Grabar", [this] { save(); }), Button("Esc:Cancela", [this] { close(); }))));
+            Line(Gap(), Button("F2:Grabar", [this] { save(); }), Button("Esc:Cancela", [this] { forget(); }))));
     }
     void save()
     {

@@ -1,10 +1,7 @@
 #include "tableeditor.h"
 #include "dm.h"
 
-TableEditor::TableEditor(const QString &title, QSize size, DataSet &rows) : Form(title, size), rows_(rows)
-{
-    keeps(rows);
-}
+TableEditor::TableEditor(const QString &title, QSize size, DataSet &rows) : Form(title, size), rows_(rows) {}
 
 QWidget &TableEditor::table(GridView &grid, const QString &title)
 {

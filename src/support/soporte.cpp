@@ -35,7 +35,7 @@ struct Tfsoporte : Form {
             Memo(SOPO_RESPUESTA, "Respuesta:"),
             Memo(SOPO_PENDIENTE, "Pendiente cliente:"),
             Choice(SOPO_ESTADO, "Estado ", {{"R", "Resuelto"}, {"P", "Pendiente"}}, true),
-            Line(Gap(), Button("F2: Aceptar", [this] { store(); }), Button("Esc: Cancelar", [this] { close(); }))));
+            Line(Gap(), Button("F2: Aceptar", [this] { store(); }), Button("Esc: Cancelar", [this] { forget(); }))));
     }
     void store()
     {

@@ -168,7 +168,7 @@ public:
     }
     DataSet &on(Connection &c) { connection_ = &c; return *this; }
     DataSet &detailOf(DataSet &master, const QStringList &link);
-    const DataSet *master() const { return master_; }
+    DataSet *master() const { return master_; }
     // needed where the select joins tables
     DataSet &stores(const QString &table) { table_ = table; return *this; }
     // what tells its rows apart where they are read again; a table's own key unless said otherwise
@@ -289,7 +289,9 @@ public:
     QString refusal() const;                              // why the current row was
     int refused() const { return int(refused_.size()); }
     void cancelUpdates();                                 // forgets all changes that are not stored
-    bool hasChanges() const;
+    bool isStored() const;                                // in a table, and not only to be read
+    enum Changes { Any, OfTable };                        // OfTable: not of ticks, sums, and what else is in memory alone
+    bool hasChanges(Changes which = Any) const;
 
     struct View {                                         // whatever shows these rows
         enum Change { Inserting, Inserted, Removing, Removed, Growing, Grown, Resetting, Reset, Row, Current, Looks,
@@ -373,7 +375,7 @@ private:
     Value unpack(const unsigned char *row, int column) const;
     Values valuesOf(const Record &r) const;
     void pack(RowSet &rows, Record &r, const Values &v);
-    bool hasChanges(const RowSet &rows) const;
+    bool hasChanges(const RowSet &rows, Changes which = Any) const;
     bool hasDetails(Record &r);
     void store(Store &s, RowSet &rows, const QMap<QString, Value> &link);
     void storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Value> &link);

@@ -28,6 +28,7 @@ public:
     void flush() override;
     virtual bool enter() { return false; }                // true: it had its own use for the Enter key
     QWidget *input() const { return input_; }
+    bool isTyped() const { return typed_; }               // and not yet handed over
 protected:
     FieldWidget(Field &f, const QString &label);
     void place(QWidget *input);

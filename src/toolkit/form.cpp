@@ -14,6 +14,7 @@
 #include <QPainter>
 #include <QPlainTextEdit>
 #include <QScreen>
+#include <QScopedValueRollback>
 #include <QScrollArea>
 #include <QTableView>
 
@@ -237,6 +238,12 @@ static FieldWidget *fieldOf(QWidget *w)
     for (; w && !qobject_cast<Form *>(w); w = w->parentWidget()) if (auto f = qobject_cast<FieldWidget *>(w)) return f;
     return nullptr;
 }
+static DataSet *dataOf(QWidget *w)
+{
+    if (auto f = fieldOf(w)) return &f->field.data;
+    auto g = gridOf(w);
+    return g ? &g->data() : nullptr;
+}
 
 struct FormKeys : QObject {
     // A key of the form ends the typing in an open list of choices, and takes what is marked there.
@@ -411,15 +418,40 @@ void Form::go(const Field &f)
 
 // ---- life
 
+static DataSet *topOf(DataSet *d)
+{
+    while (d->master()) d = d->master();
+    return d;
+}
+std::vector<DataSet *> Form::unsaved() const
+{
+    std::vector<DataSet *> all;
+    const auto add = [&](DataSet *shown, DataSet::Changes which) {
+        DataSet *d = topOf(shown);
+        if (d->hasChanges(which) && std::ranges::find(all, d) == all.end()) all.push_back(d);
+    };
+    for (DataSet *d : kept_) add(d, DataSet::Any);
+    for (auto w : findChildren<FieldWidget *>()) add(&w->field.data, DataSet::OfTable);
+    for (auto w : findChildren<GridView *>()) add(&w->data(), DataSet::OfTable);
+    return all;
+}
+
+// What is half typed isn't handed over any more: that may ask and refuse.
+bool Form::keepsTyping() const
+{
+    QWidget *focus = window()->focusWidget();
+    DataSet *typed = isAncestorOf(focus) ? dataOf(focus) : nullptr;
+    if (!typed || !(typed->isStored() || std::ranges::find(kept_, topOf(typed)) != kept_.end())) return false;
+    if (auto f = fieldOf(focus)) return f->isTyped();
+    const auto cell = qobject_cast<const QLineEdit *>(focus);
+    return cell && cell->property("cellEditor").toBool() && cell->isModified();     // no filter
+}
+
 bool Form::mayClose()
 {
     return guarded([this] {
-        const auto changed = [](const DataSet *d) { return d->hasChanges(); };
-        QWidget *typedIn = window()->focusWidget();
-        const bool taken = kept_.empty() || !isAncestorOf(typedIn) || flush(typedIn);
-        if ((!taken || std::any_of(kept_.begin(), kept_.end(), changed)) &&
-            !confirm("Si sale ahora perderá los datos no grabados, continuar?"))
-            throw Cancelled();
+        const bool lost = !forgets_ && result_ != Ok && (keepsTyping() || !unsaved().empty());
+        if (lost && !confirm(question_)) throw Cancelled();
         if (closing_) closing_();
     });
 }
@@ -427,10 +459,9 @@ void Form::closeEvent(QCloseEvent *e) { if (!mayClose()) e->ignore(); }
 
 void Form::forget()
 {
-    const auto kept = std::exchange(kept_, {});
-    for (DataSet *d : kept) d->cancelUpdates();
+    QScopedValueRollback forgets(forgets_, true);
+    for (DataSet *d : unsaved()) d->cancelUpdates();
     close();
-    kept_ = kept;                                         // it may have refused
 }
 
 void Form::finish(Result r)
@@ -482,6 +513,12 @@ Form::Result Form::exec()
 
 std::map<QString, Form::Maker, Form::AnyCase> &Form::registry() { static std::map<QString, Maker, AnyCase> r; return r; }
 bool Form::exists(const QString &name) { return registry().contains(name); }
+QStringList Form::names()
+{
+    QStringList all;
+    for (auto &[name, maker] : registry()) all << name;
+    return all;
+}
 std::unique_ptr<Form> Form::make(const QString &name)
 {
     std::unique_ptr<Form> f;

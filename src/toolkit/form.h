@@ -30,8 +30,11 @@ public:
     void content(QWidget &root);
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
-    // who leaves it while these have changes that aren't stored is asked; forget() drops them and closes
+    // Who leaves it while its fields and grids show changes that aren't stored is asked; forget() drops them and closes. Rows that
+    // are in no table, or not to be seen, it keeps when it says so; and nothing where typing only chooses.
     void keeps(DataSet &rows) { kept_.push_back(&rows); }
+    void keepsNothing() { forgets_ = true; }
+    void asksToLeave(const QString &question) { question_ = question; }
     void forget();
     // for keys without a button: "Shift+F8", "Return"
     void onKey(const QString &keys, std::function<void()> h);
@@ -56,6 +59,7 @@ public:
     static std::unique_ptr<Form> make(const QString &name);      // for exec()
     static Form *find(const QString &name);               // among the open ones
     static bool exists(const QString &name);
+    static QStringList names();                           // of all that can be opened
     template <class F> static bool add(const char *name)
     {
         registry()[name] = [] { return std::unique_ptr<Form>(new F); };
@@ -81,12 +85,15 @@ private:
     bool key(QWidget *focus, int combination);
     bool enter(QWidget *focus);
     bool mayClose();
+    std::vector<DataSet *> unsaved() const;
+    bool keepsTyping() const;
     std::function<void()> activation_, closing_;
     std::vector<DataSet *> kept_;
     std::vector<std::pair<int, std::function<void()>>> keys_;
     std::vector<Panel *> panels_;
     Result result_ = None;
-    bool sent_ = false;                                   // a handler has said where the focus goes
+    QString question_ = "Si sale ahora perderá los datos no grabados, continuar?";
+    bool forgets_ = false, sent_ = false;                                   // a handler has said where the focus goes
     QSize size_;
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);

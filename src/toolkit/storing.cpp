@@ -343,7 +343,11 @@ bool DataSet::applyUpdates(Refusals refusals)
     Store s{connection()};
     try {
         leave();
-        if (!rows_ || sql_.isEmpty()) return true;
+        if (!rows_) return true;
+        if (sql_.isEmpty()) {                             // in memory alone: what stands there counts as stored
+            for (Record &r : rows_->all) if (const auto now = std::move(r.changed)) pack(*rows_, r, *now);
+            return true;
+        }
         std::optional<Transaction> own;
         if (!part) own.emplace(connection());
         connection().onRollback([this, alive = generation_] { if (*alive) guarded([this] { tellRows(); }); });
@@ -386,26 +390,31 @@ QString DataSet::refusal() const
     return i == refused_.end() ? QString() : i->second;
 }
 
-bool DataSet::hasChanges(const RowSet &rows) const
+bool DataSet::isStored() const { return !onlyRead_ && std::ranges::any_of(columns_, &Field::stored_); }
+
+bool DataSet::hasChanges(const RowSet &rows, Changes which) const
 {
+    const bool any = which == Any || isStored();
+    const auto counts = [&](const Field *f) { return which == Any || (any && f->stored_); };
+    const auto differs = [&](const Record &r, const Values &now) {
+        if (!r.stored) return any;
+        for (size_t c = 0; c < columns_.size(); ++c) if (counts(columns_[c]) && !(now[c] == unpack(r.stored, int(c)))) return true;
+        return false;
+    };
+    if (&rows == rows_ && editing() && touched_ && (which == Any || differs(*rows.view[size_t(at_)], buffer_))) return true;
     for (const Record &r : rows.all) {
-        if (r.deleted ? r.stored != nullptr : r.changed && !r.stored) return true;
-        if (r.deleted) continue;
-        if (r.changed)
-            for (size_t c = 0; c < columns_.size(); ++c)
-                if (!((*r.changed)[c] == unpack(r.stored, int(c)))) return true;
-        if (r.details)
+        if (r.deleted ? r.stored && any : r.changed && differs(r, *r.changed)) return true;
+        if (!r.deleted && r.details)
             for (size_t d = 0; d < r.details->size(); ++d)
-                if (auto &x = (*r.details)[d]; x && details_[d]->hasChanges(*x)) return true;
+                if (auto &x = (*r.details)[d]; x && details_[d]->hasChanges(*x, which)) return true;
     }
     return false;
 }
 
-bool DataSet::hasChanges() const
+bool DataSet::hasChanges(Changes which) const
 {
-    if (editing() && touched_) return true;
-    for (const DataSet *d : details_) if (d->hasChanges()) return true;
-    return rows_ && hasChanges(*rows_);
+    for (const DataSet *d : details_) if (d->hasChanges(which)) return true;
+    return rows_ && hasChanges(*rows_, which);
 }
 
 void DataSet::forget(RowSet &rows)

@@ -158,7 +158,14 @@ void saveUnprinted(const char *print)
 void closeForms()
 {
     if (!Desk::the) return;
-    Desk::the->closeAll();
+    // A test may end with something typed: only the questions that it announced are of interest.
+    const auto fails = std::exchange(unexpected, [fails = unexpected](const QString &text) {
+        if (text != "Si sale ahora perderá los datos no grabados, continuar?") fails(text);
+    });
+    const bool closed = Desk::the->closeAll();
+    unexpected = fails;
+    for (Form *f : Desk::the->forms()) f->keepsNothing();
+    if (!closed) Desk::the->closeAll();
     settle();
     EXPECT_TRUE(Desk::the->forms().isEmpty()) << "a form refused to close";
     for (Form *f : Desk::the->forms()) delete f->parentWidget();

@@ -35,7 +35,7 @@ struct Marcas : Form {
                     [this] {
                         if (CMarcas.applyUpdates()) close();
                     }),
-                Button("Esc: Cancelar", [this] { close(); }))));
+                Button("Esc: Cancelar", [this] { forget(); }))));
         CMarcas.open();
     }
 };
@@ -103,6 +103,7 @@ struct Factura : Form {
                 Total(FACT_TOTAL, "Total"))));
         total = &panel("Total ítem", Column(Edit(FADE_PRUNIT, "Precio")));
         onKey("F12", [this] { total->open(); });
+        keepsNothing();
         onClose([this] { if (!CDetalle.isEmpty() && !ask("¿Desea salir sin grabar la factura?")) throw Cancelled(); });
         CFactura.open();
         CFactura.insert();
@@ -644,6 +645,7 @@ TEST_F(Forms, HandlersMayTurnEverythingOverBeneathTheEditor)
         FIELDS(d, MARC_COD, MARC_NOM, MARC_DSCTO)
         explicit Nasty(const std::function<void(Nasty &)> &f) : Form("nasty", {400, 200})
         {
+            keepsNothing();
             d.select("select * from MARCAS order by MARC_COD");
             MARC_NOM.onChange([this, f] { f(*this); });
             content(
