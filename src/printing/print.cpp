@@ -1,6 +1,7 @@
 #include "print.h"
 #include "shell/dm.h"
 #include "shell/installation.h"
+#include "shell/printqueue.h"
 #include <QFile>
 #include <QFontDatabase>
 #include <QPdfWriter>
@@ -179,6 +180,8 @@ void Sheets::draw(Print &p)
         if (auto *printer = dynamic_cast<QPrinter *>(&device_)) printer->setFullPage(true);
         if (const QSizeF paper = p.layout_.paper; !paper.isEmpty())
             device_.setPageSize(QPageSize(paper, QPageSize::Inch, {}, QPageSize::ExactMatch));
+        else if (!dynamic_cast<QPrinter *>(&device_))     // a file is like the paper of the printer
+            device_.setPageSize(usualPrinter().isValid() ? usualPrinter().pageLayout().pageSize() : QPageSize(QPageSize::Letter));
         device_.setPageMargins({});
         if (!painter_.begin(&device_)) throw std::runtime_error("No se pudo imprimir " + p.title().toStdString());
         pages_ = 1;
@@ -186,10 +189,22 @@ void Sheets::draw(Print &p)
     p.draw({painter_, device_.pageLayout().fullRect(QPageLayout::Inch).size(), [this] { turn(); }});
     if (p.document_.countsCopies &&
         fdm.enabled("FACTURACION", "DOCUMENTOS", "LLEVAR CONTROL DEL NUMERO DE VECES QUE SE IMPRIME UN DOCUMENTO."))
-        fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {p.type(), p.id()});
+        copies_.emplace_back(p.type(), p.id());
 }
 
-void Print::draw(QPagedPaintDevice &device) { Sheets(device).draw(*this); }
+void Sheets::done()
+{
+    painter_.end();
+    checkPrinted(device_);
+    for (auto [type, id] : std::exchange(copies_, {})) fdm.Quorvan.execute("execute procedure INCREMENTE_NROCOPIA(?, ?)", {type, id});
+}
+
+void Print::draw(QPagedPaintDevice &device)
+{
+    Sheets sheets(device);
+    sheets.draw(*this);
+    sheets.done();
+}
 
 QString Print::writePdf(const QString &folder)
 {
@@ -217,6 +232,7 @@ void Print::draw(const Paper &paper)
     page_ = 1;
     line_ = 0;
     label_ = {};
+    rest_.clear();
     show(rows_.empty() ? none_ : rows_.front());
     if (document_.passes == PrintedDocument::Labels) return printLabels();
 
@@ -231,6 +247,7 @@ void Print::draw(const Paper &paper)
         pass(false, page);
         pass(true, page);
     }
+    putRest();
 }
 
 void Print::turn(bool numbered)
@@ -269,9 +286,23 @@ void Print::pass(bool totals, int page)
             put(i, i.at->y + (i.at->moves ? moved : 0));
 }
 
+// Where a layout doesn't say it, as many as stand above what follows them.
+int Print::room() const
+{
+    if (layout_.lines > 0) return layout_.lines;
+    int first = 0, end = 1950, moved = 0;                 // moved: how far down goes what follows the last line
+    for (const Item &i : lines_) first = std::max(first, i.at->y);
+    for (const Item &i : items_)
+        if (i.at->y > first && i.at->totals) {
+            if (i.at->moves) moved = std::max(moved, i.at->y - first);
+            else end = std::min(end, i.at->y);
+        }
+    return std::max(1, (end - moved - first) / std::max(1, layout_.pitch));
+}
+
 void Print::printLines()
 {
-    const int room = std::max(1, layout_.lines);
+    const int room = this->room();
     for (size_t n = 0; n < rows_.size();) {
         show(rows_[n]);
         if (line_ < room) {
@@ -287,7 +318,7 @@ void Print::printLines()
 
 void Print::printBlock(Block &b)
 {
-    const int room = std::max(b.about.first + 1, layout_.lines);
+    const int room = std::max(b.about.first + 1, this->room());
     int line = b.about.first;
     for (size_t n = 0; n < b.rows.size();) {
         if (line < room) {
@@ -399,21 +430,37 @@ QStringList Print::wrapped(const DataItem &i, const QString &value) const
 
 void Print::putParagraph(const DataItem &i, const QString &value, double y)
 {
-    const double margin = dots_ / 2, bottom = paper_->inches.height() * dots_ - margin;
+    const double bottom = paper_->inches.height() * dots_ - dots_ / 2;
     QPointF from = at(i.x, y);
-    for (const QString &line : wrapped(i, value)) {
-        if (from.y() > bottom && !document_.plainTexts) {
-            paper_->turn();
-            from.setY(margin + font_->metrics.ascent());
-        }
-        paper_->painter.drawText(from, line);
+    const QStringList lines = wrapped(i, value);
+    for (qsizetype n = 0; n < lines.size(); ++n) {
+        if (from.y() > bottom && !document_.plainTexts) return rest_.push_back({&i, lines.mid(n)});
+        paper_->painter.drawText(from, lines[n]);
         from.ry() += font_->metrics.lineSpacing();
+    }
+}
+
+// What didn't fit below goes on at the top of new pages, once all else has its place.
+void Print::putRest()
+{
+    const double margin = dots_ / 2, bottom = paper_->inches.height() * dots_ - margin;
+    double y = bottom + 1;
+    for (const Rest &r : rest_) {
+        use(*r.at);
+        for (const QString &line : r.lines) {
+            if (y > bottom) {
+                paper_->turn();
+                y = margin + font_->metrics.ascent();
+            }
+            paper_->painter.drawText(QPointF(at(r.at->x, 0).x(), y), line);
+            y += font_->metrics.lineSpacing();
+        }
     }
 }
 
 void Print::putLines(const DataItem &i, const QString &value)
 {
-    const int room = std::max(1, layout_.lines);
+    const int room = this->room();
     for (QStringList text = wrapped(i, value);;) {
         const int fit = room - line_;
         for (int n = 0; n < std::min<int>(fit, text.size()); ++n)

@@ -5,6 +5,7 @@
 // Several come out in one job, each loaded in its turn:
 //   Sheets sheets(printer);
 //   for (int id : invoices) { print.load(id); sheets.draw(print); }
+//   sheets.done();
 // Where the document says which layout it wants, load() comes first and arrange() after it.
 #pragma once
 #include "document.h"
@@ -64,6 +65,8 @@ private:
     void putText(const DataItem &i, const QString &value, double x, double y);
     void putNumber(const DataItem &i, Amount value, bool money, double y);
     void putBefore(const QString &text, double x, double y);              // it ends there
+    int room() const;                                     // lines on a page
+    void putRest();
     void putParagraph(const DataItem &i, const QString &value, double y);
     void putLines(const DataItem &i, const QString &value);
     void putPicture(const DataItem &i, const QByteArray &file, double y);
@@ -96,18 +99,22 @@ private:
     QPointF label_;                                       // where the label at hand begins
     QImage picture_, stamp_;                              // the company's logo, and that of annulled documents
     int page_ = 1, line_ = 0;
+    struct Rest { const DataItem *at; QStringList lines; };
+    std::vector<Rest> rest_;                              // of long notes
 };
 
 class Sheets {                                            // of one job; its paper is that of the first document
 public:
     explicit Sheets(QPagedPaintDevice &device);
     void draw(Print &p);                                  // begins a new sheet
+    void done();                                          // all of them are out: throws when the printer refused them
     bool bothSides;                                       // of each sheet are printed
 private:
     void turn();
     QPagedPaintDevice &device_;
     QPainter painter_;
     int pages_ = 0;
+    std::vector<std::pair<int, int>> copies_;             // to be counted: type and key
 };
 
 QStringList wrapped(const QString &text, const QFont &font, double width, QPaintDevice *device);          // its lines

@@ -79,6 +79,7 @@ void PrintForm::put(Print &p, const QString &printer, const std::vector<int> &do
             load(document);
             sheets.draw(p);
         }
+        sheets.done();
     }};
     if (task_.asks || fdm.enabled(task_.module.isEmpty() ? fdm.modulo : task_.module, "GENERAL",
                           "PREVISUALIZAR IMPRESION DE DOCUMENTOS")) {

@@ -1,4 +1,5 @@
 #include "impresion.h"
+#include "printqueue.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -44,12 +45,15 @@ void print(const Printable &what, const QString &name)
     QPrinter printer(QPrinter::HighResolution);
     use(printer, name, what.title);
     what.draw(printer);
+    checkPrinted(printer);
 }
 
 // A report that was drawn into a file, on paper.
-static void print(QPdfDocument &report, QPrinter &printer)
+static void print(QPdfDocument &report, const QString &file, QPrinter &printer)
 {
     const QPageRanges wanted = printer.pageRanges();
+    const QString target = printer.outputFileName();
+    if (target.isEmpty() ? printPdf(file, printer) : wanted.isEmpty() && QFile::copy(file, target)) return;
     const double dots = printer.resolution() / 72.0, sharpness = std::min(dots, 400 / 72.0);
     QPainter painter;
     printer.setFullPage(true);
@@ -78,6 +82,7 @@ private:
     QWidget &destinations();
     void follow();
     void showPrinter();
+    void takeChoice();
     void chooseFile();
     void accept();
     QPrinter &printer_;
@@ -117,12 +122,10 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
     }
     DESTINO = pages || printers_ ? "I" : "V";
     FORMATO = "ndr";
-    COPIAS = printer.copyCount();
-    INTERCALAR = printer.collateCopies() ? "S" : "N";
-    DUPLEX = printer.duplex() == QPrinter::DuplexNone ? "N" : "S";
     RANGO = "T";
     DESDE = 1;
     HASTA = pages;
+    takeChoice();
     SELECCION = "1-" + QString::number(pages);
 
     QWidget &range = pages ? Line(Choice(RANGO, "Print Range", {{"T", "All"}, {"P", "Pages"}, {"S", "Selection"}}),
@@ -137,7 +140,7 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
                            named(setUp_,
                                Button("Con&figurar",
                                    [this] {
-                                       choosePrinter(printer_);
+                                       if (choosePrinter(printer_)) takeChoice();
                                        showPrinter();
                                    })))),
         Group("Opciones ",
@@ -175,6 +178,18 @@ void TdtSetupForm::showPrinter()
     name_->setText(!printers_       ? "No hay impresoras instaladas!"
                    : port.isEmpty() ? printer_.printerName()
                                     : printer_.printerName() + " en " + port);
+}
+
+// What the system's dialog holds by now.
+void TdtSetupForm::takeChoice()
+{
+    COPIAS = printer_.copyCount();
+    INTERCALAR = printer_.collateCopies() ? "S" : "N";
+    DUPLEX = printer_.duplex() == QPrinter::DuplexNone ? "N" : "S";
+    const QPageRanges pages = printer_.pageRanges();
+    if (!pages_ || pages.isEmpty()) return;
+    RANGO = "S";
+    SELECCION = pages.toString();
 }
 
 void TdtSetupForm::follow()
@@ -215,7 +230,7 @@ void TdtSetupForm::accept()
             RANGO == "P" ? DESDE.text() + '-' + HASTA.text() : SELECCION.text());
         if (wanted.isEmpty() || wanted.firstPage() > pages_) return tell("No hay páginas en el rango indicado.");
         printer_.setPageRanges(wanted);
-    }
+    } else printer_.setPageRanges({});
     if (COPIAS.integer() > 0) printer_.setCopyCount(int(COPIAS.integer()));
     printer_.setCollateCopies(INTERCALAR == "S");
     printer_.setDuplex(DUPLEX == "S" ? QPrinter::DuplexLongSide : QPrinter::DuplexNone);
@@ -224,7 +239,7 @@ void TdtSetupForm::accept()
 
 QString TdtSetupForm::file() const
 {
-    const QString name = ARCHIVO.text().trimmed();
+    const QString name = inFilesFolder(ARCHIVO.text().trimmed());
     return QFileInfo(name).fileName().contains('.') ? name : name + '.' + FORMATO.text();
 }
 
@@ -257,6 +272,7 @@ bool printAsking(const Printable &what, const QString &caption)
     else {
         if (options.DESTINO == "A") printer.setOutputFileName(options.file());
         draw(printer);
+        checkPrinted(printer);
     }
     return true;
 }
@@ -276,6 +292,7 @@ private:
     DataSet Vista{"Vista"};
     FIELDS(Vista, PAGINA, ZOOM)
     QPdfDocument report_;
+    QString file_;
     QPdfView *view_;
     QLabel *count_;
     int page_ = 0;
@@ -351,6 +368,7 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
 
 void TFormMyPreview::load(const QString &file)
 {
+    file_ = file;
     if (report_.load(file) != QPdfDocument::Error::None)
         throw std::runtime_error("No se pudo leer el reporte " + file.toStdString());
     count_->setText("de " + QString::number(report_.pageCount()));
@@ -386,8 +404,9 @@ void TFormMyPreview::printReport()
 {
     if (installedPrinters().isEmpty()) return tell("No hay impresoras instaladas.");
     QPrinter printer(QPrinter::HighResolution);
-    use(printer, {}, windowTitle());
-    if (TdtSetupForm("Opciones de impresión", printer, report_.pageCount()).exec() == Ok) print(report_, printer);
+    const QString title = report_.metaData(QPdfDocument::MetaDataField::Title).toString();
+    use(printer, {}, title.isEmpty() ? windowTitle() : title);
+    if (TdtSetupForm("Opciones de impresión", printer, report_.pageCount()).exec() == Ok) print(report_, file_, printer);
 }
 
 void showReport(const QString &file, const QString &caption) { TFormMyPreview(caption, file).exec(); }

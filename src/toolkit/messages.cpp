@@ -190,13 +190,17 @@ static ChosenFile askForFile(const QStringList &filters, const QString &start, b
     return {path, int(filters.indexOf(filter)) + 1};
 }
 
-// Begins where the last file went.
+static QString filesFolder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+
+QString inFilesFolder(const QString &name)
+{
+    if (!QDir(filesFolder).exists()) filesFolder = QDir::homePath();
+    return QDir(filesFolder).filePath(name);
+}
 static ChosenFile chooseFile(const QStringList &filters, const QString &proposed, bool save)
 {
-    static QString folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
-    if (!QDir(folder).exists()) folder = QDir::homePath();
-    const ChosenFile f = askForFile(filters, QDir(folder).filePath(proposed), save);
-    if (f) folder = QFileInfo(f.path).absolutePath();
+    const ChosenFile f = askForFile(filters, inFilesFolder(proposed), save);
+    if (f) filesFolder = QFileInfo(f.path).absolutePath();
     return f;
 }
 ChosenFile saveFile(const QString &proposed, const QStringList &filters) { return chooseFile(filters, proposed, true); }

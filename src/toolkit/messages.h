@@ -32,6 +32,7 @@ struct ChosenFile { QString path; int filter = 0; explicit operator bool() const
 // "Archivo texto (*.txt)"; filter counts from 1
 ChosenFile saveFile(const QString &proposed, const QStringList &filters);
 ChosenFile openFile(const QStringList &filters);
+QString inFilesFolder(const QString &name);               // where the last file went; a whole path stays as it is
 
 // where no other is named; the system's own until people choose
 QPrinter &usualPrinter();

@@ -321,6 +321,8 @@ TEST_F(PrintOptions, APreviewTurnsItsPagesAndPrintsSomeOfThem)
             press("Return");
         }});
     QPdfDocument paper;
-    paper.load(printersFolder + "/Laser bodega/Vista preliminar (1).pdf");
+    ASSERT_EQ(printed().size(), 1);
+    EXPECT_TRUE(printed()[0].startsWith("Laser bodega/Factura")) << "under its own name";
+    paper.load(printersFolder + '/' + printed()[0] + ".pdf");
     EXPECT_EQ(paper.pageCount(), 2);
 }

@@ -81,7 +81,7 @@ TEST(Pages, HoldAsManyLinesAsTheLayoutSays)
         {30, 25, true, 2, 30},
         {30, 25, false, 1, 25},                           // what doesn't fit stays out, and the totals follow
         {25, 25, true, 1, 25},
-        {3, 0, true, 3, 3},                               // a page without room takes one line all the same
+        {40, 0, true, 2, 40},                             // one that doesn't say it takes what fits above the totals
         {0, 25, true, 1, 0},
     };
     for (const auto &c : cases) {
