@@ -20,7 +20,7 @@ select C1, C2, C3, C4, C5, 'S', '01' from FILAS('
     3 | Caja Medellín       | 11050503 | Andrés Felipe Zuluaga   | 2
 ');
 
--- type, prefix, prices include VAT, voucher type, branch (0 = all). Searches of orders ask for the user's own branch.
+-- type, prefix, prices include VAT, voucher type, branch (0 = all).
 insert into PREFIJOS (TIDO_COD, PREF_PRE, PREF_IVAINC, TICO_COD, SUCU_ID, PREF_ACTUAL, PREF_PROY, PREF_CENTRO, PREF_SUBC,
     PREF_DEC1818)
 select C1, C2, C3, C4, C5, trim(iif(C1 = '31', '00000001', '000001')), '0001', iif(C2 = 'FC', '0002', '0001'),

@@ -98,7 +98,7 @@ returns (CODLISTA integer, NOMLISTA varchar(30), IVAINC char(1))
 as
 begin
     for select LIPR_COD, LIPR_NOM, LIPR_MODIF from LISTA_PRECIOS L
-        where (:SUCURSAL = 0 or coalesce(SUCU_ID, 0) in (0, :SUCURSAL))
+        where (:SUCURSAL = 0 or SUCU_ID in (0, :SUCURSAL))
             and (:TODAS = 'T' or (coalesce(nullif(LIPR_DIASMAX, 0), :DIAS) >= :DIAS
                 and exists(select * from PRECIOS_ARTICULO P where P.LIPR_COD = L.LIPR_COD and ARTI_COD = :CODIGO and PRAR_FIJO <> 0)))
             and (:TODAS <> 'N' or (:FECHA between coalesce(LIPR_FECINI, :FECHA) and coalesce(LIPR_FECFIN, :FECHA)
@@ -140,7 +140,7 @@ begin
         select min(PRAR_FIJO), nullif(min(PRAR_CONSUMO), 0), min(PRAR_REDON), max(PRAR_DTO1), max(PRAR_DTO2)
             from PRECIOS_ARTICULO P join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
             where ARTI_COD = :CODIGO and PRAR_FIJO <> 0 and PRAR_CANTMIN between 0.01 and :CANTIDAD
-                and coalesce(SUCU_ID, 0) in (0, :SUCURSAL) and (:VIGENTE is null or :VIGENTE between LIPR_FECINI and LIPR_FECFIN)
+                and SUCU_ID in (0, :SUCURSAL) and (:VIGENTE is null or :VIGENTE between LIPR_FECINI and LIPR_FECFIN)
             into PRECIO, CONSUMO, CODE, DTO1, DTO2;
     end
     if (PRECIO is null) then
@@ -257,7 +257,7 @@ begin
     BODEGA_SUGERIDA = BODEGA;
     select first 1 BODE_COD from BODEGA B left join EXISTENCIAS_UNIDAD_BOD(:CODIGO, :FECHA, '', B.BODE_COD) E on true
         where EXISTENCIA >= :CANTIDAD
-            and (BODE_COD = :BODEGA or (BODE_FACTURA = 'S' and (:SUCURSAL = 0 or coalesce(SUCU_ID, 0) in (0, :SUCURSAL))))
+            and (BODE_COD = :BODEGA or (BODE_FACTURA = 'S' and (:SUCURSAL = 0 or SUCU_ID in (0, :SUCURSAL))))
         order by iif(BODE_COD = :BODEGA, 0, 1), BODE_COD
         into BODEGA_SUGERIDA;
     suspend;

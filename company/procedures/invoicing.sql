@@ -279,7 +279,7 @@ begin
         from SALES_DOCUMENTS D join PREFIJOS P on P.TIDO_COD = :TIPOORI and PREF_PRE = PREFIJO
         where D.TIDO_COD = :TIPOORI and D.TERC_NIT = :NIT and D.ID <> 0 and D.ANULADO = 'N' and D.FECHA <= :FECHA
             and (D.APROBADO = 'S' or :TIPODES <> 31) and (coalesce(:SUCURSAL, '') in ('', 'Todas') or D.SUCURSAL = :SUCURSAL)
-            and (:SUCU_ID = 0 or coalesce(P.SUCU_ID, 0) in (0, :SUCU_ID))
+            and (:SUCU_ID = 0 or P.SUCU_ID in (0, :SUCU_ID))
             and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
             and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
             and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not like '.t_'

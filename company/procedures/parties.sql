@@ -111,7 +111,7 @@ begin
                 coalesce(lead(VEME_FECHA) over (partition by VEND_COD order by VEME_FECHA) - 1, :FECHA_HASTA))
         from VENDEDOR_META join VENDEDORES on VEND_COD = VEND_ID
         where VEND_ID between :VEND_DESDE and :VEND_HASTA and VEME_FECHA between :FECHA_DESDE and :FECHA_HASTA
-            and (:SUCURSAL = 0 or coalesce(SUCU_ID, 0) in (0, :SUCURSAL))
+            and (:SUCURSAL = 0 or SUCU_ID in (0, :SUCURSAL))
         order by 1, 3
         into CODVEND, NOMVEND, FECHA, META, COMIPORC, COMIMONTO, ENDS
     do begin

@@ -128,7 +128,7 @@ begin
     if (SUBCENTRE is null and SOURCE <> 'S' and PROJECT = USUAL_PROJECT and CENTRE = USUAL_CENTRE) then SUBCENTRE = USUAL_SUBCENTRE;
     if (SUBCENTRE is null) then
         select first 1 SUBC_COD from SUBCENTROS where PROY_COD = :PROJECT and CENT_COD = :CENTRE and coalesce(SUBC_ACTIVO, 'S') <> 'N'
-            order by iif(SUCU_ID = :OFFICE, 0, 1), SUBC_COD into SUBCENTRE;
+            order by decode(SUCU_ID, :OFFICE, 0, 0, 1, 2), SUBC_COD into SUBCENTRE;
 end^
 
 -- ---- amounts

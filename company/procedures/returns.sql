@@ -237,7 +237,7 @@ create or alter function USUAL_PREFIX(TYPE integer, OFFICE integer) returns varc
 as
 begin
     return (select first 1 PREF_PRE from PREFIJOS where TIDO_COD = :TYPE and coalesce(PREF_ACTIVO, 'S') = 'S'
-        order by decode(coalesce(SUCU_ID, 0), :OFFICE, 0, 0, 1, 2), PREF_PRE);
+        order by decode(SUCU_ID, :OFFICE, 0, 0, 1, 2), PREF_PRE);
 end^
 
 set term ; ^

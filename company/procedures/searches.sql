@@ -108,7 +108,7 @@ begin
             left join TERCEROS T on T.TERC_NIT = C.TERC_NIT
             left join SUCURSALES S on S.SUCU_ID = C.SUCU_ID
             left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
-        where TERC_CLIE = 'S' and (:INACTIVOS = 'S' or CLIE_ESTADO <> 'I') and (:SUCURSAL = 0 or coalesce(C.SUCU_ID, 0) in (0, :SUCURSAL))
+        where TERC_CLIE = 'S' and (:INACTIVOS = 'S' or CLIE_ESTADO <> 'I') and (:SUCURSAL = 0 or C.SUCU_ID in (0, :SUCURSAL))
         into NIT, CODIGO, NOMBRE, CONTACTO, DIR, BARRIO, CIUD, TEL, CEL, AGENCIA, ZONA, SUBZONA, CANAL, SUBCANAL, VEND, COBR, GRUPO, ULTVTA,
             ESTADO, ANIV
     do suspend;
@@ -139,7 +139,7 @@ as
 declare INCLUDED char(1);                                 -- the list's prices include VAT
 begin
     for select P.LIPR_COD, PRECIO, coalesce(TAIV_PORC, 0), LIPR_MODIF, PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
-            PRAR_COMI, coalesce(SUCU_ID, 0), PRAR_REDON, PRAR_NOMBRE
+            PRAR_COMI, SUCU_ID, PRAR_REDON, PRAR_NOMBRE
         from PRECIOS_ARTICULO P
             join ARTICULO A on A.ARTI_COD = P.ARTI_COD
             join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD

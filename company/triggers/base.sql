@@ -101,3 +101,15 @@ execute procedure DECLARE_KEY('TASA_CAMBIO_MONEDA', 'TACA_ID');
 execute procedure DECLARE_ITEM('ACTIVOS_DOCUMENTOS', 'ACFJ_COD', 'ACDO_ITEM');
 execute procedure DECLARE_ITEM('ARTICULO_DOCUMENTOS', 'ARTI_COD', 'ARDO_ITEM');
 execute procedure DECLARE_ITEM('TERCERO_DOCUMENTOS', 'TERC_NIT', 'TEDO_ITEM');
+
+-- What is left without a branch belongs to all, and says so: lists and conditions ask for the user's own branch and for 0.
+set term ^ ;
+execute block as
+declare OWNER varchar(31);
+begin
+    for select trim(F.RDB$RELATION_NAME) from RDB$RELATION_FIELDS F join RDB$RELATIONS R on R.RDB$RELATION_NAME = F.RDB$RELATION_NAME
+        where RDB$FIELD_NAME = 'SUCU_ID' and RDB$VIEW_BLR is null and coalesce(RDB$NULL_FLAG, 0) = 0 into OWNER
+    do execute statement 'create or alter trigger OF_ALL_' || OWNER || ' for ' || OWNER || ' before insert or update as
+        begin new.SUCU_ID = coalesce(new.SUCU_ID, 0); end';
+end^
+set term ; ^

@@ -103,6 +103,8 @@ TEST_F(Consult, AnInvoiceIsFoundInEachWay)
     EXPECT_EQ(found("Alt+N", ""), count("1 = 1"));
     fdm.sucursal = 2;
     EXPECT_EQ(found("Alt+N", ""), count("PREF_PRE = 'FM'")) << "those of the user's branch";
+    execute("update PREFIJOS set SUCU_ID = null where TIDO_COD = 31");
+    EXPECT_EQ(found("Alt+N", ""), count("PTVT_ID = 3")) << "where all share the prefixes, those of its points of sale";
     fdm.sucursal = 0;
 
     execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9001, '0000', '000077')");

@@ -97,6 +97,7 @@ TEST_F(RandomCustomers, StandInTheDatabaseAsTyped)
             const QString name = QStringList{typed["TERC_APELLIDO1"], typed["TERC_APELLIDO2"], typed["TERC_NOMBRE1"], typed["TERC_NOMBRE2"]}.join(' ');
             if (!name.trimmed().isEmpty()) typed["TERC_NOM"] = name;
         }
+        if (typed["SUCU_ID"].isEmpty()) typed["SUCU_ID"] = "0";                 // of all
         press("F2");
         std::map<QString, QString> now = stored(nit);
         ASSERT_FALSE(now.empty());
