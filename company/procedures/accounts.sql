@@ -279,4 +279,24 @@ begin
     if (BANCO is not null) then suspend;
 end^
 
+-- The cash boxes that a user may work with: his own, or without one all of his branch.
+create or alter procedure CASH_BOXES(USER_CODE varchar(10)) returns (CAJA_ID integer)
+as
+declare OFFICE integer = 0;
+declare OWN integer = 0;
+begin
+    select SUCU_ID, coalesce(CAJA_ID, 0) from USUARIO where USER_COD = :USER_CODE into OFFICE, OWN;
+    for select CAJA_ID from CAJAS
+        where CAJA_ACTIVA = 'S' and (:OFFICE = 0 or SUCU_ID in (0, :OFFICE)) and :OWN in (0, CAJA_ID) order by CAJA_ID into CAJA_ID
+    do suspend;
+end^
+
+-- Where his money comes in and goes out: the point of sale's box, if it is one of them; else his own.
+create or alter function USUAL_BOX(USER_CODE varchar(10), POINT integer) returns integer
+as
+begin
+    return (select first 1 B.CAJA_ID from CASH_BOXES(:USER_CODE) B left join PUNTO_VENTA P on P.PTVT_ID = :POINT
+        order by iif(B.CAJA_ID = P.CAJA_ID, 0, 1), B.CAJA_ID);
+end^
+
 set term ; ^

@@ -299,8 +299,8 @@ begin
     end
     execute procedure COST_OF_GOODS(33, ID);
 
-    merge into POSTING_AMOUNTS using (select D.*, CAJA_ID from DEVOLUCIONES_VENTAS D left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
-        where DEVT_ID = :ID) D on 1 = 1
+    merge into POSTING_AMOUNTS using (select D.*, coalesce(E.CAJA_ID, P.CAJA_ID) CAJA_ID from DEVOLUCIONES_VENTAS D
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join EGRESOS E on E.EGRE_ID = DEVT_IDEGRE where DEVT_ID = :ID) D on 1 = 1
     when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
         BRANCH = DEVT_SUCURSAL;
 end^

@@ -143,10 +143,10 @@ declare PREFIX varchar(4);
 declare DOCUMENT integer;
 begin
     execute procedure CHECK_RETURN(ID);
-    select DEVT_FACTID, D.TERC_NIT, DEVT_FECHA, DEVT_USUARIO, P.SUCU_ID, CAJA_ID,
+    select DEVT_FACTID, D.TERC_NIT, DEVT_FECHA, DEVT_USUARIO, P.SUCU_ID, USUAL_BOX(DEVT_USUARIO, D.PTVT_ID),
         coalesce(DEVT_APLICA, 'N') || coalesce(DEVT_EGRESO, 'N') || coalesce(DEVT_BONOPAGO, 'N')
         from DEVOLUCIONES_VENTAS D left join PREFIJOS P on P.TIDO_COD = 33 and P.PREF_PRE = D.PREF_PRE
-        left join PUNTO_VENTA T on T.PTVT_ID = D.PTVT_ID where DEVT_ID = :ID and DEVT_FACTID <> 0
+        where DEVT_ID = :ID and DEVT_FACTID <> 0
         into INVOICE, NIT, DATED, USER_CODE, OFFICE, BOX, HOW;
     if (INVOICE is null) then exit;
     select FACT_ID from FACTURAS where FACT_ID = :INVOICE with lock into INVOICE;      -- who pays it at this moment waits

@@ -24,12 +24,10 @@ SaleReceipt::SaleReceipt()
     CPrefreca.select(
         "select PREF_PRE, PREF_ACTUAL, PREF_AUTO, SUCU_ID from PREFIJOS where TIDO_COD = 61 and PREF_ACTIVO = 'S' "
         "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PREF_PRE");
-    CCaja.select(
-        "select * from CAJAS C where CAJA_ACTIVA = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) "
-        "and coalesce((select CAJA_ID from USUARIO where USER_COD = :USUARIO), 0) in (0, CAJA_ID) order by CAJA_ID");
+    CCaja.select("select C.* from CASH_BOXES(:USUARIO) B join CAJAS C on C.CAJA_ID = B.CAJA_ID order by C.CAJA_ID");
     CCobrador.select(
         "select * from COBRADORES where COBR_ESTADO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by COBR_NOM");
-    for (DataSet *list : {&CPrefreca, &CCaja, &CCobrador}) list->parameters["SUCU"] = fdm.sucursal;
+    for (DataSet *list : {&CPrefreca, &CCobrador}) list->parameters["SUCU"] = fdm.sucursal;
     CCaja.parameters["USUARIO"] = fdm.usuario;
     CRecipago.lookup("FORMA", FOPA_ID, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]);
 
@@ -176,7 +174,7 @@ void SaleReceipt::follow(const PaidDocument &before)
 
 void SaleReceipt::cashBox()
 {
-    const Value box = fdm.Quorvan.value("select CAJA_ID from PUNTO_VENTA where PTVT_ID = ?", {document_.pointOfSale});
+    const Value box = fdm.Quorvan.value("select USUAL_BOX(?, ?) from RDB$DATABASE", {fdm.usuario, document_.pointOfSale});
     if (!CCaja.isEmpty()) CAJA_ID = box;
 }
 

@@ -61,6 +61,21 @@ TEST_F(ReturnedGoods, PayTheInvoiceFirstThenTheCustomerAsFarAsHeHasPaid)
     }
 }
 
+TEST_F(ReturnedGoods, ArePaidOutOfABoxThatTheCashierHas)
+{
+    pay(1000);
+    const struct { const char *user; int point, box; } cases[] = {
+        {"CAJERO", 1, 2}, {"VENDEDOR1", 2, 2}, {"VENDEDOR1", 3, 1}, {"SUPERVISOR", 3, 3}};
+    int id = 9002;
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.user);
+        store(33, ++id, {{"A", 1}}, QString("DEVT_FACTID = 9002, DEVT_TOTAL = 100, DEVT_EGRESO = 'S', PTVT_ID = %1, DEVT_USUARIO = '%2'")
+                                        .arg(c.point).arg(c.user));
+        db.execute("execute procedure SETTLE_RETURN(?)", {id});
+        EXPECT_EQ(db.value("select CAJA_ID from EGRESOS join DEVOLUCIONES_VENTAS on DEVT_IDEGRE = EGRE_ID where DEVT_ID = ?", {id}).integer(), c.box);
+    }
+}
+
 TEST_F(ReturnedGoods, AreNeverCreditedWithMoreThanTheInvoiceCharged)
 {
     db.execute("update FACTURAS set FACT_IVAMONTO = 100 where FACT_ID = 9002");

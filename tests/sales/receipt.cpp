@@ -89,6 +89,15 @@ TEST_F(Receipts, CashMayBeMoreThanIsOwedAndTheRestIsGivenBack)
     }
 }
 
+TEST_F(Receipts, MoneyGoesIntoABoxThatTheCashierHas)
+{
+    invoice.pointOfSale = 1;                              // another one's
+    enter("CAJERO");
+    SaleReceipt r;
+    EXPECT_TRUE(r.prepare(invoice));
+    EXPECT_EQ(r.CAJA_ID.integer(), 2);
+}
+
 // The customer, the day or the till may be put right after the money was counted.
 TEST_F(Receipts, FollowTheInvoiceAndKeepWhatWasTyped)
 {
