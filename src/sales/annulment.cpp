@@ -1,4 +1,5 @@
 #include "annulment.h"
+#include "dmfact.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -40,6 +41,7 @@ void Annulling::start()
             "select ENCO_FECHA from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = ? and ENCO_IDREF = ?", {table_.type, id()});
         !posted.isNull() && fdm.closed(posted.text()))
         return;                                           // before he explains
+    if (!dayIsOpen()) return;
     if (fdm.enabled("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS")) {
         RAZON.clear();
         MOTIVO = 0;
@@ -47,6 +49,19 @@ void Annulling::start()
     }
     annul(false);
     readAgain_();
+}
+
+// What was sold on a day that its branch has closed goes as a new sale comes there: with the supervisor's password.
+bool Annulling::dayIsOpen()
+{
+    if (!prefix_) return true;
+    const Row sale = fdm.Quorvan.row(
+        "select FECHA, PREFIJO from SALES_DOCUMENTS where TIDO_COD = ? and ID = ?", {table_.type, id()});
+    if (!sale) return true;
+    const QDate sold = sale[0].date();
+    FECHA = sold;                                         // which a new one may move on
+    return (fdmfact.valide_fecha_fac(FECHA, table_.type, sale[1].text()) && FECHA.date() == sold) ||
+           Form::exec("Tfclaveblq") == Form::Ok;
 }
 
 void Annulling::explain()

@@ -49,6 +49,7 @@ private:
     struct Paid { const Tfdm::DocumentTable *table; QString key; };       // a document that goes with this one
     QString id() const { return list_.isEmpty() ? QString() : key_.text(); }
     QString number() const { return (prefix_ ? prefix_->text() : QString()) + number_.text(); }
+    bool dayIsOpen();
     void explain();
     void annul(bool explained);
     bool confirmed(std::vector<Paid> &also) const;
@@ -63,6 +64,7 @@ private:
     const std::function<void()> readAgain_;
     Field &key_, *prefix_, &number_, &annulled_;
     DataSet CMotivo{"CMotivo"}, why_{"why"};
-    Field &RAZON = why_.memory("RAZON", Kind::Text, 255), &MOTIVO = why_.memory("MOTIVO", Kind::Integer);
+    Field &RAZON = why_.memory("RAZON", Kind::Text, 255), &MOTIVO = why_.memory("MOTIVO", Kind::Integer),
+          &FECHA = why_.memory("FECHA", Kind::Date);
     Panel *reason_;
 };

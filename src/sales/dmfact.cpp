@@ -58,8 +58,9 @@ bool Tfdmfact::valide_fecha_fac(Field &date, int type, const QString &prefix)
     const QDate locked =
         fdm.Quorvan
             .value(
-                "select SUCU_CIERREADM from PREFIJOS join SUCURSALES using (SUCU_ID) where TIDO_COD = ? and PREF_PRE = ?",
-                {type, prefix})
+                "select SUCU_CIERREADM from PREFIJOS P join SUCURSALES S on S.SUCU_ID = coalesce(nullif(P.SUCU_ID, 0), cast(? as integer)) "
+                "where TIDO_COD = ? and PREF_PRE = ?",
+                {fdm.sucursal, type, prefix})
             .date();
     const QDate today = QDate::currentDate();
     if (!locked.isValid() || date.date() > locked) return true;

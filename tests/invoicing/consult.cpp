@@ -179,6 +179,23 @@ TEST_F(Consult, Refusals)
     EXPECT_EQ(valid().left(2), "01");
 }
 
+TEST_F(Consult, ADayThatItsBranchHasClosedTakesTheSupervisorsPassword)
+{
+    set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
+    set("FACTURACION", "DOCUMENTOS", "CLAVE PARA OMITIR BLOQUEO DE FECHA ADMINISTRATIVO", "Sésamo");
+    execute("update SUCURSALES set SUCU_CIERREADM = current_date where SUCU_ID = 1");
+    search(number.mid(2));
+    const QString closed = "La sucursal esta bloqueada a: " + Value(QDate::currentDate()).text();
+    expect(closed);
+    inDialogs({[] { press("Esc"); }}, [] { press("F3"); });
+    EXPECT_EQ(valid().left(2), "11");
+    expect(closed);
+    expect(question(), Answer::Yes);
+    expect(receipt(), Answer::Yes);
+    inDialogs({[] { type("Sésamo"); press("F2"); }}, [] { press("F3"); });
+    EXPECT_EQ(valid().left(2), "00");
+}
+
 TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
 {
     set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
