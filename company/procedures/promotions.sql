@@ -66,44 +66,76 @@ begin
         execute procedure ISSUE_VOUCHER(31, IDF, ITEM, AMOUNT);
 end^
 
--- One ballot for each raffle and least purchase, or a single one. Asked again, an invoice gets no more.
+-- What the goods that a customer has kept earn in the raffles: a ballot for each least purchase, or a single one.
+create or alter procedure EARNED_BALLOTS(INVOICE integer) returns (PREFIX varchar(4), BOUGHT numeric(15,2), BALLOTS integer)
+as
+declare PART double precision;
+begin
+    PART = AFTER_DISCOUNT(INVOICE);
+    for select SORC_PREF, max(KEPT), sum(case when KEPT <= 0 or KEPT < LEAST then 0 when SORC_UNASOLA = 'S' or LEAST = 0 then 1
+            else trunc(KEPT / LEAST) end)
+        from (
+            select SORC_ID, SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST, cast(sum((FADE_TOTAL - coalesce(FADE_IVAMONTO, 0))
+                * (1 - coalesce(FADE_DEVUELTO / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision), 0))) * :PART
+                as numeric(15,2)) KEPT
+            from FACTURAS F
+            join SORTEOS_CONFIGURACION on FACT_FECHA between SORC_FECINI and SORC_FECFIN
+            join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
+            join ARTICULO A on A.ARTI_COD = D.ARTI_COD and coalesce(SORC_ARTI, '') in ('', A.ARTI_COD)
+                and coalesce(SORC_FAIN, '') in ('', FAIN_COD) and coalesce(SORC_GRIN, '') in ('', GRIN_COD)
+                and coalesce(SORC_SGIN, '') in ('', SGIN_COD) and coalesce(SORC_MARC, '') in ('', MARC_COD)
+            where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N'
+            group by 1, 2, 3, 4)
+        group by 1
+        into PREFIX, BOUGHT, BALLOTS
+    do suspend;
+end^
+
+-- Asked again, an invoice gets no more. A number is given once: only who brought it back may have it again.
 create or alter procedure ASIGNE_BOLETAS(IDF integer)
 as
 declare RAFFLE integer;
 declare PREFIX varchar(4);
-declare LEAST numeric(15,2);
-declare SINGLE char(1);
 declare BOUGHT numeric(15,2);
-declare BALLOTS integer;
+declare MISSING integer;
+declare LATEST varchar(10);
 declare NUMBER varchar(10);
-declare PART double precision;
 begin
-    PART = AFTER_DISCOUNT(IDF);
-    for select SORC_ID, SORC_PREF, coalesce(SORC_TOTMIN, 0), SORC_UNASOLA, round(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) * :PART, 2)
-        from FACTURAS F
-        join SORTEOS_CONFIGURACION on FACT_FECHA between SORC_FECINI and SORC_FECFIN
-        join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
-        join ARTICULO A on A.ARTI_COD = D.ARTI_COD and coalesce(SORC_ARTI, '') in ('', A.ARTI_COD)
-            and coalesce(SORC_FAIN, '') in ('', FAIN_COD) and coalesce(SORC_GRIN, '') in ('', GRIN_COD)
-            and coalesce(SORC_SGIN, '') in ('', SGIN_COD) and coalesce(SORC_MARC, '') in ('', MARC_COD)
-        where F.FACT_ID = :IDF and FACT_ANULADO = 'N'
-            and not exists(select * from SORTEO_FACTURA S where S.FACT_ID = F.FACT_ID and SORT_PREF = SORC_PREF)
-        group by 1, 2, 3, 4
-        into RAFFLE, PREFIX, LEAST, SINGLE, BOUGHT
-    do if (BOUGHT > 0 and BOUGHT >= LEAST) then
+    for select PREFIX, BOUGHT, BALLOTS - (select count(*) from SORTEO_FACTURA S where S.FACT_ID = :IDF and SORT_PREF = PREFIX)
+        from EARNED_BALLOTS(:IDF) into PREFIX, BOUGHT, MISSING
+    do if (MISSING > 0) then
     begin
-        BALLOTS = iif(SINGLE = 'S' or LEAST = 0, 1, trunc(BOUGHT / nullif(LEAST, 0)));
-        select SORC_ID from SORTEOS_CONFIGURACION where SORC_ID = :RAFFLE with lock into RAFFLE;
-        NUMBER = (select max(SORT_NUMERO) from SORTEO_FACTURA where SORT_PREF = :PREFIX);
-        while (BALLOTS > 0) do
+        for select SORC_ID from SORTEOS_CONFIGURACION where SORC_PREF = :PREFIX order by SORC_ID with lock into RAFFLE do LATEST = null;
+        LATEST = (select max(SORT_NUMERO) from SORTEO_FACTURA where SORT_PREF = :PREFIX);
+        LATEST = maxvalue(coalesce(LATEST, '000000'),
+            coalesce((select max(SORT_NUMERO) from RETURNED_BALLOTS where SORT_PREF = :PREFIX), '000000'));
+        while (MISSING > 0) do
         begin
-            NUMBER = NEXT_NUMBER(coalesce(NUMBER, '000000'));
+            NUMBER = (select min(SORT_NUMERO) from RETURNED_BALLOTS where SORT_PREF = :PREFIX and FACT_ID = :IDF);
+            delete from RETURNED_BALLOTS where SORT_PREF = :PREFIX and SORT_NUMERO = :NUMBER;
+            if (NUMBER is null) then
+            begin
+                LATEST = NEXT_NUMBER(LATEST);
+                NUMBER = LATEST;
+            end
             insert into SORTEO_FACTURA (SORT_PREF, SORT_NUMERO, FACT_ID, SORT_MONTO, SORT_NOMBRE, SORT_DIR, SORT_TEL, SORT_CC)
             select :PREFIX, :NUMBER, FACT_ID, :BOUGHT, coalesce(nullif(FACT_NOMCLIENTE, ''), TERC_NOM), TERC_DIR, left(TERC_TEL, 40), F.TERC_NIT
                 from FACTURAS F join TERCEROS T on T.TERC_NIT = F.TERC_NIT where FACT_ID = :IDF;
-            BALLOTS = BALLOTS - 1;
+            MISSING = MISSING - 1;
         end
     end
+end^
+
+-- With the goods go the ballots that they had earned, the last ones first.
+create or alter procedure TAKE_BACK_BALLOTS(INVOICE integer)
+as
+declare PREFIX varchar(4);
+declare UNEARNED integer;
+begin
+    for select PREFIX, (select count(*) from SORTEO_FACTURA S where S.FACT_ID = :INVOICE and SORT_PREF = PREFIX) - BALLOTS
+        from EARNED_BALLOTS(:INVOICE) into PREFIX, UNEARNED
+    do if (UNEARNED > 0) then
+        delete from SORTEO_FACTURA where FACT_ID = :INVOICE and SORT_PREF = :PREFIX order by SORT_NUMERO desc rows :UNEARNED;
 end^
 
 set term ; ^

@@ -363,3 +363,10 @@ create table SORTEO_FACTURA (
     FACT_ID     integer,
     constraint PK_SORTEO_FACTURA primary key (SORT_ID)
 );
+
+create table RETURNED_BALLOTS (                           -- that came back with the goods: nobody else gets their numbers
+    SORT_PREF   varchar(4) not null,
+    SORT_NUMERO varchar(6) not null,
+    FACT_ID     integer,
+    constraint PK_RETURNED_BALLOTS primary key (SORT_PREF, SORT_NUMERO)
+);

@@ -31,6 +31,20 @@ begin
         exception RULE 'El sorteo ' || new.SORC_ID || ' tiene un grupo sin su familia, o un subgrupo sin su grupo.';
 end^
 
+create or alter trigger SORTEO_FACTURA_AD for SORTEO_FACTURA after delete as
+begin
+    if (old.SORT_PREF is not null and old.SORT_NUMERO is not null) then
+        update or insert into RETURNED_BALLOTS (SORT_PREF, SORT_NUMERO, FACT_ID) values (old.SORT_PREF, old.SORT_NUMERO, old.FACT_ID);
+end^
+
+-- Ballots come back with the goods, and go out again when the return is annulled.
+create or alter trigger FACTURAS_DETALLE_DEVUELTO for FACTURAS_DETALLE after update as
+begin
+    if (new.FADE_DEVUELTO > coalesce(old.FADE_DEVUELTO, 0)) then execute procedure TAKE_BACK_BALLOTS(new.FACT_ID);
+    else if (new.FADE_DEVUELTO < old.FADE_DEVUELTO and exists(select * from RETURNED_BALLOTS where FACT_ID = new.FACT_ID)) then
+        execute procedure ASIGNE_BOLETAS(new.FACT_ID);
+end^
+
 -- An article that were part of itself could never be sold: taking its components from stock would find no end.
 -- Two people could make two articles part of each other at once, so one waits.
 create or alter trigger ARTICULOS_PRODUCTO_BIU for ARTICULOS_PRODUCTO before insert or update as

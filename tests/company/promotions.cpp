@@ -72,3 +72,27 @@ TEST_F(Promotions, GiftsFollowTheDiscountAndGoWithTheInvoice)
     annul(31, 9002);
     EXPECT_EQ(text(ballots) + text(vouchers), "00");
 }
+
+TEST_F(Promotions, BallotsComeBackWithTheGoodsAndNobodyElseGetsTheirNumbers)
+{
+    db.execute("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREF, SORC_FECINI, SORC_FECFIN, SORC_TOTMIN, SORC_UNASOLA) "
+               "values (1, 'R', current_date, current_date, 1000, 'N')");
+    const auto sell = [&](int id, int quantity) {
+        store(31, id, {{"A", quantity}});
+        db.execute("update FACTURAS_DETALLE set FADE_TOTAL = 1000 * FADE_CANT, FADE_IVAMONTO = 0 where FACT_ID = ?", {id});
+        db.execute("execute procedure ASIGNE_BOLETAS(?)", {id});
+    };
+    const auto ballots = [&](int id) {
+        return text("select min(SORT_NUMERO) || '-' || max(SORT_NUMERO) || ' ' || count(*) from SORTEO_FACTURA where FACT_ID = ?", {id});
+    };
+    sell(9002, 3);
+    store(33, 9003, {{"A", 2}}, "DEVT_FACTID = 9002");
+    EXPECT_EQ(ballots(9002), "000001-000001 1");
+    sell(9004, 1);
+    EXPECT_EQ(ballots(9004), "000004-000004 1");
+    annul(33, 9003);
+    EXPECT_EQ(ballots(9002), "000001-000003 3") << "those that he still has on paper";
+    annul(31, 9004);
+    sell(9005, 1);
+    EXPECT_EQ(ballots(9005), "000005-000005 1");
+}
