@@ -61,7 +61,7 @@ begin
     if (coalesce(ORIGIN, 0) = 0) then exit;
     if (TYPE = 32 and IS_INVOICED(ORIGIN)) then exception RULE 'La remisión ya fue facturada.';
     select first 1 ARTI_COD from (select ARTI_COD, sum(CANT * FACTOR) UNITS from SALES_LINES
-            where TIDO_COD = 33 and ID = :ID and ARTI_COD not starting with '.t' group by 1) R
+            where TIDO_COD = 33 and ID = :ID and ARTI_COD not like '.t_' group by 1) R
         where UNITS > 0.001 + (select coalesce(sum(BASE_UNITS(COFA_CANT, COFA_FACTOR)), 0) from CONSOLIDADO_FALTANTES C
                 where COFA_ID = :LISTED and C.ARTI_COD = R.ARTI_COD)
             and (SETTING('FACTURACION', 'DEVOLUCIONES', 'PERMITIR DEVOLVER ITEMS NO FACTURADOS') = 'NO'

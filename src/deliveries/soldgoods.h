@@ -16,7 +16,7 @@ struct SoldLine {
     Amount left;                                          // in base units
 
     Amount units() const { return was.CANT * was.FACTOR; }
-    bool isPart() const { return was.ARTI_COD.startsWith(".t"); }         // of a kit, which brings its parts itself
+    bool isPart() const { return was.ARTI_COD.startsWith(".t") && was.ARTI_COD != ".t"; }         // of a kit, which brings its parts itself
     // A line of this article gets its taxes. True: it is the same line again, and has its totals, too.
     bool charge(SalesLine &back) const;
 };

@@ -320,9 +320,12 @@ void PendingDocuments::copyFoot(int list)
         additional += left("ADICIONAL");
         extra += left("EXTRA");
         const Amount rate = r["DTOPOR"].amount(), discount = r["DTOMONTO"].amount(), goods = r["GOODS"].amount();
-        if (salesRules(SalesDocument(r["TYPE"].integer())).foot.discountOfLines) continue;
-        const Amount computed = goods * rate / 100, most = 100;             // roundings
-        same &= percentage.value_or(rate) == rate && (discount == 0 || (discount - computed <= most && computed - discount <= most));
+        const FootRules theirs = salesRules(SalesDocument(r["TYPE"].integer())).foot;
+        if (theirs.discountOfLines) continue;
+        const Amount computed = goods * rate / 100,
+                     rounding = std::max(Amount::scaled(1, -std::clamp(theirs.totals, -4, 5)), Amount(r["RATE"].amount() / 50));
+        same &= percentage.value_or(rate) == rate
+            && (discount == 0 || (rate != 0 && discount - computed <= rounding && computed - discount <= rounding));
         percentage = rate;
         agreed.all += money(discount);
         agreed.left += left("DTOMONTO");
@@ -464,7 +467,7 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
     if (!updatesPrices_ && !line["CONSUMOU"].isNull())
         entry_.CONSUMOU = Amount(ours(line["CONSUMOU"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}));
     s.CANT = quantity;
-    if (!updatesPrices_) {
+    if (!updatesPrices_ || s.PRUNIT.amount() == 0) {      // no list has it
         for (const Row &l : lines) value += price(l, piece, sum) * l[piece ? "UNITS" : "COFA_CANT"].amount();
         s.PRUNIT = Amount(value / quantity);
     }

@@ -239,3 +239,65 @@ TEST_F(Agreed, PaperSaysAllThatTheTotalIsMadeOfAndTheDelivery)
         for (const char *text : {"$3,001", "$1,501", "En tres días"}) EXPECT_FALSE(recorder.find(text).empty()) << d << " lacks " << text;
     }
 }
+
+// Two orders of one article at different discounts are picked together, and only the second one's line is sold.
+TEST_F(Agreed, SeveralOrdersKeepApartWhatIsTheirsAndShareWhatIsTheSame)
+{
+    execute("update PEDIDOS set PEDI_ANULADO = 'S'");
+    Row orders[2];
+    for (int i : {0, 1}) {
+        Form &f = start(Pedido);
+        line("000002", "10");
+        press("Up");
+        put(f, "PEDE_DTOPORC", i ? "8" : "0");
+        press("Down");
+        ::enter(f, "PEDI_DTOPOR", "5");
+        field(f, "VEND_COD") = 2;
+        field(f, "PEDI_REFERENCIA") = QString("Obra %1").arg(i);
+        orders[i] = store(Pedido);
+    }
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    Form &f = start(Factura);
+    inDialogs({[] { press("Ctrl+A"); press("F4"); }}, [&] { ::enter(f, "FACT_PEDIDO", "?"); });
+    ASSERT_EQ(lines(f).count(), 2);
+    EXPECT_EQ(field(f, "FACT_DTOPOR").amount(), 5);
+    EXPECT_EQ(field(f, "VEND_COD").integer(), 2);
+    EXPECT_EQ(field(f, "FACT_REFERENCIA").text(), "");
+    ASSERT_TRUE(lines(f).locate(lines(f)["FADE_DTOPORC"], 0));
+    lines(f).remove();
+    EXPECT_EQ(store(Factura)["TOTAL"].amount(), orders[1]["TOTAL"].amount());
+    for (int i : {0, 1})
+        EXPECT_EQ(value("select USADO from SALES_LINES where TIDO_COD = 34 and ID = ?", {orders[i]["ID"]}).amount(), i ? 10 : 0) << i;
+    EXPECT_EQ(all(orders[0], Factura)["TOTAL"].amount(), orders[0]["TOTAL"].amount());
+    expectSound();
+}
+
+// Whatever the settings allow beyond what was ordered. Another till has invoiced the note since it was brought here.
+TEST_F(Agreed, NobodyTakesWhatOthersHaveTaken)
+{
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL", "SI");
+    const Row delivered = all(make(Pedido, "000002", "12"), Remision);
+    const Value before = last(Factura)["ID"];
+    take(delivered, Factura);
+    execute("update REMISIONES_VENTA_DETALLE set RVDE_FACTURADO = RVDE_CANT where REVT_ID = ?", {delivered["ID"]});
+    expect("la Cantidad del articulo 000002 es mayor que la digitada en el documento original.");
+    press("F2");
+    EXPECT_EQ(last(Factura)["ID"], before);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
+}
+
+TEST_F(Agreed, WhatNoListHasKeepsItsPriceWhenPricesAreUpdated)
+{
+    set("FACTURACION", "PEDIDOS", "ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS", "SI");
+    Form &f = start(Cotizacion);
+    line("000002", "12");
+    type(".t"); press("Return");
+    put(f, "CTDE_DESC", "Instalación"); put(f, "CTDE_CANT", "1"); put(f, "CTDE_PRUNIT", "50000");
+    press("Down");
+    const Row quoted = store(Cotizacion);
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2");
+    all(quoted, Pedido);
+    EXPECT_EQ(value("select list(cast(b.PRUNIT / a.PRUNIT as integer)) from SALES_LINES a join SALES_LINES b on b.TIDO_COD = 34 and b.ID = ? and b.ARTI_COD = a.ARTI_COD "
+                    "where a.TIDO_COD = 35 and a.ID = ?", {last(Pedido)["ID"], quoted["ID"]}).text(), "2,1");
+}
