@@ -60,8 +60,16 @@ begin
     suspend;
 end^
 
--- The day's receipts for invoices of this point and prefix, older ones too: their money lies in the drawer. So does what was paid in
--- advance for orders taken here.
+-- The point of sale that counts the money of a cash box: that of the sale, unless the box is another's.
+create or alter function DRAWER_OF(BOX integer, SOLD_AT integer) returns integer
+as
+begin
+    return coalesce((select first 1 PTVT_ID from PUNTO_VENTA where CAJA_ID = :BOX and :SOLD_AT is not null
+        order by iif(PTVT_ID = :SOLD_AT, 0, 1), PTVT_ID), SOLD_AT);
+end^
+
+-- The day's receipts whose money lies in this point's drawer: for its invoices of this prefix, older ones too, and with its usual prefix
+-- for orders paid in advance, and for what other points had sold.
 create or alter procedure CLOSED_PAYMENTS(DATED date, POINT integer, PREFIX varchar(4)) returns (FORM integer, PAYMENTS integer, AMOUNT numeric(15,2))
 as
 begin
@@ -70,9 +78,10 @@ begin
                 left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
                 left join FACTURAS F on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
                 left join CONSOLIDADO_FALTANTES on RCDE_TIPODOC = 45 and COFA_TIPOORI = 61 and COFA_IDORI = R.RECA_ID and COFA_TIPODES = 34
-                left join PEDIDOS O on PEDI_ID = COFA_IDDES left join PUNTO_VENTA P on P.PTVT_ID = O.PTVT_ID
-                where RECA_FECHA = :DATED and RECA_ANULADO = 'N' and R.RECA_ID > 0 and coalesce(F.PTVT_ID, O.PTVT_ID) = :POINT
-                    and :PREFIX in ('', coalesce(F.PREF_PRE, P.PREF_PRE)))
+                left join PEDIDOS O on PEDI_ID = COFA_IDDES left join PUNTO_VENTA P on P.PTVT_ID = :POINT
+                where RECA_FECHA = :DATED and RECA_ANULADO = 'N' and R.RECA_ID > 0
+                    and DRAWER_OF(R.CAJA_ID, coalesce(F.PTVT_ID, O.PTVT_ID)) = :POINT
+                    and :PREFIX in ('', iif(F.PTVT_ID = :POINT, F.PREF_PRE, P.PREF_PRE)))
         left join PAID_BY(RECA_ID, RCDE_TIPODOC, RCDE_IDDOC) on true where FORM is not null group by 1 order by 1
         into FORM, PAYMENTS, AMOUNT
     do suspend;
@@ -145,7 +154,7 @@ begin
         from SELLERS
         into VENDEDOR1, VENDEDOR2, VENDEDOR3, VENDEDOR4, VENDEDOR5, VTAVEND1, VTAVEND2, VTAVEND3, VTAVEND4, VTAVEND5;
 
-    -- What was given back for a return leaves the drawer of its sale. Transfers and counts of cash aren't kept yet.
+    -- What was given back for a return leaves the drawer that it was paid from. Transfers and counts of cash aren't kept yet.
     TRASLADO = 0;
     TRASLADOX = 0;
     ARQUEO = 0;
@@ -154,7 +163,9 @@ begin
     EGRESOS = coalesce((select sum(EGRE_MONTO) from EGRESOS E
         left join EGRESOS_CRUCEC C on C.EGRE_ID = E.EGRE_ID and EGCC_ITEM = 1 and EGCC_TIPODOC = 33
         left join DEVOLUCIONES_VENTAS on DEVT_ID = EGCC_IDDOC left join FACTURAS F on FACT_ID = DEVT_FACTID
-        where EGRE_FECHA = :FECHA and EGRE_ANULADO = 'N' and F.PTVT_ID = :PTVT and :PREFIJO in ('', F.PREF_PRE)), 0);
+        left join PUNTO_VENTA P on P.PTVT_ID = :PTVT
+        where EGRE_FECHA = :FECHA and EGRE_ANULADO = 'N' and DRAWER_OF(E.CAJA_ID, F.PTVT_ID) = :PTVT
+            and :PREFIJO in ('', iif(F.PTVT_ID = :PTVT, F.PREF_PRE, P.PREF_PRE))), 0);
     select coalesce(sum(FACT_ANTICIPO), 0) from CLOSED_SALES(:FECHA, :PTVT, :PREFIJO) S left join FACTURAS on FACT_ID = S.ID where TYPE = 31
         into ANTICIPOS;
     SALDOCAJA = coalesce((select sum(AMOUNT) from CLOSED_PAYMENTS(:FECHA, :PTVT, :PREFIJO) where FORM = 1), 0) - EGRESOS;

@@ -63,6 +63,21 @@ TEST_F(Close, OfAllPointsAndPrefixesAddUpToTheDay)
     EXPECT_EQ(all["SALDOCAJA"], sum("RCPA_MONTO), 0)" + receipts + " and FOPA_ID = 1"));
 }
 
+TEST_F(Close, CountsMoneyWhereItWasTaken)
+{
+    const auto drawer = [&](int point, const char *prefix) {
+        return fdm.Quorvan.select("select SALDOCAJA from CIERRE_FACTURACION2(?, ?, ?)", {today, point, prefix})[0][0].amount();
+    };
+    const Amount first = drawer(1, "FB"), second = drawer(2, "FC");
+    execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, TERC_NIT) "
+            "select 9002, 'JC', '', 2, 61, current_date, TERC_NIT from FACTURAS where FACT_ID = (select max(FACT_ID) from FACTURAS where PTVT_ID = 1)");
+    execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) "
+            "select 9002, 1, 31, max(FACT_ID), 500 from FACTURAS where PTVT_ID = 1");
+    execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (9002, 1, 1, 500)");
+    EXPECT_EQ(drawer(1, "FB"), first);
+    EXPECT_EQ(drawer(2, "FC"), second + 500);
+}
+
 TEST_F(Close, IsPrintedForThePointThatIsNamed)
 {
     enter("SUPERVISOR");
