@@ -95,6 +95,9 @@ public:
     // answers the columns "back", and no values where it wasn't there.
     struct Change { QString table, sql; QStringList columns, back; Values values; };
     Rows executeAll(const std::vector<Change> &changes);
+    // statements that wait to be used again, and one that is to wait with them
+    QStringList prepared() const;
+    void prepareAhead(const QString &sql);
     static inline int trips = 0;                          // there and back, for measuring
 
     static void create(const QString &path, const QString &charset = "ISO8859_1");

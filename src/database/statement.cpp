@@ -144,6 +144,18 @@ void Connection::keep(std::shared_ptr<Prepared> p)
     idle_.emplace(p->sql, std::move(p));
 }
 
+QStringList Connection::prepared() const
+{
+    QStringList all;
+    for (auto i = idle_.begin(); i != idle_.end(); i = idle_.upper_bound(i->first)) all << i->first;
+    return all;
+}
+
+void Connection::prepareAhead(const QString &sql)
+{
+    if (!idle_.contains(sql)) keep(prepare(sql));
+}
+
 Statement::Statement(Connection &c, const QString &sql) : connection_(c), prepared_(c.prepare(sql)) {}
 Statement::~Statement()
 {

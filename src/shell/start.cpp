@@ -1,5 +1,6 @@
 #include "start.h"
 #include "acercade.h"
+#include "ahead.h"
 #include "alerts.h"
 #include "database/engine.h"
 #include "devices.h"
@@ -81,6 +82,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
         window.showMaximized();
         const Alerts alerts(window);
         const Devices devices;
+        const Ahead ahead;
         app.setQuitOnLastWindowClosed(true);
         for (const Launch &l : atLogin()) if (l.possible()) guarded(l);
         if (ready) QTimer::singleShot(0, ready);

@@ -51,6 +51,29 @@ TEST_F(FarTill, AsksFewTimesForALineAndForASale)
     EXPECT_LE(saved().first, all + 10);
 }
 
+TEST_F(FarTill, TheFirstSaleOfTheDayIsAsQuickAsTheSecond)
+{
+    for (const Row &r : some) articles << r[0].text();
+    const auto sale = [&] {
+        const int opening = trips([this] { start("CAJERO"); });
+        sell(2);
+        return opening + saved().first;
+    };
+    sale();
+    const QStringList asked = fdm.Quorvan.prepared();
+    const auto anew = [&] {
+        closeForms();
+        const Login login = fdm.Quorvan.login();
+        fdm.Quorvan.close();
+        fdm.Quorvan.open(login);
+    };
+    anew();
+    const int first = sale(), second = (closeForms(), sale());
+    anew();
+    for (const QString &sql : asked) fdm.Quorvan.prepareAhead(sql);
+    EXPECT_LE(sale(), second + 5) << "instead of " << first;
+}
+
 TEST_F(FarTill, AsksOnceAboutAllLinesOfAnOrder)
 {
     set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
