@@ -24,7 +24,7 @@ select 'S1 line and stock differ', T, D, I, sum(Q) from (
             and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
             and (SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI'
                 or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = H.FACT_ID))
-            and not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = nullif(FACT_CONSOLIDA, 0) and COFA_TIPOORI = 32)
+            and not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = nullif(FACT_CONSOLIDA, 0) and COFA_TIPOORI in (12, 32))
     union all
     select 32, D.REVT_ID, RVDE_ITEM, -RVDE_CANT * coalesce(RVDE_FACTOR, 1) from REMISIONES_VENTA_DETALLE D
         join REMISIONES_VENTA H on H.REVT_ID = D.REVT_ID

@@ -2,6 +2,8 @@
 
 -- A number is used once in its prefix. Stock documents mirror those of other companies, whose numbers may meet.
 alter table CAMBIO_COSTO add unique (PREF_PRE, CACO_NUMERO);
+create unique index ENTRADAS_COPIA on ENTRADAS computed by (ENTR_CIAREF || '-' || ENTR_TIPOREF || '-' || ENTR_IDREF);
+create unique index SALIDAS_COPIA on SALIDAS computed by (SALI_CIAREF || '-' || SALI_TIPOREF || '-' || SALI_IDREF);
 create index ENTRADAS_NUMERO on ENTRADAS (PREF_PRE, ENTR_NUMERO);
 create index SALIDAS_NUMERO on SALIDAS (PREF_PRE, SALI_NUMERO);
 alter table TRASFERENCIAS add unique (PREF_PRE, TRAN_NUMERO);

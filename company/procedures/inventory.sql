@@ -86,23 +86,25 @@ begin
 end^
 
 -- Where goods go back to when they are returned: the lots from which they left, by the document that is returned or by the note
--- that it was made from, and how much of each is still out.
-create or alter procedure LOTS_LEFT_FROM(RETURNED integer, ARTICLE varchar(15)) returns (LOTE varchar(15), SALDO numeric(18,4))
+-- that it was made from, and how much of each is still out. An entry names the exits, where both are copies of another company's.
+create or alter procedure LOTS_LEFT_FROM(TYPE integer, RETURNED integer, ARTICLE varchar(15)) returns (LOTE varchar(15), SALDO numeric(18,4))
 as
 begin
     for with ORIGINS as (
-            select COFA_TIPOORI TYPE, COFA_IDORI ID from CONSOLIDADO_FALTANTES
-                join DEVOLUCIONES_VENTAS on COFA_ID = DEVT_CONSOLIDA where DEVT_ID = :RETURNED
+            select COFA_TIPOORI T, COFA_IDORI ID from CONSOLIDADO_FALTANTES
+                join DEVOLUCIONES_VENTAS on COFA_ID = DEVT_CONSOLIDA where :TYPE = 33 and DEVT_ID = :RETURNED
             union select N.COFA_TIPOORI, N.COFA_IDORI from DEVOLUCIONES_VENTAS
                 join CONSOLIDADO_FALTANTES O on O.COFA_ID = DEVT_CONSOLIDA
                 join CONSOLIDADO_FALTANTES N on N.COFA_TIPODES = O.COFA_TIPOORI and N.COFA_IDDES = O.COFA_IDORI and N.COFA_CANTCR <> 0
-                where DEVT_ID = :RETURNED)
+                where :TYPE = 33 and DEVT_ID = :RETURNED
+            union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
+                where :TYPE = 11 and COFA_TIPODES = 11 and COFA_IDDES = :RETURNED)
         select MVAR_LOTE, -sum(MVAR_CANT) from (
-            select TYPE, ID from ORIGINS
-            union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES join ORIGINS on COFA_TIPOORI = TYPE and COFA_IDORI = ID
-                where COFA_TIPODES = 33
-            union select 33, :RETURNED from RDB$DATABASE)
-        join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = TYPE and MVAR_IDREF = ID
+            select T, ID from ORIGINS
+            union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES join ORIGINS on COFA_TIPOORI = T and COFA_IDORI = ID
+                where COFA_TIPODES in (11, 33)
+            union select :TYPE, :RETURNED from RDB$DATABASE)
+        join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = T and MVAR_IDREF = ID
         where ARTI_COD = :ARTICLE and MVAR_LOTE > '' and MVAR_ANULADO = 'N' group by 1 having sum(MVAR_CANT) < 0
         into LOTE, SALDO
     do suspend;
@@ -128,7 +130,7 @@ begin
             PART = QUANTITY * PART;
             for select LOTE, SALDO from LISTA_LOTES(:COMPONENT, :WAREHOUSE, 0)
                     where :LOTS and :PART < 0 and (VENCE is null or VENCE >= :MOVED)
-                union all select LOTE, SALDO from LOTS_LEFT_FROM(:ID, :COMPONENT) where :LOTS and :PART > 0 and :TYPE = 33
+                union all select LOTE, SALDO from LOTS_LEFT_FROM(:TYPE, :ID, :COMPONENT) where :LOTS and :PART > 0 and :TYPE in (11, 33)
                 into LOT, HELD
             do begin
                 HELD = sign(PART) * minvalue(HELD, abs(PART));
@@ -302,12 +304,28 @@ begin
     do execute procedure SETTLE_ARTICLE(ARTICLE, SINCE, true);
 end^
 
+-- A copy that another company is still to get, written down before it is tried. It stands for earlier ones of the same data: for all
+-- (COVERS 'A'), for those of today ('T') or for none. What arrives is not to be deleted any more, and the other way round.
+create or alter procedure OWE_COPY(RECORD varchar(30), COMPANY varchar(3), KIND char(1), DATA varchar(31), SERVER varchar(255),
+                                   COVERS char(1)) returns (ID integer)
+as
+begin
+    ID = next value for ID_REPLICA_ARTICULO_ESTADO;
+    insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_TABLA, RPAE_SERVIDOR)
+        values (:ID, :RECORD, :COMPANY, :KIND, :DATA, :SERVER);
+    if (COVERS in ('A', 'T')) then
+        delete from REPLICA_ARTICULO_ESTADO where ARTI_COD = :RECORD and RPAE_CIA = :COMPANY and RPAE_SERVIDOR = :SERVER and RPAE_ID < :ID
+            and (RPAE_TIPO = :KIND and RPAE_TABLA is not distinct from :DATA or RPAE_TIPO = 'd' and :KIND = 'A'
+                or RPAE_TIPO = 'A' and :KIND = 'd' and RPAE_TABLA is null)
+            and (:COVERS = 'A' or RPAE_FECHA = current_date);
+end^
+
 -- Whether a document moves goods itself: false when it is made from others that have moved them.
 create or alter function MOVES_GOODS(TAKEN integer) returns boolean
 as
 begin
     if (coalesce(TAKEN, 0) = 0) then return true;
-    return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and COFA_TIPOORI in (31, 32)
+    return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and COFA_TIPOORI in (12, 31, 32)
         and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI));
 end^
 

@@ -35,8 +35,8 @@ as
 begin
     return coalesce(INVOICE, 0) = 0
         or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :INVOICE)
-        or exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDORI
-            where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_CANTCR <> 0)
+        or exists(select * from CONSOLIDADO_FALTANTES join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI
+            where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI in (12, 32) and COFA_CANTCR <> 0)
         or DELIVERED_LATER(INVOICE);
 end^
 

@@ -309,6 +309,7 @@ create table REPLICA_ARTICULO_ESTADO (
     RPAE_TIPO     char(1),
     RPAE_SERVIDOR varchar(255),
     RPAE_MOTIVO   varchar(255),
+    RPAE_TABLA    varchar(31),
     constraint PK_REPLICA_ARTICULO_ESTADO primary key (RPAE_ID)
 );
 

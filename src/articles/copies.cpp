@@ -3,23 +3,46 @@
 #include "shell/dm.h"
 #include "shell/replication.h"
 
-void replicateArticle(const QString &code, bool anyway)
+// The journal marks a new article until it has arrived: whatever has its code there before is another one.
+static const char *const newArticle = "ARTICULO";
+static bool isNewThere(const ReplicaTarget &to, const QString &code)
+{
+    return bool(fdm.Quorvan.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? "
+                                "and RPAE_CIA = ? and RPAE_SERVIDOR = ?", {newArticle, code, to.company, to.server}));
+}
+static void arrived(const ReplicaTarget &to, const QString &code)
+{
+    fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? and RPAE_CIA = ? "
+                        "and RPAE_SERVIDOR = ?", {newArticle, code, to.company, to.server});
+}
+static void checkName(const ReplicaTarget &to, Connection &other, const QString &code)
+{
+    const char *name = "select ARTI_DES from ARTICULO where ARTI_COD = ?";
+    const Value there = other.value(name, {code}), here = fdm.Quorvan.value(name, {code});
+    if (!there.isNull() && there.text() != here.text())
+        throw DatabaseError("El código " + code + " es " + there.text() + " en la compañia " + to.name + ", y aquí es " + here.text() +
+                            ". El artículo nuevo no se copió.");
+}
+
+void replicateArticle(const QString &code, bool anyway, bool isNew)
 {
     if (!anyway && !replicatesArticles()) return;
     const auto rows = [&](const QString &columns, const QString &from) {
         return fdm.Quorvan.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
     };
-    replicate('A', code, [&](Connection &other) {
+    replicate(replicaCompanies(), {'A', isNew ? newArticle : nullptr}, code, [&](const ReplicaTarget &to, Connection &other) {
+        const bool first = isNewThere(to, code);
+        if (first) checkName(to, other, code);
         sendRows(other, "ARTICULO",
             rows("ARTI_COD, ARTI_DES, FAIN_COD, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, ARTI_FECHA, ARTI_UNIDAD, "
                  "TAIV_COD, ESAR_COD",
                 "ARTICULO"));
-        sendRows(other, "ARTICULO",
+        sendRows(other, "ARTICULO", known(other, "ARTICULO",
             rows(
-                "ARTI_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, "
+                "ARTI_COD, FAIN_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, "
                 "ARTI_SUBM, ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, "
                 "ARTI_PORCSOBR, ARTI_FOMENTO, ARTI_REUSOB, ARTI_INVIMA, ARTI_DEC2799, ARTI_OBS",
-                "ARTICULO"),
+                "ARTICULO"), {"MARC_COD", "ARTI_SUBM", "GRIN_COD", "SGIN_COD"}),
             Empty::Skipped);
         const std::pair<const char *, const char *> details[] = {
             {"UNIDAD_ARTICULO", "ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA"},
@@ -30,7 +53,15 @@ void replicateArticle(const QString &code, bool anyway)
                 "PRAR_CANTMIN, PRAR_REDON, PRAR_NOMBRE"},
             {"ARTICULOS_PRODUCTO", "ARTI_COD, ARPR_ITEM, ARPR_CANT, ARPR_UNIDAD, ARPR_CODBAR, ARPR_COMP"},
         };
-        for (auto &[table, columns] : details) sendDetails(other, table, "ARTI_COD", code, rows(columns, table));
+        for (auto &[table, columns] : details) {
+            Rows own = rows(columns, table);
+            if (table != QString("PRECIOS_ARTICULO")) { sendDetails(other, table, "ARTI_COD", code, own); continue; }
+            const auto exists = [](Connection &db, const Row &price) {
+                return bool(db.row("select LIPR_COD from LISTA_PRECIOS where LIPR_COD = ?", {price["LIPR_COD"]}));
+            };
+            std::erase_if(own, [&](const Row &price) { return !exists(other, price); });
+            sendDetails(other, table, "ARTI_COD", code, own, [&](const Row &price) { return !exists(fdm.Quorvan, price); });
+        }
         // Also without accounts of its own here: those it had there would go on being used.
         sendRows(other, "CONTABIL_ARTICULO",
             rows(
@@ -38,6 +69,7 @@ void replicateArticle(const QString &code, bool anyway)
                 "COAR_CTAVNT, COAR_CTACOS, COAR_CTACOMP, COAR_CTARTFTEV, COAR_CTARTFTE, coalesce(COAR_RTFTE, 0) COAR_RTFTE, coalesce(COAR_RTBASE, 0) COAR_RTBASE, COAR_CTAIVADEC, "
                 "COAR_CTAFOMENTO",
                 "ARTICULO left join CONTABIL_ARTICULO using (ARTI_COD)"));
+        if (first) arrived(to, code);
     });
 }
 
@@ -51,7 +83,10 @@ void articleChanged(const QString &code)
 void replicateDeletion(const QString &code)
 {
     if (!replicatesArticles()) return;
-    replicate('d', code, [&](Connection &other) { other.execute("delete from ARTICULO where ARTI_COD = ?", {code}); });
+    replicate(replicaCompanies(), {'d'}, code, [&](const ReplicaTarget &to, Connection &other) {
+        if (!isNewThere(to, code)) other.execute("delete from ARTICULO where ARTI_COD = ?", {code});
+        else arrived(to, code);                           // it never did, and now needn't
+    });
 }
 
 void replicateBrands(const QString &current)
@@ -69,7 +104,7 @@ void replicateBrands(const QString &current)
             today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"),
             Empty::Skipped);
     };
-    replicate('M', current, changed, Covers::Today);
+    replicate({'M'}, current, changed, Covers::Today);
 }
 
 void replicateFamilies(const QString &current)
@@ -78,7 +113,7 @@ void replicateFamilies(const QString &current)
     const auto all = [](const char *columns, const char *table) {
         return fdm.Quorvan.select(QString("select %1 from %2").arg(columns, table));
     };
-    replicate('G', current, [&](Connection &other) {
+    replicate({'G', "FAMILIA_INVENTARIO"}, current, [&](Connection &other) {
         sendRows(other, "FAMILIA_INVENTARIO",
             all("FAIN_COD, FAIN_NOM, FAIN_CTAINV, FAIN_CTAVNT, FAIN_CTACOS, FAIN_CTAIVAC, FAIN_CTAIVAV, FAIN_CTACMP, "
                 "FAIN_CTADEV, FAIN_CTARTFV, FAIN_CTARTFC",

@@ -3,7 +3,8 @@
 #include <QString>
 
 // with its units, barcodes, equivalents, prices, composition and accounts
-void replicateArticle(const QString &code, bool anyway = false);         // also where the settings leave it for later
+// anyway: also where the settings leave it for later; isNew: it takes no other one's place
+void replicateArticle(const QString &code, bool anyway = false, bool isNew = false);
 // A form beside the article's own has stored something of it. Where its own form shows it, it goes out with the next save there.
 void articleChanged(const QString &code);
 void replicateDeletion(const QString &code);

@@ -209,7 +209,7 @@ void TFNuevoarti::complete()
     for (auto [property, form] : obligatory)
         if (!visited_.contains(form) && setting(property) == "SI") return beside(form)();
     save();
-    copy();
+    copy(false, true);
     if (setting("PREGUNTAR PROVEEDOR AL CREAR ARTICULO") == "SI") askSupplier();
     else next();
 }

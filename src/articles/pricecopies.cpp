@@ -7,10 +7,9 @@ static const char *const familySent = "66";
 
 static void asUser(const QString &current, const ReplicaCopy &change)
 {
-    for (ReplicaTarget t : replicaCompanies()) {
-        t.asUser = true;
-        replicate(t, 'L', current, change, Covers::None);
-    }
+    std::vector<ReplicaTarget> all = replicaCompanies();
+    for (ReplicaTarget &t : all) t.asUser = true;
+    replicate(all, {'L'}, current, [&](const ReplicaTarget &, Connection &other) { change(other); }, Covers::None);
 }
 
 void repeatListChange(const QString &current, const ReplicaCopy &change)
@@ -47,14 +46,14 @@ void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> lis
 {
     if (!replicatesArticles() || prices.empty()) return;
     const int branch = list ? int(fdm.Quorvan.value("select SUCU_ID from LISTA_PRECIOS where LIPR_COD = ?", {*list}).integer()) : 0;
-    for (const ReplicaTarget &t : replicaCompanies())
-        if (!list || t.branch == 0 || t.branch == branch)
-            replicate(t, 'P', prices.back().article, [&](Connection &other) {
-                for (const NewPrice &p : prices) {
-                    std::optional<Busy> busy;
-                    if (tells) busy.emplace("Actualizando artículo " + p.article + " en la compañia " + t.name + " ...");
-                    other.execute("update PRECIOS_ARTICULO set PRAR_FIJO = ? where ARTI_COD = ? and LIPR_COD = ?",
-                        {p.price, p.article, p.list});
-                }
-            }, Covers::None);
+    std::vector<ReplicaTarget> to = replicaCompanies();
+    std::erase_if(to, [&](const ReplicaTarget &t) { return list && t.branch != 0 && t.branch != branch; });
+    for (ReplicaTarget &t : to) t.wanted = tells;
+    replicate(to, {'P'}, prices.back().article, [&](const ReplicaTarget &t, Connection &other) {
+        for (const NewPrice &p : prices) {
+            std::optional<Busy> busy;
+            if (tells) busy.emplace("Actualizando artículo " + p.article + " en la compañia " + t.name + " ...");
+            other.execute("update PRECIOS_ARTICULO set PRAR_FIJO = ? where ARTI_COD = ? and LIPR_COD = ?", {p.price, p.article, p.list});
+        }
+    }, Covers::None);
 }

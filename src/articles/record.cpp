@@ -140,9 +140,9 @@ void ArticleRecord::changed(const QString &code)
 }
 bool ArticleRecord::waits() const { return fdmArt.cambios_sin_replicar.value(shown_); }
 
-void ArticleRecord::copy(bool atOnce)
+void ArticleRecord::copy(bool atOnce, bool isNew)
 {
     if (shown_.isEmpty()) return;
-    replicateArticle(shown_, atOnce);
+    replicateArticle(shown_, atOnce, isNew);
     fdmArt.cambios_sin_replicar[shown_] = false;
 }

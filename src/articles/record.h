@@ -23,7 +23,7 @@ protected:
     // Between a save and the copy to the other companies, also where a form beside this one has saved.
     void changed(const QString &code);
     bool waits() const;
-    void copy(bool atOnce = false);                       // else as the settings say
+    void copy(bool atOnce = false, bool isNew = false);   // else as the settings say
 
     DataSet CArticulo{"CArticulo"}, ficha{"ficha"};
     FIELDS(CArticulo, ARTI_COD, ARTI_DES, ARTI_DESCORTA, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_UNIDAD,

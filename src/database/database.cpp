@@ -82,6 +82,7 @@ static IAttachment *attach(Status *s, const Login &l, bool create, const QString
     if (!l.password.isEmpty()) b->insertString(s, isc_dpb_password, l.password.toUtf8());
     if (!l.role.isEmpty()) b->insertString(s, isc_dpb_sql_role_name, l.role.toUtf8());
     b->insertString(s, isc_dpb_lc_ctype, l.charset.toUtf8());
+    if (l.seconds) b->insertInt(s, isc_dpb_connect_timeout, l.seconds);
     if (!create) return p->attachDatabase(s, l.path.toUtf8(), b->getBufferLength(s), b->getBuffer(s));
     b->insertString(s, isc_dpb_set_db_charset, charset.toUtf8());
     b->insertInt(s, isc_dpb_page_size, 8192);

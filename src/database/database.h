@@ -66,6 +66,7 @@ struct Rows : std::vector<Row> { qint64 affected = 0; };
 
 struct Login {
     QString path, user = "SYSDBA", password, role, charset = "UTF8";
+    int seconds = 0;                                      // for a server that is there and says nothing; 0: as the system has it
 };
 
 class Connection {

@@ -143,7 +143,9 @@ struct Tffacturaconc : Form {
         const int interfaz = abre_interfaz(31, terms["FACC_PREF"].text(), true);
         if (!interfaz) return;
 
-        Rows made, keys;
+        const bool owes = owesCopies(31);
+        std::vector<OwedCopy> owed;
+        Rows made;
         Row wrong;
         {
             const Busy busy("Facturando. Espere un momento...");
@@ -152,7 +154,9 @@ struct Tffacturaconc : Form {
             Values values = asked;
             for (const Field *f : {&FECHA, &REFERENCIA, &FECINI, &FECFIN, &TASA}) values.push_back(*f);
             made = fdm.Quorvan.execute("select PREFIJO, NUMERO, NIT, SUCURSAL, NOMBRE, TOTAL from FACTURAR_CONCEPTOS(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", values);
-            keys = fdm.Quorvan.select("select FACT_ID from BILLED_INVOICES order by FACT_ID");
+            if (owes)
+                for (const Row &invoice : fdm.Quorvan.select("select FACT_ID from BILLED_INVOICES order by FACT_ID"))
+                    for (OwedCopy &c : owedCopies(31, int(invoice[0].integer()))) owed.push_back(std::move(c));
             wrong = fdm.Quorvan.row("select count(distinct ERRO_IDDOC), min(ERRO_CADENA) from BILLED_INVOICES "
                                     "join ERRORES on ERRO_TIPODOC in (31, 1031) and ERRO_IDDOC = FACT_ID");
             save.commit();
@@ -162,7 +166,7 @@ struct Tffacturaconc : Form {
         show(made);
         if (wrong[0].integer() > 0)
             tell(wrong[0].text() + " facturas presentaron errores en la contabilización: " + wrong[1].text());
-        copy(keys);
+        sendBeside(std::move(owed));
     }
     void show(const Rows &made)
     {
@@ -172,15 +176,6 @@ struct Tffacturaconc : Form {
             CFacturas.post();
         }
         CFacturas.first();
-    }
-    // A company that doesn't answer is told once: the others of the run would wait for it in vain.
-    static void copy(const Rows &invoices)
-    {
-        for (size_t i = 0; i < invoices.size(); ++i) {
-            const int id = int(invoices[i][0].integer());
-            if (copyInvoice(id) && (!copiesStock(31) || copyStock(31, id))) continue;
-            return tell(QString::number(invoices.size() - i) + " facturas no se copiaron a las otras compañías. Puede hacerlo desde su consulta.");
-        }
     }
 };
 FORM(Tffacturaconc)

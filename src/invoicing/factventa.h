@@ -54,7 +54,6 @@ private:
     void check() override;
     void pay() override;
     void alsoStore(int interfaz) override;
-    void copy() override;
     void print() override;
     void next() override;
     void askReceipt();

@@ -1,5 +1,4 @@
 #include "factventa.h"
-#include "sales/copies.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
 
@@ -70,12 +69,6 @@ void Tffactventa::alsoStore(int interfaz)
     steps.push_back([&] { contabilizar(type, id, interfaz, FECHA.date()); });
     if (receipt.waits()) for (auto &step : receipt.posting(paid)) steps.push_back(std::move(step));
     alongside(steps);
-}
-
-void Tffactventa::copy()
-{
-    copyInvoice(int(ID.integer()));
-    SalesEditor::copy();
 }
 
 void Tffactventa::print()

@@ -30,33 +30,32 @@ void replicateSalesGroups(const QString &current)
     const auto changed = [](Connection &other) {
         sendLines(other, changedToday(161, "L.GRVT_ID || '-' || L.LNVT_ID"), changedToday(160, "G.GRVT_ID"));
     };
-    replicate('G', current, changed, Covers::Today);
+    replicate({'G', "GRUPOS_VENTAS"}, current, changed, Covers::Today);
 }
 
 // A project whose customer isn't known there stays behind alone.
 void replicateSalesProjects(const QString &group)
 {
-    for (const ReplicaTarget &to : replicaCompanies()) {
-        QStringList left;
-        const auto changed = [&](Connection &other) {
-            sendLines(other,
-                "exists(select * from PROYECTOS_VENTAS P where P.GRVT_ID = L.GRVT_ID and P.LNVT_ID = L.LNVT_ID and " +
-                    changedToday(162, "P.PRVT_NUMERO") + ")",
-                "1 = 0");
-            Rows known = fdm.Quorvan.select(
-                "select PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, "
-                "PRVT_USUARIO, PRVT_ANULADO, PRVT_TRANSMIT from PROYECTOS_VENTAS where " +
-                changedToday(162, "PRVT_NUMERO"));
-            std::erase_if(known, [&](const Row &r) {
-                const bool there =
-                    r[1].isNull() || other.row("select TERC_NIT from TERCEROS where TERC_NIT = ?", {r[1]});
-                if (!there) left << r[0].text();
-                return !there;
-            });
-            sendRows(other, "PROYECTOS_VENTAS", known);
-        };
-        if (replicate(to, 'N', group, changed, Covers::Today) && !left.isEmpty())
-            tell("En la compañia " + to.name + " no existe el cliente de: " + left.join(", ") +
-                 ". Créelo allí y grabe de nuevo el proyecto.");
-    }
+    QStringList left;
+    replicate(replicaCompanies(), {'N'}, group, [&](const ReplicaTarget &to, Connection &other) {
+        sendLines(other,
+            "exists(select * from PROYECTOS_VENTAS P where P.GRVT_ID = L.GRVT_ID and P.LNVT_ID = L.LNVT_ID and " +
+                changedToday(162, "P.PRVT_NUMERO") + ")",
+            "1 = 0");
+        Rows known = fdm.Quorvan.select(
+            "select PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, "
+            "PRVT_USUARIO, PRVT_ANULADO, PRVT_TRANSMIT from PROYECTOS_VENTAS where " +
+            changedToday(162, "PRVT_NUMERO"));
+        QStringList stay;
+        std::erase_if(known, [&](const Row &r) {
+            const bool there = r[1].isNull() || other.row("select TERC_NIT from TERCEROS where TERC_NIT = ?", {r[1]});
+            if (!there) stay << r[0].text();
+            return !there;
+        });
+        sendRows(other, "PROYECTOS_VENTAS", known);
+        if (!stay.isEmpty())
+            left << "En la compañia " + to.name + " no existe el cliente de: " + stay.join(", ") +
+                        ". Créelo allí y grabe de nuevo el proyecto.";
+    }, Covers::Today);
+    for (const QString &text : left) tell(text);
 }

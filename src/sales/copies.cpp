@@ -1,8 +1,7 @@
 #include "copies.h"
-#include "articles/article.h"
+#include "parties/copies.h"
 #include "shell/dm.h"
 #include "shell/installation.h"
-#include "shell/replication.h"
 
 static QString setting(const char *name) { return fdm.configuracion("INVENTARIO", "EXISTENCIAS", name); }
 
@@ -45,81 +44,189 @@ struct Written {                                          // a row for the other
     }
 };
 
+static QString databaseOf(const Row &sales)               // a row of REPLICA_VENTAS
+{
+    return systemPath(sales["RPVE_SERVIDOR"].text()) + "/datos/" + sales["RPVE_COD"].text() + "/quorvan.fdb";
+}
+static const char *const invoiceTargets = "select V.* from REPLICA_VENTAS V join FACTURAS on PREF_PRE = RPVE_PREF and PTVT_ID = RPVE_PTVT "
+                                          "where RPVE_COD > '' and FACT_ID = ?";
+
+// It is sent from any thread: all that the user's own data modules know is asked here first.
 class StockCompany {
 public:
     StockCompany(int type, int id)
-        : copy(*std::ranges::find(stockCopies, type, &StockCopy::type)), there(copy.as), id(id),
-          document(fdm.Quorvan.row("select * from " + tableOf(type) + " where " + copy.header + "ID = ?", {id})),
-          number(document["PREF_PRE"].text() + of(document, copy.header, "NUMERO").text())
+        : copy(std::ranges::find(stockCopies, type, &StockCopy::type)), id(id), company(fdm.cod_compania),
+          number(fdm.num_documento(type, QString::number(id)))
     {
         // A warehouse may have a company of its own.
-        const Row own = fdm.Quorvan.row(
-            QString("select BODE_REPLICA, %1 from BODEGA where BODE_COD = ?").arg(there.prefix),
-            {document["BODE_COD"]});
-        const QString company = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
-        prefix = own[1].isEmpty() ? document["PREF_PRE"] : own[1];
-        if (!company.isEmpty()) path = fdm.companyLogin(company).path;
+        const Row own = fdm.Quorvan.row(QString("select BODE_REPLICA, %1, PREF_PRE from %2 D left join BODEGA B on B.BODE_COD = D.BODE_COD "
+                                                "where %3ID = ?").arg(copy->as.prefix, tableOf(type), copy->header), {id});
+        const QString keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
+        prefix = own[1].isEmpty() ? own[2] : own[1];
+        if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path;
     }
-    bool send(char kind, const ReplicaCopy &work) const
+    bool moved() const
     {
-        return !path.isEmpty() &&
-               replicate({.company = "INV", .server = path, .name = path, .database = path}, kind, number, work);
+        return bool(fdm.Quorvan.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {copy->type, id}));
     }
-    Rows header(const Value &key) const
+    OwedCopy made(bool wanted) const
     {
-        const QString h = there.header, text = QString(copy.mark) + " No." + number + "-" + document[copy.name].text();
-        const auto own = [&](const char *name) { return of(document, copy.header, name); };
+        return owe(target(wanted), {copy->made}, number, [self = *this](Connection &here, Connection &other) { self.bring(here, other); });
+    }
+    OwedCopy annulled() const
+    {
+        return owe(target(true), {copy->annulled}, number, [self = *this](Connection &here, Connection &other) { self.annul(here, other); });
+    }
+
+    void bring(Connection &here, Connection &other) const
+    {
+        const Row document = here.row("select * from " + tableOf(copy->type) + " where " + copy->header + "ID = ?", {id});
+        if (!document || of(document, copy->header, "ANULADO") == "S") return;                   // meanwhile
+        if (!find(other, copy->as, copy->type, id, number).isNull() || movedByInvoice(here, other, id)) return;
+        std::vector<Value> exits;
+        if (copy->type == 33 && !leftThere(here, other, exits)) return;
+        const QString table = tableOf(copy->as.type);
+        const Value key = other.execute(QString("execute procedure ") + copy->as.newKey)[0][0];
+        const Rows all = lines(here, other, document, key);
+        sendRows(other, table, header(document, key));
+        link(other, exits, copy->as.type, key);
+        sendRows(other, table + "_DETALLE", all);
+    }
+    // What has left by these exits is not moved again by a document made from them, and comes back to where it was.
+    static Value link(Connection &other, const std::vector<Value> &exits, int type, const Value &key)
+    {
+        if (exits.empty()) return 0;
+        const Value group = other.execute("execute procedure CAMBIE_ID_CONS")[0][0];
+        int item = 0;
+        for (const Value &e : exits)
+            other.execute("insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR, "
+                          "COFA_OK) values (?, ?, 12, ?, ?, ?, 1, 'S')", {group, ++item, e, type, key});
+        return group;
+    }
+    // The document, and those that it was made from or delivered by: type, key, number.
+    static Rows movers(Connection &here, int type, const Value &id)
+    {
+        return here.select(
+            "with ALL_OF (T, I) as (select cast(? as integer), cast(? as integer) from RDB$DATABASE "
+            "union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES where COFA_TIPODES = ? and COFA_IDDES = ? and COFA_CANTCR <> 0 "
+            "union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES where COFA_TIPOORI = ? and COFA_IDORI = ? and COFA_CANTCR <> 0) "
+            "select T, I, PREFIJO || NUMERO from ALL_OF join SALES_DOCUMENTS on TIDO_COD = T and ID = I where T in (31, 32) and I > 0",
+            {type, id, type, id, type, id});
+    }
+    // by which the goods of these documents left there; what still waits to be sent is waited for
+    std::vector<Value> exitsOf(Connection &here, Connection &other, const Rows &documents) const
+    {
+        std::vector<Value> exits;
+        for (const Row &d : documents) {
+            const int type = int(d[0].integer());
+            const Value e = find(other, exitThere, type, int(d[1].integer()), d[2].text());
+            if (!e.isNull()) exits.push_back(e);
+            else if (here.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_CIA = 'INV' and RPAE_TIPO = ? and ARTI_COD = ?",
+                         {type == 31 ? "F" : "R", d[2]}))
+                throw DatabaseError("La salida de " + d[2].text() + " todavía no ha llegado a la compañía de existencias.");
+        }
+        return exits;
+    }
+
+    const StockCopy *copy;
+    int id;
+    QString company, number, path;
+    Value prefix;
+
+private:
+    ReplicaTarget target(bool wanted) const
+    {
+        return {.company = "INV", .server = path, .name = path, .database = path, .wanted = wanted};
+    }
+    Rows header(const Row &document, const Value &key) const
+    {
+        const QString h = copy->as.header, text = QString(copy->mark) + " No." + number + "-" + document[copy->name].text();
+        const auto own = [&](const char *name) { return of(document, copy->header, name); };
         Rows one;
-        one.push_back(Written{{{h + "ID", key}, {"TIDO_COD", there.type}, {"PREF_PRE", prefix},
+        one.push_back(Written{{{h + "ID", key}, {"TIDO_COD", copy->as.type}, {"PREF_PRE", prefix},
             {"BODE_COD", document["BODE_COD"]}, {h + "NUMERO", own("NUMERO")}, {h + "FECHA", own("FECHA")},
             {h + "CONC", text.left(60)}, {h + "REFER", number}, {h + "IMPTOS", own("IVAINC")},
-            {h + "NOMTERC", document[copy.name]}, {h + "OBS", own("OBS")}, {"TERC_NIT", document["TERC_NIT"]},
-            {h + "USUARIO", own("USUARIO")}, {h + "TIPOREF", copy.type}, {h + "IDREF", id},
-            {h + "CIAREF", fdm.cod_compania}}});
+            {h + "NOMTERC", document[copy->name]}, {h + "OBS", own("OBS")}, {"TERC_NIT", document["TERC_NIT"]},
+            {h + "USUARIO", own("USUARIO")}, {h + "TIPOREF", copy->type}, {h + "IDREF", id},
+            {h + "CIAREF", company}}});
         return one;
     }
     // Companies that share their stock use the same keys and numbers. Older copies don't say whose they are.
-    Value find(Connection &other) const
+    Value find(Connection &other, const Movement &as, int type, int of, const QString &called) const
     {
         return other.value(QString("select first 1 @ID from %1 where @TIPOREF = ? and @IDREF = ? and (@CIAREF = ? or "
                                    "@CIAREF is null and @REFER = ? and @CONC starting with ?) order by @CIAREF nulls last")
-                               .arg(tableOf(there.type))
-                               .replace('@', there.header),
-            {copy.type, id, fdm.cod_compania, number, copy.mark});
+                               .arg(tableOf(as.type))
+                               .replace('@', as.header),
+            {type, of, company, called, std::ranges::find(stockCopies, type, &StockCopy::type)->mark});
     }
-    Rows lines(const Value &key) const
+    // That company may have got the invoice itself, before any exit.
+    bool movedByInvoice(Connection &here, Connection &other, int invoice) const
+    {
+        if (copy->type == 32) return false;
+        for (const Row &to : here.select(invoiceTargets, {invoice}))
+            if (databaseOf(to) == path &&
+                other.row("select first 1 FACT_ID from FACTURAS join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 31 and MVAR_IDREF = FACT_ID "
+                          "where PREF_PRE = ? and FACT_NUMERO = ?",
+                    {to["RPVE_PREFDES"], here.value("select FACT_NUMERO from FACTURAS where FACT_ID = ?", {invoice})}))
+                return true;
+        return false;
+    }
+    bool leftThere(Connection &here, Connection &other, std::vector<Value> &exits) const
+    {
+        const Row from = here.row("select iif(DEVT_FACTID > 0, 31, 32), iif(DEVT_FACTID > 0, DEVT_FACTID, DEVT_REMID) "
+                                  "from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id});
+        const Rows origins = movers(here, int(from[0].integer()), from[1]);
+        if (origins.empty()) return true;                 // nobody knows where they come from
+        exits = exitsOf(here, other, origins);
+        return !exits.empty() || std::ranges::any_of(origins, [&](const Row &o) {
+            return o[0] == 31 && movedByInvoice(here, other, int(o[1].integer()));
+        });
+    }
+    Rows lines(Connection &here, Connection &other, const Row &document, const Value &key) const
     {
         Rows all;
-        for (const Row &r : fdm.Quorvan.select("select * from " + tableOf(copy.type) + "_DETALLE where " + copy.header +
-                                                   "ID = ? order by " + copy.line + "ITEM",
-                 {id})) {
+        for (const Row &r : here.select(QString("select D.*, (select COSTO from COSTO_PROMEDIO_UNIDAD(D.ARTI_COD, ?, D.%1UNIDAD)) COSTED, "
+                                                "iif(exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = %2 and MVAR_IDREF = D.%3ID "
+                                                "and MVAR_ITEM = D.%1ITEM), 'S', 'N') MOVED from %4_DETALLE D where %3ID = ? order by %1ITEM")
+                     .arg(copy->line).arg(copy->type).arg(copy->header, tableOf(copy->type)),
+                 {of(document, copy->header, "FECHA"), id})) {
+            if (!hasArticle(other, r["ARTI_COD"], r["MOVED"] == "S", path)) continue;
             Written line{
-                {{QString(there.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
+                {{QString(copy->as.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
             for (const char *same :
                 {"ITEM", "CANT", "UNIDAD", "LOTE", "FACTOR", "DESC", "OBS", "IVAPORC", "IVAMONTO", "CONSUMO", "CODBAR"})
-                line.columns.emplace_back(QString(there.line) + same, of(r, copy.line, same));
-            const Amount cost = articleData.costo_promedio(
-                r["ARTI_COD"].text(), of(r, copy.line, "UNIDAD").text(), of(document, copy.header, "FECHA").date());
-            line.columns.emplace_back(QString(there.line) + "COSTO", cost);
-            line.columns.emplace_back(QString(there.line) + "TOTAL", Amount(of(r, copy.line, "CANT").amount() * cost));
+                line.columns.emplace_back(QString(copy->as.line) + same, of(r, copy->line, same));
+            const Amount cost = r["COSTED"].amount();
+            line.columns.emplace_back(QString(copy->as.line) + "COSTO", cost);
+            line.columns.emplace_back(QString(copy->as.line) + "TOTAL", Amount(of(r, copy->line, "CANT").amount() * cost));
             all.push_back(line);
         }
         return all;
     }
-
-    const StockCopy &copy;
-    const Movement &there;
-    const int id;
-    const Row document;
-    const QString number;
-    Value prefix;
-    QString path;
+    void annul(Connection &here, Connection &other) const
+    {
+        const QString h = copy->as.header;
+        other.execute("update " + tableOf(copy->as.type) + " set " + h + "ANULADO = 'S' where " + h + "ID = ? and " + h + "ANULADO = 'N'",
+            {find(other, copy->as, copy->type, id, number)});
+        // a copy that never arrived must not arrive any more
+        here.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_CIA = 'INV' and RPAE_TIPO = ? and ARTI_COD = ?",
+            {QString(QChar(copy->made)), number});
+    }
+public:
+    // Goods can't move without their article; what else is sold may be unknown there.
+    static bool hasArticle(Connection &other, const Value &article, bool moved, const QString &company)
+    {
+        if (article.isNull() || other.row("select ARTI_COD from ARTICULO where ARTI_COD = ?", {article})) return true;
+        if (moved) throw DatabaseError("El artículo " + article.text() + " no existe en " + company + ". Créelo allí y replique de nuevo.");
+        return false;
+    }
 };
 
 bool copiesStock() { return setting("REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS") == "SI"; }
-bool copiesStock(int type)
+static bool copiesStock(int type)                         // by itself, when a document of this type is stored
 {
-    if (type == 33) return copiesStock();                 // what comes back always goes where the stock is
+    if (type == 33) return copiesStock();                 // what comes back goes where it had left
     const QString which = fdm.configuracion(
         "FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
     return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
@@ -127,33 +234,16 @@ bool copiesStock(int type)
 
 bool copyStock(int type, int id)
 {
-    if (!copiesStock() ||
-        !fdm.Quorvan.row(
-            "select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}))
-        return true;
+    if (!copiesStock()) return true;
     const StockCompany company(type, id);
-    const QString table = tableOf(company.there.type);
-    return company.send(company.copy.made, [&](Connection &other) {
-        if (!company.find(other).isNull()) return;
-        const Value key = other.execute(QString("execute procedure ") + company.there.newKey)[0][0];
-        sendRows(other, table, company.header(key));
-        sendRows(other, table + "_DETALLE", company.lines(key));
-    });
+    return company.path.isEmpty() || !company.moved() || sendNow(company.made(true));
 }
 
 void annulStockCopy(int type, int id)
 {
     if (!copiesStock()) return;
     const StockCompany company(type, id);
-    const QString h = company.there.header;
-    const bool done = company.send(company.copy.annulled, [&](Connection &other) {
-        other.execute("update " + tableOf(company.there.type) + " set " + h + "ANULADO = 'S' where " + h +
-                          "ID = ? and " + h + "ANULADO = 'N'",
-            {company.find(other)});
-    });
-    if (done)                                             // a copy that never arrived must not arrive any more
-        fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_CIA = 'INV' and RPAE_TIPO = ? and ARTI_COD = ?",
-            {QString(QChar(company.copy.made)), company.number});
+    if (!company.path.isEmpty()) sendNow(company.annulled());
 }
 
 // ---- invoices
@@ -163,34 +253,73 @@ bool copiesInvoices()
     return bool(fdm.Quorvan.row("select first 1 RPVE_COD from REPLICA_VENTAS where RPVE_COD > ''"));
 }
 
-bool copyInvoice(int id)
+// Who bought and who sold go with it where nobody knows them.
+static void bringParties(Connection &here, Connection &other, const Row &invoice)
 {
-    if (!copiesInvoices()) return true;
-    bool all = true;
-    const Rows invoice = fdm.Quorvan.select("select * from FACTURAS where FACT_ID = ?", {id});
-    const Rows lines = fdm.Quorvan.select("select * from FACTURAS_DETALLE where FACT_ID = ? order by FADE_ITEM", {id});
-    const Value prefix = invoice.at(0)["PREF_PRE"], number = invoice[0]["FACT_NUMERO"];
-    // what tells a copy from another invoice
-    const QString same = "select TERC_NIT, FACT_FECHA, FACT_TOTAL from FACTURAS where ";
-    const Values ours = fdm.Quorvan.row(same + "FACT_ID = ?", {id}).values;
-    for (const Row &to :
-        fdm.Quorvan.select("select * from REPLICA_VENTAS where RPVE_COD > '' and RPVE_PREF = ? and RPVE_PTVT = ?",
-            {prefix, invoice[0]["PTVT_ID"]})) {
-        const QString path = systemPath(to["RPVE_SERVIDOR"].text()) + "/datos/" + to["RPVE_COD"].text() + "/quorvan.fdb";
-        all &= replicate({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path}, 'F',
-            prefix.text() + number.text(), [&](Connection &other) {
+    const Value &nit = invoice["TERC_NIT"], &seller = invoice["VEND_COD"];
+    if (!other.row("select TERC_NIT from TERCEROS where TERC_NIT = ?", {nit})) sendCustomer(here, other, nit.text());
+    if (!other.row("select VEND_COD from VENDEDORES where VEND_COD = ?", {seller}))
+        sendRows(other, "VENDEDORES", here.select("select VEND_COD, VEND_NOMBRE, VEND_ESTADO from VENDEDORES where VEND_COD = ?", {seller}));
+}
+
+static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
+{
+    std::vector<OwedCopy> all;
+    std::optional<StockCompany> stock;
+    if (copiesStock()) stock.emplace(31, id);
+    const bool movesThere = copiesStock(31) && stock->moved();
+    for (const Row &to : fdm.Quorvan.select(invoiceTargets, {id})) {
+        const QString path = databaseOf(to);
+        all.push_back(owe({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path, .wanted = wanted}, {'F'},
+            fdm.num_documento(31, QString::number(id)), [id, to, database = path, stock, movesThere](Connection &here, Connection &other) {
+                const Rows invoice = here.select("select * from FACTURAS where FACT_ID = ?", {id});
+                Rows lines = here.select("select D.*, iif(exists(select * from ARTICULO A where A.ARTI_COD = D.ARTI_COD "
+                                         "and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')), 'S', 'N') MOVED from FACTURAS_DETALLE D "
+                                         "where FACT_ID = ? order by FADE_ITEM", {id});
+                const Value number = invoice.at(0)["FACT_NUMERO"];
+                // what tells a copy from another invoice
+                const QString same = "select TERC_NIT, FACT_FECHA, FACT_TOTAL from FACTURAS where ";
+                const Values ours = here.row(same + "FACT_ID = ?", {id}).values;
                 const Row there = other.row(same + "PREF_PRE = ? and FACT_NUMERO = ?", {to["RPVE_PREFDES"], number});
                 if (there && there.values == ours) return;
                 if (there)
                     throw DatabaseError("La compañía " + to["RPVE_COD"].text() + " tiene otra factura " +
                                         to["RPVE_PREFDES"].text() + number.text() + ".");
+                bringParties(here, other, invoice[0]);
+                for (Row &r : lines)                      // the line stays: the invoice has to add up
+                    if (!StockCompany::hasArticle(other, r["ARTI_COD"], r["MOVED"] == "S", to["RPVE_COD"].text())) put(r, "ARTI_COD", {});
+                std::vector<Value> exits;                 // where the stock is kept the goods have left by themselves
+                if (stock && stock->path == database) {
+                    if (movesThere) stock->bring(here, other);
+                    exits = stock->exitsOf(here, other, StockCompany::movers(here, 31, id));
+                }
                 const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
-                // Which lines were taken from other documents is known here only.
-                sendRows(other, "FACTURAS", invoice, Empty::Sent,
+                // Which lines were taken from other documents is known here only, and so is what the customer had paid in advance.
+                sendRows(other, "FACTURAS", known(other, "FACTURAS", invoice, {"TEEN_COD", "TEPA_COD"}), Empty::Sent,
                     {{"FACT_ID", key}, {"PREF_PRE", to["RPVE_PREFDES"]}, {"PTVT_ID", to["RPVE_PTVTDES"]},
-                        {"FACT_CONSOLIDA", 0}});
+                        {"FACT_CONSOLIDA", StockCompany::link(other, exits, 31, key)}, {"FACT_ANTICIPO", 0}});
                 sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent, {{"FACT_ID", key}});
-            });
+                other.execute("delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = ?", {key});             // spent here
+            }));
     }
+    return all;
+}
+
+bool copyInvoice(int id)
+{
+    bool all = true;
+    for (const OwedCopy &c : invoiceCopies(id, true)) all &= sendNow(c);
+    return all;
+}
+
+bool owesCopies(int type) { return copiesStock(type) || (type == 31 && copiesInvoices()); }
+
+std::vector<OwedCopy> owedCopies(int type, int id)
+{
+    std::vector<OwedCopy> all;
+    if (type == 31) all = invoiceCopies(id, false);
+    if (!copiesStock(type)) return all;
+    const StockCompany company(type, id);
+    if (!company.path.isEmpty() && company.moved()) all.push_back(company.made(false));
     return all;
 }

@@ -19,6 +19,7 @@
 #include "kits.h"
 #include "pending.h"
 #include "receipt.h"
+#include "shell/replication.h"
 #include "stock.h"
 #include "toolkit/form.h"
 
@@ -115,7 +116,6 @@ protected:
     virtual void pay() {}
     PaidDocument paid();                                  // what its receipt is about
     virtual void alsoStore(int interfaz);
-    virtual void copy();
     virtual void print();
     virtual void next();
     void storeChanges(const std::function<void()> &first = {});           // of a stored one, unless others have changed it
@@ -202,6 +202,8 @@ private:
     bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;
     bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false;
+    std::vector<OwedCopy> owed_;                          // to other companies
+    const Undisturbed typing_;
     int begunAfter_ = -1;                                 // so many lines stood one without an article: it goes on later
     bool withVat_ = true, exempt_ = false;                // as the lines were last calculated
     Panel *lineData_ = nullptr, *reference_ = nullptr;

@@ -37,10 +37,11 @@ void SalesEditor::save()
             pay();
             store(interfaz);
         }
-        guarded([&] { copy(); });
+        sendBeside(std::exchange(owed_, {}));
     }
     guarded([&] { print(); });
     next();
+    Undisturbed::pause();
 }
 
 // ---- what may speak against it
@@ -187,6 +188,7 @@ void SalesEditor::store(int interfaz)
 bool SalesEditor::storeAll(int interfaz)
 {
     const int id = int(ID.integer());
+    const bool owes = document.posted && owesCopies(type);
     Transaction save(fdm.Quorvan);
     save.afterCommit([this] {
         stored_ = true;
@@ -210,6 +212,7 @@ bool SalesEditor::storeAll(int interfaz)
     if (!done[0].isNull()) return false;
     given = done[1].text();
     alsoStore(interfaz);
+    if (owes) owed_ = owedCopies(type, id);
     save.commit();
     return true;
 }
@@ -220,11 +223,6 @@ void SalesEditor::alsoStore(int interfaz)
 }
 
 // ---- after it
-
-void SalesEditor::copy()
-{
-    if (document.posted && copiesStock(type)) copyStock(type, int(ID.integer()));
-}
 
 void SalesEditor::print()
 {

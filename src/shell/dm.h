@@ -32,6 +32,7 @@ struct Tfdm {
         "Septiembre", "Octubre", "Noviembre", "Diciembre", "Ajustes", "Cierre"};
 
     std::vector<std::function<void()>> onEntry;         // what other data modules read when a user comes in
+    std::vector<std::function<void()>> onLeave;         // and what they still have to do when he leaves
 
     // ---- settings and rights
     void cargue_configuracion();

@@ -159,6 +159,7 @@ bool logIn(const Entry &entry)
 
 void logOut()
 {
+    for (const auto &finish : fdm.onLeave) guarded(finish);
     guarded([] { if (fdm.Quorvan.isOpen()) fdm.grabe_auditoria(false); });
     disconnect();
 }

@@ -94,7 +94,7 @@ TEST_F(Revision, GoesOnceToTheCompaniesOfItsListAndIsAnnulledWithoutUndoing)
     execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('001', 'Segunda', ?)", {otherRoot});
     execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR, SUCU_ID) values ('003', 'De otra agencia', '/nada', 2)");
     for (int times : {1, 2}) {                            // a later one leaves the row of the first
-        expect("No se pudo entablar la conexión con Lejana");
+        if (times == 1) expect("No se pudo entablar la conexión con Lejana");
         revise(true);
         EXPECT_EQ(value("select count(*) from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'P' and RPAE_CIA = '000'"), times);
     }

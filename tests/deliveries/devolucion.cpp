@@ -1,4 +1,5 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
+#include "sales/copies.h"
 #include "sales/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -332,13 +333,14 @@ TEST_F(Returns, AnnulledGiveBackStockBalanceAndEntriesWhateverBecomesOfTheMoney)
     set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
     for (const Answer money : {Answer::Yes, Answer::No}) {
         const Row sold = invoice("FC", true);
+        copyStock(31, int(sold[0].integer()));            // only what had left there comes back there
         const Amount before = owed(sold[2]), kept = there();
         Form &f = start(sold);
         go(f, "DEVT_EGRESO"); press("Space");
         save();
         const Row back = last();
-        EXPECT_GT(there(), kept);
         closeForms();
+        EXPECT_GT(there(), kept);
 
         open("Tfbuscdevolucionv");
         expect("Esta seguro de anular la devolución DB" + back["DEVT_NUMERO"].text() + "?", Answer::Yes);

@@ -119,6 +119,7 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
         "insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) values ('002', 'FB', ?, ?, 'FX', 2)",
         {at, root});
     execute("update FACTURAS set FACT_CONSOLIDA = 1 where FACT_ID = ?", {invoice});
+    stockIn("");
     showDesk();
     fdmfact.factura_consultar = QString::number(invoice);
     Form &f = open("Tfconsfactventa");
@@ -141,4 +142,47 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
     copyInvoice(invoice);
     EXPECT_EQ(journal(), "F003" + number + " F002" + number);
     EXPECT_EQ(value("select RPAE_MOTIVO from REPLICA_ARTICULO_ESTADO where RPAE_CIA = '002'").text(), refusal);
+}
+
+// ---- sales
+
+struct SoldWithCopies : Copies {
+    SoldWithCopies()
+    {
+        showDesk();
+        execute("insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) "
+                "select distinct '002', PREF_PRE, PTVT_ID, cast(? as varchar(60)), 'FX', 1 from FACTURAS where FACT_ID > 0", {root});
+    }
+    static void sell()
+    {
+        ::enter(open("Tffactventa"), "TERC_NIT", "900234567");
+        line("000002", "2");
+        saveUnprinted("Tfimprfactura");
+    }
+    Amount rice()
+    {
+        return other.value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000002' and MVAR_ANULADO = 'N'").amount();
+    }
+};
+
+TEST_F(SoldWithCopies, MoveTheirGoodsOnceAndGiveThemBackWhenAnnulled)
+{
+    const Amount before = rice();
+    sell();
+    closeForms();
+    EXPECT_EQ(rice(), before - 2);
+    EXPECT_EQ(other.value("select count(*) from FACTURAS where PREF_PRE = 'FX'"), 1);
+    EXPECT_EQ(journal(), "");
+    ::expectSound(other);
+    annulStockCopy(31, int(value("select max(FACT_ID) from FACTURAS").integer()));
+    EXPECT_EQ(rice(), before);
+    EXPECT_EQ(other.value("select FACT_ANULADO from FACTURAS where PREF_PRE = 'FX'"), "N") << "it stays valid there";
+}
+
+TEST_F(SoldWithCopies, AreToldOfACompanyThatIsAwayOnceAndBetweenTwoSales)
+{
+    QDir().rename(root + "/datos/002", root + "/datos/002x");
+    expect(away("002"));
+    for (int sale = 0; sale < 2; ++sale) { sell(); closeForms(); }
+    EXPECT_EQ(value("select list(RPAE_CIA, ' ') from (select RPAE_CIA from REPLICA_ARTICULO_ESTADO order by RPAE_ID)"), "002 INV 002 INV");
 }

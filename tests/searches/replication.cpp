@@ -72,14 +72,26 @@ TEST_F(Replication, ARefusedCopyIsUndoneWholeAndTheNextCompanyServed)
     execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N2', 'Nuevo', 'UNIDAD')");
     execute(
         "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N2A', 'N2', '', 'UNIDAD')");
-    expect(
-        "Se presento el siguiente error: violation of PRIMARY or UNIQUE KEY constraint \"PK_BARRAS_ARTICULO\" on table \"BARRAS_ARTICULO\"\n"
-        "-Problematic key value is (\"COBA_COD\" = 'N2A')");
+    expect("Se presento el siguiente error: Ya lo tiene otro registro en Segunda: Código de barras N2A.");
     replicateArticle("N2");
     EXPECT_EQ(other.value("select count(*) from ARTICULO where ARTI_COD = 'N2'").integer(), 0);
     EXPECT_EQ(other.value("select ARTI_COD from BARRAS_ARTICULO where COBA_COD = 'N2A'").text(), "000001");
     EXPECT_EQ(third.value("select count(*) from BARRAS_ARTICULO where ARTI_COD = 'N2'").integer(), 1);
     EXPECT_EQ(journal(), "A001N2");
+}
+
+TEST_F(Replication, ANewArticleTakesNoOthersPlaceAlsoWhenItIsChangedOrDeleted)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N4', 'Pintura', 'UNIDAD')");
+    other.execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N4', 'Martillo', 'UNIDAD')");
+    for (const bool isNew : {true, false}) {
+        expect("Se presento el siguiente error: El código N4 es Martillo en la compañia Segunda, y aquí es Pintura. El artículo nuevo no se copió.");
+        replicateArticle("N4", false, isNew);
+    }
+    replicateDeletion("N4");
+    EXPECT_EQ(other.value("select ARTI_DES from ARTICULO where ARTI_COD = 'N4'"), "Martillo");
+    EXPECT_EQ(journal(), "");
 }
 
 TEST_F(Replication, ACustomerArrivesWithItsTerms)

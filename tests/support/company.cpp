@@ -1,12 +1,15 @@
 #include "company.h"
 #include "shell/impresion.h"
 #include "shell/login.h"
+#include "shell/replication.h"
+#include "support/keyboard.h"
 #include <QDirIterator>
 #include <QSettings>
 
 Company::Company() : root(companyRoot())
 {
     fdm.start();
+    afterwards = [] { finishCopies(60); };
     QSettings::setPath(QSettings::NativeFormat, QSettings::SystemScope, root);
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", root);
     QFile::copy(source("/installation/impresoras.cfg"), root + "/impresoras.cfg");

@@ -20,8 +20,10 @@ void showDesk()
     (void)QTest::qWaitForWindowActive(window);
 }
 
+std::function<void()> afterwards;
 void settle()
 {
+    if (afterwards && Desk::the && Desk::the->forms().isEmpty()) afterwards();
     for (int i = 0; i < 4; ++i) {
         QCoreApplication::processEvents();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
