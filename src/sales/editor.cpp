@@ -148,7 +148,7 @@ void SalesEditor::newDocument()
     CPantalla.cancel();
     CPantalla.insert();
     items_ = 0;
-    stored_ = freightAdded_ = exempt_ = false;
+    stored_ = freightAdded_ = withoutRate_ = exempt_ = false;
     cliente = {};
     foot.restart();
     pending.restart();
@@ -428,6 +428,7 @@ void SalesEditor::newLine()
             "Los items que agregue no afectarán el inventario, debería registrar una nueva remisión por los items adicionales.");
         return CDetalle.cancel();
     }
+    if (typed() && !document.stored && !knowsRate()) return CDetalle.cancel();
     followLines();
     if (CDetalle.count() >= mostLines()) {
         full();
@@ -443,6 +444,16 @@ void SalesEditor::newLine()
     if (!BODE_COD.missing) BODE_COD = bodega;
     lineBegun();
     if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
+}
+
+// Asked before there are lines: afterwards their prices stand in that currency.
+bool SalesEditor::knowsRate()
+{
+    if (MONEDA.integer() == 0 || hasRate() || withoutRate_ || !rulesOf(type).sells) return true;
+    CMoneda.locate(CMoneda["TIMO_COD"], MONEDA);
+    withoutRate_ = confirm("No hay tasa de cambio para " + CMoneda["TIMO_NOMBRE"].text() + ". Desea continuar con la tasa 1?");
+    if (!withoutRate_) go(TRM);
+    return withoutRate_;
 }
 
 // The same prices, taxed anew; but what was agreed with the customer costs him the same, and who is exempt pays no VAT in them.

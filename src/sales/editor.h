@@ -164,6 +164,7 @@ private:
     void checkHeader();
     void newLine();
     void warnOfCredit();
+    bool knowsRate();                                     // of its currency, or the user wants 1
 
     // ---- in editor_save.cpp
     void save();
@@ -201,7 +202,7 @@ private:
     Value seen_;                                          // the last change that it had when it was opened
     bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;
-    bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false;
+    bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false, withoutRate_ = false;
     std::vector<OwedCopy> owed_;                          // to other companies
     const Undisturbed typing_;
     int begunAfter_ = -1;                                 // so many lines stood one without an article: it goes on later

@@ -80,13 +80,7 @@ void SalesEditor::checkStock()
 
 void SalesEditor::check()
 {
-    if (MONEDA.integer() != 0 && !hasRate() && !givesBack()) {
-        CMoneda.locate(CMoneda["TIMO_COD"], MONEDA);
-        if (!confirm("No hay tasa de cambio para " + CMoneda["TIMO_NOMBRE"].text() + ". Desea grabar con la tasa 1?")) {
-            go(TRM);
-            throw Cancelled();
-        }
-    }
+    if (!knowsRate()) throw Cancelled();
     addFreight();
     checkCredit();
     pending.checkNumbers();

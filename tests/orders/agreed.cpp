@@ -301,3 +301,19 @@ TEST_F(Agreed, WhatNoListHasKeepsItsPriceWhenPricesAreUpdated)
     EXPECT_EQ(value("select list(cast(b.PRUNIT / a.PRUNIT as integer)) from SALES_LINES a join SALES_LINES b on b.TIDO_COD = 34 and b.ID = ? and b.ARTI_COD = a.ARTI_COD "
                     "where a.TIDO_COD = 35 and a.ID = ?", {last(Pedido)["ID"], quoted["ID"]}).text(), "2,1");
 }
+
+TEST_F(Agreed, DollarsWithoutARateAreAQuestion)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    setRate({});
+    for (const Answer answer : {Answer::No, Answer::Yes}) {
+        Form &f = begin(Pedido, "900234567");
+        expect("No hay tasa de cambio para Dólar estadounidense. Desea continuar con la tasa 1?", answer);
+        go(f, "CDetalle");
+        press("Down");
+        EXPECT_EQ(focus(), answer == Answer::No ? "PEDI_TRM" : "CDetalle");
+        if (answer == Answer::No) { type("4000"); press("Return"); go(f, "CDetalle"); }
+        line("000002", "12");
+        EXPECT_EQ(store(Pedido)["TRM"].amount(), answer == Answer::No ? 4000 : 1);
+    }
+}

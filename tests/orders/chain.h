@@ -46,7 +46,7 @@ struct Chain : Company {
     {
         static const QMap<int, const char *> names{{Cotizacion, "COTIZACI"}, {Pedido, "PEDIDO"}, {Remision, "REMISION"}, {Factura, "FACTURA"}};
         if (into == Factura) execute("update PEDIDOS set PEDI_APROBADO = 'S'");
-        Form &f = start(into, from["TERC_NIT"].text());
+        Form &f = begin(into, from["TERC_NIT"].text());
         ::enter(f, qPrintable(QString(rulesOf(into).header) + names[int(from["TIDO_COD"].integer())]), from["DOCUMENTO"].text());
         return f;
     }
