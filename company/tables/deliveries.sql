@@ -58,6 +58,7 @@ create table DEVOLUCIONES_VENTAS (
     DEVT_COMPLETA   char(1),
     DEVT_MONEDA     integer,
     DEVT_NEGOCIO    varchar(8),
+    DEVT_INTENTO    varchar(32),
     constraint PK_DEVOLUCIONES_VENTAS primary key (DEVT_ID)
 );
 
@@ -149,6 +150,7 @@ create table REMISIONES_VENTA (
     REVT_NOMCLI     varchar(60),
     REVT_REFERENCIA varchar(60),
     REVT_NEGOCIO    varchar(8),
+    REVT_INTENTO    varchar(32),
     constraint PK_REMISIONES_VENTA primary key (REVT_ID)
 );
 

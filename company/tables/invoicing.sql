@@ -125,6 +125,7 @@ create table FACTURAS (
     FACT_DTOFPOR     PERCENT_2,
     FACT_DTOFMONTO   numeric(15,2),
     FACT_DTOFFECHA   date,
+    FACT_INTENTO     varchar(32),
     constraint PK_FACTURAS primary key (FACT_ID)
 );
 

@@ -43,6 +43,7 @@ create table COTIZACIONES (
     COTI_NEGOCIO      varchar(8),
     COTI_NUMNEG       varchar(8),
     COTI_ESTADO       smallint,
+    COTI_INTENTO      varchar(32),
     constraint PK_COTIZACIONES primary key (COTI_ID)
 );
 
@@ -160,6 +161,7 @@ create table PEDIDOS (
     PEDI_NUMNEG      varchar(8),
     PEDI_ESTADO      smallint,
     PEDI_ENTR        varchar(1024),
+    PEDI_INTENTO     varchar(32),
     constraint PK_PEDIDOS primary key (PEDI_ID)
 );
 

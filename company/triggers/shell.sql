@@ -13,6 +13,14 @@ end^
 
 grant usage on sequence ID_AUDITORIA to trigger AUDITORIA_BI^
 
+-- Who annuls says why, once.
+create or alter trigger AUDITORIA_BU for AUDITORIA before update
+as
+begin
+    if (current_role = 'PROGRAMA' and (old.AUDI_USUARIO <> left(current_user, 10) or old.AUDI_RAZON <> '' or old.AUDI_MOTIVO <> 0)) then
+        exception RULE 'La razón de una anulación no se cambia.';
+end^
+
 -- A prefix that documents bear neither goes nor changes its name: PREF_ACTIVO retires it.
 create or alter trigger PREFIJOS_USADO for PREFIJOS before update or delete
 as

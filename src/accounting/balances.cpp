@@ -1,26 +1,16 @@
 #include "balances.h"
 #include "shell/dm.h"
 
-Balances::Balances(std::function<void(const Values &)> show) : show_(std::move(show))
+Balances::Balances(std::function<void(const Values &)> show) : show_(std::move(show)), server_(fdm.Quorvan)
 {
     rest_.setSingleShot(true);
     rest_.setInterval(300);
     connect(&rest_, &QTimer::timeout, this, [this] { send(); });
-    worker_->moveToThread(&thread_);
-    connect(&thread_, &QThread::finished, worker_, [this] { connection_.reset(); }, Qt::DirectConnection);
-    connect(&thread_, &QThread::finished, worker_, &QObject::deleteLater);
-    thread_.start();
-}
-Balances::~Balances()
-{
-    ++newest_;
-    thread_.quit();
-    thread_.wait();
 }
 
 void Balances::ask(std::vector<Question> questions)
 {
-    ++newest_;
+    ++*newest_;
     questions_ = std::move(questions);
     show_(Values(questions_.size()));                     // those of another line would be wrong here
     rest_.start();
@@ -28,21 +18,12 @@ void Balances::ask(std::vector<Question> questions)
 
 void Balances::send()
 {
-    QMetaObject::invokeMethod(
-        worker_, [this, login = fdm.companyLogin(fdm.cod_compania), questions = questions_, mine = newest_.load()] {
-            Values answers;
-            try {
-                for (const auto &[sql, values] : questions) {
-                    if (mine != newest_) return;
-                    if (!connection_) connection_ = std::make_unique<Connection>(login);
-                    answers.push_back(values.empty() ? Value() : connection_->value(sql, values));
-                }
-            } catch (const std::exception &) {    // the next question tries again
-                connection_.reset();
-                return;
-            }
-            QMetaObject::invokeMethod(this, [this, answers, mine] {
-                if (mine == newest_) show_(answers);
-            });
-        });
+    server_.ask([this, questions = questions_, newest = newest_, mine = newest_->load()](Connection &own) -> Beside::Then {
+        Values answers;
+        for (const auto &[sql, values] : questions) {
+            if (mine != *newest) return {};
+            answers.push_back(values.empty() ? Value() : own.value(sql, values));
+        }
+        return [=, this] { if (mine == *newest) show_(answers); };
+    });
 }

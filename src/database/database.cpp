@@ -20,7 +20,7 @@ static Fault faultOf(int code)
     case isc_login: case isc_login_error: return Fault::Login;
     case isc_io_error: return Fault::NoFile;
     case isc_network_error: case isc_net_connect_err: return Fault::NoServer;
-    case isc_net_read_err: case isc_net_write_err: case isc_att_shutdown: case isc_shutdown:
+    case isc_net_read_err: case isc_net_write_err: case isc_connect_reject: case isc_att_shutdown: case isc_shutdown:
     case isc_lost_db_connection: case isc_bad_db_handle: case isc_bad_trans_handle: return Fault::Lost;
     case isc_lock_timeout: return Fault::Busy;
     case isc_update_conflict: case isc_deadlock: case isc_lock_conflict: return Fault::Conflict;
@@ -115,16 +115,19 @@ void Connection::open(const Login &login)
 void Connection::attach(const Login &login)
 {
     release();
-    {
+    try {
         const KeptSignals kept;
         checked([&](Status *s) {
             attachment_ = ::attach(s, login, false);
             reader_ = begin(s, attachment_, false);
         });
+    } catch (...) {
+        release();
+        throw;
     }
-    ++times_;
     login_ = found_ = login;
     login_.password.clear();
+    if (!checks_.empty()) return;                         // it has come back
     for (const Row &r :
         select("select trim(D.RDB$CHARACTER_SET_NAME), trim(C.RDB$RELATION_NAME), trim(C.RDB$FIELD_NAME), "
                "cast(substring(F.RDB$VALIDATION_SOURCE from 1 for 100) as varchar(100)) from RDB$DATABASE D "
@@ -139,14 +142,15 @@ void Connection::close()
 {
     release();
     found_ = {};
+    keys_.clear();
+    checks_.clear();
 }
 
 void Connection::release()
 {
     idle_.clear();
-    keys_.clear();
-    checks_.clear();
     answers_.clear();
+    for (Prepared *p : prepared_) p->free();              // where a list is still being read
     if (writer_) drop(writer_, &ITransaction::rollback<Status>);
     drop(reader_, &ITransaction::commit<Status>);
     drop(attachment_, &IAttachment::detach<Status>);

@@ -21,6 +21,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 namespace Firebird { class IAttachment; class ITransaction; class IStatement; class IResultSet; class IMessageMetadata; }
@@ -99,13 +100,14 @@ public:
     // statements that wait to be used again, and one that is to wait with them
     QStringList prepared() const;
     void prepareAhead(const QString &sql);
-    static inline int trips = 0;                          // there and back, for measuring
+    static inline thread_local int trips = 0;             // there and back, for measuring
 
     static void create(const QString &path, const QString &charset = "ISO8859_1");
 private:
     friend class Transaction;
     friend class Statement;
     friend class Together;
+    friend class Beside;
     struct Prepared;
     struct Question;
     struct Answer;
@@ -118,11 +120,11 @@ private:
     template <class F> auto reaching(F action);
     Firebird::ITransaction *transaction() const { return writer_ ? writer_ : reader_; }
     Login login_, found_;                                 // found_ keeps the password, to come back
-    int times_ = 0;                                       // connected: statements of an earlier time are void
     bool unicode_ = false;
     Firebird::IAttachment *attachment_ = nullptr;
     Firebird::ITransaction *reader_ = nullptr, *writer_ = nullptr;
     class Transaction *current_ = nullptr;
+    std::set<Prepared *> prepared_;                       // all there are
     std::multimap<QString, std::shared_ptr<Prepared>> idle_;             // statements are prepared once
     std::map<QString, QStringList> keys_;
     std::map<std::pair<QString, QString>, QString> checks_;              // of columns whose domain has one
@@ -167,7 +169,7 @@ public:
     ~Statement();
     Statement(const Statement &) = delete;
     // for measuring: all that goes out
-    static std::function<void(const QString &sql, const Values &values, bool writes)> sent;
+    static thread_local std::function<void(const QString &sql, const Values &values, bool writes)> sent;
     void run(const Values &values = {});
     bool next();
     Value value(int column) const { return read(columns()[size_t(column)]); }
@@ -180,12 +182,12 @@ public:
 private:
     void bind(const Values &values);
     void finish();
+    bool fetch();
     Connection &connection_;
     std::shared_ptr<Connection::Prepared> prepared_;
     Firebird::ITransaction *in_ = nullptr;
-    Firebird::IResultSet *cursor_ = nullptr;
     std::vector<unsigned char> row_;
-    bool single_ = false;
+    bool ready_ = false;                                  // the next row is there
     std::shared_ptr<const Connection::Answer> answer_;    // known already
     size_t at_ = 0;
 };

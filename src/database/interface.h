@@ -27,22 +27,33 @@ template <class T> void end(T *&object, void (T::*how)(Status *))
 template <class T> void drop(T *&object, void (T::*how)(Status *)) { try { end(object, how); } catch (...) {} }
 
 struct Connection::Prepared {
+    explicit Prepared(Connection &c) : of(c) { of.prepared_.insert(this); }
+    Prepared(const Prepared &) = delete;
     ~Prepared()
     {
+        free();
         if (in) in->release();
         if (out) out->release();
+        of.prepared_.erase(this);
+    }
+    void free()                                           // while its connection stands: the client library crashes afterwards
+    {
+        interrupted |= cursor != nullptr;
+        drop(cursor, &Firebird::IResultSet::close<Status>);
         drop(handle, &Firebird::IStatement::free<Status>);
     }
+    Connection &of;
     QString sql;
     QByteArray text;                                      // as Firebird got it, without names
     Firebird::IStatement *handle = nullptr;
+    Firebird::IResultSet *cursor = nullptr;
     Firebird::IMessageMetadata *in = nullptr, *out = nullptr;
     std::vector<ColumnInfo> columns, inputs;
     std::vector<unsigned char> input;
     QStringList names;
     unsigned size = 0;
-    int times = 0;
     bool selects = false, counts = false;                 // counts: the rows that it changed
+    bool interrupted = false;                             // there was more to read
 };
 
 struct Connection::Question { std::shared_ptr<Prepared> of; Values values; };

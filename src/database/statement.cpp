@@ -119,16 +119,14 @@ std::shared_ptr<Connection::Prepared> Connection::prepare(const QString &sql)
 std::shared_ptr<Connection::Prepared> Connection::prepareAnew(const QString &sql)
 {
     if (!attachment_) throw DatabaseError("No hay conexión con la base de datos.", Fault::Lost);
-    auto p = std::make_shared<Prepared>();
-    p->times = times_;
+    auto p = std::make_shared<Prepared>(*this);
     p->sql = sql;
     QByteArray text = withoutNames(sql, p->names);
     describe(*p, text);
     // A text that is longer than the column it is compared with would be an error; it is simply not found.
     const auto isText = [](const ColumnInfo &c) { return c.kind == Kind::Text; };
     if (!p->selects || sql.startsWith("execute block") || std::none_of(p->inputs.begin(), p->inputs.end(), isText)) return p;
-    auto wide = std::make_shared<Prepared>();
-    wide->times = times_;
+    auto wide = std::make_shared<Prepared>(*this);
     wide->sql = sql;
     wide->names = p->names;
     describe(*wide, replaceMarks(text, [&](size_t i) { return isText(p->inputs[i]) ? "cast(? as varchar(255))" : "?"; }));
@@ -137,7 +135,7 @@ std::shared_ptr<Connection::Prepared> Connection::prepareAnew(const QString &sql
 
 void Connection::keep(std::shared_ptr<Prepared> p)
 {
-    if (!attachment_ || p->times != times_) return;
+    if (!p->handle) return;                               // of an earlier connection
     if (idle_.size() >= 300)                              // blocks are many, and rarely the same again
         std::erase_if(idle_, [](const auto &one) { return one.first.startsWith("execute block"); });
     if (idle_.size() >= 300) idle_.clear();
@@ -162,7 +160,11 @@ Statement::~Statement()
     finish();
     connection_.keep(std::move(prepared_));
 }
-void Statement::finish() { drop(cursor_, &IResultSet::close<Status>); }
+void Statement::finish()
+{
+    ready_ = false;
+    drop(prepared_->cursor, &IResultSet::close<Status>);
+}
 const std::vector<ColumnInfo> &Statement::columns() const { return prepared_->columns; }
 const QStringList &Statement::parameters() const { return prepared_->names; }
 bool Statement::selects() const { return prepared_->selects; }
@@ -260,7 +262,7 @@ template <class F> static auto waiting(F work)
     }
 }
 
-std::function<void(const QString &, const Values &, bool)> Statement::sent;
+thread_local std::function<void(const QString &, const Values &, bool)> Statement::sent;
 void Statement::run(const Values &values)
 {
     finish();
@@ -279,16 +281,17 @@ void Statement::run(const Values &values)
     if (sent) sent(prepared_->sql, values, connection_.writer_);
     ++Connection::trips;
     const auto start = [&] {
-        if (prepared_->times != connection_.times_) prepared_ = connection_.prepare(prepared_->sql);
+        if (!prepared_->handle) prepared_ = connection_.prepare(prepared_->sql);
         Connection::Prepared &p = *prepared_;
         in_ = connection_.transaction();
         bind(values);
         row_.resize(p.size);
         waiting([&](Status *s) {
-            if (p.selects) { cursor_ = p.handle->openCursor(s, in_, p.in, p.input.data(), p.out, 0); return; }
+            if (p.selects) { p.cursor = p.handle->openCursor(s, in_, p.in, p.input.data(), p.out, 0); return; }
             p.handle->execute(s, in_, p.in, p.input.data(), p.columns.empty() ? nullptr : p.out, row_.data());
-            single_ = !p.columns.empty();
+            ready_ = !p.columns.empty();
         });
+        if (p.selects) ready_ = fetch();                  // only this tells whether the server is still there
     };
     try {
         connection_.reaching(start);
@@ -309,8 +312,14 @@ bool Statement::next()
         row_ = answer_->rows[at_++];
         return true;
     }
-    if (!cursor_) return std::exchange(single_, false);
-    if (waiting([&](Status *s) { return cursor_->fetchNext(s, row_.data()) == IStatus::RESULT_OK; })) return true;
+    if (std::exchange(ready_, false)) return true;
+    if (prepared_->interrupted) throw DatabaseError("La conexión se perdió antes de leerlo todo.", Fault::Lost);
+    return prepared_->cursor && fetch();
+}
+
+bool Statement::fetch()
+{
+    if (waiting([&](Status *s) { return prepared_->cursor->fetchNext(s, row_.data()) == IStatus::RESULT_OK; })) return true;
     finish();
     return false;
 }

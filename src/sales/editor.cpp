@@ -148,7 +148,7 @@ void SalesEditor::newDocument()
     CPantalla.cancel();
     CPantalla.insert();
     items_ = 0;
-    stored_ = freightAdded_ = withoutRate_ = exempt_ = false;
+    stored_ = printed_ = freightAdded_ = withoutRate_ = exempt_ = false;
     cliente = {};
     foot.restart();
     pending.restart();
@@ -267,7 +267,8 @@ void SalesEditor::numberChanged()
     const QString typed = NUMERO.text(), number = fdm.complete_numero_n(typed, NUMERO.length);
     if (typed.isEmpty()) return;
     if (number != typed) { NUMERO = number; return; }     // and comes here again
-    const auto checked = fdm.valide_numero(type, PREF_PRE.text(), CPrefijo["PREF_ACTUAL"].text(), number);
+    const QString proposed = NUMERO.readOnly ? number : CPrefijo["PREF_ACTUAL"].text();    // nobody typed just this one
+    const auto checked = fdm.valide_numero(type, PREF_PRE.text(), proposed, number);
     if (!checked.ok) return NUMERO.clear();
     if (!checked.id.isEmpty()) {
         give(document.wanted, checked.id);

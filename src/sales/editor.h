@@ -62,7 +62,7 @@ protected:
     const bool changesCustomer;                           // also when there are lines
     const QString changesPrices, variablePrices;
 
-    Field &ID = header("ID"), &NOMTERC = header("NOMTERC"), &bodega = header("BODE_COD"), &LOTE = line("LOTE");
+    Field &ID = header("ID"), &INTENTO = header("INTENTO"), &NOMTERC = header("NOMTERC"), &bodega = header("BODE_COD"), &LOTE = line("LOTE");
     Field &nombre;                                        // of the customer or his branch, as it is printed
     Field &FLETE = header("FLETE"), &RECIBIDO = header("RECIBIDO"), &DETCLI = header("DETCLI");
     Field &IVAMONTO = header("IVAMONTO"), &TOTAL = header("TOTAL");
@@ -202,7 +202,7 @@ private:
     Value seen_;                                          // the last change that it had when it was opened
     bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;
-    bool begun_ = false, closing_ = false, stored_ = false, freightAdded_ = false, withoutRate_ = false;
+    bool begun_ = false, closing_ = false, stored_ = false, printed_ = false, freightAdded_ = false, withoutRate_ = false;
     std::vector<OwedCopy> owed_;                          // to other companies
     const Undisturbed typing_;
     int begunAfter_ = -1;                                 // so many lines stood one without an article: it goes on later

@@ -4,6 +4,7 @@
 #include "parties/dmter.h"
 #include "shell/dm.h"
 #include <QScopedValueRollback>
+#include <QUuid>
 
 void SalesEditor::refuse(const QString &why)
 {
@@ -39,7 +40,7 @@ void SalesEditor::save()
         }
         sendBeside(std::exchange(owed_, {}));
     }
-    guarded([&] { print(); });
+    if (!printed_) printed_ = guarded([&] { print(); });
     next();
     Undisturbed::pause();
 }
@@ -141,20 +142,21 @@ PaidDocument SalesEditor::paid()
 
 // ---- storing it
 
-// A refused save keeps the key for the next one.
+// Others may have the key of a save that came to nothing: after a power cut the server gives it once more.
 void SalesEditor::takeKey()
 {
-    if (ID.integer() == 0) ID = document.newKey();
+    ID = document.newKey();
+    INTENTO = QUuid::createUuid().toString(QUuid::Id128);
     CFactura.post();
 }
 
-// When the server goes away in the middle of a save, only the key tells afterwards whether the document had been stored.
+// When the server goes away in the middle of a save, only the document's mark tells afterwards whether it had been stored.
 bool SalesEditor::wasStored()
 {
-    if (ID.integer() == 0) return false;
-    const Row there = fdm.Quorvan.row(QString("select PREF_PRE || %1, %2 from %3 where %4 = ?")
-                                          .arg(NUMERO.name, TOTAL.name, Tfdm::tabla_documento(type)->table, ID.name),
-        {ID});
+    if (INTENTO.isEmpty()) return false;
+    const Row there = fdm.Quorvan.row(QString("select PREF_PRE || %1, %2 from %3 where %4 = ? and %5 = ?")
+                                          .arg(NUMERO.name, TOTAL.name, Tfdm::tabla_documento(type)->table, ID.name, INTENTO.name),
+        {ID, INTENTO});
     if (!there) return false;
     if (there[1].amount() != local(TOTAL))
         tell(document.here.left(1).toUpper() + document.here.mid(1) + called(" ya había quedado grabad@ como ") +
@@ -169,7 +171,8 @@ void SalesEditor::store(int interfaz)
     const auto stored = [&] {
         try { return storeAll(interfaz); }
         catch (const DataError &e) { if (e.fault != Fault::Duplicate) throw; }
-        return storeAll(interfaz);                        // another till had just taken its number
+        takeKey();                                        // another till had just taken it, or the number
+        return storeAll(interfaz);
     };
     if (stored()) return;
     checkStock();
@@ -227,6 +230,8 @@ void SalesEditor::print()
 void SalesEditor::next()
 {
     const Value prefix = PREF_PRE;
+    const Together ahead(fdm.Quorvan, {[this] { CPrefijo.ask(); }, [this] { CFactura.ask(); }});
+    CPrefijo.ask();                                       // without its server the document stays, and F2 comes here again
     for (DataSet *d : {&CPrefijo, &CFactura}) d->close();
     DataSet::refreshAll({&CPrefijo, &CFactura});
     CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when it can't be used any more

@@ -24,6 +24,7 @@ bool takePayment(const Value &invoice, QDate date, const char *title)
     receipt.title = title;
     receipt.accept = [&] {
         Transaction save(fdm.Quorvan);
+        receipt.takeKey();                                // another may have that of an earlier try
         const int paid = receipt.store(int(invoice.integer()), number);
         alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), receipt.RECA_FECHA.date()); });
         alongside([&] { fdmcja.contabilizar_consignaciones(paid); });

@@ -3,11 +3,9 @@
 #include "errors.h"
 #include "handoff.h"
 #include "toolkit/form.h"
-#include <QRegularExpression>
-#include <QTcpSocket>
 
 Alerts::Alerts(QWidget &window)
-    : warnings_(*new Popup(window, Popup::Corner, "Ctrl+F8")), letters_(*new Popup(window, Popup::Middle, "Ctrl+F12"))
+    : warnings_(*new Popup(window, Popup::Corner, "Ctrl+F8")), letters_(*new Popup(window, Popup::Middle, "Ctrl+F12")), server_(fdm.Quorvan)
 {
     articles_.setInterval(300000);
     messages_.setInterval(10000);
@@ -31,55 +29,39 @@ Alerts::Alerts(QWidget &window)
     QTimer::singleShot(0, this, [this] { askArticles(); askMessages(); });
 }
 
-// Who knocks at a server that went away may wait long for an answer. That is tried beside the work.
-static void knock(QObject *whose, const std::function<void()> &answered)
+void Alerts::quietly(QTimer &again, const QString &sql, const Values &values, const std::function<void(const Rows &)> &news)
 {
-    static const QRegularExpression server("^([^/:]{2,})(?:/(\\d+))?:");
-    const auto at = server.match(fdm.Quorvan.login().path);
-    if (!at.hasMatch()) return answered();
-    auto socket = new QTcpSocket(whose);
-    QObject::connect(socket, &QTcpSocket::connected, socket, [=] { socket->deleteLater(); answered(); });
-    QObject::connect(socket, &QTcpSocket::errorOccurred, socket, &QObject::deleteLater);
-    socket->connectToHost(at.captured(1), at.hasCaptured(2) ? quint16(at.captured(2).toUInt()) : 3050);
-}
-
-void Alerts::quietly(QTimer &again, const std::function<void()> &question)
-{
-    again.start();                                        // unless something comes up
-    if (QApplication::activeModalWidget() || fdm.Quorvan.inTransaction()) return;      // nobody could click it
-    const auto ask = [this, question] {
-        try {
-            question();
-            failed_ = false;
-        } catch (const std::exception &e) {
-            if (!std::exchange(failed_, true)) logError(QString::fromUtf8(e.what()));
-        }
+    const auto failed = [this, &again](const QString &why) {
+        if (!std::exchange(failed_, true)) logError(why);
+        again.start();
     };
-    if (fdm.Quorvan.isOpen()) ask();
-    else knock(this, ask);
+    server_.ask([=, this, &again](Connection &own) {
+        return [=, this, &again, all = own.select(sql, values)] {
+            if (QApplication::activeModalWidget()) return again.start();  // nobody could click it
+            try { news(all); } catch (const std::exception &e) { return failed(QString::fromUtf8(e.what())); }
+            failed_ = false;
+        };
+    }, failed);
 }
 
 void Alerts::askArticles()
 {
-    quietly(articles_, [this] {
+    const char *const today = "select A.ARTI_COD, ARTI_DES, ARAL_MENSAJE from ARTICULO_ALERTAS L join ARTICULO A "
+                              "on A.ARTI_COD = L.ARTI_COD where ? between ARAL_FECHAINI and ARAL_FECHAFIN";
+    quietly(articles_, today, {QDate::currentDate()}, [this](const Rows &alerts) {
         std::vector<Notice> all;
-        for (const Row &r : fdm.Quorvan.select("select A.ARTI_COD, ARTI_DES, ARAL_MENSAJE from ARTICULO_ALERTAS L join ARTICULO A "
-                                               "on A.ARTI_COD = L.ARTI_COD where ? between ARAL_FECHAINI and ARAL_FECHAFIN",
-                 {QDate::currentDate()}))
-            all.push_back({0, r[2].text() + " " + r[0].text(), r[1].text(), QColor("#ffffe1")});
-        articles_.stop();                                 // a day without any has no more
-        if (!all.empty()) warnings_.show(all);
+        for (const Row &r : alerts) all.push_back({0, r[2].text() + " " + r[0].text(), r[1].text(), QColor("#ffffe1")});
+        if (!all.empty()) warnings_.show(all);            // a day without any has no more
     });
 }
 
 void Alerts::askMessages()
 {
-    quietly(messages_, [this] {
+    const char *const written = "select MENS_ID, MENS_AUTOR, MENS_MENSAJE, MENS_NIVEL, MENS_FECHA, MENS_HORA "
+                                "from MENSAJERIA where MENS_DESTINO = ? and MENS_LEIDO = 'N' order by MENS_ID";
+    quietly(messages_, written, {fdm.usuario}, [this](const Rows &unread) {
         static const QColor colors[] = {"#ff80ff", "#ffff80", "#80ffff"};                // high, medium, normal
-        const Rows unread = fdm.Quorvan.select("select MENS_ID, MENS_AUTOR, MENS_MENSAJE, MENS_NIVEL, MENS_FECHA, MENS_HORA "
-                                               "from MENSAJERIA where MENS_DESTINO = ? and MENS_LEIDO = 'N' order by MENS_ID",
-            {fdm.usuario});
-        if (unread.empty()) return;
+        if (unread.empty()) return messages_.start();
         QHash<QString, QString> names;
         for (const Row &r : fdm.ConGeneral.select("select USUA_COD, USUA_NOMBRE from USUARIO")) names[r[0].text()] = r[1].text();
         std::vector<Notice> all;
@@ -89,7 +71,6 @@ void Alerts::askMessages()
                 "De : " + names[r[1].text()] + "\nFecha : " + sent + "\nHaga clic para marcar como leído",
                 colors[std::clamp<qint64>(r[3].integer(), 1, 3) - 1]});
         }
-        messages_.stop();
         letters_.show(all);
     });
 }

@@ -3,6 +3,7 @@
 //
 //   const Alerts alerts(window);                          // somebody is logged in
 #pragma once
+#include "database/beside.h"
 #include "popup.h"
 #include <QTimer>
 
@@ -14,8 +15,9 @@ private:
     void askMessages();
     void markRead(qint64 message);
     void answer(qint64 message);
-    void quietly(QTimer &again, const std::function<void()> &question);
+    void quietly(QTimer &again, const QString &sql, const Values &values, const std::function<void(const Rows &)> &news);
     QTimer articles_, messages_;
     Popup &warnings_, &letters_;                          // the window's
     bool failed_ = false;
+    Beside server_;
 };

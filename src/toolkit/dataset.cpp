@@ -385,27 +385,40 @@ void DataSet::start(Statement &s) const
     s.run(values);
 }
 
+struct Fetching {                                         // said as long as it lasts
+    Fetching() { if (DataSet::onFetch) DataSet::onFetch(true); }
+    ~Fetching() { if (DataSet::onFetch) DataSet::onFetch(false); }
+};
+
 void DataSet::load(RowSet &rows, int least)
 {
     if (sql_.isEmpty()) return resolve({});
     auto s = std::make_unique<Statement>(connection(), sql_);
     resolve(s->columns());
-    if (onFetch) onFetch(true);
+    const Fetching told;
     start(*s);
     const bool part = packets_ && !master_ && packetRecords > 0 && !connection().inTransaction();
     const bool more = read(rows, *s, part ? std::max(least, std::min(firstRows_, packetRecords)) : INT_MAX);
     more_ = more ? std::move(s) : nullptr;
-    if (onFetch) onFetch(false);
 }
 
 void DataSet::fetchMore()
 {
     if (!more_) return;
-    if (onFetch) onFetch(true);
     const auto before = own_.all.size();
-    const bool again = read(own_, *more_, packetRecords);
-    if (!again) more_.reset();
-    if (onFetch) onFetch(false);
+    const int here = own_.read;
+    const auto packet = [&] {
+        try { if (!read(own_, *more_, packetRecords)) more_.reset(); }
+        catch (...) { own_.all.resize(before); own_.read = here; throw; }
+    };
+    const Fetching told;
+    try { packet(); }
+    catch (const DatabaseError &e) {
+        if (e.fault != Fault::Lost && e.fault != Fault::NoServer) throw;
+        start(*more_);                                    // the server had gone, and with it the place in the list
+        for (int i = 0; i < here; ++i) more_->next();
+        packet();
+    }
     if (own_.all.size() == before) return;
     tell(View::Growing, int(own_.all.size() - before));
     for (size_t i = before; i < own_.all.size(); ++i) own_.view.push_back(&own_.all[i]);

@@ -339,6 +339,7 @@ private:
         std::vector<std::unique_ptr<unsigned char[]>> blocks;
         size_t used = 0, size = 0;
         int arranged = 0;
+        int read = 0;                                     // so many came from the database
         unsigned char *room(size_t bytes);
     };
     struct Packer;

@@ -106,6 +106,7 @@ bool DataSet::read(RowSet &rows, Statement &s, int most)
     Packer p(columns_.size());
     for (int i = 0; i < most; ++i) {
         if (!s.next()) return false;
+        ++rows.read;
         p.clear();
         for (auto &[slot, c] : slots_) p.message(slot, *c, s);
         for (Field *f : memory_) p.null(size_t(f->column));

@@ -39,6 +39,19 @@ TEST(Rights, ASellerCannotTouchWhatIsNotHis)
     EXPECT_EQ(seller.value("select list(USER_MAILPASS) from USUARIO").text(), "de VENDEDOR1");
 }
 
+TEST(Rights, WhoAnnulsSaysWhyOnce)
+{
+    const QString path = companyRoot() + "/datos/001/quorvan.fdb";
+    Connection owner{Login{path}}, seller{Login{.path = path, .user = "VENDEDOR1", .role = "PROGRAMA"}};
+    const char *const explain = "update AUDITORIA set AUDI_RAZON = ? where TIDO_COD = 31 and AUDI_OPER = 'A' order by AUDI_ID desc rows 1";
+    const char *const annul = "update FACTURAS set FACT_ANULADO = 'S' where FACT_ANULADO = 'N' and PREF_PRE = 'FB' order by FACT_ID desc rows 1";
+    seller.execute(annul);
+    seller.execute(explain, {"Se repitió"});
+    EXPECT_EQ(refusal([&] { seller.execute(explain, {"Otra cosa"}); }), "La razón de una anulación no se cambia.");
+    Connection(Login{.path = path, .user = "CAJERO", .role = "PROGRAMA"}).execute(annul);
+    EXPECT_EQ(refusal([&] { seller.execute(explain, {"Error del cajero"}); }), "La razón de una anulación no se cambia.");
+}
+
 TEST(Rights, CanBeGivenAgainWhilePeopleWork)
 {
     const QString path = companyRoot() + "/datos/001/quorvan.fdb";

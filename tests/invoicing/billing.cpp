@@ -44,7 +44,7 @@ struct Billing : RandomSettings {
                         all << name + " " + r[i].text();
         return all;
     }
-    const QStringList own{"FACT_ID", "FACT_NUMERO", "FACT_FECINI", "FACT_FECFIN", "MVCL_ID", "MVCL_IDREF", "MVCL_IDDOC", "MVAR_CONS",
+    const QStringList own{"FACT_ID", "FACT_INTENTO", "FACT_NUMERO", "FACT_FECINI", "FACT_FECFIN", "MVCL_ID", "MVCL_IDREF", "MVCL_IDDOC", "MVAR_CONS",
         "MVAR_IDREF", "CNTB_ID", "CNDE_CONC", "CNDE_REF", "CNDE_DOCNUMERO"};
     int concepts = 9000;
 };

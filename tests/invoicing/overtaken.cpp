@@ -1,5 +1,6 @@
 // What changes between the moment a clerk's save was checked and the moment it has its turn.
 #include "editor.h"
+#include "sales/sale.h"
 #include "shell/login.h"
 #include "support/server.h"
 
@@ -117,25 +118,54 @@ TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
     EXPECT_EQ(count(), before + 1);
 }
 
-// The answer to the commit never came: the key tells that the invoice is there.
+// The answer to the save never came. Whose invoice has its key afterwards is told by its mark: a server that was killed gives keys again.
 TEST_F(Overtaken, AnInvoiceThatWasStoredIsNotStoredAgain)
 {
+    for (const bool own : {true, false}) {
+        Form &f = start();
+        type("900456789"); press("Return");
+        line("000001", "1");
+        const int before = count();
+        bool lost = false;
+        Statement::sent = [&](const QString &sql, const Values &, bool) {
+            if (sql.contains("COMPLETE_SALE") && !std::exchange(lost, true)) throw DatabaseError("gone", Fault::Lost);
+        };
+        expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+        press("F2");
+        Statement::sent = {};
+        EXPECT_EQ(count(), before);
+        execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, "
+                "FACT_TOTAL, FACT_IVAINC, FACT_ANULADO, FACT_INTENTO) "
+                "select gen_id(ID_FACTURAS, 0), 'FB', '', current_date, 1, 1, '900456789', 7, 'S', 'N', ? from RDB$DATABASE",
+            {own ? dynamic_cast<Sale &>(f).CFactura["FACT_INTENTO"].value() : Value("another")});
+        if (own) expect("La factura ya había quedado grabada como FB" + number() + ", por 7.00. Lo que cambió después no se grabó.");
+        save();
+        EXPECT_EQ(count(), before + 2 - own);
+        closeForms();
+    }
+}
+
+// Stored is stored: F2 leads on as soon as the server is back, and neither stores nor prints it again.
+TEST_F(Overtaken, AServerThatGoesAfterTheSaveLeavesTheWindow)
+{
+    Server server;
     start();
+    owner.close();
+    fdm.Quorvan.open({.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"});
+    const int before = count();
     type("900456789"); press("Return");
     line("000001", "1");
-    const int before = count();
-    bool lost = false;
-    Statement::sent = [&](const QString &sql, const Values &, bool) {
-        if (sql.contains("COMPLETE_SALE") && !std::exchange(lost, true)) throw DatabaseError("gone", Fault::Lost);
-    };
-    expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+    {
+        InDialog paper("Tfimprfactura", [&](Form &) { server.stop(); press("Esc"); });
+        for (int asks = 0; asks < 2; ++asks) expect("No se encontró el equipo servidor con nombre 127.0.0.1");
+        press("F2");
+    }
+    server.start();
     press("F2");
-    Statement::sent = {};
-    EXPECT_EQ(count(), before);
-    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, "
-            "FACT_TOTAL, FACT_IVAINC, FACT_ANULADO) "
-            "select gen_id(ID_FACTURAS, 0), 'FB', '', current_date, 1, 1, '900456789', 7, 'S', 'N' from RDB$DATABASE");
-    expect("La factura ya había quedado grabada como FB" + number() + ", por 7.00. Lo que cambió después no se grabó.");
+    type("900234567"); press("Return");
+    line("000001", "1");
     save();
-    EXPECT_EQ(count(), before + 1);
+    EXPECT_EQ(count(), before + 2);
+    closeForms();
+    logOut();
 }

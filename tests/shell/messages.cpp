@@ -5,8 +5,11 @@
 #include "shell/principal.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "support/server.h"
+#include <QElapsedTimer>
 #include <QFile>
 #include <QLabel>
+#include <QTest>
 
 struct Messages : Company {
     Messages()
@@ -32,8 +35,28 @@ struct Messages : Company {
             if (auto p = dynamic_cast<Popup *>(o); p && p->isVisible()) all << p->current().text << p->current().color.name();
         return all;
     }
+    void waitForNews() const { EXPECT_TRUE(QTest::qWaitFor([this] { return !shown().isEmpty(); })); }
     Tfprincipal window;
 };
+
+// One that is stopped still takes connections, and never answers.
+TEST_F(Messages, NobodyWaitsForThemWithAServerThatDoesNotAnswer)
+{
+    Server server;
+    owner.close();
+    fdm.Quorvan.open({.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"});
+    server.sleep(true);
+    QElapsedTimer time;
+    time.start();
+    {
+        const Alerts alerts(window);
+        QTest::qWait(200);
+        EXPECT_LT(time.elapsed(), 1500) << "milliseconds in which nobody could type";
+    }
+    EXPECT_LT(time.elapsed(), 3000) << "until the window closed";
+    server.sleep(false);
+    fdm.Quorvan.close();
+}
 
 TEST_F(Messages, ComeUpBesideTheTypingAndAreAnsweredByKeyboard)
 {
@@ -42,7 +65,7 @@ TEST_F(Messages, ComeUpBesideTheTypingAndAreAnsweredByKeyboard)
     press("Down");
     type("Bo");
     const Alerts alerts(window);
-    settle();
+    waitForNews();
     EXPECT_EQ(shown(), (QStringList{"¿Hay <b>azúcar</b>?", "#ff80ff"}));
     press("Ctrl+F12"); press("Right"); press("Ctrl+F12");
     type("dega"); press("Return");
@@ -90,7 +113,7 @@ TEST_F(Messages, ArticlesCallForAttentionOnTheirDays)
     alert("Mañana", 1, 2);
     alert("Último día", -3, 0);
     const Alerts alerts(window);
-    settle();
+    waitForNews();
     EXPECT_EQ(shown().value(0), "Último día 000001");
     press("Ctrl+F8"); press("Esc");
     EXPECT_TRUE(shown().isEmpty());
@@ -100,9 +123,10 @@ TEST_F(Messages, AreNoTroubleWhenTheDatabaseIsAway)
 {
     fdm.Quorvan.close();
     const Alerts alerts(window);
-    settle();
-    EXPECT_TRUE(shown().isEmpty());
     QFile log(root + "/ERRORES.TXT");
+    ASSERT_TRUE(QTest::qWaitFor([&] { return log.exists(); }));
+    QTest::qWait(100);
+    EXPECT_TRUE(shown().isEmpty());
     ASSERT_TRUE(log.open(QFile::ReadOnly));
     EXPECT_EQ(log.readAll().count(",SUPERVISOR,"), 1);
     enter("SUPERVISOR");

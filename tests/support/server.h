@@ -9,6 +9,7 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QThread>
+#include <csignal>
 
 class Server {
 public:
@@ -43,20 +44,15 @@ public:
         process.setProcessEnvironment(environment);
         start();
     }
-    void restart()                                        // as after a power cut
-    {
-        process.kill();
-        process.waitForFinished(-1);
-        start();
-    }
-    ~Server()
+    void restart() { stop(); start(); }                   // as after a power cut
+    void stop()
     {
         process.kill();
         process.waitForFinished(-1);
     }
+    void sleep(bool yes) { kill(pid_t(process.processId()), yes ? SIGSTOP : SIGCONT); }   // it answers nobody any more
+    ~Server() { stop(); }
     QString address;                                      // HOST/PORT
-
-private:
     void start()
     {
         process.start("/usr/sbin/firebird", QStringList());
@@ -68,6 +64,7 @@ private:
         }
         throw std::runtime_error("the Firebird server doesn't start: " + process.errorString().toStdString());
     }
+private:
     const QString home = scratch("server");
     QProcess process;
 };
