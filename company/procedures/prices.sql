@@ -57,22 +57,23 @@ begin
 end^
 
 -- From what the price of an article in a list is suggested.
-create or alter procedure BASE_PRECIO(CODIGO varchar(15), LISTA integer, FECHA date) returns (BASE numeric(18,4))
+create or alter procedure BASE_PRECIO(CODIGO varchar(15), LISTA integer, FECHA date, MINIMO numeric(18,4) = null) returns (BASE numeric(18,4))
 as
 begin
-    select PRICE_BASE(coalesce(ARTI_PRECIO, 0), PRICED_COST(ARTI_COD, :FECHA, COST), iif(LIPR_MODIF = 'S', coalesce(TAIV_PORC, 0), 0),
+    select PRICE_BASE(coalesce(:MINIMO, ARTI_PRECIO, 0), PRICED_COST(ARTI_COD, :FECHA, COST), iif(LIPR_MODIF = 'S', coalesce(TAIV_PORC, 0), 0),
             iif(LIPR_MODIF = 'S', coalesce(ARTI_CONSUMO, 0) * CONSUMPTION, 0), CODE)
         from PRICING cross join ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join LISTA_PRECIOS on LIPR_COD = :LISTA
         where ARTI_COD = :CODIGO into BASE;
     suspend;
 end^
 
-create or alter procedure SUGIERE_PRECIO(CODIGO varchar(15), LISTA integer, FECHA date, PORC numeric(18,4), TIPO char(1), REDONDEO smallint)
+create or alter procedure SUGIERE_PRECIO(CODIGO varchar(15), LISTA integer, FECHA date, PORC numeric(18,4), TIPO char(1), REDONDEO smallint,
+                                           MINIMO numeric(18,4) = null)
 returns (PRECIO numeric(18,4))
 as
 begin
     select SUGGESTED(BASE, iif(:TIPO = 'U', :PORC, 0), iif(:TIPO = 'U', 0, :PORC), :TIPO, :REDONDEO)
-        from BASE_PRECIO(:CODIGO, :LISTA, :FECHA) into PRECIO;
+        from BASE_PRECIO(:CODIGO, :LISTA, :FECHA, :MINIMO) into PRECIO;
     suspend;
 end^
 

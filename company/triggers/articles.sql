@@ -14,8 +14,12 @@ begin
     if (new.UNAR_UNIDAD <> old.UNAR_UNIDAD) then execute procedure RENAME_UNIT(new.ARTI_COD, old.UNAR_UNIDAD, new.UNAR_UNIDAD);
 end^
 
+-- A box that had the main unit's name would be sold as one piece.
 create or alter trigger ARTICULO_AU for ARTICULO after update as
 begin
+    if (new.ARTI_UNIDAD <> old.ARTI_UNIDAD and exists(select * from UNIDAD_ARTICULO
+            where ARTI_COD = new.ARTI_COD and UNAR_UNIDAD = new.ARTI_UNIDAD and UNAR_FACCAN <> 1)) then
+        exception RULE 'El factor de la unidad principal es 1, y ' || new.ARTI_UNIDAD || ' ya es otra presentación del artículo.';
     if (new.ARTI_UNIDAD <> old.ARTI_UNIDAD) then execute procedure RENAME_UNIT(new.ARTI_COD, old.ARTI_UNIDAD, new.ARTI_UNIDAD);
 end^
 

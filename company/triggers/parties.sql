@@ -15,11 +15,16 @@ begin
         update TERCERO_DOCUMENTOS set TERC_NIT = new.TERC_NIT where TERC_NIT = old.TERC_NIT;
 end^
 
--- Without a price list a customer could buy nothing.
+-- Without a price list a customer could buy nothing. It is the usual one of the user's agency, else that of all.
 create or alter trigger CLIENTES_BI for CLIENTES before insert
 as
+declare AGENCY integer;
 begin
-    if (new.LIPR_COD is null) then new.LIPR_COD = (select min(LIPR_COD) from LISTA_PRECIOS where LIPR_PREDET = 'S');
+    if (new.LIPR_COD is not null) then exit;
+    AGENCY = coalesce((select SUCU_ID from USUARIO where USER_COD = current_user), 0);
+    new.LIPR_COD = (select first 1 LIPR_COD from LISTA_PRECIOS
+        where LIPR_PREDET = 'S' and (:AGENCY = 0 or coalesce(SUCU_ID, 0) in (0, :AGENCY))
+        order by iif(coalesce(SUCU_ID, 0) = :AGENCY, 0, 1), LIPR_COD);
 end^
 
 -- A currency has one rate for a day. Who enters it again changes it, also when two people do so at the same moment.

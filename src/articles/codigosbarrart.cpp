@@ -19,7 +19,9 @@ struct Tfcodigosbarrart : BesideArticle {
         COBA_COD.onChange([this] { check(); });
         onActivate([this] {
             const QString scanned = std::exchange(handoff.articulo_elegido, {});
-            if (!scanned.isEmpty()) COBA_COD = scanned;
+            if (scanned.isEmpty()) return;
+            if (!COBA_COD.isEmpty()) CBarras.append();
+            COBA_COD = scanned;
         });
 
         content(Column(table(Grid(CBarras,

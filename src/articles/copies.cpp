@@ -24,6 +24,24 @@ static void checkName(const ReplicaTarget &to, Connection &other, const QString 
                             ". El artículo nuevo no se copió.");
 }
 
+// A unit that got another name keeps its barcodes there, and its place in products: it is the one with the same factor.
+static void renameUnits(Connection &other, const QString &code)
+{
+    const char *sql = "select UNAR_UNIDAD, UNAR_FACCAN from UNIDAD_ARTICULO where ARTI_COD = ?";
+    const Rows here = fdm.Quorvan.select(sql, {code});
+    Rows there = other.select(sql, {code});
+    const auto has = [](const Rows &units, const Value &name) {
+        return std::ranges::any_of(units, [&](const Row &r) { return r[0] == name; });
+    };
+    for (Row &old : there) {
+        if (has(here, old[0])) continue;
+        const auto now = std::ranges::find_if(here, [&](const Row &r) { return r[1] == old[1] && !has(there, r[0]); });
+        if (now == here.end()) continue;
+        other.execute("update UNIDAD_ARTICULO set UNAR_UNIDAD = ? where ARTI_COD = ? and UNAR_UNIDAD = ?", {(*now)[0], code, old[0]});
+        old.values[0] = (*now)[0];
+    }
+}
+
 void replicateArticle(const QString &code, bool anyway, bool isNew)
 {
     if (!anyway && !replicatesArticles()) return;
@@ -33,16 +51,18 @@ void replicateArticle(const QString &code, bool anyway, bool isNew)
     replicate(replicaCompanies(), {'A', isNew ? newArticle : nullptr}, code, [&](const ReplicaTarget &to, Connection &other) {
         const bool first = isNewThere(to, code);
         if (first) checkName(to, other, code);
-        sendRows(other, "ARTICULO",
-            rows("ARTI_COD, ARTI_DES, FAIN_COD, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, ARTI_FECHA, ARTI_UNIDAD, "
-                 "TAIV_COD, ESAR_COD",
-                "ARTICULO"));
+        renameUnits(other, code);
+        // what it belongs to goes at once: one part is checked by the other
         sendRows(other, "ARTICULO", known(other, "ARTICULO",
+            rows("ARTI_COD, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, "
+                 "ARTI_FECHA, ARTI_UNIDAD, TAIV_COD, ESAR_COD",
+                "ARTICULO"), {"MARC_COD", "ARTI_SUBM", "GRIN_COD", "SGIN_COD"}));
+        sendRows(other, "ARTICULO",
             rows(
-                "ARTI_COD, FAIN_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, GRIN_COD, SGIN_COD, MARC_COD, "
-                "ARTI_SUBM, ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, "
-                "ARTI_PORCSOBR, ARTI_FOMENTO, ARTI_REUSOB, ARTI_INVIMA, ARTI_DEC2799, ARTI_OBS",
-                "ARTICULO"), {"MARC_COD", "ARTI_SUBM", "GRIN_COD", "SGIN_COD"}),
+                "ARTI_COD, ARTI_PRECIO, ARTI_CONSUMO, ARTI_MAX, ARTI_MIN, ARTI_DIAS, ARTI_DIANALIS, ARTI_CLASE, ARTI_DESCORTA, "
+                "ARTI_PRODCANT, ARTI_CICLO, ARTI_TIENDA, ARTI_ENSAMBLE, ARTI_MERMA, ARTI_SOBRANTE, ARTI_PORCSOBR, ARTI_FOMENTO, "
+                "ARTI_REUSOB, ARTI_INVIMA, ARTI_DEC2799, ARTI_OBS",
+                "ARTICULO"),
             Empty::Skipped);
         const std::pair<const char *, const char *> details[] = {
             {"UNIDAD_ARTICULO", "ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA"},

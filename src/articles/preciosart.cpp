@@ -69,7 +69,7 @@ Tfpreciosart::Tfpreciosart() : BesideArticle("Precios artículo", {1100, 480})
             Edit(ULTIMO_IMPTOS, "+ Imptos:"), Gap()),
         table(named(prices, Grid(CPrecios,
                   {GridColumn(LISTA, "Lista").letters(16).pick([this] { return listNames(); }),
-                      {PRAR_FIJO, "Precio"},
+                      GridColumn(PRAR_FIJO, "Precio").visited(),
                       GridColumn(PRAR_NOMBRE, "Nombre").letters(18),
                       {PRAR_MARGEN, "%Rentab"},
                       {PRAR_UTIL, "%Util"},
@@ -125,8 +125,8 @@ QStringList Tfpreciosart::listNames()
 void Tfpreciosart::suggest(const char *kind, const Field &percent)
 {
     if (LIPR_COD.isNull() || percent.amount() == 0) return;
-    const Value price = fdm.Quorvan.value("select PRECIO from SUGIERE_PRECIO(?, ?, ?, ?, ?, ?)",
-        {article, LIPR_COD, QDate::currentDate(), percent, kind, PRAR_REDON});
+    const Value price = fdm.Quorvan.value("select PRECIO from SUGIERE_PRECIO(?, ?, ?, ?, ?, ?, ?)",
+        {article, LIPR_COD, QDate::currentDate(), percent, kind, PRAR_REDON, ARTI_PRECIO});
     if (!price.isNull()) PRAR_FIJO.put(price);
 }
 
@@ -142,8 +142,8 @@ void Tfpreciosart::tellPercent()
     if (PRAR_AUTO == "S" || PRAR_FIJO.amount() == 0 || LIPR_COD.isNull() ||
         !fdm.enabled("FACTURACION", "ARTICULOS", "CALCULAR EL PORCENTAJE DE UTILIDAD/MARGEN AL DIGITAR PRECIO FIJO MANUAL"))
         return;
-    const Amount price = PRAR_FIJO, base = fdm.Quorvan.value("select BASE from BASE_PRECIO(?, ?, ?)",
-                                                             {article, LIPR_COD, QDate::currentDate()}).amount();
+    const Amount price = PRAR_FIJO, base = fdm.Quorvan.value("select BASE from BASE_PRECIO(?, ?, ?, ?)",
+                                                             {article, LIPR_COD, QDate::currentDate(), ARTI_PRECIO}).amount();
     if (base == 0) return;
     if (byUtility) PRAR_UTIL.put(((price / base - 1) * Amount(100)).rounded(2));
     else PRAR_MARGEN.put(((1 - base / price) * Amount(100)).rounded(2));

@@ -9,7 +9,7 @@ struct Tfciudades : TableEditor {
     Tfciudades() : TableEditor("Ciudades", {620, 400}, CCiudades)
     {
         refusals = DataSet::None;
-        CCiudades.from(fdmter.TCiudades).cascades();
+        CCiudades.from(fdmter.TCiudades).cascades().afterInsert([this] { CCiudades["CIUD_ACTIVA"] = "S"; });
         CBarrios.select("select * from BARRIOS where CIUD_COD = :CIUD_COD order by BARR_ID")
             .detailOf(CCiudades, {"CIUD_COD"});
 

@@ -16,7 +16,9 @@ CustomerForm::CustomerForm(const QString &title, QSize size)
 {
     CTerceros.afterInsert([this] { TERC_CLIE = "S"; });
     CClientes.from(fdmter.TClientes);
-    CSucursal.from(fdmter.TSucursal);
+    CSucursal.from(fdmter.TSucursal).afterOpen([this] {
+        for (const char *later : {"VEND_COD", "COBR_COD"}) CSucursal[later].required = false;
+    });
     CContactos.from(fdmter.TContactos).numbers(CContactos["TECC_ITEM"]);
     for (DataSet *d : {&CClientes, &CSucursal, &CContactos}) {
         d->detailOf(CTerceros, {"TERC_NIT"});
@@ -95,7 +97,13 @@ void CustomerForm::takeDays()
             CClientes.field(QString("CLIE_") + days) = set;
 }
 
-bool CustomerForm::storeCustomer() { return guarded([this] { CClientes.post(); }) && store(); }
+bool CustomerForm::storeCustomer()
+{
+    return guarded([this] {
+               CClientes.post();
+               completeBranches();
+           }) && store();
+}
 
 // ---- pages
 
@@ -297,6 +305,17 @@ void CustomerForm::completeBranch()
     CSucursal["SUBZ_COD"] = zone;
     if (!CSubzona.locate({{CSubzona["ZONA_ID"], CSucursal["ZONA_ID"]}, {CSubzona["SUBZ_COD"], zone}}))
         CSucursal["SUBZ_COD"].refuseUnlisted(zone.text());
+}
+
+// Those who sell to him and collect may have been chosen after his branches.
+void CustomerForm::completeBranches()
+{
+    CSucursal.leave();
+    for (auto &[own, message] : {Needed{VEND_COD, "Falta ingresar el vendedor"}, Needed{COBR_COD, "Falta ingresar el Cobrador"}}) {
+        Field &theirs = CSucursal.field(own.name);
+        if (!own.isEmpty()) CSucursal.changeEach([&] { if (theirs.isEmpty()) theirs = own; });
+        else if (CSucursal.locate(theirs, {})) require({{theirs, message}});
+    }
 }
 
 QWidget &CustomerForm::branches(bool withState)

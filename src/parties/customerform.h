@@ -61,6 +61,7 @@ private:
     FieldWidget &neighbourhood(const char *code, Field &text);
     void writeMail(bool receivables);
     void completeBranch();
+    void completeBranches();
     void listed(Field &f, Field &code, const char *otherwise);
     const bool unified_;                                  // the collector is the seller
     ContactDays dias_{*this, CLIE_LLAMADA, CLIE_VISITA, CLIE_ENTREGA};

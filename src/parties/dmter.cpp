@@ -22,7 +22,7 @@ static Row customer(const QString &nit, Role role = Marked)
 {
     return playing(
         fdm.Quorvan.row(
-            "select TERC_NOM, TERC_CLIE, VEND_COD, CLIE_ESTADO, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE, CLIE_RTFTEBASE, "
+            "select TERC_NOM, TERC_CLIE, VEND_COD, iif(TERC_ESTADO = 'N', 'I', CLIE_ESTADO) CLIE_ESTADO, CLIE_RTEFTE, CLIE_RTEIVA, CLIE_RTEICA, CLIE_RTCREE, CLIE_RTFTEBASE, "
             "CLIE_DTOMAX, CLIE_CUPO, C.COBR_COD, COBR_ESTADO "
             "from TERCEROS T join CLIENTES C on C.TERC_NIT = T.TERC_NIT left join COBRADORES B on B.COBR_COD = C.COBR_COD "
             "where T.TERC_NIT = ?",

@@ -19,7 +19,8 @@ Tfnvocliente::Tfnvocliente() : CustomerForm("Nuevo cliente", {1230, 600})
     ZONA_ID.onChange([this] { takeAccounts(); });
     SUBZ_COD.onChange([this] { takeDays(); });
     usualTerms([this]() -> Value {
-        if (!CListas.locate(CListas["LIPR_PREDET"], "S") && CListas.isEmpty()) return 0;
+        const DataSet::Sought usual{CListas["LIPR_PREDET"], "S"}, own{CListas["SUCU_ID"], fdm.sucursal};
+        if (!CListas.locate({usual, own}) && !CListas.locate({usual}) && CListas.isEmpty()) return 0;
         return CListas["LIPR_COD"];
     });
     CSucursal.afterInsert([this] {

@@ -177,7 +177,8 @@ void PartyForm::customerNit()
     if (!fdmter.existe_nit(nit)) return newNit();
     if (!ask("NIT ya registrado, marcar como cliente?")) throw Cancelled();
     Transaction save(fdm.Quorvan);
-    fdm.Quorvan.execute("update TERCEROS set TERC_CLIE = 'S' where TERC_NIT = ?", {nit});
+    fdm.Quorvan.execute("update TERCEROS set TERC_CLIE = 'S', TERC_ESTADO = 'S' where TERC_NIT = ?", {nit});
+    fdm.Quorvan.execute("update CLIENTES set CLIE_ESTADO = 'A' where TERC_NIT = ?", {nit});
     ::addRoles(nit, true);
     save.commit();
     if (!handedOver.isEmpty()) fdmter.nit_elegido = nit;

@@ -740,10 +740,14 @@ bool GridView::enter(QWidget *focus)
     return true;
 }
 
-bool GridView::stops(int line, int column) const { return !table_->isColumnHidden(column) && editable(line, column); }
+bool GridView::stops(int line, int column) const
+{
+    return !table_->isColumnHidden(column) && (columns()[size_t(column)].enterStops || editable(line, column));
+}
 bool GridView::takes() const
 {
-    for (int c = 0; c < model_->columnCount(); ++c) if (stops(std::max(0, model_->current()), c)) return true;
+    for (int c = 0; c < model_->columnCount(); ++c)
+        if (!table_->isColumnHidden(c) && editable(std::max(0, model_->current()), c)) return true;
     return false;
 }
 

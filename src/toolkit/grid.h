@@ -21,6 +21,7 @@ struct GridColumn {
     // the grid lacks it otherwise, whoever else shows the field
     GridColumn &when(bool yes) { wanted = yes; return *this; }
     GridColumn &passed() { enterPasses = true; return *this; }             // Enter goes by it: it fills itself in
+    GridColumn &visited() { enterStops = true; return *this; }           // also where it is locked: one types there without looking
     GridColumn &letters(int n) { width = n; return *this; }
     GridColumn &opens(std::function<void()> h) { opened = std::move(h); return *this; }        // by a double click
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
@@ -35,7 +36,7 @@ struct GridColumn {
     QString title;
     enum { Nothing, Sum, Count } footer = Nothing;
     const char *checked = nullptr, *unchecked = nullptr;
-    bool wanted = true, enterPasses = false;
+    bool wanted = true, enterPasses = false, enterStops = false;
     int width = 0, most = 0;
     std::shared_ptr<QStringList> typed;                   // the last one first
     std::function<QStringList()> choices;

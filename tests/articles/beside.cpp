@@ -45,6 +45,35 @@ TEST_F(BesideArticles, AUnitHoldsSomethingAndABarcodeIsOnlyOnes)
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
+TEST_F(BesideArticles, AScannedBarcodeIsOneMore)
+{
+    const auto before = value("select count(*) from BARRAS_ARTICULO where ARTI_COD = '000005'").integer();
+    Form &f = of("Tfcodigosbarrart", "000005");
+    for (const char *code : {"7701234000001", "7701234000018"}) {
+        handoff.articulo_elegido = code;
+        f.activate();
+        settle();
+    }
+    press("F2");
+    EXPECT_EQ(value("select count(*) from BARRAS_ARTICULO where ARTI_COD = '000005'"), before + 2);
+}
+
+TEST_F(BesideArticles, PricesFollowTheMinimumThatWasTypedAndAnAutomaticListTakesNone)
+{
+    Form &f = of("Tfpreciosart", "000005");
+    ::enter(f, "ARTI_PRECIO", "50000");
+    grid(f, "CPrecios").setFocus();
+    press("Down");
+    DataSet &prices = grid(f, "CPrecios").data();
+    prices["PRAR_MARGEN"].type("20");
+    EXPECT_GE(prices["PRAR_FIJO"].amount(), 50000);
+    prices["PRAR_AUTO"].type("S");
+    prices["PRAR_NOMBRE"].type("Caja");
+    grid(f, "CPrecios").go(prices["LISTA"]);
+    press("Return"); type("3000"); press("Return");
+    EXPECT_EQ(prices["PRAR_NOMBRE"], "Caja");
+}
+
 // else its barcode would sell a single piece for the whole box
 TEST_F(BesideArticles, AUnitWithABarcodeIsNotLost)
 {
@@ -63,6 +92,7 @@ TEST_F(BesideArticles, AUnitWithABarcodeIsNotLost)
     press("F2");
     EXPECT_EQ(sold(), "1BULTO");
     EXPECT_EQ(value("select ARPR_UNIDAD from ARTICULOS_PRODUCTO where ARPR_ITEM = 90").text(), "BULTO");
+    EXPECT_ANY_THROW(execute("update ARTICULO set ARTI_UNIDAD = 'BULTO' where ARTI_COD = ?", {article})) << "a box isn't one piece";
     execute("update ARTICULO set ARTI_UNIDAD = 'PIEZA' where ARTI_COD = ?", {article});
     EXPECT_EQ(value("select count(*) from BARRAS_ARTICULO where ARTI_COD = ? and COBA_UNIDAD not in ('BULTO', 'PIEZA')", {article}), 0);
     execute("update UNIDAD_ARTICULO set UNAR_ACTIVA = 'N' where ARTI_COD = ?", {article});

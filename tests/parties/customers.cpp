@@ -394,3 +394,35 @@ TEST_F(Customers, AThirdPartyWithoutTermsGetsTheUsualOnes)
     press("F2");
     EXPECT_EQ(value("select CLIE_COD || CLIE_ESTADO || LIPR_COD || CLIE_RTEFTE from CLIENTES where TERC_NIT = '900701011'").text(), "900701011A10.00");
 }
+
+TEST_F(Customers, HisBranchesMayComeBeforeHisSeller)
+{
+    Form &f = open("Tfnvocliente");
+    type("830123456"); press("Return");
+    fill(f, "TERC_NOM", "Mayorista S.A.S."); fill(f, "COBR_COD", "2"); fill(f, "ZONA_ID", "002");
+    turn(f, "Sucursales");
+    go(f, "CSucursal");
+    for (const char *branch : {"01", "02"}) { type(branch); press("Return"); type("Sede"); press("Down"); }
+    expect("Falta ingresar el vendedor");
+    press("F2");
+    type("2"); press("Return"); press("F2");
+    EXPECT_EQ(value("select count(*) from CLIENTE_SUCURSALES where TERC_NIT = '830123456' and VEND_COD = 2 and COBR_COD = 2"), 2);
+}
+
+// by the quick form, and who was a supplier and is inactive
+TEST_F(Customers, WhoeverBecomesOneBuysAtTheUsualPricesOfTheAgency)
+{
+    execute("insert into LISTA_PRECIOS (LIPR_COD, LIPR_NOM, SUCU_ID, LIPR_PREDET) values (9, 'Medellín', 2, 'S')");
+    execute("insert into LISTA_PRECIOS (LIPR_COD, LIPR_NOM, SUCU_ID, LIPR_PREDET) values (0, 'Bogotá', 1, 'S')");
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_PROV, TERC_CLIE, TERC_ESTADO) values ('800', 'Ferretería', 'S', 'N', 'N')");
+    enter("VENDEDOR2");
+    Form &quick = open("Tfnvoclicontado");
+    fill(quick, "TERC_NIT", "71555666"); fill(quick, "TERC_NOM", "Paisa");
+    press("F2");
+    fdmter.nit_elegido.clear();                           // no document waits for him
+    expect("NIT ya registrado, marcar como cliente?", Answer::Yes);
+    fill(open("Tfnvoclicontado"), "TERC_NIT", "800");
+    EXPECT_EQ(customer("LIPR_COD", "71555666"), 9);
+    EXPECT_EQ(customer("LIPR_COD", "800"), 9);
+    EXPECT_TRUE(fdmter.valide_cliente("800"));
+}

@@ -28,8 +28,8 @@ TEST_F(Masters, ANewCityIsStoredWithItsNeighbourhoods)
     press("Esc");                                         // "Cerrar" drops the one being typed
     press("F2");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
-    EXPECT_EQ(value("select CIUD_NOM || CIUD_FLETE || ' ' || CIUD_FLEMIN from CIUDADES where CIUD_COD = '99001'").text(),
-        "Puerto Carreño5.0000 40000.00");
+    EXPECT_EQ(value("select CIUD_NOM || CIUD_FLETE || ' ' || CIUD_FLEMIN || CIUD_ACTIVA from CIUDADES where CIUD_COD = '99001'").text(),
+        "Puerto Carreño5.0000 40000.00S");
     EXPECT_EQ(value("select list(BARR_ID || BARR_NOMBRE) from BARRIOS where CIUD_COD = '99001'").text(),
         "1Mateo,2Jorge Eliécer");
 }

@@ -39,6 +39,8 @@ TEST_F(Parties, TheCheckDigitIsTheOneTheDatabaseComputes)
 
 TEST_F(Parties, ASalesDocumentTakesOnlyCustomersWhoMayBuy)
 {
+    const auto party = [&](const char *state) { execute("update TERCEROS set TERC_ESTADO = ? where TERC_NIT = '800'", {state}); };
+    party("S");
     auto customer = fdmter.valide_cliente("800");
     EXPECT_TRUE(customer);
     EXPECT_EQ(customer.name, "Ferretería Uno");
@@ -46,8 +48,9 @@ TEST_F(Parties, ASalesDocumentTakesOnlyCustomersWhoMayBuy)
     EXPECT_EQ(customer.rteica.amount(), Amount("9.66"));
     EXPECT_EQ(customer.vendedor, Value(2));
 
-    for (const char *state : {"N", "I"}) {
+    for (const char *state : {"N", "I", "A"}) {
         execute("update CLIENTES set CLIE_ESTADO = ? where TERC_NIT = '800'", {state});
+        if (state == QString("A")) party("N");            // inactive as a third party
         expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
         customer = fdmter.valide_cliente("800");
         EXPECT_FALSE(customer);
@@ -59,7 +62,7 @@ TEST_F(Parties, ASalesDocumentTakesOnlyCustomersWhoMayBuy)
     EXPECT_EQ(fdmter.valide_cliente("800").name, "") << "a supplier is no customer, and nothing is said";
     EXPECT_EQ(fdmter.nombre_cliente("800"), "");
     EXPECT_EQ(fdmter.nombre_proveedor("800"), "Ferretería Uno");
-    EXPECT_EQ(fdmter.nom_tercero("800"), "") << "inactive as a third party";
+    EXPECT_EQ(fdmter.nom_tercero("800"), "");
 }
 
 TEST_F(Parties, OnlyWhatIsUnpaidAndPastItsDayIsOverdue)

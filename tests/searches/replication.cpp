@@ -58,6 +58,21 @@ TEST_F(Replication, AnArticleArrivesWithAllThatBelongsToIt)
     EXPECT_EQ(journal(), "A000N1");
 }
 
+TEST_F(Replication, AnArticleMovesToAnotherFamilyAndItsBoxKeepsItsPlaceInKits)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    for (Connection *company : {&owner, &other})
+        company->execute("insert into ARTICULOS_PRODUCTO (ARTI_COD, ARPR_ITEM, ARPR_COMP, ARPR_CODBAR, ARPR_CANT, ARPR_UNIDAD) "
+                         "values ('000010', 1, '000005', '000005', 1, 'PACA')");
+    execute("update ARTICULO set FAIN_COD = '05', GRIN_COD = '002', SGIN_COD = null, MARC_COD = null, ARTI_SUBM = null "
+            "where ARTI_COD = '000005'");
+    execute("update UNIDAD_ARTICULO set UNAR_UNIDAD = 'BULTO' where ARTI_COD = '000005' and UNAR_UNIDAD = 'PACA'");
+    replicateArticle("000005");
+    EXPECT_EQ(journal(), "");
+    EXPECT_EQ(other.value("select FAIN_COD || GRIN_COD || coalesce(MARC_COD, '') from ARTICULO where ARTI_COD = '000005'").text(), "05002");
+    EXPECT_EQ(other.value("select ARPR_UNIDAD from ARTICULOS_PRODUCTO where ARTI_COD = '000010'").text(), "BULTO");
+}
+
 TEST_F(Replication, ARefusedCopyIsUndoneWholeAndTheNextCompanyServed)
 {
     const QString thirdRoot = companyRoot();
