@@ -42,7 +42,7 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
 
     const auto search = [this] { pick(ARPR_CODBAR.text()); };
     components = &Grid(CComponentes,
-        {GridColumn(ARPR_CODBAR, "Componente").opens(search),
+        {GridColumn(ARPR_CODBAR, "Componente").opens(search).first(),
             {DESCRIPCION, "Descripción"},
             {ARPR_CANT, "Cantidad"},
             UnitColumn(ARPR_UNIDAD, [this] { return fdmArt.lista_unidades(ARPR_COMP.text()); }),

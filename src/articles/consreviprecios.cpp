@@ -49,7 +49,7 @@ Tfconsreviprecios::Tfconsreviprecios() : PriceRevision("Consulta Revisión de pr
         fdmArt.rotulos_lista = true;
     }};
     GridView &grid = named(lines, Grid(CDetalle,
-        {GridColumn(ARTI_COD, "Articulo").letters(9),
+        {GridColumn(ARTI_COD, "Articulo").letters(9).first(),
             GridColumn(RVPD_DESC, "Descripción").letters(30),
             {RVPD_UNIDAD, "Unidad"},
             {RVPD_PRVIEJO, "Pr.Anterior"},

@@ -4,6 +4,7 @@
 #include "parties/dmter.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
@@ -20,6 +21,7 @@ private:
     struct Article { Amount vat; bool freeDescription = false; };
     const Article &article(const QString &code);
     void search(const QString &words);
+    void take(const QString &chosen);
     void articleTyped();
     void calculate();
     void save();
@@ -58,7 +60,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
             pick(FACC_PTVT, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").grows().opens("Puntos de venta", "Tfptosvta")),
         named(lines_,
             Grid(CItems,
-                {GridColumn(ARTI_COD, "Artículo").letters(12),
+                {GridColumn(ARTI_COD, "Artículo").letters(12).first(),
                     GridColumn(FACI_DESC, "Descripción").letters(36),
                     {FACI_CANT, "Cantidad"},
                     {FACI_PRUNIT, "Precio Unitario"},
@@ -75,7 +77,13 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     for (const GridColumn &c : lines_->columns()) lines_->onDoubleClick(*c.field, [this] { search(ARTI_COD.text()); });
     onKey("F9", [this] { search(ARTI_COD.text()); });
     searches(*this, "F9", {&ARTI_COD});
-    onActivate([this] { DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa}); });
+    onActivate([this] {
+        DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa});
+        const QString scanned = std::exchange(handoff.articulo_elegido, {});
+        if (scanned.isEmpty() || !lines_->isAncestorOf(focusWidget())) return;
+        if (!ARTI_COD.isEmpty()) CItems.append();         // each is a line of its own
+        take(scanned);
+    });
 }
 
 // ---- lines
@@ -92,10 +100,15 @@ void ConceptForm::search(const QString &words)
 {
     const QString chosen = fdmArt.pickArticle(words);
     if (chosen.isEmpty()) return;
+    lines_->setFocus();
+    take(chosen);
+}
+
+void ConceptForm::take(const QString &chosen)
+{
     if (!CItems.editing()) CItems.isEmpty() ? CItems.append() : CItems.edit();
     ARTI_COD = chosen;
-    lines_->setFocus();
-    lines_->go(FACI_CANT);
+    if (!ARTI_COD.isEmpty()) lines_->go(FACI_CANT);
 }
 
 void ConceptForm::articleTyped()

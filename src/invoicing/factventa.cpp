@@ -133,9 +133,8 @@ bool Tffactventa::acceptsCustomer()
 
 void Tffactventa::customerTaken()
 {
-    const bool anybody = TERC_NIT.text() == AUTO_NITCONTADO.text()
-        || fdm.Quorvan.value("select count(*) from PUNTO_VENTA where TERC_NIT = ?", {TERC_NIT}).integer() > 0;
-    NOMTERC.readOnly = !anybody;
+    cliente.anybody |= TERC_NIT.text() == AUTO_NITCONTADO.text();
+    NOMTERC.readOnly = !cliente.anybody;
     if (const Row other = otherToday(); other && ask("El cliente ya tiene la factura " + other[1].text() +
                                                      " registrada hoy. Desea consultar la factura?")) {
         give(fdmfact.factura_consultar, other[0].text());

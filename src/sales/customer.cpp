@@ -63,7 +63,7 @@ void SaleCustomer::readConditions()
 {
     const Row r = fdm.Quorvan.row(
         "select LIPR_COD, CLIE_DIAS, CLIE_DTOMAX, CLIE_EXENTO, CLIE_RTEFTE, CLIE_RTCREE, CLIE_RTFTEBASE, CLIE_RTICABASE, CLIE_DETALLE, CLIE_ENTREGA, "
-        "CLIE_INSTRUCCIONES, GRCA_NOMBRE from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?",
+        "CLIE_INSTRUCCIONES, GRCA_NOMBRE, (select count(*) from PUNTO_VENTA P where P.TERC_NIT = C.TERC_NIT) from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?",
         {s.TERC_NIT});
     s.cliente = {.nit = s.TERC_NIT.text(),
         .list = int(r[0].integer()),
@@ -73,7 +73,8 @@ void SaleCustomer::readConditions()
         .rtefte = r[4].amount(),
         .rtcree = r[5].amount(),
         .sourceBase = r[6].amount(),
-        .icaBase = r[7].amount()};
+        .icaBase = r[7].amount(),
+        .anybody = r[12].integer() > 0};
     list_ = s.cliente.list;
     detalle = r[8].text() == "S";
     deliveryDays_ = int(r[9].integer());

@@ -214,8 +214,12 @@ void SalesEditor::takeCustomer(const QString &nit)
 {
     TERC_NIT.renew(nit);                                  // he may have been made or changed there
     if (TERC_NIT.isEmpty()) return;                       // he was refused
-    if (!reference_->isOpen() && !customer.ubicacion.isOpen()) go(NOMTERC);
+    if (!reference_->isOpen() && !customer.ubicacion.isOpen()) leaveCustomer();
 }
+
+// Enter leads on to the lines, and to his name only where it has to be typed.
+bool SalesEditor::isNamed() const { return !NOMTERC.isEmpty() && !cliente.anybody; }
+void SalesEditor::leaveCustomer() { go(isNamed() ? SUCURSAL : NOMTERC); }
 
 // ---- leaving
 
@@ -444,7 +448,9 @@ void SalesEditor::newLine()
     LIPR_COD = cliente.list ? Value(cliente.list) : Value();
     if (!BODE_COD.missing) BODE_COD = bodega;
     lineBegun();
-    if (DESC.visible && lineas->column() == &DESC) CODBAR = ".t";
+    if (!DESC.visible || lineas->column() != &DESC) return;
+    CODBAR = ".t";                                        // begun at its description, which is being typed
+    lineas->go(DESC);
 }
 
 // Asked before there are lines: afterwards their prices stand in that currency.

@@ -160,6 +160,8 @@ private:
     void numberChanged();
     void pointOfSaleChanged();
     void customerChanged();
+    bool isNamed() const;
+    void leaveCustomer();
     void forgetCustomer();
     void checkHeader();
     void newLine();

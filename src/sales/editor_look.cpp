@@ -71,7 +71,7 @@ void SalesEditor::arrange(const Own &own)
                    &Edit(FECHA, "Fecha:").width(118)},
             own.document, taken),
         lineOf({&buyer,
-                   &Edit(NOMTERC, "Nombre:").grows(),
+                   &Edit(NOMTERC, "Nombre:").grows().passed([this] { return isNamed(); }),
                    &Edit(customer.GRUPO, "Grupo:").width(crowded ? 90 : 130),
                    &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE")
                         .width(crowded ? 150 : 240)},
@@ -104,6 +104,7 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
 {
     auto columns = lineColumns([this](const char *name) -> Field & { return line(name); }, wanted);
     for (GridColumn &c : columns) {
+        if (c.field == &CODBAR) c.first();
         if (c.field == &BODE_COD) c.passed();
         if (c.field == &UNIDAD) c.pick([this] { return entry.unidades(); });
         if (c.field == &LOTE) c.pick([this] { return lots(); });
@@ -253,7 +254,7 @@ void SalesEditor::addPanels()
             Memo(OBS, "Observaciones:"),
             Line(Gap(), Button("F5:Continuar", [this] { lineData_->close(); lineas->setFocus(); }))));
     reference_ = &box("Referencia factura",
-        Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:")), [this] { go(NOMTERC); });
+        Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:")), [this] { leaveCustomer(); });
 
     onKey("F5", [this] { lineData_->open(); });
     onKey("F8", [this] { showStock(articleLine()); });

@@ -62,15 +62,14 @@ void SalesEditor::checkLines()
         if (on("DOCUMENTOS", allowed)) return;
         for (int i = 0; i < CDetalle.count(); ++i) {
             if (f.at(i).amount() != 0) continue;
-            const Value item = ITEM.at(i);
-            CDetalle.orderBy({CANT.name + " desc"});
-            CDetalle.locate(ITEM, item);
+            CDetalle.moveTo(i);
+            lineas->setFocus();
+            lineas->go(f);
             refuse(why);
         }
     };
     none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");
     if (rulesOf(type).sells) none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
-    if (!CDetalle.order().isEmpty()) CDetalle.orderBy({});
 }
 
 void SalesEditor::checkStock()

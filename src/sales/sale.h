@@ -38,6 +38,7 @@ struct Sale {
         Amount discount;                                  // the highest
         bool exempt = false;                              // pays no VAT
         Amount rtefte, rtcree, sourceBase, icaBase;       // withheld, and the least values for it
+        bool anybody = false;                             // stands for all who have no name here
         Amount owed;
     } cliente;
 

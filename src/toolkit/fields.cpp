@@ -167,10 +167,11 @@ static void lock(QWidget *box, bool yes)
     box->setPalette(p);
 }
 
-// Typing then replaces what is there. The focus may only be passing through.
-static void selectSoon(QLineEdit *line)
+// Typing then replaces what is there. The focus may only be passing through, and who types fast has already begun.
+void FieldWidget::selectSoon()
 {
-    QTimer::singleShot(0, line, [line] { if (line->hasFocus()) line->selectAll(); });
+    auto line = static_cast<QLineEdit *>(input_);
+    QTimer::singleShot(0, this, [this, line] { if (line->hasFocus() && !typed_) line->selectAll(); });
 }
 
 // ---- one line
@@ -217,7 +218,7 @@ protected:
     }
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        if (arrives(o, e)) selectSoon(line_);
+        if (arrives(o, e)) selectSoon();
         if (e->type() == QEvent::KeyPress && calendar_ && calendar_->isVisible()) {
             auto k = static_cast<QKeyEvent *>(e);
             if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { chooseDate(); return true; }
@@ -623,7 +624,7 @@ bool LookupEdit::eventFilter(QObject *o, QEvent *e)
             return true;
         }
     }
-    if (arrives(o, e)) selectSoon(line_);
+    if (arrives(o, e)) selectSoon();
     return FieldWidget::eventFilter(o, e);
 }
 

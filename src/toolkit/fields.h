@@ -19,6 +19,8 @@ public:
     FieldWidget &onDoubleClick(std::function<void()> h) { doubleClick_ = std::move(h); return *this; }
     FieldWidget &onEnter(std::function<void()> h) { enter_ = std::move(h); return *this; }      // as the focus comes
     FieldWidget &onLeave(std::function<void()> h) { leave_ = std::move(h); return *this; }      // with what was typed handed over
+    FieldWidget &passed(std::function<bool()> when) { passed_ = std::move(when); return *this; }      // Enter goes by it then
+    bool isPassed() const { return passed_ && passed_(); }
     // a sign inside the field that opens a search or list, as Alt+↓ does
     FieldWidget &opens(const QString &tip, std::function<void()> h);
     FieldWidget &opens(const QString &tip, const char *form);
@@ -37,12 +39,14 @@ protected:
     virtual void follow();                                // read-only, enabled, visible
     bool eventFilter(QObject *o, QEvent *e) override;
     void typed(bool yes = true) { typed_ = yes; }
+    void selectSoon();                                    // its line
     QWidget *input_ = nullptr;
     QLabel *label_ = nullptr;
     int width_ = 0;
     QAction *lens_ = nullptr;                             // that opens()
 private:
     std::function<void()> click_, doubleClick_, enter_, leave_, open_;
+    std::function<bool()> passed_;
     bool typed_ = false, hidden_ = false;
 };
 
@@ -82,7 +86,7 @@ private:
     void open();
     struct Follower : DataSet::View {
         explicit Follower(LookupEdit &e) : edit(e) {}
-        void changed(Change c, int) override { if (c == Reset) edit.display(); }
+        void changed(Change c, int) override { if (c == Reset) edit.changed(Current, 0); }
         LookupEdit &edit;
     } follower_{*this};
     struct Above : DataSet::View {                        // what its list hangs on, in another set

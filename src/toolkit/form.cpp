@@ -399,7 +399,9 @@ bool Form::enter(QWidget *focus)
     // a message may still have the focus
     if (!flush(focus) || sent_ || focus != window()->focusWidget()) return true;
     for (Panel *p : panels_) if (p->endsAt(focus)) return key(focus, Qt::Key_F5);
-    if (!turnPage(focus)) focusNextPrevChild(true);
+    if (turnPage(focus)) return true;
+    do focusNextPrevChild(true);
+    while (fieldOf(window()->focusWidget()) && fieldOf(window()->focusWidget())->isPassed());
     return true;
 }
 
@@ -711,8 +713,11 @@ void Desk::show(Form *f)
             (f->size_ + QSize(std::max(0, frame.width()), 30)).expandedTo(w->minimumSizeHint()).boundedTo(room);
         w->setGeometry(QRect(QPoint((room.width() - s.width()) / 2, std::max(0, (room.height() - s.height()) / 3)), s));
     }
+    last_ = w;
     w->show();
     focusFirst(f);
+    emit activated(f);
+    f->activate();                                        // what is typed meanwhile belongs where its cursor begins
 }
 
 Form *Desk::current() const

@@ -480,7 +480,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     const bool changes = grid.grows_ ? grid.takes() : editable;
     const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
     if (letter && grid.grows_ && d.isOpen() && !model()->rowCount()) {           // typing begins the first row
-        if (guarded([&] { d.append(); grid.goFirst(); })) QTableView::keyPressEvent(e);
+        if (guarded([&] { grid.add(&DataSet::append); })) QTableView::keyPressEvent(e);
         return;
     }
     if (grid.marks_ && (key == Qt::Key_Up || key == Qt::Key_Down) && m == Qt::ShiftModifier) {
@@ -491,7 +491,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (grid.marks_ && key == Qt::Key_Space && m == Qt::ControlModifier) grid.toggleMark(d.current());
     else if (key == Qt::Key_A && m == Qt::ControlModifier) grid.markAll();
     else if (key == Qt::Key_C && m == Qt::ControlModifier) copyCells(grid);
-    else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { d.insert(); grid.goFirst(); });
+    else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { grid.add(&DataSet::insert); });
     else if (key == Qt::Key_Delete && m == Qt::ControlModifier && grid.grows_) guarded([&] { d.remove(); });
     else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked)
         guarded([&] { grid.columns()[size_t(at.column())].field->clear(); });
@@ -499,10 +499,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (key == Qt::Key_Down && !m && grid.grows_ && grid.isLast())
         guarded([&] {
             d.leave();
-            if (grid.isLast()) {
-                d.append();
-                grid.goFirst();
-            }
+            if (grid.isLast()) grid.add(&DataSet::append);
         });
     else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (!d.prior()) d.leave(); });
     else if (letter && !changes) guarded([&] { search(e->text()); });
@@ -710,8 +707,11 @@ void GridView::go(const Field &f)
     for (size_t i = 0; i < columns().size(); ++i)
         if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, model_->current()), int(i)));
 }
-void GridView::goFirst()
+void GridView::add(void (DataSet::*how)())
 {
+    sent_ = false;
+    (data().*how)();
+    if (sent_) return;
     for (int c = 0, row = std::max(0, model_->current()); c < model_->columnCount(); ++c)
         if (!table_->isColumnHidden(c) && editable(row, c)) return table_->setCurrentIndex(model_->index(row, c));
 }
@@ -765,6 +765,7 @@ bool GridView::forth()
     if (sent_) return true;
     DataSet &d = data();
     int row = model_->current(), column = table_->currentIndex().column();
+    if (column >= 0 && columns()[size_t(column)].begins && columns()[size_t(column)].field->isEmpty() && stops(row, column)) return false;
     do if (++column >= model_->columnCount()) { column = 0; ++row; }
     while (columns()[size_t(column)].enterPasses || !stops(std::min(row, model_->rowCount() - 1), column));
     bool further = true;

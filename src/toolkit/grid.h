@@ -22,6 +22,7 @@ struct GridColumn {
     GridColumn &when(bool yes) { wanted = yes; return *this; }
     GridColumn &passed() { enterPasses = true; return *this; }             // Enter goes by it: it fills itself in
     GridColumn &visited() { enterStops = true; return *this; }           // also where it is locked: one types there without looking
+    GridColumn &first() { begins = true; return *this; }  // Enter stays in it while it is empty: what is typed next begins the row
     GridColumn &letters(int n) { width = n; return *this; }
     GridColumn &opens(std::function<void()> h) { opened = std::move(h); return *this; }        // by a double click
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
@@ -36,7 +37,7 @@ struct GridColumn {
     QString title;
     enum { Nothing, Sum, Count } footer = Nothing;
     const char *checked = nullptr, *unchecked = nullptr;
-    bool wanted = true, enterPasses = false, enterStops = false;
+    bool wanted = true, enterPasses = false, enterStops = false, begins = false;
     int width = 0, most = 0;
     std::shared_ptr<QStringList> typed;                   // the last one first
     std::function<QStringList()> choices;
@@ -121,7 +122,7 @@ private:
     void titleClicked(int column, Qt::KeyboardModifiers m);
     void toggleMark(int row);
     void filter();
-    void goFirst();
+    void add(void (DataSet::*how)());                     // a row, and the cursor to where it begins
 
     GridModel *model_;
     GridTable *table_;

@@ -38,8 +38,6 @@ TEST_F(DeliveryNotes, GoodsLeaveAtTheirCostAndTheNextNoteStandsReady)
 {
     enter("VENDEDOR1");
     Form &f = start("900234567");
-    EXPECT_EQ(focus(), "REVT_NOMTERC");
-    press("Return");
     EXPECT_EQ(focus(), "CDetalle");
     line("000002", "12");
     line("000029", "2");

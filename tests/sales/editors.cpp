@@ -18,9 +18,9 @@ TEST_F(SalesEditors, AnOrderPromisesGoodsAndTheNextStandsReady)
     Form &f = open("Tfpedido");
     EXPECT_EQ(focus(), "TERC_NIT");
     type("900234567"); press("Return");
-    EXPECT_EQ(focus(), "PEDI_NOMTERC") << "the order may name another";
-    press("Return");
     EXPECT_EQ(focus(), "CDetalle");
+    press("Return");
+    EXPECT_EQ(focus(), "CDetalle") << "and an Enter too many leaves no line without its article";
     const auto reserved = [this] {
         return value("select RESERVADO from EXISTENCIAS_UNIDAD_BOD('000002', current_date, '', '01')").amount();
     };
