@@ -397,6 +397,8 @@ void ArticleEntry::precios_por_grupo()
 
 void ArticleEntry::store()
 {
+    const QString typed = s.CODBAR.text();
+    if (s.ARTI_COD.isEmpty() && !typed.isEmpty() && typed[0] != '?') article();           // nobody could look it up before
     if (s.ARTI_COD.isEmpty()) return s.CDetalle.cancel();
     std::optional<Together> ahead;
     if (sells)

@@ -98,6 +98,21 @@ TEST_F(Overtaken, ATillWithoutItsServerKeepsWhatIsTyped)
     expectSound();
 }
 
+TEST_F(Overtaken, ACodeThatNobodyCouldLookUpWaitsInItsLine)
+{
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    type("000002");
+    fdm.Quorvan.close();
+    for (const char *key : {"Return", "F2", "F2"}) { expect("No se encontró el archivo o la ruta "); press(key); }
+    enter("SUPERVISOR");
+    press("Return"); type("3"); press("Down");
+    save();
+    EXPECT_EQ(value("select list(ARTI_COD || ' ' || cast(FADE_CANT as integer)) from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]}).text(),
+        "000001 1,000002 3");
+}
+
 TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
 {
     Connection::patience = 1;

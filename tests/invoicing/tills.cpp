@@ -1,7 +1,8 @@
 // Eight clerks who sell the same articles on the same prefix at once, each in a program of his own, and one whose program dies.
 #include "editor.h"
+#include "sales/sale.h"
 #include "shell/login.h"
-#include <QThread>
+#include "support/server.h"
 
 struct EditorTills : InvoiceEditor {
     std::unique_ptr<QProcess> start(int till, int invoices)
@@ -103,4 +104,75 @@ TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
     dying->waitForFinished(-1);
     enter("SUPERVISOR");
     expectWhole(sold(), before);
+}
+
+// A clerk who is told that the server is away does the same again.
+static void insist(const std::function<bool()> &done, const std::function<void()> &work)
+{
+    for (int tries = 0; tries < 500; ++tries) {
+        bool yes = false;
+        guarded([&] { yes = done(); });
+        if (yes) return;
+        if (tries) QThread::msleep(100);
+        guarded(work);
+    }
+    throw std::runtime_error("in vain");
+}
+
+TEST(EditorTill, DISABLED_Insisting)                       // what each of the programs below runs
+{
+    const QStringList task = qEnvironmentVariable("TILL").split(' ');
+    unexpected = [](const QString &) {};
+    showDesk();
+    fdm.start();
+    bool in = false;
+    insist([&] { return in; }, [&] { in = logIn({.user = "VENDEDOR1", .password = "clave", .company = "001", .root = task[2]}); });
+    Form *f = nullptr;
+    insist([&] { return f != nullptr; }, [&] { f = &open("Tffactventa"); });
+    Sale &sale = dynamic_cast<Sale &>(*f);
+    for (int n = task[1].toInt(); n--;) {
+        insist([&] { return sale.TERC_NIT == task[0] && !sale.header("NOMCLIENTE").isEmpty(); }, [&] {
+            enter(*f, "TERC_NIT", "");
+            enter(*f, "TERC_NIT", task[0]);
+        });
+        for (const char *article : {"000001", "000002"})
+            insist([&] { return sale.CDetalle.locate(sale.ARTI_COD, article) && sale.CANT.amount() == 1; }, [&] {
+                sale.CDetalle.cancel();
+                if (sale.CDetalle.locate(sale.ARTI_COD, article)) sale.CDetalle.remove();
+                go(*f, "CDetalle");
+                sale.CDetalle.append();
+                sale.lineas->go(sale.CODBAR);
+                line(article, "1");
+            });
+        insist([&] { return sale.TERC_NIT.isEmpty(); }, [] { inDialogs({[] { press("Esc"); }, [] { press("Esc"); }}, [] { press("F2"); }); });
+    }
+    Desk::the->closeAll();
+}
+
+TEST_F(EditorTills, LoseNothingWhenTheirServerIsKilled)
+{
+    Server server;
+    execute("update CLIENTES set CLIE_CUPO = 99999999999");
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    const Amount before = stock();
+    const int first = sold();
+    owner.close();
+    logOut();
+    const Login login{.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"};
+    const auto all = [&] { return Connection(login).value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO >= ?", {number()}).integer(); };
+    Connection(login).execute("create user VENDEDOR1 password 'clave'");
+    const QStringList customers{"900456789", "900234567", "900567890"};
+    std::vector<std::unique_ptr<QProcess>> tills;
+    for (const QString &nit : customers)
+        tills.push_back(another("EditorTill.DISABLED_Insisting", QString("%1 4 %2:%3").arg(nit, server.address, root)));
+    for (int kills = 1; kills <= 3; ++kills) {
+        while (all() < first + 2 * kills) ASSERT_FALSE(tills[0]->waitForFinished(7));
+        server.restart();
+    }
+    finish(tills);
+    server.stop();
+    enter("SUPERVISOR");
+    for (const QString &nit : customers)
+        EXPECT_EQ(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO >= ? and TERC_NIT = ?", {number(), nit}), 4) << qPrintable(nit);
+    expectWhole(12, before + 12);                         // two of each, not three
 }
