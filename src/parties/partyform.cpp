@@ -195,12 +195,19 @@ void PartyForm::composeName()
     if (!whole.trimmed().isEmpty() && whole != TERC_NOM.text()) TERC_NOM = whole;
 }
 
+// What a known one lacked before isn't asked of somebody for whom its page is locked.
 void PartyForm::require(std::initializer_list<Needed> fields)
 {
+    const auto isThere = [this](const Field &f) {
+        for (QWidget *w = window()->focusWidget(); w; w = w->parentWidget())
+            if (auto at = qobject_cast<FieldWidget *>(w)) return &at->field == &f;
+        return false;
+    };
     for (const auto &[field, message] : fields) {
         if (!field.text().trimmed().isEmpty()) continue;
-        tell(message);
         go(field);
+        if (!TERC_NIT.stored().isEmpty() && field.stored().isEmpty() && !isThere(field)) continue;
+        tell(message);
         throw Cancelled();
     }
 }

@@ -426,3 +426,13 @@ TEST_F(Customers, WhoeverBecomesOneBuysAtTheUsualPricesOfTheAgency)
     EXPECT_EQ(customer("LIPR_COD", "800"), 9);
     EXPECT_TRUE(fdmter.valide_cliente("800"));
 }
+
+TEST_F(Customers, ACashierCorrectsOneWhoLacksWhatStandsOnALockedPage)
+{
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, CIUD_COD, TERC_TIPOID) values ('77', 'Camlia Ortiz', 'S', '11001', 'N')");
+    execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO) values ('77', '77', 'A')");
+    enter("CAJERO");
+    fill(modify("77"), "TERC_NOM", "Camila Ortiz");
+    press("F2");
+    EXPECT_EQ(value("select TERC_NOM from TERCEROS where TERC_NIT = '77'").text(), "Camila Ortiz");
+}
