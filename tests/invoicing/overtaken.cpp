@@ -113,6 +113,24 @@ TEST_F(Overtaken, ACodeThatNobodyCouldLookUpWaitsInItsLine)
         "000001 1,000002 3");
 }
 
+TEST_F(Overtaken, ANumberThatOthersTakeWhileItOpensIsNoQuestion)
+{
+    int asked = 0;                                        // one is taken at once, and the next as soon as it is proposed
+    Statement::sent = [&](const QString &sql, const Values &values, bool) {
+        if (!sql.contains("from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?")) return;
+        if (++asked != 1 && asked != 3) return;
+        Connection(Login{root + "/datos/001/quorvan.fdb"})
+            .execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC, FACT_ANULADO) "
+                     "values (next value for ID_FACTURAS, 'FB', ?, current_date, 1, 1, '900456789', 'S', 'N')", {values[1]});
+    };
+    start();
+    Statement::sent = {};
+    type("900456789"); press("Return");
+    line("000001", "1");
+    save();
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number(2));
+}
+
 TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
 {
     Connection::patience = 1;
