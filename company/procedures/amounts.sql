@@ -50,10 +50,12 @@ begin
 end^
 
 -- From the sums of the lines to the total. DISCOUNT and CHARGE are what was typed as foot discount and extra value; SERVICES is what is
--- charged for with a percentage instead, where ASKED. HELD is what the customer's percentages are of.
+-- charged for with a percentage instead, where ASKED. HELD is what the customer's percentages are of. Of goods that come back of an
+-- invoice, SOLD is what that had taxed, and what it bore: the additional value gives back the taxes that it had there.
 create or alter procedure FOOT_AMOUNTS(
     LINES numeric(18,4), VAT numeric(18,4), CONSUMPTION numeric(18,4), INALC numeric(18,4), DISCOUNTS numeric(18,4), OTHERS numeric(18,4),
-    RELIEVED numeric(18,4), SERVICES numeric(18,4), LAST_RATE numeric(18,4), DTOPOR numeric(18,4), DISCOUNT numeric(18,4),
+    RELIEVED numeric(18,4), SERVICES numeric(18,4), LAST_RATE numeric(18,4), SOLD numeric(18,4), SOLD_VAT numeric(18,4),
+    SOLD_RELIEVED numeric(18,4), DTOPOR numeric(18,4), DISCOUNT numeric(18,4),
     ADICIONAL numeric(18,4), CHARGE numeric(18,4), ASKED boolean, totals smallint, discountOfLines boolean, vatOfSubtotal boolean,
     consumptionApart boolean, apartFromVat boolean, nationalTax boolean, roundsNational boolean, serviceRate numeric(18,4))
 returns (SUBTOTAL numeric(18,4), DTOMONTO numeric(18,4), IVAMONTO numeric(18,4), DEC2799 numeric(18,4), EXTRA numeric(18,4),
@@ -65,6 +67,7 @@ declare APART numeric(18,4);
 declare TAKEN numeric(18,4);
 declare BASE numeric(18,4);
 declare TAXED numeric(18,4);
+declare PLACES smallint;
 begin
     NACIONAL = iif(nationalTax, PROPORTION(INALC, 1, 1, iif(roundsNational, totals, -2)), 0);
     GOODS = LINES - VAT - NACIONAL;
@@ -77,12 +80,24 @@ begin
     TAKEN = iif(discountOfLines, 0, DTOMONTO);
 
     BASE = GOODS - iif(discountOfLines and not apartFromVat, 0, APART);
-    TAXED = iif(GOODS != 0 and BASE != 0, ADICIONAL + BASE - TAKEN, 0);
-    IVAMONTO = iif(TAXED != 0, PROPORTION(TAXED, iif(vatOfSubtotal, LAST_RATE, VAT), iif(vatOfSubtotal, 100, BASE), totals), 0);
-    DEC2799 = iif(TAXED != 0, PROPORTION(TAXED, RELIEVED, BASE, totals), 0);
+    PLACES = iif(SOLD != 0, -4, totals);
+    TAXED = iif(GOODS != 0 and BASE != 0, iif(SOLD != 0, 0, ADICIONAL) + BASE - TAKEN, 0);
+    IVAMONTO = iif(TAXED != 0, PROPORTION(TAXED, iif(vatOfSubtotal, LAST_RATE, VAT), iif(vatOfSubtotal, 100, BASE), PLACES), 0);
+    IVAMONTO = iif(SOLD != 0, PROPORTION(IVAMONTO + PROPORTION(ADICIONAL, SOLD_VAT, SOLD, -4), 1, 1, totals), IVAMONTO);
+    DEC2799 = iif(TAXED != 0, PROPORTION(TAXED, RELIEVED, BASE, PLACES), 0);
+    DEC2799 = iif(SOLD != 0, PROPORTION(DEC2799 + PROPORTION(ADICIONAL, SOLD_RELIEVED, SOLD, -4), 1, 1, totals), DEC2799);
     EXTRA = iif(ASKED, PROPORTION(SERVICES, serviceRate, 100, totals), CHARGE);
     TOTAL = PROPORTION(EXTRA + IVAMONTO + ADICIONAL + GOODS - TAKEN, 1, 1, totals) - DEC2799 + NACIONAL;
     HELD = ADICIONAL + GOODS - TAKEN - APART;
+end^
+
+-- Whether the rest of an invoice's goods comes back as it was sold: what differs from the rest of its amounts by more than roundings was
+-- meant.
+create or alter function AS_SOLD(DISCOUNT numeric(18,4), ADICIONAL numeric(18,4), EXTRA numeric(18,4), ITEMS integer, UNIT numeric(18,4))
+    returns boolean
+as
+begin
+    return abs(DISCOUNT) <= UNIT * ITEMS and abs(ADICIONAL) <= UNIT and abs(EXTRA) <= UNIT;
 end^
 
 -- A withholding: RATE of PER parts of an amount, once HELD exceeds what the customer begins with; EVEN_LESS: whatever it is.

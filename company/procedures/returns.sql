@@ -79,36 +79,54 @@ begin
         || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';
 end^
 
--- The last goods of an invoice take along what is left of its amounts by rounding, or because the additional value came back with goods
--- of another VAT rate: nothing of it stays open. Larger differences were meant.
-create or alter procedure RETURN_ROUNDING(ID integer)
+-- What the returns of an invoice, but for one of them, have left of its amounts. ITEMS: how many lines came back; UNIT: how roughly it was
+-- calculated, or is now.
+create or alter procedure LEFT_OF_SALE(INVOICE integer, RETURNED integer)
+returns (ITEMS integer, UNIT numeric(18,4), ADICIONAL numeric(18,2), EXTRA numeric(18,2), DTOMONTO numeric(18,2), IVAMONTO numeric(18,2),
+    DEC2799 numeric(18,2), TOTAL numeric(18,2), RTFTEMONTO numeric(18,2), RTIVAMONTO numeric(18,2), RTICAMONTO numeric(18,2),
+    RTCREEM numeric(18,2))
+as
+begin
+    select case when FACT_TRM > 1 then FACT_TRM / 100 when mod(FACT_TOTAL, 100) = 0 and mod(FACT_IVAMONTO, 100) = 0 then 100
+            when mod(FACT_TOTAL, 10) = 0 and mod(FACT_IVAMONTO, 10) = 0 then 10 else 1 end from FACTURAS where FACT_ID = :INVOICE into UNIT;
+    UNIT = maxvalue(UNIT, power(10, (select totals from SALE_RULES(33, 0))));
+    select sum(ITEMS), coalesce(sum(ADICIONAL), 0), coalesce(sum(EXTRA), 0), coalesce(sum(DTOMONTO), 0), coalesce(sum(IVAMONTO), 0),
+        coalesce(sum(DEC2799), 0), sum(TOTAL), coalesce(sum(RTFTEMONTO), 0), coalesce(sum(RTIVAMONTO), 0), coalesce(sum(RTICAMONTO), 0),
+        coalesce(sum(RTCREEM), 0) from (
+            select 0 ITEMS, FACT_ADICIONAL ADICIONAL, FACT_EXTRA EXTRA, FACT_DTOMONTO DTOMONTO, FACT_IVAMONTO IVAMONTO, FACT_DEC2799 DEC2799,
+                FACT_TOTAL TOTAL, FACT_RTFTEMONTO RTFTEMONTO, FACT_RTIVAMONTO RTIVAMONTO, FACT_RTICAMONTO RTICAMONTO, FACT_RTCREEM RTCREEM
+            from FACTURAS where FACT_ID = :INVOICE
+            union all
+            select (select count(*) from DEVOLUCIONES_VENTAS_DETALLE D where D.DEVT_ID = R.DEVT_ID), -DEVT_ADICIONAL, -DEVT_EXTRA, -DEVT_DTOMONTO,
+                -DEVT_IVAMONTO, -DEVT_DEC2799, -DEVT_TOTAL, -DEVT_RTFTEMONTO, -DEVT_RTIVAMONTO, -DEVT_RTICAMONTO, -DEVT_RTCREEM
+            from DEVOLUCIONES_VENTAS R where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID not in (0, :RETURNED))
+        into ITEMS, ADICIONAL, EXTRA, DTOMONTO, IVAMONTO, DEC2799, TOTAL, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM;
+    if (TOTAL is not null) then suspend;
+end^
+
+-- The last goods of an invoice take along what is left of its amounts, however they were rounded or taxed, unless some came back at another
+-- price: nothing of it stays open. The editor has shown the same (src/sales/foot.cpp).
+create or alter procedure TAKE_REST(ID integer)
 as
 declare INVOICE integer;
 declare RATE numeric(18,4);
-declare PARTS integer;
-declare ADDITIONAL numeric(18,2);
-declare TOTAL numeric(18,2);
-declare VAT numeric(18,2);
-declare SOURCE numeric(18,2);
-declare OF_VAT numeric(18,2);
-declare ICA numeric(18,2);
-declare CREE numeric(18,2);
 begin
-    select DEVT_FACTID, maxvalue(DEVT_TRM, 1) from DEVOLUCIONES_VENTAS where DEVT_ID = :ID and DEVT_FACTID <> 0 into INVOICE, RATE;
-    if (INVOICE is null or exists(select * from FALTANTE_DOCUMENTO(31, 33, :INVOICE))) then exit;
-    select count(*), coalesce(max(FACT_ADICIONAL), 0), FACT_TOTAL - sum(DEVT_TOTAL), FACT_IVAMONTO - sum(DEVT_IVAMONTO),
-            coalesce(FACT_RTFTEMONTO - sum(DEVT_RTFTEMONTO), 0), coalesce(FACT_RTIVAMONTO - sum(DEVT_RTIVAMONTO), 0),
-            coalesce(FACT_RTICAMONTO - sum(DEVT_RTICAMONTO), 0), coalesce(FACT_RTCREEM - sum(DEVT_RTCREEM), 0)
-        from FACTURAS join DEVOLUCIONES_VENTAS on DEVT_FACTID = FACT_ID and DEVT_ANULADO = 'N' and DEVT_ID <> 0
-        where FACT_ID = :INVOICE group by FACT_TOTAL, FACT_IVAMONTO, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM
-        into PARTS, ADDITIONAL, TOTAL, VAT, SOURCE, OF_VAT, ICA, CREE;
-    if (PARTS = 1 or maxvalue(abs(TOTAL), abs(VAT), abs(SOURCE), abs(OF_VAT), abs(ICA), abs(CREE)) > ADDITIONAL / 5
-        + 2 * PARTS * iif(RATE > 1, RATE / 100, power(10, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS',
-            'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0)))) then exit;
-    update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL + :TOTAL, DEVT_IVAMONTO = DEVT_IVAMONTO + :VAT,
-        DEVT_RTFTEMONTO = DEVT_RTFTEMONTO + :SOURCE, DEVT_RTIVAMONTO = DEVT_RTIVAMONTO + :OF_VAT,
-        DEVT_RTICAMONTO = DEVT_RTICAMONTO + :ICA, DEVT_RTCREEM = DEVT_RTCREEM + :CREE
-        where DEVT_ID = :ID and -:TOTAL <= DEVT_TOTAL;              -- a return never takes money
+    select DEVT_FACTID, maxvalue(coalesce(DEVT_TRM, 1), 1) from DEVOLUCIONES_VENTAS where DEVT_ID = :ID and DEVT_FACTID <> 0 into INVOICE, RATE;
+    if (INVOICE is null or exists(select * from FALTANTE_DOCUMENTO(31, 33, :INVOICE))
+        or exists(select * from SALES_LINES R where TIDO_COD = 33 and ID = :ID and ARTI_COD not starting with '.t'
+            and not exists(select * from SALES_LINES S where S.TIDO_COD = 31 and S.ID = :INVOICE and S.ARTI_COD = R.ARTI_COD
+                and abs(R.PRUNIT / R.FACTOR - S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1)) <= :RATE / 100
+                and coalesce(R.DTOPORC, 0) = coalesce(S.DTOPORC, 0) and coalesce(R.DTO1, 0) = coalesce(S.DTO1, 0)
+                and coalesce(R.DTO2, 0) = coalesce(S.DTO2, 0) and coalesce(R.DTO3, 0) = coalesce(S.DTO3, 0)))) then exit;
+    merge into DEVOLUCIONES_VENTAS D
+        using (select L.*, ITEMS + (select count(*) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = :ID) ALL_ITEMS from LEFT_OF_SALE(:INVOICE, :ID) L) L
+        on DEVT_ID = :ID and TOTAL >= 0 and AS_SOLD(coalesce(DEVT_DTOMONTO, 0) - DTOMONTO, coalesce(DEVT_ADICIONAL, 0) - ADICIONAL,
+            coalesce(DEVT_EXTRA, 0) - EXTRA, ALL_ITEMS, UNIT)
+    when matched then update set DEVT_TOTAL = TOTAL, DEVT_IVAMONTO = IVAMONTO, DEVT_DEC2799 = DEC2799, DEVT_DTOMONTO = DTOMONTO,
+        DEVT_RTFTEMONTO = iif(abs(DEVT_RTFTEMONTO - RTFTEMONTO) <= UNIT * ALL_ITEMS, RTFTEMONTO, DEVT_RTFTEMONTO),
+        DEVT_RTIVAMONTO = iif(abs(DEVT_RTIVAMONTO - RTIVAMONTO) <= UNIT * ALL_ITEMS, RTIVAMONTO, DEVT_RTIVAMONTO),
+        DEVT_RTICAMONTO = iif(abs(DEVT_RTICAMONTO - RTICAMONTO) <= UNIT * ALL_ITEMS, RTICAMONTO, DEVT_RTICAMONTO),
+        DEVT_RTCREEM = iif(abs(DEVT_RTCREEM - RTCREEM) <= UNIT * ALL_ITEMS, RTCREEM, DEVT_RTCREEM);
 end^
 
 -- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.

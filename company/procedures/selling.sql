@@ -78,7 +78,7 @@ begin
 end^
 
 -- What is to be done once a sale's lines are stored. ARTICLE lacks: then it can't stay. CHECK_RESERVED null: nothing leaves the stock.
-create or alter procedure COMPLETE_SALE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15), NUMBER varchar(8))
+create or alter procedure COMPLETE_SALE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15), NUMBER varchar(8), TOTAL numeric(18,2))
 as
 begin
     if (CHECK_RESERVED is not null) then select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, :CHECK_RESERVED) into ARTICLE;
@@ -86,10 +86,10 @@ begin
     if (ARTICLE is null) then execute procedure ACTUALICE_TOTAL_DOCVENTA(TYPE, ID);
     if (TYPE = 33) then
     begin
-        execute procedure RETURN_ROUNDING(ID);
+        execute procedure TAKE_REST(ID);
         execute procedure SETTLE_RETURN(ID);
     end
-    select NUMERO from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into NUMBER;
+    select NUMERO, TOTAL from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into NUMBER, TOTAL;
     suspend;
 end^
 

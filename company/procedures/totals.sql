@@ -12,6 +12,32 @@ begin
         from FACTURAS F where FACT_ID = :INVOICE), false);
 end^
 
+-- Whether an invoice bears VAT by the rate of its last line, not as the sum of its lines': what its own amounts come nearer to.
+create or alter function TAXES_SUBTOTAL(INVOICE integer) returns boolean
+as
+declare VAT numeric(18,4);
+declare TAXED numeric(18,4);
+declare OF_LINES numeric(18,4);
+declare LAST_RATE numeric(18,4);
+begin
+    select FACT_IVAMONTO, SOLD, OF_LINES from FACTURAS join TAXED_BY_SALE(FACT_ID) on true where FACT_ID = :INVOICE into VAT, TAXED, OF_LINES;
+    select first 1 FADE_IVAPORC from FACTURAS_DETALLE where FACT_ID = :INVOICE order by FADE_ITEM desc into LAST_RATE;
+    return coalesce(abs(VAT - PROPORTION(TAXED, LAST_RATE, 100, -4)) < abs(VAT - OF_LINES), false);
+end^
+
+-- What an invoice's taxes are of: its goods (BASE) with additional value and discount. OF_LINES: what their VAT comes to for that.
+create or alter procedure TAXED_BY_SALE(INVOICE integer) returns (SOLD numeric(18,4), BASE numeric(18,4), OF_LINES numeric(18,4))
+as
+declare VAT numeric(18,4);
+begin
+    select sum(TOTAL - IVAMONTO - CONSUMO - iif(IS_SET('ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO'), INALCM, 0)), sum(IVAMONTO)
+        from SALES_LINES where TIDO_COD = 31 and ID = :INVOICE into BASE, VAT;
+    select :BASE + coalesce(FACT_ADICIONAL, 0) - iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 0, coalesce(FACT_DTOMONTO, 0)) from FACTURAS
+        where FACT_ID = :INVOICE into SOLD;
+    OF_LINES = iif(BASE = 0, 0, PROPORTION(SOLD, VAT, BASE, -4));
+    suspend;
+end^
+
 create or alter function IS_SET(CATEGORY varchar(60), PROPERTY varchar(100)) returns boolean
 as
 begin
@@ -38,14 +64,18 @@ begin
 
     discountOfLines = TYPE <> 32 and IS_SET(decode(TYPE, 31, 'FACTURAS', 33, 'DEVOLUCIONES', 34, 'PEDIDOS', 'COTIZACIONES'), 'DESCUENTO PIE '
         || decode(TYPE, 31, 'FACTURA', 33, 'DEVOLUCION', 34, 'PEDIDO', 'COTIZACION') || ' IGUAL A SUMA DE DESCUENTOS POR ITEM');
-    vatOfSubtotal = (TYPE = 31 or INVOICE <> 0) and 'SUBTOTAL' is not distinct from SETTING('FACTURACION', 'DOCUMENTOS',
+    vatOfSubtotal = TYPE = 31 and 'SUBTOTAL' is not distinct from SETTING('FACTURACION', 'DOCUMENTOS',
         'CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM');
     consumptionApart = cascade;
     apartFromVat = TYPE <> 34;
     roundsNational = SELLS or INVOICE <> 0;
     itemDiscounts = cascade and IS_SET('FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES');
     relieves = TYPE in (31, 33) and IS_SET('FACTURAS', 'DESCONTAR IVA DE PRODUCTOS DECRETO 2799');
-    if (INVOICE <> 0) then discountOfLines = SHOWS_LINE_DISCOUNTS(INVOICE);
+    if (INVOICE <> 0) then
+    begin
+        discountOfLines = SHOWS_LINE_DISCOUNTS(INVOICE);
+        vatOfSubtotal = TAXES_SUBTOTAL(INVOICE);
+    end
 
     creeRate = TYPE = 31;
     if (TYPE = 31) then
@@ -93,6 +123,9 @@ declare OF_OTHERS numeric(18,4);
 declare RELIEVED numeric(18,4);
 declare OF_SERVICES numeric(18,4);
 declare LAST_RATE numeric(18,4);
+declare SOLD numeric(18,4) = 0;
+declare SOLD_VAT numeric(18,4) = 0;
+declare SOLD_RELIEVED numeric(18,4) = 0;
 declare NACIONAL numeric(18,4);
 begin
     select coalesce(DTOPOR, 0), coalesce(DTOMONTO, 0), coalesce(ADICIONAL, 0), coalesce(EXTRA, 0), PTVT_ID
@@ -115,8 +148,12 @@ begin
     if (vatOfSubtotal) then
         select first 1 IVAPORC from SALES_LINES where TIDO_COD = 31 and ID = iif(:INVOICE = 0, :ID, :INVOICE) order by ITEM desc into LAST_RATE;
 
-    execute procedure FOOT_AMOUNTS(LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES, coalesce(LAST_RATE, 0), DTOPOR,
-        DTOMONTO, ADICIONAL, EXTRA, ASKED and services > '', totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax,
+    if (INVOICE <> 0) then
+        select S.SOLD, FACT_IVAMONTO, coalesce(FACT_DEC2799, 0) from FACTURAS join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
+            into SOLD, SOLD_VAT, SOLD_RELIEVED;
+
+    execute procedure FOOT_AMOUNTS(LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES, coalesce(LAST_RATE, 0), SOLD,
+        SOLD_VAT, SOLD_RELIEVED, DTOPOR, DTOMONTO, ADICIONAL, EXTRA, ASKED and services > '', totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax,
         roundsNational, serviceRate)
         returning_values SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NACIONAL, TOTAL, HELD;
     suspend;

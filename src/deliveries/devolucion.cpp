@@ -180,13 +180,21 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
     const QString items = " todos los items de la ", name = nameOf(type);
     if (!CDetalle.isEmpty() && confirm("Desea reemplazar los items actuales por los items de la " + name + "?")) deleteLines();
     copyHeader(type, document);
-    goods_.read(type, (type == Factura ? DEVT_FACTID : DEVT_REMID).integer(), [this](Amount a) { return inCurrency(a); });
+    readOrigin();
     if (type == Factura) showPayments();
-    foot.givesBack(int(DEVT_FACTID.integer()));
     if (confirm("Desea traer" + items + name + "?")) bring();
     calcule_totales();
     lineas->setFocus();
     return true;
+}
+
+void Tfdevolucion::readOrigin()
+{
+    const bool charged = DEVT_FACTID.integer() != 0;
+    const SoldGoods before = std::exchange(goods_, {});   // to which our lines belong
+    goods_.read(charged ? Factura : Remision, (charged ? DEVT_FACTID : DEVT_REMID).integer(), [this](Amount a) { return inCurrency(a); });
+    std::erase_if(from_, [this](auto &line) { return !(line.second = goods_.same(*line.second)); });
+    foot.givesBack(int(DEVT_FACTID.integer()));
 }
 
 QString Tfdevolucion::refusal(SalesDocument type, const Row &document) const
@@ -276,6 +284,22 @@ const SoldLine *Tfdevolucion::sold() const
     const auto found = from_.find(part ? kit.mid(2).toLongLong() : ITEM.integer());
     if (found == from_.end()) return nullptr;
     return part ? goods_.part(found->second->item, ARTI_COD.text()) : found->second;
+}
+
+bool Tfdevolucion::bringsRest()
+{
+    std::map<qint64, Amount> left;
+    for (const SoldLine &l : goods_.lines) if (!l.isPart()) left[l.item] += l.left;
+    bool asSold = true;
+    SalesLine back;
+    CDetalle.eachRow([&] {
+        linea.read(back);
+        if (back.ARTI_COD.startsWith(".t")) return;
+        const SoldLine *of = sold();
+        asSold = asSold && of && of->isCharged(back);     // else it is other goods, or another price
+        if (of) left[of->item] -= back.CANT * back.FACTOR;
+    });
+    return asSold && std::ranges::all_of(left, [](const auto &l) { return l.second <= Amount("0.001"); });
 }
 
 bool Tfdevolucion::charged(SalesLine &line) const
@@ -452,6 +476,20 @@ void Tfdevolucion::calcule_totales() { if (!taking && !clearing) SalesEditor::ca
 void Tfdevolucion::checkCustomer()
 {
     if (NOMTERC.isEmpty() || NOMTERC == Tfdmter::Party::blocked) SalesEditor::checkCustomer();
+}
+
+// Another part of the invoice may have come back meanwhile: what is paid out is what the cashier has seen.
+bool Tfdevolucion::isShown(Amount stored)
+{
+    const Amount more = stored - local(TOTAL), most = foreign() ? Amount(TRM / 100) : Amount();
+    return (more <= most && -more <= most) || std::exchange(refused_, stored) == stored;
+}
+
+void Tfdevolucion::overtaken()
+{
+    readOrigin();
+    calcule_totales();
+    refuse("Mientras tanto se devolvió otra parte de la factura. Revise el total.");
 }
 
 void Tfdevolucion::print()

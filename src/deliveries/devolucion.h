@@ -30,6 +30,7 @@ private:
     void typed(SalesDocument type);
     void pickOrigin(SalesDocument type);
     bool take(SalesDocument type, const QString &number); // false: it was refused
+    void readOrigin();                                    // what was charged, and what is left of it
     QString refusal(SalesDocument type, const Row &document) const;
     void copyHeader(SalesDocument type, const Row &document);
     void showPayments();
@@ -44,6 +45,7 @@ private:
     void comesFrom(const SoldLine *sold);
     const SoldLine *sold() const;                         // what the current line gives back
     bool givesBack() const override { return sold(); }
+    bool bringsRest() override;
     bool charged(SalesLine &line) const override;
     std::optional<RateParts> ratesOfKit(Amount price) override;
     Amount minimumPrice() const override { return {}; }
@@ -59,6 +61,8 @@ private:
     // ---- the save
     void checkCustomer() override;
     void checkLines() override;
+    bool isShown(Amount stored) override;
+    void overtaken() override;
     void print() override;
     void next() override;
 
@@ -67,5 +71,6 @@ private:
     SoldGoods goods_;
     std::map<qint64, const SoldLine *> from_;             // what our lines give back
     QString customer_, origin_;                           // as they were taken
+    Amount refused_;                                      // the last total that wasn't the one on the screen
     bool forInvoice_ = false, asked_ = false;
 };

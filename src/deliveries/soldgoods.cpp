@@ -1,15 +1,20 @@
 #include "soldgoods.h"
 #include "shell/dm.h"
 
+bool SoldLine::isCharged(const SalesLine &back) const
+{
+    const Amount more = back.PRUNIT / back.FACTOR - was.PRUNIT / was.FACTOR;
+    return more <= Amount("0.01") && more >= Amount("-0.01") && back.DTOPORC == was.DTOPORC && back.DTO1 == was.DTO1 &&
+           back.DTO2 == was.DTO2 && back.DTO3 == was.DTO3;
+}
+
 bool SoldLine::charge(SalesLine &back) const
 {
     const Amount now = back.CANT * back.FACTOR;
     back.IVAPORC = was.IVAPORC;
     back.INALCP = was.INALCP;
     back.CONSUMO = units() == 0 ? Amount() : Amount(Amount(was.CONSUMO) * now / units());
-    if (now != units() || back.FACTOR != was.FACTOR || back.PRUNIT != was.PRUNIT || back.DTOPORC != was.DTOPORC ||
-        back.DTO1 != was.DTO1 || back.DTO2 != was.DTO2 || back.DTO3 != was.DTO3 || back.REFERENCIA == ".t")
-        return false;
+    if (now != units() || !isCharged(back) || back.REFERENCIA == ".t") return false;
     back.IVAMONTO = was.IVAMONTO;
     back.INALCM = was.INALCM;
     back.TOTAL = was.TOTAL;
@@ -82,6 +87,13 @@ std::vector<const SoldLine *> SoldGoods::of(const QString &code) const
     for (const SoldLine &l : lines) if (l.code == code && !l.isPart()) all.push_back(&l);
     if (all.empty()) for (const SoldLine &l : lines) if (l.was.ARTI_COD == code && !l.isPart()) all.push_back(&l);
     return all;
+}
+
+const SoldLine *SoldGoods::same(const SoldLine &before) const
+{
+    const auto key = [](const SoldLine &l) { return std::tie(l.item, l.lot, l.warehouse); };
+    for (const SoldLine &l : lines) if (key(l) == key(before)) return &l;
+    return nullptr;
 }
 
 const SoldLine *SoldGoods::part(qint64 kit, const QString &article) const

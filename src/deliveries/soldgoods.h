@@ -16,7 +16,9 @@ struct SoldLine {
     Amount left;                                          // in base units
 
     Amount units() const { return was.CANT * was.FACTOR; }
-    bool isPart() const { return was.ARTI_COD.startsWith(".t") && was.ARTI_COD != ".t"; }         // of a kit, which brings its parts itself
+    bool isCharged(const SalesLine &back) const;          // at the price at which it was sold
+    // of a kit, which brings its parts itself
+    bool isPart() const { return was.ARTI_COD.startsWith(".t") && was.ARTI_COD != ".t"; }
     // A line of this article gets its taxes. True: it is the same line again, and has its totals, too.
     bool charge(SalesLine &back) const;
 };
@@ -26,6 +28,7 @@ struct SoldGoods {
     void read(SalesDocument type, qint64 id, const std::function<Amount(Amount)> &inCurrency);
 
     std::vector<const SoldLine *> of(const QString &code) const;          // the typed one, or that of the article
+    const SoldLine *same(const SoldLine &before) const;   // read again; null: none of it is left
     const SoldLine *part(qint64 kit, const QString &article) const;
     Amount left(const QString &article) const;
 private:

@@ -10,6 +10,7 @@ inline Amount PROPORTION(Amount amount, Amount part, Amount whole, int code)
     return (amount * part / whole).rounded(-code);
 }
 inline Amount ROUND_TO(Amount amount, int code) { return redondeo(amount, code); }
+inline Amount abs(Amount a) { return a < 0 ? -a : a; }
 inline Amount minvalue(Amount a, Amount b) { return std::min(a, b); }
 #define iif(condition, yes, no) ((condition) ? (yes) : (no))
 #define coalesce(amount, other) (amount)                  // none is null here

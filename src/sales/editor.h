@@ -115,6 +115,8 @@ protected:
     virtual void check();
     virtual void pay() {}
     PaidDocument paid();                                  // what its receipt is about
+    virtual bool isShown(Amount) { return true; }         // the total that it was stored with
+    virtual void overtaken();                             // somebody was quicker: nothing was stored, and why
     virtual void alsoStore(int interfaz);
     virtual void print();
     virtual void next();

@@ -176,6 +176,11 @@ void SalesEditor::store(int interfaz)
     if (stored()) return;
     checkStock();
     checkCredit();
+    overtaken();
+}
+
+void SalesEditor::overtaken()
+{
     refuse("Otro usuario vendió al mismo tiempo lo que necesita " + document.here + ". Revise las cantidades.");
 }
 
@@ -203,9 +208,9 @@ bool SalesEditor::storeAll(int interfaz)
         if (exceedsCredit()) return false;
     } else lockPrefix();
     CFactura.applyUpdates();
-    const Row done = fdm.Quorvan.execute("select ARTICLE, NUMBER from COMPLETE_SALE(?, ?, ?)",
+    const Row done = fdm.Quorvan.execute("select ARTICLE, NUMBER, TOTAL from COMPLETE_SALE(?, ?, ?)",
         {int(type), id, !movesStock ? Value() : checksReserved ? "S" : "N"}).at(0);
-    if (!done[0].isNull()) return false;
+    if (!done[0].isNull() || !isShown(done[2].amount())) return false;
     given = done[1].text();
     alsoStore(interfaz);
     if (owes) owed_ = owedCopies(type, id);

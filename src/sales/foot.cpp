@@ -193,16 +193,25 @@ void SaleFoot::withholdByArticle(Withholdings &w)
 void SaleFoot::givesBack(int invoice)
 {
     invoice_.reset();
+    if (!invoice) return;
     const Row f = fdm.Quorvan.row(
-        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, "
-        "(select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - iif(? = 'S', coalesce(FADE_INALCM, 0), 0)) "
-        "from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID), (select first 1 FADE_IVAPORC from FACTURAS_DETALLE D "
-        "where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) from FACTURAS F where FACT_ID = ?",
-        {rules.nationalTax ? "S" : "N", invoice});
+        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, FACT_IVAMONTO, FACT_DEC2799, BASE, SOLD, "
+        "(select first 1 FADE_IVAPORC from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) LAST_RATE, L.* "
+        "from FACTURAS F join TAXED_BY_SALE(FACT_ID) on true join LEFT_OF_SALE(FACT_ID, ?) L on true where FACT_ID = ?",
+        {s.header("ID"), invoice});
     if (!f) return;
-    const auto money = [&](int column) { return s.inCurrency(f[column].amount()); };
-    invoice_ = {money(0), money(1), money(2), money(3), money(4), money(5), f[6].amount(),
-        salesRules(s.type, invoice).foot, {}};
+    const auto money = [&](const char *name) { return s.inCurrency(f[name].amount()); };
+    SalesFoot left;
+    const std::pair<Cents *, const char *> amounts[] = {{&left.ADICIONAL, "ADICIONAL"}, {&left.EXTRA, "EXTRA"},
+        {&left.DTOMONTO, "DTOMONTO"}, {&left.IVAMONTO, "IVAMONTO"}, {&left.DEC2799, "DEC2799"}, {&left.TOTAL, "TOTAL"},
+        {&left.RTFTEMONTO, "RTFTEMONTO"}, {&left.RTIVAMONTO, "RTIVAMONTO"}, {&left.RTICAMONTO, "RTICAMONTO"},
+        {&left.RTCREEM, "RTCREEM"}};
+    for (auto &[amount, name] : amounts) *amount = money(name);
+    invoice_ = {.RTFTE = money("FACT_RTFTEMONTO"), .RTIVA = money("FACT_RTIVAMONTO"), .RTICA = money("FACT_RTICAMONTO"),
+        .RTCREE = money("FACT_RTCREEM"), .DTOMONTO = money("FACT_DTOMONTO"), .IVAMONTO = money("FACT_IVAMONTO"),
+        .DEC2799 = money("FACT_DEC2799"), .base = money("BASE"), .sold = money("SOLD"),
+        .lastRate = f["LAST_RATE"].amount(), .rules = salesRules(s.type, invoice).foot, .left = left,
+        .unit = money("UNIT"), .items = int(f["ITEMS"].integer())};
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
                  "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
@@ -235,6 +244,9 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
 {
     const Invoice &f = *invoice_;
     sums.lastRate = f.lastRate;
+    sums.sold = f.sold;
+    sums.soldVat = f.IVAMONTO;
+    sums.soldRelieved = f.DEC2799;
     if (sums.TOTAL == foot_.lines || f.base == 0 || f.rules.discountOfLines) return;
     foot_.lines = sums.TOTAL;
     const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (rules.nationalTax ? sums.INALCM : Amount());
@@ -248,6 +260,17 @@ void SaleFoot::discountAsAgreed(const LineSums &sums)
     const Amount goods = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - sums.INALCM, unit = 1;
     if (goods + agreed_.charged >= agreed_.goods - unit) foot_.DTOMONTO = agreed_.left;
     else foot_.DTOMONTO = std::min(agreed_.left, (agreed_.all * goods / agreed_.goods).rounded(-rulesNow().totals));
+}
+
+void SaleFoot::takeRest(const Withholdings &withheld)
+{
+    const SalesFoot &left = invoice_->left;
+    if (!::takeRest(foot_, left, invoice_->items + s.CDetalle.count(), invoice_->unit)) return;
+    if (!withheld.RTFTE.kept) foot_.RTFTEMONTO = left.RTFTEMONTO;
+    if (!withheld.RTIVA.kept) foot_.RTIVAMONTO = left.RTIVAMONTO;
+    if (!withheld.RTICA.kept) foot_.RTICAMONTO = left.RTICAMONTO;
+    if (!withheld.RTCREE.kept) foot_.RTCREEM = left.RTCREEM;
+    foot_.net = netToPay(foot_, withheld.ownCree);
 }
 
 FootRules SaleFoot::rulesNow() const
@@ -272,7 +295,9 @@ void SaleFoot::calcule_totales()
     s.pie.read(foot_);
     if (invoice_) discountAsInvoice(sums);
     discountAsAgreed(sums);
-    if (!::calcule_totales(foot_, sums, withholdings(), rulesNow())) tell("Descuento mayor que el total.");
+    const Withholdings withheld = withholdings();
+    if (!::calcule_totales(foot_, sums, withheld, rulesNow())) tell("Descuento mayor que el total.");
+    if (invoice_ && s.bringsRest()) takeRest(withheld);
     s.pie.write(foot_);
     SUBTOTAL = Amount(foot_.SUBTOTAL);
     NETO = Amount(foot_.net);

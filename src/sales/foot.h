@@ -37,6 +37,7 @@ private:
     void withholdAsInvoice(Withholdings &w);
     void discountAsInvoice(LineSums &sums);
     void discountAsAgreed(const LineSums &sums);
+    void takeRest(const Withholdings &withheld);
     FootRules rulesNow() const;
     bool relievesHere();                                  // its point of sale may
 
@@ -45,8 +46,11 @@ private:
     QSet<QString> typed_;                                 // withholdings that the user changed
     bool hooked_ = false, changed_ = false;
     struct Invoice {
-        Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, base, lastRate;
+        Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, IVAMONTO, DEC2799, base, sold, lastRate;
         FootRules rules;
+        SalesFoot left;                                   // of it, by other returns
+        Amount unit;                                      // how roughly it was calculated
+        int items;                                        // the lines of those returns
         std::vector<ArticleWithholding> lines;
     };
     std::optional<Invoice> invoice_;                      // whose goods come back

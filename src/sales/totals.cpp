@@ -31,9 +31,11 @@ static void withhold(Cents &amount, const Withholding &w, Amount held, Amount of
 
 struct FootCalculation : FootRules {
     Amount LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OTHERS, RELIEVED, SERVICES, LAST_RATE;
+    Amount SOLD, SOLD_VAT, SOLD_RELIEVED;
     Amount DTOPOR, DISCOUNT, ADICIONAL, CHARGE;
     bool ASKED = false;
     Amount SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NACIONAL, TOTAL, HELD, GOODS, MOST, APART, TAKEN, BASE, TAXED;
+    int PLACES = 0;
     void run()
     {
 #include "FOOT_AMOUNTS"
@@ -45,7 +47,7 @@ bool calcule_totales(SalesFoot &f, const LineSums &s, const Withholdings &w, con
     if (s.TOTAL != f.lines) f.DTOMONTO = 0;
     f.lines = s.TOTAL;
     FootCalculation c{r, s.TOTAL, s.IVAMONTO, s.CONSUMO, s.INALCM, s.discounts, s.thirdParties, s.relieved,
-        s.services.value_or(0), s.lastRate, f.DTOPOR, f.DTOMONTO, f.ADICIONAL, f.EXTRA, s.services.has_value()};
+        s.services.value_or(0), s.lastRate, s.sold, s.soldVat, s.soldRelieved, f.DTOPOR, f.DTOMONTO, f.ADICIONAL, f.EXTRA, s.services.has_value()};
     c.run();
     const bool fits = f.DTOMONTO == 0 || c.DTOMONTO != 0 || r.discountOfLines;
     f.SUBTOTAL = c.SUBTOTAL;
@@ -75,6 +77,21 @@ static Amount netToPay(Amount TOTAL, Amount RTFTE, Amount RTIVA, Amount RTICA, A
 Amount netToPay(const SalesFoot &f, bool ownCree)
 {
     return netToPay(f.TOTAL, f.RTFTEMONTO, f.RTIVAMONTO, f.RTICAMONTO, f.RTCREEM, ownCree) - f.ANTICIPO;
+}
+
+static bool asSold(Amount DISCOUNT, Amount ADICIONAL, Amount EXTRA, int ITEMS, Amount UNIT)
+{
+#include "AS_SOLD"
+}
+
+bool takeRest(SalesFoot &f, const SalesFoot &left, int items, Amount unit)
+{
+    if (!asSold(f.DTOMONTO - left.DTOMONTO, f.ADICIONAL - left.ADICIONAL, f.EXTRA - left.EXTRA, items, unit)) return false;
+    f.DTOMONTO = left.DTOMONTO;
+    f.IVAMONTO = left.IVAMONTO;
+    f.DEC2799 = left.DEC2799;
+    f.TOTAL = left.TOTAL;
+    return true;
 }
 
 bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)

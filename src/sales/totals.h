@@ -20,6 +20,8 @@ struct LineSums {
     Amount thirdParties;                                  // total of the lines that are income of others
     Amount relieved;                                      // VAT of the articles under decree 2799
     std::optional<Amount> services;                       // what is charged for, while that is asked
+    // ---- of goods that come back: what their invoice had taxed, and what it bore
+    Amount sold, soldVat, soldRelieved;
 };
 
 struct SalesFoot {
@@ -67,6 +69,10 @@ struct FootRules {
 // False: the foot discount was more than the lines, and is 0 now.
 bool calcule_totales(SalesFoot &foot, const LineSums &sums, const Withholdings &withholdings, const FootRules &rules);
 Amount netToPay(const SalesFoot &foot, bool ownCree);
+
+// The last goods of an invoice take all that is left of its amounts. False: it was meant otherwise. items: the lines that came back in
+// all; unit: how roughly they were calculated.
+bool takeRest(SalesFoot &foot, const SalesFoot &left, int items, Amount unit);
 
 // Whether the foot holds all that the lines come to; its roundings may take one unit. Asked before saving.
 bool holdsLines(const SalesFoot &foot, const LineSums &sums, const FootRules &rules);

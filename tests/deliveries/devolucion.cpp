@@ -220,6 +220,31 @@ TEST_F(Returns, LinesOfOneArticleComeBackEachAtItsOwnPrice)
     EXPECT_EQ(owed(31, 9001), 0);
 }
 
+TEST_F(Returns, TheCashierSeesWhatIsLeftWhenAnotherTillWasQuicker)
+{
+    set("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", "2");
+    const Row sold = atTwoPrices("000002");
+    Form *tills[2];
+    for (int till : {0, 1}) {                             // each takes back the line that the other leaves
+        tills[till] = &start(sold);
+        DataSet &lines = grid(*tills[till], "CDetalle").data();
+        lines.moveTo(till);
+        lines.remove();
+    }
+    save();
+    tills[0]->parentWidget()->setFocus();
+    tills[0]->activate();
+    const Field &total = tills[0]->findChild<FieldWidget *>("DEVT_TOTAL")->field;
+    EXPECT_EQ(total.amount(), 300);
+    go(*tills[0], "CDetalle");
+    expect("Mientras tanto se devolvió otra parte de la factura. Revise el total.");
+    press("F2");
+    EXPECT_EQ(total.amount(), 320);
+    save();
+    EXPECT_EQ(last()["DEVT_TOTAL"].amount(), 320);
+    EXPECT_EQ(owed(31, 9001), 0);
+}
+
 TEST_F(Returns, AnotherLotComesBackAtItsOwnPrice)
 {
     Form &f = start(atTwoPrices("000029"), Answer::No);

@@ -126,32 +126,57 @@ struct RandomInvoices : RandomSettings {
         f.close();
     }
 
-    // All of it comes back, at another price, VAT rate and exemption: what was charged is given back, and nothing is left of the sale.
+    // All of it comes back, at once or in parts, at other prices, VAT rates and exemptions, and after the company went over to another way
+    // of calculating: each part is stored as it was shown, and nothing is left of the sale.
     void giveBack(const Row &sold)
     {
         QScopedValueRollback may(fdm.administrador, true);
-        const auto change = [&](const char *price, const char *vat) {
+        const char *basis = "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM",
+                   *rounding = "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES";
+        const auto documents = [](const char *property) { return fdm.configuracion("FACTURACION", "DOCUMENTOS", property); };
+        const QString oldBasis = documents(basis), oldRounding = documents(rounding);
+        const auto change = [&](const char *price, const char *vat, const QString &newBasis, const QString &newRounding) {
             execute(QString("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO %1").arg(price));
             execute(QString("update TARIFA_IVA set TAIV_PORC = TAIV_PORC %1 where TAIV_PORC > 0").arg(vat));
             execute("update CLIENTES set CLIE_EXENTO = iif(CLIE_EXENTO = 'S', 'N', 'S') where TERC_NIT = ?", {sold["TERC_NIT"]});
+            set("FACTURACION", "DOCUMENTOS", basis, newBasis);
+            set("FACTURACION", "DOCUMENTOS", rounding, newRounding);
         };
-        change("* 2", "+ 3");
-        expect("Desea traer todos los items de la factura?", Answer::Yes);
-        fdmfact.factura_consultar = sold["FACT_ID"].text();
-        open("Tfdevolucion");
-        saveUnprinted("Tfimprdevolucion");
-        change("/ 2", "- 3");
-        const Row back = fdm.Quorvan.row("select first 1 * from DEVOLUCIONES_VENTAS order by DEVT_ID desc");
-        ASSERT_EQ(back["DEVT_FACTID"].integer(), sold["FACT_ID"].integer());
-        for (const char *name :
-            {"DTOMONTO", "IVAMONTO", "DEC2799", "TOTAL", "RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO", "RTCREEM"})
-            EXPECT_NEAR(number(back[qPrintable(QString("DEVT_") + name)]), number(sold[qPrintable(QString("FACT_") + name)]),
-                number(sold["FACT_TRM"]) == 1 ? 0 : 0.011) << name;
+        change("* 2", "+ 3", one({"SUBTOTAL", "ITEM"}), one({"0", "-2", oldRounding}));
+        const QString left = "select list(CANT || ' ' || ARTI) from FALTANTE_DOCUMENTO(31, 33, ?)";
+        for (int parts = any(3); !value(left, {sold["FACT_ID"]}).isEmpty() && !HasFailure(); --parts) {
+            expect("Desea traer todos los items de la factura?", Answer::Yes);
+            fdmfact.factura_consultar = sold["FACT_ID"].text();
+            Form &f = open("Tfdevolucion");
+            if (parts > 0) keepSome(grid(f, "CDetalle").data());
+            const Amount shown = f.findChild<FieldWidget *>("DEVT_TOTAL")->field;
+            saveUnprinted("Tfimprdevolucion");
+            const double rate = number(sold["FACT_TRM"]);
+            EXPECT_NEAR(number(value("select first 1 DEVT_TOTAL from DEVOLUCIONES_VENTAS order by DEVT_ID desc")), number(shown) * rate,
+                rate == 1 ? 0 : rate / 100);
+        }
+        change("/ 2", "- 3", oldBasis, oldRounding);
+        for (const char *name : {"DTOMONTO", "IVAMONTO", "DEC2799", "TOTAL", "RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO", "RTCREEM"})
+            EXPECT_EQ(value(QString("select sum(DEVT_%1) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?").arg(name), {sold["FACT_ID"]}).amount(),
+                sold[qPrintable(QString("FACT_") + name)].amount()) << name;
+        const QString returns = "(select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?)";
         EXPECT_EQ(value("select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and (MVCL_TIPODOC = 31 and MVCL_IDDOC = ? "
-                        "or MVCL_TIPODOC = 33 and MVCL_IDDOC = ?)", {sold["FACT_ID"], back["DEVT_ID"]}).amount(), 0);
+                        "or MVCL_TIPODOC = 33 and MVCL_IDDOC in " + returns + ")", {sold["FACT_ID"], sold["FACT_ID"]}).amount(), 0);
         EXPECT_EQ(value("select list(ARTI_COD || ' ' || coalesce(MVAR_LOTE, '') || ' ' || Q) from (select ARTI_COD, BODE_COD, MVAR_LOTE, "
-                        "sum(MVAR_CANT) Q from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ? or MVAR_TIPODOC = 33 and MVAR_IDREF = ? "
-                        "group by 1, 2, 3 having sum(MVAR_CANT) <> 0)", {sold["FACT_ID"], back["DEVT_ID"]}).text(), "");
+                        "sum(MVAR_CANT) Q from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = ? or MVAR_TIPODOC = 33 and MVAR_IDREF in " +
+                        returns + " group by 1, 2, 3 having sum(MVAR_CANT) <> 0)", {sold["FACT_ID"], sold["FACT_ID"]}).text(), "");
+    }
+    void keepSome(DataSet &lines)                         // some of it stays with the customer
+    {
+        for (int i = 0; i < lines.count(); ++i) {
+            lines.moveTo(i);
+            Field &quantity = lines["DVDE_CANT"];
+            const int all = int(quantity.amount().whole());
+            if (lines["ARTI_COD"].text().startsWith(".t") || all < 2) continue;      // a kit's own lines follow it
+            lines.edit();
+            quantity = 1 + any(all - 1);
+            lines.post();
+        }
     }
 
     QStringList articles;
