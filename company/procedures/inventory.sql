@@ -59,7 +59,8 @@ begin
             <lot>
         end';
     BODY = replace(replace(replace(BODY, '<same>', SAME), '<condition>', CONDITION), '<sign>', SIGN);
-    BODY = replace(BODY, '<lot>', coalesce('if (' || EXPIRY || ' is not null and new.<item>_LOTE > '''') then
+    BODY = replace(BODY, '<lot>', coalesce('if (' || EXPIRY || ' is not null and new.<item>_LOTE > ''''
+                and (<type> <> 33 or not exists(select * from LOTES where ARTI_COD = new.ARTI_COD and LOTE_NRO = new.<item>_LOTE))) then
                 update or insert into LOTES (ARTI_COD, LOTE_NRO, LOTE_VENCE) values (new.ARTI_COD, new.<item>_LOTE, ' || EXPIRY || ');', ''));
     -- A corrected cost leaves the goods where they are among the movements of the day.
     BODY = replace(BODY, '<corrected>', coalesce('if (' || SAME_GOODS || ' and new.' || COST || ' > 0) then

@@ -26,14 +26,15 @@ Tfdevolucion::Tfdevolucion()
     const QString invoice = std::exchange(fdmfact.factura_consultar, {});
     CMotivodev.from(fdmfact.TMotivodev).open();
     CDetalle.lookup("Motivo", DVDE_MOTIVO, CMotivodev["MODV_ID"], CMotivodev["MODV_NOM"]);
-    CDetalle.beforePost([this] { checkLine(); });
+    CDetalle.beforePost([this] { checkLine(); }).afterPost([this] { spread(); }).afterScroll([this] {
+        LOTE_VENCE.readOnly = sold() && !LOTE.isEmpty();
+    });
     DEVT_FACTURA.onChange([this] { typed(Factura); });
     DEVT_REMISION.onChange([this] { typed(Remision); });
     DEVT_MOTIVO.onChange([this] { reasonChosen(); });
     LOTE.onChange([this] { lotChanged(); });
     onChange({&DEVT_EGRESO, &DEVT_BONOPAGO}, [this] { followMoney(); });
     DEVT_REMISION.visible = setting("HACER DEVOLUCIONES SOBRE REMISIONES") == "SI";
-    VEND_COD.readOnly = VEND_COD.readOnly || sellerOfSale;
     ABONOS.readOnly = true;
 
     arrange({.document = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),
@@ -80,7 +81,10 @@ void Tfdevolucion::prefixTaken()
             {int(DEVT_FACTID.integer() ? Factura : Remision), DEVT_FACTID.integer() ? DEVT_FACTID : DEVT_REMID});
 }
 
-void Tfdevolucion::pointOfSaleTaken() { PRUNIT.readOnly = DTOPORC.readOnly = required; }
+void Tfdevolucion::pointOfSaleTaken()
+{
+    for (Field *f : {&PRUNIT, &DTOPORC, &line("DTO1"), &line("DTO2"), &line("DTO3")}) f->readOnly = required;
+}
 
 // The lines belong to the customer who got the goods.
 bool Tfdevolucion::changesTo(const QString &nit)
@@ -136,6 +140,7 @@ void Tfdevolucion::forgetOrigin()
     DEVT_EGRESO = "N";
     goods_ = {};
     from_.clear();
+    keepsSeller_ = false;
     CDetalle.changeEach([this] { DVDE_ITEMORI.clear(); });
     foot.givesBack(0);
     if (!charged) return;
@@ -193,7 +198,7 @@ void Tfdevolucion::readOrigin()
     const bool charged = DEVT_FACTID.integer() != 0;
     const SoldGoods before = std::exchange(goods_, {});   // to which our lines belong
     goods_.read(charged ? Factura : Remision, (charged ? DEVT_FACTID : DEVT_REMID).integer(), [this](Amount a) { return inCurrency(a); });
-    std::erase_if(from_, [this](auto &line) { return !(line.second = goods_.same(*line.second)); });
+    for (auto &[item, of] : from_) if (of) of = goods_.same(*of);
     foot.givesBack(int(DEVT_FACTID.integer()));
 }
 
@@ -222,8 +227,10 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
     if (CPtoventa.locate(CPtoventa["PTVT_ID"], theirs("PTVT_ID"))) PTVT_ID = theirs("PTVT_ID");
     SUCURSAL = theirs("SUCURSAL");
     NOMTERC = theirs(type == Factura ? "NOMCLIENTE" : "NOMTERC");
-    if ((sellerOfSale || VEND_COD.isEmpty()) && CVendedor.locate(CVendedor["VEND_COD"], theirs("VEND_COD")))
-        VEND_COD = theirs("VEND_COD");
+    const bool sells = CVendedor.locate(CVendedor["VEND_COD"], theirs("VEND_COD"));            // still
+    if (sells && (sellerOfSale || VEND_COD.isEmpty())) VEND_COD = theirs("VEND_COD");
+    keepsSeller_ = sells && sellerOfSale;
+    lockSeller();
     MONEDA = theirs("MONEDA");
     TRM = theirs("TRM").amount() == 0 ? Value(1) : theirs("TRM");
     IVAINC = theirs("IVAINC");
@@ -320,22 +327,30 @@ bool Tfdevolucion::offersArticles()
     return true;
 }
 
-// The line of the document of which most is left, counting what other lines of this return take.
-bool Tfdevolucion::takesBack()
+Amount Tfdevolucion::left(const SoldLine &sold) const
+{
+    Amount left = sold.left;
+    for (int i = 0; i < CDetalle.loaded(); ++i)
+        if (const auto of = from_.find(ITEM.at(i).integer()); i != CDetalle.current() && of != from_.end() && of->second == &sold)
+            left -= CANT.at(i).amount() * FACTOR.at(i).amount();
+    return std::max(left, Amount());
+}
+
+// The line of the document of which most is left; among those that were sold by this very code, where there are any.
+bool Tfdevolucion::takesBack(const QString &article)
 {
     const QString code = CODBAR.text();
     comesFrom(nullptr);
     if (code.startsWith(".t") || (goods_.lines.empty() && !required)) return false;
-    std::map<const SoldLine *, Amount> taken;
-    for (int i = 0; i < CDetalle.loaded(); ++i)
-        if (const auto of = from_.find(ITEM.at(i).integer()); i != CDetalle.current() && of != from_.end())
-            taken[of->second] += CANT.at(i).amount() * FACTOR.at(i).amount();
-    const SoldLine *best = nullptr;
-    const auto left = [&](const SoldLine *l) { return l->left - taken[l]; };
-    for (const SoldLine *l : goods_.of(code)) if (!best || left(l) > left(best)) best = l;
-    if (best) {
+    const auto all = goods_.of(article);
+    const auto value = [&](const SoldLine *l) {
+        const Amount left = this->left(*l);
+        return std::tuple(left > 0, l->code == code, left);
+    };
+    const auto best = std::ranges::max_element(all, {}, value);
+    if (best != all.end()) {
         QScopedValueRollback copying(taking, true);
-        fill(*best, std::max(left(best), Amount()));
+        fill(**best, left(**best));
     } else if (required) {
         tell(goods_.lines.empty() ? "Debe indicar el número completo de la factura de venta."
              : DEVT_FACTID.integer() ? "El artículo indicado no fue facturado."
@@ -344,7 +359,37 @@ bool Tfdevolucion::takesBack()
         CODBAR.clear();
         lineas->go(CODBAR);
     }
-    return best || required;
+    return best != all.end() || required;
+}
+
+// What was typed into one line may be more than one line has sold: it becomes as many, each at its price and into its lot.
+void Tfdevolucion::spread()
+{
+    const SoldLine *of = sold();
+    if (taking || !of || of->isPart()) return;
+    Amount rest = CANT * FACTOR - left(*of);
+    if (rest <= Amount("0.001")) return;
+    const Value warehouse = BODE_COD.text() == of->warehouse ? Value() : BODE_COD.value();     // damaged goods go elsewhere
+    const auto store = [&](const SoldLine &l, Amount units) {
+        fill(l, units);
+        if (!warehouse.isNull()) BODE_COD = warehouse;
+        CDetalle.post();
+    };
+    taking = true;
+    const bool all = can([&] {
+        CDetalle.edit();
+        store(*of, left(*of));
+        for (const SoldLine *l : goods_.of(of->was.ARTI_COD)) {
+            const Amount part = std::min(rest, left(*l));
+            if (part <= 0) continue;
+            CDetalle.append();
+            store(*l, part);
+            rest -= part;
+        }
+    });
+    taking = false;
+    calcule_totales();
+    if (!all) throw Cancelled();
 }
 
 void Tfdevolucion::comesFrom(const SoldLine *l)
@@ -357,21 +402,23 @@ void Tfdevolucion::comesFrom(const SoldLine *l)
 void Tfdevolucion::fill(const SoldLine &l, Amount units)
 {
     comesFrom(&l);
+    // of a box that was opened the rest is pieces
+    const Amount boxes = units / l.was.FACTOR, factor = boxes == boxes.rounded(0) ? l.was.FACTOR : Amount(1);
     ARTI_COD = l.was.ARTI_COD;
     if (!(CODBAR == l.code)) CODBAR = l.code;
     DESC = l.description;
-    UNIDAD = l.unit;
-    FACTOR = l.was.FACTOR;
+    UNIDAD = factor == l.was.FACTOR ? l.unit : article().unit;
+    FACTOR = factor;
     BODE_COD = l.warehouse;
     LOTE = l.lot.isEmpty() ? Value() : Value(l.lot);
     LOTE_VENCE = l.expires;
     DVDE_INALCP = l.was.INALCP;
-    PRUNIT = l.was.PRUNIT;
+    PRUNIT = Amount(l.was.PRUNIT * factor / l.was.FACTOR);
     DTOPORC = l.was.DTOPORC;
     for (auto &[name, percentage] : {std::pair{"DTO1", l.was.DTO1}, {"DTO2", l.was.DTO2}, {"DTO3", l.was.DTO3}})
         line(name) = percentage;
     REFERENCIA = l.was.REFERENCIA;
-    CANT = Amount(units / l.was.FACTOR);
+    CANT = Amount(units / factor);
     calcule_item();
 }
 
@@ -406,25 +453,31 @@ bool Tfdevolucion::stockAllows()
 QStringList Tfdevolucion::lots()
 {
     QStringList names;
-    if (sold()) { for (const SoldLine *l : goods_.of(CODBAR.text())) names << l->lot; }
+    if (sold()) { for (const SoldLine *l : goods_.of(ARTI_COD.text())) names << l->lot; }
     else for (const Row &r : fdm.Quorvan.select("select LOTE_NRO from LOTES where ARTI_COD = ? order by LOTE_VENCE desc", {ARTI_COD}))
         names << r[0].text();
     names.removeDuplicates();
     return names;
 }
 
-// Another lot is another line of the document, with its own price. One that is new here waits for its date, where lots are kept.
+// Another lot is another line of the document, with its own price. One that is new here waits for its date, where lots are kept; a known
+// one keeps its own.
 void Tfdevolucion::lotChanged()
 {
     if (taking || LOTE.isEmpty() || !article().lots) return;
-    if (sold() && sold()->lot != LOTE.text()) {
-        const auto theirs = goods_.of(CODBAR.text());
+    if (const SoldLine *of = sold(); of && of->lot != LOTE.text()) {
+        const auto theirs = goods_.of(ARTI_COD.text());
         const auto other = std::ranges::find(theirs, LOTE.text(), &SoldLine::lot);
         QScopedValueRollback copying(taking, true);
         if (other != theirs.end()) fill(**other, CANT * FACTOR);
+        else if (!of->lot.isEmpty() && articleData.bodega_lote(BODE_COD.text())) {
+            tell("El lote " + LOTE.text() + " no fue " + (DEVT_FACTID.integer() ? "facturado." : "remisionado."));
+            LOTE = of->lot;
+        }
     }
     const Value expires =
         fdm.Quorvan.value("select LOTE_VENCE from LOTES where ARTI_COD = ? and LOTE_NRO = ?", {ARTI_COD, LOTE});
+    LOTE_VENCE.readOnly = !expires.isNull();
     if (!expires.isNull()) LOTE_VENCE = expires;
     else if (!articleData.bodega_lote(BODE_COD.text())) LOTE_VENCE = QDate(9999, 12, 31);
     calcule_item();

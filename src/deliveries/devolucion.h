@@ -20,6 +20,7 @@ private:
     void begun() override;
     void prefixTaken() override;
     void pointOfSaleTaken() override;
+    bool locksSeller() const override { return SalesEditor::locksSeller() || keepsSeller_; }
     bool changesTo(const QString &nit) override;
     void followLines() override;
     std::vector<std::pair<Field *, const char *>> needed() override;
@@ -40,7 +41,9 @@ private:
     // ---- lines
     void lineBegun() override { DVDE_MOTIVO = DEVT_MOTIVO; }
     bool offersArticles() override;
-    bool takesBack() override;
+    bool takesBack(const QString &article) override;
+    Amount left(const SoldLine &sold) const;              // less what other lines bring of it
+    void spread();
     void fill(const SoldLine &sold, Amount units);
     void comesFrom(const SoldLine *sold);
     const SoldLine *sold() const;                         // what the current line gives back
@@ -72,5 +75,5 @@ private:
     std::map<qint64, const SoldLine *> from_;             // what our lines give back
     QString customer_, origin_;                           // as they were taken
     Amount refused_;                                      // the last total that wasn't the one on the screen
-    bool forInvoice_ = false, asked_ = false;
+    bool forInvoice_ = false, asked_ = false, keepsSeller_ = false;
 };

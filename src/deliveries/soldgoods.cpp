@@ -81,11 +81,10 @@ void SoldGoods::readDeliveries(qint64 invoice)
     std::ranges::stable_sort(lines, {}, &SoldLine::item);
 }
 
-std::vector<const SoldLine *> SoldGoods::of(const QString &code) const
+std::vector<const SoldLine *> SoldGoods::of(const QString &article) const
 {
     std::vector<const SoldLine *> all;
-    for (const SoldLine &l : lines) if (l.code == code && !l.isPart()) all.push_back(&l);
-    if (all.empty()) for (const SoldLine &l : lines) if (l.was.ARTI_COD == code && !l.isPart()) all.push_back(&l);
+    for (const SoldLine &l : lines) if (l.was.ARTI_COD == article && !l.isPart()) all.push_back(&l);
     return all;
 }
 

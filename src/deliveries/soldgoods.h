@@ -27,7 +27,7 @@ struct SoldGoods {
     std::vector<SoldLine> lines;
     void read(SalesDocument type, qint64 id, const std::function<Amount(Amount)> &inCurrency);
 
-    std::vector<const SoldLine *> of(const QString &code) const;          // the typed one, or that of the article
+    std::vector<const SoldLine *> of(const QString &article) const;
     const SoldLine *same(const SoldLine &before) const;   // read again; null: none of it is left
     const SoldLine *part(qint64 kit, const QString &article) const;
     Amount left(const QString &article) const;

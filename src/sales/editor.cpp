@@ -179,6 +179,7 @@ void SalesEditor::newDocument()
                        .toInt()
                  : 0;
     begun();
+    lockSeller();
 }
 
 // ---- the answers of the forms that were opened from here
@@ -346,6 +347,7 @@ void SalesEditor::customerChanged()
     if (!acceptsCustomer()) return;
     setWindowTitle(document.caption + NOMTERC.text());
     customer.openBranches();
+    lockSeller();
     customerTaken();
     followLines();
     vatInclusionChanged();
@@ -407,6 +409,7 @@ void SalesEditor::checkHeader()
     for (auto &[field, missing] : needed()) {
         if (!field->isEmpty()) continue;
         tell(missing);
+        if (field == &VEND_COD) lockSeller();
         go(*field);
         complete = false;
     }
@@ -489,6 +492,7 @@ void SalesEditor::vatInclusionChanged()
 // Prices that are locked may still be free for one family.
 bool SalesEditor::lockedForClerk(const Field &f)
 {
+    if (REFERENCIA.text().startsWith(".t") && !(REFERENCIA == ".t")) return true;              // of a kit, which it follows
     if (&f == &LOTE) return !movesStock || !article().lots;
     return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;
 }

@@ -96,6 +96,9 @@ protected:
     bool openOnDate();                                    // a point of sale is chosen, and isn't closed yet
     bool mayOwe();                                        // he has no overdue debt; else he was refused
     void refuseCustomer();
+    virtual bool locksSeller() const { return on("DOCUMENTOS", "INHABILITAR VENDEDOR EN DOCUMENTOS DE VENTAS"); }
+    // but where there is none, because his has left or sells elsewhere, somebody must be able to choose another
+    void lockSeller() { VEND_COD.readOnly = locksSeller() && !VEND_COD.isEmpty(); }
 
     // ---- lines
     virtual int mostLines() { return INT_MAX; }

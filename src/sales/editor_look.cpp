@@ -280,7 +280,6 @@ void SalesEditor::followSettings()
     const Looks readOnly = &Field::readOnly, visible = &Field::visible, enabled = &Field::enabled;
     const auto documents = [](const char *property) { return on("DOCUMENTOS", property); };
 
-    all(readOnly, documents("INHABILITAR VENDEDOR EN DOCUMENTOS DE VENTAS"), {"VEND_COD"});
     all(readOnly, documents("INHABILITAR FECHA EN DOCUMENTOS"), {"FECHA"});
     all(readOnly, !documents("PERMITIR MODIFICAR MANUALMENTE EL MONTO DE LAS RETENCIONES"),
         {"RTFTEMONTO", "RTICAMONTO", "RTIVAMONTO", "RTCREEM"});

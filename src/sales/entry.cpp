@@ -51,7 +51,7 @@ void ArticleEntry::article()
     s.UNIDAD.clear();
     const auto found = articleData.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
-    if (s.takesBack()) return;
+    if (s.takesBack(found.code)) return;
     if (found.state != "A") {
         fdm.mostrar_advertencia("El artículo " + (s.type == Pedido ? found.code + " " : QString()) + "está inactivo.");
         return refuse();

@@ -102,7 +102,8 @@ struct Sale {
     // ---- goods that come back: what a document charged for them counts, and nothing is priced or taxed anew
     virtual bool givesBack() const { return false; }      // the current line does
     virtual bool bringsRest() { return false; }           // the lines: all that the customer still has of an invoice
-    virtual bool takesBack() { return false; }            // the typed code: the line was filled from that document, or refused
+    // the typed code's article: the line was filled from that document, or refused
+    virtual bool takesBack(const QString &) { return false; }
     virtual bool charged(SalesLine &) const { return false; }             // its taxes; true: also its totals
 
     virtual bool stockAllows() { return true; }           // the line's quantity; tells the user
