@@ -184,7 +184,7 @@ select 'M2 voucher payments and vouchers differ', R.RECA_ID, PAID, WORTH from RE
         group by 1) P on P.RECA_ID = R.RECA_ID
     left join (select BOPA_IDRDC, sum(BOPA_MONTO) WORTH from BONOS_PAGO group by 1) B on BOPA_IDRDC = R.RECA_ID
     where RECA_ANULADO = 'N' and R.RECA_ID <> 0 and coalesce(PAID, 0) <> coalesce(WORTH, 0)
-        and GIVES_VOUCHERS();
+        and USES_VOUCHERS();
 
 -- M3: each voucher has a name of its own
 select 'M3 two vouchers of one name', NUMERO, ITEM, count(*) from VOUCHERS where ANULADO = 'N' group by 2, 3 having count(*) > 1;

@@ -155,7 +155,7 @@ begin
     select RECA_FECHA from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO <> 'S' into RECEIVED;
     if (RECEIVED is null) then exit;
 
-    if (GIVES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
+    if (USES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
     begin
         select first 1 BOPA_ID from VOUCHERS
             where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N'
@@ -265,7 +265,7 @@ as
 begin
     FORMA = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS');
     for select V.NUMERO, V.ITEM, V.FECHA, V.MONTO from VOUCHERS V
-        where (RECA_ID is null or RECA_ID = 0) and ANULADO = 'N' and V.FECHA <= :HASTA order by V.FECHA, BOPA_ID
+        where (RECA_ID is null or RECA_ID = 0) and ANULADO = 'N' and V.FECHA <= :HASTA and V.MONTO > 0 order by V.FECHA, BOPA_ID
         into NUMERO, ITEM, FECHA, MONTO
     do suspend;
 end^

@@ -86,29 +86,67 @@ begin
     execute statement replace(replace(replace(BODY, '<header>', HEADER), '<key>', KEY_PREFIX), '<type>', DOCUMENT_TYPE);
 end^
 
--- Where goods go back to when they are returned: the lots from which they left, by the document that is returned or by the note
--- that it was made from, and how much of each is still out. An entry names the exits, where both are copies of another company's.
-create or alter procedure LOTS_LEFT_FROM(TYPE integer, RETURNED integer, ARTICLE varchar(15)) returns (LOTE varchar(15), SALDO numeric(18,4))
+-- The documents whose goods an open return (33) takes back: the one that it names, the notes that this was made from or that deliver it,
+-- and what came back already. An entry (11) names the exits, where both are copies of another company's.
+create or alter procedure TAKEN_BACK_BY(TYPE integer, RETURNED integer) returns (T integer, ID integer)
 as
 begin
     for with ORIGINS as (
             select COFA_TIPOORI T, COFA_IDORI ID from CONSOLIDADO_FALTANTES
                 join DEVOLUCIONES_VENTAS on COFA_ID = DEVT_CONSOLIDA where :TYPE = 33 and DEVT_ID = :RETURNED
-            union select N.COFA_TIPOORI, N.COFA_IDORI from DEVOLUCIONES_VENTAS
-                join CONSOLIDADO_FALTANTES O on O.COFA_ID = DEVT_CONSOLIDA
-                join CONSOLIDADO_FALTANTES N on N.COFA_TIPODES = O.COFA_TIPOORI and N.COFA_IDDES = O.COFA_IDORI and N.COFA_CANTCR <> 0
-                where :TYPE = 33 and DEVT_ID = :RETURNED
             union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
-                where :TYPE = 11 and COFA_TIPODES = 11 and COFA_IDDES = :RETURNED)
-        select MVAR_LOTE, -sum(MVAR_CANT) from (
+                where :TYPE = 11 and COFA_TIPODES = 11 and COFA_IDDES = :RETURNED),
+        SOURCES as (
             select T, ID from ORIGINS
-            union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES join ORIGINS on COFA_TIPOORI = T and COFA_IDORI = ID
-                where COFA_TIPODES in (11, 33)
-            union select :TYPE, :RETURNED from RDB$DATABASE)
-        join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = T and MVAR_IDREF = ID
+            union select COFA_TIPOORI, COFA_IDORI from ORIGINS join CONSOLIDADO_FALTANTES on COFA_TIPODES = T and COFA_IDDES = ID
+                where COFA_CANTCR <> 0 and :TYPE = 33
+            union select COFA_TIPODES, COFA_IDDES from ORIGINS join CONSOLIDADO_FALTANTES on COFA_TIPOORI = T and COFA_IDORI = ID
+                where COFA_TIPODES = 32 and COFA_CANTCR <> 0 and :TYPE = 33)
+        select T, ID from SOURCES
+        union select COFA_TIPODES, COFA_IDDES from SOURCES join CONSOLIDADO_FALTANTES on COFA_TIPOORI = T and COFA_IDORI = ID
+            where COFA_TIPODES in (11, 33)
+        union select :TYPE, :RETURNED from RDB$DATABASE
+        into T, ID
+    do suspend;
+end^
+
+-- The lots from which they left, and how much of each is still out.
+create or alter procedure LOTS_LEFT_FROM(TYPE integer, RETURNED integer, ARTICLE varchar(15)) returns (LOTE varchar(15), SALDO numeric(18,4))
+as
+begin
+    for select MVAR_LOTE, -sum(MVAR_CANT) from TAKEN_BACK_BY(:TYPE, :RETURNED) D
+        left join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = T and MVAR_IDREF = D.ID
         where ARTI_COD = :ARTICLE and MVAR_LOTE > '' and MVAR_ANULADO = 'N' group by 1 having sum(MVAR_CANT) < 0
         into LOTE, SALDO
     do suspend;
+end^
+
+-- What a kit brings back: its share of what was taken from the stock for it, whatever it is made of by now.
+create or alter procedure LEFT_AS_KIT(RETURNED integer, KIT varchar(15), QUANTITY numeric(18,4))
+returns (COMPONENT varchar(15), LOTE varchar(15), UNITS numeric(18,4))
+as
+declare SOLD numeric(18,4);
+declare UP_TO numeric(18,4);
+declare WANTED numeric(18,4);
+begin
+    select coalesce(sum(iif(T = 33, -1, 1) * CANT * FACTOR), 0) from TAKEN_BACK_BY(33, :RETURNED) D
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = D.ID and ARTI_COD = :KIT
+        where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM) into SOLD;
+    if (QUANTITY > SOLD + 0.001 and DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED))) then
+        execute procedure REFUSE_UNDELIVERED(KIT);
+    if (SOLD <= 0) then exit;
+    for select ARTI_COD, LOTE, OUT_OF_IT, sum(OUT_OF_IT) over (partition by ARTI_COD order by LOTE),
+            PROPORTION(sum(OUT_OF_IT) over (partition by ARTI_COD), :QUANTITY, :SOLD, -4)
+        from (select M.ARTI_COD, coalesce(MVAR_LOTE, '') LOTE, -sum(MVAR_CANT) OUT_OF_IT from TAKEN_BACK_BY(33, :RETURNED) D
+            left join SALES_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD = :KIT
+            left join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM
+            where MVAR_ANULADO = 'N' group by 1, 2 having sum(MVAR_CANT) < 0)
+        into COMPONENT, LOTE, UNITS, UP_TO, WANTED
+    do begin
+        UNITS = minvalue(UP_TO, WANTED) - minvalue(UP_TO - UNITS, WANTED);
+        LOTE = nullif(LOTE, '');
+        if (UNITS > 0) then suspend;
+    end
 end^
 
 -- A kit that is put together when it is sold takes its components instead, from as many lots as it needs. Without a cost goods move
@@ -124,6 +162,13 @@ declare HELD numeric(18,4);
 declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
+    if (KIT = 'S' and TYPE = 33 and exists(select * from DEVOLUCIONES_VENTAS join CONSOLIDADO_FALTANTES C on COFA_ID = DEVT_CONSOLIDA
+            where DEVT_ID = :ID and C.ARTI_COD = :ARTICLE)) then
+    begin
+        for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART
+        do execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, PART, null);
+        exit;
+    end
     if (KIT = 'S') then
     begin
         for select PART, IN_LOTS, sum(UNITS) from KIT_PARTS where KIT = :ARTICLE group by 1, 2 into COMPONENT, LOTS, PART

@@ -322,6 +322,7 @@ end^
 create or alter procedure TAKE_BACK(TYPE integer, ID integer)
 as
 declare BUILT_ON_IT varchar(40);
+declare ARTICLE varchar(15);
 begin
     if (TYPE between 31 and 35) then
         select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID)
@@ -337,7 +338,10 @@ begin
         || ' ya que fue ' || iif(TYPE = 34, 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;
 
     update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N';
-    update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID and MVCL_ANULADO = 'N';
+    update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_ANULADO = 'N' and (MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID
+        or :TYPE = 33 and MVCL_TIPOREF = 68 and MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID);
+    if (TYPE = 33) then select ARTICLE from LACKING_ARTICLE(33, :ID, 'S') into ARTICLE;
+    if (ARTICLE is not null) then exception RULE 'No se puede anular la devolución: el artículo ' || ARTICLE || ' ya se volvió a vender.';
     update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);

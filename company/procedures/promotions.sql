@@ -11,11 +11,11 @@ begin
         where TIDO_COD = :TYPE and ID = :ID and :AMOUNT > 0;
 end^
 
--- Articles that are vouchers give them, and returns.
-create or alter function GIVES_VOUCHERS returns boolean
+-- Whether vouchers of this company pay purchases: articles or returns give them, or have given some that are still about.
+create or alter function USES_VOUCHERS returns boolean
 as
 begin
-    return coalesce(SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') = 'SI'
+    return exists(select * from BONOS_PAGO) or coalesce(SETTING('FACTURACION', 'ARTICULOS', 'PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS') = 'SI'
         or SETTING('FACTURACION', 'DEVOLUCIONES', 'SUGERIR HACER BONO DE PAGO PARA DEVOLUCIONES CANCELADAS')
             in ('SIEMPRE', 'PREGUNTAR'), false);
 end^
@@ -26,6 +26,45 @@ as
 begin
     delete from BONOS_PAGO where BONO_TIPOREF = :TYPE and BOPA_FACTURA = :ID;
     delete from SORTEO_FACTURA where :TYPE = 31 and FACT_ID = :ID;
+end^
+
+-- The part of the goods that the customer has kept of those that gave him a voucher: one line's, where its article is worth vouchers.
+create or alter function KEPT_PART(INVOICE integer, ITEM integer) returns double precision
+as
+begin
+    return coalesce((select sum(VALUED * (1 - coalesce(FADE_DEVUELTO, 0) / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision)))
+            / nullif(sum(VALUED), 0)
+        from (select D.*, iif(ARTI_VALORBONO > 0, 1, FADE_TOTAL) VALUED, iif(ARTI_VALORBONO > 0, FADE_ITEM, 0) GIVES
+            from FACTURAS_DETALLE D left join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :INVOICE) D
+        where GIVES = :ITEM or (GIVES = 0 and not exists(select * from FACTURAS_DETALLE I join ARTICULO A on A.ARTI_COD = I.ARTI_COD
+            where FACT_ID = :INVOICE and FADE_ITEM = :ITEM and ARTI_VALORBONO > 0))), 1);
+end^
+
+-- A voucher comes back with the goods that gave it, and is there again when their return is annulled.
+create or alter procedure WEIGH_VOUCHERS(INVOICE integer)
+as
+begin
+    update BONOS_PAGO set BOPA_GANADO = coalesce(BOPA_GANADO, BOPA_MONTO),
+        BOPA_MONTO = round(coalesce(BOPA_GANADO, BOPA_MONTO) * KEPT_PART(BOPA_FACTURA, BOPA_ITEM), 2)
+        where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and coalesce(BOPA_IDRDC, 0) = 0;
+end^
+
+-- Where it was spent, its value is kept back from what the return credits.
+create or alter procedure KEEP_SPENT_VOUCHERS(RETURNED integer, INVOICE integer, CREDIT numeric(18,2)) returns (KEPT numeric(18,2))
+as
+declare VOUCHER integer;
+declare PART numeric(18,2);
+begin
+    KEPT = 0;
+    for select BOPA_ID, BOPA_MONTO - round(coalesce(BOPA_GANADO, BOPA_MONTO) * KEPT_PART(BOPA_FACTURA, BOPA_ITEM), 2)
+            - coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 68 and MVCL_IDREF = BOPA_ID and MVCL_TIPODOC = 33
+                and MVCL_ANULADO = 'N'), 0)
+        from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and BOPA_IDRDC <> 0 into VOUCHER, PART
+    do begin
+        PART = minvalue(PART, CREDIT - KEPT);
+        if (PART > 0) then execute procedure USE_CREDIT(68, VOUCHER, RETURNED, PART);
+        KEPT = KEPT + maxvalue(PART, 0);
+    end
 end^
 
 -- The part of its lines' value that a discount at the foot leaves; the lines may have lost theirs already.

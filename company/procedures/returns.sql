@@ -75,7 +75,13 @@ begin
             join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = COFA_TIPODES and MVAR_IDREF = COFA_IDDES and MVAR_ANULADO = 'N'
             where M.ARTI_COD in (select ARTI_COD from FACTURAS_DETALLE where FACT_ID = :ORIGIN)
             group by 1 having sum(MVAR_CANT) > 0.001 into ARTICLE;
-    if (ARTICLE is not null) then exception RULE 'Del artículo ' || ARTICLE
+    if (ARTICLE is not null) then execute procedure REFUSE_UNDELIVERED(ARTICLE);
+end^
+
+create or alter procedure REFUSE_UNDELIVERED(ARTICLE varchar(15))
+as
+begin
+    exception RULE 'Del artículo ' || ARTICLE
         || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';
 end^
 
@@ -113,7 +119,7 @@ declare RATE numeric(18,4);
 begin
     select DEVT_FACTID, maxvalue(coalesce(DEVT_TRM, 1), 1) from DEVOLUCIONES_VENTAS where DEVT_ID = :ID and DEVT_FACTID <> 0 into INVOICE, RATE;
     if (INVOICE is null or exists(select * from FALTANTE_DOCUMENTO(31, 33, :INVOICE))
-        or exists(select * from SALES_LINES R where TIDO_COD = 33 and ID = :ID and ARTI_COD not starting with '.t'
+        or exists(select * from SALES_LINES R where TIDO_COD = 33 and ID = :ID and (ARTI_COD = '.t' or ARTI_COD not starting with '.t')
             and not exists(select * from SALES_LINES S where S.TIDO_COD = 31 and S.ID = :INVOICE and S.ARTI_COD = R.ARTI_COD
                 and abs(R.PRUNIT / R.FACTOR - S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1)) <= :RATE / 100
                 and coalesce(R.DTOPORC, 0) = coalesce(S.DTOPORC, 0) and coalesce(R.DTO1, 0) = coalesce(S.DTO1, 0)
@@ -200,6 +206,8 @@ begin
         CREDIT = CREDIT - EXCESS;
     end
 
+    execute procedure KEEP_SPENT_VOUCHERS(ID, INVOICE, CREDIT) returning_values PART;
+    CREDIT = CREDIT - PART;
     select minvalue(maxvalue(SALDO, 0), :CREDIT) from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into PART;
     if (HOW starting with 'S' and PART > 0) then
     begin
@@ -218,7 +226,8 @@ begin
     end
 
     if (HOW not containing 'S' or HOW = 'SNN') then exit;
-    PART = minvalue(CREDIT, PAID_IN_MONEY(INVOICE));
+    PART = minvalue(CREDIT, PAID_FOR(INVOICE));
+    if (substring(HOW from 2 for 1) = 'S') then PART = minvalue(PART, MONEY_FOR(INVOICE));
     if (PART <= 0) then exit;
     if (substring(HOW from 2 for 1) = 'S') then
     begin
@@ -238,8 +247,21 @@ begin
     end
 end^
 
+-- The part of that which may go out in cash: a voucher that paid has brought no money.
+create or alter function MONEY_FOR(INVOICE integer) returns numeric(18,2)
+as
+begin
+    return PAID_FOR(INVOICE)
+        - coalesce((select sum(AMOUNT) from (select distinct D.RECA_ID from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+            where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and RECA_ANULADO = 'N' and R.RECA_ID <> 0 and USES_VOUCHERS())
+        left join PAID_BY(RECA_ID, 31, :INVOICE) on true
+        where FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), 0)
+        + coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID
+            where DEVT_FACTID = :INVOICE and MVCL_TIPOREF = 68 and MVCL_ANULADO = 'N'), 0);
+end^
+
 -- What a customer has paid for an invoice, less what he got back for returns of it.
-create or alter function PAID_IN_MONEY(INVOICE integer) returns numeric(18,2)
+create or alter function PAID_FOR(INVOICE integer) returns numeric(18,2)
 as
 begin
     return coalesce((select sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID

@@ -3,7 +3,8 @@
 
 set term ^ ;
 
--- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. Articles are
+-- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. An annulled return
+-- takes out what it had brought. Articles are
 -- locked in the order of their codes, so that no two documents wait for each other. Kits are sold whatever there is of their parts.
 create or alter procedure LACKING_ARTICLE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15))
 as
@@ -21,11 +22,14 @@ begin
         SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA'), ''), '');
     for select distinct L.ARTI_COD, ARTI_EXIST = 'L' from SALES_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD
         where TIDO_COD = :TYPE and ID = :ID and ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N'
-            and (ARTI_EXIST = 'L' or 'PROHIBIR' in (:IF_LACKING, :IF_RESERVED)) order by 1 into ARTICLE, BY_LOTS
+            and (ARTI_EXIST = 'L' or 'PROHIBIR' in (:IF_LACKING, :IF_RESERVED))
+        union select M.ARTI_COD, ARTI_EXIST = 'L' from MOVIMIENTO_ARTICULO M join ARTICULO A on A.ARTI_COD = M.ARTI_COD
+            where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'S' and ARTI_EXIST = 'L'
+        order by 1 into ARTICLE, BY_LOTS
     do begin
         select ARTI_COD from ARTICULO where ARTI_COD = :ARTICLE with lock into ARTICLE;
         for select BODE_COD, iif(:BY_LOTS, MVAR_LOTE, null), max(MVAR_FECHA) from MOVIMIENTO_ARTICULO
-            where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and ARTI_COD = :ARTICLE and MVAR_CANT < 0 group by 1, 2
+            where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and ARTI_COD = :ARTICLE and MVAR_CANT * iif(MVAR_ANULADO = 'N', 1, -1) < 0 group by 1, 2
             into WAREHOUSE, LOT, MOVED
         do begin
             RESERVED = 0;

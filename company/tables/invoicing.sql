@@ -8,6 +8,7 @@ create table BONOS_PAGO (
     BOPA_FECHA   date,
     BOPA_ITEM    integer,
     BOPA_MONTO   numeric(15,2),
+    BOPA_GANADO  numeric(15,2),                           -- before goods came back; null: none did
     BOPA_IDRDC   integer,
     BONO_TIPOREF integer,
     constraint PK_BONOS_PAGO primary key (BOPA_ID)

@@ -41,9 +41,10 @@ begin
         update or insert into RETURNED_BALLOTS (SORT_PREF, SORT_NUMERO, FACT_ID) values (old.SORT_PREF, old.SORT_NUMERO, old.FACT_ID);
 end^
 
--- Ballots come back with the goods, and go out again when the return is annulled.
+-- Ballots and vouchers come back with the goods, and go out again when the return is annulled.
 create or alter trigger FACTURAS_DETALLE_DEVUELTO for FACTURAS_DETALLE after update as
 begin
+    if (new.FADE_DEVUELTO is distinct from old.FADE_DEVUELTO) then execute procedure WEIGH_VOUCHERS(new.FACT_ID);
     if (new.FADE_DEVUELTO > coalesce(old.FADE_DEVUELTO, 0)) then execute procedure TAKE_BACK_BALLOTS(new.FACT_ID);
     else if (new.FADE_DEVUELTO < old.FADE_DEVUELTO and exists(select * from RETURNED_BALLOTS where FACT_ID = new.FACT_ID)) then
         execute procedure ASIGNE_BOLETAS(new.FACT_ID);

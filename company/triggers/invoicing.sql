@@ -29,6 +29,17 @@ begin
     execute procedure CONSOLIDE_PENDIENTES(new.DEVT_CONSOLIDA);
 end^
 
+-- What pays with its credit would be left without it.
+create or alter trigger DEVOLUCIONES_VENTAS_BD for DEVOLUCIONES_VENTAS before delete
+as
+declare USED_BY varchar(60);
+begin
+    select first 1 trim(TIDO_NOMLARGO) || ' ' || D.PREFIJO || D.NUMERO from MOVIMIENTO_CLIENTES
+        left join TIPO_DOCUMENTO T on TIDO_COD = MVCL_TIPOREF left join LINKED_DOCUMENTS D on D.TIDO_COD = MVCL_TIPOREF and D.ID = MVCL_IDREF
+        where MVCL_TIPODOC = 33 and MVCL_IDDOC = old.DEVT_ID and MVCL_TIPOREF <> 33 and MVCL_ANULADO = 'N' and old.DEVT_ID <> 0 into USED_BY;
+    if (USED_BY is not null) then exception RULE 'No se puede eliminar la devolución ya que fue utilizada en: ' || USED_BY;
+end^
+
 -- What comes back opens a credit, as an invoice opens a debt; a delivery note has charged nothing.
 create or alter trigger DEVOLUCIONES_VENTAS_AU for DEVOLUCIONES_VENTAS after insert or update position 10
 as

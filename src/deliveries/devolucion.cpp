@@ -301,8 +301,8 @@ bool Tfdevolucion::bringsRest()
     SalesLine back;
     CDetalle.eachRow([&] {
         linea.read(back);
-        if (back.ARTI_COD.startsWith(".t")) return;
         const SoldLine *of = sold();
+        if (of && of->isPart()) return;
         asSold = asSold && of && of->isCharged(back);     // else it is other goods, or another price
         if (of) left[of->item] -= back.CANT * back.FACTOR;
     });
@@ -380,7 +380,7 @@ void Tfdevolucion::spread()
         CDetalle.edit();
         store(*of, left(*of));
         for (const SoldLine *l : goods_.of(of->was.ARTI_COD)) {
-            const Amount part = std::min(rest, left(*l));
+            const Amount part = l == of ? Amount() : std::min(rest, left(*l));
             if (part <= 0) continue;
             CDetalle.append();
             store(*l, part);

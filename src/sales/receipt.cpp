@@ -11,7 +11,7 @@ static QString sales(const char *category, const char *property)
 
 SaleReceipt::SaleReceipt()
     : sameNumber_(sales("FACTURAS", "NUMERO DE RECIBO DE CAJA IGUAL AL DE FACTURA PARA VENTAS DE CONTADO") == "SI"),
-      vouchers_(fdm.Quorvan.value("select iif(GIVES_VOUCHERS(), 'S', 'N') from RDB$DATABASE").text() == "S"),
+      vouchers_(fdm.Quorvan.value("select iif(USES_VOUCHERS(), 'S', 'N') from RDB$DATABASE").text() == "S"),
       givesBack_(
           fdm.configuracion(
               "CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO"),

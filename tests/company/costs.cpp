@@ -22,7 +22,7 @@ struct Costs : Sales {
             Transaction save(c);
             if (any(5) == 0 && !stored.empty()) {
                 const auto [type, id] = stored[size_t(any(int(stored.size())))];
-                annul(c, type, id);
+                try { annul(c, type, id); } catch (const DatabaseError &) { continue; }           // its goods were sold again
             } else {
                 const auto &kind = kinds[any(std::size(kinds))];
                 const int id = 100'000 + till * 10'000 + i;

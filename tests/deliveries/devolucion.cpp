@@ -220,6 +220,84 @@ TEST_F(Returns, LinesOfOneArticleComeBackEachAtItsOwnPrice)
     EXPECT_EQ(owed(31, 9001), 0);
 }
 
+TEST_F(Returns, OneTypedLineBecomesAsManyAsWereSold)
+{
+    Form &f = start(atTwoPrices("000029"), Answer::No);
+    DataSet &lines = grid(f, "CDetalle").data();
+    go(f, "CDetalle");
+    type("000029"); press("Return"); type("14"); press("Return");
+    EXPECT_TRUE(lines["DVDE_DTO1"].readOnly && lines["DVDE_PRUNIT"].readOnly) << "as they were sold";
+    press("Down");
+    save();
+    EXPECT_EQ(value("select list(cast(DVDE_CANT as integer) || ' ' || DVDE_LOTE || ' ' || DVDE_PRUNIT) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = ?",
+                  {last()["DEVT_ID"]}), "10 L1 100.00,4 L2 80.00");
+    EXPECT_EQ(owed(31, 9001), 0);
+}
+
+TEST_F(Returns, BringAnOpenedBoxBackInPiecesAndAKitAsItLeft)
+{
+    const Row sold = atTwoPrices("000002");
+    execute("update FACTURAS_DETALLE set FADE_UNIDAD = 'PACA', FADE_FACTOR = 12, FADE_PRUNIT = 1200, FADE_CANT = 2, FADE_TOTAL = 2400 where FACT_ID = 9001 and FADE_ITEM = 1");
+    execute("update FACTURAS_DETALLE set ARTI_COD = '000390', FADE_CODBAR = '000390', FADE_LOTE = null where FACT_ID = 9001 and FADE_ITEM = 2");
+    execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, 9001)");
+    execute("update ARTICULOS_PRODUCTO set ARPR_CANT = ARPR_CANT + 1 where ARTI_COD = '000390'");
+    const auto lines = [](Form &f) -> DataSet & { return grid(f, "CDetalle").data(); };
+    Form &part = start(sold);
+    lines(part)["DVDE_UNIDAD"] = "UNIDAD";
+    lines(part)["DVDE_CANT"] = 7;
+    lines(part).post();
+    lines(part).moveTo(1);
+    lines(part)["DVDE_CANT"] = 3;
+    lines(part).post();
+    save();
+    closeForms();
+    Form &rest = start(sold);
+    EXPECT_EQ(cell(rest, "CDetalle", 0, "DVDE_CANT") + cell(rest, "CDetalle", 0, "DVDE_UNIDAD"), "17.00UNIDAD");
+    save();
+    EXPECT_EQ(value("select list(ARTI_COD || Q) from (select ARTI_COD, sum(MVAR_CANT) Q from MOVIMIENTO_ARTICULO where (MVAR_TIPODOC = 31 and MVAR_IDREF = 9001) "
+                    "or (MVAR_TIPODOC = 33 and MVAR_IDREF in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = 9001)) group by 1 having sum(MVAR_CANT) <> 0)").text(), "");
+    EXPECT_EQ(owed(31, 9001), 0);
+}
+
+TEST_F(Returns, StayWhereOthersAreBuiltOnThem)
+{
+    start(atTwoPrices("000029"));
+    save();
+    const Value id = last()["DEVT_ID"];
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, FACT_SUCURSAL, FACT_TOTAL) "
+            "select 9002, PREF_PRE, '', FACT_FECHA, TERC_NIT, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, FACT_SUCURSAL, 100 from FACTURAS where FACT_ID = 9001");
+    const char *sell = "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_LOTE, FADE_CANT, FADE_FACTOR, FADE_PRUNIT, FADE_TOTAL) "
+                       "values (9002, 1, '01', '000029', 'L2', 1, 1, 100, 100)", *annul = "update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?";
+    execute("update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = 31 and MVAR_IDREF = 9001");          // what they had before
+    execute(sell);
+    EXPECT_THROW(execute(annul, {id}), DatabaseError) << "its goods were sold again";
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = 9002");
+    execute(annul, {id});
+    EXPECT_THROW(execute("delete from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id}), DatabaseError) << "it still pays its invoice";
+    execute("update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'N' where MVAR_TIPODOC = 31 and MVAR_IDREF = 9001");
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = 9001");
+}
+
+// An article that is worth a voucher of 5000 each; the first voucher is spent before the goods come back, the second isn't.
+TEST_F(Returns, TakeTheVoucherOfTheirGoodsBackOrItsValue)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
+    execute("update ARTICULO set ARTI_VALORBONO = 100 where ARTI_COD = '000002'");
+    const Row sold = atTwoPrices("000002");
+    const auto vouchers = [&] { return value("select list(cast(MONTO as integer)) from BONOS_DISPONIBLES(current_date)"); };
+    ASSERT_EQ(vouchers(), "1000,400");
+    execute("update BONOS_PAGO set BOPA_IDRDC = (select max(RECA_ID) from RECIBOS_CAJA where RECA_ANULADO = 'N') where BOPA_MONTO = 1000");
+    start(sold);
+    save();
+    EXPECT_EQ(vouchers(), Value());
+    EXPECT_EQ(owed(31, 9001), 1000) << "what was spent stays owed";
+    execute("update APLICACION_CLIENTE set APCL_ANULADO = 'S' where APCL_ID = (select max(APCL_ID) from APLICACION_CLIENTE)");
+    execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?", {last()["DEVT_ID"]});
+    EXPECT_EQ(vouchers(), "400");
+    EXPECT_EQ(owed(31, 9001), 1320);
+    execute("update BONOS_PAGO set BOPA_IDRDC = null");
+}
+
 TEST_F(Returns, TheCashierSeesWhatIsLeftWhenAnotherTillWasQuicker)
 {
     set("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", "2");

@@ -172,6 +172,7 @@ TEST_F(StoredTotals, AreTheSameInTheDatabase)
     execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
     execute("update ARTICULO set ARTI_DEC2799 = iif(FAIN_COD = '01', 'S', 'N')");
     for (const Row &r : fdm.Quorvan.select("select ARTI_COD, FAIN_COD from ARTICULO")) families[r[0].text()] = r[1].text();
+    execute("delete from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 33");
     execute("delete from DEVOLUCIONES_VENTAS");
     execute(
         "insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC) "
