@@ -37,13 +37,16 @@ Tfdevolucion::Tfdevolucion()
     DEVT_REMISION.visible = setting("HACER DEVOLUCIONES SOBRE REMISIONES") == "SI";
     ABONOS.readOnly = true;
 
+    // What may come back without an invoice is typed at once.
+    const auto free = [this] { return !required; };
     arrange({.document = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),
                  &Check(DEVT_BONOPAGO, "Expedir bono pago")},
-        .buyer = {&Edit(DEVT_FACTURA, "Factura:").width(128).opens("Facturas del cliente", [this] { pickOrigin(Factura); }),
-            &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente", [this] { pickOrigin(Remision); }),
+        .buyer = {&Edit(DEVT_FACTURA, "Factura:").width(128).opens("Facturas del cliente", [this] { pickOrigin(Factura); }).passed(free),
+            &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente", [this] { pickOrigin(Remision); }).passed(free),
             &pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
                  .width(170)
-                 .opens("Motivos de devolución", "Tfmotivosdev")},
+                 .opens("Motivos de devolución", "Tfmotivosdev")
+                 .passed([this] { return !required && !reasons; })},
         .columns = {{"CODBAR"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"LOTE"}, {"PRUNIT"}, {"DTOPORC"},
             {"PrNeto", "Pr.Neto"}, {"DTO1"}, {"DTO2"}, {"DTO3"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}, {"Motivo"}},
         .buttons = {&Edit(ABONOS, "Abonos:").width(200)}});

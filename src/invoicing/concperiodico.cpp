@@ -80,7 +80,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     onActivate([this] {
         DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa});
         const QString scanned = std::exchange(handoff.articulo_elegido, {});
-        if (scanned.isEmpty() || !lines_->isAncestorOf(focusWidget())) return;
+        if (scanned.isEmpty()) return;
         if (!ARTI_COD.isEmpty()) CItems.append();         // each is a line of its own
         take(scanned);
     });

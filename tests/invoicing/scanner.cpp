@@ -117,3 +117,17 @@ TEST_F(Scanner, SearchesInTheArticleSearch)
     scan("000002\r");
     EXPECT_TRUE(until([&] { return f.findChild<FieldWidget *>("TEXTO")->field == "000002"; }));
 }
+
+TEST_F(Scanner, AFeesLinesTakeWhatIsScannedToo)
+{
+    Form &f = open("Tfconcperiodico");
+    const Devices devices;
+    DataSet &lines = grid(f, "CItems").data();
+    for (const char *code : {"000002", "000008"}) {
+        scan(code);
+        scan("\r");
+        EXPECT_TRUE(until([&] { return lines["ARTI_COD"].text() == code; }));
+    }
+    EXPECT_EQ(lines.loaded(), 2);
+    lines.cancelUpdates();
+}

@@ -79,3 +79,50 @@ TEST_F(SalesEditors, WhoIsExemptPaysNoVatInThePriceAlsoWhenHeIsNamedLast)
         press("Esc");
     }
 }
+
+// Nobody waits until a form has opened, or counts how often Enter was pressed.
+TEST_F(SalesEditors, TheSameKeysLeadIntoAllOfThem)
+{
+    set("FACTURACION", "DEVOLUCIONES", "PERMITIR DEVOLVER ITEMS NO FACTURADOS", "SI");
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    for (const char *form : {"Tffactventa", "Tfremision", "Tfdevolucion", "Tfcotizacion", "Tfpedido"}) {
+        SCOPED_TRACE(form);
+        Form &f = *Form::open(form);                      // and nothing else has had its turn yet
+        fill({"900234567", "", "000002", "12"});
+        EXPECT_EQ(f.findChild<FieldWidget *>("TERC_NIT")->field, "900234567");
+        EXPECT_EQ(grid(f, "CDetalle").data()["ARTI_COD"].text(), "000002");
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
+}
+
+TEST_F(SalesEditors, ALineThatIsRefusedGetsTheCursorWhereItStands)
+{
+    Form &f = open("Tffactventa");
+    fill({"900234567"});
+    for (auto [code, quantity] : {std::pair{"000002", "5"}, {"000008", "0"}, {"000001", "3"}}) {
+        if (*quantity == '0') expect("No puede dejar la cantidad en cero.");
+        line(code, quantity);
+    }
+    expect("No puede dejar la cantidad en cero.");
+    press("F2");
+    GridView &lines = grid(f, "CDetalle");
+    EXPECT_EQ(lines.column()->name, "FADE_CANT");
+    type("4"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 1, "FADE_CANT"), "4.00");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
+TEST_F(SalesEditors, ALineMayBeginAtItsDescription)
+{
+    Form &f = open("Tfcotizacion");
+    fill({"900234567"});
+    line("000002", "12");
+    GridView &lines = grid(f, "CDetalle");
+    lines.go(lines.data()["CTDE_DESC"]);
+    press("Down"); type("Instalación"); press("Return");
+    EXPECT_EQ(lines.data()["CTDE_DESC"].text(), "Instalación");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
