@@ -477,6 +477,9 @@ TEST_F(Forms, AFilterRowShortensWhatIsSeenAndMovesNobodyWhileHeTypes)
     g.data().cancelUpdates();
     g.showFilters(false);
     EXPECT_EQ(seen(), "123");
+    look("CON");
+    EXPECT_EQ(seen(), "3") << "Cóndor";
+    g.showFilters(false);
 
     look("x");
     EXPECT_EQ(seen(), "");
