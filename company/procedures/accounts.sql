@@ -245,16 +245,16 @@ end^
 
 -- What pays a debt, or uses up the credit of a return.
 create or alter procedure ABONOS_DOCUMENTO_CARTERA(TIPO integer, IDDOC integer)
-returns (TIPODOC varchar(60), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, MONTO numeric(18,2))
+returns (TIPODOC varchar(60), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, MONTO numeric(18,2), TIDO_COD integer, ID integer)
 as
 begin
-    for select TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, MVCL_FECHA, abs(MVCL_VALOR) from MOVIMIENTO_CLIENTES
-        left join TIPO_DOCUMENTO T on TIDO_COD = MVCL_TIPOREF
+    for select TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, MVCL_FECHA, abs(MVCL_VALOR), MVCL_TIPOREF, MVCL_IDREF from MOVIMIENTO_CLIENTES
+        left join TIPO_DOCUMENTO T on T.TIDO_COD = MVCL_TIPOREF
         left join LINKED_DOCUMENTS D on D.TIDO_COD = MVCL_TIPOREF and D.ID = MVCL_IDREF
         where MVCL_TIPODOC = :TIPO and MVCL_IDDOC = :IDDOC and sign(MVCL_VALOR) = iif(:TIPO = 33, 1, -1) and MVCL_ANULADO = 'N'
             and (MVCL_TIPOREF <> :TIPO or MVCL_IDREF <> :IDDOC)
         order by MVCL_FECHA, MVCL_ID
-        into TIPODOC, PREFIJO, NUMERO, FECHA, MONTO
+        into TIPODOC, PREFIJO, NUMERO, FECHA, MONTO, TIDO_COD, ID
     do suspend;
 end^
 

@@ -37,6 +37,7 @@ create table ANTICIPOS_PROVEEDOR (
     ANPR_ID      integer not null,
     PREF_PRE     varchar(4),
     ANPR_NUMERO  varchar(8),
+    ANPR_FECHA   date,
     ANPR_ANULADO char(1) default 'N',
     constraint PK_ANTICIPOS_PROVEEDOR primary key (ANPR_ID)
 );
@@ -66,6 +67,7 @@ create table APLICACION_PROVEDOR (
     APPR_ID      integer not null,
     PREF_PRE     varchar(4),
     APPR_NUMERO  varchar(8),
+    APPR_FECHA   date,
     APPR_ANULADO char(1) default 'N',
     constraint PK_APLICACION_PROVEDOR primary key (APPR_ID)
 );
@@ -225,6 +227,7 @@ create table NOTAS_CREDITO_CLIENTES (
     NCCL_ID      integer not null,
     PREF_PRE     varchar(4),
     NCCL_NUMERO  varchar(8),
+    NCCL_FECHA   date,
     NCCL_ANULADO char(1) default 'N',
     NCCL_TRM     UNSIGNED_4,
     constraint PK_NOTAS_CREDITO_CLIENTES primary key (NCCL_ID)
@@ -234,6 +237,7 @@ create table NOTAS_CREDITO_PROVEEDOR (
     NCPR_ID      integer not null,
     PREF_PRE     varchar(4),
     NCPR_NUMERO  varchar(8),
+    NCPR_FECHA   date,
     NCPR_ANULADO char(1) default 'N',
     constraint PK_NOTAS_CREDITO_PROVEEDOR primary key (NCPR_ID)
 );
@@ -249,6 +253,7 @@ create table NOTAS_DEBITO_CLIENTES (
     NDCL_ID      integer not null,
     PREF_PRE     varchar(4),
     NDCL_NUMERO  varchar(8),
+    NDCL_FECHA   date,
     NDCL_ANULADO char(1) default 'N',
     NDCL_TRM     UNSIGNED_4,
     constraint PK_NOTAS_DEBITO_CLIENTES primary key (NDCL_ID)
@@ -258,6 +263,7 @@ create table NOTAS_DEBITO_PROVEEDOR (
     NDPR_ID      integer not null,
     PREF_PRE     varchar(4),
     NDPR_NUMERO  varchar(8),
+    NDPR_FECHA   date,
     NDPR_ANULADO char(1) default 'N',
     constraint PK_NOTAS_DEBITO_PROVEEDOR primary key (NDPR_ID)
 );
@@ -349,6 +355,7 @@ create table RECIBO_PROVISIONAL (
     RCPR_ID      integer not null,
     PREF_PRE     varchar(4),
     RCPR_NUMERO  varchar(8),
+    RCPR_FECHA   date,
     RCPR_ANULADO char(1) default 'N',
     constraint PK_RECIBO_PROVISIONAL primary key (RCPR_ID)
 );

@@ -4,6 +4,7 @@ create table AJUSTES (
     AJUS_ID      integer not null,
     PREF_PRE     varchar(4),
     AJUS_NUMERO  varchar(8),
+    AJUS_FECHA   date,
     AJUS_ANULADO char(1) default 'N',
     constraint PK_AJUSTES primary key (AJUS_ID)
 );
@@ -85,6 +86,7 @@ create table DESENSAMBLES (
     DESE_ID      integer not null,
     PREF_PRE     varchar(4),
     DESE_NUMERO  varchar(8),
+    DESE_FECHA   date,
     DESE_ANULADO char(1) default 'N',
     constraint PK_DESENSAMBLES primary key (DESE_ID)
 );
@@ -93,6 +95,7 @@ create table DEVOLUCIONES_COMPRAS (
     DVCO_ID      integer not null,
     PREF_PRE     varchar(4),
     DVCO_NUMERO  varchar(8),
+    DVCO_FECHA   date,
     DVCO_ANULADO char(1) default 'N',
     constraint PK_DEVOLUCIONES_COMPRAS primary key (DVCO_ID)
 );
@@ -101,6 +104,7 @@ create table ENSAMBLES (
     ENSA_ID      integer not null,
     PREF_PRE     varchar(4),
     ENSA_NUMERO  varchar(8),
+    ENSA_FECHA   date,
     ENSA_ANULADO char(1) default 'N',
     constraint PK_ENSAMBLES primary key (ENSA_ID)
 );
@@ -160,6 +164,7 @@ create table ENTREGA_MUESTRAS (
     ENMU_ID      integer not null,
     PREF_PRE     varchar(4),
     ENMU_NUMERO  varchar(8),
+    ENMU_FECHA   date,
     ENMU_ANULADO char(1) default 'N',
     constraint PK_ENTREGA_MUESTRAS primary key (ENMU_ID)
 );
@@ -187,6 +192,7 @@ create table FACTURAS_COMPRA (
     FACO_ID      integer not null,
     PREF_PRE     varchar(4),
     FACO_NUMERO  varchar(8),
+    FACO_FECHA   date,
     FACO_ANULADO char(1) default 'N',
     constraint PK_FACTURAS_COMPRA primary key (FACO_ID)
 );
@@ -236,6 +242,7 @@ create table ORDENES_COMPRA (
     ORDC_ID       integer not null,
     PREF_PRE      varchar(4),
     ORDC_NUMERO   varchar(8),
+    ORDC_FECHA    date,
     ORDC_ANULADO  char(1) default 'N',
     TERC_NIT      varchar(20),
     ORDC_APROBADO char(1),
@@ -246,6 +253,7 @@ create table ORDENES_INVENTARIO (
     ORIN_ID      integer not null,
     PREF_PRE     varchar(4),
     ORIN_NUMERO  varchar(8),
+    ORIN_FECHA   date,
     ORIN_ANULADO char(1) default 'N',
     constraint PK_ORDENES_INVENTARIO primary key (ORIN_ID)
 );
@@ -289,6 +297,7 @@ create table REMISION_PROVEEDOR (
     REPR_ID      integer not null,
     PREF_PRE     varchar(4),
     REPR_NUMERO  varchar(8),
+    REPR_FECHA   date,
     REPR_ANULADO char(1) default 'N',
     constraint PK_REMISION_PROVEEDOR primary key (REPR_ID)
 );
@@ -337,6 +346,7 @@ create table RESERVAS (
     RESE_ID      integer not null,
     PREF_PRE     varchar(4),
     RESE_NUMERO  varchar(8),
+    RESE_FECHA   date,
     RESE_ANULADO char(1) default 'N',
     constraint PK_RESERVAS primary key (RESE_ID)
 );
@@ -399,6 +409,7 @@ create table TRASFERENCIAS (
     TRAN_ID      integer not null,
     PREF_PRE     varchar(4),
     TRAN_NUMERO  varchar(8),
+    TRAN_FECHA   date,
     TRAN_ANULADO char(1) default 'N',
     constraint PK_TRASFERENCIAS primary key (TRAN_ID)
 );

@@ -11,6 +11,7 @@ create table CIERRE_OPERDIA (
     CIOP_ID        integer not null,
     CIOP_PREF      varchar(4),
     CIOP_NUMERO    varchar(8),
+    CIOP_FECHA     date,
     CIOP_DTOMENAJE numeric(18,2),
     CIOP_IDFACM    integer,
     CIOP_ANULADO   char(1) default 'N',
@@ -35,6 +36,7 @@ create table INICIO_OPERDIA (
     INOP_ID      integer not null,
     INOP_PREF    varchar(4),
     INOP_NUMERO  varchar(8),
+    INOP_FECHA   date,
     INOP_ANULADO char(1) default 'N',
     INOP_FACARR  integer,
     constraint PK_INICIO_OPERDIA primary key (INOP_ID)
@@ -70,6 +72,7 @@ create table REABASTECIMIENTO (
     REAB_ID      integer not null,
     PREF_PRE     varchar(4),
     REAB_NUMERO  varchar(8),
+    REAB_FECHA   date,
     REAB_ANULADO char(1) default 'N',
     constraint PK_REABASTECIMIENTO primary key (REAB_ID)
 );

@@ -1,4 +1,5 @@
 // What has been paid of a document.
+#include "printing/consult.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
@@ -7,7 +8,7 @@
 
 struct Tfabonoscli : Form {
     DataSet CAbonos{"CAbonos"};
-    FIELDS(CAbonos, TIPODOC, PREFIJO, NUMERO, FECHA, MONTO)
+    FIELDS(CAbonos, TIPODOC, PREFIJO, NUMERO, FECHA, MONTO, TIDO_COD, ID)
 
     Tfabonoscli() : Form("Abonos al documento", {640, 360})
     {
@@ -23,6 +24,7 @@ struct Tfabonoscli : Form {
                     {FECHA, "Fecha"},
                     GridColumn(MONTO, "Valor").sum()})
                 .sorts()
+                .chosen([this] { consult(TIDO_COD, ID); })
                 .file("Abonos"),
             Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
     }

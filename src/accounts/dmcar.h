@@ -17,5 +17,8 @@ struct Tfdmcar {
     {
         return fdm.Quorvan.value("select SALDO from SALDO_DOC_CARTERA(?, ?, ?, 0)", {type, id, date}).amount();
     }
+
+    // ---- from form to form; the reader clears them
+    QString nota_debito_imprimir, nota_credito_imprimir, aplicacion_imprimir, anticipo_imprimir;
 };
 inline Tfdmcar fdmcar;

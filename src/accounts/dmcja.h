@@ -29,6 +29,6 @@ struct Tfdmcja {
 
     // ---- from form to form; the reader clears them
     QDate fecha_bono;                                     // vouchers available until then
-    QString recibo_editar, egreso_imprimir;
+    QString recibo_editar, recibo_imprimir, provisional_imprimir, egreso_imprimir;
 };
 inline Tfdmcja fdmcja;

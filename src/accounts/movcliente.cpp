@@ -1,6 +1,7 @@
 // The ledger of a third party: what made him owe, what he paid, and what he owed then.
 //   Form::give(fdmter.nit_elegido, NIT.text()); Form::open("Tfmovcliente");
 #include "parties/dmter.h"
+#include "printing/consult.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
@@ -8,12 +9,12 @@
 struct Tfmovcliente : Form {
     const QString nit = std::exchange(fdmter.nit_elegido, {});
     DataSet CMovimientos{"CMovimientos"};
-    FIELDS(CMovimientos, ID, FECHA, DOCUMENTO, NUMERO, APLICA, DEBITO, CREDITO, SALDO)
+    FIELDS(CMovimientos, ID, TIPOREF, IDREF, FECHA, DOCUMENTO, NUMERO, APLICA, DEBITO, CREDITO, SALDO)
 
     Tfmovcliente() : Form("Movimientos", Cascade)
     {
         CMovimientos
-            .select("select MVCL_ID ID, MVCL_FECHA FECHA, R.TIDO_NOMLARGO DOCUMENTO, D.PREFIJO || D.NUMERO NUMERO, "
+            .select("select MVCL_ID ID, MVCL_TIPOREF TIPOREF, MVCL_IDREF IDREF, MVCL_FECHA FECHA, R.TIDO_NOMLARGO DOCUMENTO, D.PREFIJO || D.NUMERO NUMERO, "
                     "iif(MVCL_TIPOREF = MVCL_TIPODOC and MVCL_IDREF = MVCL_IDDOC, null, A.PREFIJO || A.NUMERO) APLICA, "
                     "iif(MVCL_VALOR > 0, MVCL_VALOR, null) DEBITO, iif(MVCL_VALOR < 0, -MVCL_VALOR, null) CREDITO, SALDO "
                     "from (select M.*, sum(MVCL_VALOR) over (order by MVCL_FECHA, MVCL_ID) SALDO "
@@ -32,6 +33,7 @@ struct Tfmovcliente : Form {
                     GridColumn(CREDITO, "Crédito").sum(),
                     {SALDO, "Saldo"}})
                 .sorts()
+                .chosen([this] { consult(TIPOREF, IDREF); })
                 .file("Movimientos"),
             Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
         onActivate([this] { CMovimientos.refresh(); });

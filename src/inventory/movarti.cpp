@@ -1,5 +1,6 @@
 // What came in and went out of an article, with what was left each time.
 #include "articles/article.h"
+#include "printing/consult.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
@@ -12,7 +13,7 @@ struct Tfmovarti : Form {
     DataSet datos{"datos"}, CMovimiento{"CMovimiento"};
     Field &ARTICULO = datos.memory("ARTICULO", Kind::Text, 80), &DESDE = datos.memory("DESDE", Kind::Date),
           &SALDO = datos.memory("SALDO", Kind::Amount, 4);
-    FIELDS(CMovimiento, MVAR_FECHA, TIPO, NUMERO, BODE_COD, MVAR_LOTE, ENTRADA, SALIDA, QUEDA, MVAR_COSTO)
+    FIELDS(CMovimiento, MVAR_FECHA, TIPO, NUMERO, BODE_COD, MVAR_LOTE, ENTRADA, SALIDA, QUEDA, MVAR_COSTO, MVAR_TIPODOC, MVAR_IDREF)
 
     Tfmovarti() : Form("Movimiento por artículo", Cascade)
     {
@@ -33,6 +34,7 @@ struct Tfmovarti : Form {
                     GridColumn(SALIDA, "Salidas").sum(),
                     {QUEDA, "Saldo"},
                     {MVAR_COSTO, "Costo"}})
+                .chosen([this] { consult(MVAR_TIPODOC, MVAR_IDREF); })
                 .file("Movimiento"),
             Line(Gap(), Button("ESC: Salir", [this] { close(); }))));
         DESDE.onChange([this] { read(); });
@@ -49,7 +51,7 @@ struct Tfmovarti : Form {
                               .arg(QString::number(t->type), t->prefix, t->number, t->table, t->key);
         return "select MVAR_FECHA, TIDO_NOMCORTO TIPO, cast(case MVAR_TIPODOC" + number + " end as varchar(20)) NUMERO, "
                "BODE_COD, MVAR_LOTE, iif(MVAR_CANT > 0, MVAR_CANT, null) ENTRADA, iif(MVAR_CANT < 0, -MVAR_CANT, null) SALIDA, "
-               "cast(:SALDO as numeric(18, 4)) + sum(MVAR_CANT) over (order by MVAR_FECHA, MVAR_CONS) QUEDA, MVAR_COSTO "
+               "cast(:SALDO as numeric(18, 4)) + sum(MVAR_CANT) over (order by MVAR_FECHA, MVAR_CONS) QUEDA, MVAR_COSTO, MVAR_TIPODOC, MVAR_IDREF "
                "from MOVIMIENTO_ARTICULO left join TIPO_DOCUMENTO on TIDO_COD = MVAR_TIPODOC "
                "where ARTI_COD = :CODIGO and MVAR_FECHA >= :DESDE and MVAR_ANULADO = 'N' order by MVAR_FECHA, MVAR_CONS";
     }

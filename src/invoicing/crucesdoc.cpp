@@ -1,24 +1,13 @@
 // The documents that one was made from, or that were made from it; each can be consulted.
 //   handoff.tipo_documento = "31"; handoff.id_documento = FACT_ID.text(); Form::open("Tfcrucesdoc");
-#include "sales/dmfact.h"
+#include "printing/consult.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 
-struct Consultation { int type; QString Tfdmfact::*key; const char *form; };
-static const Consultation consultations[] = {
-    {21, &Tfdmfact::factura_consultar, "Tfconsfactcomp"},
-    {22, &Tfdmfact::remision_consultar, "Tfconsremiprov"},
-    {23, &Tfdmfact::pedido_consultar, "Tfconsordencomp"},
-    {24, &Tfdmfact::devolucion_consultar, "Tfconsdevolcomp"},
-    {31, &Tfdmfact::factura_consultar, "Tfconsfactventa"},
-    {32, &Tfdmfact::remision_consultar, "Tfconsremision"},
-    {33, &Tfdmfact::devolucion_consultar, "Tfconsdevolucion"},
-    {34, &Tfdmfact::pedido_consultar, "Tfconspedido"},
-    {37, &Tfdmfact::rutero_elegido, "Tfruteros"},
-};
+static bool isLink(int type) { return type == 11 || type == 13 || (type >= 21 && type <= 24) || (type >= 31 && type <= 34) || type == 37; }
 
 struct Tfcrucesdoc : Form {
     DataSet CCruces{"CCruces"};
@@ -43,18 +32,10 @@ struct Tfcrucesdoc : Form {
         CCruces.open();
         go.setEnabled(current());
     }
-    const Consultation *current() const
-    {
-        for (const Consultation &c : consultations)
-            if (!CCruces.isEmpty() && c.type == TIPODES.integer() && exists(c.form)) return &c;
-        return nullptr;
-    }
+    bool current() const { return !CCruces.isEmpty() && isLink(int(TIPODES.integer())) && canConsult(int(TIPODES.integer())); }
     void consult()
     {
-        const Consultation *c = current();
-        if (!c) return;
-        fdmfact.*c->key = ID.text();
-        open(c->form);
+        if (current()) ::consult(int(TIPODES.integer()), ID.text());
     }
 };
 FORM(Tfcrucesdoc)

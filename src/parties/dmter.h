@@ -84,6 +84,7 @@ struct Tfdmter {
     QString nombre_elegido;
     QString nit_abrir;                                    // whose record or view is opened
     QDate entrega_activo;                                 // when fdmcnt.activo_elegido was lent to him
+    QString redencion_elegida;                            // of a customer's or a seller's points
     QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set
     bool filtro_notas = false;                            // only the notes of type 3
     bool busca_mandante = false;                          // the search is for a voucher's principal

@@ -124,7 +124,16 @@ void PrintForm::print()
     if (can([this] { run(); })) leave();                  // who gave up the printer's options may want others
 }
 
-// ---- by mail
+// ---- into files
+
+QString PrintForm::written()
+{
+    files_.emplace();
+    if (!files_->folder.isValid())
+        throw std::runtime_error("No se puede escribir en " + QDir::tempPath().toStdString());
+    run();
+    return files_->paths.value(0);
+}
 
 void PrintForm::mail()
 {
@@ -134,14 +143,11 @@ void PrintForm::mail()
     const QString address = fdm.Quorvan.value("select TERC_EMAIL from TERCEROS where TERC_NIT = ?", {p["NIT"]}).text();
     if (address.isEmpty()) return tell("Debe configurar una cuenta de correo para el cliente.");
 
-    struct Writing {
-        explicit Writing(std::optional<Files> &f) : files(f) { files.emplace(); }
-        ~Writing() { files.reset(); }
+    const struct Gone {
+        ~Gone() { files.reset(); }
         std::optional<Files> &files;
-    } writing(files_);
-    if (!files_->folder.isValid())
-        throw std::runtime_error("No se puede escribir en " + QDir::tempPath().toStdString());
-    can([this] { run(); });
+    } afterwards{files_};
+    can([this] { written(); });
     const QString copies = fdm.configuracion(
         "FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS");
     if (!files_->paths.isEmpty())

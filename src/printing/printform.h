@@ -44,6 +44,7 @@ struct PrintTask {
 class PrintForm : public Form {
 public:
     explicit PrintForm(const PrintTask &task);
+    QString written();                                    // its pages, in a file that goes with it; empty: it said why
 protected:
     DataSet Opciones{"Opciones"};
     void ask(QWidget &fields);                            // above the buttons; opens Opciones
@@ -72,7 +73,7 @@ private:
     KeyButton *print_, *mail_ = nullptr;
     QCheckBox *foreign_ = nullptr;
     bool general_ = false;
-    struct Files {                                        // of the mail
+    struct Files {                                        // of the mail, or to be looked at
         QTemporaryDir folder;                             // nobody else reads it, and it goes with them
         QStringList paths;
     };

@@ -1,11 +1,10 @@
 #include "impresion.h"
+#include "preview.h"
 #include "printqueue.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
-#include "toolkit/form.h"
 #include <QDir>
 #include <QPainter>
-#include <QPdfDocument>
 #include <QPdfPageNavigator>
 #include <QPdfView>
 #include <QPdfWriter>
@@ -279,26 +278,7 @@ bool printAsking(const Printable &what, const QString &caption)
 
 // ---- the preview
 
-class TFormMyPreview : public Form {
-public:
-    TFormMyPreview(const QString &caption, const QString &file);
-    ~TFormMyPreview() override { delete view_; }          // before the report that it shows
-private:
-    void load(const QString &file);
-    void go(int page, bool toItsEnd = false);
-    void scroll(QScrollBar &bar, int by, bool turns);
-    void zoom(int percent);
-    void printReport();
-    DataSet Vista{"Vista"};
-    FIELDS(Vista, PAGINA, ZOOM)
-    QPdfDocument report_;
-    QString file_;
-    QPdfView *view_;
-    QLabel *count_;
-    int page_ = 0;
-};
-
-TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
+TFormMyPreview::TFormMyPreview(const QString &caption, QWidget &buttons)
     : Form(caption, QSize(1000, 760).boundedTo(qApp->primaryScreen()->availableSize() - QSize(40, 60))),
       view_(new QPdfView(nullptr)), count_(new QLabel)
 {
@@ -323,16 +303,7 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
         only("[0-9]*", Edit(ZOOM)).width(50),
         IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
         Gap(),
-        IconButton("print", "Imprimir", [this] { printReport(); }),
-        IconButton("folder",
-            "Abrir",
-            [this] {
-                const ChosenFile f = openFile({"Vista previa de reportes (*.ndr)"});
-                if (!f) return;
-                load(f.path);
-                window()->setWindowTitle(QApplication::applicationDisplayName() + " - [ " + f.path + " ]");
-            }),
-        Button("Cerrar", [this] { close(); }));
+        buttons);
     content(Column(tools, *view_));
     PAGINA.onChange([this] { go(int(PAGINA.integer()) - 1); });
     ZOOM.onChange([this] { zoom(int(ZOOM.integer())); });
@@ -355,7 +326,6 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
         if (key[1] == 0) onKey(QString("Shift+") + key, h);
         else if (key[0] == 'P') onKey(QString("Ctrl+") + key, h);
     }
-    onKey("Ctrl+P", [this] { printReport(); });
     for (auto [key, sign] : {std::pair("Left", -1), {"Right", 1}}) {
         onKey(QString("Ctrl+") + key, [&across, sign = sign] { across.setValue(across.value() + sign * 40); });
         onKey(QString("Ctrl+Shift+") + key,
@@ -363,8 +333,26 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
     }
     onActivate([this] { view_->setFocus(); });
     ZOOM = 100;
+}
+
+TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
+    : TFormMyPreview(caption,
+          Line(IconButton("print", "Imprimir", [this] { printReport(); }),
+              IconButton("folder",
+                  "Abrir",
+                  [this] {
+                      const ChosenFile f = openFile({"Vista previa de reportes (*.ndr)"});
+                      if (!f) return;
+                      load(f.path);
+                      window()->setWindowTitle(QApplication::applicationDisplayName() + " - [ " + f.path + " ]");
+                  }),
+              Button("Cerrar", [this] { close(); })))
+{
+    onKey("Ctrl+P", [this] { printReport(); });
     load(file);
 }
+
+TFormMyPreview::~TFormMyPreview() { delete view_; }       // before the report that it shows
 
 void TFormMyPreview::load(const QString &file)
 {

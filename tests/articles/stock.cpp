@@ -47,6 +47,21 @@ TEST_F(StockOfArticles, IsWhatItsMovementsLeave)
     }
 }
 
+TEST_F(StockOfArticles, LeadsFromAMovementToItsDocument)
+{
+    const QString article = value("select first 1 ARTI_COD from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_ANULADO = 'N' "
+                                  "order by MVAR_CONS desc").text();
+    handoff.articulo_elegido = article;
+    Form &f = open("Tfmovarti");
+    DataSet &rows = grid(f, "CMovimiento").data();
+    press("Return");                                      // from the date into the rows
+    ASSERT_TRUE(rows.locate(rows["MVAR_TIPODOC"], 31));
+    press("Return");
+    ASSERT_EQ(Desk::the->current()->objectName(), "Tfconsfactventa");
+    DataSet &lines = grid(*Desk::the->current(), "CDetalle").data();
+    EXPECT_TRUE(lines.locate(lines["ARTI_COD"], article));
+}
+
 TEST_F(StockOfArticles, ASupplierIsPickedByItsWords)
 {
     open("Tfbuscprove");
