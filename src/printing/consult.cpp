@@ -63,7 +63,8 @@ private:
     void printOn(const char *form, QString &key, const QString &document);
     void print();
     bool mayPrint() const;
-    const Consultation &about_ = *consultation(std::exchange(handoff.tipo_documento, {}).toInt());
+    static const Consultation &asked();
+    const Consultation &about_ = asked();
     const QString id_ = std::exchange(handoff.id_documento, {});
     std::unique_ptr<Form> paper_;                         // which keeps the file
     KeyButton *print_;
@@ -84,6 +85,13 @@ DocumentPages::DocumentPages()
     if (file.isEmpty()) throw Cancelled();
     load(file);
     print_->setEnabled(mayPrint());
+}
+
+const Consultation &DocumentPages::asked()
+{
+    const Consultation *c = consultation(std::exchange(handoff.tipo_documento, {}).toInt());
+    if (!c || c->how == Consultation::Own) throw Cancelled();
+    return *c;
 }
 
 bool DocumentPages::mayPrint() const
