@@ -50,7 +50,6 @@ alter table PROVEEDORES add foreign key (TERC_NIT) references TERCEROS on update
 alter table SUBCANAL add foreign key (CANA_COD) references CANAL on update cascade on delete cascade;
 alter table SUBSECTOR add foreign key (SECT_ID) references SECTOR on update cascade on delete cascade;
 alter table SUBZONA add foreign key (ZONA_ID) references ZONAS on update cascade on delete cascade;
-alter table TERCEROS_CONTACTOS add foreign key (TERC_NIT) references TERCEROS on update cascade on delete cascade;
 alter table TRANSPORTADORES_INTERNAC add foreign key (TERC_NIT) references TERCEROS on update cascade on delete cascade;
 alter table VENDEDORES_ZONAS add foreign key (VEND_COD) references VENDEDORES on update cascade on delete cascade;
 alter table VENDEDORES_ZONAS add foreign key (ZONA_ID, SUBZ_COD) references SUBZONA on update cascade on delete cascade;
@@ -215,6 +214,7 @@ alter table SALIDAS_DETALLE add foreign key (ARTI_COD) references ARTICULO;
 -- the rest
 alter table CRM_CLIENTES add foreign key (CIUD_COD) references CIUDADES;
 alter table CRM_CLIENTES add foreign key (CRCL_AGRUPA) references CRM_AGRUPACION;
+alter table CRM_CLIENTES add foreign key (CRCL_CLASE) references CRM_CLASE;
 alter table CRM_CLIENTES add foreign key (CRCL_ESTADO) references CRM_ESTADO;
 alter table CRM_CLIENTES add foreign key (CRCL_PAIS) references PAISES;
 alter table CRM_CLIENTES add foreign key (CRCL_TIPOID) references TIPO_ID;
@@ -379,10 +379,11 @@ insert into LOOSE_REFERENCES values ('AUTORIZACIONES', '61, AUTO_PREFRDC', 'PREF
 insert into LOOSE_REFERENCES values ('AUTORIZACIONES', 'AUTO_NITCONTADO', 'TERCEROS');
 insert into LOOSE_REFERENCES values ('CRM_CAMPANA_MOTIVOS', 'CREM_ID', 'CRM_EVENTO_MOTIVO');
 insert into LOOSE_REFERENCES values ('CRM_CLIENTES', 'COBR_COD', 'COBRADORES');
-insert into LOOSE_REFERENCES values ('CRM_CLIENTES', 'cast(CRCL_CLASE as varchar(11))', 'CRM_CLASE');
 insert into LOOSE_REFERENCES values ('CRM_CLIENTES', 'VEND_COD', 'VENDEDORES');
 insert into LOOSE_REFERENCES values ('CRM_COMPROMISOS', 'CRCO_ASESOR', 'VENDEDORES');
+insert into LOOSE_REFERENCES values ('CRM_COMPROMISOS', 'CRCO_NIT', 'CRM_CLIENTES');
 insert into LOOSE_REFERENCES values ('CRM_EVENTOS', 'CRCM_ID', 'CRM_CAMPANA');
+insert into LOOSE_REFERENCES values ('CRM_EVENTOS', 'CRCL_NIT', 'CRM_CLIENTES');
 insert into LOOSE_REFERENCES values ('CRM_EVENTOS', 'CREV_ASESOR', 'VENDEDORES');
 insert into LOOSE_REFERENCES values ('ENTREGADORES', 'PTVT_ID', 'PUNTO_VENTA');
 insert into LOOSE_REFERENCES values ('ENTREGADORES', 'SUCU_ID', 'SUCURSALES');

@@ -52,8 +52,6 @@ insert into CRM_TIPOCONTACTO (CRTC_ID, CRTC_NOMBRE) select C1, C2 from FILAS('
     2 | Correo
     3 | En el mostrador
 ');
-insert into CRM_ASESOR (CRAS_ID, CRAS_NOMBRE, CRAS_ACTIVO)
-select VEND_COD, VEND_NOMBRE, iif(VEND_ESTADO = 'A', 'S', 'N') from VENDEDORES;
 insert into CRM_CAMPANA (CRCM_ID, CRCM_NOMBRE, CRCM_ABIERTA) values (1, 'Regreso a clases', 'S');
 insert into CRM_CAMPANA_MOTIVOS (CRCM_ID, CRMO_ITEM, CREM_ID) values (1, 1, 1);
 insert into CRM_CAMPANA_MOTIVOS (CRCM_ID, CRMO_ITEM, CREM_ID) values (1, 2, 2);

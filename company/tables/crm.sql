@@ -50,7 +50,7 @@ create table CRM_CLIENTES (
     CRCL_NOMBRE1   varchar(60),
     CRCL_NOMBRE2   varchar(60),
     CRCL_CONTACTO  varchar(60),
-    CRCL_CLASE     integer,
+    CRCL_CLASE     varchar(20),
     CRCL_TIPORELA  integer,
     CRCL_ESTERCERO char(1) default 'N',
     CRCL_DIR       varchar(60),
@@ -177,7 +177,6 @@ create table CRM_PRODUCTOS (
     CRPR_FOTO        blob sub_type binary,
     CRPR_ARCHIVO     varchar(255),
     CRPR_TEXTO       blob sub_type binary,
-    CRPR_DESCRIPCION varchar(255),
     constraint PK_CRM_PRODUCTOS primary key (CRPR_ID)
 );
 

@@ -10,6 +10,11 @@ create table BUSCA_TERC_NOM      (CLAVE varchar(20) not null primary key, ORDEN 
 create table BUSCA_TERC_CONTACTO (CLAVE varchar(20) not null primary key, ORDEN varchar(60) collate ES_ES_CI_AI, TEXTO varchar(62));
 create table BUSCA_CLIE_COD      (CLAVE varchar(20) not null primary key, ORDEN varchar(60) collate ES_ES_CI_AI, TEXTO varchar(62));
 
+-- prospects, and customers without a card of their own
+create table BUSCA_CRCL_NIT      (CLAVE varchar(20) not null primary key, ORDEN varchar(60) collate ES_ES_CI_AI, TEXTO varchar(62));
+create table BUSCA_CRCL_NOM      (CLAVE varchar(20) not null primary key, ORDEN varchar(60) collate ES_ES_CI_AI, TEXTO varchar(62));
+create table BUSCA_CRCL_CONTACTO (CLAVE varchar(20) not null primary key, ORDEN varchar(60) collate ES_ES_CI_AI, TEXTO varchar(62));
+
 create index BUSCA_ARTI_COD_ORDEN on BUSCA_ARTI_COD (ORDEN);
 create index BUSCA_ARTI_DES_ORDEN on BUSCA_ARTI_DES (ORDEN);
 create index BUSCA_ARTI_OBS_ORDEN on BUSCA_ARTI_OBS (ORDEN);
@@ -18,3 +23,6 @@ create index BUSCA_TERC_NIT_ORDEN on BUSCA_TERC_NIT (ORDEN);
 create index BUSCA_TERC_NOM_ORDEN on BUSCA_TERC_NOM (ORDEN);
 create index BUSCA_TERC_CONTACTO_ORDEN on BUSCA_TERC_CONTACTO (ORDEN);
 create index BUSCA_CLIE_COD_ORDEN on BUSCA_CLIE_COD (ORDEN);
+create index BUSCA_CRCL_NIT_ORDEN on BUSCA_CRCL_NIT (ORDEN);
+create index BUSCA_CRCL_NOM_ORDEN on BUSCA_CRCL_NOM (ORDEN);
+create index BUSCA_CRCL_CONTACTO_ORDEN on BUSCA_CRCL_CONTACTO (ORDEN);

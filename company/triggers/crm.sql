@@ -1,5 +1,44 @@
 set term ^ ;
 
+-- Prospects have documents and contacts as well, before they are third parties: no foreign key can do this.
+create or alter trigger CRM_CLIENTES_AIUD for CRM_CLIENTES after insert or update or delete
+as
+begin
+    if (inserting) then execute procedure INDEX_FOLLOWED(new.CRCL_NIT);
+    else if (deleting or new.CRCL_NIT <> old.CRCL_NIT or new.CRCL_NOM is distinct from old.CRCL_NOM
+        or new.CRCL_CONTACTO is distinct from old.CRCL_CONTACTO) then
+    begin
+        execute procedure INDEX_FOLLOWED(old.CRCL_NIT);
+        if (new.CRCL_NIT <> old.CRCL_NIT) then execute procedure INDEX_FOLLOWED(new.CRCL_NIT);
+        if (new.CRCL_NIT is distinct from old.CRCL_NIT) then execute procedure MOVE_FOLLOWED(old.CRCL_NIT, new.CRCL_NIT);
+    end
+end^
+
+create or alter trigger TERCEROS_FOLLOWED for TERCEROS after insert or update or delete
+as
+begin
+    if (inserting) then
+        update CRM_CLIENTES set CRCL_ESTERCERO = 'S' where CRCL_NIT = new.TERC_NIT and CRCL_ESTERCERO is distinct from 'S';
+    if (inserting) then execute procedure INDEX_FOLLOWED(new.TERC_NIT);
+    else if (deleting or new.TERC_NIT <> old.TERC_NIT or new.TERC_NOM is distinct from old.TERC_NOM
+        or new.TERC_CONTACTO is distinct from old.TERC_CONTACTO or new.TERC_CLIE is distinct from old.TERC_CLIE) then
+    begin
+        execute procedure INDEX_FOLLOWED(old.TERC_NIT);
+        if (new.TERC_NIT <> old.TERC_NIT) then execute procedure INDEX_FOLLOWED(new.TERC_NIT);
+        if (new.TERC_NIT is distinct from old.TERC_NIT) then execute procedure MOVE_FOLLOWED(old.TERC_NIT, new.TERC_NIT);
+    end
+end^
+
+-- Sellers advise: contacts and commitments name them by their own code.
+create or alter trigger VENDEDORES_ASESOR for VENDEDORES after insert or update or delete
+as
+begin
+    if (deleting) then delete from CRM_ASESOR where CRAS_ID = old.VEND_COD;
+    else
+        update or insert into CRM_ASESOR (CRAS_ID, CRAS_NOMBRE, CRAS_ACTIVO)
+            values (new.VEND_COD, left(new.VEND_NOMBRE, 60), iif(new.VEND_ESTADO = 'A', 'S', 'N')) matching (CRAS_ID);
+end^
+
 create or alter trigger CRM_COMPROMISOS_BI for CRM_COMPROMISOS before insert position 1
 as
 begin

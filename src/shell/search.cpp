@@ -73,7 +73,7 @@ void Search::build(const Parts &p)
     QWidget &question = Line(text_->grows(),
         Button("&Buscar", searchAndGo),
         Choice(CAMPO, p.by, p.ways, true),
-        Column(*options[0], further));
+        options.empty() ? further : Column(*options[0], further));
     QWidget &buttons = wrapped(p.buttons);
     content(p.hint.isEmpty() ? Column(question, p.grid, buttons) : Column(question, p.grid, Text(p.hint), buttons));
     search();

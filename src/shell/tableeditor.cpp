@@ -35,3 +35,14 @@ bool TableEditor::store()
     }
     return rows_.applyUpdates(refusals);
 }
+
+ShortTable::ShortTable(const QString &title, QSize size, const Source &source,
+    std::vector<std::pair<const char *, const char *>> columns, const char *file)
+    : TableEditor(title, size, rows)
+{
+    rows.from(source);
+    std::vector<GridColumn> shown;
+    for (auto [name, text] : columns) shown.emplace_back(rows[name], text);
+    content(Column(table(Grid(rows, shown).file(file)), Line(Gap(), saves(), forgets())));
+    rows.open();
+}

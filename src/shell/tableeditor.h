@@ -31,3 +31,11 @@ private:
     DataSet &rows_;
     std::vector<std::pair<DataSet *, Field *>> tables_;   // with their codes
 };
+
+// A short table without rules of its own:
+//   struct Tftermpago : ShortTable { Tftermpago() : ShortTable("Términos de pago", {469, 350}, source, {{"TEPA_ID", "Cód."}, …}, "Termpago") {} };
+struct ShortTable : TableEditor {
+    DataSet rows{"filas"};
+    ShortTable(const QString &title, QSize size, const Source &source, std::vector<std::pair<const char *, const char *>> columns,
+        const char *file);
+};

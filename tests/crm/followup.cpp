@@ -1,0 +1,102 @@
+// Whom somebody visited, what was said, and when he promised to call again.
+#include "crm/dmcrm.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct FollowUp : Company {
+    FollowUp() { showDesk(); }
+    ~FollowUp() override { closeForms(); }
+    QString events(const QString &nit)
+    {
+        return value("select list(CREV_TIPO || ' ' || coalesce(CREV_EXPLICA, '') || ' ' || coalesce(CREV_SOLUCION, ''), '; ') from CRM_EVENTOS "
+                     "where CRCL_NIT = ? and CREV_FECHA = current_date", {nit}).text();
+    }
+    QString promised(const QString &nit)
+    {
+        return value("select list(CRCO_CUMPLIDO || (CRCO_FECHA - current_date) || CRCO_PRIORIDAD || ' ' || CRCO_OBS, '; ') from "
+                     "(select * from CRM_COMPROMISOS where CRCO_NIT = ? order by CRCO_ID)", {nit}).text();
+    }
+    // only a customer, without a card
+    const QString customer = value("select first 1 TERC_NIT from CLIENTES where not exists(select * from CRM_CLIENTES where CRCL_NIT = TERC_NIT) "
+                                   "order by TERC_NIT").text();
+};
+
+TEST_F(FollowUp, WhoeverIsPickedByAPartOfHisNameGetsTheEvent)
+{
+    Form &f = open("Tfevento");
+    InDialog choice("Tfprospectos", [](Form &) { press("Return"); });
+    type("?muralla");
+    press("Return");
+    ::enter(f, "CREV_EXPLICA", "Pide muestras");
+    press("F2");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    EXPECT_EQ(events("900622334"), "1 Pide muestras ");
+}
+
+TEST_F(FollowUp, AnEventWithNobodyGoesToWhomTheCompanySays)
+{
+    Form &f = open("Tfevento");
+    expect("No se pueden grabar eventos de fecha anterior a hoy.");
+    ::enter(f, "CREV_FECHA", "2020/01/01");
+    ::enter(f, "CREV_EXPLICA", "Preguntó por el horario");
+    press("F2");
+    EXPECT_EQ(events("222222222222"), "1 Preguntó por el horario ");
+}
+
+TEST_F(FollowUp, ACustomerWithoutACardIsFollowedByHisName)
+{
+    fdmcrm.nit_contacto = customer;
+    Form &f = open("Tfcompromiso");
+    EXPECT_EQ(fdmcrm.nombre(customer), value("select TERC_NOM from TERCEROS where TERC_NIT = ?", {customer}).text());
+    ::enter(f, "CRCO_OBS", "Llamar");
+    press("F2");
+    EXPECT_EQ(promised(customer), "N0N Llamar");
+    EXPECT_EQ(value("select NOMBRE from BUSCAR_COMPROMISOS where NIT = ?", {customer}).text(), fdmcrm.nombre(customer));
+}
+
+TEST_F(FollowUp, WhatIsFulfilledLeavesAnEventAndMayBePlannedAnew)
+{
+    fdmcrm.prospecto_abrir = "900622334";
+    Form &f = open("Tfbusccomprocli");
+    press("F7");
+    ::enter(f, "CREV_SOLUCION", "Quiere otro precio");
+    go(f, "REAGENDAR");
+    press("Space");
+    ::enter(f, "FECHA", QDate::currentDate().addDays(3).toString("yyyy/MM/dd"));
+    ::enter(f, "OBSERVACION", "Volver a llamar");
+    press("F2");
+    EXPECT_EQ(promised("900622334"), "S0A Enviar cotización con el precio nuevo; N3N Volver a llamar");
+    EXPECT_EQ(events("900622334"), "907 Enviar cotización con el precio nuevo Quiere otro precio");
+}
+
+TEST_F(FollowUp, OnlyOneOfTwoPeopleFulfilsIt)
+{
+    fdmcrm.prospecto_abrir = "900622334";
+    open("Tfbusccomprocli");
+    press("F7");
+    execute("update CRM_COMPROMISOS set CRCO_CUMPLIDO = 'S' where CRCO_NIT = '900622334'");
+    expect("El compromiso ya fue cumplido.");
+    press("F2");
+    EXPECT_EQ(events("900622334"), "");
+}
+
+TEST_F(FollowUp, WhoIsFollowedIsNotDeleted)
+{
+    EXPECT_THROW(execute("delete from CRM_CLIENTES where CRCL_NIT = '900622334'"), DatabaseError);
+    execute("insert into CRM_CLIENTES (CRCL_NIT, CRCL_NOM) values ('700', 'Nadie')");
+    execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE) values ('700', 1, 'Ana')");
+    execute("delete from CRM_CLIENTES where CRCL_NIT = '700'");
+    EXPECT_EQ(value("select count(*) from TERCEROS_CONTACTOS where TERC_NIT = '700'").integer(), 0);
+}
+
+TEST_F(FollowUp, ProspectsAndCustomersAreFoundTogether)
+{
+    const auto found = [this](const QString &word) {
+        return value("select list(NIT, ' ') from BUSQUEDA_PROSPECTOS('N', ?, 'N', 1, '', '', '', '')", {'%' + word + '%'}).text();
+    };
+    EXPECT_EQ(found("muralla"), "900622334");
+    execute("update TERCEROS set TERC_NOM = 'Zzyzx Ltda.' where TERC_NIT = ?", {customer});
+    EXPECT_EQ(found("zzyz"), customer);
+    execute("insert into CRM_CLIENTES (CRCL_NIT, CRCL_NOM) values (?, 'Otro nombre')", {customer});
+    EXPECT_EQ(found("zzyz"), "");
+}
