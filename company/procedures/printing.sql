@@ -410,7 +410,7 @@ begin
         from SORTEO_FACTURA S
         join FACTURAS F on F.FACT_ID = S.FACT_ID
         left join SORTEOS_CONFIGURACION G on G.SORC_ID = (select max(SORC_ID) from SORTEOS_CONFIGURACION
-            where SORC_PREF = S.SORT_PREF and FACT_FECHA between SORC_FECINI and SORC_FECFIN)
+            where coalesce(SORC_PREF, '') = S.SORT_PREF and FACT_FECHA between SORC_FECINI and SORC_FECFIN)
         left join PRINTED_CUSTOMER(F.TERC_NIT, F.FACT_SUCURSAL) C on 1 = 1
         where S.FACT_ID = :ID
         order by SORT_PREF, SORT_NUMERO

@@ -114,7 +114,7 @@ begin
     for select SORC_PREF, max(KEPT), sum(case when KEPT <= 0 or KEPT < LEAST then 0 when SORC_UNASOLA = 'S' or LEAST = 0 then 1
             else trunc(KEPT / LEAST) end)
         from (
-            select SORC_ID, SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST, cast(sum((FADE_TOTAL - coalesce(FADE_IVAMONTO, 0))
+            select SORC_ID, coalesce(SORC_PREF, '') SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST, cast(sum((FADE_TOTAL - coalesce(FADE_IVAMONTO, 0))
                 * (1 - coalesce(FADE_DEVUELTO / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision), 0))) * :PART
                 as numeric(15,2)) KEPT
             from FACTURAS F
@@ -144,7 +144,7 @@ begin
         from EARNED_BALLOTS(:IDF) into PREFIX, BOUGHT, MISSING
     do if (MISSING > 0) then
     begin
-        for select SORC_ID from SORTEOS_CONFIGURACION where SORC_PREF = :PREFIX order by SORC_ID with lock into RAFFLE do LATEST = null;
+        for select SORC_ID from SORTEOS_CONFIGURACION where coalesce(SORC_PREF, '') = :PREFIX order by SORC_ID with lock into RAFFLE do LATEST = null;
         LATEST = (select max(SORT_NUMERO) from SORTEO_FACTURA where SORT_PREF = :PREFIX);
         LATEST = maxvalue(coalesce(LATEST, '000000'),
             coalesce((select max(SORT_NUMERO) from RETURNED_BALLOTS where SORT_PREF = :PREFIX), '000000'));

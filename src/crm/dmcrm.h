@@ -27,6 +27,7 @@ struct Tfdmcrm {
     QString nit_contacto;                                 // whom a new event, commitment or card is about
     QString asesor_compromiso, asunto_compromiso;
     QString prospecto_abrir;                              // whose card, events or commitments are shown
+    QString prefijo_boletas;                              // of the raffle whose ballots are shown
     QString evento_abrir, compromiso_abrir, oferta_abrir;              // empty: a new one
 };
 inline Tfdmcrm fdmcrm;

@@ -26,22 +26,12 @@ struct Tfofertas : Search {
                 &Button("F3:&Eliminar", [this] { remove(); }),
                 &choosing("Enter:Seleccionar"),
                 &Button("Esc: Salir", [this] { close(); })},
-            .ask = [this] { ask(); },
+            .ask = [this] { lookFor(COfertas, "select CRPR_ID, CRPR_NOMBRE, CRPR_ACTIVO from CRM_PRODUCTOS where "); },
             .modify = modify,
             .pick = [this] { fdmcrm.oferta_abrir = CRPR_ID.text(); },
             .textKey = "Shift+F12",
         });
         onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
-    }
-    void ask()
-    {
-        if (TODAS.isEmpty()) TODAS = "S";
-        const bool anywhere = TODAS == "S";
-        const QString column = "cast(" + CAMPO.text() + " as varchar(255)) collate ES_ES_CI_AI";
-        COfertas.select("select CRPR_ID, CRPR_NOMBRE, CRPR_ACTIVO from CRM_PRODUCTOS where "
-                        + (TEXTO.isEmpty() ? QString("1 = 1") : column + (anywhere ? " like :TEXTO" : " >= :TEXTO")) + " order by " + CAMPO.text());
-        COfertas.parameters.clear();
-        if (!TEXTO.isEmpty()) COfertas.parameters["TEXTO"] = anywhere ? '%' + TEXTO.text() + '%' : TEXTO.text();
     }
     void remove()
     {

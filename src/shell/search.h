@@ -66,6 +66,8 @@ protected:
     void goToText();
     void goToRows();
     QStringList words() const;                            // as patterns of LIKE, always five
+    // "select … where " and what the column that was chosen must hold: the text anywhere, or else from there on. A date is typed with "/"
+    void lookFor(DataSet &rows, const QString &select);
 private:
     bool seek(const Value &key, int among);
     void seekOn(const Value &key);
