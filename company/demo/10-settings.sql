@@ -258,6 +258,7 @@ insert into CONFIGURACION select 'FACTURACION', 'FACTURAS', C1, coalesce(C2, '')
     GRUPO DE MERCANCIA PARA SERVICIOS A LIQUIDAR VALOR EXTRA SEGUN TARIFA INDICADA                   |
     IMPRIMIR ADICIONALMENTE CERTIFICADO DE RETENCION AL IMPRIMIR FACTURAS CON RETENCION EN LA FUENTE | NO
     INCREMENTAR NUMERACION AUTOMATICAMENTE EN FACTURAS DE VARIAS HOJAS                               | NO
+    MESES DE VIGENCIA DE LOS PUNTOS                                                                  |
     MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA                                      | SI
     NUMERO DE PEDIDO OBLIGATORIO                                                                     | NO
     NUMERO DE RECIBO DE CAJA IGUAL AL DE FACTURA PARA VENTAS DE CONTADO                              | NO

@@ -36,6 +36,13 @@ select FILA + 6, C1, C2, C3, C4, C5, 'P', 'N', 'N', 'N', 'N', 'N', 'N', 'N', 'N'
     Reabastecimiento            | 304 | 0000 | OP | 0001 | A |
 ');
 
+-- What a point is worth: 5 pesos.
+insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB, INVC_CN)
+select INVE_ID, FILA, C1, 'SUBTOTAL', 0, 500, C2, 'N' from INTERFAZ_VENTAS cross join FILAS('
+    52956501 | S
+    28051001 | N
+') where TIDO_COD = 81;
+
 -- The other book takes the same letters, with the constant accounts of its own chart.
 insert into INTERFAZ_VENTAS_NIIF (INVE_ID, INVE_VENTAS, INVE_IVA, INVE_CONSUMO, INVE_RTFTE, INVE_RTICA, INVE_RTCREE,
     INVE_RTIVA, INVE_CARTERA, INVE_INVEN, INVE_COSTO, INVE_CTACOSTOS, INVE_CTADTO, INVE_CTAEXTRA, INVE_CTADTOIVA,

@@ -98,8 +98,8 @@ select FILA, C1, 2, C2, current_date + cast(C3 as integer), C4, 1, C5, 0 from FI
     900633445 | Tomar pedido de la semana             | 3 | 08:30 | N
 ');
 
-insert into COMISIONES_PUNTOS (COPU_COD, COPU_FACTOR, COPU_FACTORCL) values ('Q', 1, 1);
-insert into COMISIONES_PUNTOS (COPU_COD, COPU_FACTOR, COPU_FACTORCL) values ('D', 2, 1);
+insert into COMISIONES_PUNTOS (COPU_COD, COPU_FACTOR, COPU_FACTORCL) values ('Q', 0.01, 0.001);
+insert into COMISIONES_PUNTOS (COPU_COD, COPU_FACTOR, COPU_FACTORCL) values ('D', 0.02, 0.001);
 insert into PUNTOS_PREMIOS (PTPR_COD, PTPR_NOMBRE, PTPR_INVEN, PTPR_ACTIVO, PTPR_PUNTOS) select C1, C2, 'N', C3, C4 from FILAS('
     MUG  | Pocillo con el logo  | S | 150
     MOR  | Morral escolar       | S | 600

@@ -55,6 +55,7 @@ alter table NOTAS_CREDITO add unique (PRBA_PREF, NCBC_NUMERO);
 alter table TRASLADOS add unique (PRBA_PREF, TRAS_NUMERO);
 alter table DEVOLUCION_CHEQUES add unique (PRBA_PREF, DVCH_NUMDOC);
 alter table PUNTOS_REDENCION add unique (PREF_PRE, PTRE_NUMERO);
+alter table PUNTOS_VEND_REDENCION add unique (PTVR_NUMERO);
 alter table CARGA_REMESA add unique (TIDO_COD, CGRM_PREF, CGRM_NUMERO);
 alter table TIQUETE_PASAJERO add unique (TIQP_PREF, TIQP_NUMERO);
 alter table PLANILLA_PASAJEROS add unique (PLPA_PREF, PLPA_NUMERO);

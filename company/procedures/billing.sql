@@ -199,11 +199,12 @@ begin
     end
 end^
 
--- Ballots of the raffles that run, and vouchers for a later purchase.
+-- Ballots of the raffles that run, points, and vouchers for a later purchase.
 create or alter procedure GIVE_GIFTS(INVOICE integer)
 as
 begin
     execute procedure ASIGNE_BOLETAS(INVOICE);
+    execute procedure GIVE_POINTS(INVOICE);
     if (SETTING('FACTURACION', 'FACTURAS', 'GENERAR BONO DE DESCUENTO SEGUN CONFIGURACION DE DESCUENTOS ARTICULO') = 'SI') then
         execute procedure ASIGNE_BONO(INVOICE);
 end^

@@ -347,6 +347,7 @@ begin
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);
     if (TYPE = 31) then execute procedure CROSS_ADVANCES(ID);
     if (TYPE in (31, 33)) then execute procedure TAKE_BACK_GIFTS(TYPE, ID);
+    if (TYPE in (31, 33, 61, 81)) then execute procedure TAKE_BACK_POINTS(TYPE, ID);
     if (TYPE = 61) then
     begin
         execute procedure KEEP_SPENT_ADVANCES(ID);

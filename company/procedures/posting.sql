@@ -409,6 +409,16 @@ begin
     end
 end^
 
+-- The interface's additional lines say what its points are worth.
+create or alter procedure AMOUNTS_REDENCION(ID integer)
+returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
+as
+begin
+    select 81, PREF_PRE, PTRE_NUMERO, PTRE_FECHA, 'Redención ' || PREF_PRE || PTRE_NUMERO from PUNTOS_REDENCION where PTRE_ID = :ID
+        into TYPE, PREFIX, NUMBER, DATED, NOTE;
+    insert into POSTING_AMOUNTS (KIND, AMOUNT, NIT) select 'VENTAS', PTRE_PUNTOS, PTRE_NIT from PUNTOS_REDENCION where PTRE_ID = :ID;
+end^
+
 create or alter procedure AMOUNTS_CONSIGNA(ID integer)
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as

@@ -345,7 +345,7 @@ create table INTERFAZ_VENTAS_CTAS (
     INVC_CUENTA varchar(20),
     INVC_BASE   varchar(20),
     INVC_VALOR  numeric(18,2),
-    INVC_PORC   PERCENT_2,
+    INVC_PORC   UNSIGNED_2,                               -- 500 of a point are 5 pesos
     INVC_DB     char(1) default 'S',
     INVC_CN     char(1),
     constraint PK_INTERFAZ_VENTAS_CTAS primary key (INVE_ID, INVC_ITEM)

@@ -315,6 +315,7 @@ create table PUNTOS_VENDEDOR (
     PTVT_FECHA   date,
     PTVT_TIPODOC integer,
     PTVT_IDDOC   integer,
+    PTVT_ITEM    integer,                                 -- of the receipt
     PTVT_DB      numeric(15,4),
     PTVT_CR      numeric(15,4),
     PTVT_SALDO   numeric(15,4),

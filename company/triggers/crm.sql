@@ -46,4 +46,36 @@ begin
     new.CRCO_USUARIO = left(current_user, 10);
 end^
 
+-- Points are spent as their redemption is stored, and come back when it is annulled.
+create or alter trigger PUNTOS_REDENCION_AIU for PUNTOS_REDENCION after insert or update
+as
+begin
+    if (new.PTRE_ID > 0 and coalesce(old.PTRE_ID, 0) <= 0 and new.PTRE_ANULADO is distinct from 'S') then
+        execute procedure SPEND_POINTS(new.PTRE_ID, new.PTRE_NIT, new.PTRE_FECHA, new.PTRE_PUNTOS);
+end^
+
+create or alter trigger PUNTOS_VEND_REDENCION_BIU for PUNTOS_VEND_REDENCION before insert or update
+as
+declare KIND integer;
+begin
+    if (new.PTVR_ID <= 0 or old.PTVR_ID > 0) then exit;
+    select TIDO_COD from TIPO_DOCUMENTO where TIDO_COD = 81 with lock into KIND;       -- a number is given once
+    new.PTVR_NUMERO = NEXT_NUMBER(coalesce((select max(PTVR_NUMERO) from PUNTOS_VEND_REDENCION where PTVR_ID > 0), '000000'));
+end^
+
+create or alter trigger PUNTOS_VEND_REDENCION_AIU for PUNTOS_VEND_REDENCION after insert or update
+as
+begin
+    if (new.PTVR_ID > 0 and coalesce(old.PTVR_ID, 0) <= 0 and new.PTVR_ANULADO is distinct from 'S') then
+        insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR, PTVT_SALDO)
+            values (new.PTVR_VEND, new.PTVR_FECHA, 81, new.PTVR_ID, 0, coalesce(new.PTVR_PUNTOS, 0), 0);
+end^
+
+create or alter trigger RECIBOS_CAJA_DETALLE_PUNTOS for RECIBOS_CAJA_DETALLE after insert or update or delete position 20
+as
+begin
+    if (old.RECA_ID > 0) then execute procedure SELLER_POINTS(old.RECA_ID, old.RCDE_ITEM);
+    if (new.RECA_ID > 0) then execute procedure SELLER_POINTS(new.RECA_ID, new.RCDE_ITEM);
+end^
+
 set term ; ^

@@ -21,6 +21,7 @@ static const Posted documents[] = {
     {61, "RECICAJA", cash},
     {64, "CONSIGNATAR", cash},
     {71, "CONSIGNA", bank},
+    {81, "REDENCION", sales},
 };
 
 static const Posted &posted(int type)

@@ -179,12 +179,12 @@ QStringList Search::words() const
     return all;
 }
 
-void Search::lookFor(DataSet &rows, const QString &select)
+void Search::lookFor(DataSet &rows, const QString &select, const QString &order)
 {
     if (TODAS.isEmpty()) TODAS = "S";
     const bool anywhere = TODAS == "S";
     const QString column = "replace(cast(" + CAMPO.text() + " as varchar(255) character set ISO8859_1), '-', '/') collate ES_ES_CI_AI";
-    rows.select(select + column + (anywhere ? " like :TEXTO" : " >= :TEXTO") + " order by " + CAMPO.text());
+    rows.select(select + column + (anywhere ? " like :TEXTO" : " >= :TEXTO") + " order by " + (order.isEmpty() ? CAMPO.text() : order));
     const QString text = TEXTO.text().left(250).replace('-', '/');
     rows.parameters["TEXTO"] = anywhere ? '%' + text + '%' : text;
 }

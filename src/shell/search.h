@@ -67,7 +67,7 @@ protected:
     void goToRows();
     QStringList words() const;                            // as patterns of LIKE, always five
     // "select … where " and what the column that was chosen must hold: the text anywhere, or else from there on. A date is typed with "/"
-    void lookFor(DataSet &rows, const QString &select);
+    void lookFor(DataSet &rows, const QString &select, const QString &order = {});
 private:
     bool seek(const Value &key, int among);
     void seekOn(const Value &key);

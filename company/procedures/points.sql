@@ -1,0 +1,232 @@
+-- What customers and sellers earn in points. Two ledgers keep each movement with its document, and no balance: nobody waits there for
+-- another. A customer's points last for the months that the company says; the oldest are used first.
+
+set term ^ ;
+
+-- Of an invoice, by line: what a peso of it weighs for its article, and how much of that the customer has kept.
+create or alter procedure WEIGH_POINTS(INVOICE integer) returns (BOUGHT double precision, KEPT double precision)
+as
+begin
+    select coalesce(sum(WEIGHT), 0), coalesce(sum(WEIGHT * (1 - coalesce(RETURNED, 0))), 0) from (
+        select (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) * coalesce(PTAR_FACTOR, 1) WEIGHT,
+            FADE_DEVUELTO / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision) RETURNED
+        from FACTURAS_DETALLE left join PUNTOS_ARTICULOS on PTAR_COD = ARTI_COD where FACT_ID = :INVOICE)
+        into BOUGHT, KEPT;
+    suspend;
+end^
+
+-- Asked again, an invoice gives no more. Whoever pays without a name earns nothing: anybody could spend that.
+create or alter procedure GIVE_POINTS(INVOICE integer)
+as
+declare NIT varchar(20);
+declare DATED date;
+declare FACTOR numeric(18,4);
+declare SPECIAL integer;
+declare POINTS bigint;
+begin
+    if (exists(select * from PUNTOS_CLIENTE where PTCL_TIPODOC = 31 and PTCL_IDDOC = :INVOICE)) then exit;
+    select TERC_NIT, FACT_FECHA, COPU_FACTORCL from FACTURAS F
+        join COMISIONES_PUNTOS on COPU_COD = coalesce((select first 1 nullif(RCDE_COMIP, '') from RECIBOS_CAJA_DETALLE
+            where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE order by RECA_ID), 'Q')
+        left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
+        where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N' and COPU_FACTORCL > 0 and TERC_NIT is distinct from AUTO_NITCONTADO
+        into NIT, DATED, FACTOR;
+    if (NIT is null) then exit;
+    select max(PTDE_FACTOR) from PUNTOS_DIASESPECIAL where :DATED between coalesce(PTDE_FECINI, :DATED) and coalesce(PTDE_FECFIN, :DATED)
+        and current_time between coalesce(PTDE_HORINI, time '00:00') and coalesce(PTDE_HORFIN, time '23:59:59.9') into SPECIAL;
+    POINTS = (select floor(BOUGHT * AFTER_DISCOUNT(:INVOICE) * :FACTOR * coalesce(:SPECIAL, 1) + 0.000001) from WEIGH_POINTS(:INVOICE));
+    if (POINTS > 0) then
+        insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
+            values (:NIT, :DATED, 31, :INVOICE, :POINTS, 0, 0);
+end^
+
+-- A return takes its share of what the sale had given, and the last one the rest.
+create or alter procedure RETURN_POINTS(RETURNED integer, INVOICE integer)
+as
+declare GIVEN numeric(15,2);
+declare GONE numeric(15,2);
+begin
+    select sum(PTCL_DB) from PUNTOS_CLIENTE where PTCL_TIPODOC = 31 and PTCL_IDDOC = :INVOICE into GIVEN;
+    if (GIVEN is null) then exit;
+    select coalesce(sum(PTCL_CR), 0) from DEVOLUCIONES_VENTAS join PUNTOS_CLIENTE on PTCL_TIPODOC = 33 and PTCL_IDDOC = DEVT_ID
+        where DEVT_FACTID = :INVOICE into GONE;
+    GONE = (select round(:GIVEN * (1 - coalesce(KEPT / nullif(BOUGHT, 0), 1))) from WEIGH_POINTS(:INVOICE)) - GONE;
+    if (GONE > 0) then
+        insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
+        select TERC_NIT, DEVT_FECHA, 33, DEVT_ID, 0, :GONE, 0 from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED;
+end^
+
+create or alter procedure TAKE_BACK_POINTS(TYPE integer, ID integer)
+as
+begin
+    delete from PUNTOS_CLIENTE where PTCL_TIPODOC = :TYPE and PTCL_IDDOC = :ID;
+    delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = :TYPE and PTVT_IDDOC = :ID;
+end^
+
+-- One way through the ledger: each earning comes once more on the day it ends, and what is left of it by then is gone. What came back
+-- never counted. Nothing that is valid today has expired on a day to come.
+create or alter procedure CONSULTA_PUNTOS_CLIENTE(ID integer, NIT varchar(20), FECHA date) returns (PTACUM integer, PTVENCER integer)
+as
+declare MONTHS integer;
+declare LIMIT date;
+declare EARNED numeric(18,2) = 0;                         -- until now,
+declare GONE numeric(18,2) = 0;                           -- and used or expired of it
+declare DAY_OF date;
+declare ENDS char(1);
+declare AMOUNT numeric(18,2);
+declare SOON numeric(18,2) = 0;
+begin
+    MONTHS = cast(nullif(SETTING('FACTURACION', 'FACTURAS', 'MESES DE VIGENCIA DE LOS PUNTOS'), '') as integer);
+    if (coalesce(MONTHS, 0) <= 0) then
+    begin
+        select coalesce(sum(PTCL_DB - PTCL_CR), 0), 0 from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA <= :FECHA into PTACUM, PTVENCER;
+        suspend;
+        exit;
+    end
+    LIMIT = minvalue(FECHA, current_date);
+    for with L as (
+            select PTCL_FECHA, PTCL_CR, iif(PTCL_DB = 0, 0, PTCL_DB - coalesce((select sum(R.PTCL_CR) from DEVOLUCIONES_VENTAS
+                join PUNTOS_CLIENTE R on R.PTCL_TIPODOC = 33 and R.PTCL_IDDOC = DEVT_ID
+                where P.PTCL_TIPODOC = 31 and P.PTCL_IDDOC <> 0 and DEVT_FACTID = P.PTCL_IDDOC and R.PTCL_FECHA <= :FECHA), 0)) PTCL_DB, PTCL_TIPODOC
+            from PUNTOS_CLIENTE P where PTCL_NIT = :NIT and PTCL_FECHA <= :FECHA)
+        select PTCL_FECHA, 'N', PTCL_DB from L where PTCL_DB > 0
+        union all select PTCL_FECHA, 'U', PTCL_CR from L where PTCL_CR > 0 and PTCL_TIPODOC <> 33
+        union all select dateadd(:MONTHS month to PTCL_FECHA), 'A', PTCL_DB from L
+            where PTCL_DB > 0 and dateadd(:MONTHS month to PTCL_FECHA) <= dateadd(1 month to :LIMIT)
+        order by 1, 2                                     -- on one day the old ends first
+        into DAY_OF, ENDS, AMOUNT
+    do begin
+        if (ENDS = 'N') then EARNED = EARNED + AMOUNT;
+        else if (ENDS = 'U') then GONE = GONE + AMOUNT;
+        else begin
+            PTVENCER = coalesce(PTVENCER, 0) + AMOUNT;    -- all that has ended, in their order
+            if (DAY_OF <= LIMIT) then GONE = maxvalue(GONE, PTVENCER);
+            else SOON = PTVENCER;
+        end
+    end
+    PTACUM = EARNED - GONE;
+    PTVENCER = maxvalue(SOON - GONE, 0);
+    suspend;
+end^
+
+-- The balance is what there was when the day began.
+create or alter procedure MOVIMIENTO_PUNTOS(NIT varchar(20), DESDE date, HASTA date)
+returns (FECHA date, OPERACION varchar(10), SALDO numeric(15,2), DEBITOS numeric(15,2), CREDITOS numeric(15,2))
+as
+declare BEFORE date;
+begin
+    for select PTCL_FECHA, TIDO_NOMCORTO, PTCL_DB, PTCL_CR from PUNTOS_CLIENTE left join TIPO_DOCUMENTO on TIDO_COD = PTCL_TIPODOC
+        where PTCL_NIT = :NIT and PTCL_FECHA between :DESDE and :HASTA order by PTCL_FECHA, PTCL_ID into FECHA, OPERACION, DEBITOS, CREDITOS
+    do begin
+        if (FECHA is distinct from BEFORE) then SALDO = (select PTACUM from CONSULTA_PUNTOS_CLIENTE(0, :NIT, :FECHA - 1));
+        BEFORE = FECHA;
+        suspend;
+    end
+end^
+
+create or alter procedure REPORTE_PUNTOS(NITINI varchar(20), NITFIN varchar(20), CORTE date, SINPUNTOS char(1))
+returns (NIT varchar(60), NOMBRE varchar(60), DIRECCION varchar(60), TELEFONO varchar(40), PTACUM integer, PTVENCER integer)
+as
+begin
+    for select T.TERC_NIT, left(TERC_NOM, 60), left(TERC_DIR, 60), left(TERC_TEL, 40), coalesce(P.PTACUM, 0), coalesce(P.PTVENCER, 0)
+        from TERCEROS T left join CONSULTA_PUNTOS_CLIENTE(0, T.TERC_NIT, :CORTE) P
+            on exists(select * from PUNTOS_CLIENTE where PTCL_NIT = T.TERC_NIT)
+        where TERC_CLIE = 'S' and T.TERC_NIT between coalesce(:NITINI, '') and coalesce(:NITFIN, 'zzzz')
+        into NIT, NOMBRE, DIRECCION, TELEFONO, PTACUM, PTVENCER
+    do if (PTACUM <> 0 or SINPUNTOS = 'S') then suspend;
+end^
+
+-- Who redeems at the same moment waits at the customer's row. The points must be there from that day on.
+create or alter procedure SPEND_POINTS(REDEMPTION integer, NIT varchar(20), DATED date, POINTS integer)
+as
+declare THERE integer;
+begin
+    select TERC_NIT from CLIENTES where TERC_NIT = :NIT with lock into NIT;
+    if (coalesce(POINTS, 0) <= 0) then exception RULE 'Debe indicar los puntos a redimir.';
+    select min(PTACUM) from (select :DATED DAY_OF from RDB$DATABASE
+            union select PTCL_FECHA from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA > :DATED
+            union select current_date from RDB$DATABASE where current_date > :DATED) D
+        left join CONSULTA_PUNTOS_CLIENTE(0, :NIT, D.DAY_OF) on true into THERE;
+    if (POINTS > THERE) then
+        exception RULE 'El acumulado de puntos ' || THERE || ' es insuficiente para esta redención.';
+    insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
+        values (:NIT, :DATED, 81, :REDEMPTION, 0, :POINTS, 0);
+end^
+
+-- Set again, the points with which a customer began are other ones, not more.
+create or alter procedure INITIAL_POINTS(NIT varchar(20), DATED date, POINTS numeric(15,2))
+as
+begin
+    if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
+    update PUNTOS_CLIENTE set PTCL_DB = :POINTS where PTCL_NIT = :NIT and PTCL_FECHA = :DATED and PTCL_TIPODOC = 31 and PTCL_IDDOC = 0;
+    if (row_count = 0) then
+        insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
+            values (:NIT, :DATED, 31, 0, :POINTS, 0, 0);
+end^
+
+-- ---- sellers: they earn when their invoices are paid, line by line of the receipts
+
+create or alter procedure SELLER_POINTS(RECEIPT integer, ITEM integer)
+as
+begin
+    delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 61 and PTVT_IDDOC = :RECEIPT and PTVT_ITEM = :ITEM;
+    if (RECEIPT <= 0 or SETTING('FACTURACION', 'FACTURAS', 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR') is distinct from 'SI') then exit;
+    insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_ITEM, PTVT_DB, PTVT_CR, PTVT_SALDO)
+    select F.VEND_COD, RECA_FECHA, 61, R.RECA_ID, RCDE_ITEM, RCDE_ABONO * COPU_FACTOR, 0, 0
+        from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID join FACTURAS F on F.FACT_ID = RCDE_IDDOC
+        join COMISIONES_PUNTOS on COPU_COD = coalesce(nullif(RCDE_COMIP, ''), 'Q')
+        where D.RECA_ID = :RECEIPT and RCDE_ITEM = :ITEM and RCDE_TIPODOC = 31 and F.VEND_COD is not null and RCDE_ABONO * COPU_FACTOR <> 0
+            and RECA_ANULADO = 'N';
+end^
+
+create or alter procedure CONSULTA_PUNTOS_VENDEDOR(VEND integer, FECHA date) returns (PTACUM integer)
+as
+begin
+    select floor(coalesce(sum(PTVT_DB - PTVT_CR), 0)) from PUNTOS_VENDEDOR where VEND_COD = :VEND and PTVT_FECHA <= :FECHA into PTACUM;
+    suspend;
+end^
+
+create or alter procedure MOVIMIENTO_PUNTOS_VENDEDOR(VEND integer, DESDE date, HASTA date)
+returns (FECHA date, OPERACION varchar(10), SALDO numeric(15,2), DEBITOS numeric(15,2), CREDITOS numeric(15,2))
+as
+declare BEFORE date;
+begin
+    for select PTVT_FECHA, TIDO_NOMCORTO, PTVT_DB, PTVT_CR from PUNTOS_VENDEDOR left join TIPO_DOCUMENTO on TIDO_COD = PTVT_TIPODOC
+        where VEND_COD = :VEND and PTVT_FECHA between :DESDE and :HASTA order by PTVT_FECHA, PTVT_ID into FECHA, OPERACION, DEBITOS, CREDITOS
+    do begin
+        if (FECHA is distinct from BEFORE) then
+            SALDO = coalesce((select sum(PTVT_DB - PTVT_CR) from PUNTOS_VENDEDOR where VEND_COD = :VEND and PTVT_FECHA < :FECHA), 0);
+        BEFORE = FECHA;
+        suspend;
+    end
+end^
+
+create or alter procedure PUNTOS_VENDEDOR_FECHAS(VENINI integer, VENFIN integer, FECINI date, FECFIN date)
+returns (CODVEN integer, NOMVEN varchar(60), FECDOC date, NUMDOC varchar(12), MONDOC numeric(15,2), FECREC date, NUMREC varchar(10),
+    MONREC numeric(15,2), COMI varchar(2), DB numeric(15,2), CR numeric(15,2), CLIENTE varchar(60))
+as
+begin
+    for select P.VEND_COD, left(VEND_NOMBRE, 60), FACT_FECHA, F.PREF_PRE || FACT_NUMERO, FACT_TOTAL, RECA_FECHA, R.PREF_PRE || RECA_NUMERO,
+            RCDE_ABONO, iif(R.RECA_ID is null, null, coalesce(nullif(RCDE_COMIP, ''), 'Q')), PTVT_DB, PTVT_CR, left(TERC_NOM, 60)
+        from PUNTOS_VENDEDOR P join VENDEDORES V on V.VEND_COD = P.VEND_COD
+        left join RECIBOS_CAJA R on PTVT_TIPODOC = 61 and R.RECA_ID = PTVT_IDDOC
+        left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_ITEM = PTVT_ITEM
+        left join FACTURAS F on F.FACT_ID = RCDE_IDDOC
+        left join TERCEROS T on T.TERC_NIT = F.TERC_NIT
+        where P.VEND_COD between :VENINI and :VENFIN and PTVT_FECHA between :FECINI and :FECFIN
+        order by P.VEND_COD, PTVT_FECHA, P.PTVT_ID
+        into CODVEN, NOMVEN, FECDOC, NUMDOC, MONDOC, FECREC, NUMREC, MONREC, COMI, DB, CR, CLIENTE
+    do suspend;
+end^
+
+create or alter procedure INITIAL_SELLER_POINTS(VEND integer, DATED date, POINTS numeric(15,4))
+as
+begin
+    if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
+    update PUNTOS_VENDEDOR set PTVT_DB = :POINTS where VEND_COD = :VEND and PTVT_FECHA = :DATED and PTVT_TIPODOC = 31 and PTVT_IDDOC = 0;
+    if (row_count = 0) then
+        insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR, PTVT_SALDO)
+            values (:VEND, :DATED, 31, 0, :POINTS, 0, 0);
+end^
+
+set term ; ^

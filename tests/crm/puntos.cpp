@@ -1,0 +1,107 @@
+// Points: earned by buying, taken back with the goods, spent once.
+#include "parties/dmter.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+#include <QFile>
+
+struct Points : Company {
+    Points() { showDesk(); }
+    ~Points() override { closeForms(); }
+    int balance(const QString &nit, const char *day = "current_date")
+    {
+        return int(value(QString("select PTACUM from CONSULTA_PUNTOS_CLIENTE(0, ?, %1)").arg(day), {nit}).integer());
+    }
+    void earn(int invoice) { execute("execute procedure GIVE_POINTS(?)", {invoice}); }
+    void row(const char *day, int earned, int used)
+    {
+        execute(QString("insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR) values (?, %1, 31, 0, ?, ?)").arg(day),
+            {nit, earned, used});
+    }
+    // his invoice of 375,447 holds 318,120 before VAT
+    const QString nit = value("select TERC_NIT from FACTURAS where FACT_ID = 2").text();
+};
+
+TEST_F(Points, AThousandPesosBringOneAndFactorsMultiplyThem)
+{
+    earn(2);
+    EXPECT_EQ(balance(nit), 318);
+    earn(2);                                              // asked again, it gives no more
+    EXPECT_EQ(balance(nit), 318);
+    execute("delete from PUNTOS_CLIENTE");
+    execute("insert into PUNTOS_DIASESPECIAL (PTDE_ID, PTDE_FECINI, PTDE_FECFIN, PTDE_FACTOR) values (1, '2020-01-01', '2099-01-01', 3)");
+    earn(2);
+    EXPECT_EQ(balance(nit), 954);
+}
+
+TEST_F(Points, TheOldestAreUsedFirstAndTheRestExpires)
+{
+    row("dateadd(-14 month to current_date)", 100, 0);
+    row("dateadd(-13 month to current_date)", 0, 30);
+    row("current_date - 340", 50, 0);
+    EXPECT_EQ(balance(nit), 120);
+    set("FACTURACION", "FACTURAS", "MESES DE VIGENCIA DE LOS PUNTOS", "12");
+    EXPECT_EQ(balance(nit), 50);
+    EXPECT_EQ(balance(nit, "current_date + 90"), 50);     // nothing has expired that is valid today
+    EXPECT_EQ(balance(nit, "dateadd(-13 month to current_date)"), 70);
+    EXPECT_EQ(value("select PTVENCER from CONSULTA_PUNTOS_CLIENTE(0, ?, current_date)", {nit}).integer(), 50);
+    row("current_date", 0, 20);
+    EXPECT_EQ(balance(nit), 30);
+}
+
+TEST_F(Points, APrizeIsPaidOnceAndItsVoucherSaysWhatItCost)
+{
+    row("current_date", 700, 0);
+    fdmter.nit_abrir = nit;
+    Form &f = open("Tfredimirptos");
+    ::enter(f, "PTPR_COD", "Morral");
+    press("F2");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    EXPECT_EQ(balance(nit), 100);
+    EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 81").amount(), 3000);
+
+    expect("Esta seguro de anular la Redención 000001?", Answer::Yes);
+    open("Tfbuscredencion");
+    press("F3");
+    EXPECT_EQ(balance(nit), 700);
+}
+
+TEST_F(Points, NobodySpendsMoreThanThereIs)
+{
+    row("current_date", 500, 0);
+    row("current_date + 5", 0, 400);                      // somebody has planned for them
+    EXPECT_THROW(execute("insert into PUNTOS_REDENCION (PTRE_ID, PREF_PRE, PTRE_NUMERO, PTRE_FECHA, PTRE_NIT, PTPR_COD, PTRE_PUNTOS) "
+                         "values (900, '0000', '', current_date, ?, 'MUG', 150)", {nit}), DatabaseError);
+    fdmter.nit_abrir = nit;
+    Form &f = open("Tfredimirptos");
+    ::enter(f, "PTPR_COD", "Bono");
+    expect("El acumulado de puntos 500es insuficiente para esta redención.");
+    ::enter(f, "PTRE_PUNTOS", "501");
+    EXPECT_EQ(value("select count(*) from PUNTOS_REDENCION").integer(), 0);
+}
+
+TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)
+{
+    QFile file("/tmp/puntos.txt");
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write((nit + ",120\n,5\n\"" + nit + "\"\nnadie,7\n").toUtf8());
+    file.close();
+    for (int times = 0; times < 2; ++times) {
+        fdmter.nit_abrir = nit;
+        Form &f = open("Tfptoscliente");
+        press("F9");
+        ::enter(f, "ARCHIVO", file.fileName());
+        expect("Importación finalizada.");
+        inDialogs({[] { press("Esc"); }}, [] { press("F2"); });             // the list of what was refused
+        closeForms();
+        EXPECT_EQ(balance(nit), 120);
+    }
+}
+
+TEST_F(Points, SellersEarnWhenTheirInvoicesArePaid)
+{
+    set("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR", "SI");
+    execute("update RECIBOS_CAJA_DETALLE set RCDE_COMIP = 'D' where RECA_ID = (select min(RECA_ID) from RECIBOS_CAJA where RECA_ID > 0 and RECA_ANULADO = 'N')");
+    const Row r = fdm.Quorvan.row("select F.VEND_COD, sum(RCDE_ABONO) * 0.02 from RECIBOS_CAJA_DETALLE join FACTURAS F on FACT_ID = RCDE_IDDOC "
+                                  "where RCDE_COMIP = 'D' group by 1");
+    EXPECT_EQ(value("select sum(DB) from PUNTOS_VENDEDOR_FECHAS(?, ?, '2000-01-01', '2099-01-01')", {r[0], r[0]}).amount(), r[1].amount());
+}
