@@ -329,6 +329,11 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     COTI_NUMERO        | Número de la cotización
     COTI_TIPOENTREGA   | Forma de entrega
     COTJ_ID            | Clave
+    CPMA_BENEFICIARIOS | Número de beneficiarios
+    CPMA_COMPONENTE    | Componente del programa
+    CPMA_CUPO          | Cupo del programa
+    CPMA_FECFIN        | Fin de la vigencia
+    CPMA_FECINI        | Inicio de la vigencia
     CRAG_ID            | Agrupación
     CRAS_ID            | Asesor
     CRCL_AGRUPA        | Agrupación
@@ -555,12 +560,15 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     FACT_ANULADO        | Anulada
     FACT_CANT           | Huéspedes
     FACT_CENTRO         | Centro
+    FACT_COMIMONTO      | Valor de la comisión
     FACT_COMIPORC       | Comisión venta
     FACT_COTIZACI       | Cotización
     FACT_DEC2799        | Decreto 2799
     FACT_DESPACHO       | Despachar a
     FACT_DETCLI         | Identificación
     FACT_DETCLINOM      | Nombre
+    FACT_DTOFFECHA      | Fecha del descuento financiero
+    FACT_DTOFMONTO      | Descuento financiero
     FACT_DTOIT1         | Descuento 1
     FACT_DTOIT2         | Descuento 2
     FACT_DTOIT3         | Descuento 3
@@ -586,8 +594,11 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     FACT_REFERENCIA     | Referencia
     FACT_REMISION       | Remisión
     FACT_RTCREE         | Retención CREE
+    FACT_RTFTEMONTO     | Valor de la retención en la fuente
     FACT_RTFTEPOR       | Retención en la fuente
+    FACT_RTICAMONTO     | Valor de la retención de ICA
     FACT_RTICAPOR       | Retención de ICA
+    FACT_RTIVAMONTO     | Valor de la retención de IVA
     FACT_RTIVAPOR       | Retención de IVA
     FACT_SUBC           | Subcentro
     FACT_SUBTOTAL       | Suma Mercancía
@@ -606,6 +617,7 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     FADE_DTO1           | Dto1
     FADE_DTO2           | Dto2
     FADE_DTO3           | Dto3
+    FADE_DTOMONTO       | Descuento por unidad
     FADE_DTOPORC        | Descuento
     FADE_FACTOR         | Factor
     FADE_ITEM           | Ítem
@@ -816,6 +828,7 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     PEDE_UNIDAD      | Unidad
     PEDI_ADICIONAL   | Valor Adicional
     PEDI_COTIZACI    | Cotización
+    PEDI_CREDITO     | Fin del crédito
     PEDI_DESPACHO    | Despachar a
     PEDI_DIASCR      | Días de crédito
     PEDI_DTOMONTO    | Valor del descuento
@@ -852,6 +865,14 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     PLDE_ITEM        | Ítem
     PLPA_ID          | Clave
     PLPR_ID          | Clave
+    PRAR_AUTO        | Precio automático
+    PRAR_CANTMIN     | Cantidad mínima
+    PRAR_COMI        | Comisión %
+    PRAR_COMIMONTO   | Comisión en valor
+    PRAR_CONSUMO     | Impoconsumo
+    PRAR_FIJO        | Precio fijo
+    PRAR_MARGEN      | Margen
+    PRAR_UTIL        | Utilidad
     PRCO_PREF        | Prefijo contable
     PRDD_ID          | Clave
     PREF_ACTIVO      | Activo
@@ -1279,6 +1300,7 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     ZOLE_HORA       | Hora de legalización
     ZONA_BODEGA     | Bod.
     ZONA_CENTRO     | Centro C.
+    ZONA_COD        | Distrito
     ZONA_CTAANTI    | Cuenta anticipo
     ZONA_CTACLIENTE | Cuenta Cliente
     ZONA_CTARICA    | Cuenta ReteIca

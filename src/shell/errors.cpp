@@ -3,6 +3,7 @@
 #include "installation.h"
 #include "status.h"
 #include "toolkit/dataset.h"
+#include "toolkit/textfile.h"
 #include <QDir>
 #include <QFile>
 #include <QStandardPaths>
@@ -46,6 +47,13 @@ QString errorText(const std::exception &e)
         case Fault::Login: return "El nombre de Usuario o la clave son incorrectas.";
         case Fault::NoFile: return "No se encontró el archivo o la ruta " + d->subject;
         case Fault::NoServer: return "No se encontró el equipo servidor con nombre " + d->subject;
+        case Fault::Missing:
+            if (!d->column.isEmpty()) return QString(d->message).replace(d->column, fdm.nombre_campo(d->column));
+            break;
+        case Fault::Related:
+            if (!d->table.isEmpty())
+                return "Está borrando o insertando un registro en la tabla " + d->table + " que tiene una relación con otra tabla.";
+            break;
         default: break;
         }
         switch (d->code) {
@@ -77,7 +85,7 @@ QString noteError(const std::exception &e)
     const QString message = QString::fromUtf8(e.what());
     logError(message);
     StatusLine::say(message);
-    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused)
+    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused && !Gathered::the)
         fdm.mostrar_advertencia(d->set + ": " + message);
     return errorText(e);
 }

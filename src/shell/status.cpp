@@ -1,6 +1,7 @@
 #include "status.h"
 #include "dm.h"
 #include "toolkit/messages.h"
+#include "toolkit/textfile.h"
 
 static StatusLine *line = nullptr;
 
@@ -28,12 +29,14 @@ static int duration()
 
 void Tfdm::mostrar_advertencia(const QString &text)
 {
+    if (Gathered *g = Gathered::the) return g->add(text);
     QApplication::beep();
     if (line) line->put(StatusLine::Warning, "Advertencia: " + text, duration());
 }
 
 void Tfdm::mostrar_alerta(const QString &text)
 {
+    if (Gathered::the) return;                            // nobody looks at each article
     QApplication::beep();
     if (line && line->kind() < StatusLine::Reminder) line->put(StatusLine::Reminder, "RECORDAR: " + text, duration());
 }

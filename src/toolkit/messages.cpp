@@ -85,7 +85,7 @@ static Answer show(
     const QString &text, std::vector<Answer> possible, QMessageBox::Icon icon, std::optional<Answer> onEnter = {})
 {
     if (Gathered *g = Gathered::the) {
-        if (possible.size() == 1) g->said << Gathered::Said{g->line, text};
+        if (possible.size() == 1) g->add(text);
         return onEnter.value_or(possible.front());
     }
     Answer planned = possible.back();
@@ -120,7 +120,7 @@ static Answer show(
 void tell(const QString &text) { show(text, {Answer::Ok}, QMessageBox::Information); }
 void warn(const QString &text)
 {
-    QApplication::beep();
+    if (!Gathered::the) QApplication::beep();
     show(text, {Answer::Ok}, QMessageBox::Critical);
 }
 bool ask(const QString &text) { return show(text, {Answer::Yes, Answer::No}, QMessageBox::Question) == Answer::Yes; }

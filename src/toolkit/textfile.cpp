@@ -24,13 +24,17 @@ static QString decoded(const QByteArray &text)
 
 void TextFile::endField(QByteArray &text)
 {
-    const auto refuse = [this](const QString &why) {
-        throw std::runtime_error(QString("Línea %1: %2").arg(line_).arg(why).toStdString());
-    };
-    if (text.size() > longestField) refuse(QString("un campo tiene más de %1 caracteres.").arg(longestField));
-    if (fields_.size() == mostFields) refuse(QString("hay más de %1 campos.").arg(mostFields));
-    fields_ << decoded(text);
+    if (text.size() > longestField) refused_ = QString("un campo tiene más de %1 caracteres.").arg(longestField);
+    else if (fields_.size() == mostFields) refused_ = QString("hay más de %1 campos.").arg(mostFields);
+    else fields_ << decoded(text);
     text.clear();
+}
+
+bool TextFile::ends(QByteArray &text)
+{
+    endField(text);
+    if (refused_.isEmpty()) return true;
+    throw std::runtime_error(QString("Línea %1: %2").arg(line_).arg(std::exchange(refused_, {})).toStdString());
 }
 
 bool TextFile::next()
@@ -43,7 +47,7 @@ bool TextFile::next()
     while (get(c)) {
         if (c == '\r' || c == '\n') {                     // also between quotes
             if (c == '\r' && file_.peek(1) == "\n") get(c);
-            if (!empty) { endField(text); return true; }
+            if (!empty) return ends(text);
             ++line_;
             continue;
         }
@@ -54,8 +58,7 @@ bool TextFile::next()
             if (const QByteArray after = file_.peek(1); format_.wideSeparator && after != "\r" && after != "\n") get(c);
         } else if (text.size() <= longestField) text += c;
     }
-    if (!empty) endField(text);
-    return !empty;
+    return !empty && ends(text);
 }
 
 const QString &TextFile::operator[](int field) const
@@ -89,5 +92,6 @@ struct GatheredList : Form {
 void Gathered::show(const QString &title)
 {
     the = before_;
+    std::ranges::stable_sort(said, {}, &Said::line);
     if (!said.isEmpty()) GatheredList(title, said).exec();
 }

@@ -21,16 +21,20 @@ public:
     static constexpr int mostFields = 51, longestField = 255;
 
     TextFile(const QString &path, Format format);         // throws when it can't be read
-    bool next();                                          // throws beyond the limits; lines without anything are passed over
+    // Lines without anything are passed over. One beyond the limits is refused by throwing, and may be followed by the next.
+    bool next();
     int line() const { return line_; }                    // where the record stands, from 1
     const QString &operator[](int field) const;           // empty where the record ends before it
+    const QStringList &fields() const { return fields_; }
     int percent() const;                                  // of the file
 private:
     bool get(char &c) { return file_.getChar(&c); }
+    bool ends(QByteArray &text);
     void endField(QByteArray &text);
     QFile file_;
     const Format format_;
     QStringList fields_;
+    QString refused_;
     int line_ = 0;
 };
 
@@ -42,6 +46,7 @@ public:
     ~Gathered() { the = before_; }
     Gathered(const Gathered &) = delete;
     int line = 0;
+    void add(const QString &text) { said << Said{line, text}; }
     struct Said { int line; QString text; };
     QList<Said> said;
     void show(const QString &title);                      // in one list, where there is something; ends the gathering
