@@ -50,9 +50,7 @@ struct Tffacturaconc : Form {
 
         const auto customer = [this](Field &f, const char *label) -> FieldWidget & {
             const auto search = [&f] {
-                give(fdmter.nit_elegido, f.text());
-                const bool chosen = exec("Tfbuscclie") == Ok;
-                if (const QString nit = std::exchange(fdmter.nit_elegido, {}); chosen) f = nit;
+                if (const QString nit = fdmter.pickCustomer(f.text()); !nit.isEmpty()) f = nit;
             };
             return Edit(f, label).width(160).opens("Buscar clientes", search).onDoubleClick(search);
         };

@@ -99,6 +99,14 @@ QString Tfdmter::pickParty(const QString &words)
     return chosen ? nit : QString();
 }
 
+QString Tfdmter::pickCustomer(const QString &from)
+{
+    nit_elegido = from;
+    const bool chosen = Form::exec("Tfbuscclie") == Form::Ok;
+    const QString nit = std::exchange(nit_elegido, {});
+    return chosen ? nit : QString();
+}
+
 QString Tfdmter::ofAgency()
 {
     return fdm.sucursal ? QString("SUCU_ID = %1 or SUCU_ID = 0 or SUCU_ID is null").arg(fdm.sucursal) : QString();

@@ -24,6 +24,7 @@ struct Tfdmter {
 
     // in the search, over the form that asks; empty when nothing was chosen
     QString pickParty(const QString &words);
+    QString pickCustomer(const QString &nit);             // the same among customers, beginning with this one
 
     // ---- what is withheld, and who sells and collects
     struct Party {

@@ -8,7 +8,11 @@
 #include <span>
 
 Report::Report(const QString &file, const QString &name, DataSet &rows)
-    : layout_(readReport(installedFile(file), name)), rows_(rows)
+    : Report(readReport(installedFile(file), name), rows)
+{
+}
+
+Report::Report(ReportLayout layout, DataSet &rows) : layout_(std::move(layout)), rows_(rows)
 {
     const QString company = fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA");
     given_ = {{"Compania", company}, {"NomCia", company}, {"Usuario", fdm.nombre_usuario}, {"Version", fdm.version}};
@@ -26,9 +30,27 @@ Report &Report::keepGroups(const QStringList &names)
     return *this;
 }
 
+Report &Report::dropGroups(const QStringList &names)
+{
+    std::erase_if(layout_.groups, [&](auto &g) { return names.contains(g.name, Qt::CaseInsensitive); });
+    return *this;
+}
+
 Report &Report::hide(const QString &field)
 {
     std::erase_if(layout_.columns, [&](auto &c) { return c.figure.of == field; });
+    return *this;
+}
+
+Report &Report::dropCharts()
+{
+    for (auto &g : layout_.groups) g.charts.clear();
+    return *this;
+}
+
+Report &Report::brief()
+{
+    layout_.brief = true;
     return *this;
 }
 
@@ -76,7 +98,7 @@ Field &Meaning::field(const QString &name, int line)
     try {
         return rows_.field(name);
     } catch (const DataError &) {
-        throw reportFault(layout_.file, line, "las filas no tienen " + name);
+        throw ReportFault(layout_.file, line, "las filas no tienen " + name);
     }
 }
 
@@ -85,7 +107,7 @@ Told Meaning::figure(const ReportFigure &f, int line, bool ofSums, int decimals)
     const Field &of = field(f.of, line), *by = f.by.isEmpty() ? nullptr : &field(f.by, line);
     for (const Field *n : {&of, by})
         if (n && (by || ofSums || decimals >= 0) && !::isNumber(*n))
-            throw reportFault(layout_.file, line, n->name + " no es un número");
+            throw ReportFault(layout_.file, line, n->name + " no es un número");
     if (!by) {
         const auto shown = [&of, decimals](const Value &v) {
             return decimals >= 0 && !v.isNull() ? v.amount().text(decimals, true) : of.shown(v);
@@ -113,7 +135,7 @@ Told Meaning::count(const QString &condition, int line)
                 return [&f] { return f.value(); };
             });
         } catch (const std::invalid_argument &) {
-            throw reportFault(layout_.file, line, "no se entiende la condición " + condition);
+            throw ReportFault(layout_.file, line, "no se entiende la condición " + condition);
         }
     summed.push_back([counts] { return counts() ? 1 : 0; });
     return [at = summed.size() - 1](const Sums &s) { return s[at].text(0, true); };
@@ -167,15 +189,30 @@ public:
     int draw(QPainter *painter, int pages);               // how many there are; without a painter it only counts them
 
 private:
-    struct Column { double x, width; QStringList title; bool number; Told value, total; };
+    struct Column { double x, width; Told title; bool number; Told value, total; };
     struct Line { Told left, right; };
-    struct Group { std::vector<const Field *> by; Told head, total; bool apart; QStringList at = {}; };
+    struct Picture { const Field *of; double height; };
+    struct Notes { std::vector<Line> lines; std::vector<Picture> pictures; };
+    struct Chart { Told title; const Field *by, *of; std::vector<std::pair<QString, Amount>> bars = {}; };
+    struct Group {
+        std::vector<const Field *> by;
+        Told head, total;
+        bool apart;
+        Notes notes;
+        std::vector<Chart> charts = {};
+        QStringList at = {};
+    };
+    static std::vector<Line> meant(Meaning &meaning, const std::vector<ReportLine> &lines);
+    Notes meant(Meaning &meaning, const ReportNotes &notes) const;
 
     size_t changed(bool first);
     void closeFrom(size_t group);
     void openFrom(size_t group);
     void head(size_t group, const QString &more = {});
     void row();
+    void draw(Chart &c);
+    bool under(const Notes &n);                           // false: there is nothing to say
+    bool isLine(size_t group) const { return brief_ && group + 1 == groups_.size(); }     // its sums take the rows' place
     void total(const Told &title, const Sums &sums, size_t group = 0);
     void turn();
     void write(const Face &f, const QString &left, const QString &right = {}, double indent = 0);
@@ -191,9 +228,11 @@ private:
     const Face small_, plain_, bold_, large_;
     const QDateTime now_ = QDateTime::currentDateTime();
     const Told title_, total_;
+    const bool brief_;
     std::vector<Column> columns_;
     std::vector<Group> groups_;
-    std::vector<Line> heading_, below_, end_;
+    const std::vector<Line> heading_, end_;
+    const Notes notes_;
     const std::vector<std::function<Amount()>> &summed_;
 
     QPainter *painter_ = nullptr;
@@ -209,14 +248,16 @@ Pages::Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, 
       width_(device.width()), bottom_(device.height() - 18 * point_),
       small_(layout.letter - 0.5, QFont::Normal, 90, &device), plain_(layout.letter, QFont::Normal, 0, &device),
       bold_(layout.letter, QFont::DemiBold, 0, &device), large_(layout.letter + 6, QFont::DemiBold, 0, &device),
-      title_(meaning.text(layout.title)), total_(meaning.text(layout.total)), summed_(meaning.summed)
+      title_(meaning.text(layout.title)), total_(meaning.text(layout.total)), brief_(layout.brief),
+      heading_(meant(meaning, layout.heading)), end_(meant(meaning, layout.end)), notes_(meant(meaning, layout.notes)),
+      summed_(meaning.summed)
 {
     double x = 0, parts = 0;
     for (const auto &c : layout.columns) parts += c.width;
     for (const auto &c : layout.columns) {
         const double width = (width_ + gap_) * c.width / parts;
-        if (width < 2 * gap_) throw reportFault(layout.file, c.line, "la columna es muy angosta");
-        columns_.push_back({x, width - gap_, wrapped(bold_, c.title, width - gap_), meaning.isNumber(c.figure, c.line),
+        if (width < 2 * gap_) throw ReportFault(layout.file, c.line, "la columna es muy angosta");
+        columns_.push_back({x, width - gap_, meaning.text(c.title), meaning.isNumber(c.figure, c.line),
             meaning.figure(c.figure, c.line, false, c.decimals),
             c.total == c.Sum     ? meaning.figure(c.figure, c.line, true, c.decimals)
             : c.total == c.Count ? meaning.count({}, c.line)
@@ -224,11 +265,27 @@ Pages::Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, 
         x += width;
     }
     for (const auto &g : layout.groups) {
-        Group &to = groups_.emplace_back(Group{{}, meaning.text(g.head), meaning.text(g.total), g.apart});
+        Group &to = groups_.emplace_back(
+            Group{{}, meaning.text(g.head), meaning.text(g.total), g.apart, meant(meaning, g.notes)});
         for (const QString &name : g.by) to.by.push_back(&meaning.field(name, g.line));
+        for (const ReportChart &c : g.charts)
+            to.charts.push_back({meaning.text(c.title), &meaning.field(c.by, c.line), &meaning.field(c.of, c.line)});
     }
-    for (auto [from, to] : {std::pair(&layout.heading, &heading_), {&layout.below, &below_}, {&layout.end, &end_}})
-        for (const ReportLine &l : *from) to->push_back({meaning.text(l.left), meaning.text(l.right)});
+}
+
+std::vector<Pages::Line> Pages::meant(Meaning &meaning, const std::vector<ReportLine> &lines)
+{
+    std::vector<Line> all;
+    for (const ReportLine &l : lines) all.push_back({meaning.text(l.left), meaning.text(l.right)});
+    return all;
+}
+
+Pages::Notes Pages::meant(Meaning &meaning, const ReportNotes &notes) const
+{
+    Notes n{meant(meaning, notes.lines), {}};
+    for (const ReportPicture &p : notes.pictures)
+        n.pictures.push_back({&meaning.field(p.of, p.line), p.height * 72 / 25.4 * point_});
+    return n;
 }
 
 int Pages::draw(QPainter *painter, int pages)
@@ -277,9 +334,31 @@ void Pages::closeFrom(size_t group)
 {
     for (size_t g = groups_.size(); g-- > group;) {
         if (groups_[g].total) total(groups_[g].total, sums_[g], g);
+        for (Chart &c : groups_[g].charts) draw(c);
         std::ranges::fill(sums_[g], Amount());
         open_ = g;
     }
+}
+
+void Pages::draw(Chart &c)
+{
+    const std::vector<std::pair<QString, Amount>> bars = std::exchange(c.bars, {});
+    Amount most = 0;
+    for (const auto &[name, sum] : bars) most = std::max(most, sum);
+    if (most == 0) return;
+    const double left = width_ / 4, room = width_ / 2;
+    if (y_ + 4 * plain_.height + gap_ > bottom_) turn();
+    y_ += gap_;
+    write(bold_, c.title({}), {}, gap_ / 2);
+    for (const auto &[name, sum] : bars) {
+        if (y_ + 1.4 * plain_.height > bottom_) turn();
+        const double bar = std::max(0.0, room * Value(sum).real() / Value(most).real()), x = left + bar + gap_ / 2;
+        if (painter_) painter_->fillRect(QRectF(left, y_ + plain_.height * 0.1, bar, plain_.height), QColor(120, 150, 190));
+        write(plain_, {{gap_ / 2, left - gap_, {plain_.metrics.elidedText(name, Qt::ElideRight, left - gap_)}, true},
+                          {x, width_ - x, {c.of->shown(sum)}}});
+        y_ += 0.4 * plain_.height;
+    }
+    y_ += gap_;
 }
 
 // A head stands above a row, never alone at the end of a page.
@@ -295,9 +374,11 @@ void Pages::openFrom(size_t group)
 
 void Pages::head(size_t group, const QString &more)
 {
+    if (isLine(group)) return;
     y_ += gap_ / 2;
     if (painter_ && !group) painter_->fillRect(QRectF(0, y_, width_, bold_.height), QColor(238, 238, 238));
     write(bold_, groups_[group].head({}) + more, {}, gap_ * (0.5 + double(group)));
+    if (more.isEmpty()) under(groups_[group].notes);
     y_ += gap_ / 4;
 }
 
@@ -305,12 +386,32 @@ void Pages::row()
 {
     std::vector<Cell> cells;
     for (const Column &c : columns_) {
+        if (brief_) break;
         const QString text = c.value({});
         cells.push_back({c.x, c.width, c.number ? QStringList(text) : wrapped(plain_, text, c.width), c.number});
     }
-    write(plain_, cells);
+    if (!brief_) {
+        write(plain_, cells);
+        if (under(notes_)) y_ += gap_ / 2;
+        rule(0.25, 215);
+    }
+    for (size_t i = 0; i < summed_.size(); ++i) {
+        const Amount a = summed_[i]();
+        for (Sums &s : sums_) s[i] += a;
+    }
+    for (Group &g : groups_)
+        for (Chart &c : g.charts) {
+            const QString name = c.by->shown();
+            auto bar = std::ranges::find(c.bars, name, &std::pair<QString, Amount>::first);
+            if (bar == c.bars.end()) bar = c.bars.insert(bar, {name, 0});
+            bar->second += c.of->amount();
+        }
+}
+
+bool Pages::under(const Notes &n)
+{
     bool more = false;
-    for (const Line &l : below_) {
+    for (const Line &l : n.lines) {
         const QString left = l.left({}), right = l.right ? l.right({}) : left;
         if (right.isEmpty()) continue;
         more = true;
@@ -318,19 +419,26 @@ void Pages::row()
         write(plain_, {{x, width_ - x, wrapped(plain_, right, width_ - x)},
                           {2 * gap_, name - gap_, name ? wrapped(plain_, left, name - gap_) : QStringList()}});
     }
-    if (more) y_ += gap_ / 2;
-    rule(0.25, 215);
-    for (size_t i = 0; i < summed_.size(); ++i) {
-        const Amount a = summed_[i]();
-        for (Sums &s : sums_) s[i] += a;
+    for (const Picture &p : n.pictures) {
+        const QImage image = QImage::fromData(p.of->value().bytes());
+        if (image.isNull()) continue;
+        more = true;
+        const QSizeF room(width_ - 4 * gap_, std::min(p.height, bottom_ - top_ - 2 * gap_));
+        const QSizeF size = QSizeF(image.size()).scaled(room, Qt::KeepAspectRatio);
+        if (y_ + size.height() + gap_ > bottom_ && y_ > top_) turn();
+        if (painter_) painter_->drawImage(QRectF({2 * gap_, y_ + gap_ / 2}, size), image);
+        y_ += size.height() + gap_;
     }
+    return more;
 }
 
 // The title stands beside the sums, left of the first one that leaves it room; else above them.
 void Pages::total(const Told &title, const Sums &sums, size_t group)
 {
     const QString text = title(sums);
-    const double wide = bold_.metrics.horizontalAdvance(text) + point_, indent = gap_ * (0.5 + double(group));
+    const bool line = &sums != &sums_.back() && isLine(group);
+    const Face &face = line ? plain_ : bold_;
+    const double wide = face.metrics.horizontalAdvance(text) + point_, indent = gap_ * (0.5 + double(group));
     double from = indent, to = width_;
     std::vector<Cell> cells;
     for (const Column &c : columns_) {
@@ -341,12 +449,13 @@ void Pages::total(const Told &title, const Sums &sums, size_t group)
     }
     const bool above = to - from < wide;
     if (y_ + bold_.height * (above ? 2 : 1) + gap_ > bottom_) turn();
-    if (above) write(bold_, text, {}, indent);
-    y_ += point_;
-    for (const Cell &c : cells) rule(0.5, 60, c.x, c.width);
+    if (above) write(face, text, {}, indent);
+    if (!line) y_ += point_;
+    for (const Cell &c : cells) if (!line) rule(0.5, 60, c.x, c.width);
     if (!above) cells.push_back({from, to - from, {text}});
-    write(bold_, cells);
-    y_ += gap_ / 3;
+    write(face, cells);
+    if (line) rule(0.25, 215);
+    else y_ += gap_ / 3;
 }
 
 void Pages::turn()
@@ -364,9 +473,12 @@ void Pages::turn()
     y_ += gap_;
     qsizetype lines = 0;
     std::vector<Cell> titles;
-    for (const Column &c : columns_) lines = std::max(lines, c.title.size());
-    for (const Column &c : columns_)                      // they stand on the line
-        titles.push_back({c.x, c.width, QStringList(lines - c.title.size(), QString()) + c.title, c.number});
+    for (const Column &c : columns_) {
+        const QString title = brief_ && !c.total ? QString() : c.title({});
+        titles.push_back({c.x, c.width, wrapped(bold_, title, c.width), c.number});
+        lines = std::max(lines, titles.back().lines.size());
+    }
+    for (Cell &c : titles) c.lines = QStringList(lines - c.lines.size(), QString()) + c.lines;    // they stand on the line
     write(bold_, titles);
     rule(0.75, 0);
     y_ += 2.5 * point_;

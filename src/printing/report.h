@@ -3,7 +3,7 @@
 //   report.give("Titulo", ETit.text());                   // the file has {Titulo}; company and user are given already
 //   report.keepGroups({"Fami", "Grupo"}).hide("CANTIDAD");
 //   if (report.print("Ventas por artículo")) close();
-// The files belong to the company, which changes titles, widths, columns and groups: LEAME.txt beside them.
+// The company changes titles, widths, columns and groups: LEAME.txt beside the files tells how.
 #pragma once
 #include "reportfile.h"
 #include "toolkit/dataset.h"
@@ -15,11 +15,21 @@ public:
     Report(const QString &file, const QString &name, DataSet &rows);      // file: below the installation folder
     Report &give(const QString &name, const QString &value);
     Report &keepGroups(const QStringList &names);         // the file's other groups don't break
+    Report &dropGroups(const QStringList &names);         // those don't
     Report &hide(const QString &field);                   // its column; the others take the room
+    Report &brief();                                      // only the sums of its groups
+    Report &dropCharts();
     void draw(QPagedPaintDevice &to);
     bool print(const QString &job, const QString &caption = "Opciones");  // false: the user changed his mind
 private:
+    friend void designReport(const QString &, const QString &, DataSet &, const std::function<void(Report &)> &);
+    Report(ReportLayout layout, DataSet &rows);
     ReportLayout layout_;
     DataSet &rows_;
     QHash<QString, QString> given_;
 };
+
+// "F12: Diseñar": somebody changes its text. The rows say which fields there are, and need not hold any; arrange does what the form
+// does before it prints.
+void designReport(
+    const QString &file, const QString &name, DataSet &rows, const std::function<void(Report &)> &arrange = {});

@@ -4,10 +4,11 @@
 #include <QRegularExpression>
 #include <QStringDecoder>
 
-std::runtime_error reportFault(const QString &file, int line, const QString &what)
+ReportFault::ReportFault(const QString &file, int line, const QString &what)
+    : std::runtime_error(
+          QString("%1, línea %2: %3.").arg(QFileInfo(file).fileName()).arg(line).arg(what).toStdString()),
+      line(line)
 {
-    return std::runtime_error(
-        QString("%1, línea %2: %3.").arg(QFileInfo(file).fileName()).arg(line).arg(what).toStdString());
 }
 
 // ---- a line, word by word
@@ -115,7 +116,7 @@ ReportText Words::text(bool sums)
 ReportLine Words::pair(bool sums)
 {
     ReportLine l{text(sums)};
-    if (!atEnd()) l.right = text(sums);
+    if (word_.startsWith('"')) l.right = text(sums);
     return l;
 }
 
@@ -148,7 +149,7 @@ static void group(ReportLayout &r, Words &w)
 
 static void column(ReportLayout &r, Words &w)
 {
-    ReportLayout::Column c{.title = w.quoted("el título de la columna, entre comillas"), .line = w.line};
+    ReportLayout::Column c{.title = w.text(), .line = w.line};
     c.width = w.number("el ancho de la columna");
     c.figure = w.figure();
     if (w.take("suma")) c.total = c.Sum;
@@ -162,6 +163,39 @@ static void order(ReportLayout &r, Words &w)
 {
     r.orderLine = w.line;
     do r.order << w.name("el campo que ordena"); while (w.take(","));
+}
+
+static ReportLayout::Group &groupOf(ReportLayout &r, Words &w)
+{
+    const QString name = w.name("el nombre del grupo");
+    const auto g = std::ranges::find_if(r.groups, [&](auto &g) { return !g.name.compare(name, Qt::CaseInsensitive); });
+    if (g == r.groups.end()) throw Misprint{"más arriba no hay un grupo " + name};
+    return *g;
+}
+
+static ReportNotes &notesOf(ReportLayout &r, Words &w)    // of the rows, unless it names a group
+{
+    return w.take("grupo") ? groupOf(r, w).notes : r.notes;
+}
+
+static void below(ReportLayout &r, Words &w)
+{
+    const ReportLine l = w.pair();
+    notesOf(r, w).lines.push_back(l);
+}
+
+static void picture(ReportLayout &r, Words &w)
+{
+    const QString of = w.name("el campo de la imagen");
+    const double height = w.number("el alto de la imagen en centímetros");
+    notesOf(r, w).pictures.push_back({of, height * 10, w.line});
+}
+
+static void chart(ReportLayout &r, Words &w)
+{
+    const ReportChart c{w.text(), w.name("el campo de las barras"), w.name("el campo que suman"), w.line};
+    if (!w.take("grupo")) throw Misprint{"falta el grupo a cuyo final va el gráfico"};
+    groupOf(r, w).charts.push_back(c);
 }
 
 static void letter(ReportLayout &r, Words &w)
@@ -178,7 +212,10 @@ static const std::pair<const char *, void (*)(ReportLayout &, Words &)> statemen
     {"orden", order},
     {"grupo", group},
     {"columna", column},
-    {"debajo", [](ReportLayout &r, Words &w) { r.below.push_back(w.pair()); }},
+    {"debajo", below},
+    {"imagen", picture},
+    {"grafico", chart},
+    {"resumen", [](ReportLayout &r, Words &) { r.brief = true; }},
     {"total", [](ReportLayout &r, Words &w) { r.total = w.text(true); }},
     {"final", [](ReportLayout &r, Words &w) { r.end.push_back(w.pair(true)); }},
 };
@@ -192,29 +229,80 @@ static QString decoded(const QByteArray &bytes)           // old editors still w
     return utf8.hasError() ? QString::fromLatin1(bytes) : text;
 }
 
-ReportLayout readReport(const QString &path, const QString &report)
+struct NumberedLine { int number; QString text; };
+
+// The lines of one report, with those of another one where it begins like that.
+static std::vector<NumberedLine> linesOf(
+    const QString &path, const QString &text, const QString &report, const QStringList &inside = {})
 {
-    QFile file(path);
-    if (!file.open(QFile::ReadOnly)) throw std::runtime_error("No se puede leer " + path.toStdString());
-    ReportLayout r{.file = path};
+    std::vector<NumberedLine> all;
     bool here = false, found = false;
     int number = 0;
-    for (const QString &line : decoded(file.readAll()).split('\n'))
+    for (const QString &line : QString(text).remove('\r').split('\n'))
         try {
             Words w(line, ++number);
-            if (w.atEnd()) continue;
             if (w.take("informe")) {
                 here = w.name("el nombre del informe").compare(report, Qt::CaseInsensitive) == 0;
                 if (here && found) throw Misprint{"el informe " + report + " ya está más arriba"};
                 found |= here;
-            } else if (here) {
-                const auto s = std::ranges::find_if(statements, [&](auto &s) { return w.take(s.first); });
-                if (s != std::end(statements)) s->second(r, w);
-            } else continue;
-            w.end();
+                if (here) w.end();
+            } else if (here && w.take("como")) {
+                const QString other = w.name("el nombre de otro informe");
+                w.end();
+                if (inside.contains(other, Qt::CaseInsensitive)) throw Misprint{other + " se toma a sí mismo"};
+                for (NumberedLine &l : linesOf(path, text, other, inside + QStringList{report, other})) all.push_back(l);
+            } else if (here) all.push_back({number, line});
         } catch (const Misprint &f) {
-            if (here) throw reportFault(path, number, f.what);
+            if (here) throw ReportFault(path, number, f.what);
         }
     if (!found) throw std::runtime_error((path + " no tiene el informe " + report).toStdString());
+    return all;
+}
+
+ReportLayout parseReport(const QString &path, const QString &text, const QString &report)
+{
+    ReportLayout r{.file = path};
+    for (const NumberedLine &l : linesOf(path, text, report))
+        try {
+            Words w(l.text, l.number);
+            if (w.atEnd()) continue;
+            const auto s = std::ranges::find_if(statements, [&](auto &s) { return w.take(s.first); });
+            if (s != std::end(statements)) s->second(r, w);
+            w.end();
+        } catch (const Misprint &f) {
+            throw ReportFault(path, l.number, f.what);
+        }
     return r;
+}
+
+static QString textOf(const QString &path)
+{
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly)) throw std::runtime_error("No se puede leer " + path.toStdString());
+    return decoded(file.readAll());
+}
+
+QString ownReport(const QString &file, const QString &report)
+{
+    return QFileInfo(file).path() + "/propios/" + report + ".rav";
+}
+
+ReportLayout originalReport(const QString &file, const QString &report)
+{
+    return parseReport(file, textOf(file), report);
+}
+
+ReportLayout readReport(const QString &file, const QString &report)
+{
+    const QString own = ownReport(file, report);
+    return QFile::exists(own) ? parseReport(own, textOf(own), report) : originalReport(file, report);
+}
+
+QString reportText(const QString &file, const QString &report)
+{
+    const QString own = ownReport(file, report);
+    if (QFile::exists(own)) return textOf(own).trimmed();
+    QStringList lines{"informe " + report};
+    for (const NumberedLine &l : linesOf(file, textOf(file), report)) lines << l.text;
+    return lines.join('\n').trimmed();
 }

@@ -31,6 +31,18 @@ Range &Range::within(Range &other)
     return *this;
 }
 
+Range &Range::show(bool yes)
+{
+    from.visible = to.visible = yes;
+    if (label_) label_->setVisible(yes);
+    return *this;
+}
+Range &Range::enable(bool yes)
+{
+    from.enabled = to.enabled = yes;
+    return *this;
+}
+
 void Range::chosen(const Field &f)
 {
     if (!f.isEmpty()) {
@@ -83,12 +95,14 @@ QWidget &Ranges::box()
         auto t = new QLabel(text);
         t->setProperty("soft", true);
         l->addWidget(t, row, column);
+        return t;
     };
     label("Desde:", 0, 1);
     label("Hasta:", 0, 2);
     for (Range &r : all_) {
         const int row = l->rowCount();
-        label(r.title, row, 0);
+        r.label_ = label(r.title, row, 0);
+        r.label_->setVisible(r.from.visible);
         l->addWidget(&r.widget(r.from), row, 1);
         l->addWidget(&r.widget(r.to), row, 2);
     }

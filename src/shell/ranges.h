@@ -18,6 +18,7 @@
 #include <deque>
 
 class FieldWidget;
+class QLabel;
 
 struct Bounds { Value from, to; };                        // null: no bound
 Bounds bounds(const Value &from, const Value &to);
@@ -31,7 +32,9 @@ public:
     Range &within(Range &other);                          // this list's rows are details of the other's
     // a search that begins with what is typed, and gives what was chosen there
     Range &searches(std::function<QString(const QString &typed)> h) { search_ = std::move(h); return *this; }
-    Bounds bounds() const { return ::bounds(from, to); }
+    Range &show(bool yes);                                // one that can't be seen has no bound
+    Range &enable(bool yes);
+    Bounds bounds() const { return from.visible && from.enabled ? ::bounds(from, to) : Bounds(); }
 
     const QString column, title;
 private:
@@ -41,6 +44,7 @@ private:
     void follow();                                        // becomes the one row to which the inner list belongs
     void empty();
     Field *code_ = nullptr, *name_ = nullptr;
+    QLabel *label_ = nullptr;
     Range *outer_ = nullptr;
     std::vector<Range *> inner_;
     std::function<QString(const QString &)> search_;
@@ -50,6 +54,7 @@ class Ranges {
 public:
     Range &add(const QString &column, const QString &title, Kind kind = Kind::Text, int size = 20);
     QWidget &box();                                       // when all are added
+    void enable(bool yes) { for (Range &r : all_) r.enable(yes); }
 
     struct Condition { QString sql; Values values; };
     Condition condition() const;                          // "ARTI_COD >= ? and ARTI_COD <= ?"; true without any bound

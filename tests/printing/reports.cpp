@@ -14,6 +14,7 @@ struct Reports : Company {
     {
         for (const char *name : {"ZONA", "VENDEDOR", "ESTADO", "NOTA"}) rows.memory(name, Kind::Text, 9000);
         for (const char *name : {"VENTAS", "META"}) rows.memory(name, Kind::Amount, 2);
+        rows.memory("FOTO", Kind::Bytes);
         rows.open();
         for (auto [zone, seller, sales, goal] : {std::tuple("Norte", "Ana", 150, 100), {"Norte", "Ana", 50, 100},
                  {"Norte", "Luis", 30, 40}, {"Sur", "Eva", 1000, 800}}) {
@@ -118,6 +119,40 @@ TEST_F(Reports, PagesGoOnWhereTheLastOneEnded)
     EXPECT_EQ(rows["VENDEDOR"].at(0), "Ana") << "the rows stay as they were";
 }
 
+TEST_F(Reports, SumsAloneAreLinesThemselves)
+{
+    write("grupo Zona ZONA \"Zona {ZONA}\" total \"Total {ZONA}\"\ngrupo Vendedor VENDEDOR \"De {VENDEDOR}\" total \"{VENDEDOR}\"\n"
+          "columna \"Estado\" 10 ESTADO\ncolumna \"{Venta}\" 10 VENTAS suma\ntotal \"Todos\"");
+    const auto ask = [](Report &r) { r.give("Venta", "Con I.V.A."); };
+    expectParts(pages(ask).at(0), {"Estado Con I.V.A. Zona Norte De Ana C 150.00 P 50.00"});
+    expectParts(pages([&](Report &r) { ask(r); r.brief(); }).at(0),
+        {"Con I.V.A. Zona Norte Ana 200.00 Luis 30.00 Total Norte 230.00 Zona Sur Eva 1,000.00 Total Sur 1,000.00 Todos 1,230.00"});
+}
+
+TEST_F(Reports, NotesAndPicturesStandUnderTheirGroupOnce)
+{
+    QByteArray photo;
+    QBuffer to(&photo);
+    to.open(QBuffer::WriteOnly);
+    QImage red(40, 400, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    red.save(&to, "PNG");
+    rows.reopen();
+    for (const char *zone : {"Norte", "Norte", "Sur"}) {
+        rows.append();
+        rows["ZONA"] = zone;
+        rows["NOTA"] = "junto al río";
+        rows["FOTO"] = photo;
+        rows.post();
+    }
+    write("papel media\ncolumna \"Zona\" 10 ZONA\ngrupo Zona ZONA \"Zona {ZONA}\"\n"
+          "debajo \"Mapa\" \"{NOTA}\" grupo Zona\nimagen FOTO 8 grupo Zona");
+    const std::vector<QString> all = pages();
+    ASSERT_EQ(all.size(), 2u) << "eight centimetres, twice";
+    expectParts(all[0], {"Zona Norte Mapa junto al río Norte Norte"});
+    expectParts(all[1], {"Zona Sur Mapa junto al río Sur"});
+}
+
 TEST_F(Reports, AFaultIsToldWithItsLine)
 {
     const std::pair<const char *, const char *> faults[] = {
@@ -134,6 +169,8 @@ TEST_F(Reports, AFaultIsToldWithItsLine)
         {"columna \"Zona\" 10 ZONA decimales 2", "ZONA no es un número"},
         {"columna \"Ventas\" 1 VENTAS\ncolumna \"Zona\" 99 ZONA", "la columna es muy angosta"},
         {"informe Prueba", "el informe Prueba ya está más arriba"},
+        {"debajo \"{NOTA}\" grupo Zona", "más arriba no hay un grupo Zona"},
+        {"como Prueba", "Prueba se toma a sí mismo"},
         {"papel pequeño", "falta carta, media, oficio, a4 o el ancho en centímetros"},
     };
     for (auto &[line, what] : faults) EXPECT_EQ(fault(line), QString("prueba.rav, línea 4: %1.").arg(what));
