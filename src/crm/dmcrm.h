@@ -12,6 +12,7 @@ struct Tfdmcrm {
     const Source TMotivos{"TMotivos", "select * from CRM_EVENTO_MOTIVO order by CREM_ID"};
     const Source TAsesores{"TAsesores", "select * from CRM_ASESOR order by CRAS_NOMBRE"};
     const Source TTipoeven{"TTipoeven", "select * from CRM_TIPOEVENTO order by CRTE_ID"};
+    const Source TProspectos{"TProspectos", "select * from CRM_CLIENTES where CRCL_NIT = :NIT"};
     const Source TOferta{"TOferta", "select * from CRM_PRODUCTOS where CRPR_ID = :ID"};
     const Source TSuboferta{"TSuboferta", "select * from CRM_SUBPRODUCTOS where CRSP_ID = :CRPR_ID order by CRSP_ITEM"};
     const Source TEvento{"TEvento", "select * from CRM_EVENTOS where CREV_ID = :ID"};

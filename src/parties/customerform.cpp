@@ -11,7 +11,7 @@
 #include <QLineEdit>
 #include <QScopedValueRollback>
 
-CustomerForm::CustomerForm(const QString &title, QSize size)
+CustomerForm::CustomerForm(const QString &title, QSize size, People people)
     : PartyForm(title, size), unified_(fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES"))
 {
     CTerceros.afterInsert([this] { TERC_CLIE = "S"; });
@@ -21,7 +21,7 @@ CustomerForm::CustomerForm(const QString &title, QSize size)
     });
     CContactos.from(fdmter.TContactos).numbers(CContactos["TECC_ITEM"]);
     for (DataSet *d : {&CClientes, &CSucursal, &CContactos}) {
-        d->detailOf(CTerceros, {"TERC_NIT"});
+        if (d != &CContactos || people == OfThirdParty) d->detailOf(CTerceros, {"TERC_NIT"});
         record.push_back(d);
     }
 
@@ -97,12 +97,12 @@ void CustomerForm::takeDays()
             CClientes.field(QString("CLIE_") + days) = set;
 }
 
-bool CustomerForm::storeCustomer()
+bool CustomerForm::storeCustomer(const std::function<void()> &more)
 {
     return guarded([this] {
                CClientes.post();
                completeBranches();
-           }) && store();
+           }) && store(more);
 }
 
 // ---- pages
@@ -266,13 +266,13 @@ QWidget &CustomerForm::extras()
         Column(Picture(photo).onClick([this] { foto_.open(); }), Button("Imagen", [this] { foto_.open(); }))));
 }
 
-void CustomerForm::allow(TabPages &pages)
+void CustomerForm::allow(TabPages &pages, const QString &module)
 {
-    const int first = fdm.modulo == "CARTERA" ? 3 : 13;
+    const int first = module == "FACTURACION" ? 13 : 3;
     std::vector<std::function<void()>> questions;
-    for (int i = 0; i < 7; ++i) questions.push_back([=] { fdm.valide_acceso(fdm.modulo, first + i); });
+    for (int i = 0; i < 7; ++i) questions.push_back([=] { fdm.valide_acceso(module, first + i); });
     const Together ahead(fdm.Quorvan, questions);
-    for (int i = 0; i < 7; ++i) pages.setTabEnabled(i + 1, fdm.valide_acceso(fdm.modulo, first + i));       // everybody has the first
+    for (int i = 0; i < 7; ++i) pages.setTabEnabled(i + 1, fdm.valide_acceso(module, first + i));       // everybody has the first
 }
 
 // ---- branches and contacts

@@ -12,10 +12,12 @@
 #include "contactdays.h"
 #include "partyform.h"
 #include "photo.h"
+#include "shell/dm.h"
 
 class CustomerForm : public PartyForm {
 protected:
-    CustomerForm(const QString &title, QSize size);
+    enum People { OfThirdParty, Apart };                  // contacts of somebody who needn't be one are stored apart
+    CustomerForm(const QString &title, QSize size, People people = OfThirdParty);
 
     DataSet CClientes{"CClientes"}, CSucursal{"CSucursal"}, CContactos{"CContactos"};
     FIELDS(CClientes,
@@ -49,13 +51,14 @@ protected:
     FieldWidget &district();
     FieldWidget &zone();
     FieldWidget &neighbourhood();
-    void allow(TabPages &pages);                          // the first seven, in the order above: each takes a right of its own
+    // the seven after the first, in the order above: each takes a right of its own
+    void allow(TabPages &pages, const QString &module = fdm.modulo);
 
     // ---- rules
     void usualTerms(std::function<Value()> priceList);    // of a new customer row
     void takeAccounts();                                  // those of the district
     void takeDays();                                      // those of the zone
-    bool storeCustomer();                                 // also a row in which nothing was typed
+    bool storeCustomer(const std::function<void()> &more = {});           // also a row in which nothing was typed
 private:
     FieldWidget &seller();
     FieldWidget &neighbourhood(const char *code, Field &text);

@@ -23,31 +23,36 @@ PartyForm::PartyForm(const QString &title, QSize size)
         CIUD_COD = setting("CODIGO DE CIUDAD A SUGERIR");
         if (TERC_CIU.isEmpty()) CIUD_COD = {};            // there is no such city
     });
-    TERC_DV.readOnly = setting("PERMITIR MODIFICAR DIGITO DE VERIFICACION DEL NIT") == "NO";
-    TERC_NIT.onChange([this] { if (nit_ && !TERC_NIT.isEmpty()) nit_(TERC_NIT.text()); });
-    TERC_TIPOID.onChange([this] {
-        if (TERC_TIPOID == "J")
-            for (Field *part : {&TERC_APELLIDO1, &TERC_APELLIDO2, &TERC_NOMBRE1, &TERC_NOMBRE2}) part->clear();
-        follow();
-        go(TERC_TIPOID == "J" ? TERC_NOM : TERC_APELLIDO1);
-    });
-    CIUD_COD.onChange([this] {
-        QString name;
-        CCiudades.eachRow([&] { if (CCiudades["CIUD_COD"].value() == CIUD_COD.value()) name = CCiudades["CIUD_NOM"].text(); });
-        TERC_CIU = name.left(TERC_CIU.length);
-    });
+    identifies({TERC_NIT, TERC_DV, TERC_TIPOID, TERC_NOM, TERC_APELLIDO1, TERC_APELLIDO2, TERC_NOMBRE1, TERC_NOMBRE2, CIUD_COD, TERC_CIU, PAIS_ID});
     onActivate([this, first = true]() mutable {
         if (!std::exchange(first, false)) return DataSet::refreshAll(lists_);              // others may have added to them
         static const QRegularExpression digits("^[0-9]{1,15}$");
-        if (!handedOver.isEmpty() && (!digits_ || digits.match(handedOver).hasMatch())) TERC_NIT = handedOver;
+        if (!handedOver.isEmpty() && (!digits_ || digits.match(handedOver).hasMatch())) who_->nit = handedOver;
+    });
+}
+
+void PartyForm::identifies(const Identity &who)
+{
+    who_ = std::make_unique<Identity>(who);
+    const Identity i = who;
+    i.dv.readOnly = setting("PERMITIR MODIFICAR DIGITO DE VERIFICACION DEL NIT") == "NO";
+    i.nit.onChange([this, &nit = i.nit] { if (nit_ && !nit.isEmpty()) nit_(nit.text()); });
+    i.kind.onChange([this, i] {
+        if (i.kind == "J") for (Field *part : {&i.surname1, &i.surname2, &i.name1, &i.name2}) part->clear();
+        follow();
+        go(i.kind == "J" ? i.name : i.surname1);
+    });
+    i.city.onChange([this, i] {
+        QString name;
+        CCiudades.eachRow([&] { if (CCiudades["CIUD_COD"].value() == i.city.value()) name = CCiudades["CIUD_NOM"].text(); });
+        i.cityName = name.left(i.cityName.length);
     });
 }
 
 // A company has no names but one.
 void PartyForm::follow()
 {
-    for (Field *part : {&TERC_APELLIDO1, &TERC_APELLIDO2, &TERC_NOMBRE1, &TERC_NOMBRE2})
-        part->visible = !(TERC_TIPOID == "J");
+    for (Field *part : {&who_->surname1, &who_->surname2, &who_->name1, &who_->name2}) part->visible = !(who_->kind == "J");
 }
 
 // ---- what it shows
@@ -66,27 +71,27 @@ FieldWidget &PartyForm::choice(Field &f, const QString &label, Field &code, Fiel
 
 QWidget &PartyForm::identity(const QString &name)
 {
-    FieldWidget &nit = Edit(TERC_NIT, "N.I.T.:").width(150);
+    FieldWidget &nit = Edit(who_->nit, "N.I.T.:").width(150);
     if (digits_)
         static_cast<QLineEdit *>(nit.input())->setValidator(
             new QRegularExpressionValidator(QRegularExpression("[0-9]{0,15}"), &nit));
     return Column(Line(nit,
-                      Edit(TERC_DV, "DV:").width(44),
-                      choice(TERC_TIPOID, "Tipo ID:", CTipoid["TIID_COD"], CTipoid["TIID_NOM"]).width(200),
-                      Edit(TERC_NOM, name).grows()),
-        Line(Edit(TERC_APELLIDO1, "1er apellido:").grows(),
-            Edit(TERC_APELLIDO2, "2do apellido:").grows(),
-            Edit(TERC_NOMBRE1, "1er nombre:").grows(),
-            Edit(TERC_NOMBRE2, "2do nombre:").grows()));
+                      Edit(who_->dv, "DV:").width(44),
+                      choice(who_->kind, "Tipo ID:", CTipoid["TIID_COD"], CTipoid["TIID_NOM"]).width(200),
+                      Edit(who_->name, name).grows()),
+        Line(Edit(who_->surname1, "1er apellido:").grows(),
+            Edit(who_->surname2, "2do apellido:").grows(),
+            Edit(who_->name1, "1er nombre:").grows(),
+            Edit(who_->name2, "2do nombre:").grows()));
 }
 
 FieldWidget &PartyForm::city()
 {
-    return choice(CIUD_COD, "Ciudad:", CCiudades["CIUD_COD"], CCiudades["CIUD_NOM"], "Tfciudades").grows();
+    return choice(who_->city, "Ciudad:", CCiudades["CIUD_COD"], CCiudades["CIUD_NOM"], "Tfciudades").grows();
 }
 FieldWidget &PartyForm::country()
 {
-    return choice(PAIS_ID, "País:", CPaises["PAIS_ID"], CPaises["PAIS_NOM"], "Tfpaises").width(150);
+    return choice(who_->country, "País:", CPaises["PAIS_ID"], CPaises["PAIS_NOM"], "Tfpaises").width(150);
 }
 QWidget &PartyForm::reached()
 {
@@ -143,7 +148,7 @@ void PartyForm::begin()
     follow();
 }
 
-void PartyForm::newNit() { if (digits_) TERC_DV = fdmter.dv(TERC_NIT.text()); }
+void PartyForm::newNit() { if (digits_) who_->dv = fdmter.dv(who_->nit.text()); }
 
 void PartyForm::warnsOfNamesakes()
 {
@@ -189,10 +194,10 @@ void PartyForm::customerNit()
 
 void PartyForm::composeName()
 {
-    if (TERC_TIPOID == "J") return;
-    const QStringList parts{TERC_APELLIDO1.text(), TERC_APELLIDO2.text(), TERC_NOMBRE1.text(), TERC_NOMBRE2.text()};
-    const QString whole = parts.join(' ').left(TERC_NOM.length);
-    if (!whole.trimmed().isEmpty() && whole != TERC_NOM.text()) TERC_NOM = whole;
+    if (who_->kind == "J") return;
+    const QStringList parts{who_->surname1.text(), who_->surname2.text(), who_->name1.text(), who_->name2.text()};
+    const QString whole = parts.join(' ').left(who_->name.length);
+    if (!whole.trimmed().isEmpty() && whole != who_->name.text()) who_->name = whole;
 }
 
 // What a known one lacked before isn't asked of somebody for whom its page is locked.

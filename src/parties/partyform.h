@@ -36,6 +36,10 @@ protected:
         TERC_ESTADO,
         TERC_USUARIO)
 
+    // The columns that say who somebody is: the third party's own, unless a form shows those of another table.
+    struct Identity { Field &nit, &dv, &kind, &name, &surname1, &surname2, &name1, &name2, &city, &cityName, &country; };
+    void identifies(const Identity &who);
+
     // ---- what it shows
     QWidget &identity(const QString &name = "Razón social:");
     FieldWidget &city();
@@ -68,5 +72,6 @@ private:
     void follow();
     std::vector<DataSet *> lists_;
     std::function<void(const QString &)> nit_;
+    std::unique_ptr<Identity> who_;
     const bool digits_;                                   // a NIT has no other characters
 };

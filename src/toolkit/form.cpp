@@ -119,7 +119,7 @@ private:
     }
     QList<QLayoutItem *> items_;
 };
-QWidget &wrapped(std::initializer_list<QWidget *> parts)
+QWidget &wrapped(const std::vector<QWidget *> &parts)
 {
     auto w = new QWidget;
     auto l = new WrappingLayout;

@@ -127,7 +127,7 @@ QWidget &boxed(bool down, const std::vector<QWidget *> &parts);
 template <class... W> QWidget &Column(W &...w) { return boxed(true, {&w...}); }
 // where nothing grows the parts stand together at the left
 template <class... W> QWidget &Line(W &...w) { return boxed(false, {&w...}); }
-QWidget &wrapped(std::initializer_list<QWidget *> parts);
+QWidget &wrapped(const std::vector<QWidget *> &parts);
 // a line that goes on below where it lacks room
 template <class... W> QWidget &Buttons(W &...w) { return wrapped({&w...}); }
 QWidget &Gap();                                           // takes the room that is left
