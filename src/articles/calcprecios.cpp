@@ -47,7 +47,7 @@ struct Tfcalcprecios : Form {
         Values inputs{ORIGEN, DESTINO, OPER, VALOR, DECIMALES, IVA};
         const Values bounds = rangos.values();
         inputs.insert(inputs.end(), bounds.begin(), bounds.end());
-        const auto run = [&](Connection &db) {
+        const auto run = [inputs](Connection &db) {
             db.execute("execute procedure FORMULA_PRECIOS(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", inputs);
         };
         {

@@ -5,38 +5,38 @@
 
 // The journal marks a new article until it has arrived: whatever has its code there before is another one.
 static const char *const newArticle = "ARTICULO";
-static bool isNewThere(const ReplicaTarget &to, const QString &code)
+static bool isNewThere(Connection &here, const ReplicaTarget &to, const QString &code)
 {
-    return bool(fdm.Quorvan.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? "
+    return bool(here.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? "
                                 "and RPAE_CIA = ? and RPAE_SERVIDOR = ?", {newArticle, code, to.company, to.server}));
 }
-static void arrived(const ReplicaTarget &to, const QString &code)
+static void arrived(Connection &here, const ReplicaTarget &to, const QString &code)
 {
-    fdm.Quorvan.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? and RPAE_CIA = ? "
+    here.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? and RPAE_CIA = ? "
                         "and RPAE_SERVIDOR = ?", {newArticle, code, to.company, to.server});
 }
-static void checkName(const ReplicaTarget &to, Connection &other, const QString &code)
+static void checkName(const ReplicaTarget &to, Connection &here, Connection &other, const QString &code)
 {
     const char *name = "select ARTI_DES from ARTICULO where ARTI_COD = ?";
-    const Value there = other.value(name, {code}), here = fdm.Quorvan.value(name, {code});
-    if (!there.isNull() && there.text() != here.text())
-        throw DatabaseError("El código " + code + " es " + there.text() + " en la compañia " + to.name + ", y aquí es " + here.text() +
+    const Value there = other.value(name, {code}), ours = here.value(name, {code});
+    if (!there.isNull() && there.text() != ours.text())
+        throw DatabaseError("El código " + code + " es " + there.text() + " en la compañia " + to.name + ", y aquí es " + ours.text() +
                             ". El artículo nuevo no se copió.");
 }
 
 // A unit that got another name keeps its barcodes there, and its place in products: it is the one with the same factor.
-static void renameUnits(Connection &other, const QString &code)
+static void renameUnits(Connection &here, Connection &other, const QString &code)
 {
     const char *sql = "select UNAR_UNIDAD, UNAR_FACCAN from UNIDAD_ARTICULO where ARTI_COD = ?";
-    const Rows here = fdm.Quorvan.select(sql, {code});
+    const Rows units = here.select(sql, {code});
     Rows there = other.select(sql, {code});
-    const auto has = [](const Rows &units, const Value &name) {
-        return std::ranges::any_of(units, [&](const Row &r) { return r[0] == name; });
+    const auto has = [](const Rows &all, const Value &name) {
+        return std::ranges::any_of(all, [&](const Row &r) { return r[0] == name; });
     };
     for (Row &old : there) {
-        if (has(here, old[0])) continue;
-        const auto now = std::ranges::find_if(here, [&](const Row &r) { return r[1] == old[1] && !has(there, r[0]); });
-        if (now == here.end()) continue;
+        if (has(units, old[0])) continue;
+        const auto now = std::ranges::find_if(units, [&](const Row &r) { return r[1] == old[1] && !has(there, r[0]); });
+        if (now == units.end()) continue;
         other.execute("update UNIDAD_ARTICULO set UNAR_UNIDAD = ? where ARTI_COD = ? and UNAR_UNIDAD = ?", {(*now)[0], code, old[0]});
         old.values[0] = (*now)[0];
     }
@@ -45,13 +45,13 @@ static void renameUnits(Connection &other, const QString &code)
 void replicateArticle(const QString &code, bool anyway, bool isNew)
 {
     if (!anyway && !replicatesArticles()) return;
-    const auto rows = [&](const QString &columns, const QString &from) {
-        return fdm.Quorvan.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
-    };
-    replicate(replicaCompanies(), {'A', isNew ? newArticle : nullptr}, code, [&](const ReplicaTarget &to, Connection &other) {
-        const bool first = isNewThere(to, code);
-        if (first) checkName(to, other, code);
-        renameUnits(other, code);
+    replicate(replicaCompanies(), {'A', isNew ? newArticle : nullptr}, code, [code](const ReplicaTarget &to, Connection &here, Connection &other) {
+        const auto rows = [&](const QString &columns, const QString &from) {
+            return here.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
+        };
+        const bool first = isNewThere(here, to, code);
+        if (first) checkName(to, here, other, code);
+        renameUnits(here, other, code);
         // what it belongs to goes at once: one part is checked by the other
         sendRows(other, "ARTICULO", known(other, "ARTICULO",
             rows("ARTI_COD, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_DESVAR, ARTI_TIPO, ARTI_EXIST, "
@@ -80,7 +80,7 @@ void replicateArticle(const QString &code, bool anyway, bool isNew)
                 return bool(db.row("select LIPR_COD from LISTA_PRECIOS where LIPR_COD = ?", {price["LIPR_COD"]}));
             };
             std::erase_if(own, [&](const Row &price) { return !exists(other, price); });
-            sendDetails(other, table, "ARTI_COD", code, own, [&](const Row &price) { return !exists(fdm.Quorvan, price); });
+            sendDetails(other, table, "ARTI_COD", code, own, [&](const Row &price) { return !exists(here, price); });
         }
         // Also without accounts of its own here: those it had there would go on being used.
         sendRows(other, "CONTABIL_ARTICULO",
@@ -89,7 +89,7 @@ void replicateArticle(const QString &code, bool anyway, bool isNew)
                 "COAR_CTAVNT, COAR_CTACOS, COAR_CTACOMP, COAR_CTARTFTEV, COAR_CTARTFTE, coalesce(COAR_RTFTE, 0) COAR_RTFTE, coalesce(COAR_RTBASE, 0) COAR_RTBASE, COAR_CTAIVADEC, "
                 "COAR_CTAFOMENTO",
                 "ARTICULO left join CONTABIL_ARTICULO using (ARTI_COD)"));
-        if (first) arrived(to, code);
+        if (first) arrived(here, to, code);
     });
 }
 
@@ -103,22 +103,22 @@ void articleChanged(const QString &code)
 void replicateDeletion(const QString &code)
 {
     if (!replicatesArticles()) return;
-    replicate(replicaCompanies(), {'d'}, code, [&](const ReplicaTarget &to, Connection &other) {
-        if (!isNewThere(to, code)) other.execute("delete from ARTICULO where ARTI_COD = ?", {code});
-        else arrived(to, code);                           // it never did, and now needn't
+    replicate(replicaCompanies(), {'d'}, code, [code](const ReplicaTarget &to, Connection &here, Connection &other) {
+        if (!isNewThere(here, to, code)) other.execute("delete from ARTICULO where ARTI_COD = ?", {code});
+        else arrived(here, to, code);                           // it never did, and now needn't
     });
 }
 
 void replicateBrands(const QString &current)
 {
     if (!replicatesArticles()) return;
-    const auto today = [](const char *rows, const char *type, const char *code) {
-        return fdm.Quorvan.select(
-            QString("select %1 where exists(select 1 from AUDITORIA where TIDO_COD = %2 and AUDI_COD = %3 "
-                    "and AUDI_FECHA = current_date)")
-                .arg(rows, type, code));
-    };
-    const auto changed = [&](Connection &other) {
+    const auto changed = [](Connection &here, Connection &other) {
+        const auto today = [&](const char *rows, const char *type, const char *code) {
+            return here.select(
+                QString("select %1 where exists(select 1 from AUDITORIA where TIDO_COD = %2 and AUDI_COD = %3 "
+                        "and AUDI_FECHA = current_date)")
+                    .arg(rows, type, code));
+        };
         sendRows(other, "MARCAS", today("MARC_COD, MARC_NOM from MARCAS", "204", "MARC_COD"));
         sendRows(other, "SUBMARCA",
             today("MARC_COD, SUBM_COD, SUBM_NOM, SUBM_DSCTO from SUBMARCA", "205", "MARC_COD || '-' || SUBM_COD"),
@@ -130,10 +130,10 @@ void replicateBrands(const QString &current)
 void replicateFamilies(const QString &current)
 {
     if (!replicatesArticles()) return;
-    const auto all = [](const char *columns, const char *table) {
-        return fdm.Quorvan.select(QString("select %1 from %2").arg(columns, table));
-    };
-    replicate({'G', "FAMILIA_INVENTARIO"}, current, [&](Connection &other) {
+    replicate({'G', "FAMILIA_INVENTARIO"}, current, [](Connection &here, Connection &other) {
+        const auto all = [&](const char *columns, const char *table) {
+            return here.select(QString("select %1 from %2").arg(columns, table));
+        };
         sendRows(other, "FAMILIA_INVENTARIO",
             all("FAIN_COD, FAIN_NOM, FAIN_CTAINV, FAIN_CTAVNT, FAIN_CTACOS, FAIN_CTAIVAC, FAIN_CTAIVAV, FAIN_CTACMP, "
                 "FAIN_CTADEV, FAIN_CTARTFV, FAIN_CTARTFC",

@@ -131,8 +131,8 @@ void Tflistprecios::copy()
     const Row there = fdm.Quorvan.row("select LIPR_NOM from LISTA_PRECIOS where LIPR_COD = ?", {DESTINO});
     if (there && !confirm("La lista " + there[0].text() + " ya existe y sus precios se reemplazarán. Desea continuar?")) return;
     if (!keepTyped()) return;
-    const auto copied = [this](Connection &db) {
-        db.execute("execute procedure COPIA_LISTA_PRECIOS(?, ?)", {ORIGEN, DESTINO});
+    const auto copied = [from = ORIGEN.value(), to = DESTINO.value()](Connection &db) {
+        db.execute("execute procedure COPIA_LISTA_PRECIOS(?, ?)", {from, to});
     };
     {
         const Busy busy("Copiando la lista de precios ...");
@@ -157,9 +157,9 @@ void Tflistprecios::change()
     const auto [where, bounds] = rangos.condition();
     Values values{AUTO, MARGEN, UTIL, COMI, COMIMONTO, CANTMIN, LISTA};
     values.insert(values.end(), bounds.begin(), bounds.end());
-    const auto changed = [&](Connection &db) {
+    const auto changed = [where, values, list = LISTA.value()](Connection &db) {
         Transaction all(db);
-        db.execute("execute procedure LOCK_PRICES(?)", {LISTA});
+        db.execute("execute procedure LOCK_PRICES(?)", {list});
         db.execute("update PRECIOS_ARTICULO set PRAR_AUTO = ?, PRAR_MARGEN = ?, PRAR_UTIL = ?, PRAR_COMI = ?, PRAR_COMIMONTO = ?, "
                    "PRAR_CANTMIN = ? where LIPR_COD = ? and ARTI_COD in (select ARTI_COD from ARTICULO where " + where + ")",
             values);
@@ -191,7 +191,7 @@ void Tflistprecios::remove()
     const Value list = LIPR_COD;
     if (CListas.state() == DataSet::Insert) return CListas.cancel();
     if (!keepTyped()) return;
-    const auto removed = [&](Connection &db) {
+    const auto removed = [list](Connection &db) {
         db.execute("delete from PRECIOS_ARTICULO where LIPR_COD = ?", {list});
         db.execute("delete from LISTA_PRECIOS where LIPR_COD = ?", {list});
     };

@@ -1,18 +1,17 @@
 #include "pricecopies.h"
 #include "shell/dm.h"
-#include "toolkit/messages.h"
 
 // The only articles whose recalculated prices the other companies take over.
 static const char *const familySent = "66";
 
-static void asUser(const QString &current, const ReplicaCopy &change)
+static void asUser(const QString &current, const std::function<void(Connection &other)> &change)
 {
     std::vector<ReplicaTarget> all = replicaCompanies();
     for (ReplicaTarget &t : all) t.asUser = true;
-    replicate(all, {'L'}, current, [&](const ReplicaTarget &, Connection &other) { change(other); }, Covers::None);
+    replicate(all, {'L'}, current, [change](const ReplicaTarget &, Connection &, Connection &other) { change(other); }, Covers::None);
 }
 
-void repeatListChange(const QString &current, const ReplicaCopy &change)
+void repeatListChange(const QString &current, const std::function<void(Connection &other)> &change)
 {
     if (replicatesArticles()) asUser(current, change);
 }
@@ -23,7 +22,7 @@ void replicateLists(const QString &current)
     const Rows lists = fdm.Quorvan.select(
         "select LIPR_COD, LIPR_NOM, LIPR_COMI, coalesce(LIPR_DIASMAX, 0) LIPR_DIASMAX, LIPR_FECINI, LIPR_FECFIN, LIPR_MARGEN, "
         "LIPR_UTIL, LIPR_COMIMONTO, LIPR_MODIF, SUCU_ID, LIPR_AUTO from LISTA_PRECIOS order by LIPR_COD");
-    asUser(current, [&](Connection &other) { sendRows(other, "LISTA_PRECIOS", lists); });
+    asUser(current, [lists](Connection &other) { sendRows(other, "LISTA_PRECIOS", lists); });
 }
 
 void replicateRecalculation(const QString &current)
@@ -33,7 +32,7 @@ void replicateRecalculation(const QString &current)
         "select PRAR_FIJO, PRAR_MARGEN, PRAR_UTIL, PRAR_AUTO, PRAR_CONSUMO, PRAR_COMI, PRAR_COMIMONTO, PRAR_CANTMIN, LIPR_COD, "
         "ARTI_COD from PRECIOS_ARTICULO where ARTI_COD in (select ARTI_COD from ARTICULO where FAIN_COD = ?)",
         {familySent});
-    asUser(current, [&](Connection &other) {
+    asUser(current, [prices](Connection &other) {
         for (const Row &r : prices)
             other.execute(
                 "update PRECIOS_ARTICULO set PRAR_FIJO = ?, PRAR_MARGEN = ?, PRAR_UTIL = ?, PRAR_AUTO = ?, PRAR_CONSUMO = ?, "
@@ -42,18 +41,15 @@ void replicateRecalculation(const QString &current)
     });
 }
 
-void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> list, bool tells)
+void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> list, bool wanted)
 {
     if (!replicatesArticles() || prices.empty()) return;
     const int branch = list ? int(fdm.Quorvan.value("select SUCU_ID from LISTA_PRECIOS where LIPR_COD = ?", {*list}).integer()) : 0;
     std::vector<ReplicaTarget> to = replicaCompanies();
     std::erase_if(to, [&](const ReplicaTarget &t) { return list && t.branch != 0 && t.branch != branch; });
-    for (ReplicaTarget &t : to) t.wanted = tells;
-    replicate(to, {'P'}, prices.back().article, [&](const ReplicaTarget &t, Connection &other) {
-        for (const NewPrice &p : prices) {
-            std::optional<Busy> busy;
-            if (tells) busy.emplace("Actualizando artículo " + p.article + " en la compañia " + t.name + " ...");
+    for (ReplicaTarget &t : to) t.wanted = wanted;
+    replicate(to, {'P'}, prices.back().article, [prices](const ReplicaTarget &, Connection &, Connection &other) {
+        for (const NewPrice &p : prices)
             other.execute("update PRECIOS_ARTICULO set PRAR_FIJO = ? where ARTI_COD = ? and LIPR_COD = ?", {p.price, p.article, p.list});
-        }
     }, Covers::None);
 }

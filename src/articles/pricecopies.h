@@ -3,11 +3,11 @@
 #pragma once
 #include "shell/replication.h"
 
-// Done once more in each of them, by the user himself, who works in the list `current`.
-void repeatListChange(const QString &current, const ReplicaCopy &change);
+// Done once more in each of them, by the user himself, who works in the list `current`. The form may be closed by then.
+void repeatListChange(const QString &current, const std::function<void(Connection &other)> &change);
 void replicateLists(const QString &current);              // all lists without their prices, also where copies wait otherwise
 void replicateRecalculation(const QString &current);      // the prices of one family
 
 struct NewPrice { QString article; int list; Value price; };
-// Only where `list` belongs, if there is one. `tells` each article while it is sent.
-void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> list = {}, bool tells = false);
+// Only where `list` belongs, if there is one.
+void replicatePrices(const std::vector<NewPrice> &prices, std::optional<int> list = {}, bool wanted = false);

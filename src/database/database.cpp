@@ -119,6 +119,10 @@ void Connection::attach(const Login &login)
         const KeptSignals kept;
         checked([&](Status *s) {
             attachment_ = ::attach(s, login, false);
+            const std::lock_guard own(lineInUse_);
+            (line_ = attachment_)->addRef();
+        });
+        checked([&](Status *s) {
             reader_ = begin(s, attachment_, false);
         });
     } catch (...) {
@@ -154,6 +158,14 @@ void Connection::release()
     if (writer_) drop(writer_, &ITransaction::rollback<Status>);
     drop(reader_, &ITransaction::commit<Status>);
     drop(attachment_, &IAttachment::detach<Status>);
+    const std::lock_guard own(lineInUse_);
+    if (line_) std::exchange(line_, nullptr)->release();
+}
+
+void Connection::interrupt()
+{
+    const std::lock_guard own(lineInUse_);
+    try { if (line_) checked([this](Status *s) { line_->cancelOperation(s, fb_cancel_abort); }); } catch (const DatabaseError &) {}
 }
 
 void Connection::create(const QString &path, const QString &charset)

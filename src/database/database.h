@@ -20,6 +20,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <set>
 #include <vector>
@@ -79,6 +80,7 @@ public:
     void open(const Login &login);
     void close();
     bool isOpen() const { return attachment_; }
+    void interrupt();                                     // from another thread: whoever waits for an answer here gets an error
     bool inTransaction() const { return writer_; }
     // once all is stored for good; now, where no transaction is open
     void afterCommit(std::function<void()> work);
@@ -121,7 +123,8 @@ private:
     Firebird::ITransaction *transaction() const { return writer_ ? writer_ : reader_; }
     Login login_, found_;                                 // found_ keeps the password, to come back
     bool unicode_ = false;
-    Firebird::IAttachment *attachment_ = nullptr;
+    Firebird::IAttachment *attachment_ = nullptr, *line_ = nullptr;       // line_ lasts until the server has let it go
+    std::mutex lineInUse_;
     Firebird::ITransaction *reader_ = nullptr, *writer_ = nullptr;
     class Transaction *current_ = nullptr;
     std::set<Prepared *> prepared_;                       // all there are

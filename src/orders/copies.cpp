@@ -1,7 +1,6 @@
 #include "copies.h"
 #include "shell/dm.h"
 #include "shell/replication.h"
-#include "toolkit/messages.h"
 
 static const char *const groupColumns = "GRVT_ID, GRVT_NOM",
                   *const copiedColumns = "GRVT_ID, LNVT_ID, LNVT_NOM, LNVT_PROY, LNVT_CENTRO, LNVT_SUBC, LNVT_CTAINV, LNVT_CTAVNT, "
@@ -16,19 +15,19 @@ static QString changedToday(int type, const char *code)
 }
 
 // A line needs its group there.
-static void sendLines(Connection &other, const QString &which, const QString &groups)
+static void sendLines(Connection &here, Connection &other, const QString &which, const QString &groups)
 {
     const QString line = "select * from LINEAS_VENTAS L where L.GRVT_ID = G.GRVT_ID and " + which;
     sendRows(other, "GRUPOS_VENTAS",
-        fdm.Quorvan.select(QString("select %1 from GRUPOS_VENTAS G where %2 or exists(%3)").arg(groupColumns, groups, line)));
+        here.select(QString("select %1 from GRUPOS_VENTAS G where %2 or exists(%3)").arg(groupColumns, groups, line)));
     sendRows(other, "LINEAS_VENTAS",
-        fdm.Quorvan.select(QString("select %1 from LINEAS_VENTAS L where %2").arg(copiedColumns, which)));
+        here.select(QString("select %1 from LINEAS_VENTAS L where %2").arg(copiedColumns, which)));
 }
 
 void replicateSalesGroups(const QString &current)
 {
-    const auto changed = [](Connection &other) {
-        sendLines(other, changedToday(161, "L.GRVT_ID || '-' || L.LNVT_ID"), changedToday(160, "G.GRVT_ID"));
+    const auto changed = [](Connection &here, Connection &other) {
+        sendLines(here, other, changedToday(161, "L.GRVT_ID || '-' || L.LNVT_ID"), changedToday(160, "G.GRVT_ID"));
     };
     replicate({'G', "GRUPOS_VENTAS"}, current, changed, Covers::Today);
 }
@@ -36,13 +35,12 @@ void replicateSalesGroups(const QString &current)
 // A project whose customer isn't known there stays behind alone.
 void replicateSalesProjects(const QString &group)
 {
-    QStringList left;
-    replicate(replicaCompanies(), {'N'}, group, [&](const ReplicaTarget &to, Connection &other) {
-        sendLines(other,
+    replicate(replicaCompanies(), {'N'}, group, [](const ReplicaTarget &to, Connection &here, Connection &other) {
+        sendLines(here, other,
             "exists(select * from PROYECTOS_VENTAS P where P.GRVT_ID = L.GRVT_ID and P.LNVT_ID = L.LNVT_ID and " +
                 changedToday(162, "P.PRVT_NUMERO") + ")",
             "1 = 0");
-        Rows known = fdm.Quorvan.select(
+        Rows known = here.select(
             "select PRVT_NUMERO, PRVT_NIT, PRVT_FECINI, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, "
             "PRVT_USUARIO, PRVT_ANULADO, PRVT_TRANSMIT from PROYECTOS_VENTAS where " +
             changedToday(162, "PRVT_NUMERO"));
@@ -54,8 +52,7 @@ void replicateSalesProjects(const QString &group)
         });
         sendRows(other, "PROYECTOS_VENTAS", known);
         if (!stay.isEmpty())
-            left << "En la compañia " + to.name + " no existe el cliente de: " + stay.join(", ") +
-                        ". Créelo allí y grabe de nuevo el proyecto.";
+            tellLater("En la compañia " + to.name + " no existe el cliente de: " + stay.join(", ") +
+                      ". Créelo allí y grabe de nuevo el proyecto.");
     }, Covers::Today);
-    for (const QString &text : left) tell(text);
 }

@@ -43,5 +43,5 @@ void sendCustomer(Connection &here, Connection &other, const QString &nit)
 void replicateCustomer(const QString &nit)
 {
     if (!fdm.enabled("CARTERA", "CLIENTES", "REPLICAR CAMBIOS DE CLIENTES")) return;
-    replicate({'T'}, nit, [&](Connection &other) { sendCustomer(fdm.Quorvan, other, nit); });
+    replicate({'T'}, nit, [nit](Connection &here, Connection &other) { sendCustomer(here, other, nit); });
 }

@@ -117,8 +117,8 @@ void Annulling::annul(bool explained)
                 "order by AUDI_ID desc rows 1")
                 .arg(prefix_ ? "AUDI_IDDOC" : "AUDI_COD"),
             {RAZON.text(), how_.reasons ? MOTIVO.value() : Value(), table_.type, key, valid ? "A" : "D"});
-    all.commit();
     if (valid && how_.annulled) how_.annulled(key.toInt());
+    all.commit();
 }
 
 bool Annulling::confirmed(std::vector<Paid> &also) const

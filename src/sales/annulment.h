@@ -29,7 +29,7 @@ struct Annulment {
     std::vector<Settlement> settlements;
     QList<int> harmless;                                  // types of documents that may use this one nevertheless
     bool longNames = true;                                // of the document that uses it
-    std::function<void(int id)> annulled = {};            // when that is stored
+    std::function<void(int id)> annulled = {};            // what else is stored with it
     std::function<QString()> refusal = {};                // what else speaks against it, in the system's words
     const Field *whose = nullptr;                         // the name that the question tells, too
     QString warning;                                      // …and what it begins with

@@ -75,7 +75,7 @@ public:
     }
     OwedCopy annulled() const
     {
-        return owe(target(true), {copy->annulled}, number, [self = *this](Connection &here, Connection &other) { self.annul(here, other); });
+        return owe(target(false), {copy->annulled}, number, [self = *this](Connection &here, Connection &other) { self.annul(here, other); });
     }
 
     void bring(Connection &here, Connection &other) const
@@ -232,18 +232,18 @@ static bool copiesStock(int type)                         // by itself, when a d
     return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
 }
 
-bool copyStock(int type, int id)
+void copyStock(int type, int id)
 {
-    if (!copiesStock()) return true;
+    if (!copiesStock()) return;
     const StockCompany company(type, id);
-    return company.path.isEmpty() || !company.moved() || sendNow(company.made(true));
+    if (!company.path.isEmpty() && company.moved()) sendBeside({company.made(true)});
 }
 
 void annulStockCopy(int type, int id)
 {
     if (!copiesStock()) return;
     const StockCompany company(type, id);
-    if (!company.path.isEmpty()) sendNow(company.annulled());
+    if (!company.path.isEmpty()) sendBeside({company.annulled()});
 }
 
 // ---- invoices
@@ -305,12 +305,7 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
     return all;
 }
 
-bool copyInvoice(int id)
-{
-    bool all = true;
-    for (const OwedCopy &c : invoiceCopies(id, true)) all &= sendNow(c);
-    return all;
-}
+void copyInvoice(int id) { sendBeside(invoiceCopies(id, true)); }
 
 bool owesCopies(int type) { return copiesStock(type) || (type == 31 && copiesInvoices()); }
 

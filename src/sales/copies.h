@@ -8,9 +8,9 @@
 bool owesCopies(int type);                                // 31 invoice, 32 delivery note, 33 return: whether it may owe any
 std::vector<OwedCopy> owedCopies(int type, int id);
 
-// Now, because somebody wants it; what can't be sent stays in the journal, and the answer is false.
+// Because somebody wants it, or with the transaction that annuls the document.
 bool copiesStock();                                       // as configured
-bool copyStock(int type, int id);
+void copyStock(int type, int id);
 void annulStockCopy(int type, int id);
 bool copiesInvoices();                                    // to any company
-bool copyInvoice(int id);
+void copyInvoice(int id);

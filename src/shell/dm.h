@@ -12,7 +12,7 @@ class DataSet;
 struct Tfdm {
     void start();                                         // first of all: data sets and errors find their way here
 
-    Connection Quorvan, ConGeneral, ConReplica;           // the company's database, the suite's, another company's
+    Connection Quorvan, ConGeneral;                       // the company's database, the suite's
 
     // ---- who works here; the login fills it
     QString modulo = "FACTURACION", version = "Quorvan 2013";

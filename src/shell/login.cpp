@@ -134,7 +134,7 @@ static bool enter()
 
 static void disconnect()
 {
-    for (Connection *c : {&fdm.Quorvan, &fdm.ConGeneral, &fdm.ConReplica}) c->close();
+    for (Connection *c : {&fdm.Quorvan, &fdm.ConGeneral}) c->close();
 }
 
 bool logIn(const Entry &entry)

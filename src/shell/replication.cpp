@@ -1,6 +1,9 @@
 #include "replication.h"
 #include "dm.h"
+#include "errors.h"
 #include "installation.h"
+#include "status.h"
+#include "database/beside.h"
 #include "toolkit/messages.h"
 #include "toolkit/secret.h"
 #include <QCoreApplication>
@@ -11,7 +14,6 @@
 #include <QRegularExpression>
 #include <QSet>
 #include <QTcpSocket>
-#include <QThread>
 #include <QTimer>
 
 static QString setting(const char *name) { return fdm.configuracion("INVENTARIO", "ARTICULOS", name); }
@@ -51,6 +53,7 @@ bool replicatesArticles()
 
 // A server that is switched off would hold up every save for minutes, and so would one that takes the call and says nothing.
 static const int longestWait = 4;                         // seconds
+static const int longestSilence = 30;                     // in the middle of a copy: longer than it waits there for somebody else
 
 static bool answers(const QString &database)
 {
@@ -63,11 +66,7 @@ static bool answers(const QString &database)
 
 // ---- one copy
 
-OwedCopy owe(const ReplicaTarget &to,
-    ReplicaKind kind,
-    const QString &key,
-    std::function<void(Connection &here, Connection &other)> copy,
-    Covers covers)
+OwedCopy owe(const ReplicaTarget &to, ReplicaKind kind, const QString &key, ReplicaCopy copy, Covers covers)
 {
     const Value id = fdm.Quorvan.execute("execute procedure OWE_COPY(?, ?, ?, ?, ?, ?)",
         {key, to.company, QString(QChar(kind.letter)), kind.table ? Value(kind.table) : Value(), to.server,
@@ -153,6 +152,12 @@ static Outcome attempt(Connection &here, Connection &other, const OwedCopy &c)
         try { send(); }
         catch (const DatabaseError &e) { if (e.fault != Fault::Duplicate) throw; send(); }      // another desk sent the same
     } catch (const DatabaseError &e) {
+        if (e.fault == Fault::Lost || e.fault == Fault::NoServer) {
+            other.close();
+            silence.set(c.to.database, longestSilence * 1000);
+            waits(unreachable(c.to));
+            return {.away = true};
+        }
         const QString why = refusal(here, c.to, e);
         waits(why);
         return {.refused = std::make_exception_ptr(DatabaseError(why, why == e.message ? e.fault : Fault::Raised))};
@@ -171,108 +176,153 @@ static QSet<QString> away;                                // as people were told
 static void explain(const ReplicaTarget &to, const Outcome &o)
 {
     if (!o.away) away.remove(to.database);
-    else if (to.wanted || !away.contains(to.database)) { away << to.database; tell(unreachable(to)); }
+    else if (!away.contains(to.database)) { away << to.database; tell(unreachable(to)); }
     if (o.refused) guarded([&] { std::rethrow_exception(o.refused); });
-}
-
-// ---- at once
-
-bool sendNow(const OwedCopy &c)
-{
-    Connection &other = fdm.ConReplica;
-    struct Close { Connection &c; ~Close() { c.close(); } } close{other};
-    Outcome o;
-    if (!guarded([&] {
-            const Busy busy("Actualizando información en la compañia " + c.to.name + " ...");
-            o = attempt(fdm.Quorvan, other, c);
-        }))
-        return false;
-    explain(c.to, o);
-    return o.arrived();
-}
-
-void replicate(const std::vector<ReplicaTarget> &to,
-    ReplicaKind kind,
-    const QString &key,
-    const std::function<void(const ReplicaTarget &to, Connection &other)> &copy,
-    Covers covers)
-{
-    std::vector<OwedCopy> owed;
-    Transaction journal(fdm.Quorvan);
-    for (const ReplicaTarget &t : to)
-        owed.push_back(owe(t, kind, key, [&copy, t](Connection &, Connection &other) { copy(t, other); }, covers));
-    journal.commit();
-    for (const OwedCopy &c : owed) sendNow(c);
-}
-
-void replicate(ReplicaKind kind, const QString &key, const ReplicaCopy &copy, Covers covers)
-{
-    replicate(replicaCompanies(), kind, key, [&](const ReplicaTarget &, Connection &other) { copy(other); }, covers);
 }
 
 // ---- beside what is typed
 
-struct Courier {
-    QThread thread;
-    QObject *worker = new QObject;                        // lives in the thread
-    int left = 0;                                         // copies under way
-    Courier()
-    {
-        worker->moveToThread(&thread);
-        QObject::connect(&thread, &QThread::finished, worker, &QObject::deleteLater);
-        thread.start();
-    }
-    ~Courier() { thread.quit(); thread.wait(); }
-};
-static std::unique_ptr<Courier> courier;
 static std::vector<std::function<void()>> news;
 static int typing = 0;
+
+// Nobody is interrupted in the middle of a word.
+struct Keyboard : QObject {
+    QDeadlineTimer rest;
+    static Keyboard &all() { static Keyboard *const one = new Keyboard; return *one; }
+    Keyboard() { qApp->installEventFilter(this); }
+    bool eventFilter(QObject *, QEvent *e) override
+    {
+        if (e->type() == QEvent::KeyPress) rest.setRemainingTime(2000);
+        return false;
+    }
+};
 
 static void tellNews()
 {
     for (const auto &tellIt : std::exchange(news, {})) tellIt();
 }
+static void tellSoon()
+{
+    if (news.empty() || typing) return;
+    if (const qint64 soon = Keyboard::all().rest.remainingTime()) QTimer::singleShot(soon, qApp, tellSoon);
+    else tellNews();
+}
 Undisturbed::Undisturbed() { ++typing; }
 Undisturbed::~Undisturbed()
 {
     --typing;
-    if (!news.empty()) QMetaObject::invokeMethod(qApp, [] { if (!typing) tellNews(); }, Qt::QueuedConnection);
+    if (!news.empty()) QTimer::singleShot(0, qApp, tellSoon);
 }
 void Undisturbed::pause() { tellNews(); }
+bool Undisturbed::any() { return typing; }
 
-void sendBeside(std::vector<OwedCopy> copies)
+void tellLater(const QString &text)
+{
+    QMetaObject::invokeMethod(qApp, [text] { news.push_back([text] { tell(text); }); tellSoon(); }, Qt::QueuedConnection);
+}
+
+// The way to one company. Each has its own, so that none waits for another.
+struct Route {
+    Beside line{fdm.Quorvan};
+    ReplicaTarget to;
+    int left = 0;                                         // copies under way
+    struct There {
+        Connection db;
+        std::atomic<qint64> answered = now();
+        static qint64 now() { return QDeadlineTimer::current().deadline(); }
+        void alive() { answered = now(); }
+        qint64 silent() const { return now() - answered; }
+    };
+    std::shared_ptr<There> there = std::make_shared<There>();
+};
+static std::map<QString, Route> routes;
+
+// Who stops in the middle of a copy is hung up on.
+static void watch()
+{
+    static bool watching = false;
+    if (watching) return;
+    for (auto &[database, route] : routes) {
+        if (!route.left) continue;
+        watching = true;
+        if (route.there->silent() < longestSilence * 1000) continue;
+        route.there->db.interrupt();
+        news.push_back([to = route.to] { explain(to, {.away = true}); });
+        tellSoon();
+    }
+    if (watching) QTimer::singleShot(5000, qApp, [] { watching = false; watch(); });
+}
+
+static void send(const ReplicaTarget &to, const std::vector<OwedCopy> &copies)
+{
+    Route &route = routes[to.database];
+    route.to = to;
+    if (!route.left) route.there->alive();
+    route.left += int(copies.size());
+    if (to.wanted) {
+        away.remove(to.database);
+        StatusLine::say("Actualizando información en la compañia " + to.name + " ...");
+    }
+    const auto done = [&route, to, count = int(copies.size())] {
+        route.left -= count;
+        if (to.wanted) StatusLine::say({});
+    };
+    route.line.ask([=, there = route.there](Connection &here) {
+        Statement::sent = [there](const QString &, const Values &, bool) { there->alive(); };
+        std::vector<Outcome> outcomes;
+        for (const OwedCopy &c : copies) outcomes.push_back(attempt(here, there->db, c));
+        there->db.close();
+        return [=] {
+            done();
+            for (const Outcome &o : outcomes)
+                if (!o.arrived() || away.contains(to.database)) news.push_back([=] { explain(to, o); });
+            tellSoon();
+        };
+    }, [=](const QString &why) { done(); logError(why); });
+}
+
+void sendBeside(const std::vector<OwedCopy> &copies)
 {
     if (copies.empty()) return;
-    if (!courier) courier = std::make_unique<Courier>();
-    courier->left += int(copies.size());
-    QMetaObject::invokeMethod(courier->worker, [copies = std::move(copies), login = fdm.companyLogin(fdm.cod_compania), from = courier.get()] {
-        Connection here, other;
-        for (const OwedCopy &c : copies) {
-            Outcome o;
-            try {
-                if (!here.isOpen()) here.open(login);
-                o = attempt(here, other, c);
-            } catch (const std::exception &) { o.refused = std::current_exception(); }
-            QMetaObject::invokeMethod(qApp, [to = c.to, o, from] {
-                if (from != courier.get()) return;        // the user left meanwhile
-                --courier->left;
-                if (!o.arrived() || away.contains(to.database)) news.push_back([=] { explain(to, o); });
-                if (!typing) tellNews();
-            });
-        }
+    Keyboard::all();
+    fdm.Quorvan.afterCommit([copies] {
+        std::map<QString, std::vector<OwedCopy>> sorted;
+        for (const OwedCopy &c : copies) sorted[c.to.database].push_back(c);
+        for (const auto &[database, all] : sorted) send(all[0].to, all);
+        watch();
     });
 }
 
+void replicate(const std::vector<ReplicaTarget> &to,
+    ReplicaKind kind,
+    const QString &key,
+    const std::function<void(const ReplicaTarget &to, Connection &here, Connection &other)> &copy,
+    Covers covers)
+{
+    if (to.empty()) return;
+    std::vector<OwedCopy> owed;
+    Transaction journal(fdm.Quorvan);
+    for (const ReplicaTarget &t : to)
+        owed.push_back(owe(t, kind, key, [copy, t](Connection &here, Connection &other) { copy(t, here, other); }, covers));
+    sendBeside(owed);
+    journal.commit();
+}
+
+void replicate(ReplicaKind kind, const QString &key, const ReplicaCopy &copy, Covers covers)
+{
+    replicate(replicaCompanies(), kind, key, [copy](const ReplicaTarget &, Connection &here, Connection &other) { copy(here, other); }, covers);
+}
+
+// Whoever keeps the others waiting doesn't keep the user.
 void finishCopies(int seconds)
 {
-    if (!courier) return;
     const QDeadlineTimer end(seconds * 1000);
     QTimer wakes;
     wakes.start(100);
-    while (courier->left && !end.hasExpired())
+    const auto goesOn = [=](const auto &r) { return r.second.left && r.second.there->silent() < seconds * 500; };
+    while (std::ranges::any_of(routes, goesOn) && !end.hasExpired())
         QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
-    if (courier->left) courier.release();                 // whoever keeps it waiting doesn't keep the user
-    courier.reset();
+    routes.clear();
     tellNews();
 }
 [[maybe_unused]] static const bool copiesFinished = (fdm.onLeave.push_back([] {

@@ -1,16 +1,17 @@
 // Copies of what was just saved to the databases of other companies. Each has a row in the journal before it is tried, which goes
-// when the copy went through: what stays there is still to be sent. Call this when the save itself is stored for good.
+// when the copy went through: what stays there is still to be sent.
 //
-//   replicate('M', MARC_COD.text(), [&](Connection &other) {
-//       sendRows(other, "MARCAS", fdm.Quorvan.select("select MARC_COD, MARC_NOM from MARCAS where MARC_COD = ?", {code}));
+//   replicate('M', MARC_COD.text(), [code = MARC_COD.value()](Connection &here, Connection &other) {
+//       sendRows(other, "MARCAS", here.select("select MARC_COD, MARC_NOM from MARCAS where MARC_COD = ?", {code}));
 //   });
 //
-// One transaction for each company: a copy arrives whole or not at all. Whatever fails is told, and the next company has its turn.
-// Who is away is told once, until he answers again.
+// Nobody waits for them: they go out beside what is being typed, each company's one after the other, and none waits for another
+// company's. A copy knows no form and no data module, only the two databases and what it took along. One transaction for each: it
+// arrives whole or not at all. Whatever failed is told when nobody types; who is away is told once, until he answers again.
 //
-// A sale doesn't wait for them. Its rows in the journal are stored with it, and its copies go out beside what is being typed:
+// A document's rows in the journal are stored with it:
 //   owed.push_back(owe(company, 'F', number, [id](Connection &here, Connection &other) { … }));      // within the transaction
-//   sendBeside(std::move(owed));                                                                     // when it is stored
+//   sendBeside(std::move(owed));                                                                     // there, or when it is stored
 #pragma once
 #include "database/database.h"
 #include <QMap>
@@ -23,7 +24,8 @@ struct ReplicaTarget {
     bool asUser = false;                                  // who is logged in here does it there, too
     bool wanted = false;                                  // somebody waits for just this: it is tried and told whatever was before
 };
-using ReplicaCopy = std::function<void(Connection &other)>;
+// here: this company's database, on whatever connection the copy has there
+using ReplicaCopy = std::function<void(Connection &here, Connection &other)>;
 
 std::vector<ReplicaTarget> replicaCompanies();            // that receive master data
 bool replicatesArticles();                                // articles and what belongs to them go out at once
@@ -39,23 +41,18 @@ void replicate(ReplicaKind kind, const QString &key, const ReplicaCopy &copy, Co
 void replicate(const std::vector<ReplicaTarget> &to,
     ReplicaKind kind,
     const QString &key,
-    const std::function<void(const ReplicaTarget &to, Connection &other)> &copy,
+    const std::function<void(const ReplicaTarget &to, Connection &here, Connection &other)> &copy,
     Covers covers = Covers::All);
 
-// here: this company's database, on whatever connection it has there. Beside what is typed it is no other than these two.
 struct OwedCopy {
     Value id;                                             // its row in the journal
     ReplicaTarget to;
     Login login;
-    std::function<void(Connection &here, Connection &other)> copy;
+    ReplicaCopy copy;
 };
-OwedCopy owe(const ReplicaTarget &to,
-    ReplicaKind kind,
-    const QString &key,
-    std::function<void(Connection &here, Connection &other)> copy,
-    Covers covers = Covers::All);
-bool sendNow(const OwedCopy &copy);                       // false: it stays in the journal, which says why
-void sendBeside(std::vector<OwedCopy> copies);
+OwedCopy owe(const ReplicaTarget &to, ReplicaKind kind, const QString &key, ReplicaCopy copy, Covers covers = Covers::All);
+void sendBeside(const std::vector<OwedCopy> &copies);     // once all is stored, where a transaction is open
+void tellLater(const QString &text);                      // by a copy, from wherever it runs
 void finishCopies(int seconds);                           // those that don't make it stay in the journal
 
 // While one lives, somebody is typing what no message may interrupt. What became of the copies is told when he says so, or leaves.
@@ -65,6 +62,7 @@ public:
     ~Undisturbed();
     Undisturbed(const Undisturbed &) = delete;
     static void pause();
+    static bool any();
 };
 
 // Changes or adds these rows there, by their key; columns that aren't among them keep what they have, and those that don't exist

@@ -436,7 +436,7 @@ TEST_F(Returns, AnnulledGiveBackStockBalanceAndEntriesWhateverBecomesOfTheMoney)
     set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "NO");
     for (const Answer money : {Answer::Yes, Answer::No}) {
         const Row sold = invoice("FC", true);
-        copyStock(31, int(sold[0].integer()));            // only what had left there comes back there
+        copyStock(31, int(sold[0].integer())); settle();      // only what had left there comes back there
         const Amount before = owed(sold[2]), kept = there();
         Form &f = start(sold);
         go(f, "DEVT_EGRESO"); press("Space");

@@ -39,7 +39,7 @@ TEST_F(Copies, WhatASaleMovedLeavesTheStockCompanyOnce)
     stockIn("003");
     for (int twice = 0; twice < 2; ++twice) {
         expect(away("003"));
-        copyStock(31, invoice);
+        copyStock(31, invoice); settle();
     }
     EXPECT_EQ(journal(), "FINV" + number) << "one row for each document that waits";
     execute("delete from REPLICA_ARTICULO_ESTADO");
@@ -51,26 +51,25 @@ TEST_F(Copies, WhatASaleMovedLeavesTheStockCompanyOnce)
     const Amount before = stock(),
                  sold = value("select sum(FADE_CANT * FADE_FACTOR) from FACTURAS_DETALLE where FACT_ID = ?", {invoice})
                             .amount();
-    copyStock(31, invoice);
-    copyStock(31, invoice);
+    copyStock(31, invoice); settle();
+    copyStock(31, invoice); settle();
     EXPECT_EQ(stock(), before - sold);
     EXPECT_EQ(other.value("select SALI_CONC from SALIDAS where SALI_REFER = ?", {number}).text(),
         ("FV No." + number + "-" + value("select FACT_NOMCLIENTE from FACTURAS where FACT_ID = ?", {invoice}).text())
             .left(60));
 
     stockIn("003");
-    expect(away("003"));
-    annulStockCopy(31, invoice);
+    annulStockCopy(31, invoice); settle();
     EXPECT_EQ(stock(), before - sold);
     EXPECT_EQ(journal(), "fINV" + number) << "still to be annulled there";
     stockIn("002");
-    annulStockCopy(31, invoice);
+    annulStockCopy(31, invoice); settle();
     EXPECT_EQ(stock(), before);
 
     execute("delete from REPLICA_ARTICULO_ESTADO");
     execute("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, RPAE_TIPO, RPAE_CIA, ARTI_COD) values (9000, 'F', 'INV', ?)",
         {number});
-    annulStockCopy(31, invoice);
+    annulStockCopy(31, invoice); settle();
     EXPECT_EQ(journal(), "") << "what was annulled is not sent any more";
 }
 
@@ -80,15 +79,15 @@ TEST_F(Copies, OfCompaniesThatShareTheirStockAreToldApart)
         return other.value("select list(SALI_CIAREF || SALI_ANULADO, ' ') from (select * from SALIDAS where SALI_REFER = ? "
                            "order by SALI_CIAREF)", {number}).text();
     };
-    copyStock(31, invoice);
+    copyStock(31, invoice); settle();
     fdm.cod_compania = "007";                              // it has an invoice of the same key and number
-    annulStockCopy(31, invoice);
+    annulStockCopy(31, invoice); settle();
     EXPECT_EQ(exits(), "001N");
-    copyStock(31, invoice);
-    annulStockCopy(31, invoice);
+    copyStock(31, invoice); settle();
+    annulStockCopy(31, invoice); settle();
     EXPECT_EQ(exits(), "001N 007S");
     other.execute("update SALIDAS set SALI_CIAREF = null, SALI_ANULADO = 'N' where SALI_CIAREF = '007'");
-    annulStockCopy(31, invoice);
+    annulStockCopy(31, invoice); settle();
     EXPECT_EQ(other.value("select SALI_ANULADO from SALIDAS where SALI_CIAREF is null and SALI_REFER = ?", {number}).text(),
         "S") << "from before they said whose they are";
 }
@@ -96,7 +95,7 @@ TEST_F(Copies, OfCompaniesThatShareTheirStockAreToldApart)
 TEST_F(Copies, DeliveryNotesAndReturnsGoThereToo)
 {
     const Amount entered = other.value("select sum(ENDE_CANT) from ENTRADAS_DETALLE").amount();
-    copyStock(32, 1);
+    copyStock(32, 1); settle();
     EXPECT_EQ(other.value("select SALI_CONC || SALI_REFER from SALIDAS where SALI_TIPOREF = 32").text().left(14),
         "RV No." + fdm.num_documento(32, "1"));
     execute(
@@ -104,7 +103,7 @@ TEST_F(Copies, DeliveryNotesAndReturnsGoThereToo)
         "select 9001, min(PREF_PRE), '', 33, current_date, '900123456', 'N', 1, 1, '01' from PREFIJOS where TIDO_COD = 33");
     execute(
         "insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, ARTI_COD, BODE_COD, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR) values (9001, 1, '000033', '01', 7, 'UNIDAD', 1)");
-    copyStock(33, 9001);
+    copyStock(33, 9001); settle();
     EXPECT_EQ(other.value("select sum(ENDE_CANT) from ENTRADAS_DETALLE").amount(), entered + 7);
     EXPECT_EQ(journal(), "");
 }
@@ -126,6 +125,7 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
     for (int twice = 0; twice < 2; ++twice) {
         expect(away("003"));
         for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->text() == "Replicar Fac.") b->click();
+        settle();
     }
     press("Esc");
     const char *const all =
@@ -135,11 +135,11 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
     EXPECT_EQ(other.value("select PTVT_ID || FACT_CONSOLIDA from FACTURAS where PREF_PRE = 'FX'").text(), "20");
     EXPECT_EQ(journal(), "F003" + number);
 
+    execute("delete from REPLICA_VENTAS where RPVE_COD = '003'");
     other.execute("update FACTURAS set FACT_TOTAL = 1 where PREF_PRE = 'FX'");
     const QString refusal = "La compañía 002 tiene otra factura FX" + number.mid(2) + ".";
-    expect(away("003"));
     expect("Se presento el siguiente error: " + refusal);
-    copyInvoice(invoice);
+    copyInvoice(invoice); settle();
     EXPECT_EQ(journal(), "F003" + number + " F002" + number);
     EXPECT_EQ(value("select RPAE_MOTIVO from REPLICA_ARTICULO_ESTADO where RPAE_CIA = '002'").text(), refusal);
 }
@@ -174,7 +174,7 @@ TEST_F(SoldWithCopies, MoveTheirGoodsOnceAndGiveThemBackWhenAnnulled)
     EXPECT_EQ(other.value("select count(*) from FACTURAS where PREF_PRE = 'FX'"), 1);
     EXPECT_EQ(journal(), "");
     ::expectSound(other);
-    annulStockCopy(31, int(value("select max(FACT_ID) from FACTURAS").integer()));
+    annulStockCopy(31, int(value("select max(FACT_ID) from FACTURAS").integer())); settle();
     EXPECT_EQ(rice(), before);
     EXPECT_EQ(other.value("select FACT_ANULADO from FACTURAS where PREF_PRE = 'FX'"), "N") << "it stays valid there";
 }

@@ -7,7 +7,9 @@
 #include "shell/replication.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "support/server.h"
 #include <QDir>
+#include <QTest>
 
 struct Replication : Company {
     const QString otherRoot = companyRoot();
@@ -39,7 +41,7 @@ TEST_F(Replication, AnArticleArrivesWithAllThatBelongsToIt)
         "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N1A', 'N1', '', 'UNIDAD')");
     execute("insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO) values (1, 'N1', 2500)");
     expect("No se pudo entablar la conexión con Lejana");
-    replicateArticle("N1");
+    replicateArticle("N1"); settle();
     EXPECT_EQ(journal(), "A000N1") << "who is away leaves its row";
     EXPECT_EQ(
         other.value("select ARTI_DES || ARTI_OBS from ARTICULO where ARTI_COD = 'N1'").text(), "Llave 1/2' d'aguaNota");
@@ -51,7 +53,7 @@ TEST_F(Replication, AnArticleArrivesWithAllThatBelongsToIt)
     execute("update PRECIOS_ARTICULO set PRAR_FIJO = 2600 where ARTI_COD = 'N1'");
     execute("delete from BARRAS_ARTICULO where ARTI_COD = 'N1'");
     execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
-    replicateArticle("N1");
+    replicateArticle("N1"); settle();
     EXPECT_EQ(other.value("select PRAR_FIJO || ' ' || PRAR_DTO1 from PRECIOS_ARTICULO where ARTI_COD = 'N1'").text(),
         "2600.0000 5.0000");
     EXPECT_EQ(other.value("select count(*) from BARRAS_ARTICULO where ARTI_COD = 'N1'").integer(), 0);
@@ -67,7 +69,7 @@ TEST_F(Replication, AnArticleMovesToAnotherFamilyAndItsBoxKeepsItsPlaceInKits)
     execute("update ARTICULO set FAIN_COD = '05', GRIN_COD = '002', SGIN_COD = null, MARC_COD = null, ARTI_SUBM = null "
             "where ARTI_COD = '000005'");
     execute("update UNIDAD_ARTICULO set UNAR_UNIDAD = 'BULTO' where ARTI_COD = '000005' and UNAR_UNIDAD = 'PACA'");
-    replicateArticle("000005");
+    replicateArticle("000005"); settle();
     EXPECT_EQ(journal(), "");
     EXPECT_EQ(other.value("select FAIN_COD || GRIN_COD || coalesce(MARC_COD, '') from ARTICULO where ARTI_COD = '000005'").text(), "05002");
     EXPECT_EQ(other.value("select ARPR_UNIDAD from ARTICULOS_PRODUCTO where ARTI_COD = '000010'").text(), "BULTO");
@@ -88,7 +90,7 @@ TEST_F(Replication, ARefusedCopyIsUndoneWholeAndTheNextCompanyServed)
     execute(
         "insert into BARRAS_ARTICULO (COBA_COD, ARTI_COD, COBA_DES, COBA_UNIDAD) values ('N2A', 'N2', '', 'UNIDAD')");
     expect("Se presento el siguiente error: Ya lo tiene otro registro en Segunda: Código de barras N2A.");
-    replicateArticle("N2");
+    replicateArticle("N2"); settle();
     EXPECT_EQ(other.value("select count(*) from ARTICULO where ARTI_COD = 'N2'").integer(), 0);
     EXPECT_EQ(other.value("select ARTI_COD from BARRAS_ARTICULO where COBA_COD = 'N2A'").text(), "000001");
     EXPECT_EQ(third.value("select count(*) from BARRAS_ARTICULO where ARTI_COD = 'N2'").integer(), 1);
@@ -102,11 +104,34 @@ TEST_F(Replication, ANewArticleTakesNoOthersPlaceAlsoWhenItIsChangedOrDeleted)
     other.execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD) values ('N4', 'Martillo', 'UNIDAD')");
     for (const bool isNew : {true, false}) {
         expect("Se presento el siguiente error: El código N4 es Martillo en la compañia Segunda, y aquí es Pintura. El artículo nuevo no se copió.");
-        replicateArticle("N4", false, isNew);
+        replicateArticle("N4", false, isNew); settle();
     }
-    replicateDeletion("N4");
+    replicateDeletion("N4"); settle();
     EXPECT_EQ(other.value("select ARTI_DES from ARTICULO where ARTI_COD = 'N4'"), "Martillo");
     EXPECT_EQ(journal(), "");
+}
+
+TEST_F(Replication, OneThatStopsInTheMiddleHoldsBackNeitherTheOthersNorWhoLeaves)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    Server server;
+    const QString database = server.address + ":" + companyRoot() + "/datos/001/quorvan.fdb";
+    OwedCopy stops = owe({.company = "003", .name = "Callada", .database = database}, {'M'}, "ZZ", [&](Connection &, Connection &there) {
+        server.sleep(true);
+        there.execute("update MARCAS set MARC_NOM = 'Llegada' where MARC_COD = (select min(MARC_COD) from MARCAS)");
+    });
+    stops.login = {.path = database, .user = "SYSDBA", .password = "clave"};
+    sendBeside({stops});
+    execute("update ARTICULO set ARTI_DES = 'Llave' where ARTI_COD = '000001'");
+    replicateArticle("000001");
+    QElapsedTimer time;
+    time.start();
+    finishCopies(4);
+    EXPECT_LT(time.elapsed(), 6000);
+    EXPECT_EQ(other.value("select ARTI_DES from ARTICULO where ARTI_COD = '000001'"), "Llave");
+    EXPECT_EQ(journal(), "M003ZZ");
+    server.sleep(false);
+    EXPECT_TRUE(QTest::qWaitFor([this] { return journal().isEmpty(); }, 60'000)) << "what was on its way arrives";
 }
 
 TEST_F(Replication, ACustomerArrivesWithItsTerms)
@@ -115,10 +140,10 @@ TEST_F(Replication, ACustomerArrivesWithItsTerms)
     execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE) values ('77', 'Tienda ''La 77''', 'S')");
     execute(
         "insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, CLIE_DIAS, CLIE_CUPO) values ('77', 'C77', 'A', 30, null)");
-    replicateCustomer("77");                              // not while the settings say no
+    replicateCustomer("77"); settle();                    // not while the settings say no
     EXPECT_EQ(other.value("select count(*) from TERCEROS where TERC_NIT = '77'").integer(), 0);
     set("CARTERA", "CLIENTES", "REPLICAR CAMBIOS DE CLIENTES", "SI");
-    replicateCustomer("77");
+    replicateCustomer("77"); settle();
     EXPECT_EQ(
         other
             .value(
@@ -146,7 +171,7 @@ TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
         execute(QString("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_SERVIDOR, RPAE_FECHA) "
                         "select 0 - count(*), 'ZZ1', '001', 'M', max(RPCO_SERVIDOR), date '%1' from REPLICA_ARTICULO_ESTADO, REPLICA_COMPANIA")
                     .arg(day));
-    replicateBrands("ZZ1");
+    replicateBrands("ZZ1"); settle();
     EXPECT_EQ(journal(), "M001ZZ1");
     execute("delete from REPLICA_ARTICULO_ESTADO");
 
@@ -202,7 +227,7 @@ TEST_F(Replication, AProjectArrivesWithItsGroupAndOneWithoutCustomerStaysBehindA
         execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, PRVT_NIT, GRVT_ID, LNVT_ID) values (?, ?, 'OBRAS', 'VIAS')",
             {QString("P") + QString(nit).right(7), nit});
     expect("En la compañia Segunda no existe el cliente de: P77. Créelo allí y grabe de nuevo el proyecto.");
-    replicateSalesProjects("OBRAS");
+    replicateSalesProjects("OBRAS"); settle();
     EXPECT_EQ(other.value("select list(PRVT_NUMERO || LNVT_NOM || GRVT_NOM) from PROYECTOS_VENTAS join LINEAS_VENTAS using (GRVT_ID, LNVT_ID) "
                           "join GRUPOS_VENTAS using (GRVT_ID) where GRVT_ID = 'OBRAS'").text(), "P0234567VíasObras");
     EXPECT_EQ(journal(), "");

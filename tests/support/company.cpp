@@ -9,7 +9,7 @@
 Company::Company() : root(companyRoot())
 {
     fdm.start();
-    afterwards = [] { finishCopies(60); };
+    afterwards = [] { if (!Undisturbed::any()) finishCopies(60); };
     QSettings::setPath(QSettings::NativeFormat, QSettings::SystemScope, root);
     QSettings(QSettings::SystemScope, "Zavek", "QuorvanERP2016").setValue("Directorio", root);
     QFile::copy(source("/installation/impresoras.cfg"), root + "/impresoras.cfg");

@@ -23,11 +23,11 @@ void showDesk()
 std::function<void()> afterwards;
 void settle()
 {
-    if (afterwards && Desk::the && Desk::the->forms().isEmpty()) afterwards();
     for (int i = 0; i < 4; ++i) {
         QCoreApplication::processEvents();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
+    if (afterwards) afterwards();
 }
 
 Form &show(Form *f)

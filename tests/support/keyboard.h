@@ -14,7 +14,7 @@ void type(const QString &text);
 void fill(std::initializer_list<const char *> cells);     // type, Return, type, Return…
 void line(const char *code, const char *quantity);        // of a sales document, and the cursor on to the next one
 void settle();                                            // until nothing is left to do
-extern std::function<void()> afterwards;                  // what still goes on when the last form is closed
+extern std::function<void()> afterwards;                  // what still goes on beside each key
 void go(QWidget &form, const char *field);                // the focus into this field
 void enter(QWidget &form, const char *field, const QString &text);       // go, type, Return
 GridView &grid(QWidget &form, const char *set);

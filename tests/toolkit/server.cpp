@@ -1,6 +1,7 @@
 // What is on the screen outlives the server that it came from.
 #include "sample.h"
 #include "support/server.h"
+#include <thread>
 
 struct Killed : Sample {
     void SetUp() override
@@ -37,4 +38,14 @@ TEST_F(Killed, ALongListGoesOnWhereItWas)
         CArticulo.eachRow([&] { read << ARTI_COD.text(); });
         EXPECT_EQ(read.join(','), all);
     }
+}
+
+TEST_F(Killed, WhoWaitsForOneThatSleepsCanBeFreed)
+{
+    const Transaction all(db);
+    server.sleep(true);
+    std::thread frees([this] { QThread::msleep(300); db.interrupt(); });
+    EXPECT_THROW(db.value("select 1 from RDB$DATABASE"), DatabaseError);
+    frees.join();
+    server.sleep(false);
 }
