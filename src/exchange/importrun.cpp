@@ -141,6 +141,7 @@ bool ImportRun::take(const std::function<void()> &store)
 
 void ImportRun::each(const File &file, const std::function<void(const Record &)> &store)
 {
+    percent_ = -1;
     at(0);
     try {
         const auto columns = file.layout.columns();
@@ -194,8 +195,29 @@ void ImportRun::together(const File &file, const std::function<QString(const Rec
 
 void ImportRun::last(const std::function<void()> &store) { take(store); }
 
+// By the lines of their file, and all files together in their order.
+void ImportRun::arrange()
+{
+    const auto begin = told_.said.begin() + std::exchange(arranged_, told_.said.size());
+    std::stable_sort(begin, told_.said.end(), [](const Gathered::Said &a, const Gathered::Said &b) { return a.line < b.line; });
+    if (!about_.isEmpty()) std::for_each(begin, told_.said.end(), [this](Gathered::Said &s) { s.text.prepend(about_ + ": "); });
+}
+
+void ImportRun::about(const QString &file)
+{
+    arrange();
+    about_ = file;
+}
+
+const QList<Gathered::Said> &ImportRun::said()
+{
+    arrange();
+    return told_.said;
+}
+
 bool ImportRun::finish()
 {
+    arrange();
     told_.show(title_);
     if (!ended_) tell("Importación finalizada.");
     return !ended_;

@@ -68,15 +68,19 @@ public:
     void at(const Record &r) { told_.line = r.line; }     // what is said from now on is about it
     void at(int line) { told_.line = line; }
     QString now;                                          // what is being imported
+    void about(const QString &file);                      // the next of several: stands before what is said of it
     bool ended() const { return ended_; }                 // before the end of the file
-    const QList<Gathered::Said> &said() const { return told_.said; }
+    const QList<Gathered::Said> &said();
     bool finish();                                        // shows what was refused; false: something ended it
 private:
     bool take(const std::function<void()> &store);
     void end(const QString &why);
+    void arrange();
     const QString title_;
+    QString about_;
     ImportProgress *progress_;
     Gathered told_;
     bool ended_ = false;
     int percent_ = -1;
+    qsizetype arranged_ = 0;
 };

@@ -59,9 +59,9 @@ void SaleCustomer::giveUp()
     if (!nit.isEmpty() && s.TERC_NIT == nit) refuse();
 }
 
-void SaleCustomer::readConditions()
+Row takeConditions(Sale &s)
 {
-    const Row r = fdm.Quorvan.row(
+    Row r = fdm.Quorvan.row(
         "select LIPR_COD, CLIE_DIAS, CLIE_DTOMAX, CLIE_EXENTO, CLIE_RTEFTE, CLIE_RTCREE, CLIE_RTFTEBASE, CLIE_RTICABASE, CLIE_DETALLE, CLIE_ENTREGA, "
         "CLIE_INSTRUCCIONES, GRCA_NOMBRE, (select count(*) from PUNTO_VENTA P where P.TERC_NIT = C.TERC_NIT) from CLIENTES C left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD where TERC_NIT = ?",
         {s.TERC_NIT});
@@ -75,6 +75,20 @@ void SaleCustomer::readConditions()
         .sourceBase = r[6].amount(),
         .icaBase = r[7].amount(),
         .anybody = r[12].integer() > 0};
+    return r;
+}
+
+void takeWithholdings(Sale &s, const Tfdmter::Party &of)
+{
+    const bool byArticle = Sale::on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
+    const std::pair<const char *, Value> withheld[] = {{"RTFTEPOR", byArticle ? Value(0) : of.rtefte}, {"RTIVAPOR", of.rteiva},
+        {"RTICAPOR", of.rteica}, {"RTCREE", byArticle ? Value(0) : of.rtcree}};
+    for (auto &[name, percentage] : withheld) if (Field *f = s.pie.find(name)) f->renew(percentage);
+}
+
+void SaleCustomer::readConditions()
+{
+    const Row r = takeConditions(s);
     list_ = s.cliente.list;
     detalle = r[8].text() == "S";
     deliveryDays_ = int(r[9].integer());

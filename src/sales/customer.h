@@ -1,10 +1,14 @@
 // Whom a sales document is for: found by NIT or by search, with the conditions under which he buys, his branches, and who
 // sells to him.
 #pragma once
+#include "parties/dmter.h"
 #include "sale.h"
 
 class Form;
 class Panel;
+
+Row takeConditions(Sale &sale);                           // of the customer that it names, into Sale::cliente; and his row
+void takeWithholdings(Sale &sale, const Tfdmter::Party &of);              // their percentages
 
 class SaleCustomer {
 public:

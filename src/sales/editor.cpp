@@ -339,10 +339,7 @@ void SalesEditor::customerChanged()
         return rulesOf(type).promises || type == Remision ? refuseCustomer() : void();
 
     customer.readConditions();                            // what follows is calculated by them
-    const bool byArticle = on("DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO");
-    const std::pair<const char *, Value> withheld[] = {{"RTFTEPOR", byArticle ? Value(0) : found.rtefte},
-        {"RTIVAPOR", found.rteiva}, {"RTICAPOR", found.rteica}, {"RTCREE", byArticle ? Value(0) : found.rtcree}};
-    for (auto &[name, percentage] : withheld) if (Field *f = pie.find(name)) f->renew(percentage);
+    takeWithholdings(*this, found);
     VEND_COD = found.vendedor;
     if (!acceptsCustomer()) return;
     setWindowTitle(document.caption + NOMTERC.text());

@@ -5,6 +5,7 @@
 #include "shell/handoff.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
+#include "toolkit/textfile.h"
 #include <QScopedValueRollback>
 
 static bool documents(const char *property) { return Sale::on("DOCUMENTOS", property); }
@@ -169,7 +170,7 @@ QStringList ArticleEntry::listas()
 void ArticleEntry::refuseRepeated()
 {
     const QString article = s.ARTI_COD.text();
-    if (!sells || repeated == "SI" || !s.typed() || article.isEmpty() || article.startsWith(".t")) return;
+    if (!sells || repeated == "SI" || Gathered::the || !s.typed() || article.isEmpty() || article.startsWith(".t")) return;
     for (int i = 0; i < s.CDetalle.loaded(); ++i) {
         if (i == s.CDetalle.current() || s.ARTI_COD.at(i).text() != article) continue;
         if (repeated != "NO") { if (ask("Articulo previamente facturado. Repetir?")) return; }

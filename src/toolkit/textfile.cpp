@@ -92,6 +92,5 @@ struct GatheredList : Form {
 void Gathered::show(const QString &title)
 {
     the = before_;
-    std::ranges::stable_sort(said, {}, &Said::line);
     if (!said.isEmpty()) GatheredList(title, said).exec();
 }

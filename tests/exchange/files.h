@@ -19,9 +19,7 @@ struct Files : Company {
         ImportRun run("");
         store(run, {file("entra.txt", content), format, FileLayout(layout)});
         QStringList all;
-        auto said = run.said();
-        std::ranges::stable_sort(said, {}, &Gathered::Said::line);
-        for (const auto &[line, text] : said) all << QString("%1: %2").arg(line).arg(text);
+        for (const auto &[line, text] : run.said()) all << QString("%1: %2").arg(line).arg(text);
         if (run.ended()) all << "...";
         return all;
     }
