@@ -32,47 +32,106 @@ select 35, COTI_ID, PREF_PRE, COTI_NUMERO, COTI_FECHA, COTI_ANULADO, 'S', TERC_N
     COTI_MONEDA, COTI_TRM, COTI_ENMONORI from COTIZACIONES;
 
 -- USADO is what further documents have taken of a line, in its unit; DEVUELTO what came back, in base units. ITEMORI says what it was made
--- of: the row of the document's list (COFA_ITEM), but for a return the line of the one document whose goods come back.
+-- of: the row of the document's list (COFA_ITEM), but for a return the line of the one document whose goods come back. PIE and IVAPIE are
+-- what falls on it of the document's foot (SHARE_FOOT).
 create view SALES_LINES (TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
     DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO,
-    DTO1, DTO2, DTO3, TIVA, ITEMORI)
+    DTO1, DTO2, DTO3, TIVA, ITEMORI, PIE, IVAPIE)
 as
 select 31, FACT_ID, FADE_ITEM, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_PRUNIT, FADE_LOTE, LIPR_COD,
     BODE_COD, FADE_OBS, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_DTOM1, FADE_DTOM2, FADE_DTOM3, FADE_IVAPORC, FADE_IVAMONTO,
-    FADE_CONSUMO, FADE_INALCM, FADE_TOTAL, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0), FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_TIVA, FADE_ITEMORI
+    FADE_CONSUMO, FADE_INALCM, FADE_TOTAL, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0), FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_TIVA, FADE_ITEMORI,
+    FADE_PIE, FADE_IVAPIE
 from FACTURAS_DETALLE
 union all
 select 32, REVT_ID, RVDE_ITEM, ARTI_COD, RVDE_CODBAR, RVDE_DESC, RVDE_CANT, RVDE_UNIDAD, RVDE_FACTOR, RVDE_PRUNIT, RVDE_LOTE, LIPR_COD,
     BODE_COD, RVDE_OBS, RVDE_REFERENCIA, RVDE_DTOPORC, RVDE_DTOMONTO, 0, 0, 0, RVDE_IVAPORC, RVDE_IVAMONTO,
-    RVDE_CONSUMO, 0, RVDE_TOTAL, coalesce(RVDE_FACTURADO, 0), coalesce(RVDE_DEVUELTO, 0), 0, 0, 0, null, RVDE_ITEMORI
+    RVDE_CONSUMO, 0, RVDE_TOTAL, coalesce(RVDE_FACTURADO, 0), coalesce(RVDE_DEVUELTO, 0), 0, 0, 0, null, RVDE_ITEMORI,
+    RVDE_PIE, RVDE_IVAPIE
 from REMISIONES_VENTA_DETALLE
 union all
 select 33, DEVT_ID, DVDE_ITEM, ARTI_COD, DVDE_CODBAR, DVDE_DESC, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR, DVDE_PRUNIT, DVDE_LOTE, null,
     BODE_COD, DVDE_OBS, DVDE_REFERENCIA, DVDE_DTOPORC, DVDE_DTOMONTO, DVDE_DTOM1, DVDE_DTOM2, DVDE_DTOM3, DVDE_IVAPORC, DVDE_IVAMONTO,
-    DVDE_CONSUMO, DVDE_INACM, DVDE_TOTAL, 0, 0, DVDE_DTO1, DVDE_DTO2, DVDE_DTO3, DVDE_TIVA, DVDE_ITEMORI
+    DVDE_CONSUMO, DVDE_INACM, DVDE_TOTAL, 0, 0, DVDE_DTO1, DVDE_DTO2, DVDE_DTO3, DVDE_TIVA, DVDE_ITEMORI,
+    DVDE_PIE, DVDE_IVAPIE
 from DEVOLUCIONES_VENTAS_DETALLE
 union all
 select 34, PEDI_ID, PEDE_ITEM, ARTI_COD, PEDE_CODBAR, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, PEDE_FACTOR, PEDE_PRUNIT, null, LIPR_COD,
     BODE_COD, PEDE_OBS, PEDE_REFERENCIA, PEDE_DTOPORC, PEDE_DTOMONTO, PEDE_DTOM1, PEDE_DTOM2, PEDE_DTOM3, PEDE_IVAPORC, PEDE_IVAMONTO,
-    PEDE_CONSUMO, 0, PEDE_TOTAL, coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), 0, PEDE_DTO1, PEDE_DTO2, PEDE_DTO3, PEDE_TIVA, PEDE_ITEMORI
+    PEDE_CONSUMO, 0, PEDE_TOTAL, coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), 0, PEDE_DTO1, PEDE_DTO2, PEDE_DTO3, PEDE_TIVA, PEDE_ITEMORI,
+    PEDE_PIE, PEDE_IVAPIE
 from PEDIDOS_DETALLE
 union all
 select 35, COTI_ID, CTDE_ITEM, ARTI_COD, CTDE_CODBAR, CTDE_DESC, CTDE_CANT, CTDE_UNIDAD, CTDE_FACTOR,
     cast(CTDE_PRUNIT * (1 + coalesce(CTDE_RECARGO, 0) / 100) as numeric(18,2)), null, LIPR_COD,
     null, CTDE_OBS, CTDE_REFERENCIA, CTDE_DTOPORC, CTDE_DTOMONTO, 0, 0, 0, CTDE_IVAPORC, CTDE_IVAMONTO,
-    CTDE_CONSUMO, 0, CTDE_TOTAL, coalesce(CTDE_PEDIDO, 0) + coalesce(CTDE_REMISIONADO, 0) + coalesce(CTDE_FACTURADO, 0), 0, 0, 0, 0, CTDE_TIVA, null
+    CTDE_CONSUMO, 0, CTDE_TOTAL, coalesce(CTDE_PEDIDO, 0) + coalesce(CTDE_REMISIONADO, 0) + coalesce(CTDE_FACTURADO, 0), 0, 0, 0, 0, CTDE_TIVA, null,
+    CTDE_PIE, CTDE_IVAPIE
 from COTIZACIONES_DETALLE;
 
--- What was sold, before taxes: invoices less what came back.
-create view NET_SALES (TIDO_COD, ID, FECHA, VEND_COD, TERC_NIT, NETO)
+-- What was sold, line by line, as reports, goals and the daily close count it: valid documents in local money, less what came back.
+-- NETO is a line's part of the document's sale before taxes, and IVA of its VAT: the foot's discount, additional value and rounding fall
+-- on the lines (SHARE_FOOT), "Valor extra" doesn't count. CANT is in main units. TIPO and ID name the document, CLASE what it counts with.
+create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO)
 as
-select 31, FACT_ID, FACT_FECHA, VEND_COD, TERC_NIT, FACT_TOTAL - coalesce(FACT_IVAMONTO, 0) + coalesce(FACT_DEC2799, 0)
-    - coalesce((select sum(coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID), 0)
-from FACTURAS F where FACT_ANULADO = 'N'
+select 31, F.FACT_ID, FADE_ITEM, 31, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_SUCURSAL, ARTI_COD,
+    cast(FADE_CANT * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
+    FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
+    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)
+from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0
 union all
-select 33, DEVT_ID, DEVT_FECHA, VEND_COD, TERC_NIT, -DEVT_TOTAL + coalesce(DEVT_IVAMONTO, 0) - coalesce(DEVT_DEC2799, 0)
-    + coalesce((select sum(coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0)) from DEVOLUCIONES_VENTAS_DETALLE D where D.DEVT_ID = F.DEVT_ID), 0)
-from DEVOLUCIONES_VENTAS F where DEVT_ANULADO = 'N';
+select 33, F.DEVT_ID, DVDE_ITEM, 31, DEVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
+    -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
+    -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0)
+from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID
+where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0 and coalesce(DEVT_REMID, 0) = 0;
+
+-- Where it was sold is looked up only when somebody asks: the agency is that of the point of sale, district and zone are those of the
+-- customer's branch, else his own. Large sums are sooner made by point or customer first.
+create view SOLD_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
+    AGENCIA, CANAL, DISTRITO, ZONA)
+as
+select L.TIPO, L.ID, L.ITEM, L.CLASE, L.FECHA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT, L.SUCURSAL, L.ARTI_COD, L.CANT, L.NETO, L.IVA, L.CONSUMO,
+    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID),
+    (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT),
+    (select coalesce(nullif(B.ZONA_ID, ''), C.ZONA_ID) from CLIENTES C
+        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = L.SUCURSAL where C.TERC_NIT = L.TERC_NIT),
+    (select iif(B.ZONA_ID <> '', B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
+        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = L.SUCURSAL where C.TERC_NIT = L.TERC_NIT)
+from INVOICED_LINES L;
+
+-- The same with delivery notes, orders and quotations, each a CLASE of its own. What comes back from a note reduces notes.
+create view DOCUMENT_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO)
+as
+select * from INVOICED_LINES
+union all
+select 32, F.REVT_ID, RVDE_ITEM, 32, REVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, REVT_SUCURSAL, ARTI_COD,
+    cast(RVDE_CANT * coalesce(RVDE_FACTOR, 1) as numeric(18,4)),
+    RVDE_TOTAL - coalesce(RVDE_IVAMONTO, 0) - coalesce(RVDE_CONSUMO, 0) + coalesce(RVDE_PIE, 0),
+    coalesce(RVDE_IVAMONTO, 0) + coalesce(RVDE_IVAPIE, 0), coalesce(RVDE_CONSUMO, 0)
+from REMISIONES_VENTA F join REMISIONES_VENTA_DETALLE D on D.REVT_ID = F.REVT_ID where REVT_ANULADO = 'N' and F.REVT_ID + 0 > 0
+union all
+select 33, F.DEVT_ID, DVDE_ITEM, 32, DEVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
+    -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
+    -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0)
+from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID
+where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0 and DEVT_REMID <> 0
+union all
+select 34, F.PEDI_ID, PEDE_ITEM, 34, PEDI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, PEDI_SUCURSAL, ARTI_COD,
+    cast(PEDE_CANT * coalesce(PEDE_FACTOR, 1) as numeric(18,4)),
+    PEDE_TOTAL - coalesce(PEDE_IVAMONTO, 0) - coalesce(PEDE_CONSUMO, 0) + coalesce(PEDE_PIE, 0),
+    coalesce(PEDE_IVAMONTO, 0) + coalesce(PEDE_IVAPIE, 0), coalesce(PEDE_CONSUMO, 0)
+from PEDIDOS F join PEDIDOS_DETALLE D on D.PEDI_ID = F.PEDI_ID where PEDI_ANULADO = 'N' and F.PEDI_ID + 0 > 0
+union all
+select 35, ID, CTDE_ITEM, 35, COTI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, COTI_SUCURSAL, ARTI_COD,
+    cast(CTDE_CANT * coalesce(CTDE_FACTOR, 1) as numeric(18,4)),
+    cast((CTDE_TOTAL - coalesce(CTDE_IVAMONTO, 0) - coalesce(CTDE_CONSUMO, 0) + coalesce(CTDE_PIE, 0)) * RATE as numeric(18,2)),
+    cast((coalesce(CTDE_IVAMONTO, 0) + coalesce(CTDE_IVAPIE, 0)) * RATE as numeric(18,2)),
+    cast(coalesce(CTDE_CONSUMO, 0) * RATE as numeric(18,2))
+from (select F.*, COTI_ID ID, iif(COTI_ENMONORI = 'S', COTI_TRM, 1.00) RATE from COTIZACIONES F where COTI_ANULADO = 'N' and COTI_ID + 0 > 0) F
+join COTIZACIONES_DETALLE D on D.COTI_ID = F.ID;
 
 -- ---- whatever may be linked to a sales document
 

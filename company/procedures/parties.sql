@@ -93,7 +93,7 @@ begin
     MONTHS = iif(BASE = 'T', 3, 1);
     BEGINS = dateadd(iif(BASE = 'A', -12, -MONTHS) month to DESDE);
     for select :DESDE + minvalue(extract(day from FECHA) - 1, :HASTA - :DESDE), sum(NETO) * (100 + :CRECIMIENTO) / 100 / :MONTHS
-        from NET_SALES where VEND_COD = :VENDEDOR and FECHA >= :BEGINS and FECHA < dateadd(:MONTHS month to :BEGINS)
+        from SOLD_LINES where VEND_COD = :VENDEDOR and FECHA >= :BEGINS and FECHA < dateadd(:MONTHS month to :BEGINS)
         group by 1 having sum(NETO) > 0
         into FECHA, VENTAS
     do suspend;
@@ -115,7 +115,7 @@ begin
         order by 1, 3
         into CODVEND, NOMVEND, FECHA, META, COMIPORC, COMIMONTO, ENDS
     do begin
-        VENTAS = coalesce((select sum(NETO) from NET_SALES where VEND_COD = :CODVEND and FECHA between :FECHA and :ENDS), 0);
+        VENTAS = coalesce((select sum(NETO) from SOLD_LINES where VEND_COD = :CODVEND and FECHA between :FECHA and :ENDS), 0);
         suspend;
     end
 end^

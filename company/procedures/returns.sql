@@ -133,6 +133,7 @@ begin
         DEVT_RTIVAMONTO = iif(abs(DEVT_RTIVAMONTO - RTIVAMONTO) <= UNIT * ALL_ITEMS, RTIVAMONTO, DEVT_RTIVAMONTO),
         DEVT_RTICAMONTO = iif(abs(DEVT_RTICAMONTO - RTICAMONTO) <= UNIT * ALL_ITEMS, RTICAMONTO, DEVT_RTICAMONTO),
         DEVT_RTCREEM = iif(abs(DEVT_RTCREEM - RTCREEM) <= UNIT * ALL_ITEMS, RTCREEM, DEVT_RTCREEM);
+    execute procedure SHARE_FOOT(33, ID);
 end^
 
 -- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.
@@ -203,6 +204,7 @@ begin
             where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID <> :ID) from FACTURAS where FACT_ID = :INVOICE into PART;
         update DEVOLUCIONES_VENTAS set DEVT_TOTAL = DEVT_TOTAL - :EXCESS,
             DEVT_IVAMONTO = maxvalue(minvalue(:PART, DEVT_TOTAL - :EXCESS), 0) where DEVT_ID = :ID;
+        execute procedure SHARE_FOOT(33, ID);
         CREDIT = CREDIT - EXCESS;
     end
 

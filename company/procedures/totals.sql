@@ -159,6 +159,52 @@ begin
     suspend;
 end^
 
+-- What the foot adds to a document's lines, or takes off, falls on each of them in proportion, so that they come to the document's sale
+-- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
+create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
+as
+declare SALE numeric(18,2);
+declare VAT numeric(18,2);
+declare LINES numeric(18,2);
+declare OF_VAT numeric(18,2);
+declare SHARED integer;
+declare ITEM integer;
+declare PIE numeric(18,2);
+declare IVAPIE numeric(18,2);
+begin
+    select TOTAL - coalesce(IVAMONTO, 0) - coalesce(D.EXTRA, 0) + coalesce(DTOIVA, 0), coalesce(IVAMONTO, 0)
+        from SALES_DOCUMENTS D left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where D.TIDO_COD = :TYPE and D.ID = :ID into SALE, VAT;
+    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)), sum(coalesce(IVAMONTO, 0)),
+        :SALE - sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)), count(nullif(PIE, 0)) + count(nullif(IVAPIE, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID into LINES, OF_VAT, SALE, SHARED;
+    if (SALE is null or SALE = LINES and VAT = OF_VAT and SHARED = 0) then exit;
+    for with PARTS as (
+            select ITEM, TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) NET, coalesce(IVAMONTO, 0) TAX, PIE, IVAPIE
+            from SALES_LINES where TIDO_COD = :TYPE and ID = :ID),
+        SUMS as (select P.*, sum(NET) over (order by ITEM) SO_FAR, sum(TAX) over (order by ITEM) TAX_SO_FAR from PARTS P),
+        SHARES as (
+            select S.*, iif(:LINES = 0, :SALE, round(:SALE * cast(SO_FAR as double precision) / nullif(:LINES, 0), 2)) GIVEN,
+                iif(:OF_VAT = 0, :VAT, round(:VAT * cast(TAX_SO_FAR as double precision) / nullif(:OF_VAT, 0), 2)) TAX_GIVEN from SUMS S)
+        select ITEM, GIVEN - NET - lag(GIVEN, 1, 0) over (order by ITEM), TAX_GIVEN - TAX - lag(TAX_GIVEN, 1, 0) over (order by ITEM)
+        from SHARES into ITEM, PIE, IVAPIE
+    do begin
+        update FACTURAS_DETALLE set FADE_PIE = :PIE, FADE_IVAPIE = :IVAPIE where :TYPE = 31 and FACT_ID = :ID and FADE_ITEM = :ITEM;
+        update REMISIONES_VENTA_DETALLE set RVDE_PIE = :PIE, RVDE_IVAPIE = :IVAPIE where :TYPE = 32 and REVT_ID = :ID and RVDE_ITEM = :ITEM;
+        update DEVOLUCIONES_VENTAS_DETALLE set DVDE_PIE = :PIE, DVDE_IVAPIE = :IVAPIE where :TYPE = 33 and DEVT_ID = :ID and DVDE_ITEM = :ITEM;
+        update PEDIDOS_DETALLE set PEDE_PIE = :PIE, PEDE_IVAPIE = :IVAPIE where :TYPE = 34 and PEDI_ID = :ID and PEDE_ITEM = :ITEM;
+        update COTIZACIONES_DETALLE set CTDE_PIE = :PIE, CTDE_IVAPIE = :IVAPIE where :TYPE = 35 and COTI_ID = :ID and CTDE_ITEM = :ITEM;
+    end
+end^
+
+-- For documents that came with data, or were stored before their lines held this.
+create or alter procedure SHARE_ALL_FEET
+as
+declare TYPE integer;
+declare ID integer;
+begin
+    for select TIDO_COD, ID from SALES_DOCUMENTS where ID <> 0 into TYPE, ID do execute procedure SHARE_FOOT(TYPE, ID);
+end^
+
 create or alter procedure ACTUALICE_TOTAL_DOCVENTA(TIPO integer, ID integer)
 as
 declare SUBTOTAL numeric(18,2);
@@ -172,7 +218,11 @@ declare DTOIT3 numeric(18,2);
 begin
     select SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, TOTAL, DTOIT1, DTOIT2, DTOIT3 from FOOT_OF_SALE(:TIPO, :ID, false)
         into SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, TOTAL, DTOIT1, DTOIT2, DTOIT3;
-    if (TOTAL is null) then exit;
+    if (TOTAL is null) then
+    begin
+        execute procedure SHARE_FOOT(TIPO, ID);
+        exit;
+    end
     update FACTURAS set FACT_SUBTOTAL = :SUBTOTAL, FACT_DTOMONTO = :DTOMONTO, FACT_IVAMONTO = :IVAMONTO, FACT_DEC2799 = :DEC2799, FACT_TOTAL = :TOTAL,
         FACT_DTOIT1 = coalesce(:DTOIT1, FACT_DTOIT1), FACT_DTOIT2 = coalesce(:DTOIT2, FACT_DTOIT2),
         FACT_DTOIT3 = coalesce(:DTOIT3, FACT_DTOIT3) where :TIPO = 31 and FACT_ID = :ID;
@@ -184,6 +234,7 @@ begin
         PEDI_DTOIT1 = coalesce(:DTOIT1, PEDI_DTOIT1), PEDI_DTOIT2 = coalesce(:DTOIT2, PEDI_DTOIT2),
         PEDI_DTOIT3 = coalesce(:DTOIT3, PEDI_DTOIT3) where :TIPO = 34 and PEDI_ID = :ID;
     update COTIZACIONES set COTI_DTOMONTO = :DTOMONTO, COTI_IVAMONTO = :IVAMONTO, COTI_TOTAL = :TOTAL where :TIPO = 35 and COTI_ID = :ID;
+    execute procedure SHARE_FOOT(TIPO, ID);
 end^
 
 set term ; ^

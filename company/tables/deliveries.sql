@@ -97,6 +97,8 @@ create table DEVOLUCIONES_VENTAS_DETALLE (
     DVDE_INALCP      PERCENT_4,
     DVDE_INACM       numeric(15,2),
     DVDE_ITEMORI     integer,
+    DVDE_PIE         numeric(15,2),
+    DVDE_IVAPIE      numeric(15,2),
     constraint PK_DEVOLUCIONES_VENTAS_DETALLE primary key (DEVT_ID, DVDE_ITEM)
 );
 
@@ -181,5 +183,7 @@ create table REMISIONES_VENTA_DETALLE (
     RVDE_DEVUELTO   numeric(18,4) default 0,
     RVDE_CAJAS      numeric(18,4),
     RVDE_ITEMORI    integer,
+    RVDE_PIE        numeric(15,2),
+    RVDE_IVAPIE     numeric(15,2),
     constraint PK_REMISIONES_VENTA_DETALLE primary key (REVT_ID, RVDE_ITEM)
 );

@@ -169,6 +169,8 @@ create table FACTURAS_DETALLE (
     FADE_INALCP      PERCENT_4,
     FADE_INALCM      numeric(15,2),
     FADE_ITEMORI     integer,
+    FADE_PIE         numeric(15,2),
+    FADE_IVAPIE      numeric(15,2),
     constraint PK_FACTURAS_DETALLE primary key (FACT_ID, FADE_ITEM)
 );
 

@@ -74,6 +74,8 @@ create table COTIZACIONES_DETALLE (
     CTDE_PEDIDO      numeric(18,4) default 0,
     CTDE_REMISIONADO numeric(18,4) default 0,
     CTDE_FACTURADO   numeric(18,4) default 0,
+    CTDE_PIE         numeric(15,2),
+    CTDE_IVAPIE      numeric(15,2),
     constraint PK_COTIZACIONES_DETALLE primary key (COTI_ID, CTDE_ITEM)
 );
 
@@ -202,6 +204,8 @@ create table PEDIDOS_DETALLE (
     PEDE_MUESTRA    numeric(18,4),
     PEDE_KIT        char(1),
     PEDE_ITEMORI    integer,
+    PEDE_PIE        numeric(15,2),
+    PEDE_IVAPIE     numeric(15,2),
     constraint PK_PEDIDOS_DETALLE primary key (PEDI_ID, PEDE_ITEM)
 );
 

@@ -20,6 +20,7 @@ struct Goals : Company {
         execute("update FACTURAS_DETALLE set FADE_CONSUMO = 0, FADE_INALCM = 0 where FACT_ID = ?", {id});
         execute("update FACTURAS set VEND_COD = 8, FACT_FECHA = ?, FACT_TOTAL = ?, FACT_IVAMONTO = 19, FACT_DEC2799 = 0 "
                 "where FACT_ID = ?", {day, value + 19, id});
+        execute("execute procedure SHARE_FOOT(31, ?)", {id});
     }
     QString goals()
     {
@@ -112,10 +113,15 @@ TEST_F(Goals, AreComparedWithTheSalesUntilTheNextOne)
 
 TEST_F(Goals, CountInvoicesLessReturnsBeforeTaxes)
 {
-    EXPECT_EQ(value("select count(*) from (select ID, min(NETO) NETO, sum(FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO) OF_LINES "
-                    "from NET_SALES join FACTURAS_DETALLE on FACT_ID = ID where TIDO_COD = 31 group by ID) "
-                    "join FACTURAS on FACT_ID = ID where FACT_DTOMONTO = 0 and abs(NETO - OF_LINES) >= 1"),
-        Value(0));
-    EXPECT_GT(value("select count(*) from NET_SALES where TIDO_COD = 31 and NETO > 0").integer(), 10);
-    EXPECT_EQ(value("select count(*) from NET_SALES where TIDO_COD = 33 and NETO >= 0"), Value(0));
+    sold(QDate(2015, 1, 5), 9000000);
+    const char *january = "select VENTAS from SUGIERE_METAS_VENTAS(8, '2015/02/01', '2015/02/28', 'M', 0)";
+    EXPECT_EQ(value(january).amount(), 9000000);
+    execute("update FACTURAS set FACT_EXTRA = 500, FACT_TOTAL = FACT_TOTAL + 500 where VEND_COD = 8");
+    execute("execute procedure SHARE_FOOT(31, (select FACT_ID from FACTURAS where VEND_COD = 8))");
+    const Value back = value("select max(DEVT_ID) from DEVOLUCIONES_VENTAS where DEVT_ANULADO = 'N'");
+    execute("update DEVOLUCIONES_VENTAS set VEND_COD = 8, DEVT_FECHA = '2015/01/05', DEVT_REMID = 1 where DEVT_ID = ?", {back});
+    EXPECT_EQ(value(january).amount(), 9000000) << "neither the extra value nor a delivery note that came back";
+    execute("update DEVOLUCIONES_VENTAS set DEVT_REMID = 0 where DEVT_ID = ?", {back});
+    EXPECT_EQ(value(january).amount(), 9000000 - value("select DEVT_TOTAL - DEVT_IVAMONTO - (select sum(DVDE_CONSUMO) from DEVOLUCIONES_VENTAS_DETALLE D "
+                                                       "where D.DEVT_ID = R.DEVT_ID) from DEVOLUCIONES_VENTAS R where DEVT_ID = ?", {back}).amount());
 }
