@@ -71,28 +71,34 @@ from COTIZACIONES_DETALLE;
 
 -- What was sold, line by line, as reports, goals and the daily close count it: valid documents in local money, less what came back.
 -- NETO is a line's part of the document's sale before taxes, and IVA of its VAT: the foot's discount, additional value and rounding fall
--- on the lines (SHARE_FOOT), "Valor extra" doesn't count. CANT is in main units. TIPO and ID name the document, CLASE what it counts with.
-create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO)
+-- on the lines (SHARE_FOOT), "Valor extra" doesn't count. DTO is what NETO lost by discounts of the line and the
+-- foot, CANT is in main units. TIPO and ID name the document, CLASE what it counts with.
+create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
+    DTO)
 as
 select 31, F.FACT_ID, FADE_ITEM, 31, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_SUCURSAL, ARTI_COD,
     cast(FADE_CANT * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
     FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
-    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)
+    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
+    cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
+        as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2))
 from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0
 union all
 select 33, F.DEVT_ID, DVDE_ITEM, 31, DEVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
     -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0)
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
+    cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
+        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2))
 from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID
 where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0 and coalesce(DEVT_REMID, 0) = 0;
 
 -- Where it was sold is looked up only when somebody asks: the agency is that of the point of sale, district and zone are those of the
 -- customer's branch, else his own. Large sums are sooner made by point or customer first.
-create view SOLD_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
+create view SOLD_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO,
     AGENCIA, CANAL, DISTRITO, ZONA)
 as
-select L.TIPO, L.ID, L.ITEM, L.CLASE, L.FECHA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT, L.SUCURSAL, L.ARTI_COD, L.CANT, L.NETO, L.IVA, L.CONSUMO,
+select L.TIPO, L.ID, L.ITEM, L.CLASE, L.FECHA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT, L.SUCURSAL, L.ARTI_COD, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID),
     (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT),
     (select coalesce(nullif(B.ZONA_ID, ''), C.ZONA_ID) from CLIENTES C
@@ -102,34 +108,43 @@ select L.TIPO, L.ID, L.ITEM, L.CLASE, L.FECHA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT
 from INVOICED_LINES L;
 
 -- The same with delivery notes, orders and quotations, each a CLASE of its own. What comes back from a note reduces notes.
-create view DOCUMENT_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO)
+create view DOCUMENT_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
+    DTO)
 as
 select * from INVOICED_LINES
 union all
 select 32, F.REVT_ID, RVDE_ITEM, 32, REVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, REVT_SUCURSAL, ARTI_COD,
     cast(RVDE_CANT * coalesce(RVDE_FACTOR, 1) as numeric(18,4)),
     RVDE_TOTAL - coalesce(RVDE_IVAMONTO, 0) - coalesce(RVDE_CONSUMO, 0) + coalesce(RVDE_PIE, 0),
-    coalesce(RVDE_IVAMONTO, 0) + coalesce(RVDE_IVAPIE, 0), coalesce(RVDE_CONSUMO, 0)
+    coalesce(RVDE_IVAMONTO, 0) + coalesce(RVDE_IVAPIE, 0), coalesce(RVDE_CONSUMO, 0),
+    cast(cast(RVDE_CANT * coalesce(RVDE_DTOMONTO, 0) as double precision) * 100
+        / (100 + iif(REVT_IVAINC = 'S', coalesce(RVDE_IVAPORC, 0), 0)) - coalesce(RVDE_PIE, 0) as numeric(18,2))
 from REMISIONES_VENTA F join REMISIONES_VENTA_DETALLE D on D.REVT_ID = F.REVT_ID where REVT_ANULADO = 'N' and F.REVT_ID + 0 > 0
 union all
 select 33, F.DEVT_ID, DVDE_ITEM, 32, DEVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
     -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0)
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
+    cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
+        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2))
 from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID
 where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0 and DEVT_REMID <> 0
 union all
 select 34, F.PEDI_ID, PEDE_ITEM, 34, PEDI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, PEDI_SUCURSAL, ARTI_COD,
     cast(PEDE_CANT * coalesce(PEDE_FACTOR, 1) as numeric(18,4)),
     PEDE_TOTAL - coalesce(PEDE_IVAMONTO, 0) - coalesce(PEDE_CONSUMO, 0) + coalesce(PEDE_PIE, 0),
-    coalesce(PEDE_IVAMONTO, 0) + coalesce(PEDE_IVAPIE, 0), coalesce(PEDE_CONSUMO, 0)
+    coalesce(PEDE_IVAMONTO, 0) + coalesce(PEDE_IVAPIE, 0), coalesce(PEDE_CONSUMO, 0),
+    cast(cast(PEDE_CANT * coalesce(PEDE_DTOMONTO, 0) + coalesce(PEDE_DTOM1, 0) + coalesce(PEDE_DTOM2, 0) + coalesce(PEDE_DTOM3, 0)
+        as double precision) * 100 / (100 + iif(PEDI_IVAINC = 'S', coalesce(PEDE_IVAPORC, 0), 0)) - coalesce(PEDE_PIE, 0) as numeric(18,2))
 from PEDIDOS F join PEDIDOS_DETALLE D on D.PEDI_ID = F.PEDI_ID where PEDI_ANULADO = 'N' and F.PEDI_ID + 0 > 0
 union all
 select 35, ID, CTDE_ITEM, 35, COTI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, COTI_SUCURSAL, ARTI_COD,
     cast(CTDE_CANT * coalesce(CTDE_FACTOR, 1) as numeric(18,4)),
     cast((CTDE_TOTAL - coalesce(CTDE_IVAMONTO, 0) - coalesce(CTDE_CONSUMO, 0) + coalesce(CTDE_PIE, 0)) * RATE as numeric(18,2)),
     cast((coalesce(CTDE_IVAMONTO, 0) + coalesce(CTDE_IVAPIE, 0)) * RATE as numeric(18,2)),
-    cast(coalesce(CTDE_CONSUMO, 0) * RATE as numeric(18,2))
+    cast(coalesce(CTDE_CONSUMO, 0) * RATE as numeric(18,2)),
+    cast(RATE * (cast(CTDE_CANT * coalesce(CTDE_DTOMONTO, 0) as double precision) * 100
+        / (100 + iif(COTI_IMPTOS = 'S', coalesce(CTDE_IVAPORC, 0), 0)) - coalesce(CTDE_PIE, 0)) as numeric(18,2))
 from (select F.*, COTI_ID ID, iif(COTI_ENMONORI = 'S', COTI_TRM, 1.00) RATE from COTIZACIONES F where COTI_ANULADO = 'N' and COTI_ID + 0 > 0) F
 join COTIZACIONES_DETALLE D on D.COTI_ID = F.ID;
 

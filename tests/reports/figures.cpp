@@ -2,12 +2,30 @@
 #include "month.h"
 
 struct Figures : Month {
+    // what a month's report adds up to; <m> is its range of dates
+    void same(const char *report)
+    {
+        const QString sql = QString("select coalesce(%1, 0), coalesce(%2, 0) from %3").arg(QString(report).section(';', 0, 0), QString(report).section(';', 1, 1),
+            QString(report).section(';', 2).replace("<m>", QString(range).replace("and", ",")));
+        const Row r = fdm.Quorvan.row(sql);
+        EXPECT_EQ(r[0].amount(), sold) << report;
+        EXPECT_EQ(r[1].amount(), vat) << report;
+    }
     const QString range = QString("'%1' and '%2'").arg(first.toString(Qt::ISODate), last.toString(Qt::ISODate));
+    const Amount sold = sum("NETO), 0) from SOLD_LINES where FECHA between " + range), vat = sum("IVA), 0) from SOLD_LINES where FECHA between " + range);
 };
 
-TEST_F(Figures, BooksClosesAndLinesAgree)
+// sale before taxes; VAT; where they stand
+static const char *reports[] = {
+    "sum(BASE);sum(IVA);REP_VENTAS_ARTICULO(5, null, null, 'N', <m>, null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0, null, null, 0, 'N', 0)",
+    "sum(BASE);sum(IVA);REP_VENTAS_ARTICULO(5, null, null, 'S', <m>, null, null, null, null, null, null, 'C', 'G', 'S', 'N', 0, null, null, 0, 'N', 0)",
+    "sum(BASE);sum(IVA);REP_UTILIDAD_VENTAS(5, 'N', <m>, null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0)",
+    "sum(BASE);sum(IVA);REP_UTILIDAD_VENTAS(5, 'G', <m>, null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0)",
+};
+
+TEST_F(Figures, OfReportsBooksAndClosesAgree)
 {
-    const Amount sold = sum("NETO), 0) from SOLD_LINES where FECHA between " + range), vat = sum("IVA), 0) from SOLD_LINES where FECHA between " + range);
+    for (const char *r : reports) same(r);
     EXPECT_GT(sold, 1000000);
     // all accounts of sales, less the foot's discounts; the extra value has its own
     EXPECT_EQ(sold, sum("CODE_CREDITO - CODE_DEBITO), 0) from COMPROBANTE_ENCABEZADO E join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC "
