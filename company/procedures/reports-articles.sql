@@ -2,6 +2,17 @@
 
 set term ^ ;
 
+create or alter procedure BOXES_OF(ARTICLE varchar(15), QUANTITY numeric(18,4)) returns (BOXES numeric(18,4), PIECES numeric(18,4))
+as
+declare BOX numeric(18,4);
+begin
+    select max(UNAR_FACCAN) from UNIDAD_ARTICULO where ARTI_COD = :ARTICLE and UNAR_FACCAN > 1 into BOX;
+    if (BOX is null) then exit;
+    BOXES = trunc(QUANTITY / BOX);
+    PIECES = QUANTITY - BOXES * BOX;
+    suspend;
+end^
+
 -- DETALLE S: one row for each line of a document, T: for each carrier and article, N: for each article. UNIDADES S: ALTERNATIVAS are whole
 -- boxes of the largest size, CANTIDAD what is left. LISTA_ART: only the articles of that list.
 create or alter procedure REP_VENTAS_ARTICULO(MASCARA integer, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), DETALLE char(1),
@@ -17,10 +28,9 @@ returns (ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30), CO
 as
 begin
     for select ARTI, DESCRIPCION, DESCORTA, coalesce(CODBAR, (select min(COBA_COD) from BARRAS_ARTICULO B where B.ARTI_COD = ARTI)), CODFAMI,
-            NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD,
-            S.CANT - coalesce(trunc(S.CANT / BOX) * BOX, 0), NET + OFF, OFF, NET, VAT, CONS, PREFIJO, NUMERO, D.FECHA,
-            OFF * 100 / nullif(NET + OFF, 0), CARRIER, trunc(S.CANT / BOX), TIDO_NOMLARGO, DTO1, DTO2, DTO3, PESO, PESO * S.CANT,
-            (select PEDI_ENTREGA from PEDIDOS where T = 34 and PEDI_ID = I),
+            NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, coalesce(PIECES, S.CANT),
+            NET + OFF, OFF, NET, VAT, CONS, PREFIJO, NUMERO, D.FECHA, OFF * 100 / nullif(NET + OFF, 0), CARRIER, BOXES, TIDO_NOMLARGO, DTO1,
+            DTO2, DTO3, PESO, PESO * S.CANT, (select PEDI_ENTREGA from PEDIDOS where T = 34 and PEDI_ID = I),
             (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID),
             (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = D.TERC_NIT)
         from (select ARTICULO ARTI, T, I, N, CARRIER, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
@@ -32,8 +42,8 @@ begin
                 where (PTVT is null or PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647))
                     and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART and D.ARTI_COD = ARTICULO))) L
             group by 1, 2, 3, 4, 5) S
+        left join BOXES_OF(iif(:UNIDADES = 'S', ARTI, null), CANT) on true
         left join REPORTED_ARTICLES A on ARTICULO = ARTI
-        left join (select ARTI_COD, max(UNAR_FACCAN) BOX from UNIDAD_ARTICULO where UNAR_FACCAN > 1 group by 1) U on U.ARTI_COD = ARTI and :UNIDADES = 'S'
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
         left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
         left join TIPO_DOCUMENTO K on K.TIDO_COD = T

@@ -20,6 +20,7 @@ struct Posting : Company {
                 "insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, ARTI_COD, BODE_COD, FADE_CANT, FADE_IVAMONTO, FADE_TOTAL) "
                 "values (?, ?, ?, '01', 1, ?, ?)",
                 {id, ++item, QString("00000%1").arg(item), Amount(net) * 19 / 100, Amount(net) * 119 / 100});
+        execute("execute procedure SHARE_FOOT(31, ?)", {id});
         return id;
     }
     int receipt(int paid, const char *prefix = "JB", int amount = 109851)
