@@ -268,6 +268,14 @@ begin
     end
 end^
 
+-- Whether an agency works with this document: its own, or one of all. A prefix of all is shared: there the point of sale tells whose it is.
+create or alter function IS_FOR_AGENCY(AGENCY integer, TYPE integer, PREFIX varchar(4), POINT integer) returns boolean
+as
+begin
+    return AGENCY = 0 or coalesce((select nullif(SUCU_ID, 0) from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX),
+        (select SUCU_ID from PUNTO_VENTA where PTVT_ID = :POINT), 0) in (0, AGENCY);
+end^
+
 -- The customer's documents that still hold something. An invoice takes approved orders only.
 create or alter procedure DOCVENTAS_X_CLIENTE(NIT varchar(20), TIPOORI integer, TIPODES integer, FECHA date, SUCURSAL varchar(10),
                                               SUCU_ID integer)
@@ -276,10 +284,10 @@ returns (PREFIJO varchar(4), NUMERO varchar(8), NEGOCIO varchar(12), VALIDEZ int
 as
 begin
     for select D.PREFIJO, D.NUMERO, D.NEGOCIO, D.VALIDEZ, VEND_COD, D.ID, D.FECHA, D.TOTAL, IVAMONTO, D.SUCURSAL
-        from SALES_DOCUMENTS D join PREFIJOS P on P.TIDO_COD = :TIPOORI and PREF_PRE = PREFIJO
+        from SALES_DOCUMENTS D
         where D.TIDO_COD = :TIPOORI and D.TERC_NIT = :NIT and D.ID <> 0 and D.ANULADO = 'N' and D.FECHA <= :FECHA
             and (D.APROBADO = 'S' or :TIPODES <> 31) and (coalesce(:SUCURSAL, '') in ('', 'Todas') or D.SUCURSAL = :SUCURSAL)
-            and (:SUCU_ID = 0 or P.SUCU_ID in (0, :SUCU_ID))
+            and IS_FOR_AGENCY(:SUCU_ID, :TIPOORI, D.PREFIJO, D.PTVT_ID)
             and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
             and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
             and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not like '.t_'

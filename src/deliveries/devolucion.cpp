@@ -212,10 +212,9 @@ QString Tfdevolucion::refusal(SalesDocument type, const Row &document) const
     if (type == Remision &&
         fdm.Quorvan.value("select iif(IS_INVOICED(?), 'S', 'N') from RDB$DATABASE", {document["REVT_ID"]}).text() == "S")
         return name + " ya fue facturada.";
-    const Value branch = fdm.Quorvan.value(
-        "select SUCU_ID from PREFIJOS where TIDO_COD = ? and PREF_PRE = ?", {int(type), document["PREF_PRE"]});
-    const bool ours = fdm.sucursal == 0 || branch.integer() == 0 || branch.integer() == fdm.sucursal;
-    return ours ? QString() : name + " corresponde a otra agencia.";
+    const Value ours = fdm.Quorvan.value("select iif(IS_FOR_AGENCY(?, ?, ?, ?), 'S', 'N') from RDB$DATABASE",
+        {fdm.sucursal, int(type), document["PREF_PRE"], document["PTVT_ID"]});
+    return ours == "S" ? QString() : name + " corresponde a otra agencia.";
 }
 
 // Of the additional and extra value, what earlier returns have left.

@@ -80,12 +80,8 @@ void DocumentSearch::compose()
         conditions << date + " >= :DESDE";
         given["DESDE"] = QDate::currentDate().addDays(-days);
     }
-    if (fdm.sucursal && prefix_) {                        // a prefix of all is shared: there the point of sale tells whose it is
-        conditions << QString("exists(select * from PREFIJOS P left join PUNTO_VENTA V on V.PTVT_ID = D.PTVT_ID "
-                              "where P.TIDO_COD = %1 and P.PREF_PRE = D.%2 "
-                              "and coalesce(nullif(P.SUCU_ID, 0), V.SUCU_ID, 0) in (0, :SUCURSAL))")
-                          .arg(table_.type)
-                          .arg(table_.prefix);
+    if (fdm.sucursal && prefix_) {
+        conditions << QString("IS_FOR_AGENCY(:SUCURSAL, %1, D.%2, D.PTVT_ID)").arg(table_.type).arg(table_.prefix);
         given["SUCURSAL"] = fdm.sucursal;
     }
     if (SOLO == "S") conditions << condition_;

@@ -74,6 +74,30 @@ TEST_F(Returns, AWholeInvoiceComesBackOffTheDebt)
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "the next one stands ready";
 }
 
+TEST_F(Returns, OnASharedPrefixAreForTheAgencyThatSold)
+{
+    execute("update PREFIJOS set SUCU_ID = 0");
+    const Row sold = invoice("FB", false);
+    const Value seller = value("select SUCU_ID from PUNTO_VENTA join FACTURAS using (PTVT_ID) where FACT_ID = ?", {sold[0]});
+    const auto offered = [&] {
+        return value("select count(*) from DOCVENTAS_X_CLIENTE(?, 31, 33, current_date, '', ?) where ID = ?", {sold[2], fdm.sucursal, sold[0]});
+    };
+    fdm.sucursal = int(seller.integer()) + 1;
+    EXPECT_EQ(offered(), 0);
+    Form &f = open("Tfdevolucion");
+    type(sold[2].text()); press("Return");
+    expect("La factura corresponde a otra agencia.");
+    expect("Debe indicar el número completo de la factura de venta.");
+    ::enter(f, "DEVT_FACTURA", sold[1].text());
+    closeForms();
+    fdm.sucursal = int(seller.integer());
+    EXPECT_EQ(offered(), 1);
+    EXPECT_FALSE(grid(start(sold), "CDetalle").data().isEmpty());
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
+    fdm.sucursal = 0;
+}
+
 TEST_F(Returns, AnAnnulledOneIsSeenButNotPosted)
 {
     const Value id = value("select max(DEVT_ID) from DEVOLUCIONES_VENTAS where DEVT_ANULADO = 'N'");
