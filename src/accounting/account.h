@@ -13,5 +13,3 @@ enum class Typed { Checked, AsItIs };                     // AsItIs: whatever is
 void holdsAccount(Field &f, Chart chart = Chart::Local, Typed typed = Typed::Checked);
 GridColumn Account(Field &f, const QString &title, Chart chart = Chart::Local, Typed typed = Typed::Checked);
 FieldWidget &AccountEdit(Field &f, const QString &label, Chart chart = Chart::Local, Typed typed = Typed::Checked);
-
-void pickAccount(Field &f, Chart chart);                  // left without a choice it changes nothing

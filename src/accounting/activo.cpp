@@ -1,6 +1,7 @@
 // A fixed asset: what it is, and the accounts that its depreciation, its impairment and its VAT take in each book.
 //   Form::give(fdmcnt.activo_elegido, ACFJ_COD.text()); Form::open("Tfedtactivo");
 #include "account.h"
+#include "centrefields.h"
 #include "dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
@@ -88,9 +89,9 @@ struct Tfedtactivo : AssetForm {
     FIELDS(CCentros, ACCE_ITEM, ACCE_PROY, ACCE_CENTRO, ACCE_SUBCEN, ACCE_PORC)
     GridView &distribution = Grid(CCentros,
         {GridColumn(ACCE_ITEM, "#").letters(3),
-            centre(ACCE_PROY, "Proy"),
-            centre(ACCE_CENTRO, "Centro"),
-            centre(ACCE_SUBCEN, "Subcentro"),
+            {ACCE_PROY, "Proy"},
+            {ACCE_CENTRO, "Centro"},
+            {ACCE_SUBCEN, "Subcentro"},
             GridColumn(ACCE_PORC, "Porc%").letters(9).sum()});
     Panel *centros = nullptr;
 
@@ -113,6 +114,7 @@ struct Tfedtactivo : AssetForm {
             if (!fdmcnt.valide_centro(ACCE_PROY.text(), ACCE_CENTRO.text(), ACCE_SUBCEN.text())) throw Cancelled();
         });
         ACCE_ITEM.readOnly = true;
+        picksCentre(ACCE_PROY, ACCE_CENTRO, &ACCE_SUBCEN);
 
         content(Column(heading(),
             books(Line(Edit(ACFJ_MESDEP, "Meses depreciación:"),
@@ -139,16 +141,6 @@ struct Tfedtactivo : AssetForm {
                         CCentros.cancelUpdates();
                         centros->close();
                     }))));
-    }
-    GridColumn centre(Field &f, const char *title)
-    {
-        return GridColumn(f, title).opens([this] {
-            const auto c = fdmcnt.pickCentre();
-            if (!c) return;
-            ACCE_PROY = c.proyecto;
-            ACCE_CENTRO = c.centro;
-            ACCE_SUBCEN = c.subcentro;
-        });
     }
     void showCentres()
     {

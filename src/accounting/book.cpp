@@ -60,7 +60,14 @@ Book::Book(Chart chart, const char *name, const Columns &c, const Rules &rules, 
 
     account.onChange([this] { known_.remove(account.text()); });    // it may have been created or changed on the way
     holdsAccount(account, chart);
-    party.onChange([this] { if (party == "\"") party = lastParty; else partyTyped(party); });
+    party.onChange([this] { if (party == "\"") party = lastParty; });
+    holdsParty(party);
+    for (Field *f : {&project, &centre, &subcentre})
+        f->searches([this, f](const QString &) {
+            const auto c = fdmcnt.pickCentre();
+            if (c) setCentre(c.proyecto, c.centro, c.subcentro);
+            return c ? f->value() : Value();
+        });
     onChange({&project, &centre, &subcentre}, [this] { centreChanged(); });
     note.onChange([this] { if (note == "\"") note = lastNote_; });
     reference.onChange([this] { if (reference == "\"") reference = lastReference_; });
@@ -110,7 +117,6 @@ GridView &Book::grid(const std::vector<GridColumn> &more)
     g.onLeave(party, atEnd(party, [this] { if (rule(NeedsParty).text() == "S") party = lastParty; }))
         .onLeave(note, atEnd(note, [this] { note = usualNote_; }))
         .onLeave(reference, atEnd(reference, [this] { reference = usualReference_; }));
-    for (Field *f : {&account, &party, &project, &centre, &subcentre}) g.onDoubleClick(*f, [this, f] { choose(*f); });
     return g;
 }
 
@@ -146,18 +152,17 @@ void Book::lock()
 
 // ---- what is typed
 
-static bool asks(const Field &f) { return f.text().startsWith('?'); }
-
-void partyTyped(Field &party)
+void holdsParty(Field &f)
 {
-    if (asks(party)) party = fdmter.pickParty(party.text().mid(1));
-    else if (!party.isEmpty() && !fdmter.existe_nit(party.text())) {
-        if (!ask("Tercero no encontrado. Desea crearlo?")) return party.clear();
-        fdmter.nit_elegido = party.text();
+    f.searches([](const QString &words) { return fdmter.pickParty(words); });
+    f.onChange([&f] {
+        if (f.isEmpty() || fdmter.existe_nit(f.text())) return;
+        if (!ask("Tercero no encontrado. Desea crearlo?")) return f.clear();
+        fdmter.nit_elegido = f.text();
         if (const auto creates = Form::make("Tfnvotercero")) creates->exec();
         fdmter.nit_elegido.clear();
-        if (!fdmter.existe_nit(party.text())) party.clear();
-    }
+        if (!fdmter.existe_nit(f.text())) f.clear();
+    });
 }
 
 void Book::setCentre(const Value &p, const Value &c, const Value &s)
@@ -171,11 +176,6 @@ void Book::setCentre(const Value &p, const Value &c, const Value &s)
 
 void Book::centreChanged()
 {
-    if (asks(project) || asks(centre) || asks(subcentre)) {
-        if (const auto chosen = fdmcnt.pickCentre()) setCentre(chosen.proyecto, chosen.centro, chosen.subcentro);
-        else for (Field *f : {&project, &centre, &subcentre}) if (asks(*f)) f->clear();
-        return;
-    }
     if (project.isEmpty() || centre.isEmpty() || subcentre.isEmpty()) return;
     if (!rules_.subcentre) {
         if (!fdmcnt.valide_centro(project.text(), centre.text(), subcentre.text())) {
@@ -205,23 +205,7 @@ void Book::withhold()
     });
 }
 
-// A double click asks too, and a picker left without a choice changes nothing.
-void Book::choose(Field &f)
-{
-    const auto take = [&](auto set) {
-        if (locked_) return;
-        if (lines.isEmpty() && !lines.editing()) lines.append();
-        lines.edit();
-        set();
-    };
-    if (&f == &account) {
-        const QString chosen = chart == Chart::Niif ? fdmcnt.pickAccountNiif(f.text()) : fdmcnt.pickAccount(f.text());
-        if (!chosen.isEmpty()) take([&] { f = chosen; });
-    } else if (&f == &party) {
-        const QString chosen = fdmter.pickParty(f.text());
-        if (!chosen.isEmpty()) take([&] { f = chosen; });
-    } else if (const auto c = fdmcnt.pickCentre()) take([&] { setCentre(c.proyecto, c.centro, c.subcentro); });
-}
+void Book::choose(Field &f) { if (!locked_) f.find(f.text()); }
 
 // ---- lines
 

@@ -6,8 +6,8 @@
 #include <QHash>
 #include <optional>
 
-// "?" and what follows it opens the search; a NIT that isn't registered can be on the way, or is not kept
-void partyTyped(Field &party);
+// a NIT that isn't registered can be on the way, or is not kept
+void holdsParty(Field &f);
 
 class Book {
 public:

@@ -23,12 +23,12 @@ struct Tfcataactivos : RangeReport {
     }
     FieldWidget &limit(Field &f, const char *label)
     {
-        const auto choose = [this, &f] {
-            if (exec("Tfactivos") != Ok) return;
+        f.searches([this](const QString &) {
+            if (exec("Tfactivos") != Ok) return QString();
             const QString asset = std::exchange(fdmcnt.activo_elegido, {});
-            f = ORDEN == "0" ? asset : fdmcnt.desc_activo(asset);
-        };
-        return Edit(f, label).onDoubleClick(choose).opens("Activos", choose).grows();
+            return ORDEN == "0" ? asset : fdmcnt.desc_activo(asset);
+        });
+        return Edit(f, label).opens("Activos").grows();
     }
     QString heading() const override
     {

@@ -6,13 +6,34 @@
 static QWidget &row(Field &code, Field &name, const QString &label)
 {
     name.readOnly = true;
-    return Line(Edit(code, label).width(80).onDoubleClick([&code] { code = "?"; }), Edit(name, " ").width(260));
+    return Line(Edit(code, label).width(80), Edit(name, " ").width(260));
+}
+
+static void searches(Field &project, Field &centre, Field *subcentre, std::function<void(const Tfdmcnt::Centro &)> take)
+{
+    for (Field *f : {&project, &centre, subcentre})
+        if (f) f->searches([f, take](const QString &) {
+            const auto chosen = fdmcnt.pickCentre();
+            if (chosen) take(chosen);
+            return chosen ? f->value() : Value();
+        });
+}
+void picksCentre(Field &project, Field &centre, Field *subcentre)
+{
+    searches(project, centre, subcentre, [&project, &centre, subcentre](const auto &chosen) {
+        project.data.change([&] {
+            project = chosen.proyecto;
+            centre = chosen.centro;
+            if (subcentre) *subcentre = chosen.subcentro;
+        });
+    });
 }
 
 CentreFields::CentreFields(Field &project, Field &centre, Field &subcentre, DataSet &names)
     : PROY(project), CENTRO(centre), SUBC(subcentre), NOMPROY(names.memory("NOMPROY", Kind::Text)),
       NOMCENTRO(names.memory("NOMCENTRO", Kind::Text)), NOMSUBC(names.memory("NOMSUBC", Kind::Text))
 {
+    searches(PROY, CENTRO, &SUBC, [this](const auto &c) { take(c.proyecto, c.centro, c.subcentro); });
     PROY.onChange([this] { this->project(); });
     CENTRO.onChange([this] { this->centre(); });
     SUBC.onChange([this] { this->subcentre(); });
@@ -30,16 +51,6 @@ bool CentreFields::complete()
     return !PROY.isEmpty() && !CENTRO.isEmpty() && !SUBC.isEmpty();
 }
 
-void CentreFields::pick()
-{
-    const auto chosen = fdmcnt.pickCentre();
-    if (!chosen) {
-        for (Field *f : {&PROY, &CENTRO, &SUBC}) if (f->text().startsWith('?')) f->clear();
-        return;
-    }
-    take(chosen.proyecto, chosen.centro, chosen.subcentro);
-}
-
 void CentreFields::take(const Value &project, const Value &centre, const Value &subcentre)
 {
     PROY.put(project);
@@ -50,7 +61,6 @@ void CentreFields::take(const Value &project, const Value &centre, const Value &
 
 void CentreFields::project()
 {
-    if (PROY.text().startsWith('?')) return pick();
     if (PROY.isEmpty()) return;
     if (!fdm.Quorvan.row("select PROY_NOM from PROYECTOS where PROY_COD = ?", {PROY}))
         tell("No se encontró el centro de costos especificado.");
@@ -60,7 +70,6 @@ void CentreFields::project()
 
 void CentreFields::centre()
 {
-    if (CENTRO.text().startsWith('?')) return pick();
     if (CENTRO.isEmpty()) return;
     if (!fdm.Quorvan.row("select CENT_NOM from CENTROS where CENT_COD = ? and PROY_COD = ?", {CENTRO, PROY}))
         tell("No se encontró el subcentro de costos especificado.");
@@ -68,7 +77,6 @@ void CentreFields::centre()
 
 void CentreFields::subcentre()
 {
-    if (SUBC.text().startsWith('?')) return pick();
     if (PROY.isEmpty() || CENTRO.isEmpty() || SUBC.isEmpty()) return;
     if (fdmcnt.valide_centro(PROY.text(), CENTRO.text(), SUBC.text())) return nameThem();
     CENTRO.clear();

@@ -6,6 +6,9 @@
 
 class QWidget;
 
+// For columns: a search in any of them gives all.
+void picksCentre(Field &project, Field &centre, Field *subcentre = nullptr);
+
 class CentreFields {
 public:
     CentreFields(Field &project, Field &centre, Field &subcentre, DataSet &names);        // where the names are kept in memory
@@ -20,6 +23,5 @@ private:
     void project();
     void centre();
     void subcentre();
-    void pick();
     Field &NOMPROY, &NOMCENTRO, &NOMSUBC;
 };

@@ -10,19 +10,20 @@ static void tellInactive(const ChartOf &c, const QString &account)
 {
     tell(QString("La cuenta %1%2 está inactiva.").arg(c.sign, account));
 }
+static qint64 errorOf(const ChartOf &c, const QString &account)
+{
+    return fdm.Quorvan.value(QString("select ERROR from %1(?)").arg(c.check), {account}).integer();
+}
 static bool valid(const ChartOf &c, const QString &account)
 {
     const char *const problems[] = {"El código de cuenta %1está incompleto o demasiado largo.",
                                     "La cuenta %1es de nivel inferior al mínimo afectable.",
                                     "La cuenta %1indicada tiene auxiliares definidos."};
-    const auto check = [&] {
-        return fdm.Quorvan.value(QString("select ERROR from %1(?)").arg(c.check), {account}).integer();
-    };
-    const auto error = check();
+    const auto error = errorOf(c, account);
     if (error == 1) {
         if (!ask(QString("La cuenta %1especificada no existe. Desea Crearla?").arg(c.sign))) return false;
         Form::give(fdmcnt.cuenta_elegida, account);
-        return Form::open(c.create) || check() == 0;  // over a dialog it is stored by now, or never
+        return Form::creates(c.create, [&c, account] { return errorOf(c, account) == 0; });
     }
     if (error >= 2 && error <= 4) tell(QString(problems[error - 2]).arg(c.sign));
     if (error == 5) tellInactive(c, account);

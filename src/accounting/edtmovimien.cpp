@@ -45,7 +45,7 @@ private:
     void follow(Foot &f);
     void askBalances(Foot &f);
     void takeParty();
-    void chooseArticle(Foot &f);
+    Value chooseArticle(Foot &f, const QString &words);
     void articleTyped(Foot &f);
     QString describe(const Foot &f) const;
     void categoryTyped(Book &b);
@@ -148,24 +148,21 @@ Tfedtmovimien::Tfedtmovimien()
 
 QWidget &Tfedtmovimien::head()
 {
-    const auto party = [](Field &f, const char *label) -> FieldWidget & {
-        const auto choose = [&f] { if (const QString nit = fdmter.pickParty(f.text()); !nit.isEmpty()) f = nit; };
-        return Edit(f, label).opens("Terceros", choose).onDoubleClick(choose).width(150);
-    };
+    const auto party = [](Field &f, const char *label) -> FieldWidget & { return Edit(f, label).opens("Terceros").width(150); };
     Field &date = header.calculated("FECHA", Kind::Text, [this] {
         const QString d = ENCO_FECHA.text();
         return QStringList{d.left(4), fdm.meses.value(d.mid(4, 2).toInt()), d.mid(6)}.join(' ');
     });
     for (Field *f : {&TICO_COD, &PRCO_PREF, &ENCO_NUMERO, &ENCO_NOMTERC, &ENCO_MONTO}) f->readOnly = true;
     ENCO_MANDANTE.visible = NOMMANDANTE.visible = enabled("PREGUNTAR MANDANTE EN COMPROBANTES CONTABLES");
+    holdsParty(TERC_NIT);
     TERC_NIT.onChange([this] {
-        partyTyped(TERC_NIT);
         ENCO_NOMTERC = nameOf(TERC_NIT);
         local.lastParty = TERC_NIT;
     });
+    ENCO_MANDANTE.searches([](const QString &words) { return fdmter.pickParty(words); });
     ENCO_MANDANTE.onChange([this] {
-        if (ENCO_MANDANTE.text().startsWith('?')) ENCO_MANDANTE = fdmter.pickParty(ENCO_MANDANTE.text().mid(1));
-        else if (!ENCO_MANDANTE.isEmpty() && !fdmter.existe_nit(ENCO_MANDANTE.text())) {
+        if (!ENCO_MANDANTE.isEmpty() && !fdmter.existe_nit(ENCO_MANDANTE.text())) {
             tell("El NIT indicado no esta registrado.");
             ENCO_MANDANTE.clear();
         }
@@ -239,9 +236,9 @@ QWidget &Tfedtmovimien::page(Foot &f)
     const auto type = [this](Field &code) -> FieldWidget & {
         return Lookup(code, "Tipo:", TIDO_COD, {&TIDO_NOMCORTO}).width(90);
     };
-    const auto choose = [this, &f] { chooseArticle(f); };
+    b.article.searches([this, &f](const QString &words) { return chooseArticle(f, words); });
     QWidget &more = Line(
-        Edit(b.article, "Artículo o activo fijo:").opens("Lista", choose).onDoubleClick(choose).width(150),
+        Edit(b.article, "Artículo o activo fijo:").opens("Lista").width(150),
         Edit(f.NOMBRE).width(260),
         Edit(f.CNDE_DOCNUMERO, "Documento cartera:").width(130),
         type(f.CODE_TIPONUE),
@@ -334,15 +331,13 @@ void Tfedtmovimien::articleTyped(Foot &f)
     go(f.book.article);
 }
 
-void Tfedtmovimien::chooseArticle(Foot &f)
+Value Tfedtmovimien::chooseArticle(Foot &f, const QString &words)
 {
-    if (locked) return;
-    if (f.book.rule(Book::Type).text() ==
-        "A") {    // its list is a window of its own, and answers when this one is back
-        give(fdmcnt.activo_elegido, f.book.article.text());
-        asks = &f;
-        open("Tfactivos");
-    } else if (const QString code = fdmArt.pickArticle(f.book.article.text()); !code.isEmpty()) f.book.article = code;
+    if (f.book.rule(Book::Type).text() != "A") return fdmArt.pickArticle(words);
+    give(fdmcnt.activo_elegido, words);                   // its list is a window of its own, and answers when this one is back
+    asks = &f;
+    open("Tfactivos");
+    return {};
 }
 
 void Tfedtmovimien::categoryTyped(Book &b)
@@ -359,8 +354,7 @@ void Tfedtmovimien::takeParty()
 {
     const bool inLine = foot().grid->isAncestorOf(focusWidget());
     if (inLine) return shown().choose(shown().party);
-    const QString nit = fdmter.pickParty(TERC_NIT.text());
-    if (!nit.isEmpty() && !locked) TERC_NIT = nit;
+    if (!locked) TERC_NIT.find(TERC_NIT.text());
 }
 
 // ---- storing

@@ -14,7 +14,6 @@ struct Tfarticulosprod : BesideArticle {
 
     Tfarticulosprod();
     void resolve();
-    void pick(const QString &words);
     void take(const QString &code);
     bool store() override;
 };
@@ -34,15 +33,15 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
     CMontaje.select("select * from PRODUCTO_MONTAJE where ARTI_COD = :ARTI_COD order by PRMO_ITEM")
         .detailOf(CArticulo, {"ARTI_COD"})
         .numbers(PRMO_ITEM);
+    ARPR_CODBAR.searches([](const QString &words) { return fdmArt.pickArticle(words); });
     ARPR_CODBAR.onChange([this] { resolve(); });
     for (const char *heading : {"ARTI_COD", "ARTI_DES"}) CArticulo[heading].readOnly = true;
     DESCRIPCION.readOnly = true;
     const bool production = fdm.enabled("INVENTARIO", "ENSAMBLES", "HABILITAR EL CONTROL DE ORDENES DE PRODUCCION");
     for (Field *f : {&ARTI_CICLO, &ARTI_MERMA, &ARTI_SOBRANTE, &ARTI_PORCSOBR}) f->visible = production;
 
-    const auto search = [this] { pick(ARPR_CODBAR.text()); };
     components = &Grid(CComponentes,
-        {GridColumn(ARPR_CODBAR, "Componente").opens(search).first(),
+        {GridColumn(ARPR_CODBAR, "Componente").first(),
             {DESCRIPCION, "Descripción"},
             {ARPR_CANT, "Cantidad"},
             UnitColumn(ARPR_UNIDAD, [this] { return fdmArt.lista_unidades(ARPR_COMP.text()); }),
@@ -58,7 +57,7 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
         Check(ARTI_ENSAMBLE, "Ensamblar automáticamente si se registra una salida"),
         Line(saves(),
             Button("F8:Montaje", [this] { steps->open(); }).keyless().when(production),
-            Button("F9:Buscar", search),
+            Button("F9:Buscar", [this] { ARPR_CODBAR.find(ARPR_CODBAR.text()); }),
             Gap(),
             forgets("ESC: Cancelar"))));
     steps = &panel("Montaje producto",
@@ -72,19 +71,9 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
     begin(CComponentes);
 }
 
-void Tfarticulosprod::pick(const QString &words)
-{
-    const QString chosen = fdmArt.pickArticle(words);
-    if (!chosen.isEmpty()) ARPR_CODBAR = chosen;
-}
-
 void Tfarticulosprod::resolve()
 {
     const QString typed = ARPR_CODBAR.text();
-    if (typed.startsWith('?')) {
-        ARPR_CODBAR = ARPR_CODBAR.stored();
-        return pick(typed.mid(1));
-    }
     for (Field *f : {&ARPR_COMP, &DESCRIPCION, &ARPR_UNIDAD}) f->clear();
     if (typed.isEmpty()) return;
     const TfdmArt::Article found = fdmArt.valide_articulo(typed);

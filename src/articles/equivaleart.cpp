@@ -17,11 +17,9 @@ struct Tfequivaleart : BesideArticle {
         AREQ_ITEM.readOnly = true;
         GridView &rows = Grid(CEquivale,
             {GridColumn(AREQ_ITEM, "#").letters(3),
-                GridColumn(AREQ_EQUIVALE, "Equivalencia").opens([this] {
-                    const QString chosen = fdmArt.pickArticle(AREQ_EQUIVALE.text());
-                    if (!chosen.isEmpty()) AREQ_EQUIVALE = chosen;
-                }),
+                {AREQ_EQUIVALE, "Equivalencia"},
                 {DESCRIPCION, "Descripción"}});
+        AREQ_EQUIVALE.searches([](const QString &words) { return fdmArt.pickArticle(words); });
         AREQ_EQUIVALE.onChange([this] {
             if (!(AREQ_EQUIVALE == article)) return;
             tell("El código equivalente no puede ser igual al artículo.");

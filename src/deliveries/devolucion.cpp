@@ -29,6 +29,8 @@ Tfdevolucion::Tfdevolucion()
     CDetalle.beforePost([this] { checkLine(); }).afterPost([this] { spread(); }).afterScroll([this] {
         LOTE_VENCE.readOnly = sold() && !LOTE.isEmpty();
     });
+    DEVT_FACTURA.searches([this](const QString &) { return pickOrigin(Factura); });
+    DEVT_REMISION.searches([this](const QString &) { return pickOrigin(Remision); });
     DEVT_FACTURA.onChange([this] { typed(Factura); });
     DEVT_REMISION.onChange([this] { typed(Remision); });
     DEVT_MOTIVO.onChange([this] { reasonChosen(); });
@@ -41,8 +43,8 @@ Tfdevolucion::Tfdevolucion()
     const auto free = [this] { return !required; };
     arrange({.document = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),
                  &Check(DEVT_BONOPAGO, "Expedir bono pago")},
-        .buyer = {&Edit(DEVT_FACTURA, "Factura:").width(128).opens("Facturas del cliente", [this] { pickOrigin(Factura); }).passed(free),
-            &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente", [this] { pickOrigin(Remision); }).passed(free),
+        .buyer = {&Edit(DEVT_FACTURA, "Factura:").width(128).opens("Facturas del cliente").passed(free),
+            &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente").passed(free),
             &pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
                  .width(170)
                  .opens("Motivos de devolución", "Tfmotivosdev")
@@ -155,7 +157,6 @@ void Tfdevolucion::typed(SalesDocument type)
 {
     const QString number = (type == Factura ? DEVT_FACTURA : DEVT_REMISION).text();
     const bool theirs = (type == Factura ? DEVT_FACTID : DEVT_REMID).integer() != 0;
-    if (number.startsWith('?')) return pickOrigin(type);
     if (theirs ? number == origin_ : number.isEmpty()) return;
     if (!number.isEmpty() && take(type, number)) return;
     forgetOrigin();
@@ -163,11 +164,9 @@ void Tfdevolucion::typed(SalesDocument type)
     calcule_totales();
 }
 
-void Tfdevolucion::pickOrigin(SalesDocument type)
+Value Tfdevolucion::pickOrigin(SalesDocument type)
 {
-    Field &number = type == Factura ? DEVT_FACTURA : DEVT_REMISION;
-    if (pickDocument(*this, type) == Cancel) number = std::exchange(handoff.documentos_elegidos, {});
-    else if (number.text().startsWith('?')) number.clear();
+    return pickDocument(*this, type) == Cancel ? std::exchange(handoff.documentos_elegidos, {}) : QString();
 }
 
 bool Tfdevolucion::take(SalesDocument type, const QString &typed)

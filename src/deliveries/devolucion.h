@@ -29,7 +29,7 @@ private:
 
     // ---- the document whose goods come back
     void typed(SalesDocument type);
-    void pickOrigin(SalesDocument type);
+    Value pickOrigin(SalesDocument type);
     bool take(SalesDocument type, const QString &number); // false: it was refused
     void readOrigin();                                    // what was charged, and what is left of it
     QString refusal(SalesDocument type, const Row &document) const;

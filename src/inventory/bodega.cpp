@@ -1,5 +1,5 @@
 // The warehouses, and the groups of articles that each of them keeps.
-#include "accounting/dmcnt.h"
+#include "accounting/centrefields.h"
 #include "shell/tableeditor.h"
 
 struct TFBodega : TableEditor {
@@ -24,20 +24,15 @@ struct TFBodega : TableEditor {
         CGuarda.select("select * from BODEGAS_FAMILIA where BODE_COD = :BODE_COD order by FAIN_COD, GRIN_COD")
             .detailOf(CBodegas, {"BODE_COD"});
 
-        const auto centre = [this] {
-            const auto chosen = fdmcnt.pickCentre();
-            if (!chosen) return;
-            BODE_PROY = chosen.proyecto;
-            BODE_CENTRO = chosen.centro;
-        };
+        picksCentre(BODE_PROY, BODE_CENTRO);
         content(Column(table(Grid(CBodegas,
                            {{BODE_COD, "Código"},
                                GridColumn(BODE_NOM, "Nombre").letters(22),
                                GridColumn(AGENCIA, "Agencia").letters(16),
                                GridColumn(BODE_LOTES, "Maneja lotes").check(),
                                GridColumn(BODE_FACTURA, "Permite facturar").check(),
-                               GridColumn(BODE_PROY, "Proyecto").opens(centre),
-                               GridColumn(BODE_CENTRO, "Centro").opens(centre),
+                               {BODE_PROY, "Proyecto"},
+                               {BODE_CENTRO, "Centro"},
                                GridColumn(BODE_REPLICA, "Compañía existencias").letters(12),
                                {BODE_PREFSALREP, "Pref. salidas"},
                                {BODE_PREFENTREP, "Pref. entradas"}})

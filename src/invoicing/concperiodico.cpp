@@ -20,8 +20,8 @@ private:
     FIELDS(CItems, FACI_ITEM, ARTI_COD, FACI_DESC, FACI_CANT, FACI_PRUNIT, FACI_IVAMONTO, FACI_TOTAL)
     struct Article { Amount vat; bool freeDescription = false; };
     const Article &article(const QString &code);
-    void search(const QString &words);
-    void take(const QString &chosen);
+    void search();
+    void take(const QString &scanned);
     void articleTyped();
     void calculate();
     void save();
@@ -36,6 +36,7 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     CItems.beforePost([this] { if (ARTI_COD.isEmpty()) CItems.cancel(); });
     for (Field *f : {&FACC_PREF, &FACC_PTVT}) f->required = true;         // no invoice is without them
     for (Field *f : {&FACI_IVAMONTO, &FACI_TOTAL}) f->readOnly = true;
+    ARTI_COD.searches([](const QString &words) { return fdmArt.pickArticle(words); });
     ARTI_COD.onChange([this] { articleTyped(); });
     onChange({&FACI_CANT, &FACI_PRUNIT}, [this] { calculate(); });
     FACC_PREF.onChange([this] { if (CItems.isOpen()) CItems.changeEach([this] { calculate(); }); });
@@ -74,8 +75,8 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
             Gap(),
             Button("F2:Grabar", [this] { save(); }),
             Button("ESC:Cancelar", [this] { forget(); }))));
-    for (const GridColumn &c : lines_->columns()) lines_->onDoubleClick(*c.field, [this] { search(ARTI_COD.text()); });
-    onKey("F9", [this] { search(ARTI_COD.text()); });
+    for (const GridColumn &c : lines_->columns()) lines_->onDoubleClick(*c.field, [this] { search(); });
+    onKey("F9", [this] { search(); });
     searches(*this, "F9", {&ARTI_COD});
     onActivate([this] {
         DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa});
@@ -96,18 +97,15 @@ const ConceptForm::Article &ConceptForm::article(const QString &code)
     return found->second;
 }
 
-void ConceptForm::search(const QString &words)
+void ConceptForm::search()
 {
-    const QString chosen = fdmArt.pickArticle(words);
-    if (chosen.isEmpty()) return;
     lines_->setFocus();
-    take(chosen);
+    if (ARTI_COD.find(ARTI_COD.text())) lines_->go(FACI_CANT);
 }
 
-void ConceptForm::take(const QString &chosen)
+void ConceptForm::take(const QString &scanned)
 {
-    if (!CItems.editing()) CItems.isEmpty() ? CItems.append() : CItems.edit();
-    ARTI_COD = chosen;
+    ARTI_COD = scanned;
     if (!ARTI_COD.isEmpty()) lines_->go(FACI_CANT);
 }
 
@@ -115,10 +113,6 @@ void ConceptForm::articleTyped()
 {
     const QString code = ARTI_COD.text();
     if (code.isEmpty()) return;
-    if (code.startsWith('?')) {
-        ARTI_COD.clear();
-        return search(code.mid(1));
-    }
     FACI_DESC = articleData.desc_articulo(code);
     if (FACI_DESC.isEmpty()) return ARTI_COD.clear();
     if (articleData.estado_articulo(code) != "A") {

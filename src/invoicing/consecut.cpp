@@ -1,5 +1,5 @@
 // The prefixes of each sales document: their numbers, what their documents begin with, and who may use them.
-#include "accounting/dmcnt.h"
+#include "accounting/centrefields.h"
 #include "shell/numbering.h"
 #include "shell/tableeditor.h"
 
@@ -39,8 +39,9 @@ struct TFConsecut : TableEditor {
         openCompanyUsers(CUsuarios);
         DataSet::refreshAll({&CTipocom, &CSucursales, &CCentros});
 
+        picksCentre(PREF_PROY, PREF_CENTRO, &PREF_SUBC);
         const auto centre = [this](Field &f, const char *title, Field &code) {
-            return GridColumn(f, title).pick([this, &code] { return codes(code); }).opens([this] { pickCentre(); });
+            return GridColumn(f, title).pick([this, &code] { return codes(code); });
         };
         QWidget &types = Column(Heading("Documentos"), named(tipos, Grid(CTipodoc, {{TIDO_NOMLARGO, "Tipo de documento"}}))),
                 &prefixes = table(named(prefijos, Grid(CPrefijo,
@@ -82,14 +83,6 @@ struct TFConsecut : TableEditor {
             if (!code.isEmpty() && !all.contains(code.text())) all << code.text();
         });
         return all;
-    }
-    void pickCentre()
-    {
-        const auto chosen = fdmcnt.pickCentre();
-        if (!chosen) return;
-        PREF_PROY = chosen.proyecto;
-        PREF_CENTRO = chosen.centro;
-        PREF_SUBC = chosen.subcentro;
     }
     Panel *users = nullptr;
 };

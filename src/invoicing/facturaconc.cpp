@@ -1,5 +1,5 @@
 // Bills a periodic concept to a range of customers, in one go: every invoice is made, or none.
-#include "parties/dmter.h"
+#include "parties/buscclie.h"
 #include "sales/copies.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
@@ -49,10 +49,8 @@ struct Tffacturaconc : Form {
         TASA = 0;
 
         const auto customer = [this](Field &f, const char *label) -> FieldWidget & {
-            const auto search = [&f] {
-                if (const QString nit = fdmter.pickCustomer(f.text()); !nit.isEmpty()) f = nit;
-            };
-            return Edit(f, label).width(160).opens("Buscar clientes", search).onDoubleClick(search);
+            f.searches(pickCustomer);
+            return Edit(f, label).width(160).opens("Buscar clientes");
         };
         const auto closes = [](Field &from, Field &to) { return [&] { if (to.isEmpty()) to = from; }; };
         const auto zone = [this](Field &f, const char *label) -> FieldWidget & {

@@ -1,6 +1,6 @@
 // Sales groups and the lines of business in them, with their cost centres and accounts.
 #include "accounting/account.h"
-#include "accounting/dmcnt.h"
+#include "accounting/centrefields.h"
 #include "copies.h"
 #include "sales/dmfact.h"
 #include "shell/tableeditor.h"
@@ -14,6 +14,7 @@ struct Tfgrupvtas : TableEditor {
     {
         CGrupos.from(fdmfact.TGrupvtas).cascades();
         CLineas.from(fdmfact.TLinvtas).detailOf(CGrupos, {"GRVT_ID"});
+        picksCentre(LNVT_PROY, LNVT_CENTRO, &LNVT_SUBC);
         const auto account = [this](const char *name, const char *title) {
             return Account(CLineas[name], title, Chart::Local, Typed::AsItIs);
         };
@@ -21,9 +22,9 @@ struct Tfgrupvtas : TableEditor {
             table(Grid(CLineas,
                       {{LNVT_ID, "Cód."},
                           {LNVT_NOM, "Nombre"},
-                          centre(LNVT_PROY, "Proy."),
-                          centre(LNVT_CENTRO, "Centro"),
-                          centre(LNVT_SUBC, "Subcen."),
+                          {LNVT_PROY, "Proy."},
+                          {LNVT_CENTRO, "Centro"},
+                          {LNVT_SUBC, "Subcen."},
                           account("LNVT_CTAINV", "Cta. Inventario"),
                           account("LNVT_CTAVNT", "Cta. Ventas"),
                           account("LNVT_CTACOS", "Cta. Costos"),
@@ -33,16 +34,6 @@ struct Tfgrupvtas : TableEditor {
                 "Lineas"),
             Line(Gap(), saves(), forgets())));
         CGrupos.open();
-    }
-    GridColumn centre(Field &f, const char *title)
-    {
-        return GridColumn(f, title).opens([this] {
-            const auto c = fdmcnt.pickCentre();
-            if (!c) return;
-            LNVT_PROY = c.proyecto;
-            LNVT_CENTRO = c.centro;
-            LNVT_SUBC = c.subcentro;
-        });
     }
     void stored() override
     {

@@ -13,7 +13,8 @@ ProjectForm::ProjectForm(const QString &title, QSize size) : Form(title, size)
     CLineas.select("select * from LINEAS_VENTAS order by GRVT_ID, LNVT_ID");
     CMoneda.select("select * from TIPOS_MONEDA order by TIMO_COD");
     LNVT_ID.within(GRVT_ID, CLineas["GRVT_ID"]);
-    PRVT_NIT.onChange([this] { PRVT_NIT.text().startsWith('?') ? buscar_cliente(PRVT_NIT.text()) : nameCustomer(); });
+    PRVT_NIT.searches(buscar_cliente);
+    PRVT_NIT.onChange([this] { nameCustomer(); });
     NOMTERC.readOnly = true;
     DataSet::refreshAll({&CGrupos, &CLineas, &CMoneda});
     CPantalla.open();
@@ -30,10 +31,7 @@ void ProjectForm::arrange(QWidget &buttons)
     };
     content(Column(Line(Edit(PRVT_NUMERO, "Número:").width(100), Edit(PRVT_NOMBRE, "Descripción:").grows(),
                        Edit(PRVT_FECINI, "Fecha inicio:").width(118)),
-        Line(Edit(PRVT_NIT, "Cliente:")
-                 .width(140)
-                 .onDoubleClick([this] { buscar_cliente(PRVT_NIT.text()); })
-                 .opens("Buscar clientes", [this] { buscar_cliente(PRVT_NIT.text()); }),
+        Line(Edit(PRVT_NIT, "Cliente:").width(140).opens("Buscar clientes"),
             Edit(NOMTERC, " ").grows()),
         Line(pick(GRVT_ID, "Grupo venta:", CGrupos, "GRVT_ID", "GRVT_NOM").opens("Grupos y líneas", "Tfgrupvtas").grows(),
             pick(LNVT_ID, "Linea venta:", CLineas, "LNVT_ID", "LNVT_NOM").grows(),

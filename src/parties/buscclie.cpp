@@ -4,11 +4,22 @@
 
 FORM(Tfbuscclie)
 
-void buscar_cliente(const QString &typed)
+static void begin(const QString &nitOrWords)
 {
-    if (typed.startsWith('?')) Form::give(fdmter.nombre_elegido, typed.mid(1));
-    else Form::give(fdmter.nit_elegido, typed);
+    Form::give(fdmter.existe_nit(nitOrWords) ? fdmter.nit_elegido : fdmter.nombre_elegido, nitOrWords);
+}
+Value buscar_cliente(const QString &nitOrWords)
+{
+    begin(nitOrWords);
     Form::open("Tfbuscclie");
+    return {};
+}
+QString pickCustomer(const QString &nitOrWords)
+{
+    begin(nitOrWords);
+    const bool chosen = Form::exec("Tfbuscclie") == Form::Ok;
+    const QString nit = std::exchange(fdmter.nit_elegido, {});
+    return chosen ? nit : QString();
 }
 
 bool isHalfNit(const QString &words)

@@ -2,8 +2,10 @@
 #pragma once
 #include "shell/search.h"
 
-// Picks one for the form in front, from the NIT typed there, or from the words after a "?"; he comes back in fdmter.nit_elegido.
-void buscar_cliente(const QString &typed);
+// Picks one for the form in front, who comes back in fdmter.nit_elegido. It begins at this NIT, or with these words.
+//   TERC_NIT.searches(buscar_cliente);
+Value buscar_cliente(const QString &nitOrWords);
+QString pickCustomer(const QString &nitOrWords);          // over the form that asks
 bool isHalfNit(const QString &words);                     // no name has so many digits and nothing else
 
 class Tfbuscclie : public Search {

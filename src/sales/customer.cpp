@@ -28,11 +28,10 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
     CSucursal.from(fdmter.Qsucursales).parameters["TERC_NIT"] = "";
     CSucursal.open();
     ubicacion.ends().onClose([this] { CSucursal.cancelUpdates(); });
+    s.TERC_NIT.searches(buscar_cliente);
     s.VEND_COD.onChange([this] { seller(); });
     s.SUCURSAL.onChange([this] { if (branch()) nombre = CSucursal["CLSU_NOMBRE"]; });
 }
-
-void SaleCustomer::buscar() { buscar_cliente(s.TERC_NIT.text()); }
 
 void SaleCustomer::refuse()
 {
@@ -50,13 +49,8 @@ void SaleCustomer::offerNew()
                        Sale::on("DOCUMENTOS",
                            "CREAR CLIENTES NUEVOS DESDE EL DOCUMENTO CON TODOS LOS DATOS DE CARTERA Y CLASIFICACION");
     Form::give(fdmter.nit_elegido, nit);
-    awaited_ = nit;
-    Form::open(whole ? "Tfnvocliente" : "Tfnvoclicontado");
-}
-void SaleCustomer::giveUp()
-{
-    const QString nit = std::exchange(awaited_, {});
-    if (!nit.isEmpty() && s.TERC_NIT == nit) refuse();
+    const auto isThere = [nit] { return !fdmter.nombre_cliente(nit).isEmpty(); };
+    if (!Form::creates(whole ? "Tfnvocliente" : "Tfnvoclicontado", isThere)) refuse();
 }
 
 Row takeConditions(Sale &s)

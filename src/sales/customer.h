@@ -18,9 +18,7 @@ public:
     DataSet CSucursal{"CSucursal"};
     Field &GRUPO, &INSTRUCCIONES;                         // shown beside him
 
-    void buscar();                                        // from the NIT typed, or from the words after a "?"
     void offerNew();                                      // nobody has this NIT: whoever may creates him now
-    void giveUp();                                        // nobody was made for it
     void refuse();
     void readConditions();                                // into Sale::cliente
     void openBranches();                                  // and takes the first
@@ -39,7 +37,6 @@ private:
     Sale &s;
     Form &form;
     Field &nombre;
-    QString awaited_;                                     // the NIT of whom another form makes
     int deliveryDays_ = 0, list_ = 0;                     // list_: of prices, where a branch has none
     const bool verifiesAddress;
 };

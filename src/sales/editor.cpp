@@ -205,7 +205,7 @@ void SalesEditor::takeAnswers()
     if (document.stored) return;
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
-    if (nit.isEmpty()) return customer.giveUp();
+    if (nit.isEmpty() || TERC_NIT == nit) return;         // who was just made stands there already
     if (TERC_NIT.readOnly && !CDetalle.isEmpty())
         return tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
     takeCustomer(nit);
@@ -316,7 +316,6 @@ void SalesEditor::customerChanged()
 {
     const QString nit = TERC_NIT.text();
     if (nit.isEmpty()) return forgetCustomer();
-    if (nit.startsWith('?')) return customer.buscar();
     if (!changesTo(nit)) return;
     customer.CSucursal.parameters["TERC_NIT"] = nit;
     std::vector<std::function<void()>> questions{[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); },

@@ -62,7 +62,7 @@ void SalesEditor::arrange(const Own &own)
     const bool crowded = centre.asks && MONEDA.visible;
     FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140);
     if (!document.stored)
-        buyer.onDoubleClick([this] { customer.buscar(); }).opens("F6: Buscar clientes", [this] { customer.buscar(); });
+        buyer.opens("F6: Buscar clientes");
     FieldWidget &number = Edit(NUMERO, "Número:").width(108);
     if (!document.stored) number.opens(document.search.first, document.search.second);
     QWidget &whole = Column(
@@ -265,7 +265,7 @@ void SalesEditor::addPanels()
     if (document.stored) return;
     searches(*this, "F6", {&TERC_NIT});
     for (const Origin &o : pending.origins()) if (o.type == Pedido) searches(*this, "F7", {&o.number});
-    onKey("F6", [this] { customer.buscar(); });
+    onKey("F6", [this] { TERC_NIT.find(TERC_NIT.text()); });
     onKey("F7", [this] { takesOrders() ? pending.pick(Pedido) : go(NOMTERC); });
     onKey("Shift+F5", [this] { if (!DETCLI.missing) reference_->open(); });
     onKey("Shift+F7", [this] { go(NOMTERC); });

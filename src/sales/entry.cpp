@@ -29,6 +29,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
     CListapre.from(articleData.QListapre);
     s.CDetalle.lookup("NomLista", s.LIPR_COD, CListas["LIPR_COD"], CListas["LIPR_NOM"]);
 
+    s.CODBAR.searches([this](const QString &words) { buscar(words); return Value(); });
     s.CODBAR.onChange([this] { article(); });
     s.ARTI_COD.onChange([this] { chosen(); });
     s.UNIDAD.onChange([this] { unit(); });
@@ -46,7 +47,6 @@ void ArticleEntry::article()
     if (isTaken()) return;
     const QString typed = s.CODBAR.text();
     if (typed.isEmpty()) { s.CANT = 0; s.PRUNIT = 0; return; }
-    if (typed.startsWith('?')) return buscar(typed.mid(1));
     if (takesLabel()) return;                             // and comes here again
     s.DESC.clear();
     s.UNIDAD.clear();

@@ -19,7 +19,10 @@ PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, Lin
 {
     CONSOLIDA.onChange([this] { changed(); });
     if (*rules.takes) s.ARTI_COD.onChange([this] { if (!s.taking) ITEMORI.clear(); });
-    for (const Origin &o : origins_) o.number.onChange([this, &o] { typed(o); });
+    for (const Origin &o : origins_) {
+        o.number.searches([this, &o](const QString &) { pick(o.type); return Value(); });
+        o.number.onChange([this, &o] { typed(o); });
+    }
 }
 
 const Origin *PendingDocuments::origin(SalesDocument type) const
@@ -169,10 +172,8 @@ void PendingDocuments::pick(SalesDocument type)
     const int list = std::exchange(handoff.id_consolidacion, 0);
     const bool apart = answer == Form::Ok && type == Factura && movedInPart(list);
     if (apart) tell("Unas facturas ya descargaron el inventario y otras no. Haga una remisión para cada grupo.");
-    if (answer != Form::Ok || !list || apart || !replaceLines("Perderá los items previamente digitados, Continuar?")) {
-        if (o.number.text().startsWith('?')) o.number.put(last_[type]);
+    if (answer != Form::Ok || !list || apart || !replaceLines("Perderá los items previamente digitados, Continuar?"))
         return remove(list, s.type);
-    }
     const DocumentRules &t = rulesOf(type);
     const Rows documents = fdm.Quorvan.select(
         QString("select D.* from CONSOLIDE_FALTANTES join %2 D on %1ID = CEFA_IDORI where CEFA_ID = ? order by CEFA_ITEM").arg(t.header, t.table),
@@ -197,7 +198,6 @@ void PendingDocuments::pick(SalesDocument type)
 void PendingDocuments::typed(const Origin &o)
 {
     const QString number = o.number.text();
-    if (number.startsWith('?')) return pick(o.type);
     if (number == last_[o.type]) return;
     if (picked_ && rules.keepsPicked && !number.isEmpty() && o.type != Cotizacion) return;
     if (rules.asksFirst && CONSOLIDA.integer() != 0 &&

@@ -3,7 +3,7 @@
 // when it is stored they are credited with what it took.
 //
 //   FACT_PEDIDO = "PB000123";                             // typed or assigned: brings that order
-//   pending.pick(Pedido);                                 // opens the picker Tfdocxcliente; so does a number that begins with "?"
+//   pending.pick(Pedido);                                 // opens the picker Tfdocxcliente; so does "?" in its box
 #pragma once
 #include "entry.h"
 #include "foot.h"

@@ -27,7 +27,7 @@ static QString textOf(const DataError &e, const QString &message)
     if (e.what == DataError::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
     if (e.what == DataError::Required) {
         QString list;
-        for (const QString &f : e.fields) list += fdm.nombre_campo(f) + ", ";
+        for (const QString &f : e.fields) list += f + ", ";
         return "Los campos " + list + " son obligatorios.";
     }
     if (e.fault == Fault::Duplicate) return "Ya existe el registro en la tabla " + e.source;
@@ -82,11 +82,10 @@ void logError(const QString &message)
 
 QString noteError(const std::exception &e)
 {
-    const QString message = QString::fromUtf8(e.what());
-    logError(message);
-    StatusLine::say(message);
-    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused && !Gathered::the)
-        fdm.mostrar_advertencia(d->set + ": " + message);
-    return errorText(e);
+    const QString text = errorText(e);
+    logError(QString::fromUtf8(e.what()));
+    StatusLine::say(text);
+    if (auto d = dynamic_cast<const DataError *>(&e); d && d->what != DataError::Refused && !Gathered::the) fdm.mostrar_advertencia(text);
+    return text;
 }
 void ManejarError(const std::exception &e) { warn(noteError(e)); }

@@ -42,6 +42,12 @@ Range &Range::enable(bool yes)
     from.enabled = to.enabled = yes;
     return *this;
 }
+Range &Range::searches(std::function<Value(const QString &words)> h)
+{
+    from.searches(h);
+    to.searches(h);
+    return *this;
+}
 
 void Range::chosen(const Field &f)
 {
@@ -67,11 +73,7 @@ void Range::empty()
 FieldWidget &Range::widget(Field &f)
 {
     FieldWidget &w = code_ ? Lookup(f, {}, *code_, {code_, name_}) : Edit(f);
-    if (search_)
-        w.opens("Buscar", [this, &f, &w] {
-            w.flush();
-            if (const QString code = search_(f.text()); !code.isEmpty()) f = code;
-        });
+    if (f.isSearched()) w.opens("Buscar");
     if (&f == &to) w.onLeave([this] { if (to.isEmpty() && !from.isEmpty()) to = from; });
     return w.grows();
 }

@@ -30,8 +30,8 @@ public:
     // chosen in the list of this field's rows, which also shows the name
     Range &among(Field &code, Field &name);
     Range &within(Range &other);                          // this list's rows are details of the other's
-    // a search that begins with what is typed, and gives what was chosen there
-    Range &searches(std::function<QString(const QString &typed)> h) { search_ = std::move(h); return *this; }
+    // see Field
+    Range &searches(std::function<Value(const QString &words)> h);
     Range &show(bool yes);                                // one that can't be seen has no bound
     Range &enable(bool yes);
     Bounds bounds() const { return from.visible && from.enabled ? ::bounds(from, to) : Bounds(); }
@@ -47,7 +47,6 @@ private:
     QLabel *label_ = nullptr;
     Range *outer_ = nullptr;
     std::vector<Range *> inner_;
-    std::function<QString(const QString &)> search_;
 };
 
 class Ranges {

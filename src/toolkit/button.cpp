@@ -44,9 +44,7 @@ KeyButton &KeyButton::keyless()
 
 void KeyButton::run()
 {
-    QWidget *w = this;
-    while (w && !qobject_cast<Form *>(w)) w = w->parentWidget();
-    auto form = static_cast<Form *>(w);
+    Form *form = formOf(this);
     if (key != Qt::Key_Escape && form && !form->flush(QApplication::focusWidget())) return;
     const auto press = press_;                            // the button may go away while it runs
     guarded(press);

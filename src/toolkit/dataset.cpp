@@ -11,6 +11,7 @@ Value NewKey::operator()() const { return DataSet::company->value(QString("execu
 int DataSet::packetRecords = 1000;
 std::function<void(bool)> DataSet::onFetch;
 std::function<QString(const QString &)> DataSet::captions;
+std::function<void(const std::vector<const Field *> &)> DataSet::onMissing;
 
 DataError::DataError(const DataSet &s, What w, const QString &message)
     : std::runtime_error(message.toStdString()), what(w), set(s.name()), source(s.sourceName()) {}
@@ -175,29 +176,60 @@ void Field::type(const QString &typed)
     const auto refuse = [&](const char *why) {
         throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, caption()));
     };
-    if (t.isEmpty()) return assign({});
+    if (search_ && t.startsWith('?')) {
+        const Value before = value();
+        if (!find(t.mid(1).trimmed()) && data.isOpen() && value() == before) throw NotTaken();
+        return;
+    }
+    if (t.isEmpty()) return choose({});
     switch (kind) {
     case Kind::Integer: case Kind::Amount: case Kind::Real: {
         bool ok;
         const Amount a = Amount::parse(t, &ok);
         if (!ok) refuse("un número válido");
         if ((minimum && a < *minimum) || (maximum && a > *maximum)) refuse("un valor permitido");
-        return assign(a);
+        return choose(a);
     }
     case Kind::Date: case Kind::Stamp: {
         const QDate d = typedDate(t.section(' ', 0, 0));
         if (!d.isValid()) refuse("una fecha válida");
-        if (kind == Kind::Date) return assign(d);
-        return assign(QDateTime(d, QTime::fromString(t.section(' ', 1), "H:m:s")));
+        if (kind == Kind::Date) return choose(d);
+        return choose(QDateTime(d, QTime::fromString(t.section(' ', 1), "H:m:s")));
     }
     case Kind::Time: {
         QTime h;
         for (const char *form : {"H:m:s", "H:m", "HHmm", "H"}) if (!h.isValid()) h = QTime::fromString(t, form);
         if (!h.isValid()) refuse("una hora válida");
-        return assign(h);
+        return choose(h);
     }
-    default: assign(capitals ? t.toUpper() : t);
+    default: choose(capitals ? t.toUpper() : t);
     }
+}
+
+bool Field::find(const QString &words)
+{
+    const Value chosen = search_(words);
+    if (!chosen.isEmpty()) choose(chosen);
+    return !chosen.isEmpty();
+}
+
+Field *Field::taking = nullptr;
+
+void Field::choose(const Value &v)
+{
+    if (take) return take(v);
+    QScopedValueRollback now(taking, this);
+    const Value before = value(), typed = fitted(*this, v);
+    const int told = messagesTold();
+    const auto same = [](const Value &a, const Value &b) { return a == b || (a.isEmpty() && b.isEmpty()); };
+    try { assign(typed); } catch (const Cancelled &) {
+        if (data.isOpen() && same(value(), typed)) throw;
+        throw NotTaken();
+    }
+    if (!data.isOpen()) return;
+    const Value held = value();
+    const bool nothing = held.isEmpty() || (isNumber() && held.amount() == 0);
+    if (!same(held, typed) && (nothing || same(held, before) || told != messagesTold())) throw NotTaken();
 }
 
 // Several columns of a form may stand under one title, as "%".
@@ -316,13 +348,13 @@ Field &DataSet::lookup(const char *n, Field &code, Field &otherCode, Field &othe
         return names;
     };
     f.take = [&, offered](const Value &name) {
-        if (name.isEmpty()) return code.clear();
+        if (name.isEmpty()) return code.choose({});
         const auto all = offered();
         QList<QStringList> names;
         for (const auto &[text, c] : all) names << QStringList(text);
         const qsizetype row = meant(names, name.text());
         if (row < 0) f.refuseUnlisted(name.text());
-        code = all[size_t(row)].second;
+        code.choose(all[size_t(row)].second);
     };
     return f;
 }
@@ -749,8 +781,13 @@ void DataSet::post()
     fire(BeforePost);
     if (!editing()) return;                               // the handler dropped or posted the row itself
     DataError missing(*this, DataError::Required, "required fields are empty");
-    for (Field *f : columns_) if (f->required && buffer_[size_t(f->column)].isEmpty()) missing.fields << f->name;
-    if (!missing.fields.isEmpty()) throw missing;
+    std::vector<const Field *> empty;
+    for (const Field *f : columns_) if (f->required && buffer_[size_t(f->column)].isEmpty()) empty.push_back(f);
+    if (!empty.empty()) {
+        for (const Field *f : empty) missing.fields << f->caption();
+        if (onMissing) onMissing(empty);
+        throw missing;
+    }
     Record *r = rows_->view[size_t(at_)];
     r->changed = std::make_unique<Values>(std::move(buffer_));
     state_ = Browse;

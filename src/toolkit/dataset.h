@@ -40,9 +40,12 @@ struct DataError : std::runtime_error {
     DataError(const DataSet &set, What what, const QString &message);
     What what;
     QString set, source;                                  // "CMarcas", "Marcas"
-    QStringList fields;                                   // the required ones that are empty
+    QStringList fields;                                   // captions of the required ones that are empty
     Fault fault = Fault::Other;
 };
+
+// What a person typed was not taken: a handler left the field as it was, or empty, or told him what he gets instead.
+struct NotTaken : Cancelled {};
 
 // Steps that are stored with a document and don't hold it up: one that fails is undone alone, and told once the rest is stored.
 void alongside(const std::vector<std::function<void()>> &steps);
@@ -72,6 +75,7 @@ public:
     Value value() const;
     bool isNull() const { return value().isNull(); }
     bool isEmpty() const { return value().isEmpty(); }    // null or ""
+    bool isNumber() const { return kind == Kind::Amount || kind == Kind::Integer || kind == Kind::Real; }
     Amount amount() const { return value().amount(); }
     qint64 integer() const { return value().integer(); }
     QString text() const { return value().text(); }
@@ -87,7 +91,17 @@ public:
     void clear() { assign({}); }
     void renew(const Value &v);                           // also when it stays the same: it may stand for something else now
     void put(const Value &v);                             // and no handler runs: for who sees to all that follows from it
-    void type(const QString &text);                       // what a person typed
+    // What a person typed, or chose. NotTaken where a handler refuses it; whoever shows the field then shows what it holds, and keeps
+    // the cursor there. A handler that throws Cancelled and leaves the value has it typed again.
+    void type(const QString &text);
+    void choose(const Value &v);
+    static Field *taking;                                 // the one whose handlers see what was just typed or chosen
+    // What people may look for here: by "?" and the first words, or a double click. Gives their choice; nothing when they leave it, or
+    // when the list is a window of its own that answers later.
+    //   TERC_NIT.searches([](const QString &words) { return fdmter.pickParty(words); });
+    Field &searches(std::function<Value(const QString &words)> h) { search_ = std::move(h); return *this; }
+    bool isSearched() const { return bool(search_); }
+    bool find(const QString &words);                      // and takes it; false: nothing was chosen
     QString shown(const Value &v) const;                  // as a person reads it
     QString shown() const { return shown(value()); }
     QString caption() const;                              // as messages name it
@@ -121,6 +135,7 @@ private:
     int told_ = 0;                                        // …and how many they were
     std::function<Value()> compute;
     std::function<void(const Value &)> take;
+    std::function<Value(const QString &)> search_;
     std::deque<std::shared_ptr<const std::function<void()>>> changed;
     std::vector<std::pair<Field *, Field *>> within_;
     std::vector<Field *> below_;
@@ -210,6 +225,7 @@ public:
     static int packetRecords;                             // rows read at a time
     static std::function<void(bool begins)> onFetch;      // around each reading
     static std::function<QString(const QString &)> captions;              // of columns, where they have one for messages
+    static std::function<void(const std::vector<const Field *> &)> onMissing;     // before it is said: who types them in?
 
     // ---- rows
     void open();

@@ -83,6 +83,7 @@ FieldWidget &FieldWidget::opens(const QString &tip, const char *form)
 {
     return Form::exists(form) ? opens(tip, [form] { Form::open(form); }) : *this;
 }
+FieldWidget &FieldWidget::opens(const QString &tip) { return opens(tip, [this] { search(); }); }
 FieldWidget &FieldWidget::large()
 {
     QFont f = input_->font();
@@ -110,12 +111,29 @@ void FieldWidget::flush()
 {
     // first: a message box in a handler takes the focus and comes here again
     if (!std::exchange(typed_, false)) return;
-    try { take(); } catch (...) {
+    try { take(); }
+    catch (const NotTaken &) { display(); throw; }
+    catch (...) {
         typed_ = true;
         if (auto line = qobject_cast<QLineEdit *>(input_)) line->selectAll();         // the next letter replaces it
         throw;
     }
     display();
+}
+
+// With what is half typed, which is then gone.
+void FieldWidget::search()
+{
+    if (!std::exchange(typed_, false)) { field.find(field.text()); return; }
+    struct Show { FieldWidget &w; ~Show() { w.display(); } } after{*this};
+    const QString words = static_cast<QLineEdit *>(input_)->text();
+    field.type(words.startsWith('?') ? words : '?' + words);
+}
+
+// What was typed was refused as the focus went. Meanwhile its page may be covered, or a search opened by it.
+void FieldWidget::comeBack()
+{
+    if (auto form = formOf(this); form && form->isInFront()) form->go(field);
 }
 
 // From another field, not back from a list or window.
@@ -138,7 +156,7 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
         const auto why = static_cast<QFocusEvent *>(e)->reason();
         if (!isVisible()) typed_ = false;                 // the form is going away
         else if (why != Qt::PopupFocusReason && why != Qt::ActiveWindowFocusReason) {
-            if (!guarded([this] { flush(); })) QTimer::singleShot(0, this, [this] { input_->setFocus(); });
+            if (!guarded([this] { flush(); })) QTimer::singleShot(0, this, [this] { comeBack(); });
             else {
                 if (auto line = qobject_cast<QLineEdit *>(input_)) line->home(false);             // a long text shows its beginning
                 if (leave_) { const auto h = leave_; guarded(h); }
@@ -150,9 +168,9 @@ bool FieldWidget::eventFilter(QObject *o, QEvent *e)
         if (k->key() == Qt::Key_Down && k->modifiers() == Qt::AltModifier) { const auto h = open_; guarded(h); return true; }
     }
     if (e->type() == QEvent::MouseButtonRelease && click_) { const auto h = click_; guarded(h); return true; }
-    if (e->type() == QEvent::MouseButtonDblClick && doubleClick_) {
+    if (e->type() == QEvent::MouseButtonDblClick && (doubleClick_ || (field.isSearched() && !field.readOnly))) {
         const auto h = doubleClick_;
-        guarded(h);
+        guarded([&] { if (h) h(); else search(); });
         return true;
     }
     return QWidget::eventFilter(o, e);
@@ -202,12 +220,13 @@ protected:
         const bool locked = field.readOnly;
         line_->setReadOnly(locked);
         line_->setFocusPolicy(locked ? Qt::ClickFocus : Qt::StrongFocus);
+        line_->setPlaceholderText(field.isSearched() && !locked ? "?buscar" : QString());
         if (!field.data.isOpen()) return;
-        const bool number = field.kind == Kind::Amount || field.kind == Kind::Integer || field.kind == Kind::Real;
-        const Qt::Alignment side = number ? Qt::AlignRight : Qt::AlignLeft;
+        const Qt::Alignment side = field.isNumber() ? Qt::AlignRight : Qt::AlignLeft;
         line_->setAlignment(side | Qt::AlignVCenter);
         if (label_) label_->setAlignment(side);
-        if (field.kind == Kind::Text && field.length) line_->setMaxLength(field.length);
+        // which forgets what was marked to be typed over
+        if (field.kind == Kind::Text && field.length && line_->maxLength() != field.length) line_->setMaxLength(field.length);
         if (field.kind == Kind::Date && !calendar_) {
             calendar_ = line_->addAction(iconNamed("calendar"), QLineEdit::TrailingPosition);
             calendar_->setToolTip("Alt+↓: Calendario");
@@ -250,7 +269,7 @@ private:
         const auto pick = [&](QDate d) {
             menu.close();
             typed(false);
-            guarded([&] { field = d; });
+            guarded([&] { field.choose(d); });
         };
         connect(calendar, &QCalendarWidget::activated, &menu, pick);
         connect(calendar, &QCalendarWidget::clicked, &menu, pick);
@@ -537,7 +556,7 @@ LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initial
     connect(completer_, qOverload<const QModelIndex &>(&QCompleter::activated), this, [this](const QModelIndex &i) {
         const Value v = i.siblingAtColumn(0).data(Qt::UserRole).value<Value>();
         typed(false);
-        const bool taken = guarded([&] { field = v; });
+        const bool taken = guarded([&] { field.choose(v); });
         display();
         if (taken) QTimer::singleShot(0, this, [this] { if (line_->hasFocus()) focusNextPrevChild(true); });
     });
@@ -655,7 +674,7 @@ void LookupEdit::take()
     const auto [names, values] = offered();
     QStringList codes;
     for (const Value &v : values) codes << v.text();
-    if (const qsizetype row = meant(names, t, free_ ? Whole : AnyPart, codes); row >= 0) return field.assign(values[size_t(row)]);
+    if (const qsizetype row = meant(names, t, free_ ? Whole : AnyPart, codes); row >= 0) return field.choose(values[size_t(row)]);
     if (free_) return field.type(t);                      // ana@… isn't mariana@…
     field.refuseUnlisted(t);
 }

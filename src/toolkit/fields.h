@@ -24,6 +24,7 @@ public:
     // a sign inside the field that opens a search or list, as Alt+↓ does
     FieldWidget &opens(const QString &tip, std::function<void()> h);
     FieldWidget &opens(const QString &tip, const char *form);
+    FieldWidget &opens(const QString &tip);               // the field's own search
     FieldWidget &large();                                 // what is looked at from afar
 
     void changed(Change c, int row) override;
@@ -45,6 +46,8 @@ protected:
     int width_ = 0;
     QAction *lens_ = nullptr;                             // that opens()
 private:
+    void search();
+    void comeBack();
     std::function<void()> click_, doubleClick_, enter_, leave_, open_;
     std::function<bool()> passed_;
     bool typed_ = false, hidden_ = false;

@@ -228,6 +228,11 @@ static bool turnPage(QWidget *focus)
 
 // ---- keys: a form sees them before its fields do
 
+Form *formOf(QWidget *w)
+{
+    while (w && !qobject_cast<Form *>(w)) w = w->parentWidget();
+    return static_cast<Form *>(w);
+}
 static GridView *gridOf(QWidget *w)
 {
     for (; w && !qobject_cast<Form *>(w); w = w->parentWidget()) if (auto g = qobject_cast<GridView *>(w)) return g;
@@ -405,18 +410,43 @@ bool Form::enter(QWidget *focus)
     return true;
 }
 
-void Form::go(const Field &f)
+// Where a person types it in: first what he sees.
+bool Form::reach(const Field &f)
 {
-    sent_ = true;
-    const auto all = findChildren<FieldWidget *>(f.name);
-    for (const bool turns : {false, true})
-        for (auto w : all) {
-            if (&w->field != &f || !(turns ? turnTo(w, this) : w->isVisibleTo(this))) continue;
+    const auto seen = [&](const QWidget *w, bool turns) { return turns ? turnTo(w, this) : w->isVisibleTo(this); };
+    for (const bool turns : {false, true}) {
+        for (auto w : findChildren<FieldWidget *>(f.name)) {
+            if (&w->field != &f || !seen(w, turns)) continue;
+            sent_ = true;
             // what is scanned next would vanish in a locked one
             QWidget *to = f.readOnly || !f.enabled ? nextStop(w->input(), this) : w;
-            return to->setFocus(Qt::OtherFocusReason);
+            to->setFocus(Qt::OtherFocusReason);
+            return true;
         }
+        for (auto g : findChildren<GridView *>(f.data.name())) {
+            if (!g->has(f) || !seen(g, turns)) continue;
+            sent_ = true;
+            g->setFocus(Qt::OtherFocusReason);
+            g->go(f);
+            return true;
+        }
+    }
+    return false;
 }
+
+bool Form::isInFront() const { return inFront() == this; }
+Form *Form::inFront()
+{
+    const QWidget *w = windowInFront();
+    Form *dialog = w ? w->findChild<Form *>({}, Qt::FindDirectChildrenOnly) : nullptr;
+    return dialog || !Desk::the ? dialog : Desk::the->current();
+}
+
+// The message then stands beside the first of them.
+[[maybe_unused]] static const bool wired = (DataSet::onMissing = [](const std::vector<const Field *> &fields) {
+    Form *form = Form::inFront();
+    for (const Field *f : fields) if (form && !f->readOnly && f->enabled && form->reach(*f)) return;
+}, true);
 
 // ---- life
 
@@ -483,6 +513,7 @@ Form::Result Form::exec()
         Form *form = nullptr;
     };
     QWidget *opener = windowInFront();
+    const QPointer<Form> back = inFront();
     Dialog d(opener);
     d.form = this;
     d.setWindowTitle(windowTitle());
@@ -507,8 +538,6 @@ Form::Result Form::exec()
     hide();
     setParent(nullptr);                                   // the caller still reads its fields
     if (opener) opener->activateWindow();
-    Form *back = opener ? opener->findChild<Form *>({}, Qt::FindDirectChildrenOnly) : nullptr;     // itself a dialog
-    if (!back && Desk::the) back = Desk::the->current();
     if (back) QTimer::singleShot(0, back, [back] { back->activate(); });
     return result_;
 }
@@ -558,6 +587,33 @@ Form *Form::open(const QString &name)
     Desk::the->show(f.get());
     return f.release();
 }
+bool Form::creates(const QString &name, std::function<bool()> isThere)
+{
+    Form *opener = inFront(), *maker = open(name);
+    if (!maker) return isThere();                         // it was a dialog
+    if (opener && Field::taking) opener->awaited_ = {Field::taking, isThere, maker};
+    return true;
+}
+
+// What was typed before it was made is typed again.
+void Form::takeUp()
+{
+    if (!awaited_ || Desk::the->forms().contains(awaited_->maker)) return;
+    const auto [field, isThere, maker] = *std::exchange(awaited_, {});
+    if (field->isEmpty() || !reach(*field)) return;       // it was given up meanwhile
+    GridView *grid = gridOf(window()->focusWidget());
+    sent_ = false;
+    isThere() ? field->renew(field->value()) : field->clear();
+    if (sent_ || field->isEmpty()) return;
+    if (!grid) focusNextPrevChild(true);
+    else if (grid->column() == field) grid->enter(window()->focusWidget());
+}
+void Form::activate()
+{
+    guarded([this] { takeUp(); });
+    if (activation_) guarded(activation_);
+}
+
 Form *Form::find(const QString &name)
 {
     for (Form *f : Desk::the->forms()) if (f->objectName().compare(name, Qt::CaseInsensitive) == 0) return f;

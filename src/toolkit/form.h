@@ -40,10 +40,13 @@ public:
     void onKey(const QString &keys, std::function<void()> h);
     Panel &panel(const QString &title, QWidget &root);    // opens over the form; see Panel
 
-    // The focus into this field, or the next one when it is locked. Its page comes to the front. A handler that says so keeps it
+    // The focus into this field, or the next one when it is locked; its page comes to the front. A handler that says so keeps it
     // there on Enter.
-    void go(const Field &f);
-    void activate() { if (activation_) guarded(activation_); }
+    void go(const Field &f) { reach(f); }
+    bool reach(const Field &f);                           // false: it can't be typed here
+    bool isInFront() const;
+    static Form *inFront();                               // who gets the keys, but for a message
+    void activate();
     Result exec();                                        // modal; its fields can still be read afterwards
     static Result exec(const QString &name);              // Abort when it could not be made
     void finish(Result r);                                // closes a modal form with its answer
@@ -58,6 +61,9 @@ public:
     static Form *open(const QString &name);
     static std::unique_ptr<Form> make(const QString &name);      // for exec()
     static Form *find(const QString &name);               // among the open ones
+    // For a handler that doesn't find what was typed: opens the form that makes it. Meanwhile the field keeps it. Who comes back goes on
+    // after it when it is there, and types something else when it isn't. false: it isn't, and nobody is making it.
+    static bool creates(const QString &name, std::function<bool()> isThere);
     static bool exists(const QString &name);
     static QStringList names();                           // of all that can be opened
     template <class F> static bool add(const char *name)
@@ -87,6 +93,7 @@ private:
     bool mayClose();
     std::vector<DataSet *> unsaved() const;
     bool keepsTyping() const;
+    void takeUp();
     std::function<void()> activation_, closing_;
     std::vector<DataSet *> kept_;
     std::vector<std::pair<int, std::function<void()>>> keys_;
@@ -94,9 +101,13 @@ private:
     Result result_ = None;
     QString question_ = "Si sale ahora perderá los datos no grabados, continuar?";
     bool forgets_ = false, sent_ = false;                                   // a handler has said where the focus goes
+    struct Awaited { Field *field; std::function<bool()> isThere; QPointer<Form> maker; };
+    std::optional<Awaited> awaited_;
     QSize size_;
 };
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
+
+Form *formOf(QWidget *part);
 
 // F2, F5 and Esc close it unless a button of its own takes them; so does leaving it
 class Panel : public QWidget {

@@ -15,11 +15,6 @@ int GridView::searchTimeout = 1500;
 
 // ---- model
 
-static bool isNumber(const Field &f)
-{
-    return f.kind == Kind::Amount || f.kind == Kind::Integer || f.kind == Kind::Real;
-}
-
 int GridModel::line(int row) const
 {
     const auto at = std::ranges::lower_bound(seen_, row);
@@ -62,7 +57,7 @@ QVariant GridModel::data(const QModelIndex &i, int role) const
     switch (role) {
     case Qt::TextAlignmentRole:
         return int((c.checked               ? Qt::AlignHCenter
-                       : isNumber(*c.field) ? Qt::AlignRight
+                       : c.field->isNumber() ? Qt::AlignRight
                                             : Qt::AlignLeft) |
                    Qt::AlignVCenter);
     case Qt::DisplayRole: return c.checked ? QString() : text(at, i.column()).section('\n', 0, 0);
@@ -98,7 +93,7 @@ QVariant GridModel::headerData(int s, Qt::Orientation o, int role) const
     if (o == Qt::Vertical) return {};
     const GridColumn &c = columns[size_t(s)];
     if (role == Qt::TextAlignmentRole)
-        return int((isNumber(*c.field) && !c.checked ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
+        return int((c.field->isNumber() && !c.checked ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter);
     if (role != Qt::DisplayRole) return {};
     const QStringList by = data_.order();
     for (int i = 0; i < by.size(); ++i)
@@ -140,7 +135,12 @@ bool GridModel::setData(const QModelIndex &i, const QVariant &v, int role)
         }
     } catch (...) {
         // a text that was refused on Enter is not refused aloud again when its editor closes
-        if (!keep) return typed != told && guarded([] { throw; });
+        if (!keep) {
+            if (typed == told) return false;
+            guarded([] { throw; });
+            grid.table_->comeBack(i);
+            return false;
+        }
         told = typed;
         refused = std::current_exception();
         return false;
@@ -189,7 +189,8 @@ void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::Sele
     if (model_->changing) return QItemSelectionModel::setCurrentIndex(i, f);
     if (!i.isValid() && model_->current() >= 0 && currentIndex().isValid()) return;
     const QPersistentModelIndex to(i);                    // leaving a row may remove it
-    if (i.isValid() && i.row() != model_->current() && !guarded([&] { model_->data_.moveTo(model_->row(i.row())); })) return;
+    if (!guarded([this] { model_->grid.commit(); })) return;
+    if (to.isValid() && to.row() != model_->current() && !guarded([&] { model_->data_.moveTo(model_->row(to.row())); })) return;
     if (!to.isValid()) {                                  // the rows were renewed while the view was on its way
         if (const int row = model_->current(); row >= 0)
             QItemSelectionModel::setCurrentIndex(model_->index(row, std::max(0, i.column())), f);
@@ -304,6 +305,7 @@ struct GridTable::Delegate : QStyledItemDelegate {
         e->setProperty("cellEditor", true);
         e->setAlignment(Qt::Alignment(i.data(Qt::TextAlignmentRole).toInt()));
         if (c.field->kind == Kind::Text && c.field->length) e->setMaxLength(c.field->length);
+        if (c.field->isSearched()) e->setPlaceholderText("?buscar");
         if (c.choices || c.typed) {
             auto list = new Choices(e);
             QList<QStringList> rows;
@@ -377,10 +379,11 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     verticalHeader()->hide();
     verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex &i) {
-        const Field *f = grid.columns()[size_t(i.column())].field;
+        Field *f = grid.columns()[size_t(i.column())].field;
         const bool own = std::any_of(
             grid.doubleClick_.begin(), grid.doubleClick_.end(), [&](auto &h) { return h.first == f; });
         if (own) grid.fire(grid.doubleClick_, f);
+        else if (f->isSearched() && grid.editable(i.row(), i.column())) guarded([&] { f->find(f->text()); });
         else if (grid.chosen_) { const auto h = grid.chosen_; guarded(h); }
         else if (grid.editable(i.row(), i.column())) edit(i);
     });
@@ -400,14 +403,30 @@ void GridTable::commitEditor()
     QPointer<QWidget> e = editor_;
     commitData(e);                                        // setModelData, through to the field's change event
     // around Qt's frames, not through them
-    if (auto x = std::exchange(model->refused, nullptr)) {
+    const auto refused = std::exchange(model->refused, nullptr);
+    const auto close = [&] {
+        // a message has just closed: the focus comes back later
+        const bool asked = e && !isActiveWindow() && window()->focusWidget() == e;
+        if (e && typing()) closeEditor(e, QAbstractItemDelegate::NoHint);
+        if (asked) setFocus();
+    };
+    if (!refused) return close();
+    try { std::rethrow_exception(refused); }
+    catch (const NotTaken &) { close(); throw; }
+    catch (...) {
         if (auto line = qobject_cast<QLineEdit *>(e)) line->selectAll();              // the next letter replaces it
-        std::rethrow_exception(x);
+        throw;
     }
-    // a message has just closed: the focus comes back later
-    const bool asked = e && !isActiveWindow() && window()->focusWidget() == e;
-    if (e && typing()) closeEditor(e, QAbstractItemDelegate::NoHint);
-    if (asked) setFocus();
+}
+
+// What was typed was refused as the focus went.
+void GridTable::comeBack(const QModelIndex &to)
+{
+    QTimer::singleShot(0, this, [this, to = QPersistentModelIndex(to)] {
+        if (!to.isValid() || !isVisible()) return;
+        setFocus();
+        setCurrentIndex(to);
+    });
 }
 
 void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before)
@@ -714,6 +733,10 @@ void GridView::add(void (DataSet::*how)())
     if (sent_) return;
     for (int c = 0, row = std::max(0, model_->current()); c < model_->columnCount(); ++c)
         if (!table_->isColumnHidden(c) && editable(row, c)) return table_->setCurrentIndex(model_->index(row, c));
+}
+bool GridView::has(const Field &f) const
+{
+    return f.visible && std::ranges::any_of(columns(), [&](const GridColumn &c) { return c.wanted && c.field == &f; });
 }
 const Field *GridView::column() const
 {

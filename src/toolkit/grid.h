@@ -85,6 +85,7 @@ public:
     bool filtering() const;
     // the cursor into this column; a handler that says so keeps it there on Enter
     void go(const Field &f);
+    bool has(const Field &f) const;                       // as a column that is shown
     const Field *column() const;                          // where the cursor is
     // rows in the order of marking; the current one when none is
     QList<int> marked() const;

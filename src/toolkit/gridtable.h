@@ -80,6 +80,7 @@ public:
     GridTable(GridView &g, GridModel *m);
     bool typing() const { return editor_ && editor_->isVisible(); }
     void commitEditor();
+    void comeBack(const QModelIndex &to);
     GridView &grid;
 protected:
     void keyPressEvent(QKeyEvent *e) override;

@@ -117,9 +117,16 @@ static Answer show(
     return possible.back();
 }
 
-void tell(const QString &text) { show(text, {Answer::Ok}, QMessageBox::Information); }
+static int told = 0;
+int messagesTold() { return told; }
+void tell(const QString &text)
+{
+    ++told;
+    show(text, {Answer::Ok}, QMessageBox::Information);
+}
 void warn(const QString &text)
 {
+    ++told;
     if (!Gathered::the) QApplication::beep();
     show(text, {Answer::Ok}, QMessageBox::Critical);
 }

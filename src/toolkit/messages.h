@@ -15,6 +15,7 @@ enum class Answer { Ok, Yes, No, Cancel, Abort, Retry, Ignore };
 
 void tell(const QString &text);
 void warn(const QString &text);                           // the same with a beep and the sign of an error
+int messagesTold();                                       // by these two, so far
 bool ask(const QString &text);                            // Sí or No
 bool confirm(const QString &text);                        // the same before something is lost: Enter alone means No
 Answer choose(const QString &text, std::initializer_list<Answer> answers);      // the last one is what Esc means

@@ -2,6 +2,7 @@
 #include "accounting/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/gridtable.h"
 
 struct Accounts : Company {
     Accounts()
@@ -56,12 +57,12 @@ TEST_F(Accounts, ADoubleClickOffersTheChartOfItsColumn)
     QString at;
     Form &f = open("Tftarifiva");
     GridView &g = grid(f, "CTarifas");
-    for (const GridColumn &c : g.columns())
-        if (c.field->name == "TAIV_CTAVTANIIF") inDialogs({[&] {
-            const auto list = QApplication::activeModalWidget()->findChild<GridView *>("CCuentas");
-            at = list->data()["CUEN_COD"].text();
-            press("Esc");
-        }}, c.opened);
+    g.go(g.data()["TAIV_CTAVTANIIF"]);
+    inDialogs({[&] {
+        const auto list = QApplication::activeModalWidget()->findChild<GridView *>("CCuentas");
+        at = list->data()["CUEN_COD"].text();
+        press("Esc");
+    }}, [&] { emit g.table()->doubleClicked(g.table()->currentIndex()); });
     EXPECT_EQ(at, "413501");
     EXPECT_EQ(cell(f, "CTarifas", 0, "TAIV_CTAVTANIIF"), "413501") << "nothing was chosen";
     g.setFocus();

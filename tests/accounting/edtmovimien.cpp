@@ -67,8 +67,9 @@ TEST_F(Vouchers, APickersKeySearchesWhatIsHalfTyped)
 TEST_F(Vouchers, ALinesCostCentreIsChosenFromOneList)
 {
     Form &f = edit();
-    inDialogs({[] { press("Esc"); }}, [&] { at(f, rowOf(f, "41350104"), "SUBC_COD", "?"); });
-    expect("Desea salir del comprobante y perder los movimientos que no ha grabado?", Answer::Yes);
+    const int row = rowOf(f, "41350104");
+    inDialogs({[] { press("Esc"); }}, [&] { at(f, row, "SUBC_COD", "?"); });
+    EXPECT_FALSE(grid(f, set).data().hasChanges()) << "nothing was chosen";
 }
 
 TEST_F(Vouchers, ALineMustHaveWhatItsAccountAsksFor)

@@ -178,8 +178,10 @@ TEST_F(InvoiceRules, TheCostCentreIsAskedOnTheWay)
     type("900234567"); press("Return");
     EXPECT_EQ(focus(), "FACT_PROY");
     type("0001"); press("Return", 2);
-    expect("Debe indicar un centro de costo válido en la factura.");
     inDialogs({[] { press("Esc"); }}, [] { type("?"); press("Return"); });
+    EXPECT_EQ(focus(), "FACT_SUBC") << "nothing was chosen";
+    expect("Debe indicar un centro de costo válido en la factura.");
+    press("Return");
     type("0001"); press("Return");
     EXPECT_EQ(shown("FACT_REFERENCIA"), "0001-0001-0001");
     EXPECT_EQ(focus(), "CDetalle") << "past the seller's own point of sale, which is locked";

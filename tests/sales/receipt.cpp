@@ -171,7 +171,7 @@ TEST_F(Receipts, PaymentsAreCountedWhereTheyHaveNoNumberOfTheirOwn)
         pay("Tarjeta c", "100"); pay("Tarjeta c", "200"); pay("Cheque", "300");
         expect("El monto de la forma de pago no puede ser negativo.");
         pay("Efectivo", "-5");
-        press("F2");
+        type("590"); press("F2");
     }});
     EXPECT_EQ(stored(r), "4:100.00/000001 4:200.00/000002 2:300.00/000001 1:590.00");
 
