@@ -209,18 +209,12 @@ void Book::choose(Field &f) { if (!locked_) f.find(f.text()); }
 
 // ---- lines
 
-[[noreturn]] static void refuse(const QString &text)
-{
-    tell(text);
-    throw Cancelled();
-}
-
 void Book::check()
 {
     if (locked_) return;
     const bool empty = debit.amount() == 0 && credit.amount() == 0;
     if (account.isEmpty()) {
-        if (!empty) refuse("Debe indicar una cuenta para el movimiento.");
+        if (!empty) refuseAt(account, "Debe indicar una cuenta para el movimiento.");
         return lines.cancel();
     }
     lastNote_ = note;
@@ -228,18 +222,16 @@ void Book::check()
     if (!party.isEmpty()) lastParty = party;              // inventory and sales have none
     if (rule(Withholds).isNull()) return;                 // an account that isn't there yet
     const auto needs = [this](Rule r) { return rule(r).text() == "S"; };
-    if ((needs(Withholds) || needs(NeedsParty)) && party.isEmpty()) refuse("Debe indicar un NIT para el movimiento.");
-    if (needs(Withholds) && base.amount() == 0) refuse("Debe indicar una base para el movimiento.");
-    if (needs(Withholds) && percent.amount() == 0) refuse("Debe indicar un porcentaje para el movimiento.");
+    if ((needs(Withholds) || needs(NeedsParty)) && party.isEmpty()) refuseAt(party, "Debe indicar un NIT para el movimiento.");
+    if (needs(Withholds) && base.amount() == 0) refuseAt(base, "Debe indicar una base para el movimiento.");
+    if (needs(Withholds) && percent.amount() == 0) refuseAt(percent, "Debe indicar un porcentaje para el movimiento.");
     if (needs(NeedsCentre) && (project.isEmpty() || centre.isEmpty() || (rules_.subcentre && subcentre.isEmpty())))
-        refuse(
+        refuseAt(project.isEmpty() ? project : centre.isEmpty() ? centre : subcentre,
             QString("Debe indicar un Proyecto-Centro%1 para el movimiento.").arg(rules_.subcentre ? "-Subcentro" : ""));
-    if (rules_.article && article.isEmpty() && QStringList{"I", "A"}.contains(rule(Type).text())) {
-        if (lacksArticle) lacksArticle();
-        refuse("Debe indicar un Artículo para el movimiento.");
-    }
+    if (rules_.article && article.isEmpty() && QStringList{"I", "A"}.contains(rule(Type).text()))
+        refuseAt(article, "Debe indicar un Artículo para el movimiento.");
     if (empty && rules_.amount)
-        refuse("Debe indicar un valor débito o crédito para la cuenta " + account.text() +
+        refuseAt(debit, "Debe indicar un valor débito o crédito para la cuenta " + account.text() +
                " o eliminar el registro completo.");
 }
 

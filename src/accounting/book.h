@@ -47,7 +47,6 @@ public:
     Field &accountName, &partyName, &centreName;                      // of the current line
     Value lastParty;
     std::function<QStringList()> categories;              // to choose from
-    std::function<void()> lacksArticle;                   // before the line is refused
 private:
     void check();
     void centreChanged();

@@ -35,7 +35,7 @@ struct Tfcalculadep : Form {
             Line(Edit(DEPR_CONC, "Concepto:").grows(), Edit(DEPR_REFER, "Referencia:")),
             Gap(),
             Line(Gap(), Button("F2: Grabar", [this] { start(); }), Button("Esc: Cancelar", [this] { forget(); }))));
-        KeyButton &continuar = Button("Continuar", [this] { if (complete()) save(); });
+        KeyButton &continuar = Button("Continuar", [this] { check(); save(); });
         continuar.key = Qt::Key_F2;
         unidades.height(6).setMinimumWidth(560);
         producidas = &panel("Activos a depreciar en unidades/horas producción",
@@ -63,17 +63,14 @@ struct Tfcalculadep : Form {
         producidas->open(&unidades);
         unidades.go(DEPU_UNIDADES);
     }
-    bool complete()
+    void check()
     {
         CUnidades.leave();
         for (int i = 0; i < CUnidades.loaded(); ++i) {
             if (DEPU_UNIDADES.at(i).integer() > 0) continue;
             CUnidades.moveTo(i);
-            unidades.go(DEPU_UNIDADES);
-            tell("Debe indicar el número de unidades/horas producidas.");
-            return false;
+            refuseAt(DEPU_UNIDADES, "Debe indicar el número de unidades/horas producidas.");
         }
-        return true;
     }
     void save()
     {

@@ -53,12 +53,9 @@ struct Tfcentros : TableEditor {
     GridView &level(GridView &grid)
     {
         Field &code = *grid.columns()[0].field, &name = *grid.columns()[1].field;
-        grid.data().beforePost([&grid, &code, &name] {
+        grid.data().beforePost([&code, &name] {
             if (!code.isEmpty() || name.isEmpty()) return;
-            tell("Debe indicar el código de " + name.text() + ".");
-            grid.setFocus();
-            grid.go(code);
-            throw Cancelled();
+            refuseAt(code, "Debe indicar el código de " + name.text() + ".");
         });
         if (picks) grid.locked([&code](const Field &) { return !code.stored().isNull(); });
         return grid;

@@ -76,19 +76,12 @@ struct AccountForm : Form {
         NOMNIIF = CUEN_EQNIIF.isEmpty() ? QString() : fdmcnt.nom_cuenta_niif(CUEN_EQNIIF.text());
     }
 
-    bool refused(Field &f, const QString &why)
+    void require()
     {
-        tell(why);
-        go(f);
-        return true;
-    }
-    bool incomplete()
-    {
-        if (CUEN_COD.isEmpty()) return refused(CUEN_COD, "Falta ingresar el código de la cuenta.");
-        if (CUEN_NOM.isEmpty()) return refused(CUEN_NOM, "Falta ingresar el nombre de la cuenta.");
+        if (CUEN_COD.isEmpty()) refuseAt(CUEN_COD, "Falta ingresar el código de la cuenta.");
+        if (CUEN_NOM.isEmpty()) refuseAt(CUEN_NOM, "Falta ingresar el nombre de la cuenta.");
         if (CUEN_CTAJUSTE.isEmpty() != CUEN_CTACORRECION.isEmpty())
-            return refused(CUEN_CTAJUSTE, "Debe ingresar tanto la cuenta de ajuste como la de corrección.");
-        return false;
+            refuseAt(CUEN_CTAJUSTE, "Debe ingresar tanto la cuenta de ajuste como la de corrección.");
     }
 };
 
@@ -125,8 +118,7 @@ struct NewAccount : AccountForm {
                                                          + QString(of.table) + " where CUEN_COD = ?";
         if (!fdm.Quorvan.row(flags, {account})[0].isNull()) {
             tell("La cuenta " + account + " ya existe.");
-            CUEN_COD.clear();
-            return go(CUEN_COD);
+            return CUEN_COD.clear();
         }
         const Row above = fdm.Quorvan.row(flags, {fdmcnt.padre(account)});
         if (above[0].isNull()) return;
@@ -136,7 +128,8 @@ struct NewAccount : AccountForm {
     }
     void save()
     {
-        if (incomplete() || !CCuentas.applyUpdates()) return;
+        require();
+        if (!CCuentas.applyUpdates()) return;
         CCuentas.insert();
         go(CUEN_COD);
     }
@@ -206,7 +199,7 @@ struct ChangedAccount : AccountForm {
     }
     void save()
     {
-        if (incomplete()) return;
+        require();
         const auto changed = [](const Field &f) { return f.value() != f.stored(); };
         const bool flags = changed(CUEN_TERCERO) || changed(CUEN_CENTRO) || changed(CUEN_RETENCION);
         if (!CCuentas.applyUpdates()) return;

@@ -196,7 +196,6 @@ QWidget &Tfedtmovimien::page(Foot &f)
         CConceptos.eachRow([&] { all << CONC_COD.text(); });
         return all;
     };
-    b.lacksArticle = [this, &b] { go(b.article); };
     onChange({&b.account, &b.party, &b.subcentre}, [this, &f] { follow(f); });
     b.lines.afterScroll([this, &f] { follow(f); }).afterInsert([&f] { f.CODE_DESCONTABLE = "S"; });
     f.VENCE.onChange([&f] {

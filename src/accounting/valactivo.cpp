@@ -68,8 +68,8 @@ struct Tfvalactivo : Form {
     }
     void save()
     {
-        if (!valued()) return tell("Indique el valor en uso o el precio de venta.");
-        if (ACFV_VRRECUP.amount() < 0) return tell("El valor recuperable no puede ser menor que cero.");
+        if (!valued()) refuseAt(ACFV_VRUSO, "Indique el valor en uso o el precio de venta.");
+        if (ACFV_VRRECUP.amount() < 0) refuseAt(ACFV_VRUSO, "El valor recuperable no puede ser menor que cero.");
         head.store("execute procedure POST_VALUATION(?, ?)", {&ACFJ_COD, &ACFV_FECHA});
         close();
     }

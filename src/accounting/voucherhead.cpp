@@ -77,11 +77,8 @@ void VoucherHead::number()
 
 void VoucherHead::store(const QString &posting, const std::vector<const Field *> &values)
 {
-    for (const Field *f : {&TICO_COD, &PRCO_PREF}) {
-        if (!f->isEmpty()) continue;
-        tell("Indique el tipo y el prefijo del comprobante.");
-        throw Cancelled();
-    }
+    for (const Field *f : {&TICO_COD, &PRCO_PREF})
+        if (f->isEmpty()) refuseAt(*f, "Indique el tipo y el prefijo del comprobante.");
     try {
         Transaction save(fdm.Quorvan);
         of_.applyUpdates();

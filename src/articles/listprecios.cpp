@@ -45,9 +45,7 @@ Tflistprecios::Tflistprecios() : TableEditor("Listas de precios", Cascade, CList
     CSucursales.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES union select 0, 'Todas' from RDB$DATABASE "
                        "where not exists(select * from SUCURSALES where SUCU_ID = 0) order by 1").open();
     CListas.from(fdmArt.TListprecios).afterInsert([this] { begin(); }).beforePost([this] {
-        if (LIPR_COD.isEmpty() || !LIPR_NOM.isEmpty()) return;
-        tell("No puede dejar el nombre de lista vacio.");
-        throw Cancelled();
+        if (!LIPR_COD.isEmpty() && LIPR_NOM.isEmpty()) refuseAt(LIPR_NOM, "No puede dejar el nombre de lista vacio.");
     });
     CBase.from(fdmArt.TListprecios);
     Field &baseCode = CBase["LIPR_COD"], &baseName = CBase["LIPR_NOM"];

@@ -178,10 +178,8 @@ void TFNuevoarti::propose()
 
 void TFNuevoarti::save()
 {
-    if (ARTI_COD.isEmpty() || ARTI_DES.isEmpty() || FAIN_COD.isEmpty()) {
-        tell("Debe indicar al menos código, descripción y grupo");
-        throw Cancelled();
-    }
+    for (const Field *f : {&ARTI_COD, &ARTI_DES, &FAIN_COD})
+        if (f->isEmpty()) refuseAt(*f, "Debe indicar al menos código, descripción y grupo");
     Transaction all(fdm.Quorvan);
     if (!stored() && ARTI_COD == proposed_) {             // who makes one at the same time waits here, and gets the next code
         fdm.Quorvan.execute("select TIDO_COD from TIPO_DOCUMENTO where TIDO_COD = 101 with lock");
@@ -228,9 +226,7 @@ void TFNuevoarti::askSupplier()
 
 void TFNuevoarti::storeSupplier()
 {
-    if (TERC_NIT.isEmpty() || PVAR_COSTO.isNull()) {
-        tell("debe indicar el proveedor del artículo y el costo");
-        throw Cancelled();
-    }
+    for (const Field *f : {&TERC_NIT, &PVAR_COSTO})
+        if (f->isEmpty()) refuseAt(*f, "debe indicar el proveedor del artículo y el costo");
     if (CProveedor.applyUpdates()) supplier_->close();
 }

@@ -36,9 +36,7 @@ struct Tfunidadarticulo : BesideArticle {
             if (!CUnidades.editing()) return;
             const bool own = UNAR_UNIDAD.value() == CArticulo["ARTI_UNIDAD"].value();
             if (own ? UNAR_FACCAN == 1 : UNAR_FACCAN.amount() > 0) return;
-            tell(own ? "El factor de la unidad principal es 1." : "No puede dejar el factor de cantidad vacio.");
-            units->go(UNAR_FACCAN);
-            throw Cancelled();
+            refuseAt(UNAR_FACCAN, own ? "El factor de la unidad principal es 1." : "No puede dejar el factor de cantidad vacio.");
         });
         CUnidades.beforeDelete([this] {                   // a barcode without its unit would sell a single piece
             const Row used = fdm.Quorvan.row(

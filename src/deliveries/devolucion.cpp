@@ -499,11 +499,16 @@ QString Tfdevolucion::missing()
     return LOTE_VENCE.isNull() && !required ? "Debe indicar la fecha de vencimiento del lote." : QString();
 }
 
+const Field &Tfdevolucion::missingField()
+{
+    return reasons && DVDE_MOTIVO.isNull() ? CDetalle["Motivo"] : LOTE.isEmpty() ? LOTE : LOTE_VENCE;
+}
+
 // Lines that were brought are all there, also those that still need something.
 void Tfdevolucion::checkLine()
 {
     if (article().lots && LOTE.isEmpty() && !articleData.bodega_lote(BODE_COD.text())) LOTE = "1";
-    if (const QString why = taking ? QString() : missing(); !why.isEmpty()) incomplete(why);
+    if (const QString why = taking ? QString() : missing(); !why.isEmpty()) incomplete(missingField(), why);
 }
 
 void Tfdevolucion::checkLines()
@@ -516,9 +521,7 @@ void Tfdevolucion::checkLines()
     });
     if (wrong < 0) return;
     CDetalle.moveTo(wrong);
-    tell(missing());
-    lineas->go(reasons && DVDE_MOTIVO.isNull() ? CDetalle["Motivo"] : LOTE);
-    throw Cancelled();
+    refuseAt(missingField(), missing());
 }
 
 // Once for all lines that come or go together.

@@ -57,7 +57,8 @@ private:
     QStringList lots() override;
     void lotChanged();
     bool lockedForClerk(const Field &f) override;
-    QString missing();                                    // what the current line still needs
+    QString missing();
+    const Field &missingField();                                    // what the current line still needs
     void checkLine();
     void calcule_totales() override;
 

@@ -76,8 +76,7 @@ struct Tfautorizacion : TableEditor {
         if (AUTO_NUMERO.isEmpty()) return CAutorizacion.cancel();
         for (Field *n : {&AUTO_INICIAL, &AUTO_FINAL}) takeNumber(*n, 8);
         if (AUTO_FINAL.isEmpty() || AUTO_FINAL.text() >= AUTO_INICIAL.text()) return;
-        tell("La numeración termina en " + AUTO_FINAL.text() + ", antes de su comienzo " + AUTO_INICIAL.text() + ".");
-        throw Cancelled();
+        refuseAt(AUTO_FINAL, "La numeración termina en " + AUTO_FINAL.text() + ", antes de su comienzo " + AUTO_INICIAL.text() + ".");
     }
     Field &USUA_COD = CUsuarios["USUA_COD"];
 };

@@ -103,7 +103,7 @@ struct Tffacturaconc : Form {
         if (const QDate closed = terms["PTVT_FECCIE"].date(); closed.isValid() && asked <= closed)
             refuse("El punto de venta " + terms["FACC_PTVT"].text() + " esta cerrado a la fecha " + Value(closed).text());
         if (terms["AUTORIZADA"].integer() == 0) refuse("La fecha no es válida para la autorización.");
-        if (FECFIN.date() < FECINI.date()) refuse("La fecha final es anterior a la inicial.");
+        if (FECFIN.date() < FECINI.date()) refuseAt(FECFIN, "La fecha final es anterior a la inicial.");
     }
     Values ranges()
     {

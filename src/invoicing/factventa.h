@@ -48,7 +48,7 @@ private:
     bool movesGoods() const override { return on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA"); }
     std::optional<int> lowestList() const override;
     bool stockAllows() override { return !(movesStock || makesOrder) || stock.allows(); }
-    void incomplete(const QString &why) override { tell(why); }            // the save refuses it
+    void incomplete(const Field &, const QString &why) override { tell(why); }         // the save refuses it
 
     // ---- the save
     void check() override;

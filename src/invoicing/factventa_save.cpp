@@ -16,7 +16,7 @@ void Tffactventa::check()
     SalesEditor::check();
     if (!foot.holdsLines()) refuse("Verifique el total de la factura.");
     if (header("TRANSP").isEmpty() && on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO"))
-        refuse("Debe indicar un transportador.");
+        refuseAt(header("TRANSP"), "Debe indicar un transportador.");
     if (const Row other = otherToday();
         other && choose("El cliente ya tiene la factura " + other[1].text() + " registrada hoy. Continuar?",
                      {Answer::Ok, Answer::No}) != Answer::Ok)

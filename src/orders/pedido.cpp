@@ -114,7 +114,7 @@ void Tfpedido::replaceKit()
     if (parts.empty()) return;
     const bool added = CDetalle.state() == DataSet::Insert, asMade = PREF_PRE == "PIO";
     if (CDetalle.count() - !added + int(parts.size()) > mostLines())
-        incomplete("No hay espacio en el pedido para los " + QString::number(parts.size()) +
+        incomplete(CANT, "No hay espacio en el pedido para los " + QString::number(parts.size()) +
                    " componentes del ensamble " + ARTI_COD.text() + ".");
     const Amount kits = CANT * FACTOR;
     QScopedValueRollback own(placing_, true), repeats(adding, true);

@@ -401,15 +401,14 @@ std::vector<std::pair<Field *, const char *>> SalesEditor::needed()
 
 void SalesEditor::checkHeader()
 {
-    bool complete = true;
+    const Field *first = nullptr;
     for (auto &[field, missing] : needed()) {
         if (!field->isEmpty()) continue;
-        tell(missing);
         if (field == &VEND_COD) lockSeller();
-        go(*field);
-        complete = false;
+        if (!first) go(*(first = field));
+        tell(missing);
     }
-    if (!complete) throw Cancelled();
+    if (first) throw Cancelled();
 }
 
 // ---- lines

@@ -51,8 +51,10 @@ void SalesEditor::checkCustomer()
 {
     if (TERC_NIT.isEmpty()) return;                       // which the header's check tells
     const auto found = fdmter.valide_cliente(TERC_NIT.text());
-    if (found.name.isEmpty()) refuse("Cliente no encontrado.");           // nobody has created him
-    if (!found) throw Cancelled();
+    if (found.name.isEmpty()) refuseAt(TERC_NIT, "Cliente no encontrado.");           // nobody has created him
+    if (found) return;
+    go(TERC_NIT);
+    throw Cancelled();
 }
 
 void SalesEditor::checkLines()
@@ -63,9 +65,7 @@ void SalesEditor::checkLines()
         for (int i = 0; i < CDetalle.count(); ++i) {
             if (f.at(i).amount() != 0) continue;
             CDetalle.moveTo(i);
-            lineas->setFocus();
-            lineas->go(f);
-            refuse(why);
+            refuseAt(f, why);
         }
     };
     none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");

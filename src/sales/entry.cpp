@@ -409,9 +409,9 @@ void ArticleEntry::store()
     s.calcule_item();
     s.priceOfBase();
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;
-    if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete("No puede dejar la cantidad en cero.");
-    else if (sells && s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete("No puede dejar el precio vacio.");
+    if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete(s.CANT, "No puede dejar la cantidad en cero.");
+    else if (sells && s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete(s.PRUNIT, "No puede dejar el precio vacio.");
     else if (Field *lot = s.linea.find("LOTE");
              lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots)
-        s.incomplete("Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
+        s.incomplete(*lot, "Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
 }

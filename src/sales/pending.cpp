@@ -526,11 +526,10 @@ void PendingDocuments::checkQuantities()
     for (const auto &[article, quantity] : sold) {
         if (article.startsWith(".t") || (held.contains(article) && quantity <= held[article])) continue;
         const bool there = held.contains(article);
-        tell(there ? "la Cantidad del articulo " + article + " es mayor que la digitada en el documento original."
-                   : "No se encontró el artículo en el documento relacionado.");
         s.CDetalle.locate(s.ARTI_COD, article);
-        if (there) s.CANT = 0;
-        throw Cancelled();
+        if (!there) refuseAt(s.CODBAR, "No se encontró el artículo en el documento relacionado.");
+        s.CANT = 0;
+        refuseAt(s.CANT, "la Cantidad del articulo " + article + " es mayor que la digitada en el documento original.");
     }
 }
 
@@ -546,7 +545,6 @@ void PendingDocuments::checkNumbers()
     for (const Origin &o : origins_) {
         if (!o.validates || o.number.isEmpty() || s.setting(o.validates) != "SI" || &o == taken_) continue;
         const QString what = QString(o.here).section(' ', 1);
-        tell("El número de " + what + " indicado no corresponde al documento traído.");
-        throw Cancelled();
+        refuseAt(o.number, "El número de " + what + " indicado no corresponde al documento traído.");
     }
 }

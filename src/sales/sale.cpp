@@ -1,6 +1,6 @@
 #include "sale.h"
 #include "shell/dm.h"
-#include "toolkit/messages.h"
+#include "toolkit/form.h"
 #include <QScopedValueRollback>
 #include <numeric>
 
@@ -172,11 +172,7 @@ void Sale::convert()
     });
 }
 
-void Sale::incomplete(const QString &why)
-{
-    tell(why);
-    throw Cancelled();
-}
+void Sale::incomplete(const Field &f, const QString &why) { refuseAt(f, why); }
 
 void Sale::calcule_item()
 {

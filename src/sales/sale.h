@@ -110,7 +110,7 @@ struct Sale {
     virtual void chooseLot() {}
     using Questions = std::vector<std::function<void()>>;
     virtual Questions questions(const ArticleLine &) { return {}; }       // that such a line asks; see Together
-    virtual void incomplete(const QString &why);          // when a line is stored; refuses it
+    virtual void incomplete(const Field &f, const QString &why);       // when a line is stored; refuses it
 
     // by its name without prefix; what this document lacks is kept in memory
     Field &header(const char *name, Kind kind = Kind::Text) { return pie.field(name, kind); }

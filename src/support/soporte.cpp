@@ -39,7 +39,7 @@ struct Tfsoporte : Form {
     }
     void store()
     {
-        if (SOPO_TEMA.isEmpty()) return tell("Debe ingresar el módulo, opción y tema del evento.");
+        if (SOPO_TEMA.isEmpty()) refuseAt(SOPO_TEMA, "Debe ingresar el módulo, opción y tema del evento.");
         if (CSoporte.applyUpdates()) close();
     }
 };

@@ -442,11 +442,21 @@ Form *Form::inFront()
     return dialog || !Desk::the ? dialog : Desk::the->current();
 }
 
+static bool isTyped(const Field &f)
+{
+    Form *form = Form::inFront();
+    return form && !f.readOnly && f.enabled && form->reach(f);
+}
 // The message then stands beside the first of them.
 [[maybe_unused]] static const bool wired = (DataSet::onMissing = [](const std::vector<const Field *> &fields) {
-    Form *form = Form::inFront();
-    for (const Field *f : fields) if (form && !f->readOnly && f->enabled && form->reach(*f)) return;
+    for (const Field *f : fields) if (isTyped(*f)) return;
 }, true);
+void refuseAt(const Field &f, const QString &why)
+{
+    isTyped(f);
+    tell(why);
+    throw Cancelled();
+}
 
 // ---- life
 

@@ -105,6 +105,8 @@ private:
     std::optional<Awaited> awaited_;
     QSize size_;
 };
+// Why a value can't be stored. The cursor waits for another in its field, on whatever page of the form in front.
+[[noreturn]] void refuseAt(const Field &f, const QString &why);
 #define FORM(name) [[maybe_unused]] static const bool registered##name = Form::add<name>(#name);
 
 Form *formOf(QWidget *part);
