@@ -34,7 +34,7 @@ struct Tfactivos : Search {
             .buttons = {&Button("F3:&Eliminar", [this] { remove(); }),
                 &Button("F4:&Modificar", withCurrent("Tfedtactivo")),
                 &Button("F5:&Nuevo", Launch{.form = "Tfnvoactivo"}),
-                &Button("F5.Deterioro", withCurrent("Tfvalactivo")).keyless(),
+                &Button("Deterioro", withCurrent("Tfvalactivo")),
                 &Button("F6:Dar Baja", withCurrent("Tfbajaactivo")),
                 &Button("F7:Depreciar", Launch{.form = "Tfbuscdep"}),
                 &Button("F8: Movimiento", withCurrent("Tfmovactivo")),

@@ -56,7 +56,7 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
         Check(ARTI_PRODCANT, "Peso total de componentes igual a peso cantidad producida"),
         Check(ARTI_ENSAMBLE, "Ensamblar automáticamente si se registra una salida"),
         Line(saves(),
-            Button("F8:Montaje", [this] { steps->open(); }).keyless().when(production),
+            Button("F8:Montaje", [this] { steps->open(); }).when(production),
             Button("F9:Buscar", [this] { ARPR_CODBAR.find(ARPR_CODBAR.text()); }),
             Gap(),
             forgets("ESC: Cancelar"))));

@@ -60,12 +60,12 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
             "Para ubicar un artículo seleccione la columna por la que lo quiere ubicar y digite parte del dato del artículo a buscar.",
         .buttons = {&Button("F2:Actualizar", [this] { refresh(); }), &Button("F3: Borrar", [this] { remove(); }),
             &Button("F4: Modificar", modify), &Button("F5: Nuevo", create),
-            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", handoff.articulo_existencia)).keyless()
-                                    : &Button("F6:Clientes", opens("Tfartxcli", handoff.articulo_elegido)).keyless(),
+            fdm.modulo == "COMPRAS" ? &Button("F6:Proveedor", opens("Tfprovxart", handoff.articulo_existencia))
+                                    : &Button("F6:Clientes", opens("Tfartxcli", handoff.articulo_elegido)),
             &Button("F7: Movimto", opens("Tfmovarti", handoff.articulo_elegido)),
             &Button("F8:Existencia", opens("TFExistencias", handoff.articulo_existencia)),
             &Button("F9: Precios", opens("Tfconsprecios", handoff.articulo_consulta)), &Button("F11: Rótulos", labels),
-            &Button("F12:Vta Año", opens("Tfvtasanualesa", fdmArt.articulo_ventas)).keyless(),
+            &Button("Vta Año", opens("Tfvtasanualesa", fdmArt.articulo_ventas)),
             &choosing("Enter:Selecc."), &Button("Esc:Salir", [this] { close(); })},
         .ask =
             [this, line] {

@@ -68,7 +68,7 @@ QWidget &TFEditararti::buttons()
 {
     KeyButton &copyNow = Button("SF8:Replica", [this] { copy(true); })
                              .when(fdm.enabled("INVENTARIO", "ARTICULOS", "REPLICAR CAMBIOS EN ARTICULOS"));
-    copyNow.key = int(Qt::ALT) | Qt::Key_F8;
+    onKey("Alt+F8", [&copyNow] { if (copyNow.isVisible()) copyNow.click(); });
     KeyButton &leave = Button("Salir", [this] { close(); });
     leave.key = Qt::Key_Escape;
     const Launch stock{.form = "TFExistencias", .handOver = [this] { give(handoff.articulo_existencia, ARTI_COD.text()); }};
@@ -83,7 +83,7 @@ QWidget &TFEditararti::buttons()
         Line(Button("F3:Adicional", beside("Tfdatosadicart")),
             Button("F11:Contabil.", beside("Tfcontabilart")),
             Button("F12:Ensamble", beside("Tfarticulosprod")),
-            Button("SF5:Equivale", beside("Tfequivaleart")).keyless(),
+            Button("SF5:Equivale", beside("Tfequivaleart")),
             Button("&Recordar", beside("Tfalertas")),
             Button("Documento", beside("Tfdocsarti")),
             franchise(),

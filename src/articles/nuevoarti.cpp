@@ -89,7 +89,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         Line(Button("F3:Adicionales", beside("Tfdatosadicart")),
             Button("F11:Contabilidad", beside("Tfcontabilart")),
             Button("F12:Ensamble", beside("Tfarticulosprod")),
-            Button("F5:Equivalencia", beside("Tfequivaleart")).keyless(),
+            Button("F5:Equivalencia", beside("Tfequivaleart")),
             franchise(),
             Gap())));
 

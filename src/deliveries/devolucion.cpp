@@ -39,6 +39,8 @@ Tfdevolucion::Tfdevolucion()
     DEVT_REMISION.visible = setting("HACER DEVOLUCIONES SOBRE REMISIONES") == "SI";
     ABONOS.readOnly = true;
 
+    if (!document.stored) onKey("F11", [this] { figures.showProfit(); });
+
     // What may come back without an invoice is typed at once.
     const auto free = [this] { return !required; };
     arrange({.document = {&Check(DEVT_APLICA, "Aplicar inmediatamente"), &Check(DEVT_EGRESO, "Hacer egreso"),

@@ -41,9 +41,8 @@ Tfbuscfactura::Tfbuscfactura()
         .buttons = {&Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
             &Button("F5: Recibo",
                 [this] { if (mayCash(20) && !id().isEmpty()) takePayment(ID, QDate::currentDate()); }), &linked("F7: Abonos", "Tfabonoscli"),
-            &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc").keyless(),
-            &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }})
-                 .keyless(),
+            &linked("F8: cruces", "Tfcrucesdoc"), &linked("F12:Notas", "Tfnotasdoc"),
+            &Button("F6: Entrega", Launch{"Tfentregadoc", -1, {}, [this] { requireOrClose("FACTURACION", 24); }}),
             &choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
         .consult = consult,
         .pick = consult.handOver,

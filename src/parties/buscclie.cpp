@@ -82,7 +82,7 @@ Tfbuscclie::Tfbuscclie() : Search("Búsqueda de Clientes")
             &Button("F7:Puntos", opens("Tfptoscliente", fdmter.nit_abrir)),
             &Button("F8:Cartera", account),
             &Button("F9:Movimiento", opens("Tfmovcliente", fdmter.nit_elegido)),
-            &Button("F11:V.año", opens("Tfvtasanualesc", fdmter.nit_abrir)).keyless(),
+            &Button("F11:V.año", opens("Tfvtasanualesc", fdmter.nit_abrir)),
             &choosing("Enter:Seleccionar"),
             &Button("Esc: Salir", [this] { close(); })},
         .ask =

@@ -43,7 +43,7 @@ LineFigures::LineFigures(Form &form, DataSet &lines, const QString &prefix, std:
     profit_ = &form.panel("Utilidad por documento", Column(profit, Line(Gap(), *next(profit_))));
 
     form.onKey("Shift+F8", [this] { measure(); });
-    form.onKey("Shift+F11", [this] { calculate(); });
+    form.onKey("Shift+F11", [this] { showProfit(); });
 }
 
 void LineFigures::measure()
@@ -61,7 +61,7 @@ void LineFigures::measure()
     measures_->open();
 }
 
-void LineFigures::calculate()
+void LineFigures::showProfit()
 {
     lines_.leave();
     lines_.changeEach([this] {

@@ -12,9 +12,9 @@ class LineFigures {
 public:
     // The lines have their net price in the field PrNeto.
     LineFigures(Form &form, DataSet &lines, const QString &prefix, std::function<ArticleLine()> line);
+    void showProfit();
 private:
     void measure();
-    void calculate();
 
     DataSet &lines_;
     const std::function<ArticleLine()> line_;

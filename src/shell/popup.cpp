@@ -1,4 +1,6 @@
 #include "popup.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
 #include "toolkit/messages.h"
 #include "toolkit/style.h"
 #include <QBoxLayout>
@@ -40,6 +42,7 @@ Popup::Popup(QWidget &window, Place place, const QString &key) : QFrame(&window)
     setGraphicsEffect(effect);
     fading_ = new QPropertyAnimation(effect, "opacity", this);
     window.installEventFilter(this);
+    if (Desk::the) connect(Desk::the, &Desk::activated, this, [this] { if (isVisible()) this->place(); });
     connect(new QShortcut(QKeySequence(key), this), &QShortcut::activated, this, [this] { listen(!listens_); });
 }
 
@@ -96,10 +99,21 @@ void Popup::drop()
     if (all_.empty()) leave(); else turn(0);
 }
 
+// Where totals and keys begin in the form in front, below its last list.
+static int footOf(const QWidget &window)
+{
+    const Form *form = Desk::the ? Desk::the->current() : nullptr;
+    int foot = 0;
+    if (form && window.isAncestorOf(form))
+        for (const QWidget *g : form->findChildren<GridView *>())
+            if (g->isVisible()) foot = std::max(foot, g->mapTo(&window, QPoint(0, g->height())).y());
+    return foot;
+}
 void Popup::place()
 {
     const int width = 340, height = std::max(100, layout()->heightForWidth(width));
-    const QRect room = parentWidget()->rect().adjusted(0, 0, -8, -36);    // the status line stays in sight
+    QRect room = parentWidget()->rect().adjusted(0, 0, -8, -36);          // the status line stays in sight
+    if (const int foot = footOf(*parentWidget()); place_ == Corner && foot > height) room.setBottom(std::min(room.bottom(), foot));
     QRect at(0, 0, width, height);
     if (place_ == Middle) at.moveCenter(room.center());
     else at.moveBottomRight(room.bottomRight());

@@ -16,7 +16,7 @@ struct Notice { qint64 key = 0; QString text, details; QColor color; };
 
 class Popup : public QFrame {
 public:
-    enum Place { Corner, Middle };
+    enum Place { Corner, Middle };                        // Corner: above the foot of the form in front
     Popup(QWidget &window, Place place, const QString &key);
     void show(const std::vector<Notice> &all);
     void turn(int by);

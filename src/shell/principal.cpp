@@ -3,6 +3,7 @@
 #include "dm.h"
 #include "status.h"
 #include "toolkit/form.h"
+#include "toolkit/grid.h"
 #include "toolkit/style.h"
 #include <QCloseEvent>
 #include <QDesktopServices>
@@ -270,12 +271,14 @@ Tfprincipal::Tfprincipal()
     qApp->installEventFilter(this);
 }
 
-// A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu. A list marks all its rows.
+// A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu. A list that isn't typed in marks all its rows.
 bool Tfprincipal::eventFilter(QObject *, QEvent *e)
 {
     if (e->type() != QEvent::ShortcutOverride || !isActiveWindow()) return false;
     const auto key = static_cast<QKeyEvent *>(e);
-    if (key->matches(QKeySequence::SelectAll) && qobject_cast<QTableView *>(QApplication::focusWidget())) key->accept();
+    const QWidget *focus = QApplication::focusWidget();
+    const auto grid = focus ? qobject_cast<const GridView *>(focus->parentWidget()) : nullptr;
+    if (key->matches(QKeySequence::SelectAll) && grid && grid->isList()) key->accept();
     return keys_.contains(key->keyCombination().toCombined());
 }
 

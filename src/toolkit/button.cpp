@@ -11,6 +11,8 @@ int keyOf(const QString &caption)
              std::pair("C+", Qt::ControlModifier), std::pair("Ctrl+", Qt::ControlModifier),
              std::pair("A+", Qt::AltModifier), std::pair("Alt+", Qt::AltModifier)})
         if (k.startsWith(QLatin1String(mark), Qt::CaseInsensitive)) { m |= modifier; k = k.mid(int(strlen(mark))); }
+    static const QRegularExpression shifted("^S(?=F\\d)");
+    if (k.contains(shifted)) { m |= Qt::ShiftModifier; k.remove(0, 1); }
     static const QRegularExpression known(
         "^(F\\d{1,2}|Esc|Enter|Ins|Del|[A-Z0-9])$", QRegularExpression::CaseInsensitiveOption);
     if (!known.match(k).hasMatch() || (k.size() == 1 && !m)) return 0;
@@ -33,13 +35,6 @@ void KeyButton::caption(const QString &text)
     setIcon(iconFor(text));
     // With a key of its own it leaves the focus where the typing is.
     setFocusPolicy(key ? Qt::NoFocus : Qt::StrongFocus);
-}
-
-KeyButton &KeyButton::keyless()
-{
-    key = 0;
-    setFocusPolicy(Qt::TabFocus);
-    return *this;
 }
 
 void KeyButton::run()

@@ -3,7 +3,7 @@
 #include <QPushButton>
 #include <functional>
 
-// "F2: Grabar", "S+F4:Art cliente", "Shift+F8"; 0 when it names none
+// "F2: Grabar", "S+F4:Art cliente", "SF5:Equivale", "Shift+F8"; 0 when it names none
 int keyOf(const QString &caption);
 
 class KeyButton : public QPushButton {
@@ -11,7 +11,6 @@ class KeyButton : public QPushButton {
 public:
     KeyButton(const QString &caption, std::function<void()> press);
     void caption(const QString &text);                    // a new caption brings its own key
-    KeyButton &keyless();                                 // what its caption names does something else; Tab reaches it
     KeyButton &when(bool yes) { if (!yes) hide(); return *this; }        // the form lacks it otherwise
     int key = 0;
 private:

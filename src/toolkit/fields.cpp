@@ -220,7 +220,7 @@ protected:
         const bool locked = field.readOnly;
         line_->setReadOnly(locked);
         line_->setFocusPolicy(locked ? Qt::ClickFocus : Qt::StrongFocus);
-        line_->setPlaceholderText(field.isSearched() && !locked ? "?buscar" : QString());
+        line_->setPlaceholderText(field.isSearched() && !locked ? searchHint : QString());
         if (!field.data.isOpen()) return;
         const Qt::Alignment side = field.isNumber() ? Qt::AlignRight : Qt::AlignLeft;
         line_->setAlignment(side | Qt::AlignVCenter);

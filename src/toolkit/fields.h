@@ -7,6 +7,8 @@
 class QLabel;
 class QLineEdit;
 
+inline const QString searchHint = "?buscar";              // in an empty field where people may look for what they want
+
 class FieldWidget : public QWidget, public DataSet::View {
     Q_OBJECT
 public:

@@ -305,7 +305,7 @@ struct GridTable::Delegate : QStyledItemDelegate {
         e->setProperty("cellEditor", true);
         e->setAlignment(Qt::Alignment(i.data(Qt::TextAlignmentRole).toInt()));
         if (c.field->kind == Kind::Text && c.field->length) e->setMaxLength(c.field->length);
-        if (c.field->isSearched()) e->setPlaceholderText("?buscar");
+        if (c.field->isSearched()) e->setPlaceholderText(searchHint);
         if (c.choices || c.typed) {
             auto list = new Choices(e);
             QList<QStringList> rows;
@@ -356,6 +356,10 @@ struct GridTable::Delegate : QStyledItemDelegate {
         if (row && i.column() == table->horizontalHeader()->logicalIndexAt(0))
             p->fillRect(QRect(o.rect.left(), o.rect.top(), 3, o.rect.height()), accent);
         if (!cell || !focus) return;
+        if (o.text.isEmpty() && table->grid.columns()[size_t(i.column())].field->isSearched() && (i.flags() & Qt::ItemIsEditable)) {
+            p->setPen(o.palette.color(QPalette::PlaceholderText));
+            p->drawText(o.rect.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignVCenter, searchHint);
+        }
         p->setPen(QPen(accent, 2));
         p->drawRect(o.rect.adjusted(1, 1, -1, -1));
     }
@@ -508,7 +512,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
         if (!d.isMarked(d.current())) grid.toggleMark(d.current());
     }
     else if (grid.marks_ && key == Qt::Key_Space && m == Qt::ControlModifier) grid.toggleMark(d.current());
-    else if (key == Qt::Key_A && m == Qt::ControlModifier) grid.markAll();
+    else if (key == Qt::Key_A && m == Qt::ControlModifier && grid.isList()) grid.markAll();
     else if (key == Qt::Key_C && m == Qt::ControlModifier) copyCells(grid);
     else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { grid.add(&DataSet::insert); });
     else if (key == Qt::Key_Delete && m == Qt::ControlModifier && grid.grows_) guarded([&] { d.remove(); });

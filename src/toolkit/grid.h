@@ -101,6 +101,7 @@ public:
     QString cell(int row, int column) const;              // as it is shown
     const std::vector<int> &rows() const;                 // that are seen
     GridTable *table() const { return table_; }
+    bool isList() const { return marks_ || !takes(); }    // nothing is typed in its rows
     QString fileName, heading;                            // for the pop-up menu's file and print
     bool canPaste = false;
 private:
