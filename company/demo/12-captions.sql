@@ -322,11 +322,16 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     CORE_ID            | Tipo de relación
     CORE_NOM           | Nombre de la relación
     COTI_CONTACTO      | Medio de contacto
+    COTI_DTOPORC       | Descuento
     COTI_FECHA         | Fecha de la cotización
     COTI_FECSOL        | Fecha solicitud
     COTI_ID            | Clave
     COTI_IMPTOS        | Impuestos incluidos
     COTI_NUMERO        | Número de la cotización
+    COTI_RTCREE        | Retención CREE
+    COTI_RTFTEPOR      | Retención en la fuente
+    COTI_RTICAPOR      | Retención de ICA
+    COTI_RTIVAPOR      | Retención de IVA
     COTI_TIPOENTREGA   | Forma de entrega
     COTJ_ID            | Clave
     CPMA_BENEFICIARIOS | Número de beneficiarios
@@ -569,6 +574,7 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     FACT_DETCLINOM      | Nombre
     FACT_DTOFFECHA      | Fecha del descuento financiero
     FACT_DTOFMONTO      | Descuento financiero
+    FACT_DTOFPOR        | Descuento si paga antes
     FACT_DTOIT1         | Descuento 1
     FACT_DTOIT2         | Descuento 2
     FACT_DTOIT3         | Descuento 3
@@ -850,6 +856,7 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
 insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     PEDI_ORDENC      | Orden de compra
     PEDI_REFERENCIA  | Ref.
+    PEDI_RTCREE      | Retención CREE
     PEDI_RTFTEMONTO  | Retención en la fuente
     PEDI_RTFTEPORC   | Retención en la fuente
     PEDI_RTICAMONTO  | Retención de ICA
@@ -994,6 +1001,7 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     RESE_ID          | Clave
     REVT_COTIZACI    | Cotización
     REVT_DESPACHO    | Despachar a
+    REVT_DTOPOR      | Descuento
     REVT_FACTURA     | Factura
     REVT_FECHA       | Fecha de la remisión
     REVT_ID          | Clave
@@ -1003,6 +1011,10 @@ insert into NOMBRES_CAMPOS (NOMBRE, DESCRIPCION) select C1, C2 from FILAS('
     REVT_OBS         | Observaciones
     REVT_PEDIDO      | Pedido
     REVT_REFERENCIA  | Referencia
+    REVT_RTCREE      | Retención CREE
+    REVT_RTFTEPOR    | Retención en la fuente
+    REVT_RTICAPOR    | Retención de ICA
+    REVT_RTIVAPOR    | Retención de IVA
     REVT_SUCURSAL    | Sucursal
     REVT_TRANSP      | Transportador
     RPAE_ID          | Clave

@@ -111,13 +111,12 @@ void FieldWidget::flush()
 {
     // first: a message box in a handler takes the focus and comes here again
     if (!std::exchange(typed_, false)) return;
+    const auto again = [this] {                           // the next letter replaces what stands there
+        if (auto line = qobject_cast<QLineEdit *>(input_)) line->selectAll();
+    };
     try { take(); }
-    catch (const NotTaken &) { display(); throw; }
-    catch (...) {
-        typed_ = true;
-        if (auto line = qobject_cast<QLineEdit *>(input_)) line->selectAll();         // the next letter replaces it
-        throw;
-    }
+    catch (const NotTaken &) { display(); again(); throw; }
+    catch (...) { typed_ = true; again(); throw; }
     display();
 }
 

@@ -336,7 +336,9 @@ struct GridTable::Delegate : QStyledItemDelegate {
     }
     void setEditorData(QWidget *e, const QModelIndex &i) const override
     {
-        static_cast<QLineEdit *>(e)->setText(i.data(Qt::EditRole).toString());
+        const auto line = static_cast<QLineEdit *>(e);
+        line->setText(i.data(Qt::EditRole).toString());
+        line->selectAll();                                // a handler may have changed it below the editor
     }
     void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override
     {

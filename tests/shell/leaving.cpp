@@ -6,6 +6,7 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/button.h"
 #include "toolkit/fields.h"
 
 struct Leaving : Company {
@@ -86,4 +87,25 @@ TEST_F(Leaving, IsAskedWithSomethingTyped)
         if (f) delete f->parentWidget();
     }
     EXPECT_GT(forms, 60);
+}
+
+TEST_F(Leaving, TwoButtonsNeverShareAKey)
+{
+    for (const QString &name : Form::names()) {
+        if (name == "Tfrecicajafac") continue;
+        handOver();
+        const QPointer<Form> f = Form::open(name);
+        settle();
+        if (!f) continue;
+        std::map<int, QString> keys;
+        for (const KeyButton *b : f->findChildren<KeyButton *>()) {
+            if (!b->isVisible() || !b->key) continue;
+            const auto [first, own] = keys.emplace(b->key, b->text());
+            EXPECT_TRUE(own) << name.toStdString() << ": " << first->second.toStdString() << " and " << b->text().toStdString();
+            EXPECT_TRUE(!keyOf(b->text()) || keyOf(b->text()) == b->key) << name.toStdString() << ": " << b->text().toStdString();
+        }
+        f->forget();
+        settle();
+        if (f) delete f->parentWidget();
+    }
 }

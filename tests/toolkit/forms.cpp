@@ -269,6 +269,61 @@ TEST_F(Forms, WhatIsRefusedIsSaidOnceAndReplacedByTheNextLetter)
     static_cast<Factura &>(f).CDetalle.remove();
 }
 
+// Each way to say no: the next word belongs in the same place.
+struct Refusing : Form {
+    DataSet d{"d"};
+    Field &A = d.memory("A", Kind::Text, 9), &B = d.memory("B", Kind::Text, 9), &C = d.memory("C", Kind::Text, 9);
+    explicit Refusing(bool asGrid) : Form("Refusing", {500, 400})
+    {
+        A.searches([](const QString &words) { return Value(words == "left" ? QString() : words); });
+        A.onChange([this] {
+            const QString typed = A.text();
+            if (typed == "empties") A.clear();
+            if (typed == "restores") A = "old";
+            if (typed == "throws") throw Cancelled();
+        });
+        C.required = true;
+        d.open();
+        d.append();
+        A = "old";
+        content(Column(asGrid ? Grid(d, {{A, "A"}, {B, "B"}}) : Line(Edit(A, "A"), Edit(B, "B")),
+            Tabs({{"One", &Column(Text("nothing"))}, {"Two", &Column(Edit(C, "Último"))}}),
+            Line(Gap(), Button("F2: Grabar", [this] { d.post(); }))));
+    }
+};
+
+TEST_F(Forms, WhoRefusesAValueKeepsTheCursorThere)
+{
+    for (const bool asGrid : {false, true}) {
+        auto &f = static_cast<Refusing &>(show(new Refusing(asGrid)));
+        const auto at = [&] { return asGrid ? grid(f, "d").column()->name : focus(); };
+        f.go(f.A);
+        const struct { const char *typed, *left; } cases[] = {
+            {"empties", ""}, {"restores", "old"}, {"throws", "throws"}, {"?left", "old"}, {"?empties", ""}};
+        for (auto &c : cases) {
+            f.A = "old";
+            type(c.typed); press("Return");
+            EXPECT_EQ(at(), "A") << c.typed;
+            EXPECT_EQ(f.A.text(), c.left) << c.typed;
+        }
+        type("good"); press("Return");
+        EXPECT_EQ(at(), "B");
+        EXPECT_EQ(f.A.text(), "good");
+        f.forget();
+    }
+}
+
+TEST_F(Forms, WhatIsMissingGetsTheCursorOnWhateverPage)
+{
+    auto &f = static_cast<Refusing &>(show(new Refusing(false)));
+    press("F2");
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
+    EXPECT_EQ(focus(), "C");
+    type("x"); press("F2");
+    EXPECT_EQ(f.C.text(), "x");
+}
+
 TEST_F(Forms, AnEmptyGridThatRefusesItsFirstLineSaysSoOnce)
 {
     struct Full : Form {
