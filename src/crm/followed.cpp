@@ -9,10 +9,8 @@ Followed::Followed(Form &form, Field &nit) : form_(form), nit_(nit)
     CContactos_.select("select 0 ID, '' NOMBRE, '' CARGO from RDB$DATABASE union all select ID, NOMBRE, CARGO from CONTACTOS_CLIENTE(:NIT)")
         .onlyRead().parameters["NIT"] = "";
     CContactos_.open();
-    nit_.onChange([this] {
-        if (const QString typed = nit_.text(); typed.startsWith('?')) nit_ = fdmcrm.pickProspect(typed.mid(1));
-        else read();
-    });
+    nit_.searches([](const QString &words) { return fdmcrm.pickProspect(words); });
+    nit_.onChange([this] { read(); });
 }
 
 void Followed::read()
@@ -28,15 +26,10 @@ void Followed::read()
     if (changed_) changed_();
 }
 
-void Followed::pick(const QString &words)
-{
-    if (const QString chosen = fdmcrm.pickProspect(words); !chosen.isEmpty()) nit_ = chosen;
-}
-
 FieldWidget &Followed::edit(const QString &label)
 {
-    form_.onKey("F6", [this] { if (!nit_.readOnly) pick({}); });
-    return Edit(nit_, label).width(150).opens("Buscar clientes", [this] { pick({}); });
+    form_.onKey("F6", [this] { if (!nit_.readOnly) nit_.find({}); });
+    return Edit(nit_, label).width(150).opens("Buscar clientes");
 }
 FieldWidget &Followed::named() { return Edit(NOMBRE, "Nombre:").grows(); }
 FieldWidget &Followed::people(Field &contact)

@@ -18,7 +18,6 @@ public:
     void onChange(std::function<void()> h) { changed_ = std::move(h); }
     void read();
 private:
-    void pick(const QString &words);
     Form &form_;
     Field &nit_;
     DataSet Parte_{"Parte"}, CContactos_{"CContactos"};

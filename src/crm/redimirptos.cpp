@@ -144,14 +144,14 @@ CustomerRedemption::CustomerRedemption(const QString &title, const QString &id, 
         });
     }
     FieldWidget &customer = Edit(PTRE_NIT, "Cliente:").width(150);
-    const auto pick = [this] { if (!stored()) buscar_cliente({}); };
+    if (!stored()) PTRE_NIT.searches(buscar_cliente);
     content(Column(Line(Lookup(PREF_PRE, "Prefijo:", CPrefijos["PREF_PRE"], {&CPrefijos["PREF_PRE"]}).width(90), Edit(NUMERO, "Número:").width(100),
                        Edit(FECHA, "Fecha:")),
-        Line(stored() ? customer : customer.opens("Buscar clientes", pick).onDoubleClick(pick), Edit(NOMBRE, "Nombre:").grows()),
+        Line(stored() ? customer : customer.opens("Buscar clientes"), Edit(NOMBRE, "Nombre:").grows()),
         Line(Lookup(PTPR_COD, "Premio:", CPremios["PTPR_COD"], {&CPremios["PTPR_NOMBRE"], &CPremios["PTPR_PUNTOS"]}).grows(),
             Edit(PUNTOS, "Puntos:").width(120)),
         stored() ? buttons({&Edit(REGISTRO).grows(), &Button("F2: Imprimir", [this] { print(id_); close(); }),
-                       &Button("F11:Contabilidad", [this] { abrir_contabilidad(81, id_.toInt(), PREF_PRE.text(), FECHA.date()); }).keyless()})
+                       &Button("F11:Contabilidad", [this] { abrir_contabilidad(81, id_.toInt(), PREF_PRE.text(), FECHA.date()); })})
                  : buttons({&Button("F2: Grabar", [this] { redeem(); }),
                        &Button("Buscar redenciones", Launch{.form = whose_.search})})));
     begin();
@@ -160,7 +160,7 @@ CustomerRedemption::CustomerRedemption(const QString &title, const QString &id, 
         NOMBRE = fdmter.nombre_cliente(PTRE_NIT.text());
         return;
     }
-    onKey("F6", pick);
+    onKey("F6", [this] { PTRE_NIT.find({}); });
     onActivate([this] {
         if (const QString chosen = std::exchange(fdmter.nit_elegido, {}); !chosen.isEmpty()) PTRE_NIT = chosen;
         go(PTRE_NIT.isEmpty() ? PTRE_NIT : PTPR_COD);
@@ -175,16 +175,10 @@ Amount CustomerRedemption::balance()
 void CustomerRedemption::party()
 {
     if (PTRE_NIT.isEmpty()) return;
-    if (PTRE_NIT.text().startsWith('?')) {
-        const QString words = PTRE_NIT.text();
-        PTRE_NIT.clear();
-        return buscar_cliente(words);
-    }
     NOMBRE = fdmter.nombre_cliente(PTRE_NIT.text());
     if (NOMBRE.isEmpty()) {
         tell("Cliente no encontrado.");
-        PTRE_NIT.clear();
-        return go(PTRE_NIT);
+        return PTRE_NIT.clear();
     }
     CPremios.parameters["PUNTOS"] = balance();
     CPremios.reopen();

@@ -90,6 +90,7 @@ struct Tfnvosorteo : Form {
 
     Tfnvosorteo() : Form("Nuevo Sorteo", {640, 480})
     {
+        SORC_ARTI.searches([](const QString &words) { return fdmArt.pickArticle(words); });
         CFamilias.select("select FAIN_COD, FAIN_NOM from FAMILIA_INVENTARIO order by FAIN_COD").open();
         CGrupos.select("select FAIN_COD, GRIN_COD, GRIN_NOM from GRUPO_INVENTARIO order by FAIN_COD, GRIN_COD").open();
         CSubgrupos.select("select FAIN_COD, GRIN_COD, SGIN_COD, SGIN_NOM from SUBGRUPO_INVENTARIO order by SGIN_COD").open();
@@ -109,9 +110,7 @@ struct Tfnvosorteo : Form {
                     Lookup(SORC_GRIN, "Grupo:", CGrupos["GRIN_COD"], {&CGrupos["GRIN_NOM"], &CGrupos["GRIN_COD"]}),
                     Lookup(SORC_SGIN, "Subgrupo:", CSubgrupos["SGIN_COD"], {&CSubgrupos["SGIN_NOM"], &CSubgrupos["SGIN_COD"]})),
                 Line(Lookup(SORC_MARC, "Marca:", CMarcas["MARC_COD"], {&CMarcas["MARC_NOM"], &CMarcas["MARC_COD"]}),
-                    Edit(SORC_ARTI, "Artículo:").opens("Buscar artículos", [this] {
-                        if (const QString chosen = fdmArt.pickArticle(SORC_ARTI.text()); !chosen.isEmpty()) SORC_ARTI = chosen;
-                    })))),
+                    Edit(SORC_ARTI, "Artículo:").opens("Buscar artículos")))),
             Line(Gap(), Button("F2: Grabar", [this] { if (CSorteo.applyUpdates()) close(); }), Button("Esc: Cancelar", [this] { forget(); }))));
 
         CSorteo.open();
