@@ -1,15 +1,113 @@
--- The customers file of the e-commerce channel: one line for each branch that may be visited, columns in this order.
+-- What other programs get: the web shop its customers, orders and deliveries, and an outside accounting system the entries of all sales.
+
+-- One line for each branch that may be visited, or for the customer who has none; columns in this order.
 create or alter view CLIENTES_PCC (COD, NOM, NIT, CONTACTO, DIR, TEL, VEND, LISTA, DESCTO, CUPO, DIAS, ZONA, BARRIO, DISTR,
     CIU, MUNI, AGENCIA, CONGELA, TIPO, SUBC, BARRAS, ORDENR, FEC, CODOBL)
 as
 select C.CLIE_COD, coalesce(nullif(S.CLSU_NOMBRE, ''), T.TERC_NOM), T.TERC_NIT, T.TERC_CONTACTO,
     coalesce(nullif(S.CLSU_DIR, ''), T.TERC_DIR), coalesce(nullif(S.CLSU_TEL, ''), T.TERC_TEL),
-    S.VEND_COD, coalesce(S.LIPR_COD, C.LIPR_COD), C.CLIE_DSCTO, C.CLIE_CUPO, C.CLIE_DIAS,
+    coalesce(S.VEND_COD, C.VEND_COD), coalesce(S.LIPR_COD, C.LIPR_COD), C.CLIE_DSCTO, C.CLIE_CUPO, C.CLIE_DIAS,
     coalesce(S.SUBZ_COD, C.SUBZ_COD), coalesce(nullif(S.CLSU_BARRIO, ''), T.TERC_BARRIO), coalesce(S.ZONA_ID, C.ZONA_ID),
     U.CIUD_NOM, T.CIUD_COD, C.SUCU_ID, iif(C.CLIE_ESTADO = 'A', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
     P.CPMA_BARRAS, S.CLSU_VISITA, C.CLIE_FECHA, C.CLIE_CODOBL
 from CLIENTES C
 join TERCEROS T on T.TERC_NIT = C.TERC_NIT
-join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT and S.CLSU_ACTIVO = 'S'
+left join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT
 left join CIUDADES U on U.CIUD_COD = T.CIUD_COD
-left join CLIENTES_PMA P on P.TERC_NIT = C.TERC_NIT;
+left join CLIENTES_PMA P on P.TERC_NIT = C.TERC_NIT
+where S.TERC_NIT is null or S.CLSU_ACTIVO = 'S';
+
+set term ^ ;
+
+-- The entries of the invoices between these days, as the local book has them. An entry below zero stands on the other side. CANT is what
+-- the invoice sold of the article that the entry names, in base units.
+create or alter procedure EXPORTA_FACTURAS(FECINI date, FECFIN date)
+returns (PREFIJO varchar(4), NUMERO varchar(6), FECHA varchar(8), VENCE varchar(8), NIT varchar(20), VENDEDOR integer, BODEGA varchar(2),
+    CUENTA varchar(20), PROY varchar(4), CENTRO varchar(4), ARTICULO varchar(15), DESCR varchar(60), CANT numeric(18,4), MONTO numeric(18,2),
+    DB char(1), IDDOC integer, ITEM integer)
+as
+declare BEFORE integer;
+declare VALUED numeric(18,2);
+begin
+    for select F.PREF_PRE, right(F.FACT_NUMERO, 6), replace(cast(F.FACT_FECHA as varchar(10)), '-', ''),
+            replace(cast(coalesce(F.FACT_VENCE, F.FACT_FECHA) as varchar(10)), '-', ''), coalesce(D.TERC_NIT, F.TERC_NIT), F.VEND_COD,
+            coalesce(F.BODE_COD, ''), D.CUEN_COD, coalesce(D.PROY_COD, ''), coalesce(D.CENT_COD, ''), coalesce(D.ARTI_COD, ''),
+            coalesce(D.CODE_CONCEPTO, ''), coalesce(D.CODE_DEBITO, 0) - coalesce(D.CODE_CREDITO, 0), F.FACT_ID,
+            iif(D.ARTI_COD <> '', (select sum(FADE_CANT * coalesce(FADE_FACTOR, 1)) from FACTURAS_DETALLE L
+                where L.FACT_ID = F.FACT_ID and L.ARTI_COD = D.ARTI_COD), 0)
+        from FACTURAS F join COMPROBANTE_ENCABEZADO E on E.ENCO_TIPOREF = 31 and E.ENCO_IDREF = F.FACT_ID
+            join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC
+        where F.FACT_FECHA between :FECINI and :FECFIN and F.FACT_ID > 0 and F.FACT_ANULADO = 'N'
+        order by F.FACT_ID, E.ENCO_CONSEC, D.CODE_ITEM
+        into PREFIJO, NUMERO, FECHA, VENCE, NIT, VENDEDOR, BODEGA, CUENTA, PROY, CENTRO, ARTICULO, DESCR, VALUED, IDDOC, CANT
+    do begin
+        ITEM = iif(IDDOC is not distinct from BEFORE, ITEM + 1, 1);
+        BEFORE = IDDOC;
+        MONTO = abs(VALUED);
+        DB = iif(VALUED < 0, 'C', 'D');
+        CANT = coalesce(CANT, 0);
+        suspend;
+    end
+end^
+
+-- What the customers of a district ordered in the last three months, line by line; with the invoice that took it. An empty one means all.
+create or alter procedure HISTORICO_PEDIDOS(ZONA varchar(3), FECHA date)
+returns (NIT varchar(20), SUC varchar(10), CODIGO varchar(20), PEDIDO varchar(10), FECHAP date, VALOR numeric(18,2), VEND integer,
+    FACTURA varchar(12), FECHAF date, FECHAE date, CODART varchar(15), CANT numeric(18,4), ESTADO char(1))
+as
+declare ORDERED integer;
+declare LINE integer;
+begin
+    for select P.TERC_NIT, PEDI_SUCURSAL, CLIE_CODIGO, P.PREF_PRE || PEDI_NUMERO, PEDI_FECHA, PEDI_TOTAL, P.VEND_COD, PEDI_ENTREGA,
+            D.ARTI_COD, PEDE_CANT, iif(coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0) >= PEDE_CANT, 'F', 'P'), P.PEDI_ID, PEDE_ITEM
+        from PEDIDOS P join (select TERC_NIT NIT, CLIE_COD CLIE_CODIGO, ZONA_ID DISTRICT from CLIENTES) C on NIT = P.TERC_NIT
+            join PEDIDOS_DETALLE D on D.PEDI_ID = P.PEDI_ID
+            left join CLIENTE_SUCURSALES S on S.TERC_NIT = P.TERC_NIT and S.CLCU_COD = PEDI_SUCURSAL
+        where PEDI_FECHA between dateadd(-3 month to :FECHA) and :FECHA and P.PEDI_ID > 0 and PEDI_ANULADO = 'N'
+            and (coalesce(:ZONA, '') = '' or coalesce(S.ZONA_ID, DISTRICT) = :ZONA)
+        order by P.PEDI_ID, PEDE_ITEM
+        into NIT, SUC, CODIGO, PEDIDO, FECHAP, VALOR, VEND, FECHAE, CODART, CANT, ESTADO, ORDERED, LINE
+    do begin
+        FACTURA = null;
+        FECHAF = null;
+        select first 1 PREF_PRE || FACT_NUMERO, FACT_FECHA from CONSOLIDADO_FALTANTES join FACTURAS on FACT_ID = COFA_IDDES
+            where COFA_TIPOORI = 34 and COFA_IDORI = :ORDERED and COFA_TIPODES = 31 and COFA_CANTCR <> 0
+            order by iif(COFA_ITEMORI = :LINE, 0, 1), FACT_ID into FACTURA, FECHAF;
+        suspend;
+    end
+end^
+
+-- The invoices on the route sheets of a day, and below the goods on them.
+create or alter procedure EXPORTAR_RUTERO(FECHA date, PREFIJO varchar(4))
+returns (NUMRUT varchar(6), NUMERO varchar(6), FECRUT date, NIT varchar(20), NOMBRE varchar(60), CONTACTO varchar(60), DIR varchar(100),
+    BARRIO varchar(60), CAJAS numeric(18,2), MONTO numeric(18,2), ZONA varchar(3), CONDUCTOR varchar(20))
+as
+begin
+    for select RUTE_NUMERO, right(FACT_NUMERO, 6), RUTE_FECHA, F.TERC_NIT, coalesce(nullif(CLSU_NOMBRE, ''), TERC_NOM),
+            coalesce(nullif(RUTD_CONTACTO, ''), left(TERC_CONTACTO, 60)), coalesce(nullif(CLSU_DIR, ''), TERC_DIR),
+            coalesce(nullif(CLSU_BARRIO, ''), TERC_BARRIO), RUTD_CAJAS, RUTD_VALOR, coalesce(RUTD_ZONA, RUTE_ZONA), RUTE_CONDUCTOR
+        from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS F on FACT_ID = RUTD_FACTID
+            join TERCEROS T on T.TERC_NIT = F.TERC_NIT
+            left join CLIENTE_SUCURSALES S on S.TERC_NIT = F.TERC_NIT and CLCU_COD = FACT_SUCURSAL
+        where RUTE_FECHA = :FECHA and R.PREF_PRE = :PREFIJO and R.RUTE_ID > 0 and RUTE_ANULADO = 'N' and RUTD_ANULADO is distinct from 'S'
+        order by R.RUTE_ID, RUTD_ITEM
+        into NUMRUT, NUMERO, FECRUT, NIT, NOMBRE, CONTACTO, DIR, BARRIO, CAJAS, MONTO, ZONA, CONDUCTOR
+    do suspend;
+end^
+
+create or alter procedure EXPORTAR_RUTERO_DET(FECHA date, PREFIJO varchar(4))
+returns (IDFACT integer, NUMRUT varchar(6), NUMERO varchar(6), CODART varchar(15), DESCRIP varchar(60), CANT numeric(18,4),
+    UNIDAD varchar(8), PRUNIT numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select F.FACT_ID, RUTE_NUMERO, right(FACT_NUMERO, 6), L.ARTI_COD, left(FADE_DESC, 60), FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_TOTAL
+        from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS F on FACT_ID = RUTD_FACTID
+            join FACTURAS_DETALLE L on L.FACT_ID = F.FACT_ID
+        where RUTE_FECHA = :FECHA and R.PREF_PRE = :PREFIJO and R.RUTE_ID > 0 and RUTE_ANULADO = 'N' and RUTD_ANULADO is distinct from 'S'
+            and coalesce(L.ARTI_COD, '') <> '' and L.ARTI_COD not starting with '.t'
+        order by R.RUTE_ID, RUTD_ITEM, FADE_ITEM
+        into IDFACT, NUMRUT, NUMERO, CODART, DESCRIP, CANT, UNIDAD, PRUNIT, TOTAL
+    do suspend;
+end^
+
+set term ; ^
