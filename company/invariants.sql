@@ -235,23 +235,29 @@ select 'B5 confirmed without voucher', CNTB_TIPOREF, CNTB_IDREF from CONTABILIZA
 select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from (
     select TERC_NIT NIT, CODE_DEBITO - CODE_CREDITO BOOKS, 0 LEDGER from COMPROBANTE_DETALLE
         where CUEN_COD starting with '1305' union all
-    select TERC_NIT, 0, MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and MVCL_ID >= (
+    select TERC_NIT, 0, MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES
-            join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF)
+            join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61))
+        or exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF))
 ) group by 2 having sum(BOOKS) <> sum(LEDGER);
 
--- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought, less what was given back for returns
+-- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought, less what was given back, paid, or bounced
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
         where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
-    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N' and MVCL_ID >= (
+    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES
-            join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF) union all
+            join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61))
+        or exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF)) union all
+    select 0, -EGRE_MONTO from EGRESOS join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 62 and ENCO_IDREF = EGRE_ID
+        where EGRE_ANULADO = 'N' and not exists(select * from EGRESOS_CRUCEC C where C.EGRE_ID = EGRESOS.EGRE_ID) union all
+    select 0, -DVCH_MONTO from DEVOLUCION_CHEQUES join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 77 and ENCO_IDREF = DVCH_ID
+        where DVCH_ANULADO = 'N' union all
     select 0, RCPA_MONTO from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
         where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (
             select min(MVCL_ID) from MOVIMIENTO_CLIENTES
-                join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF))
+                join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61)))
 ) having sum(BOOKS) <> sum(PAID);
 
 -- B8: a valid invoice has its voucher, in both books (where cash sales are posted at once)

@@ -9,10 +9,12 @@ as
 begin
     execute procedure COLUMNS(KIND, 540, '
         DOCUMENTO   | DOCUMENTO TIPO       |  100 | 8
-        SALDO       | DOCUMENTO ANTERIOR   |  700 | #0
-        ABONO       | DOCUMENTO ABONO      |  880 | #0
-        RETENCIÓN   | DOCUMENTO RETEFUENTE | 1060 | #0
-        DESCUENTO   | DOCUMENTO DESCUENTO  | 1230 | #0
+        SALDO       | DOCUMENTO ANTERIOR   |  560 | #0
+        ABONO       | DOCUMENTO ABONO      |  700 | #0
+        RETEFUENTE  | DOCUMENTO RETEFUENTE |  840 | #0
+        RETEIVA     | DOCUMENTO RETEIVA    |  980 | #0
+        RETEICA     | DOCUMENTO RETEICA    | 1120 | #0
+        DESCUENTO   | DOCUMENTO DESCUENTO  | 1260 | #0
         NUEVO SALDO | DOCUMENTO SALDO      | 1400 | #0
     ');
     execute procedure ITEMS(KIND, '0000', 'L', '
@@ -41,6 +43,7 @@ set term ; ^
 
 execute procedure DOCUMENT(61, 'RECIBO DE CAJA');
 execute procedure CUSTOMER(61);
+update FORMATO_DATOS set DAFO_DATO = 'NIT' where TIDO_COD = 61 and DAFO_DATO = 'NIT Y DV';
 execute procedure FIELDS(61, '
     FECHA     | FECHA          | D0 | 10
     CAJA      | CAJA           | D1 | 30
@@ -114,6 +117,7 @@ begin
         RETEICA MONTO    | 1400 | 698 | #0
     ');
     if (KIND <> 45) then execute procedure ITEMS(KIND, '0000', 'H', 'OBSERVACION | 90 | 667 | 80');
+    else delete from FORMATO_LINEAS where TIDO_COD = 45 and FOLI_CADENA = 'OBSERVACIONES';
     if (KIND in (41, 42, 51, 52)) then
     begin
         execute procedure SHAPES(KIND, '0000', 'H', 'tint | 960 | 716 | 450 | 52
@@ -139,7 +143,7 @@ execute procedure NOTE(41, 'NOTA DÉBITO', 'CLIENTE', 'TERC NIT', '
     COBRADOR   | NOM COBRADOR | D1 | 40
 ');
 execute procedure NOTE(42, 'NOTA CRÉDITO', 'CLIENTE', 'TERC NIT', '
-    APLICADA A | APLICADO A   | E0 | 14
+    APLICADA A | APLICADO A   | D2 | 21
     COBRADOR   | NOM COBRADOR | D1 | 40
 ');
 execute procedure NOTE(45, 'ANTICIPO DE CLIENTE', 'CLIENTE', 'NIT', 'COBRADOR | NOM COBRADOR | D1 | 40');
@@ -147,7 +151,7 @@ execute procedure NOTE(51, 'NOTA DÉBITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', '
     VENCE              | DIAS VENCE       | E0 | 10
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D1 | 12
 ');
-execute procedure NOTE(52, 'NOTA CRÉDITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', 'APLICADA A | APLICADO A | E0 | 14');
+execute procedure NOTE(52, 'NOTA CRÉDITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', 'CÓDIGO | COD PROVEEDOR | D1 | 15');
 execute procedure NOTE(55, 'ANTICIPO A PROVEEDOR', 'PROVEEDOR', 'NIT', 'CÓDIGO | COD PROVEEDOR | D1 | 15');
 drop procedure NOTE;
 drop procedure PAID;

@@ -76,6 +76,7 @@ alter table TASA_CAMBIO_MONEDA add unique (TIMO_COD, TACA_FECHA);
 -- the movements of an article by date; the account of a customer, and of one receivable
 create index MOVIMIENTO_ARTICULO_FECHA on MOVIMIENTO_ARTICULO (ARTI_COD, MVAR_FECHA);
 create index MOVIMIENTO_CLIENTES_FECHA on MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA);
+create index COMPROBANTE_DETALLE_TERCERO on COMPROBANTE_DETALLE (TERC_NIT, CUEN_COD);
 create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVCL_IDDOC);
 
 -- documents by date

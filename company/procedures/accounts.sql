@@ -11,6 +11,26 @@ begin
         >= nullif(trim(replace(SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), '-', '/')), ''), false);
 end^
 
+-- What a payment takes off a document: its money and discount, and what is withheld beyond what the document says itself.
+create or alter function PAYS_OFF(TYPE integer, ID integer, MONEY numeric(18,2), DISCOUNT numeric(18,2), RTFTE numeric(18,2),
+                                  RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2)) returns numeric(18,2)
+as
+declare OWN_RTFTE numeric(18,2) = 0;
+declare OWN_RTIVA numeric(18,2) = 0;
+declare OWN_RTICA numeric(18,2) = 0;
+declare OWN_RTCREE numeric(18,2) = 0;
+begin
+    if (TYPE = 31) then
+        select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = :ID
+            into OWN_RTFTE, OWN_RTIVA, OWN_RTICA, OWN_RTCREE;
+    if (TYPE = 45) then
+        select ANCL_RTFTEMONTO, ANCL_RTIVAMONTO, ANCL_RTICAMONTO from ANTICIPOS_CLIENTE where ANCL_ID = :ID
+            into OWN_RTFTE, OWN_RTIVA, OWN_RTICA;
+    return coalesce(MONEY, 0) + coalesce(DISCOUNT, 0) + maxvalue(0, coalesce(RTFTE, 0) - coalesce(OWN_RTFTE, 0))
+        + maxvalue(0, coalesce(RTIVA, 0) - coalesce(OWN_RTIVA, 0)) + maxvalue(0, coalesce(RTICA, 0) - coalesce(OWN_RTICA, 0))
+        + maxvalue(0, coalesce(RTCREE, 0) - coalesce(OWN_RTCREE, 0));
+end^
+
 -- Who pays or annuls the same invoice at the same moment waits for its row, and then finds what it still owes.
 create or alter procedure PAY_DOCUMENT(RECEIPT integer, TYPE integer, ID integer)
 as
@@ -20,14 +40,8 @@ declare ANNULLED char(1) = 'S';
 begin
     if (TYPE = 31) then select FACT_ANULADO from FACTURAS where FACT_ID = :ID with lock into ANNULLED;
     delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = :TYPE and MVCL_IDDOC = :ID;
-    select sum(coalesce(RCDE_ABONO, 0) + coalesce(RCDE_DTOF, 0)
-            + maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, ANCL_RTFTEMONTO, 0))
-            + maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, ANCL_RTIVAMONTO, 0))
-            + maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, ANCL_RTICAMONTO, 0))
-            + maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0)))
-        from RECIBOS_CAJA_DETALLE D left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
-        left join ANTICIPOS_CLIENTE on RCDE_TIPODOC = 45 and ANCL_ID = RCDE_IDDOC
-        where D.RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
+    select sum(PAYS_OFF(RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO, RCDE_DTOF, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE))
+        from RECIBOS_CAJA_DETALLE where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into PAID;
     if (TYPE = 31 and PAID > 0 and exists(select * from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO = 'N')) then
     begin
         if (ANNULLED = 'S') then exception RULE 'No se encontró el documento indicado.';

@@ -34,11 +34,23 @@ create table ANTICIPOS_CLIENTE (
 );
 
 create table ANTICIPOS_PROVEEDOR (
-    ANPR_ID      integer not null,
-    PREF_PRE     varchar(4),
-    ANPR_NUMERO  varchar(8),
-    ANPR_FECHA   date,
-    ANPR_ANULADO char(1) default 'N',
+    ANPR_ID         integer not null,
+    PREF_PRE        varchar(4),
+    ANPR_NUMERO     varchar(8),
+    ANPR_FECHA      date,
+    ANPR_ANULADO    char(1) default 'N',
+    TERC_NIT        varchar(20),
+    ANPR_CONC       varchar(60),
+    ANPR_BASE       numeric(18,2),
+    ANPR_IVAPORC    PERCENT_2,
+    ANPR_IVAMONTO   numeric(18,2),
+    ANPR_RTFTEPORC  PERCENT_2,
+    ANPR_RTFTEMONTO numeric(18,2),
+    ANPR_RTIVAPORC  PERCENT_2,
+    ANPR_RTIVAMONTO numeric(18,2),
+    ANPR_RTICAPORC  PERCENT_2,
+    ANPR_RTICAMONTO numeric(18,2),
+    ANPR_OBS        blob sub_type text,
     constraint PK_ANTICIPOS_PROVEEDOR primary key (ANPR_ID)
 );
 
@@ -51,6 +63,8 @@ create table APLICACION_CLIENTE (
     APCL_MONTO   numeric(15,2),
     APCL_USUARIO varchar(10),
     APCL_ANULADO char(1) default 'N',
+    APCL_CONC    varchar(60),
+    APCL_OBS     blob sub_type text,
     constraint PK_APLICACION_CLIENTE primary key (APCL_ID)
 );
 
@@ -60,6 +74,9 @@ create table APLICACION_CLIENTE_DETALLE (
     ACDE_TIPODOC integer,
     ACDE_IDDOC   integer,
     ACDE_ABONO   numeric(15,2),
+    ACDE_RTFTE   numeric(15,2),
+    ACDE_RTIVA   numeric(15,2),
+    ACDE_RTICA   numeric(15,2),
     constraint PK_APLICACION_CLIENTE_DETALLE primary key (APCL_ID, ACDE_ITEM)
 );
 
@@ -69,6 +86,9 @@ create table APLICACION_PROVEDOR (
     APPR_NUMERO  varchar(8),
     APPR_FECHA   date,
     APPR_ANULADO char(1) default 'N',
+    TERC_NIT     varchar(20),
+    APPR_CONC    varchar(60),
+    APPR_OBS     blob sub_type text,
     constraint PK_APLICACION_PROVEDOR primary key (APPR_ID)
 );
 
@@ -130,11 +150,13 @@ create table CONSIGNA_TARJETAS (
 );
 
 create table CUENTAS_BANCO (
-    CUBA_COD    integer not null,
-    CUBA_CODCTA varchar(3),
-    BANC_COD    integer,
-    CUBA_NUMERO varchar(20),
-    CUBA_CUENTA varchar(20),
+    CUBA_COD      integer not null,
+    CUBA_CODCTA   varchar(3),
+    BANC_COD      integer,
+    CUBA_NUMERO   varchar(20),
+    CUBA_CUENTA   varchar(20),
+    CUBA_TITULAR  varchar(60),
+    CUBA_SUCURSAL varchar(60),
     constraint PK_CUENTAS_BANCO primary key (CUBA_COD)
 );
 
@@ -167,6 +189,7 @@ create table EGRESOS (
     EGRE_MONTO   numeric(15,2),
     EGRE_USUARIO varchar(10),
     EGRE_ANULADO char(1) default 'N',
+    EGRE_OBS     blob sub_type text,
     constraint PK_EGRESOS primary key (EGRE_ID)
 );
 
@@ -224,21 +247,50 @@ create table NOTAS_CREDITO (
 );
 
 create table NOTAS_CREDITO_CLIENTES (
-    NCCL_ID      integer not null,
-    PREF_PRE     varchar(4),
-    NCCL_NUMERO  varchar(8),
-    NCCL_FECHA   date,
-    NCCL_ANULADO char(1) default 'N',
-    NCCL_TRM     UNSIGNED_4,
+    NCCL_ID         integer not null,
+    PREF_PRE        varchar(4),
+    NCCL_NUMERO     varchar(8),
+    NCCL_FECHA      date,
+    NCCL_ANULADO    char(1) default 'N',
+    NCCL_TRM        UNSIGNED_4,
+    TERC_NIT        varchar(20),
+    NCCL_CONC       varchar(60),
+    NCCL_BASE       numeric(18,2),
+    NCCL_IVAPORC    PERCENT_2,
+    NCCL_IVAMONTO   numeric(18,2),
+    NCCL_RTFTEPORC  PERCENT_2,
+    NCCL_RTFTEMONTO numeric(18,2),
+    NCCL_RTIVAPORC  PERCENT_2,
+    NCCL_RTIVAMONTO numeric(18,2),
+    NCCL_RTICAPORC  PERCENT_2,
+    NCCL_RTICAMONTO numeric(18,2),
+    NCCL_APLICADO   varchar(21),
+    COBR_COD        integer,
+    NCCL_SUCURSAL   varchar(10),
+    NCCL_OBS        blob sub_type text,
     constraint PK_NOTAS_CREDITO_CLIENTES primary key (NCCL_ID)
 );
 
 create table NOTAS_CREDITO_PROVEEDOR (
-    NCPR_ID      integer not null,
-    PREF_PRE     varchar(4),
-    NCPR_NUMERO  varchar(8),
-    NCPR_FECHA   date,
-    NCPR_ANULADO char(1) default 'N',
+    NCPR_ID          integer not null,
+    PREF_PRE         varchar(4),
+    NCPR_NUMERO      varchar(8),
+    NCPR_FECHA       date,
+    NCPR_ANULADO     char(1) default 'N',
+    TERC_NIT         varchar(20),
+    NCPR_CONC        varchar(60),
+    NCPR_BASE        numeric(18,2),
+    NCPR_IVAPORC     PERCENT_2,
+    NCPR_IVAMONTO    numeric(18,2),
+    NCPR_RTFTEPORC   PERCENT_2,
+    NCPR_RTFTEMONTO  numeric(18,2),
+    NCPR_RTIVAPORC   PERCENT_2,
+    NCPR_RTIVAMONTO  numeric(18,2),
+    NCPR_RTICAPORC   PERCENT_2,
+    NCPR_RTICAMONTO  numeric(18,2),
+    NCPR_RTCREEPORC  PERCENT_2,
+    NCPR_RTCREEMONTO numeric(18,2),
+    NCPR_OBS         blob sub_type text,
     constraint PK_NOTAS_CREDITO_PROVEEDOR primary key (NCPR_ID)
 );
 
@@ -250,21 +302,59 @@ create table NOTAS_DEBITO (
 );
 
 create table NOTAS_DEBITO_CLIENTES (
-    NDCL_ID      integer not null,
-    PREF_PRE     varchar(4),
-    NDCL_NUMERO  varchar(8),
-    NDCL_FECHA   date,
-    NDCL_ANULADO char(1) default 'N',
-    NDCL_TRM     UNSIGNED_4,
+    NDCL_ID         integer not null,
+    PREF_PRE        varchar(4),
+    NDCL_NUMERO     varchar(8),
+    NDCL_FECHA      date,
+    NDCL_ANULADO    char(1) default 'N',
+    NDCL_TRM        UNSIGNED_4,
+    TERC_NIT        varchar(20),
+    NDCL_CONC       varchar(60),
+    NDCL_BASE       numeric(18,2),
+    NDCL_IVAPORC    PERCENT_2,
+    NDCL_IVAMONTO   numeric(18,2),
+    NDCL_RTFTEPORC  PERCENT_2,
+    NDCL_RTFTEMONTO numeric(18,2),
+    NDCL_RTIVAPORC  PERCENT_2,
+    NDCL_RTIVAMONTO numeric(18,2),
+    NDCL_RTICAPORC  PERCENT_2,
+    NDCL_RTICAMONTO numeric(18,2),
+    NDCL_VENCE      date,
+    NDCL_DTOFECHA   date,
+    NDCL_DTOFPORC   PERCENT_2,
+    NDCL_DTOFMONTO  numeric(18,2),
+    COBR_COD        integer,
+    NDCL_SUCURSAL   varchar(10),
+    NDCL_OBS        blob sub_type text,
     constraint PK_NOTAS_DEBITO_CLIENTES primary key (NDCL_ID)
 );
 
 create table NOTAS_DEBITO_PROVEEDOR (
-    NDPR_ID      integer not null,
-    PREF_PRE     varchar(4),
-    NDPR_NUMERO  varchar(8),
-    NDPR_FECHA   date,
-    NDPR_ANULADO char(1) default 'N',
+    NDPR_ID          integer not null,
+    PREF_PRE         varchar(4),
+    NDPR_NUMERO      varchar(8),
+    NDPR_FECHA       date,
+    NDPR_ANULADO     char(1) default 'N',
+    TERC_NIT         varchar(20),
+    NDPR_CONC        varchar(60),
+    NDPR_BASE        numeric(18,2),
+    NDPR_IVAPORC     PERCENT_2,
+    NDPR_IVAMONTO    numeric(18,2),
+    NDPR_RTFTEPORC   PERCENT_2,
+    NDPR_RTFTEMONTO  numeric(18,2),
+    NDPR_RTIVAPORC   PERCENT_2,
+    NDPR_RTIVAMONTO  numeric(18,2),
+    NDPR_RTICAPORC   PERCENT_2,
+    NDPR_RTICAMONTO  numeric(18,2),
+    NDPR_RTCREEPORC  PERCENT_2,
+    NDPR_RTCREEMONTO numeric(18,2),
+    NDPR_VENCE       date,
+    NDPR_DTOFECHA    date,
+    NDPR_DTOFPORC    PERCENT_2,
+    NDPR_DTOFMONTO   numeric(18,2),
+    NDPR_NUMPROV     varchar(8),
+    NDPR_APLICADO    varchar(21),
+    NDPR_OBS         blob sub_type text,
     constraint PK_NOTAS_DEBITO_PROVEEDOR primary key (NDPR_ID)
 );
 
@@ -280,6 +370,45 @@ create table PAGOS_PROVEEDOR (
     PREF_PRE    varchar(4),
     PAPR_NUMERO varchar(8),
     constraint PK_PAGOS_PROVEEDOR primary key (PAPR_ID)
+);
+
+-- What an egreso (62), a provisional receipt (65) or a supplier's application (53) pays. Of a receipt (61), what it crosses instead.
+create table PAID_DOCUMENTS (
+    TIDO_COD integer not null,
+    ID       integer not null,
+    ITEM     integer not null,
+    TIPODOC  integer,
+    IDDOC    integer,
+    PREFIJO  varchar(4),
+    NUMERO   varchar(8),
+    NUMPRV   varchar(10),
+    FECHA    date,
+    SUCURSAL varchar(10),
+    ABONO    numeric(15,2),
+    RTFTE    numeric(15,2),
+    RTIVA    numeric(15,2),
+    RTICA    numeric(15,2),
+    RTCREE   numeric(15,2),
+    DTOF     numeric(15,2),
+    constraint PK_PAID_DOCUMENTS primary key (TIDO_COD, ID, ITEM)
+);
+
+-- How an egreso or a provisional receipt is paid; BANKED is 72 or 73 where one of the company's own accounts pays.
+create table PAYMENTS (
+    TIDO_COD integer not null,
+    ID       integer not null,
+    ITEM     integer not null,
+    FOPA_ID  integer,
+    BANCO    varchar(2),
+    CUENTA   varchar(20),
+    NUMERO   varchar(20),
+    FECHA    date,
+    MONTO    numeric(15,2),
+    BANKED   integer,
+    PREFIJO  varchar(4),
+    CUBA_COD integer,
+    PAYEE    varchar(60),
+    constraint PK_PAYMENTS primary key (TIDO_COD, ID, ITEM)
 );
 
 create table RECIBOS_CAJA (
@@ -357,6 +486,12 @@ create table RECIBO_PROVISIONAL (
     RCPR_NUMERO  varchar(8),
     RCPR_FECHA   date,
     RCPR_ANULADO char(1) default 'N',
+    TERC_NIT     varchar(20),
+    CAJA_ID      integer,
+    COBR_COD     integer,
+    RCPR_CONC    varchar(60),
+    RCPR_MONTO   numeric(15,2),
+    RCPR_OBS     blob sub_type text,
     constraint PK_RECIBO_PROVISIONAL primary key (RCPR_ID)
 );
 

@@ -39,6 +39,11 @@ Term sum(Term value)
     };
 }
 
+Term ofBlock(int block, const char *column)
+{
+    return [=](Print &p) { return p.block(block).empty() ? Value() : p.block(block).front()[column]; };
+}
+
 Term registered(const char *column)
 {
     return found(QString("select first 1 %1 from AUDITORIA where TIDO_COD = :TYPE and AUDI_OPER = 'I' "

@@ -37,6 +37,7 @@ struct PrintSource {
     };
     Kind kind;
     Term value, heading = "";
+    bool sinks = false;                                   // moves down with the lines, and twice when the layout says so, too
 };
 inline PrintSource text(Term t) { return {PrintSource::Text, std::move(t)}; }
 inline PrintSource number(Term t) { return {PrintSource::Number, std::move(t)}; }
@@ -49,6 +50,12 @@ inline PrintSource linesBelow(Term heading, Term t)
     return {PrintSource::LinesBelow, std::move(t), std::move(heading)};
 }
 
+inline PrintSource sinking(PrintSource s)
+{
+    s.sinks = true;
+    return s;
+}
+
 // :NAME is a column of the row or what the user chose, :ID and :TYPE are the document's, :BRANCH the user's
 Term found(const QString &sql);
 Term given(const char *name);                             // what the user chose in the print's own field
@@ -57,6 +64,7 @@ Term inWords(Term amount);
 // between the asterisks that a barcode font starts and stops with
 Term barred(Term code);
 Term sum(Term value);                                     // over all rows of the document; null when none has a value
+Term ofBlock(int block, const char *column);              // in its first row
 // of the audit row that tells who stored the document, and when
 Term registered(const char *column);
 
@@ -82,6 +90,7 @@ struct PrintedBlock {                                     // rows of their own b
     int first = 1;                                        // where its first row stands, counted in lines
     bool numbersPages = true;
     bool repeats = true;                                  // only data items that repeat on every line are its own
+    bool moves = false;                                   // what follows moves down with its rows, not with the document's lines
 };
 
 struct PrintedDocument {
@@ -101,6 +110,10 @@ struct PrintedDocument {
     QStringList carryMarks;                               // data items beside which a full page says PASAN
     PrintItems items, lines;
     std::vector<PrintedBlock> blocks;
+    int first = 0;                                        // where its lines begin, counted in lines
+    bool sideBySide = false;                              // its blocks go down the page with its lines
+    const char *item = nullptr;                           // a column that is empty where the document has no lines
+    bool wholePages = false;                              // lines and entries begin further pages at the top
 
     Passes passes = HeaderAndTotals;
     Stamp stamp = Stretched;
@@ -109,6 +122,8 @@ struct PrintedDocument {
     bool totalsRepeat = true;    // data items of the totals that repeat stand on every line too
     // they are always printed, else only when the company wants them
     bool zeros = false;
+    bool emptyIsZero = false;
+    bool logoOnce = false;                                // on the first page
     bool countsCopies = false;                            // when the company keeps count
     Term skipped = [](Print &) { return Value(0); };      // rows of labels that the first sheet lacks already
 };

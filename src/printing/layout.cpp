@@ -37,7 +37,7 @@ std::optional<Layout> Layout::read(Connection &db, int type, const QString &pref
     l.size = int(head["FORM_FSIZE"].integer());
     l.lines = int(head["FORM_NROITEMS"].integer());
     l.pitch = int(head["FORM_ENTRELINEA"].integer());
-    l.turns = head["FORM_PAGINAS"].text() == "S";
+    l.turns = head["FORM_PAGINAS"].text() == "S" && type != 72;   // a cheque is one page
     if (!head["FORM_PAPELAN"].isNull() && !head["FORM_PAPELAL"].isNull())
         l.paper = {head["FORM_PAPELAN"].real(), head["FORM_PAPELAL"].real()};
 

@@ -237,9 +237,12 @@ void Print::draw(const Paper &paper)
     if (document_.passes == PrintedDocument::Labels) return printLabels();
 
     pass(false);
-    if (document_.passes != PrintedDocument::HeaderAlone) printLines();
-    for (Block &b : blocks_)
-        if (!b.items.empty()) printBlock(b);              // what the layout doesn't show turns no page
+    if (document_.sideBySide) printSideBySide();
+    else {
+        if (document_.passes != PrintedDocument::HeaderAlone) printLines();
+        for (Block &b : blocks_)
+            if (!b.items.empty()) printBlock(b);          // what the layout doesn't show turns no page
+    }
     if (document_.passes == PrintedDocument::HeaderAndTotals) pass(true);
     for (int page = 2; paged_ && page <= layout_.pages(); ++page) {
         paper.turn();
@@ -282,8 +285,8 @@ void Print::pass(bool totals, int page)
             painter.drawText(at(e.x, e.y + moved), e.text);
         }
     for (const Item &i : items_)
-        if (belongs(*i.at) && !(labels && i.source->kind == PrintSource::Picture))
-            put(i, i.at->y + (i.at->moves ? moved : 0));
+        if (belongs(*i.at) && !(i.source->kind == PrintSource::Picture && (labels || (document_.logoOnce && page_ > 1))))
+            put(i, i.at->y + (i.at->moves ? moved : 0) + (i.source->sinks ? moved : 0));
 }
 
 // Where a layout doesn't say it, as many as stand above what follows them.
@@ -302,7 +305,8 @@ int Print::room() const
 
 void Print::printLines()
 {
-    const int room = this->room();
+    const int room = std::max(document_.first + 1, this->room());
+    line_ = document_.first;
     for (size_t n = 0; n < rows_.size();) {
         show(rows_[n]);
         if (line_ < room) {
@@ -313,6 +317,33 @@ void Print::printLines()
             for (const QString &name : document_.carryMarks) carryMark(name);
             turn(true);
         } else break;
+    }
+}
+
+void Print::printSideBySide()
+{
+    std::vector<std::pair<const std::vector<Item> *, const Rows *>> lists{{&lines_, &rows_}};
+    for (const Block &b : blocks_) lists.emplace_back(&b.items, &b.rows);
+    std::erase_if(lists, [](auto &l) { return l.first->empty(); });      // what the layout doesn't show turns no page
+    if (document_.item && (rows_.empty() || rows_.front()[document_.item].isEmpty()))
+        std::erase_if(lists, [this](auto &l) { return l.second == &rows_; });
+    size_t longest = 0;
+    for (auto &[items, rows] : lists) longest = std::max(longest, rows->size());
+
+    const int room = std::max(document_.first + 1, this->room());
+    line_ = document_.first;
+    for (size_t n = 0; n < longest;) {
+        if (line_ < room) {
+            for (auto &[items, rows] : lists) {
+                if (n >= rows->size()) continue;
+                row_ = &(*rows)[n];
+                for (const Item &i : *items) put(i, i.at->y + layout_.pitch * line_);
+            }
+            row_ = lineRow_;
+            ++line_;
+            ++n;
+        } else if (layout_.turns) turn(true);
+        else break;
     }
 }
 
@@ -327,9 +358,10 @@ void Print::printBlock(Block &b)
             ++line;
         } else if (layout_.turns) {
             turn(b.about.numbersPages);
-            line = b.about.first;
+            line = document_.wholePages ? 0 : b.about.first;
         } else break;
     }
+    if (b.about.moves) line_ = line;
     row_ = lineRow_;
 }
 
@@ -363,7 +395,8 @@ void Print::put(const Item &i, double y)
 {
     use(*i.at);
     if (i.source->kind == PrintSource::LinesBelow) putText(*i.at, i.source->heading(*this).text(), i.at->x, y);
-    const Value v = i.source->value(*this);
+    Value v = i.source->value(*this);
+    if (document_.emptyIsZero && v.isEmpty() && (i.source->kind == PrintSource::Number || i.source->kind == PrintSource::Money)) v = 0;
     if (i.source->kind == PrintSource::Picture) return putPicture(*i.at, v.bytes(), y);
     const bool wraps = i.source->kind >= PrintSource::Paragraph && i.source->kind <= PrintSource::LinesBelow;
     if (v.isEmpty() || (wraps && !i.at->length)) return;  // a column without width takes nothing

@@ -36,11 +36,13 @@ public:
     QString prefix() const { return *document_.prefix ? (*this)[document_.prefix].text() : QString(); }
     QString number() const { return (*this)[document_.number].text(); }
     const QString &printer() const { return layout_.printer; }                     // a logical name
+    const Layout &layout() const { return layout_; }
 
     const Value &operator[](const char *column) const;    // of the row at hand, which must have it
     bool has(const char *column) const;
     Value find(const QString &sql) const;                 // see found()
     void eachRow(const std::function<void()> &f);
+    const Rows &block(int n) const { return blocks_[n].rows; }
     Values parameters(const QStringList &names) const;
     int id() const { return id_; }
     int type() const { return document_.type; }
@@ -58,6 +60,7 @@ private:
     void check();
     void pass(bool totals, int page = 1);
     void printLines();
+    void printSideBySide();
     void printBlock(Block &b);
     void printLabels();
     void turn(bool numbered);

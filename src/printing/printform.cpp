@@ -100,9 +100,10 @@ void PrintForm::run()
     for (const Field *f : Opciones.columns()) p.given.insert(f->name, f->value());
     if (!documents.empty()) p.load(documents.front(), foreign);
     const QString key = general_ ? "0000" : foreign ? "EXTR" : layout(p);
-    if (!arrange(p, Layout::read(fdm.Quorvan, p.type(), key), missing(p))) return;
+    if (!arrange(p, Layout::read(fdm.Quorvan, general_ ? p.type() : layoutType(p), key), missing(p))) return;
     if (documents.empty()) return;
-    if (files_) give(p); else put(p, p.printer(), documents);
+    if (files_) give(p);
+    else for (int n = copies(p); n > 0; --n) put(p, p.printer(), documents);
     const QString second = task_.settings.isEmpty() || files_
                                ? "Predeterminada"
                                : fdm.configuracion("FACTURACION", task_.settings, "CODIGO DE LA SEGUNDA IMPRESORA");

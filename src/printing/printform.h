@@ -45,14 +45,16 @@ class PrintForm : public Form {
 public:
     explicit PrintForm(const PrintTask &task);
     QString written();                                    // its pages, in a file that goes with it; empty: it said why
+    virtual const PrintedDocument &document() const { return task_.document; }
 protected:
     DataSet Opciones{"Opciones"};
     void ask(QWidget &fields);                            // above the buttons; opens Opciones
     QCheckBox *offer(const QString &caption, bool checked);
     void refuse(const QString &why);                      // to print it at all
 
-    virtual const PrintedDocument &document() const { return task_.document; }
+    virtual int layoutType(const Print &p) const { return p.type(); }    // a payment may print as a cheque
     virtual QString layout(const Print &p) const { return p.prefix(); }
+    virtual int copies(const Print &) const { return 1; }         // on paper, each a job
     virtual QString missing(const Print &) const { return "No se encontró el formato de impresión."; }
     virtual std::vector<int> selection() { return {id}; }         // keys; none prints nothing
     virtual void printMore() {}                           // what goes with the document

@@ -13,7 +13,7 @@ struct Close : Company {
         const Rows last = fdm.Quorvan.select(
             "select FACT_ID from (select FACT_ID, row_number() over (partition by PREF_PRE order by FACT_ID desc) N from FACTURAS) where N < 4 order by 1");
         for (const Row &r : last) execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {r[0]});
-        execute("update RECIBOS_CAJA set RECA_FECHA = current_date where RECA_ID in (select first 20 RECA_ID from RECIBOS_CAJA order by RECA_ID desc)");
+        execute("update RECIBOS_CAJA set RECA_FECHA = current_date where RECA_ID in (select first 20 RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 order by RECA_ID desc)");
         const Value sold = last[0][0];
         execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC, DEVT_FACTID, "
                 "DEVT_TOTAL, DEVT_IVAMONTO, DEVT_EXTRA, BODE_COD) select 9001, min(P.PREF_PRE), '', VEND_COD, TERC_NIT, 33, PTVT_ID, current_date, FACT_IVAINC, FACT_ID, "

@@ -1,4 +1,5 @@
 #include "printing/sales.h"
+#include "printing/printform.h"
 #include "recorder.h"
 #include "support/company.h"
 #include <QBuffer>
@@ -266,6 +267,17 @@ TEST_F(InvoicePrint, RowsAndDataItemsFindWhatTheUserChose)
 }
 
 // A data item that no layout of the company uses, another company's does.
+// By the type of its layout: those that have a form, and those that come with an invoice.
+static std::vector<std::pair<int, const PrintedDocument *>> everyPrint()
+{
+    std::vector<std::pair<int, const PrintedDocument *>> all{{82, &certificatePrint()}, {84, &ballotPrint()}, {68, &voucherPrint()}};
+    for (const QString &name : Form::names())
+        if (name.startsWith("Tfimpr", Qt::CaseInsensitive))
+            if (const auto form = Form::make(name); auto *f = dynamic_cast<PrintForm *>(form.get()))
+                if (fdm.tabla_documento(f->document().type)) all.emplace_back(f->document().type, &f->document());
+    return all;
+}
+
 TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
 {
     const int id = anInvoice();
@@ -274,8 +286,7 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         {id});
     execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO) "
             "values (?, ?, '0000', '000007', current_date, 5000)", {id, id});
-    for (const PrintedDocument *d :
-        {&invoicePrint(), &invoicesPrint(), &orderPrint(), &quotationPrint(), &certificatePrint(), &ballotPrint(), &voucherPrint()}) {
+    for (auto &[type, d] : everyPrint()) {
         Layout all;
         const auto place = [&](const PrintItems &items, DataItem::Repeat repeat) {
             for (const QString &name : items.keys()) {
@@ -290,8 +301,9 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         place(d->lines, DataItem::Repeat::EveryLine);
         for (const PrintedBlock &b : d->blocks) place(b.items, DataItem::Repeat::EveryLine);
         Print print(*d, all);
-        print.load(d == &orderPrint() || d == &quotationPrint() ? 1 : id);
-        ASSERT_FALSE(print.empty());
+        const Tfdm::DocumentTable *t = fdm.tabla_documento(d->type);
+        print.load(t && d->type != 31 ? int(value(QString("select min(%1) from %2 where %1 > 0").arg(t->key, t->table)).integer()) : id);
+        ASSERT_FALSE(print.empty()) << d->title.toStdString();
         EXPECT_NO_THROW(paper.print(print)) << d->title.toStdString();
     }
 }
@@ -330,15 +342,12 @@ TEST_F(InvoicePrint, ShowsOnlyWholeNumbersOfTheOrdersItTook)
 
 TEST_F(InvoicePrint, EveryLayoutOfTheCompanyPlacesDataItemsThatExist)
 {
-    const std::pair<int, const PrintedDocument *> prints[] = {
-        {31, &invoicePrint()}, {34, &orderPrint()}, {68, &voucherPrint()}, {82, &certificatePrint()},
-        {84, &ballotPrint()}};
-    for (const auto &[type, document] : prints)
+    for (auto &[type, d] : everyPrint())
         for (const Row &r : fdm.Quorvan.select(
                  "select PREF_PRE, DAFO_DATO, DAFO_REPITE from FORMATO_DATOS where TIDO_COD = ?", {type})) {
             const QString name = r[1].text();
-            const bool known = r[2].text() == "S" ? document->lines.contains(name)
-                                                  : document->items.contains(name) || commonItems().contains(name);
+            bool known = r[2].text() == "S" ? d->lines.contains(name) : d->items.contains(name) || commonItems().contains(name);
+            for (const PrintedBlock &b : d->blocks) known |= b.items.contains(name);
             EXPECT_TRUE(known) << type << r[0].text().toStdString() << ": " << name.toStdString();
         }
     EXPECT_EQ(value("select count(*) from PREFIJOS P where P.TIDO_COD between 31 and 35 and not exists("
