@@ -7,7 +7,11 @@
 #include <QTabWidget>
 
 struct BooksOfASale : Company {
-    BooksOfASale() { showDesk(); }
+    BooksOfASale()
+    {
+        emptyBooks();
+        showDesk();
+    }
     ~BooksOfASale() override { closeForms(); }
     void post() { contabilizar(31, sale, 1, QDate::currentDate()); }
     QString voucher()

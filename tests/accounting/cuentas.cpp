@@ -4,7 +4,11 @@
 #include "support/keyboard.h"
 
 struct Charts : Company {
-    Charts() { showDesk(); }
+    Charts()
+    {
+        emptyBooks();
+        showDesk();
+    }
     ~Charts() override { closeForms(); }
     QString flags(const QString &account, const QString &table = "CUENTAS")
     {

@@ -8,6 +8,7 @@
 struct Depreciation : Company {
     Depreciation()
     {
+        emptyBooks();
         showDesk();
         fdmcnt.ano_trabajo = "2026";
         fdmcnt.mes_trabajo = 4;

@@ -5,6 +5,7 @@
 #include "support/company.h"
 
 struct Posting : Company {
+    Posting() { emptyBooks(); }
     // An invoice with three articles, a discount, an extra value and withholdings, whose foot was rounded apart from its lines.
     int invoice(const char *prefix = "FB", QDate date = QDate::currentDate())
     {

@@ -66,15 +66,15 @@ TEST_F(Receipts, WhatWasPaidInAdvanceIsUsedUpOldestFirst)
 {
     const auto left = [this] {
         return text("select list(coalesce((select SALDO from SALDO_DOC_CARTERA(45, ANCL_ID, date '9999-12-31', 0)), 0), ' ') "
-                    "from (select ANCL_ID from ANTICIPOS_CLIENTE order by ANCL_FECHA)");
+                    "from (select ANCL_ID from ANTICIPOS_CLIENTE where ANCL_ID > 9100 order by ANCL_FECHA)");
     };
     for (int i : {1, 2}) {                                // 300 of yesterday, 600 of the day before
         db.execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, ANCL_NUMERO, TERC_NIT, ANCL_FECHA) "
-                   "values (?, '0000', ?, '900123456', current_date - cast(? as integer))", {i, QString::number(i), i});
+                   "values (?, '0000', ?, '900123456', current_date - cast(? as integer))", {9100 + i, QString::number(i), i});
         db.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) "
                    "values (?, 'JB', '', 61, current_date, '900123456')", {9100 + i});
         db.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 45, ?, ?)",
-            {9100 + i, i, 300 * i});
+            {9100 + i, 9100 + i, 300 * i});
     }
     ASSERT_EQ(left(), "-600.0000 -300.0000");
     const QString owes = "select SALDO from SALDO_CLIENTE('900123456', current_date + 1, 0)", before = text(owes);

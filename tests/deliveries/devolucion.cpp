@@ -52,6 +52,11 @@ struct Returns : Company {
         return f;
     }
     static void save() { saveUnprinted("Tfimprdevolucion"); }
+    static void savePaid()                                // and print that
+    {
+        InDialog money("Tfimpregreso", [](Form &) { press("F2"); });
+        save();
+    }
 };
 
 TEST_F(Returns, AWholeInvoiceComesBackOffTheDebt)
@@ -125,7 +130,8 @@ TEST_F(Returns, ACashPurchaseIsPaidBackOnceInMoneyOrByAVoucherThatPaysTheNextOne
     type("9999"); press("Return");
     type("1"); press("Down");
     go(f, "DEVT_EGRESO"); press("Space");
-    save();
+    savePaid();
+    EXPECT_EQ(printed().filter("Comprobante de egreso No. ").size(), 1);
     const Row first = last();
     const Amount money = value("select EGRE_MONTO from EGRESOS where EGRE_ID = ?", {first["DEVT_IDEGRE"]}).amount();
     EXPECT_EQ(money, first["DEVT_TOTAL"].amount());
@@ -464,7 +470,7 @@ TEST_F(Returns, AnnulledGiveBackStockBalanceAndEntriesWhateverBecomesOfTheMoney)
         const Amount before = owed(sold[2]), kept = there();
         Form &f = start(sold);
         go(f, "DEVT_EGRESO"); press("Space");
-        save();
+        savePaid();
         const Row back = last();
         closeForms();
         EXPECT_GT(there(), kept);

@@ -38,7 +38,7 @@ TEST_F(Orders, AnAdvanceIsPaidAsTypedAndStoredWithItsOrder)
     }}, [] { press("F4"); });
     save();
     const Row order = last();
-    EXPECT_EQ(value("select count(*) from ANTICIPOS_CLIENTE").integer(), 1);
+    EXPECT_EQ(value("select count(*) from ANTICIPOS_CLIENTE where ANCL_FECHA = current_date").integer(), 1);
     const Row paid = fdm.Quorvan.row(
         "select RECA_NUMERO, RECA_CONC, RCDE_TIPODOC, RCDE_PREFIJO || RCDE_NUMERO, A.PREF_PRE || ANCL_NUMERO, RECA_MONTO, "
         "ANCL_BASE + ANCL_IVAMONTO - ANCL_RTFTEMONTO - ANCL_RTIVAMONTO - ANCL_RTICAMONTO, R.RECA_ID, ANCL_ID, "
@@ -83,10 +83,10 @@ TEST_F(Orders, TheAdvanceFollowsItsOrderOrIsAskedForAgain)
     inDialogs({half}, [] { press("F4"); });
     line("000008", "5");
     inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
-    EXPECT_EQ(value("select count(*) from RECIBOS_CAJA where RECA_CONC starting with 'Anticipo'").integer(), 0);
+    EXPECT_EQ(value("select count(*) from RECIBOS_CAJA where RECA_CONC starting with 'Anticipo' and RECA_FECHA = current_date").integer(), 0);
     EXPECT_TRUE(last()["PEDI_ID"].integer() < 8) << "nothing is stored while its payments don't add up";
     inDialogs({half}, [] { press("F4"); });
-    execute("delete from PREFIJOS where TIDO_COD = 45");
+    execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 45");
     expect("Debe crear antes el prefijo para los anticipos de clientes.");
     press("F2");
     expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
@@ -104,7 +104,7 @@ TEST_F(Orders, AnAdvanceThatFailsIsToldAndLeavesNothingBehind)
     expect("El pedido quedó grabado sin su anticipo.");
     save();
     EXPECT_EQ(last()["PEDI_ID"].integer(), before.integer() + 1);
-    EXPECT_EQ(value("select count(*) from ANTICIPOS_CLIENTE").integer(), 0);
+    EXPECT_EQ(value("select count(*) from ANTICIPOS_CLIENTE where ANCL_FECHA = current_date").integer(), 0);
     expectSound();
 }
 

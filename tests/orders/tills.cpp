@@ -31,7 +31,7 @@ struct OfferTills : Company {
         return value(QString("select list(%2NUMERO || '/' || right(%2NUMNEG, 1)) from "
                              "(select * from %1 where %2NEGOCIO = '000002' order by %2NUMERO)").arg(table, header)).text();
     }
-    int advances() { return int(value("select count(*) from ANTICIPOS_CLIENTE").integer()); }
+    int advances() { return int(value("select count(*) from ANTICIPOS_CLIENTE where ANCL_FECHA = current_date").integer()); }
 };
 
 TEST_F(OfferTills, EightOfThemGetEachNumberAndReferenceOnce)

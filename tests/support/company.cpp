@@ -51,6 +51,11 @@ void Company::execute(const QString &sql, const Values &values)
     owner.execute(sql, values);
 }
 
+void Company::emptyBooks()
+{
+    for (const char *table : {"COMPROBANTE_ENCABEZADO", "CONTABILIZACION"}) execute(QString("delete from ") + table);
+}
+
 void Company::set(const QString &module, const QString &category, const QString &property, const QString &value)
 {
     execute(

@@ -15,6 +15,7 @@ struct Company : testing::Test {
     Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
     // as the owner of the databases: fdm.Quorvan may do no more than forms need
     void execute(const QString &sql, const Values &values = {});
+    void emptyBooks();                                    // without the vouchers of the demonstration
     void expectSound() { ::expectSound(fdm.Quorvan); }
     // "Laser bodega/Factura de venta No. FB00000001 (1)": a printer, a job, its copy
     QStringList printed() const;
