@@ -70,7 +70,7 @@ begin
             and ARTI_COD between :ARTI_DESDE and :ARTI_HASTA and TERC_NIT between :NIT_DESDE and :NIT_HASTA
             and VEND_COD between :FIRST_SELLER and :LAST_SELLER
             and (:ALL_CLASSES or OF_CLASS(ARTI_COD, :CLASE_ARTI, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA))
-            and (:ALL_PLACES or exists(select * from CUSTOMER_AT(TERC_NIT, SUCURSAL) where :CODCANAL in (0, CODCANAL)
+            and (:ALL_PLACES or exists(select * from PLACE_OF(TERC_NIT, SUCURSAL) where :CODCANAL in (0, CODCANAL)
                 and coalesce(CODDIST, '') between coalesce(:DIST_DESDE, '') and :DIST_HASTA
                 and coalesce(CODZONA, '') between coalesce(:ZONA_DESDE, '') and :ZONA_HASTA))
             and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
@@ -108,22 +108,28 @@ begin
             and coalesce(CLAS2, '') between coalesce(:CLAS2_DESDE, '') and coalesce(nullif(:CLAS2_HASTA, ''), 'ÿÿÿ'));
 end^
 
--- A customer as reports show him. District and zone are those of the branch that bought, else his own, as in SOLD_LINES.
+-- District and zone are those of the branch that bought, else the customer's own, as in SOLD_LINES.
+create or alter procedure PLACE_OF(NIT varchar(20), SUCURSAL varchar(10)) returns (CODCANAL integer, CODDIST varchar(3), CODZONA varchar(3))
+as
+begin
+    select CLIE_CANAL, iif(B.ZONA_ID <> '', B.ZONA_ID, C.ZONA_ID), iif(B.ZONA_ID <> '', B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
+        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :SUCURSAL where C.TERC_NIT = :NIT into CODCANAL, CODDIST, CODZONA;
+    suspend;
+end^
+
 create or alter procedure CUSTOMER_AT(NIT varchar(20), SUCURSAL varchar(10))
 returns (DV varchar(2), NOMBRE varchar(60), TELEFONO varchar(40), DIR varchar(60), CIUDAD varchar(40), CODCANAL integer, NOMCANAL varchar(60),
     CODDIST varchar(3), NOMDIST varchar(60), CODZONA varchar(3), NOMZONA varchar(60), AGENCIA integer)
 as
 begin
-    select DV, left(NOMBRE, 60), left(TELEFONO, 40), left(DIR, 60), left(CIUDAD, 40), CLIE_CANAL, CANA_NOM, P.ZONA_ID, ZONA_NOM, P.SUBZ_COD, SUBZ_NOM,
-            P.SUCU_ID
-        from (select TERC_DV DV, T.TERC_NOM NOMBRE, coalesce(nullif(CLSU_TEL, ''), TERC_TEL) TELEFONO, coalesce(nullif(CLSU_DIR, ''), TERC_DIR) DIR,
-                coalesce(nullif(CLSU_CIUDAD, ''), TERC_CIU) CIUDAD, CLIE_CANAL, C.SUCU_ID,
-                iif(B.ZONA_ID <> '', B.ZONA_ID, C.ZONA_ID) ZONA_ID, iif(B.ZONA_ID <> '', B.SUBZ_COD, C.SUBZ_COD) SUBZ_COD
-            from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
-            left join CLIENTE_SUCURSALES B on B.TERC_NIT = T.TERC_NIT and CLCU_COD = :SUCURSAL where T.TERC_NIT = :NIT) P
-        left join CANAL on CANA_COD = CLIE_CANAL left join ZONAS Z on Z.ZONA_ID = P.ZONA_ID
-        left join SUBZONA S on S.ZONA_ID = P.ZONA_ID and S.SUBZ_COD = P.SUBZ_COD
-        into DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODCANAL, NOMCANAL, CODDIST, NOMDIST, CODZONA, NOMZONA, AGENCIA;
+    select CODCANAL, CODDIST, CODZONA from PLACE_OF(:NIT, :SUCURSAL) into CODCANAL, CODDIST, CODZONA;
+    select TERC_DV, TERC_NOM, coalesce(nullif(CLSU_TEL, ''), TERC_TEL), coalesce(nullif(CLSU_DIR, ''), TERC_DIR),
+            coalesce(nullif(CLSU_CIUDAD, ''), TERC_CIU), CANA_NOM, ZONA_NOM, SUBZ_NOM, C.SUCU_ID
+        from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
+        left join CLIENTE_SUCURSALES B on B.TERC_NIT = T.TERC_NIT and CLCU_COD = :SUCURSAL left join CANAL on CANA_COD = :CODCANAL
+        left join ZONAS Z on Z.ZONA_ID = :CODDIST left join SUBZONA S on S.ZONA_ID = :CODDIST and S.SUBZ_COD = :CODZONA
+        where T.TERC_NIT = :NIT
+        into DV, NOMBRE, TELEFONO, DIR, CIUDAD, NOMCANAL, NOMDIST, NOMZONA, AGENCIA;
     suspend;
 end^
 

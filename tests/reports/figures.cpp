@@ -21,6 +21,17 @@ static const char *reports[] = {
     "sum(BASE);sum(IVA);REP_VENTAS_ARTICULO(5, null, null, 'S', <m>, null, null, null, null, null, null, 'C', 'G', 'S', 'N', 0, null, null, 0, 'N', 0)",
     "sum(BASE);sum(IVA);REP_UTILIDAD_VENTAS(5, 'N', <m>, null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0)",
     "sum(BASE);sum(IVA);REP_UTILIDAD_VENTAS(5, 'G', <m>, null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0)",
+    "sum(MFACTURAS - MDEVOLUCIONES);sum(IVAFACT - IVADEV);VENTAS_VENDEDOR_MES(<m>, 0)",
+    "sum(NETO);sum(IVAFACT - IVADEV);VENTAS_CLIENTE_MES(<m>, 0)",
+    "sum(BASENETO);sum(IVANETO);VENTAS_ARTICULO_MES(<m>, 'N', 0, 0, 'N', '0', '0', '0')",
+    "sum(BASENETO);sum(IVANETO);VENTAS_ARTICULO_MES(<m>, 'N', 0, 0, 'S', '0', '0', '0')",      // kits as what they are made of
+    "sum(BASENETO);sum(IVANETO);VENTAS_ARTICULO_MES(<m>, 'S', 0, 0, 'N', '0', '0', '0')",
+    "sum(BASENETO);sum(IVANETO);VENTAS_FAMILIA_MES(<m>, 0, 0)",
+    "sum(BASENETO);sum(IVANETO);VENTAS_FABRICA_MES(<m>, 0, 0)",
+    "sum(BASENETO);sum(IVANETO);VENTAS_GRUPO_MES(<m>, 0, 0, '0')",
+    "sum(BASEF - BASEDEV);sum(IVAF - IVADEV);VENTAS_DISTRITO_MES(<m>, 0, '0', 'S', 0)",
+    "sum(BASEF - BASEDEV);sum(IVAF - IVADEV);VENTAS_CANAL_MES(<m>, 0, 'N', 'S', 0)",
+    "sum(VENTAS - DEVOL);sum(IVAVTA - IVADEV);VENTAS_USUARIO(<m>, 0)",
 };
 
 TEST_F(Figures, OfReportsBooksAndClosesAgree)
@@ -42,4 +53,32 @@ TEST_F(Figures, OfReportsBooksAndClosesAgree)
     EXPECT_EQ(sold, closed);
     EXPECT_EQ(vat, closedVat);
     expectSound();
+}
+
+// what a row of an analysis says; the narrower list that opens from it, with all that made the row
+static const char *narrower[][2] = {
+    {"VENTAS_VENDEDOR_MES(<m>, 2)|CODIGO|MFACTURAS - MDEVOLUCIONES", "SUBTOTAL from DETALLE_VENTAS_VENDEDOR(?, <m>, 2)"},
+    {"VENTAS_VENDEDOR_MES(<m>, 2)|CODIGO|MFACTURAS - MDEVOLUCIONES", "MFACTURAS - MDEVOLUCIONES from VENTAS_CLIENTE_VENDEDOR(?, <m>, 2)"},
+    {"VENTAS_VENDEDOR_MES(<m>, 2)|CODIGO|MFACTURAS - MDEVOLUCIONES", "BASEVTAS - BASEDEV from VENTAS_ARTICULO_VENDEDOR(?, <m>, 'N', 2)"},
+    {"VENTAS_CLIENTE_VENDEDOR(2, <m>, 1)|NIT|MFACTURAS - MDEVOLUCIONES", "SUBTOTAL from DETALLE_VENTAS_CLIENTE(?, <m>, 1, 2)"},
+    {"VENTAS_ARTICULO_VENDEDOR(2, <m>, 'N', 1)|ARTICULO|CANTVTAS - CANTDEV", "CANTIDAD from DETALLE_VENTAS_ARTICULO_VEND(?, <m>, 2, 1)"},
+    {"VENTAS_CLIENTE_MES(<m>, 1)|NIT|NETO", "SUBTOTAL from DETALLE_VENTAS_CLIENTE(?, <m>, 1)"},
+    {"VENTAS_ARTICULO_CLIENTE('900123456', <m>, 'N', 0)|ARTICULO|CANTVTAS - CANTDEV", "CANTIDAD from DETALLE_VENTAS_ARTICULO(?, <m>, '900123456')"},
+    {"VENTAS_ARTICULO_MES(<m>, 'N', 1, 1, 'N', '0', '0', '0')|ARTICULO|TOTNETO", "TOTAL from DETALLE_VENTAS_ARTICULO(?, <m>, '', 1, 0, 1)"},
+    {"VENTAS_FAMILIA_MES(<m>, 1, 1)|FAMILIA|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, ?)"},
+    {"VENTAS_FABRICA_MES(<m>, 1, 1)|FAMILIA|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, '0', ?)"},
+    {"CLIENTES_ARTICULO(<m>, '000002', 1)|NIT|TOTAL", "TOTAL from DETALLE_VENTAS_ARTICULO('000002', <m>, ?, 1)"},
+};
+TEST_F(Figures, OfANarrowerFormAddUpToTheRowItCameFrom)
+{
+    for (auto &[analysis, list] : narrower) {
+        SCOPED_TRACE(list);
+        const auto dated = [&](const QString &sql) { return QString(sql).replace("<m>", QString(range).replace("and", ",")); };
+        const QStringList of = dated(analysis).split('|');
+        const Rows rows = fdm.Quorvan.select(QString("select %1, sum(%2) from %3 group by 1").arg(of[1], of[2], of[0]));
+        EXPECT_GT(rows.size(), 0u);
+        for (const Row &r : rows)
+            EXPECT_EQ(value(dated(QString("select coalesce(sum(%1), 0) from %2").arg(QString(list).section(" from ", 0, 0), QString(list).section(" from ", 1))), {r[0]}).amount(),
+                r[1].amount()) << r[0].text().toStdString();
+    }
 }

@@ -13,7 +13,7 @@ static QString filled(QString sql, const SaleTable &t)
 
 Month::Month()
 {
-    execute("update CLIENTES set CLIE_CUPO = 99999999999");
+    execute("update CLIENTES set CLIE_CUPO = 99999999999, CLIE_CANAL = iif(TERC_NIT = '900123456', 1, CLIE_CANAL)");
     execute("insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, ZONA_ID, SUBZ_COD, VEND_COD, COBR_COD) "
             "select '900123456', 'SUR', 'Sur', '003', min(SUBZ_COD), 2, 1 from SUBZONA where ZONA_ID = '003'");
     execute("update AUTORIZACIONES set AUTO_VENCE = ?", {last});

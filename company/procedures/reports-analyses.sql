@@ -1,0 +1,491 @@
+-- What was sold by seller, customer, article, family, district, channel or user, what came back, and the documents behind each figure.
+-- Agency 0, channel 0 and code '0' are all of them. Returns have columns of their own there, positive; lists of documents show them
+-- negative. Whoever narrows a figure hands over all that made it.
+
+set term ^ ;
+
+-- Sellers who sold nothing have a row, too.
+create or alter procedure VENTAS_VENDEDOR_MES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer)
+returns (CODIGO integer, NOMBRE varchar(60), FACTURAS integer, MFACTURAS numeric(18,2), DEVOLUCIONES integer, MDEVOLUCIONES numeric(18,2),
+    IVAFACT numeric(18,2), IVADEV numeric(18,2), CONSUMOF numeric(18,2), CONSUMOD numeric(18,2), DISTR varchar(3), ZONA varchar(3),
+    PORCDEV numeric(18,4), AGENCIA integer, PROMVTA numeric(18,2))
+as
+begin
+    for select S.VEND_COD, VEND_NOMBRE, F, F_NET, D, D_NET, F_VAT, D_VAT, F_CONS, D_CONS, iif(OF_DISTRICT = TO_DISTRICT, OF_DISTRICT, null),
+            iif(ZONES = 1, OF_ZONE, null), coalesce(D_NET * 100 / nullif(F_NET, 0), 0), SUCU_ID, coalesce(F_NET / nullif(F, 0), 0)
+        from (select VEND_COD, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
+                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -CONSUMO, 0)) D_CONS
+            from (select VEND_COD, TIPO, NETO, IVA, CONSUMO from SOLD_DOCUMENTS L
+                    where FECHA between :FECHA_DESDE and :FECHA_HASTA
+                        and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+                union all select VEND_COD, 0, 0, 0, 0 from VENDEDORES)
+            group by 1) S
+        left join VENDEDORES V on V.VEND_COD = S.VEND_COD
+        left join (select VEND_COD, min(ZONA_ID) OF_DISTRICT, max(ZONA_ID) TO_DISTRICT, min(SUBZ_COD) OF_ZONE, count(*) ZONES from SUBZONA group by 1) Z
+            on Z.VEND_COD = S.VEND_COD
+        order by VEND_NOMBRE, 1
+        into CODIGO, NOMBRE, FACTURAS, MFACTURAS, DEVOLUCIONES, MDEVOLUCIONES, IVAFACT, IVADEV, CONSUMOF, CONSUMOD, DISTR, ZONA, PORCDEV,
+            AGENCIA, PROMVTA
+    do suspend;
+end^
+
+create or alter procedure VENTAS_CLIENTE_MES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer)
+returns (NIT varchar(20), NOMBRE varchar(60), VEND integer, COBR integer, AGENCIA integer, ZONA varchar(3), SUBZ varchar(3), CANAL integer,
+    SUBC integer, GRUP integer, FACTURAS integer, MFACTURAS numeric(18,2), IVAFACT numeric(18,2), CONSUMOF numeric(18,2),
+    TOTALF numeric(18,2), DEVOLUCIONES integer, MDEVOLUCIONES numeric(18,2), IVADEV numeric(18,2), CONSUMOD numeric(18,2),
+    TOTALD numeric(18,2), NETO numeric(18,2))
+as
+begin
+    for select S.TERC_NIT, TERC_NOM, VEND_COD, COBR_COD, SUCU_ID, ZONA_ID, SUBZ_COD, CLIE_CANAL, CLIE_SUBCANAL, GRCA_COD, F, F_NET, F_VAT,
+            F_CONS, F_NET + F_VAT + F_CONS, D, D_NET, D_VAT, D_CONS, D_NET + D_VAT + D_CONS, F_NET - D_NET
+        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
+                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -CONSUMO, 0)) D_CONS
+            from SOLD_DOCUMENTS L where FECHA between :FECHA_DESDE and :FECHA_HASTA
+                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            group by 1) S
+        left join TERCEROS T on T.TERC_NIT = S.TERC_NIT left join CLIENTES C on C.TERC_NIT = S.TERC_NIT
+        order by TERC_NOM, 1
+        into NIT, NOMBRE, VEND, COBR, AGENCIA, ZONA, SUBZ, CANAL, SUBC, GRUP, FACTURAS, MFACTURAS, IVAFACT, CONSUMOF, TOTALF, DEVOLUCIONES,
+            MDEVOLUCIONES, IVADEV, CONSUMOD, TOTALD, NETO
+    do suspend;
+end^
+
+-- What was sold of each article, and what came back.
+create or alter procedure SOLD_ARTICLES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer, VEND_COD integer = 0,
+    NIT varchar(20) = null)
+returns (ARTICLE varchar(15), F_CANT numeric(18,4), F_NET numeric(18,2), F_VAT numeric(18,2), F_CONS numeric(18,2), D_CANT numeric(18,4),
+    D_NET numeric(18,2), D_VAT numeric(18,2), D_CONS numeric(18,2))
+as
+declare UNTIL date;                                       -- one seller or customer is found by his own index
+begin
+    UNTIL = iif(VEND_COD = 0 and NIT is null, FECHA_HASTA, date '0001-01-01');
+    for select ARTI_COD, sum(iif(TIPO = 31, CANT, 0)), sum(iif(TIPO = 31, NETO, 0)), sum(iif(TIPO = 31, IVA, 0)),
+            sum(iif(TIPO = 31, CONSUMO, 0)), sum(iif(TIPO = 33, -CANT, 0)), sum(iif(TIPO = 33, -NETO, 0)), sum(iif(TIPO = 33, -IVA, 0)),
+            sum(iif(TIPO = 33, -CONSUMO, 0))
+        from (select * from INVOICED_LINES where FECHA between :FECHA_DESDE and :UNTIL union all
+            select * from INVOICED_LINES where TERC_NIT = :NIT and FECHA between :FECHA_DESDE and :FECHA_HASTA union all
+            select * from INVOICED_LINES where VEND_COD = :VEND_COD and :VEND_COD <> 0 and FECHA between :FECHA_DESDE and :FECHA_HASTA) L
+        where (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            and (:CANAL = 0 or exists(select * from CLIENTES C where C.TERC_NIT = L.TERC_NIT and CLIE_CANAL = :CANAL))
+        group by 1
+        into ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS
+    do suspend;
+end^
+
+-- What a kit is made of, and which part of its value falls on each component, by cost: from FROM_PART to TO_PART. Others are whole.
+create or alter procedure KIT_SHARES(ARTICLE varchar(15), DATED date)
+returns (PART varchar(15), UNITS numeric(18,4), FROM_PART double precision, TO_PART double precision)
+as
+begin
+    FROM_PART = 0;
+    for with PARTS as (select ARPR_COMP, ARPR_ITEM, cast(ARPR_CANT * FACTOR as numeric(18,4)) UNITS,
+                maxvalue(ARPR_CANT * FACTOR * AVERAGE_COST(ARPR_COMP, :DATED), 0.0001) COST
+            from ARTICULO A join ARTICULOS_PRODUCTO P on P.ARTI_COD = A.ARTI_COD left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true
+            where A.ARTI_COD = :ARTICLE and ARTI_ENSAMBLE = 'S')
+        select ARPR_COMP, UNITS, cast(sum(COST) over (order by ARPR_ITEM) as double precision) / sum(COST) over () from PARTS
+        into PART, UNITS, TO_PART
+    do begin
+        suspend;
+        FROM_PART = TO_PART;
+    end
+    if (PART is not null) then exit;
+    PART = ARTICLE;
+    UNITS = 1;
+    TO_PART = 1;
+    suspend;
+end^
+
+create or alter procedure MONTHS_UNTIL(DATED date) returns (BEGINS date)
+as
+declare I integer = -11;
+begin
+    while (I <= 0) do
+    begin
+        BEGINS = dateadd(I month to MONTH_OF(DATED));
+        suspend;
+        I = I + 1;
+    end
+end^
+
+-- SOLO_GRUPO S: one row for each group, under its code. ENSAMBLES S: kits as what they are made of.
+create or alter procedure VENTAS_ARTICULO_MES(FECHA_DESDE date, FECHA_HASTA date, SOLO_GRUPO char(1), SUCU_ID integer, CANAL integer,
+    ENSAMBLES char(1), FAIN_COD varchar(2), GRIN_COD varchar(3), SGIN_COD varchar(3), MARC_COD varchar(3) = '0')
+returns (ARTICULO varchar(15), DESCRIPCION varchar(60), UNIDAD varchar(8), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4),
+    NOMSUBM varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2), TOTVTAS numeric(18,2),
+    CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2), IVANETO numeric(18,2),
+    TOTNETO numeric(18,2))
+as
+begin
+    if (SOLO_GRUPO <> 'S') then
+    for select ARTICLE, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, F_CANT,
+            F_NET, F_VAT, F_NET + F_VAT + F_CONS, D_CANT, D_NET, D_VAT, D_NET + D_VAT + D_CONS, F_NET - D_NET, F_VAT - D_VAT,
+            F_NET + F_VAT + F_CONS - D_NET - D_VAT - D_CONS
+        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+                where :ENSAMBLES <> 'S'
+            union all
+            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART, 2) - round(F_VAT * FROM_PART, 2)),
+                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART, 2) - round(D_NET * FROM_PART, 2)),
+                sum(round(D_VAT * TO_PART, 2) - round(D_VAT * FROM_PART, 2)), sum(round(D_CONS * TO_PART, 2) - round(D_CONS * FROM_PART, 2))
+                from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
+                left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
+        where (:FAIN_COD = '0' or CODFAMI = :FAIN_COD) and (:GRIN_COD = '0' or CODGRUPO = :GRIN_COD) and (:SGIN_COD = '0' or CODSUBG = :SGIN_COD)
+            and (:MARC_COD = '0' or CODMARC = :MARC_COD)
+        order by DESCRIPCION, ARTICULO
+        into ARTICULO, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
+            CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+    do suspend;
+    else
+    for select A.CODGRUPO, A.NOMGRUPO, null, A.CODFAMI, A.NOMFAMI, A.CODGRUPO, A.NOMGRUPO, null, null, null, null, null, null, sum(F_CANT),
+            sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET), sum(D_VAT),
+            sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
+            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS)
+        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+                where :ENSAMBLES <> 'S'
+            union all
+            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART, 2) - round(F_VAT * FROM_PART, 2)),
+                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART, 2) - round(D_NET * FROM_PART, 2)),
+                sum(round(D_VAT * TO_PART, 2) - round(D_VAT * FROM_PART, 2)), sum(round(D_CONS * TO_PART, 2) - round(D_CONS * FROM_PART, 2))
+                from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
+                left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
+        where (:FAIN_COD = '0' or CODFAMI = :FAIN_COD) and (:GRIN_COD = '0' or CODGRUPO = :GRIN_COD) and (:SGIN_COD = '0' or CODSUBG = :SGIN_COD)
+            and (:MARC_COD = '0' or CODMARC = :MARC_COD)
+        group by A.CODFAMI, A.NOMFAMI, A.CODGRUPO, A.NOMGRUPO order by 2, 4, 6
+        into ARTICULO, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
+            CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+    do suspend;
+end^
+
+-- Purchases are not kept yet.
+create or alter procedure VENTAS_FAMILIA_MES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer)
+returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
+    TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
+    IVANETO numeric(18,2), TOTNETO numeric(18,2), CANTCOMP numeric(18,4), BASECOMP numeric(18,2), IVACOMP numeric(18,2),
+    TOTCOMP numeric(18,2))
+as
+begin
+    for select CODFAMI, NOMFAMI, sum(F_CANT), sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET),
+            sum(D_VAT), sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
+            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS), null, null, null, null
+        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
+        group by CODFAMI, NOMFAMI order by CODFAMI
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO,
+            CANTCOMP, BASECOMP, IVACOMP, TOTCOMP
+    do suspend;
+end^
+
+create or alter procedure VENTAS_FABRICA_MES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer)
+returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
+    TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
+    IVANETO numeric(18,2), TOTNETO numeric(18,2), CANTCOMP numeric(18,4), BASECOMP numeric(18,2), IVACOMP numeric(18,2),
+    TOTCOMP numeric(18,2))
+as
+begin
+    for select CODMARC, NOMMARC, sum(F_CANT), sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET),
+            sum(D_VAT), sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
+            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS), null, null, null, null
+        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
+        group by CODMARC, NOMMARC order by CODMARC
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO,
+            CANTCOMP, BASECOMP, IVACOMP, TOTCOMP
+    do suspend;
+end^
+
+-- MARC_COD: of that manufacturer.
+create or alter procedure VENTAS_GRUPO_MES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer, FAIN_COD varchar(2),
+    MARC_COD varchar(3) = '0')
+returns (CODFAM varchar(3), GRUPO varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2),
+    IVAVTAS numeric(18,2), TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2),
+    BASENETO numeric(18,2), IVANETO numeric(18,2), TOTNETO numeric(18,2))
+as
+begin
+    for select CODFAMI, CODGRUPO, NOMGRUPO, sum(F_CANT), sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET),
+            sum(D_VAT), sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
+            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS)
+        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
+        where (:FAIN_COD = '0' or CODFAMI = :FAIN_COD) and (:MARC_COD = '0' or CODMARC = :MARC_COD)
+        group by CODFAMI, CODGRUPO, NOMGRUPO order by CODFAMI, CODGRUPO
+        into CODFAM, GRUPO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+    do suspend;
+end^
+
+-- The fourth argument says nothing.
+create or alter procedure VENTAS_ARTICULO_VENDEDOR(VEND_COD integer, FECHA_DESDE date, FECHA_HASTA date, CONSTANTE_N char(1),
+    SUCU_ID integer)
+returns (ARTICULO varchar(15), DESCRIPCION varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60),
+    CODMARC varchar(3), NOMMARC varchar(30), UNIDAD varchar(8), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
+    CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2))
+as
+begin
+    for select ARTICLE, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, F_CANT, F_NET, F_VAT, D_CANT, D_NET, D_VAT
+        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 0, :VEND_COD, null)
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE order by DESCRIPCION, ARTICULO
+        into ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, CANTVTAS, BASEVTAS, IVAVTAS, CANTDEV,
+            BASEDEV, IVADEV
+    do suspend;
+end^
+
+create or alter procedure VENTAS_ARTICULO_CLIENTE(NIT varchar(20), FECHA_DESDE date, FECHA_HASTA date, CONSTANTE_N char(1), SUCU_ID integer)
+returns (ARTICULO varchar(15), DESCRIPCION varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60),
+    CODMARC varchar(3), NOMMARC varchar(30), UNIDAD varchar(8), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
+    CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2))
+as
+begin
+    for select ARTICLE, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, F_CANT, F_NET, F_VAT, D_CANT, D_NET, D_VAT
+        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 0, 0, :NIT)
+        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE order by DESCRIPCION, ARTICULO
+        into ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, CANTVTAS, BASEVTAS, IVAVTAS, CANTDEV,
+            BASEDEV, IVADEV
+    do suspend;
+end^
+
+create or alter procedure VENTAS_CLIENTE_VENDEDOR(VEND_COD integer, FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer)
+returns (NIT varchar(20), NOMBRE varchar(60), FACTURAS integer, MFACTURAS numeric(18,2), TFACTURAS numeric(18,2), DEVOLUCIONES integer,
+    MDEVOLUCIONES numeric(18,2), TDEVOLUCIONES numeric(18,2))
+as
+begin
+    for select S.TERC_NIT, TERC_NOM, F, F_NET, F_TOTAL, D, D_NET, D_TOTAL
+        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
+                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
+            from SOLD_DOCUMENTS L where VEND_COD = :VEND_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
+                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            group by 1) S
+        left join TERCEROS T on T.TERC_NIT = S.TERC_NIT order by TERC_NOM, 1
+        into NIT, NOMBRE, FACTURAS, MFACTURAS, TFACTURAS, DEVOLUCIONES, MDEVOLUCIONES, TDEVOLUCIONES
+    do suspend;
+end^
+
+create or alter procedure CLIENTES_ARTICULO(FECHA_DESDE date, FECHA_HASTA date, ARTI_COD varchar(15), SUCU_ID integer)
+returns (NIT varchar(20), NOMBRE varchar(60), SUCURSAL varchar(10), DV varchar(2), CODCLI varchar(20), TELEFONO varchar(40),
+    CIUDAD varchar(40), CODZONA varchar(3), NOMZONA varchar(60), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2),
+    TOTAL numeric(18,2))
+as
+begin
+    for select S.TERC_NIT, C.NOMBRE, OF_BRANCH, DV, CLIE_COD, TELEFONO, CIUDAD, CODZONA, NOMZONA, UNITS, NET, VAT, NET + VAT + CONS
+        from (select TERC_NIT, L.SUCURSAL OF_BRANCH, sum(CANT) UNITS, sum(NETO) NET, sum(L.IVA) VAT, sum(CONSUMO) CONS
+            from INVOICED_LINES L where ARTI_COD = :ARTI_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
+                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            group by 1, 2) S
+        left join CUSTOMER_AT(TERC_NIT, OF_BRANCH) C on true left join CLIENTES K on K.TERC_NIT = S.TERC_NIT order by C.NOMBRE, 1, 3
+        into NIT, NOMBRE, SUCURSAL, DV, CODCLI, TELEFONO, CIUDAD, CODZONA, NOMZONA, CANTIDAD, BASE, IVA, TOTAL
+    do suspend;
+end^
+
+-- By agency, channel, district, zone and seller; DIARIO S: and by day.
+create or alter procedure VENTAS_DISTRITO_MES(FECHA_DESDE date, FECHA_HASTA date, CANAL integer, DISTRITO varchar(3), DIARIO char(1),
+    SUCU_ID integer)
+returns (CODVEN integer, NOMBRE varchar(60), FACTURAS integer, BASEF numeric(18,2), IVAF numeric(18,2), TOTALF numeric(18,2),
+    DEVOLUCIONES integer, BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTALDEV numeric(18,2), PROMEDIO numeric(18,2), AGENCIA integer,
+    NOMAGENCIA varchar(60), CODCANAL integer, NOMCANAL varchar(60), CODZONA varchar(3), NOMZONA varchar(60), CODSUBZONA varchar(3),
+    NOMSUBZONA varchar(60), FRANJA varchar(60), SECCION varchar(60), FECHA date, DIA integer)
+as
+begin
+    for select VEND, VEND_NOMBRE, F, F_NET, F_VAT, F_TOTAL, D, D_NET, D_VAT, D_TOTAL, coalesce(F_TOTAL / nullif(F, 0), 0), S.SUCU_ID,
+            SUCU_NOMBRE, S.CODCANAL, CANA_NOM, CODDIST, ZONA_NOM, S.CODZONA, SUBZ_NOM, SUBZ_FRANJA, SUBZ_SECCION, DATED,
+            extract(day from DATED)
+        from (select P.SUCU_ID, CODCANAL, CODDIST, CODZONA, VEND, DATED, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_TOTAL) F_TOTAL, sum(D) D,
+                sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_TOTAL) D_TOTAL
+            from (select PTVT_ID, TERC_NIT, SUCURSAL, VEND_COD VEND, iif(:DIARIO = 'S', FECHA, null) DATED, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
+                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
+                from SOLD_DOCUMENTS where FECHA between :FECHA_DESDE and :FECHA_HASTA group by 1, 2, 3, 4, 5) L
+            left join PUNTO_VENTA P on P.PTVT_ID = L.PTVT_ID left join PLACE_OF(L.TERC_NIT, L.SUCURSAL) on true
+            where :SUCU_ID in (0, P.SUCU_ID) and :CANAL in (0, CODCANAL) and :DISTRITO in ('0', CODDIST)
+            group by 1, 2, 3, 4, 5, 6) S
+        left join SUCURSALES A on A.SUCU_ID = S.SUCU_ID left join CANAL on CANA_COD = S.CODCANAL left join ZONAS on ZONA_ID = CODDIST
+        left join SUBZONA Z on Z.ZONA_ID = CODDIST and SUBZ_COD = S.CODZONA left join VENDEDORES V on V.VEND_COD = VEND
+        order by S.SUCU_ID, S.CODCANAL, CODDIST, S.CODZONA, VEND, DATED
+        into CODVEN, NOMBRE, FACTURAS, BASEF, IVAF, TOTALF, DEVOLUCIONES, BASEDEV, IVADEV, TOTALDEV, PROMEDIO, AGENCIA, NOMAGENCIA,
+            CODCANAL, NOMCANAL, CODZONA, NOMZONA, CODSUBZONA, NOMSUBZONA, FRANJA, SECCION, FECHA, DIA
+    do suspend;
+end^
+
+-- POR_MOTIVO S: what came back, by its reason; sales stand in rows of their own, so that they count once.
+create or alter procedure VENTAS_CANAL_MES(FECHA_DESDE date, FECHA_HASTA date, CANAL integer, DIARIO char(1), POR_MOTIVO char(1),
+    SUCU_ID integer)
+returns (FECHA date, DIA integer, AGENCIA integer, NOMAGENCIA varchar(60), CODCANAL integer, NOMCANAL varchar(60), FACTURAS integer,
+    BASEF numeric(18,2), IVAF numeric(18,2), TOTALF numeric(18,2), MOTIVO varchar(60), DEVOLUCIONES integer, BASEDEV numeric(18,2),
+    IVADEV numeric(18,2), TOTALDEV numeric(18,2), PROMEDIO numeric(18,2))
+as
+begin
+    for select DATED, extract(day from DATED), S.SUCU_ID, SUCU_NOMBRE, CODCANAL, CANA_NOM, F, F_NET, F_VAT, F_TOTAL, REASON, D, D_NET, D_VAT,
+            D_TOTAL, coalesce(F_TOTAL / nullif(F, 0), 0)
+        from (select SUCU_ID, CODCANAL, DATED, REASON, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
+                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
+            from (select L.*, P.SUCU_ID, CLIE_CANAL CODCANAL, iif(:DIARIO = 'S', FECHA, null) DATED, iif(:POR_MOTIVO = 'S' and TIPO = 33,
+                        coalesce((select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where DEVT_ID = L.ID), ''),
+                        null) REASON
+                from SOLD_DOCUMENTS L left join PUNTO_VENTA P on P.PTVT_ID = L.PTVT_ID left join CLIENTES C on C.TERC_NIT = L.TERC_NIT
+                where FECHA between :FECHA_DESDE and :FECHA_HASTA and :SUCU_ID in (0, P.SUCU_ID) and :CANAL in (0, CLIE_CANAL)) L
+            group by 1, 2, 3, 4) S
+        left join SUCURSALES A on A.SUCU_ID = S.SUCU_ID left join CANAL on CANA_COD = CODCANAL
+        order by S.SUCU_ID, CODCANAL, DATED, REASON
+        into FECHA, DIA, AGENCIA, NOMAGENCIA, CODCANAL, NOMCANAL, FACTURAS, BASEF, IVAF, TOTALF, MOTIVO, DEVOLUCIONES, BASEDEV, IVADEV,
+            TOTALDEV, PROMEDIO
+    do suspend;
+end^
+
+-- PORCLI is the part of all customers served whom he served. Cash counts are not kept yet.
+create or alter procedure VENTAS_USUARIO(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer)
+returns (USUARIO varchar(10), NROFAC integer, ITEMS integer, VENTAS numeric(18,2), IVAVTA numeric(18,2), CLIENTES integer,
+    PORCLI numeric(18,2), NRODEV integer, ITEDEV integer, PORCDEV numeric(18,2), DEVOL numeric(18,2), IVADEV numeric(18,2),
+    PROMEDIO numeric(18,2), DESCUADRE numeric(18,2))
+as
+declare SERVED integer;
+begin
+    select count(distinct TERC_NIT) from SOLD_DOCUMENTS L where TIPO = 31 and FECHA between :FECHA_DESDE and :FECHA_HASTA
+        and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID)) into SERVED;
+    for select WHO, F, F_ITEMS, F_NET, F_VAT, SERVED, 100.00 * SERVED / nullif(:SERVED, 0), D, D_ITEMS,
+            coalesce(D_NET * 100 / nullif(F_NET, 0), 0), D_NET, D_VAT, coalesce(F_NET / nullif(F, 0), 0), 0
+        from (select WHO, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, ITEMS, 0)) F_ITEMS, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT,
+                count(distinct iif(TIPO = 31, TERC_NIT, null)) SERVED, sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, ITEMS, 0)) D_ITEMS,
+                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT
+            from (select L.*, iif(TIPO = 31, (select FACT_USUARIO from FACTURAS where FACT_ID = L.ID),
+                    (select DEVT_USUARIO from DEVOLUCIONES_VENTAS where DEVT_ID = L.ID)) WHO
+                from SOLD_DOCUMENTS L where FECHA between :FECHA_DESDE and :FECHA_HASTA
+                    and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))) L
+            group by 1) S
+        order by WHO
+        into USUARIO, NROFAC, ITEMS, VENTAS, IVAVTA, CLIENTES, PORCLI, NRODEV, ITEDEV, PORCDEV, DEVOL, IVADEV, PROMEDIO, DESCUADRE
+    do suspend;
+end^
+
+create or alter procedure DETALLE_VENTAS_CLIENTE(NIT varchar(20), FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer = 0,
+    VEND_COD integer = 0)
+returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, SUBTOTAL numeric(18,2), IVA numeric(18,2),
+    CONSUMO numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.NETO, D.IVA, D.CONSUMO,
+            D.NETO + D.IVA + D.CONSUMO
+        from SOLD_DOCUMENTS D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
+        where D.TERC_NIT = :NIT and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and :VEND_COD in (0, D.VEND_COD)
+            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+        order by D.FECHA, H.PREFIJO, H.NUMERO
+        into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBTOTAL, IVA, CONSUMO, TOTAL
+    do suspend;
+end^
+
+create or alter procedure DETALLE_VENTAS_VENDEDOR(VEND_COD integer, FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer = 0)
+returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, SUBZ varchar(60), CLIENTE varchar(60),
+    SUBTOTAL numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, NOMZONA, left(C.NOMBRE, 60), D.NETO, D.IVA,
+            D.CONSUMO, D.NETO + D.IVA + D.CONSUMO
+        from SOLD_DOCUMENTS D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
+        left join CUSTOMER_AT(D.TERC_NIT, D.SUCURSAL) C on true
+        where D.VEND_COD = :VEND_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA
+            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+        order by D.FECHA, H.PREFIJO, H.NUMERO
+        into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBZ, CLIENTE, SUBTOTAL, IVA, CONSUMO, TOTAL
+    do suspend;
+end^
+
+-- Behind a row of VENTAS_DISTRITO_MES: without district, zone or channel are those who have none. CANAL, SUCU_ID 0: none either.
+create or alter procedure DETALLE_VENTAS_DISTRITO(VEND_COD integer, ZONA_ID varchar(3), SUBZ_COD varchar(3), FECHA_DESDE date,
+    FECHA_HASTA date, CANAL integer, SUCU_ID integer)
+returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, SUBZ varchar(60), CLIENTE varchar(60),
+    SUBTOTAL numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, NOMZONA, left(C.NOMBRE, 60), D.NETO, D.IVA,
+            D.CONSUMO, D.NETO + D.IVA + D.CONSUMO
+        from SOLD_DOCUMENTS D left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
+        left join CUSTOMER_AT(D.TERC_NIT, D.SUCURSAL) C on true
+        where D.VEND_COD = :VEND_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(C.CODDIST, '') = coalesce(:ZONA_ID, '')
+            and coalesce(C.CODZONA, '') = coalesce(:SUBZ_COD, '') and coalesce(C.CODCANAL, 0) = coalesce(:CANAL, 0) and coalesce(P.SUCU_ID, 0) = coalesce(:SUCU_ID, 0)
+        order by D.FECHA, H.PREFIJO, H.NUMERO
+        into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBZ, CLIENTE, SUBTOTAL, IVA, CONSUMO, TOTAL
+    do suspend;
+end^
+
+create or alter procedure DETALLE_VENTAS_ARTICULO(ARTI_COD varchar(15), FECHA_DESDE date, FECHA_HASTA date, NIT varchar(20),
+    SUCU_ID integer = 0, VEND_COD integer = 0, CANAL integer = 0, SUCURSAL varchar(10) = null)
+returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, CANTIDAD numeric(18,4), PRUNIT numeric(18,2),
+    DTO numeric(18,2), IVA numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.CANT,
+            S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1), D.DTO, D.IVA, D.NETO + D.IVA + D.CONSUMO
+        from INVOICED_LINES D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
+        left join SALES_LINES S on S.TIDO_COD = D.TIPO and S.ID = D.ID and S.ITEM = D.ITEM
+        where D.ARTI_COD = :ARTI_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(:NIT, '') in ('', D.TERC_NIT)
+            and :VEND_COD in (0, D.VEND_COD) and (:SUCURSAL is null or D.SUCURSAL = :SUCURSAL)
+            and (:CANAL = 0 or exists(select * from CLIENTES C where C.TERC_NIT = D.TERC_NIT and CLIE_CANAL = :CANAL))
+            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+        order by D.FECHA, H.PREFIJO, H.NUMERO
+        into TIPO, PREFIJO, NUMERO, ID, FECDOC, CANTIDAD, PRUNIT, DTO, IVA, TOTAL
+    do suspend;
+end^
+
+create or alter procedure DETALLE_VENTAS_ARTICULO_VEND(ARTI_COD varchar(15), FECHA_DESDE date, FECHA_HASTA date, VEND_COD integer,
+    SUCU_ID integer = 0)
+returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, CANTIDAD numeric(18,4), PRUNIT numeric(18,2),
+    DTO numeric(18,2), IVA numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.CANT,
+            S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1), D.DTO, D.IVA, D.NETO + D.IVA + D.CONSUMO
+        from INVOICED_LINES D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
+        left join SALES_LINES S on S.TIDO_COD = D.TIPO and S.ID = D.ID and S.ITEM = D.ITEM
+        where D.ARTI_COD = :ARTI_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and D.VEND_COD = :VEND_COD
+            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+        order by D.FECHA, H.PREFIJO, H.NUMERO
+        into TIPO, PREFIJO, NUMERO, ID, FECDOC, CANTIDAD, PRUNIT, DTO, IVA, TOTAL
+    do suspend;
+end^
+
+-- The twelve months that end with that of FECHA.
+create or alter procedure VENTAS_ANUALES_ARTICULO(ARTI_COD varchar(15), FECHA date)
+returns (PERIODO varchar(8), TOTAL numeric(18,2))
+as
+begin
+    for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
+        from (select BEGINS, sum(NETO) NET
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where ARTI_COD = :ARTI_COD and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
+                    and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
+                union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
+            group by 1)
+        order by BEGINS
+        into PERIODO, TOTAL
+    do suspend;
+end^
+
+create or alter procedure VENTAS_ANUALES_CLIENTE(NIT varchar(20), FECHA date)
+returns (PERIODO varchar(8), TOTAL numeric(18,2))
+as
+begin
+    for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
+        from (select BEGINS, sum(NETO) NET
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where TERC_NIT = :NIT and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
+                    and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
+                union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
+            group by 1)
+        order by BEGINS
+        into PERIODO, TOTAL
+    do suspend;
+end^
+
+create or alter procedure VENTAS_ANUALES_VENDEDOR(VEND_COD varchar(10), FECHA date)
+returns (PERIODO varchar(8), TOTAL numeric(18,2))
+as
+declare SELLER integer;
+begin
+    SELLER = nullif(VEND_COD, '');
+    for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
+        from (select BEGINS, sum(NETO) NET
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where VEND_COD = :SELLER and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
+                    and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
+                union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
+            group by 1)
+        order by BEGINS
+        into PERIODO, TOTAL
+    do suspend;
+end^
+
+set term ; ^
