@@ -28,7 +28,11 @@ struct Tfimportarinv1 : Form {
         IMPORTAR.onChange([this] { follow(); });
         NUMERO.readOnly = true;                           // each invoice brings its own
         content(Column(Heading("Asistente de Importación de datos : Paso 1 de 3"),
-            Choice(IMPORTAR, "Seleccione el tipo de datos a importar:", {{0, "Precios"}, {1, "Vendedores"}}),
+            Choice(IMPORTAR, "Seleccione el tipo de datos a importar:", {{0, "Precios"}, {1, "Vendedores"}, {2, "Facturas"}}),
+            Group("Datos de la factura ",
+                Column(Line(Edit(FECHA, "Fecha:").width(130), Lookup(PREFIJO, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(80),
+                           Edit(NUMERO, "Número inicial:").width(110)),
+                    Lookup(PTVT_ID, "Punto Vta:", CPtosventa["PTVT_ID"], {&CPtosventa["PTVT_NOM"]}).grows())),
             Gap(), Line(Gap(), Button("F2:Siguiente", [this] { next(); }), Button("Esc:Cancelar", [this] { close(); }))));
         IMPORTAR = 0;
         FECHA = QDate::currentDate();
@@ -92,7 +96,8 @@ struct Tfimportarinv3 : Form {
         ImportRun run("Importación de datos", &progress);
         const ImportRun::File file{chosen.path, chosen.format, layout};
         if (chosen.kind == 0) importPrices(run, file);
-        else importSellers(run, file);
+        else if (chosen.kind == 1) importSellers(run, file);
+        else importInvoices(run, file, chosen);
         if (run.finish()) close();
     }
 };

@@ -12,3 +12,4 @@ struct ImportChoice {                                     // from window to wind
 
 void importPrices(ImportRun &run, const ImportRun::File &file);
 void importSellers(ImportRun &run, const ImportRun::File &file);
+void importInvoices(ImportRun &run, const ImportRun::File &file, const ImportChoice &otherwise);

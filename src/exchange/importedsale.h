@@ -20,8 +20,8 @@ struct ImportedSale : Sale {
 
     SaleFoot foot{*this};
     Field &ID = header("ID"), &TRANSMIT = header("TRANSMIT"), &NOMTERC = header("NOMTERC");
-protected:
     QString warehouse() const override { return warehouse_; }
+protected:
     void calcule_totales() override { foot.calcule_totales(); }
     Amount minimumPrice() const override { return {}; }   // the prices of the file stand
 private:

@@ -1,0 +1,136 @@
+// Invoices that were issued elsewhere: each keeps its number, prices and withholdings, and is stored whole or not at all. Nobody asks for
+// stock or credit; its voucher and receipt are made later.
+#include "articles/article.h"
+#include "importarinv.h"
+#include "importedsale.h"
+#include "parties/dmter.h"
+#include "sales/pending.h"
+#include "shell/dm.h"
+#include "toolkit/messages.h"
+
+struct InvoiceImport {
+    ImportRun &run;
+    const ImportChoice &otherwise;                        // what a record may lack
+    ImportedSale s{Factura, fdmfact.TFacturas, fdmfact.TFacturadetalle, fdmfact.SCambieidfact};
+
+    QString nameOf(const Record &r, const QString &before) const;
+    void store(const ImportRun::Records &all);
+    void header(const Record &r, const QString &name);
+    void line(const Record &r);
+    int takes();
+};
+
+static Value required(const Value &v, const char *missing)
+{
+    if (v.isNull()) throw EndOfRun(missing);
+    return v;
+}
+static Value given(const Value &v, const Value &otherwise) { return v.isNull() ? otherwise : v; }
+
+// Prefix and number. The header of an invoice may stand on its first record alone.
+QString InvoiceImport::nameOf(const Record &r, const QString &before) const
+{
+    const int digits = rulesOf(Factura).digits;
+    const QString prefix = r["PREF_PRE"];
+    if (r["FACT_NUMERO"].isEmpty()) return before;
+    const QString number = Tfdm::complete_numero_n(r["FACT_NUMERO"], digits);
+    if (prefix.isEmpty() && before.endsWith(number)) return before;
+    return (prefix.isEmpty() ? otherwise.prefix : prefix) + number;
+}
+
+void InvoiceImport::header(const Record &r, const QString &name)
+{
+    const QString number = documentNumber(r, "FACT_NUMERO", rulesOf(Factura).digits);
+    run.now = name + " - " + r["ARTI_COD"];
+    s.begin();
+    s.foot.SERVICIO = "N";                                // what was charged for it is in the file
+    s.setPrefix(name.chopped(number.size()));
+    s.NUMERO = number;
+    s.IVAINC = given(r.text("FACT_IVAINC"), "N");
+    s.FECHA = required(given(r.date("FACT_FECHA"), otherwise.date), "Debe indicar la fecha del documento.");
+    s.header("VENCE") = given(r.date("FACT_VENCE"), s.FECHA);
+    s.header("DTOFFECHA") = given(r.date("FACT_DTOFFECHA"), s.FECHA);
+    s.setPointOfSale(given(r.integer("PTVT_ID"), otherwise.pointOfSale));
+    s.header("BODE_COD") = s.warehouse();
+    s.setSeller(required(r.integer("VEND_COD"), "Debe indicar el vendedor."));
+    s.TERC_NIT = required(r.text("TERC_NIT"), "Debe indicar el Cliente.");
+    const QString customer = fdmter.nombre_cliente(s.TERC_NIT.text());
+    if (customer.isEmpty()) refuse("Cliente no encontrado: " + s.TERC_NIT.text());
+    s.NOMTERC = customer;
+    s.header("NOMCLIENTE") = given(r.text("FACT_NOMCLIENTE"), customer);
+    s.SUCURSAL = given(r.text("FACT_SUCURSAL"), "01");
+    for (const char *name : {"COTIZACI", "PEDIDO", "REMISION"}) s.header(name) = r.text(qPrintable(QString("FACT_") + name));
+
+    const QDate date = s.FECHA.date();                    // closed days stay as they are
+    if (fdm.valide_fecha(date) != date || !fdmfact.valide_fecha_fac(s.FECHA, Factura, s.PREF_PRE.text()) || s.FECHA.date() != date)
+        throw Cancelled();
+    const QDate closed = fdm.Quorvan.value("select PTVT_FECCIE from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID}).date();
+    if (closed.isValid() && date <= closed)
+        refuse("El punto de venta " + s.PTVT_ID.text() + " esta cerrado a la fecha " + Value(closed).text());
+}
+
+void InvoiceImport::line(const Record &r)
+{
+    run.at(r);
+    const QString code = r["ARTI_COD"];
+    if (code.isEmpty()) return;
+    s.CDetalle.append();
+    s.CODBAR = code;
+    const auto article = articleData.valide_articulo(code);
+    if (!article) throw EndOfRun(("El artículo " + code + " de la factura " + s.name() + " no existe.").toStdString());
+    s.DESC = given(r.text("FADE_DESC"), {});
+    s.UNIDAD = given(r.text("FADE_UNIDAD"), {});
+    article.fill(s.ARTI_COD, s.DESC, s.UNIDAD);
+    const auto taxes = articleData.imptos_articulo(article.code);
+    s.BODE_COD = given(r.text("BODE_COD"), s.header("BODE_COD"));
+    s.CANT = given(r.amount("FADE_CANT"), 0);
+    s.FACTOR = articleData.factor_unidad(article.code, s.UNIDAD.text());
+    s.CONSUMO = s.FACTOR * s.CANT * taxes.consumption;
+    for (auto [name, datum] : {std::pair("LOTE", "FADE_LOTE"), {"REFERENCIA", "FADE_REFERENCIA"}}) s.line(name) = r.text(datum);
+    s.PRUNIT = given(r.amount("FADE_PRUNIT"), 0);
+    const Value percent = r.amount("FADE_DTOPORC"), discount = r.amount("FADE_DTOMONTO");
+    if (!percent.isNull() || discount.isNull() || s.PRUNIT.amount() == 0) s.DTOPORC = given(percent, 0);
+    else s.DTOPORC = Amount(discount.amount() / s.PRUNIT * 100);
+    s.IVAPORC = given(r.amount("FADE_IVAPORC"), taxes.vat);
+    s.calcule_item();
+    s.CDetalle.post();
+}
+
+// The customer's documents that it names are invoiced with it: the goods of a note have left already.
+int InvoiceImport::takes()
+{
+    for (auto [type, name] : {std::pair(Remision, "REMISION"), {Pedido, "PEDIDO"}, {Cotizacion, "COTIZACI"}}) {
+        Values documents;
+        for (const QString &number : s.header(name).text().split(',', Qt::SkipEmptyParts))
+            if (const Row d = findDocument(type, number.trimmed()); d && d["TERC_NIT"].text() == s.TERC_NIT.text())
+                documents.push_back(d[qPrintable(QString(rulesOf(type).header) + "ID")]);
+        if (!documents.empty()) return fdmfact.consolide_pendientes(type, documents, Factura);
+    }
+    return 0;
+}
+
+void InvoiceImport::store(const ImportRun::Records &all)
+{
+    const Record &first = all.front();
+    header(first, nameOf(first, {}));
+    for (const Record &r : all) line(r);
+    run.at(first);
+    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "DTOFMONTO", "COMIPORC", "COMIMONTO"})
+        if (const Value v = first.amount(qPrintable(QString("FACT_") + name)); !v.isNull()) s.header(name) = v;
+    for (const char *name : {"RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO"})
+        s.header(name).put(given(first.amount(qPrintable(QString("FACT_") + name)), 0));
+
+    Transaction save(fdm.Quorvan);
+    if (s.withItsNumber()) refuse("La factura " + s.name() + " ya existe.");
+    s.header("CONSOLIDA") = takes();
+    s.store();
+    fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(Factura), s.ID});
+    save.commit();
+}
+
+void importInvoices(ImportRun &run, const ImportRun::File &file, const ImportChoice &otherwise)
+{
+    InvoiceImport invoices{run, otherwise};
+    run.together(file, [&](const Record &r, const QString &before) { return invoices.nameOf(r, before); },
+        [&](const ImportRun::Records &all) { invoices.store(all); });
+}

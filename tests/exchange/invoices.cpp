@@ -1,0 +1,68 @@
+// Invoices that were issued elsewhere keep their numbers, and each is stored whole or named.
+#include "accounting/posting.h"
+#include "exchange/importarinv.h"
+#include "files.h"
+
+struct InvoiceFiles : Files {
+    QStringList invoices(const QByteArray &content)
+    {
+        const ImportChoice otherwise{.prefix = "FB", .pointOfSale = 1, .date = QDate::currentDate()};
+        return import(FileLayout::Invoices, content,
+            [&](ImportRun &run, const ImportRun::File &file) { importInvoices(run, file, otherwise); });
+    }
+    QString lines(const char *number)                     // of an invoice, and what it comes to
+    {
+        return value("select list(FADE_ITEM || ' ' || trim(ARTI_COD) || ' ' || FADE_IVAMONTO || ' ' || FADE_TOTAL) || ' = ' || max(FACT_TOTAL) "
+                     "from FACTURAS F join (select * from FACTURAS_DETALLE order by FACT_ID, FADE_ITEM) D on D.FACT_ID = F.FACT_ID "
+                     "where PREF_PRE || FACT_NUMERO = ?", {number}).text();
+    }
+};
+
+// Their columns: prefix, number, date, due date, seller, point of sale, customer, his name, branch, article, quantity, price…
+TEST_F(InvoiceFiles, EachIsStoredWholeUnderItsNumberOrNamed)
+{
+    execute("update ARTICULO set TAIV_COD = (select first 1 TAIV_COD from TARIFA_IVA where TAIV_PORC = 19), ARTI_CONSUMO = 0 where ARTI_COD in ('000001', '000002')");
+    const QByteArray two = "FB,5001,,,1,1,900234567,,,000001,2,100,,,,,10\n"       // its header stands there alone
+                           ",,,,,,,,,000002,1,50\n"
+                           "FB,5002,,,1,1,900234567,,,000001,2,100,,,,,,30\n"      // a discount as an amount
+                           "FB,5001,,,,,,,,000002,3,10\n"                          // apart from the others
+                           "XX,1,,,1,1,900234567,,,000001,1,1\n"
+                           "FB,123456789,,,1,1,900234567,,,000001,1,1\n"
+                           "FB,5003,1999/01/01,,1,1,900234567,,,000001,1,1\n"
+                           "FB,5004,,,1,1,NADIE,,,000001,1,1\n"
+                           "FB,5005,,,1,1,900234567,,,NOHAY,1,1\n"
+                           "FB,5006,,,1,1,900234567,,,000001,1,1\n";
+    const QStringList said = invoices(two);
+    EXPECT_EQ(lines("FB00005001"), "1 000001 34.20 214.20,2 000002 9.50 59.50,3 000002 5.70 35.70 = 309.00");
+    EXPECT_EQ(lines("FB00005002"), "1 000001 26.60 166.60 = 167.00");
+    EXPECT_EQ(lines("FB00005006"), "") << "nothing after an unknown article";
+    ASSERT_EQ(said.size(), 7) << said.join("\n").toStdString();
+    EXPECT_EQ(said[0], "5: El prefijo XX no existe.");
+    EXPECT_EQ(said[1], "6: El número 123456789 no es válido.");
+    EXPECT_EQ(said[3], "8: Cliente no encontrado: NADIE");
+    EXPECT_EQ(said[5], "9: El artículo NOHAY de la factura FB00005005 no existe.");
+
+    EXPECT_EQ(invoices("FB,5001,,,1,1,900234567,,,000001,2,100\n"), QStringList{"1: La factura FB00005001 ya existe."});
+    EXPECT_EQ(invoices("FB,5007,,,,1,900234567,,,000001,2,100\n"), (QStringList{"1: Debe indicar el vendedor.", "..."}));
+    for (const Row &r : fdm.Quorvan.select("select FACT_ID from FACTURAS where FACT_NUMERO like '000050%'"))
+        contabilice(31, int(r[0].integer()), 1, QDate::currentDate());
+    expectSound();
+}
+
+TEST_F(InvoiceFiles, TakeTheDocumentsThatTheyName)
+{
+    const Row order = fdm.Quorvan.row("select first 1 P.PEDI_ID, PREF_PRE || PEDI_NUMERO, TERC_NIT, ARTI_COD, PEDE_CANT, PEDE_UNIDAD, PEDE_ITEM from PEDIDOS P "
+                                      "join PEDIDOS_DETALLE D on D.PEDI_ID = P.PEDI_ID where PEDI_ANULADO = 'N' and coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0) = 0");
+    ASSERT_TRUE(order);
+    QStringList record(34);
+    record[0] = "FB"; record[1] = "5010"; record[4] = record[5] = "1"; record[6] = order[2].text(); record[9] = order[3].text();
+    record[10] = order[4].text(); record[11] = "100"; record[12] = order[5].text(); record[21] = order[1].text();
+    record[25] = "1000"; record[27] = "7";                // what is added, and what was withheld
+    EXPECT_EQ(invoices(record.join(',').toLatin1()), QStringList());
+    EXPECT_EQ(value("select PEDE_FACTURAD from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = ?", {order[0], order[6]}).amount(), order[4].amount());
+    const Row f = fdm.Quorvan.row("select FACT_ADICIONAL, FACT_RTFTEMONTO, FACT_TOTAL - (select sum(FADE_TOTAL) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) "
+                                  "from FACTURAS F where FACT_NUMERO = '00005010'");
+    EXPECT_EQ(f[0].amount(), 1000);
+    EXPECT_EQ(f[1].amount(), 7);
+    EXPECT_GE(f[2].amount(), 1000);
+}
