@@ -107,6 +107,19 @@ QString Tfdmter::pickCustomer(const QString &from)
     return chosen ? nit : QString();
 }
 
+static QString pickedIn(const char *form, const QString &words, QString &answer)
+{
+    handoff.modo_consulta = false;
+    fdmter.nombre_elegido = words;
+    const auto search = Form::make(form);
+    const bool chosen = search && search->exec() == Form::Ok;
+    fdmter.nombre_elegido.clear();
+    const QString key = std::exchange(answer, {});
+    return chosen ? key : QString();
+}
+QString Tfdmter::pickDriver(const QString &words) { return pickedIn("Tfbusconductor", words, nit_elegido); }
+QString Tfdmter::pickVehicle(const QString &words) { return pickedIn("Tfvehiculos", words, vehiculo_elegido); }
+
 QString Tfdmter::ofAgency()
 {
     return fdm.sucursal ? QString("SUCU_ID = %1 or SUCU_ID = 0 or SUCU_ID is null").arg(fdm.sucursal) : QString();

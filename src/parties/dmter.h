@@ -24,6 +24,8 @@ struct Tfdmter {
 
     // in the search, over the form that asks; empty when nothing was chosen
     QString pickParty(const QString &words);
+    QString pickDriver(const QString &words);             // the same among drivers, and vehicles by their plate
+    QString pickVehicle(const QString &words);
     QString pickCustomer(const QString &nit);             // the same among customers, beginning with this one
 
     // ---- what is withheld, and who sells and collects
@@ -84,6 +86,7 @@ struct Tfdmter {
     // words to search for; the search of third parties answers with the name
     QString nombre_elegido;
     QString nit_abrir;                                    // whose record or view is opened
+    QString vehiculo_elegido;                             // a plate, chosen or to be opened
     QDate entrega_activo;                                 // when fdmcnt.activo_elegido was lent to him
     QString redencion_elegida;                            // of a customer's or a seller's points
     QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set

@@ -1,0 +1,66 @@
+-- What leaves with the company's own deliverers: sales documents, who has them, and since when.
+
+set term ^ ;
+
+-- NOTES is what these lists call delivery notes. Those that still wait are of a day, or assigned on the day before.
+create or alter procedure DELIVERIES(DESDE date, HASTA date, WAITING char(1), KINDS integer)
+returns (TYPE integer, ID integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NIT varchar(20), NAME varchar(60), CONTACT varchar(60),
+    ADDRESS varchar(60), CITY varchar(40), GROUP_NAME varchar(30), DISTRICT varchar(60), ZONE varchar(60), REGISTERED time, ITEMS integer,
+    TOTAL numeric(15,2), POINT integer, BRANCH varchar(10), INSTRUCTIONS varchar(255), DELIVERER integer, DELIVERER_NAME varchar(60),
+    ASSIGNED_ON date, ASSIGNED_AT time, LEFT_ON date, LEFT_AT time, REMARK varchar(255))
+as
+begin
+    for select D.TIDO_COD, D.ID, D.PREFIJO, D.NUMERO, D.FECHA, D.TERC_NIT, left(TERC_NOM, 60), D.PTVT_ID, D.SUCURSAL, D.TOTAL, left(CLIE_INSTRUCCIONES, 255),
+            left(GRCA_NOMBRE, 30), E.ENDO_ENCARGADO, ENTG_NOMBRE, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE, left(ENDO_OBS, 255),
+            left(P.CONTACTO, 60), P.DIRECCION, P.CIUDAD, P.ZONANOM, P.SZONANOM
+        from SALES_DOCUMENTS D
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = D.TIDO_COD and ENDO_IDDOC = D.ID
+        left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join TERCEROS T on T.TERC_NIT = D.TERC_NIT
+        left join CLIENTES C on C.TERC_NIT = D.TERC_NIT
+        left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
+        left join PRINTED_CUSTOMER(D.TERC_NIT, D.SUCURSAL) P on true
+        where D.FECHA between :DESDE and :HASTA and D.ID > 0 and D.ANULADO = 'N'
+            and bin_and(:KINDS, decode(D.TIDO_COD, 31, 1, 32, 2, 34, 4, 0)) <> 0
+            and (:WAITING = 'N' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null))
+        order by D.FECHA, D.TIDO_COD, D.ID
+        into TYPE, ID, PREFIX, NUMBER, DATED, NIT, NAME, POINT, BRANCH, TOTAL, INSTRUCTIONS, GROUP_NAME, DELIVERER, DELIVERER_NAME, ASSIGNED_ON,
+            ASSIGNED_AT, LEFT_ON, LEFT_AT, REMARK, CONTACT, ADDRESS, CITY, DISTRICT, ZONE
+    do begin
+        REGISTERED = (select first 1 AUDI_HORA from AUDITORIA where TIDO_COD = :TYPE and AUDI_IDDOC = :ID and AUDI_OPER = 'I' order by AUDI_ID);
+        ITEMS = (select count(*) from SALES_LINES L where L.TIDO_COD = :TYPE and L.ID = :ID);
+        suspend;
+    end
+end^
+
+create or alter procedure VENTAS_POR_ENTREGAR(FECHA date)
+returns (TIPODOC varchar(8), IDDOC integer, PREF varchar(4), NUMERO varchar(8), FECDOC date, NOMBRE varchar(60), CONTACTO varchar(60),
+    DIRECCION varchar(60), CIUDAD varchar(40), GRUPO varchar(30), DISTRITO varchar(60), ZONA varchar(60), HORAREG time, HORAASI time,
+    ITEMS integer, MONTO numeric(15,2), ENCARGADO varchar(60), INSTRUC varchar(255), OBSERVA varchar(255), PTVT integer)
+as
+declare KINDS integer = 3;
+begin
+    if (SETTING('FACTURACION', 'RUTERO', 'BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS') = 'PEDIDOS') then KINDS = 4;
+    for select decode(TYPE, 31, 'FACTVENT', 32, 'REMISION', 'PEDIDO'), ID, PREFIX, NUMBER, DATED, NAME, CONTACT, ADDRESS, CITY, GROUP_NAME, DISTRICT,
+            ZONE, REGISTERED, ASSIGNED_AT, ITEMS, TOTAL, DELIVERER_NAME, INSTRUCTIONS, REMARK, POINT
+        from DELIVERIES(:FECHA - 1, :FECHA, 'S', :KINDS) order by DATED, REGISTERED
+        into TIPODOC, IDDOC, PREF, NUMERO, FECDOC, NOMBRE, CONTACTO, DIRECCION, CIUDAD, GRUPO, DISTRITO, ZONA, HORAREG, HORAASI, ITEMS, MONTO,
+            ENCARGADO, INSTRUC, OBSERVA, PTVT
+    do suspend;
+end^
+
+create or alter procedure ENTREGAS_VENTAS(FECINI date, FECFIN date)
+returns (TIPODOC varchar(8), IDDOC integer, PREF varchar(4), NUMERO varchar(8), FECDOC date, NOMBRE varchar(60), CONTACTO varchar(60),
+    DIRECCION varchar(60), CIUDAD varchar(40), DISTRITO varchar(60), ZONA varchar(60), HORAREG time, FECHAA date, HORAASI time, FECHAE date,
+    HORAENT time, ITEMS integer, MONTO numeric(15,2), ENCARGADO varchar(60), INSTRUC varchar(255), OBSERVA varchar(255), PTVT integer)
+as
+begin
+    for select decode(TYPE, 31, 'FACTVENT', 32, 'REMICLIE', 'PEDIDO'), ID, PREFIX, NUMBER, DATED, NAME, CONTACT, ADDRESS, CITY, DISTRICT, ZONE,
+            REGISTERED, ASSIGNED_ON, ASSIGNED_AT, LEFT_ON, LEFT_AT, ITEMS, TOTAL, DELIVERER_NAME, INSTRUCTIONS, REMARK, POINT
+        from DELIVERIES(:FECINI, :FECFIN, 'N', 7)
+        into TIPODOC, IDDOC, PREF, NUMERO, FECDOC, NOMBRE, CONTACTO, DIRECCION, CIUDAD, DISTRITO, ZONA, HORAREG, FECHAA, HORAASI, FECHAE, HORAENT,
+            ITEMS, MONTO, ENCARGADO, INSTRUC, OBSERVA, PTVT
+    do suspend;
+end^
+
+set term ; ^

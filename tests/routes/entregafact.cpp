@@ -1,0 +1,41 @@
+// Three sales leave with a deliverer, while others come in.
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct Deliveries : Company {
+    Deliveries() { showDesk(); }
+    ~Deliveries() override { closeForms(); }
+    QString left(const char *who = "2")
+    {
+        return value(QString("select list(TIDO_COD || ':' || ENDO_IDDOC, ' ') from (select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = %1 and "
+                             "ENDO_HORAE is not null order by ENDO_IDDOC)").arg(who)).text();
+    }
+};
+
+TEST_F(Deliveries, OnlyWhatWasMarkedLeavesAlsoWhenNewSalesComeIn)
+{
+    const auto ids = fdm.Quorvan.select("select first 4 FACT_ID from FACTURAS where FACT_ID > 0 and FACT_ANULADO = 'N' order by FACT_ID desc");
+    execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
+    for (size_t i = 0; i < 3; ++i) execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {ids[i][0]});
+    Form &f = open("Tfentregafact");
+    GridView &list = grid(f, "CFacturas");
+    ASSERT_EQ(list.data().count(), 3);
+    go(f, "CFacturas");
+    press("Ctrl+Space");
+    press("Down");
+    press("Ctrl+Space");
+    execute("update FACTURAS set FACT_FECHA = current_date - 1 where FACT_ID = ?", {ids[3][0]});
+    execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA) values (31, ?, 1, current_date, current_time)", {ids[3][0]});
+    press("F11");
+    ASSERT_EQ(list.data().count(), 4);
+    press("F2");
+    type("Edwin");
+    press("F2");
+    press("F8");
+    type("Edwin");
+    press("F8");
+    EXPECT_EQ(left().count(':'), 2);
+    EXPECT_EQ(left("1"), "");
+    EXPECT_FALSE(value("select ENTG_HORAE from ENTREGADORES where ENTG_ID = 2").isNull());
+    EXPECT_EQ(list.data().count(), 2);
+}

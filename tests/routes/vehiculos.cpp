@@ -1,0 +1,51 @@
+// Vehicles, who drives them, and where.
+#include "parties/dmter.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct Vehicles : Company {
+    Vehicles() { showDesk(); }
+    ~Vehicles() override { closeForms(); }
+};
+
+TEST_F(Vehicles, ANewOneIsStoredAndItsPlateIsTakenOnce)
+{
+    Form &f = open("Tfnvovehiculo");
+    expect("Ya existe el vehículo con placa TGA101");
+    type("tga101");
+    press("Return");
+    ::enter(f, "VEHI_COD", "xyz987");
+    expect("No se encontró el tercero.");
+    ::enter(f, "TERC_NIT", "1");
+    ::enter(f, "TERC_NIT", "901482663");
+    ::enter(f, "VEHI_TIPO", "Cami");
+    press("F2");
+    EXPECT_EQ(value("select TERC_NIT || VEHI_TIPO || VEHI_ACTIVO from VEHICULOS where VEHI_COD = 'XYZ987'").text(), "9014826632S");
+    EXPECT_EQ(focus(), "VEHI_COD");
+}
+
+TEST_F(Vehicles, WhoeverAsksGetsOneThatIsInUse)
+{
+    execute("update VEHICULOS set VEHI_ACTIVO = 'N' where VEHI_COD = 'TGA101'");
+    InDialog list("Tfvehiculos", [](Form &f) {
+        EXPECT_EQ(grid(f, "CVehiculos").data().count(), 2);
+        press("F10");
+    });
+    EXPECT_EQ(fdmter.pickVehicle({}), "TGA102");
+}
+
+TEST_F(Vehicles, ADriverWithAnotherRoleOnlyLosesTheMark)
+{
+    const QString customer = value("select first 1 TERC_NIT from CLIENTES join TERCEROS using (TERC_NIT) where TERC_CLIE = 'S' order by TERC_NIT").text();
+    Form &f = open("Tfnvoconductor");
+    expect("NIT ya registrado, marcar como conductor?", Answer::Yes);
+    ::enter(f, "TERC_NIT", customer);
+    EXPECT_EQ(fdmter.nombre_conductor(customer), fdmter.nombre_cliente(customer));
+
+    fdmter.nit_elegido = customer;
+    open("Tfbusconductor");
+    expect("Desea borrar definitivamente el conductor con NIT " + customer + " ?", Answer::Yes);
+    press("F3");
+    EXPECT_EQ(fdmter.nombre_conductor(customer), "");
+    EXPECT_NE(fdmter.nombre_cliente(customer), "");
+}
