@@ -107,7 +107,7 @@ Tfentregafact::Tfentregafact() : DeliveryList("Documentos de venta sin entregar"
             Button("Esc:Salir", [this] { close(); }))));
     assigning = orders ? &asks("Asignar", {who(), &Edit(HORA, "Hora asignación:")},
                              {&Button("F2:asignar y Facturar", [this] { storeAssignment(); }),
-                                 &Button("F2:asignar y Remisionar", [this] { storeAssignment(); }).keyless()})
+                                 &Button("asignar y Remisionar", [this] { storeAssignment(); })})
                        : &asks("Asignar", {who(), &Edit(HORA, "Hora asignación:")}, {&Button("F2:asignar", [this] { storeAssignment(); })});
     leaving = &asks("Despacho", {who(), &Edit(HORA, "Hora despacho:"), &Memo(OBS, "Observación:")}, {&Button("F8:Entregado", [this] { storeLeaving(); })});
     back = &asks("Disponible", {&Lookup(QUIEN, "Entregador:", ENTG_ID, {&ENTG_NOMBRE})}, {&Button("F2:asigna", [this] { storeBack(); })});
