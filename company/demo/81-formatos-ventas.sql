@@ -406,7 +406,8 @@ execute procedure FIELDS(48, '
     VENDEDOR        | NOMBRE VENDEDOR    | A1 | 60
     BODEGA          | BODEGA             | A2 | 30
 ');
-execute procedure GOODS(48, 'DESCRIPCION', 'PRECIO', 'TOTAL');
+execute procedure GOODS(48, 'DESCRIPCION', 'COSTO', 'TOTAL');
+update FORMATO_LINEAS set FOLI_CADENA = 'COSTO' where TIDO_COD = 48 and FOLI_CADENA = 'PRECIO';
 execute procedure CLOSING(48, null, 'OBSERVACIONES', 'ENTREGÓ, RECIBIÓ');
 execute procedure TOTALS(48, 1528, 'TOTAL | TOTAL DOCUMENTO');
 
@@ -427,6 +428,8 @@ execute procedure TOTALS(301, 1528, '
 
 execute procedure COPY_LAYOUT(301, '0000', 302, '0000');
 update FORMATO_LINEAS set FOLI_CADENA = 'ENTREGA DE MENAJE' where TIDO_COD = 302 and FOLI_CADENA = 'INICIO DE OPERACIÓN';
+delete from FORMATO_LINEAS where TIDO_COD = 302 and FOLI_CADENA = 'COCHE';
+delete from FORMATO_DATOS where TIDO_COD = 302 and DAFO_DATO = 'NUMERO COCHE';
 
 execute procedure DOCUMENT(303, 'CIERRE DE OPERACIÓN');
 execute procedure FIELDS(303, '

@@ -70,8 +70,9 @@ execute procedure MOVEMENT(15, 'ENSAMBLE', '
     OPERARIO   | OPERARIO          | D2 | 40
     MÁQUINA    | MAQUINA           | D3 | 40
 ', '
-    IVA   | IVA TOTAL
-    TOTAL | TOTAL ENSAMBLE
+    IVA                 | IVA TOTAL
+    Impuesto al consumo | CONSUMO TOTAL
+    TOTAL               | TOTAL ENSAMBLE
 ');
 execute procedure MOVEMENT(16, 'DESENSAMBLE', '
     PRODUCTO   | DESC PRODUCTO     | A2 | 50
@@ -79,8 +80,9 @@ execute procedure MOVEMENT(16, 'DESENSAMBLE', '
     REFERENCIA | REFERENCIA        | A3 | 60
     BODEGA     | BODEGA            | D1 | 30
 ', '
-    IVA   | IVA TOTAL
-    TOTAL | TOTAL
+    IVA                 | IVA TOTAL
+    Impuesto al consumo | CONSUMO TOTAL
+    TOTAL               | TOTAL
 ');
 execute procedure MOVEMENT(17, 'RESERVA DE INVENTARIO', '
     TERCERO | TERCERO | A2 | 60
@@ -150,8 +152,10 @@ execute procedure PURCHASE(21, 'FACTURA DE COMPRA', '
 ', '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
+    Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
     IVA                    | IVA TOTAL
+    Valor extra            | VALOR EXTRA
     Total factura          | TOTAL FACTURA
     Retención en la fuente | RETEFUENTE MONTO
     Retención de IVA       | RETENCION IVA MONTO
@@ -162,20 +166,24 @@ execute procedure PURCHASE(22, 'REMISIÓN DE PROVEEDOR', '
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 12
     PEDIDO             | PEDIDO           | D3 | 14
 ', '
-    Subtotal   | SUBTOTAL
-    Descuento  | DESCUENTO PIE MONTO
-    IVA        | IVA TOTAL
-    TOTAL      | TOTAL FACTURA
+    Subtotal        | SUBTOTAL
+    Descuento       | DESCUENTO PIE MONTO
+    Valor adicional | VALOR ADICIONAL
+    IVA             | IVA TOTAL
+    Valor extra     | VALOR EXTRA
+    TOTAL           | TOTAL FACTURA
 ', 'ENTREGÓ, RECIBIÓ');
 execute procedure PURCHASE(23, 'ORDEN DE COMPRA', '
     LLEGA           | FECHA LLEGA        | E0 | 10
     CONTACTO        | CONTACTO PROVEEDOR | D2 | 40
     FORMA DE PAGO   | TERMINOS PAGO      | D3 | 40
 ', '
-    Subtotal   | SUBTOTAL
-    Descuento  | DESCUENTO PIE MONTO
-    IVA        | IVA TOTAL
-    TOTAL      | TOTAL FACTURA
+    Subtotal        | SUBTOTAL
+    Descuento       | DESCUENTO PIE MONTO
+    Valor adicional | VALOR ADICIONAL
+    IVA             | IVA TOTAL
+    Valor extra     | VALOR EXTRA
+    TOTAL           | TOTAL FACTURA
 ', 'ELABORÓ, AUTORIZÓ');
 execute procedure PURCHASE(24, 'DEVOLUCIÓN EN COMPRAS', '
     FACTURA            | FACTURA          | D2 | 14
@@ -183,7 +191,11 @@ execute procedure PURCHASE(24, 'DEVOLUCIÓN EN COMPRAS', '
 ', '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
+    Valor adicional        | VALOR ADICIONAL
+    Impuesto al consumo    | TOTAL CONSUMO
     IVA                    | IVA TOTAL
+    Valor extra            | VALOR EXTRA
+    Total devolución       | TOTAL FACTURA
     Retención en la fuente | RETEFUENTE MONTO
     Retención de IVA       | RETENCION IVA MONTO
     Retención de ICA       | RETENCION ICA MONTO

@@ -51,7 +51,7 @@ begin
     suspend;
 end^
 
--- The lines of any sales document; amounts are divided by RATE. PRNETO is what a unit costs after its discounts.
+-- The lines of any document of goods; amounts are divided by RATE. PRNETO is what a unit costs after its discounts.
 create or alter procedure PRINTED_LINES(TIPO integer, ID integer, RATE double precision)
 returns (ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), CANT numeric(18,4), UNIDAD varchar(8),
     FACTOR numeric(18,4), LOTE varchar(15), LISTAPR integer, REFITEM varchar(60), OBSITEM blob sub_type text, BODITEM varchar(2),
@@ -76,7 +76,7 @@ begin
             L.USADO, L.DEVUELTO,
             P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
             P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
-        from SALES_LINES L
+        from DOCUMENT_LINES L
         left join PRINTED_ARTICLE(L.ARTI_COD, L.CANT * L.FACTOR, L.BODE_COD, L.LOTE) P on 1 = 1
         where L.TIDO_COD = :TIPO and L.ID = :ID
         order by L.ITEM
@@ -94,7 +94,7 @@ end^
 -- What the foot adds or takes is spread over the rates as the lines are, until they make up NET and TAX, and what is relieved by decree
 -- 2799 its own sum. Each rate is rounded to UNIT, as the totals are, and the greatest takes the rest. FREE: those of 0 %.
 create or alter procedure SALE_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2),
-                                     RELIEF numeric(15,2), UNIT smallint)
+                                     RELIEF numeric(15,2), UNIT smallint, DESDE varchar(2) = null, HASTA varchar(2) = null)
 returns (TARIFF integer, FREE char(1), BASE numeric(15,2), VAT numeric(15,2), RELIEVED numeric(15,2))
 as
 declare LINES numeric(15,2);
@@ -102,7 +102,8 @@ declare OF_RELIEVED numeric(15,2);
 declare SHARE double precision;
 begin
     select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE, sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0))
-    from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TIPO and ID = :ID into LINES, OF_RELIEVED;
+    from DOCUMENT_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
+    where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
         select coalesce(OF_RATE, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), coalesce(TIVA, 0))) TARIFF, iif(IVAPORC > 0, 'N', 'S') FREE,
@@ -110,10 +111,10 @@ begin
             ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE,
             iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0)) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
-        from SALES_LINES L
+        from DOCUMENT_LINES L
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
-        where TIDO_COD = :TIPO and ID = :ID
+        where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
         group by 1, 2)
     select TARIFF, FREE, BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0),
         VAT + iif(row_number() over (order by abs(VAT) desc) = 1, :TAX - sum(VAT) over (), 0),
@@ -122,7 +123,8 @@ begin
     do suspend;
 end^
 
-create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2), UNIT smallint)
+create or alter procedure PRINTED_RATES(TIPO integer, ID integer, RATE double precision, NET numeric(15,2), TAX numeric(15,2), UNIT smallint,
+                                        DESDE varchar(2) = null, HASTA varchar(2) = null)
 returns (SUMA1 numeric(15,2), SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMA4 numeric(15,2), SUMA5 numeric(15,2), SUMAEX numeric(15,2),
     SUMAGR numeric(15,2), IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2), IVA4 numeric(15,2), IVA5 numeric(15,2))
 as
@@ -133,7 +135,7 @@ begin
         coalesce(sum(iif(FREE = 'S', BASE, 0)), 0), coalesce(sum(iif(FREE = 'N', BASE, 0)), 0),
         coalesce(sum(iif(TARIFF = 1, VAT, 0)), 0), coalesce(sum(iif(TARIFF = 2, VAT, 0)), 0), coalesce(sum(iif(TARIFF = 3, VAT, 0)), 0),
         coalesce(sum(iif(TARIFF = 4, VAT, 0)), 0), coalesce(sum(iif(TARIFF = 5, VAT, 0)), 0)
-    from SALE_RATES(:TIPO, :ID, :RATE, :NET, :TAX, 0, :UNIT)
+    from SALE_RATES(:TIPO, :ID, :RATE, :NET, :TAX, 0, :UNIT, :DESDE, :HASTA)
     into SUMA1, SUMA2, SUMA3, SUMA4, SUMA5, SUMAEX, SUMAGR, IVA1, IVA2, IVA3, IVA4, IVA5;
     suspend;
 end^

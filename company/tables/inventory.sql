@@ -5,6 +5,11 @@ create table AJUSTES (
     PREF_PRE     varchar(4),
     AJUS_NUMERO  varchar(8),
     AJUS_FECHA   date,
+    AJUS_CONC    varchar(60),
+    BODE_COD     varchar(2),
+    AJUS_AJUSTAR char(1),
+    AJUS_STAND   varchar(15),
+    AJUS_OBS     blob sub_type text,
     AJUS_ANULADO char(1) default 'N',
     constraint PK_AJUSTES primary key (AJUS_ID)
 );
@@ -87,25 +92,84 @@ create table DESENSAMBLES (
     PREF_PRE     varchar(4),
     DESE_NUMERO  varchar(8),
     DESE_FECHA   date,
+    DESE_CONC    varchar(60),
+    DESE_REFER   varchar(60),
+    BODE_COD     varchar(2),
+    ARTI_COD     varchar(15),
+    DESE_CANT    numeric(18,4),
+    DESE_UNIDAD  varchar(8),
+    DESE_LOTE    varchar(15),
+    DESE_OBS     blob sub_type text,
     DESE_ANULADO char(1) default 'N',
     constraint PK_DESENSAMBLES primary key (DESE_ID)
 );
 
+-- Lines of the documents of goods that have none of their own. TIDO_COD 302 are the housewares of a start of operation.
+create table DETALLE_MERCANCIA (
+    TIDO_COD      integer not null,
+    DEME_IDDOC    integer not null,
+    DEME_ITEM     integer not null,
+    ARTI_COD      varchar(15),
+    BODE_COD      varchar(2),
+    DEME_CANT     numeric(18,4),
+    DEME_UNIDAD   varchar(8),
+    DEME_FACTOR   numeric(18,4) default 1,
+    DEME_LOTE     varchar(15),
+    DEME_PRUNIT   numeric(18,4),
+    DEME_DTOPORC  PERCENT_4,
+    DEME_DTOMONTO numeric(18,4),
+    DEME_IVAPORC  PERCENT_4,
+    DEME_IVAMONTO numeric(18,4),
+    DEME_CONSUMO  numeric(18,4),
+    DEME_TOTAL    numeric(18,4),
+    DEME_EXANT    numeric(18,4),
+    DEME_REFER    varchar(60),
+    DEME_OBS      blob sub_type text,
+    constraint PK_DETALLE_MERCANCIA primary key (TIDO_COD, DEME_IDDOC, DEME_ITEM)
+);
+
 create table DEVOLUCIONES_COMPRAS (
-    DVCO_ID      integer not null,
-    PREF_PRE     varchar(4),
-    DVCO_NUMERO  varchar(8),
-    DVCO_FECHA   date,
-    DVCO_ANULADO char(1) default 'N',
+    DVCO_ID        integer not null,
+    PREF_PRE       varchar(4),
+    DVCO_NUMERO    varchar(8),
+    DVCO_FECHA     date,
+    TERC_NIT       varchar(20),
+    BODE_COD       varchar(2),
+    DVCO_NEGOCIO   varchar(8),
+    DVCO_FACTURA   varchar(30),
+    DVCO_NUMPROV   varchar(30),
+    DVCO_DTOPOR    PERCENT_4,
+    DVCO_DTOMONTO  numeric(15,2),
+    DVCO_ADICIONAL numeric(15,2),
+    DVCO_EXTRA     numeric(15,2),
+    DVCO_DEGUELLO  numeric(15,2),
+    DVCO_RTFTEPOR  PERCENT_4,
+    DVCO_RTIVAPOR  PERCENT_4,
+    DVCO_RTICAPOR  PERCENT_4,
+    DVCO_RTCREE    PERCENT_4,
+    DVCO_OBS       blob sub_type text,
+    DVCO_ANULADO   char(1) default 'N',
     constraint PK_DEVOLUCIONES_COMPRAS primary key (DVCO_ID)
 );
 
 create table ENSAMBLES (
-    ENSA_ID      integer not null,
-    PREF_PRE     varchar(4),
-    ENSA_NUMERO  varchar(8),
-    ENSA_FECHA   date,
-    ENSA_ANULADO char(1) default 'N',
+    ENSA_ID        integer not null,
+    PREF_PRE       varchar(4),
+    ENSA_NUMERO    varchar(8),
+    ENSA_FECHA     date,
+    ENSA_CONC      varchar(60),
+    ENSA_REFER     varchar(60),
+    BODE_COD       varchar(2),
+    ARTI_COD       varchar(15),
+    ENSA_CANT      numeric(18,4),
+    ENSA_UNIDAD    varchar(8),
+    ENSA_LOTE      varchar(15),
+    ENSA_OPERARIO  varchar(60),
+    ENSA_MAQUINA   varchar(60),
+    ENSA_RETAL     varchar(15),
+    ENSA_CANTRETAL numeric(18,4),
+    ENSA_OBS       blob sub_type text,
+    ENSA_ANULADO   char(1) default 'N',
     constraint PK_ENSAMBLES primary key (ENSA_ID)
 );
 
@@ -165,6 +229,9 @@ create table ENTREGA_MUESTRAS (
     PREF_PRE     varchar(4),
     ENMU_NUMERO  varchar(8),
     ENMU_FECHA   date,
+    BODE_COD     varchar(2),
+    VEND_COD     integer,
+    ENMU_OBS     blob sub_type text,
     ENMU_ANULADO char(1) default 'N',
     constraint PK_ENTREGA_MUESTRAS primary key (ENMU_ID)
 );
@@ -189,11 +256,33 @@ create table EXISTENCIA_MES (
 );
 
 create table FACTURAS_COMPRA (
-    FACO_ID      integer not null,
-    PREF_PRE     varchar(4),
-    FACO_NUMERO  varchar(8),
-    FACO_FECHA   date,
-    FACO_ANULADO char(1) default 'N',
+    FACO_ID        integer not null,
+    PREF_PRE       varchar(4),
+    FACO_NUMERO    varchar(8),
+    FACO_FECHA     date,
+    FACO_VENCE     date,
+    TERC_NIT       varchar(20),
+    BODE_COD       varchar(2),
+    FACO_NEGOCIO   varchar(8),
+    FACO_NUMPROV   varchar(10),
+    FACO_COTIZACI  varchar(30),
+    FACO_PEDIDO    varchar(30),
+    FACO_REMISION  varchar(30),
+    FACO_DTOPOR    PERCENT_4,
+    FACO_DTOMONTO  numeric(15,2),
+    FACO_ADICIONAL numeric(15,2),
+    FACO_EXTRA     numeric(15,2),
+    FACO_DEGUELLO  numeric(15,2),
+    FACO_FOMENTO   numeric(15,2),
+    FACO_RTFTEPOR  PERCENT_4,
+    FACO_RTIVAPOR  PERCENT_4,
+    FACO_RTICAPOR  PERCENT_4,
+    FACO_RTCREE    PERCENT_4,
+    FACO_DTOFPOR   PERCENT_4,
+    FACO_DTOFMONTO numeric(15,2),
+    FACO_DTOFFECHA date,
+    FACO_OBS       blob sub_type text,
+    FACO_ANULADO   char(1) default 'N',
     constraint PK_FACTURAS_COMPRA primary key (FACO_ID)
 );
 
@@ -239,13 +328,30 @@ create table MOVIMIENTO_ARTICULO (
 );
 
 create table ORDENES_COMPRA (
-    ORDC_ID       integer not null,
-    PREF_PRE      varchar(4),
-    ORDC_NUMERO   varchar(8),
-    ORDC_FECHA    date,
-    ORDC_ANULADO  char(1) default 'N',
-    TERC_NIT      varchar(20),
-    ORDC_APROBADO char(1),
+    ORDC_ID        integer not null,
+    PREF_PRE       varchar(4),
+    ORDC_NUMERO    varchar(8),
+    ORDC_FECHA     date,
+    ORDC_VENCE     date,
+    ORDC_LLEGA     date,
+    ORDC_PAGO      date,
+    BODE_COD       varchar(2),
+    ORDC_NEGOCIO   varchar(8),
+    ORDC_COTIZACI  varchar(30),
+    ORDC_MONEDA    integer,
+    TEPA_COD       integer,
+    TEEN_COD       integer,
+    ORDC_DTOPOR    PERCENT_4,
+    ORDC_DTOMONTO  numeric(15,2),
+    ORDC_ADICIONAL numeric(15,2),
+    ORDC_EXTRA     numeric(15,2),
+    ORDC_DTOFPOR   PERCENT_4,
+    ORDC_DTOFMONTO numeric(15,2),
+    ORDC_DTOFFECHA date,
+    ORDC_OBS       blob sub_type text,
+    ORDC_ANULADO   char(1) default 'N',
+    TERC_NIT       varchar(20),
+    ORDC_APROBADO  char(1),
     constraint PK_ORDENES_COMPRA primary key (ORDC_ID)
 );
 
@@ -254,6 +360,13 @@ create table ORDENES_INVENTARIO (
     PREF_PRE     varchar(4),
     ORIN_NUMERO  varchar(8),
     ORIN_FECHA   date,
+    ORIN_LLEGA   date,
+    ORIN_CONC    varchar(60),
+    ORIN_REFER   varchar(60),
+    BODE_COD     varchar(2),
+    ORIN_BODDES  varchar(2),
+    TERC_NIT     varchar(20),
+    ORIN_OBS     blob sub_type text,
     ORIN_ANULADO char(1) default 'N',
     constraint PK_ORDENES_INVENTARIO primary key (ORIN_ID)
 );
@@ -294,11 +407,22 @@ create table PRODUCCION_SALIDA_ENC (
 );
 
 create table REMISION_PROVEEDOR (
-    REPR_ID      integer not null,
-    PREF_PRE     varchar(4),
-    REPR_NUMERO  varchar(8),
-    REPR_FECHA   date,
-    REPR_ANULADO char(1) default 'N',
+    REPR_ID        integer not null,
+    PREF_PRE       varchar(4),
+    REPR_NUMERO    varchar(8),
+    REPR_FECHA     date,
+    TERC_NIT       varchar(20),
+    BODE_COD       varchar(2),
+    REPR_NEGOCIO   varchar(8),
+    REPR_NUMPROV   varchar(10),
+    REPR_COTIZACI  varchar(30),
+    REPR_PEDIDO    varchar(30),
+    REPR_DTOPOR    PERCENT_4,
+    REPR_DTOMONTO  numeric(15,2),
+    REPR_ADICIONAL numeric(15,2),
+    REPR_EXTRA     numeric(15,2),
+    REPR_OBS       blob sub_type text,
+    REPR_ANULADO   char(1) default 'N',
     constraint PK_REMISION_PROVEEDOR primary key (REPR_ID)
 );
 
@@ -347,6 +471,12 @@ create table RESERVAS (
     PREF_PRE     varchar(4),
     RESE_NUMERO  varchar(8),
     RESE_FECHA   date,
+    RESE_VENCE   date,
+    RESE_CONC    varchar(60),
+    RESE_REFER   varchar(60),
+    BODE_COD     varchar(2),
+    TERC_NIT     varchar(20),
+    RESE_OBS     blob sub_type text,
     RESE_ANULADO char(1) default 'N',
     constraint PK_RESERVAS primary key (RESE_ID)
 );
@@ -410,6 +540,12 @@ create table TRASFERENCIAS (
     PREF_PRE     varchar(4),
     TRAN_NUMERO  varchar(8),
     TRAN_FECHA   date,
+    TRAN_CONC    varchar(60),
+    TRAN_REFER   varchar(60),
+    BODE_COD     varchar(2),
+    TRAN_BODDES  varchar(2),
+    TERC_NIT     varchar(20),
+    TRAN_OBS     blob sub_type text,
     TRAN_ANULADO char(1) default 'N',
     constraint PK_TRASFERENCIAS primary key (TRAN_ID)
 );

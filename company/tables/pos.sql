@@ -37,6 +37,9 @@ create table INICIO_OPERDIA (
     INOP_PREF    varchar(4),
     INOP_NUMERO  varchar(8),
     INOP_FECHA   date,
+    PTVT_ID      integer,
+    VEND_COD     integer,
+    INOP_OBS     blob sub_type text,
     INOP_ANULADO char(1) default 'N',
     INOP_FACARR  integer,
     constraint PK_INICIO_OPERDIA primary key (INOP_ID)
@@ -73,6 +76,12 @@ create table REABASTECIMIENTO (
     PREF_PRE     varchar(4),
     REAB_NUMERO  varchar(8),
     REAB_FECHA   date,
+    REAB_CONC    varchar(60),
+    BODE_COD     varchar(2),
+    PTVT_ID      integer,
+    VEND_COD     integer,
+    TERC_NIT     varchar(20),
+    REAB_OBS     blob sub_type text,
     REAB_ANULADO char(1) default 'N',
     constraint PK_REABASTECIMIENTO primary key (REAB_ID)
 );

@@ -109,7 +109,7 @@ void DocumentPages::printOn(const char *form, QString &key, const QString &docum
 void DocumentPages::print()
 {
     if (about_.type == 48 &&
-        !fdm.Quorvan.value("select count(*) from ENTREGA_MUESTRAS_DETALLE where ENMU_ID = ?", {id_}).integer())
+        !fdm.Quorvan.value("select count(*) from DETALLE_MERCANCIA where TIDO_COD = 48 and DEME_IDDOC = ?", {id_}).integer())
         return tell("Debe incluir al menos un item en la entrega.");
     printOn(about_.form, *about_.key, id_);
     if (about_.type == 301) {                             // its housewares on a paper of their own, and the rent of the cart

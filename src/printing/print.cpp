@@ -206,7 +206,7 @@ void Print::draw(QPagedPaintDevice &device)
     sheets.done();
 }
 
-QString Print::writePdf(const QString &folder)
+QString Print::writePdf(const QString &folder, const std::function<void(QPagedPaintDevice &)> &drawing)
 {
     static const QRegularExpression forbidden(R"([\\/:*?"<>|[:cntrl:]])");
     QString name = document_.file + prefix() + number();
@@ -216,7 +216,7 @@ QString Print::writePdf(const QString &folder)
     if (file.open(QFile::WriteOnly)) {
         QPdfWriter writer(&file);
         writer.setTitle(title());
-        draw(writer);
+        if (drawing) drawing(writer); else draw(writer);
     }
     if (!file.flush() || !file.commit()) throw std::runtime_error(("No se puede escribir " + path).toStdString());
     return path;

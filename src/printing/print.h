@@ -31,7 +31,8 @@ public:
     QMap<QString, Value> given;                           // what the user chose, for given() and the parameters of rows
     void draw(QPagedPaintDevice &device);                 // a printer or a file
     void draw(const Paper &paper);
-    QString writePdf(const QString &folder);              // under the document's name, which it returns with its path
+    // under the document's name, which it returns with its path; more of them in one file, when somebody else draws
+    QString writePdf(const QString &folder, const std::function<void(QPagedPaintDevice &)> &drawing = {});
     QString title() const { return document_.title + prefix() + number(); }        // of the print job
     QString prefix() const { return *document_.prefix ? (*this)[document_.prefix].text() : QString(); }
     QString number() const { return (*this)[document_.number].text(); }
@@ -47,6 +48,7 @@ public:
     int id() const { return id_; }
     int type() const { return document_.type; }
     int page() const { return page_; }
+    int line() const { return line_; }                    // of the page
     bool empty() const { return rows_.empty(); }
     bool foreign() const { return foreign_; }
 

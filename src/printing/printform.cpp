@@ -68,19 +68,27 @@ void PrintForm::give(Print &p)
     if (files_) files_->paths << p.writePdf(files_->folder.path()); else put(p, p.printer());
 }
 
-void PrintForm::put(Print &p, const QString &printer, const std::vector<int> &documents)
+// They come out in one job, each loaded in its turn; a second copy begins again.
+void PrintForm::draw(Print &p, const std::vector<int> &selected, QPagedPaintDevice &device)
 {
-    const auto load = [&](int document) { if (document != p.id()) p.load(document, p.foreign()); };
-    const std::vector<int> all = documents.empty() ? std::vector{p.id()} : documents;
-    load(all.front());                                    // a second copy begins again, and is called the same
-    const Printable paper{p.title(), [&](QPagedPaintDevice &device) {
-        Sheets sheets(device);
-        for (int document : all) {
-            load(document);
-            sheets.draw(p);
-        }
-        sheets.done();
-    }};
+    Sheets sheets(device);
+    if (selected.empty()) sheets.draw(p);
+    for (int s : selected) {
+        turnTo(p, s);
+        sheets.draw(p);
+    }
+    sheets.done();
+}
+
+void PrintForm::turnTo(Print &p, int selected)
+{
+    if (std::exchange(loaded_, selected) != selected) load(p, selected, p.foreign());
+}
+
+void PrintForm::put(Print &p, const QString &printer, const std::vector<int> &selected)
+{
+    if (!selected.empty()) turnTo(p, selected.front());
+    const Printable paper{p.title(), [&](QPagedPaintDevice &device) { draw(p, selected, device); }};
     if (task_.asks || fdm.enabled(task_.module.isEmpty() ? fdm.modulo : task_.module, "GENERAL",
                           "PREVISUALIZAR IMPRESION DE DOCUMENTOS")) {
         if (!printAsking(paper)) throw Cancelled();
@@ -95,19 +103,20 @@ void PrintForm::run()
 {
     Opciones.post();                                      // what is required is there
     const bool foreign = foreign_ && foreign_->isChecked();
-    const std::vector<int> documents = selection();
+    const std::vector<int> selected = selection();
     Print p(document());
     for (const Field *f : Opciones.columns()) p.given.insert(f->name, f->value());
-    if (!documents.empty()) p.load(documents.front(), foreign);
+    if (!selected.empty()) load(p, loaded_ = selected.front(), foreign);
     const QString key = general_ ? "0000" : foreign ? "EXTR" : layout(p);
     if (!arrange(p, Layout::read(fdm.Quorvan, general_ ? p.type() : layoutType(p), key), missing(p))) return;
-    if (documents.empty()) return;
-    if (files_) give(p);
-    else for (int n = copies(p); n > 0; --n) put(p, p.printer(), documents);
+    if (selected.empty()) return;
+    if (files_)
+        files_->paths << p.writePdf(files_->folder.path(), [&](QPagedPaintDevice &device) { draw(p, selected, device); });
+    else for (int n = copies(p); n > 0; --n) put(p, p.printer(), selected);
     const QString second = task_.settings.isEmpty() || files_
                                ? "Predeterminada"
                                : fdm.configuracion("FACTURACION", task_.settings, "CODIGO DE LA SEGUNDA IMPRESORA");
-    if (second != "Predeterminada") put(p, second, documents);
+    if (second != "Predeterminada") put(p, second, selected);
     printMore();
 }
 
@@ -151,12 +160,13 @@ void PrintForm::mail()
     can([this] { written(); });
     const QString copies = fdm.configuracion(
         "FACTURACION", "GENERAL", "DIRECCION DE CORREO ELECTRONICO PARA COPIAS DE ENVIO DE DOCUMENTOS");
+    Mail letter{.to = address, .copies = copies.contains('@') ? copies : QString(),
+        .subject = fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA") + task_.subject + p.prefix() + p.number(),
+        .body = task_.body + '\n', .files = files_->paths};
+    write(letter, p);
     if (!files_->paths.isEmpty())
         try {
-            account.send({.to = address, .copies = copies.contains('@') ? copies : QString(),
-                          .subject = fdm.configuracion("GENERAL", "GENERAL", "NOMBRE COMPAÑIA") + task_.subject
-                                     + p.prefix() + p.number(),
-                          .body = task_.body + '\n', .files = files_->paths});
+            account.send(letter);
         } catch (const MailError &e) {
             tell("ERROR: " + QString::fromUtf8(e.what()));
         }

@@ -22,6 +22,8 @@
 #include <QTemporaryDir>
 
 class QCheckBox;
+class QPagedPaintDevice;
+struct Mail;
 
 struct PrintTask {
     QString title, what;                                  // "Imprimir factura", "la factura"
@@ -56,7 +58,9 @@ protected:
     virtual QString layout(const Print &p) const { return p.prefix(); }
     virtual int copies(const Print &) const { return 1; }         // on paper, each a job
     virtual QString missing(const Print &) const { return "No se encontró el formato de impresión."; }
-    virtual std::vector<int> selection() { return {id}; }         // keys; none prints nothing
+    virtual std::vector<int> selection() { return {id}; }         // keys, or what load() knows them by; none prints nothing
+    virtual void load(Print &p, int selected, bool foreign) { p.load(selected, foreign); }
+    virtual void write(Mail &, const Print &) {}          // a letter of its own
     virtual void printMore() {}                           // what goes with the document
     virtual void run();                                   // all of that
     void print();                                         // what F2 does: it runs, and closes
@@ -64,10 +68,12 @@ protected:
     bool arrange(Print &p, std::optional<Layout> layout, const QString &orSay);
     void give(Print &p);                                  // on paper, or as a file of the mail that is being written
     // on paper, or where the user wants it; the printer by its logical name
-    void put(Print &p, const QString &printer, const std::vector<int> &documents = {});   // else the loaded one
+    void put(Print &p, const QString &printer, const std::vector<int> &selected = {});    // else the loaded one
     const int id;
 private:
     void add(int place, QWidget &w);
+    void draw(Print &p, const std::vector<int> &selected, QPagedPaintDevice &device);
+    void turnTo(Print &p, int selected);
     void mail();
     void leave();
     const PrintTask task_;
@@ -75,6 +81,7 @@ private:
     KeyButton *print_, *mail_ = nullptr;
     QCheckBox *foreign_ = nullptr;
     bool general_ = false;
+    int loaded_ = 0;                                      // of the selection
     struct Files {                                        // of the mail, or to be looked at
         QTemporaryDir folder;                             // nobody else reads it, and it goes with them
         QStringList paths;

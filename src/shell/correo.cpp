@@ -47,7 +47,7 @@ MailAccount mailAccount()
 void MailAccount::send(Mail mail, const std::function<void(const QString &)> &status) const
 {
     mail.from = address;
-    mail.body +=
+    if (!mail.ends) mail.body +=
         QString(
             "\n\n________________________\nMensaje enviado automáticamente por la aplicación administrativa y contable Quorvan(R). ") +
         webPage;

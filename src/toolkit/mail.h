@@ -11,6 +11,7 @@ struct Mail {
     QString from, to, copies;                             // as people type them: "a@x.co; Ana Ruiz <b@x.co>, c@x.co"
     QString subject, body;
     QStringList files;                                    // attached under their own names
+    bool ends = false;                                    // the text as it is: nobody signs below it
 };
 
 struct MailServer {
