@@ -106,7 +106,8 @@ select TYPE, DOC, N - FIRST_ONE + 1 ITEM, ARTI_COD, ARTI_DES, ARTI_UNIDAD, 1 + m
 from (select D.*, A.*, T.TAIV_PORC, iif(PRICED = 'P', PRAR_FIJO, round(PVAR_COSTO)) PRICE
     from GOODS_DEMO D
     join (select ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD, coalesce(ARTI_CONSUMO, 0) ARTI_CONSUMO, row_number() over (order by ARTI_COD) N
-        from ARTICULO where ARTI_EXIST = 'B' and ARTI_ENSAMBLE = 'N') A on N between FIRST_ONE and FIRST_ONE + LINES - 1
+        from ARTICULO where ARTI_EXIST = 'B' and ARTI_ENSAMBLE = 'N' and mod(cast(ARTI_COD as integer), 25) <> 0) A    -- the others ran out
+        on N between FIRST_ONE and FIRST_ONE + LINES - 1
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
     join PROVEEDOR_ARTICULO V on V.ARTI_COD = A.ARTI_COD
     join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and LIPR_COD = 1);

@@ -319,7 +319,7 @@ void Tfmodformato::preview()
     };
     for (const auto &p : prints) {
         if (p.type != type_.integer()) continue;
-        const Value id = fdm.Quorvan.value(p.newest + QString(" where PREF_PRE = ?"), {prefix_});
+        const Value id = fdm.Quorvan.value(p.newest + QString(p.type > 300 ? " where INOP_PREF = ?" : " where PREF_PRE = ?"), {prefix_});
         if (id.integer() <= 0) return tell(p.none);
         fdmfact.*p.key = id.text();
         if (const auto form = Form::make(p.form)) form->exec();
