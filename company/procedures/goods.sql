@@ -384,7 +384,7 @@ begin
         coalesce(sum(iif(HERE = 1, L.CONSUMO, 0)), 0)
     from (select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) NET, IVAMONTO, CONSUMO,
             iif(coalesce(BODE_COD, '') between :DESDE and :HASTA, 1, 0) HERE
-        from DOCUMENT_LINES where TIDO_COD = :TIPO and ID = :ID) L
+        from PAPER_LINES where TIDO_COD = :TIPO and ID = :ID) L
     into WHOLE, PART, VAT, TOTCONSUMO;
     if (PART <> WHOLE) then
     begin
@@ -553,7 +553,7 @@ declare STORES varchar(20);
 begin
     BODEGAINI = coalesce(BODEGAINI, '');
     BODEGAFIN = coalesce(BODEGAFIN, 'zz');
-    select list(rpad(BODE_COD, 2), '') from (select distinct BODE_COD from DOCUMENT_LINES where TIDO_COD = 23 and ID = :ID order by 1 rows 10)
+    select list(rpad(BODE_COD, 2), '') from (select distinct BODE_COD from PAPER_LINES where TIDO_COD = 23 and ID = :ID order by 1 rows 10)
         into STORES;
     for select
             P.PREF, P.NUMERO, P.FECHA, DIASVENCE, P.NIT, NOMTERCERO, DV, CODBODEGA, NOMBODEGA, COTIZACION, CODIGOPR, ZONACOD, ZONANOM,

@@ -76,7 +76,7 @@ begin
             L.USADO, L.DEVUELTO,
             P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
             P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
-        from DOCUMENT_LINES L
+        from PAPER_LINES L
         left join PRINTED_ARTICLE(L.ARTI_COD, L.CANT * L.FACTOR, L.BODE_COD, L.LOTE) P on 1 = 1
         where L.TIDO_COD = :TIPO and L.ID = :ID
         order by L.ITEM
@@ -102,7 +102,7 @@ declare OF_RELIEVED numeric(15,2);
 declare SHARE double precision;
 begin
     select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE, sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0))
-    from DOCUMENT_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
+    from PAPER_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
     where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
@@ -111,7 +111,7 @@ begin
             ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE,
             iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0)) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
-        from DOCUMENT_LINES L
+        from PAPER_LINES L
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
         where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
