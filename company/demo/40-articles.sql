@@ -77,7 +77,7 @@ from FILAS('
 ') join FAMILIA_INVENTARIO on FAIN_COD = C1;
 
 insert into SUBGRUPO_INVENTARIO (FAIN_COD, GRIN_COD, SGIN_COD, SGIN_NOM, SGIN_PMA)
-select FAIN_COD, GRIN_COD, C1, C2, 'N' from GRUPO_INVENTARIO cross join FILAS('
+select FAIN_COD, GRIN_COD, C1, C2, iif(FAIN_COD = '01' and C1 = '001', 'S', 'N') from GRUPO_INVENTARIO cross join FILAS('
     001 | Línea corriente
     002 | Línea especial
 ');

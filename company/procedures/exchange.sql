@@ -17,6 +17,24 @@ left join CIUDADES U on U.CIUD_COD = T.CIUD_COD
 left join CLIENTES_PMA P on P.TERC_NIT = C.TERC_NIT
 where S.TERC_NIT is null or S.CLSU_ACTIVO = 'S';
 
+-- What beneficiaries of the benefits programme bought under it: while their card is valid, of the subgroups that it pays for. What came
+-- back is below zero.
+create or alter view PROGRAMME_LINES (TIPO, ID, ITEM, FECHA, TERC_NIT, AGENCIA, ARTI_COD, CANT, NETO, IVA, TOTAL, CUPO)
+as
+select L.TIPO, L.ID, L.ITEM, L.FECHA, L.TERC_NIT, L.AGENCIA, L.ARTI_COD, L.CANT, L.NETO + L.CONSUMO, L.IVA, L.NETO + L.CONSUMO + L.IVA,
+    coalesce(P.CPMA_CUPO, 0)
+from CLIENTES_PMA P join SOLD_LINES L on L.TERC_NIT = P.TERC_NIT
+    and L.FECHA >= coalesce(P.CPMA_FECINI, L.FECHA) and L.FECHA <= coalesce(P.CPMA_FECFIN, L.FECHA)
+join ARTICULO A on A.ARTI_COD = L.ARTI_COD
+join SUBGRUPO_INVENTARIO S on S.FAIN_COD = A.FAIN_COD and S.GRIN_COD = A.GRIN_COD and S.SGIN_COD = A.SGIN_COD and S.SGIN_PMA = 'S';
+
+create or alter view BENEFICIARIES (DOCUMENTO, CC, BARRAS, NOMBRES, APELLIDOS)
+as
+select T.TERC_NIT, left(TIID_CODIGO, 2), CPMA_BARRAS,
+    left(coalesce(nullif(trim(coalesce(TERC_NOMBRE1, '') || ' ' || coalesce(TERC_NOMBRE2, '')), ''), TERC_NOM), 60),
+    left(trim(coalesce(TERC_APELLIDO1, '') || ' ' || coalesce(TERC_APELLIDO2, '')), 60)
+from CLIENTES_PMA P join TERCEROS T on T.TERC_NIT = P.TERC_NIT left join TIPO_ID I on I.TIID_COD = T.TERC_TIPOID;
+
 set term ^ ;
 
 -- The entries of the invoices between these days, as the local book has them. An entry below zero stands on the other side. CANT is what
@@ -108,6 +126,47 @@ begin
         order by R.RUTE_ID, RUTD_ITEM, FADE_ITEM
         into IDFACT, NUMRUT, NUMERO, CODART, DESCRIP, CANT, UNIDAD, PRUNIT, TOTAL
     do suspend;
+end^
+
+-- BONO is the part of each invoice that the beneficiary's card still covers, beginning with his first one.
+create or alter procedure REP_CLIENTES_PMA(FECINI date, FECFIN date, AGENCIA integer)
+returns (CONSECUTIVO integer, CC varchar(2), DOCUMENTO varchar(20), BARRAS varchar(20), NOMBRES varchar(60), APELLIDOS varchar(60),
+    FACTURA varchar(12), BONO numeric(18,2), VALOR numeric(18,2), FECHA date, SUCURSAL varchar(60), IVA numeric(18,2))
+as
+begin
+    CONSECUTIVO = 0;
+    for select CC, DOCUMENTO, BARRAS, NOMBRES, APELLIDOS, PREFIJO || NUMERO, minvalue(CUPO, maxvalue(SPENT, 0)) - minvalue(CUPO, maxvalue(SPENT - S.TOTAL, 0)),
+            S.TOTAL, S.FECHA, SUCU_NOMBRE, S.IVA
+        from (select TIPO, ID, L.FECHA, TERC_NIT, L.AGENCIA, CUPO, sum(TOTAL) TOTAL, sum(L.IVA) IVA,
+                sum(sum(TOTAL)) over (partition by TERC_NIT order by L.FECHA, TIPO, ID) SPENT
+            from PROGRAMME_LINES L where L.FECHA <= :FECFIN group by TIPO, ID, L.FECHA, TERC_NIT, L.AGENCIA, CUPO) S
+            join BENEFICIARIES on DOCUMENTO = S.TERC_NIT join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID
+            left join SUCURSALES U on U.SUCU_ID = S.AGENCIA
+        where S.FECHA >= :FECINI and (coalesce(:AGENCIA, 0) = 0 or S.AGENCIA = :AGENCIA) order by S.FECHA, TIPO, S.ID
+        into CC, DOCUMENTO, BARRAS, NOMBRES, APELLIDOS, FACTURA, BONO, VALOR, FECHA, SUCURSAL, IVA
+    do begin
+        CONSECUTIVO = CONSECUTIVO + 1;
+        suspend;
+    end
+end^
+
+create or alter procedure REP_ARTICULOS_PMA(FECINI date, FECFIN date, AGENCIA integer)
+returns (CONSECUTIVO integer, CC varchar(2), DOCUMENTO varchar(20), BARRAS varchar(20), NOMBRES varchar(60), APELLIDOS varchar(60),
+    FACTURA varchar(12), FECHA date, CODPRODUCTO varchar(15), PRODUCTO varchar(60), PRECIO numeric(18,2), CANTIDAD numeric(18,2),
+    SUBTOTAL numeric(18,2), IVA numeric(18,2), TOTAL numeric(18,2), SUCURSAL varchar(60))
+as
+begin
+    CONSECUTIVO = 0;
+    for select CC, DOCUMENTO, BARRAS, NOMBRES, APELLIDOS, PREFIJO || NUMERO, L.FECHA, L.ARTI_COD, ARTI_DES, NETO / nullif(CANT, 0), CANT,
+            NETO, L.IVA, L.TOTAL, SUCU_NOMBRE
+        from PROGRAMME_LINES L join BENEFICIARIES on DOCUMENTO = L.TERC_NIT join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = L.ID
+            join ARTICULO A on A.ARTI_COD = L.ARTI_COD left join SUCURSALES U on U.SUCU_ID = L.AGENCIA
+        where L.FECHA between :FECINI and :FECFIN and (coalesce(:AGENCIA, 0) = 0 or L.AGENCIA = :AGENCIA) order by L.FECHA, TIPO, L.ID, ITEM
+        into CC, DOCUMENTO, BARRAS, NOMBRES, APELLIDOS, FACTURA, FECHA, CODPRODUCTO, PRODUCTO, PRECIO, CANTIDAD, SUBTOTAL, IVA, TOTAL, SUCURSAL
+    do begin
+        CONSECUTIVO = CONSECUTIVO + 1;
+        suspend;
+    end
 end^
 
 set term ; ^
