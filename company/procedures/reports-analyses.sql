@@ -13,15 +13,18 @@ as
 begin
     for select S.VEND_COD, VEND_NOMBRE, F, F_NET, D, D_NET, F_VAT, D_VAT, F_CONS, D_CONS, iif(OF_DISTRICT = TO_DISTRICT, OF_DISTRICT, null),
             iif(ZONES = 1, OF_ZONE, null), coalesce(D_NET * 100 / nullif(F_NET, 0), 0), SUCU_ID, coalesce(F_NET / nullif(F, 0), 0)
-        from (select VEND_COD, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
-                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -CONSUMO, 0)) D_CONS
+        from (select VEND_COD, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT,
+            sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
+                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33,
+                    -CONSUMO, 0)) D_CONS
             from (select VEND_COD, TIPO, NETO, IVA, CONSUMO from SOLD_DOCUMENTS L
                     where FECHA between :FECHA_DESDE and :FECHA_HASTA
                         and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
                 union all select VEND_COD, 0, 0, 0, 0 from VENDEDORES)
             group by 1) S
         left join VENDEDORES V on V.VEND_COD = S.VEND_COD
-        left join (select VEND_COD, min(ZONA_ID) OF_DISTRICT, max(ZONA_ID) TO_DISTRICT, min(SUBZ_COD) OF_ZONE, count(*) ZONES from SUBZONA group by 1) Z
+        left join (select VEND_COD, min(ZONA_ID) OF_DISTRICT, max(ZONA_ID) TO_DISTRICT, min(SUBZ_COD) OF_ZONE, count(*) ZONES
+            from SUBZONA group by 1) Z
             on Z.VEND_COD = S.VEND_COD
         order by VEND_NOMBRE, 1
         into CODIGO, NOMBRE, FACTURAS, MFACTURAS, DEVOLUCIONES, MDEVOLUCIONES, IVAFACT, IVADEV, CONSUMOF, CONSUMOD, DISTR, ZONA, PORCDEV,
@@ -38,8 +41,10 @@ as
 begin
     for select S.TERC_NIT, TERC_NOM, VEND_COD, COBR_COD, SUCU_ID, ZONA_ID, SUBZ_COD, CLIE_CANAL, CLIE_SUBCANAL, GRCA_COD, F, F_NET, F_VAT,
             F_CONS, F_NET + F_VAT + F_CONS, D, D_NET, D_VAT, D_CONS, D_NET + D_VAT + D_CONS, F_NET - D_NET
-        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
-                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -CONSUMO, 0)) D_CONS
+        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT,
+            sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
+                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33,
+                    -CONSUMO, 0)) D_CONS
             from SOLD_DOCUMENTS L where FECHA between :FECHA_DESDE and :FECHA_HASTA
                 and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
             group by 1) S
@@ -121,11 +126,14 @@ begin
     for select ARTICLE, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, F_CANT,
             F_NET, F_VAT, F_NET + F_VAT + F_CONS, D_CANT, D_NET, D_VAT, D_NET + D_VAT + D_CONS, F_NET - D_NET, F_VAT - D_VAT,
             F_NET + F_VAT + F_CONS - D_NET - D_VAT - D_CONS
-        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA,
+            :SUCU_ID, :CANAL)
                 where :ENSAMBLES <> 'S'
             union all
-            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART, 2) - round(F_VAT * FROM_PART, 2)),
-                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART, 2) - round(D_NET * FROM_PART, 2)),
+            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART,
+                2) - round(F_VAT * FROM_PART, 2)),
+                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART,
+                    2) - round(D_NET * FROM_PART, 2)),
                 sum(round(D_VAT * TO_PART, 2) - round(D_VAT * FROM_PART, 2)), sum(round(D_CONS * TO_PART, 2) - round(D_CONS * FROM_PART, 2))
                 from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
                 left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
@@ -141,11 +149,14 @@ begin
             sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET), sum(D_VAT),
             sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
             sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS)
-        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
+        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA,
+            :SUCU_ID, :CANAL)
                 where :ENSAMBLES <> 'S'
             union all
-            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART, 2) - round(F_VAT * FROM_PART, 2)),
-                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART, 2) - round(D_NET * FROM_PART, 2)),
+            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART,
+                2) - round(F_VAT * FROM_PART, 2)),
+                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART,
+                    2) - round(D_NET * FROM_PART, 2)),
                 sum(round(D_VAT * TO_PART, 2) - round(D_VAT * FROM_PART, 2)), sum(round(D_CONS * TO_PART, 2) - round(D_CONS * FROM_PART, 2))
                 from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
                 left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
@@ -250,7 +261,8 @@ returns (NIT varchar(20), NOMBRE varchar(60), FACTURAS integer, MFACTURAS numeri
 as
 begin
     for select S.TERC_NIT, TERC_NOM, F, F_NET, F_TOTAL, D, D_NET, D_TOTAL
-        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
+        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, NETO + IVA + CONSUMO,
+            0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
                 sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
             from SOLD_DOCUMENTS L where VEND_COD = :VEND_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
                 and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
@@ -288,9 +300,12 @@ begin
     for select VEND, VEND_NOMBRE, F, F_NET, F_VAT, F_TOTAL, D, D_NET, D_VAT, D_TOTAL, coalesce(F_TOTAL / nullif(F, 0), 0), S.SUCU_ID,
             SUCU_NOMBRE, S.CODCANAL, CANA_NOM, CODDIST, ZONA_NOM, S.CODZONA, SUBZ_NOM, SUBZ_FRANJA, SUBZ_SECCION, DATED,
             extract(day from DATED)
-        from (select P.SUCU_ID, CODCANAL, CODDIST, CODZONA, VEND, DATED, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_TOTAL) F_TOTAL, sum(D) D,
+        from (select P.SUCU_ID, CODCANAL, CODDIST, CODZONA, VEND, DATED, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_TOTAL) F_TOTAL,
+            sum(D) D,
                 sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_TOTAL) D_TOTAL
-            from (select PTVT_ID, TERC_NIT, SUCURSAL, VEND_COD VEND, iif(:DIARIO = 'S', FECHA, null) DATED, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
+            from (select PTVT_ID, TERC_NIT, SUCURSAL, VEND_COD VEND, iif(:DIARIO = 'S', FECHA, null) DATED, sum(iif(TIPO = 31, 1, 0)) F,
+                sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL,
+                    sum(iif(TIPO = 33, 1, 0)) D,
                 sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
                 from SOLD_DOCUMENTS where FECHA between :FECHA_DESDE and :FECHA_HASTA group by 1, 2, 3, 4, 5) L
             left join PUNTO_VENTA P on P.PTVT_ID = L.PTVT_ID left join PLACE_OF(L.TERC_NIT, L.SUCURSAL) on true
@@ -314,7 +329,8 @@ as
 begin
     for select DATED, extract(day from DATED), S.SUCU_ID, SUCU_NOMBRE, CODCANAL, CANA_NOM, F, F_NET, F_VAT, F_TOTAL, REASON, D, D_NET, D_VAT,
             D_TOTAL, coalesce(F_TOTAL / nullif(F, 0), 0)
-        from (select SUCU_ID, CODCANAL, DATED, REASON, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
+        from (select SUCU_ID, CODCANAL, DATED, REASON, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31,
+            IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
                 sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
             from (select L.*, P.SUCU_ID, CLIE_CANAL CODCANAL, iif(:DIARIO = 'S', FECHA, null) DATED, iif(:POR_MOTIVO = 'S' and TIPO = 33,
                         coalesce((select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where DEVT_ID = L.ID), ''),
@@ -341,7 +357,8 @@ begin
         and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID)) into SERVED;
     for select WHO, F, F_ITEMS, F_NET, F_VAT, SERVED, 100.00 * SERVED / nullif(:SERVED, 0), D, D_ITEMS,
             coalesce(D_NET * 100 / nullif(F_NET, 0), 0), D_NET, D_VAT, coalesce(F_NET / nullif(F, 0), 0), 0
-        from (select WHO, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, ITEMS, 0)) F_ITEMS, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT,
+        from (select WHO, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, ITEMS, 0)) F_ITEMS, sum(iif(TIPO = 31, NETO, 0)) F_NET,
+            sum(iif(TIPO = 31, IVA, 0)) F_VAT,
                 count(distinct iif(TIPO = 31, TERC_NIT, null)) SERVED, sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, ITEMS, 0)) D_ITEMS,
                 sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT
             from (select L.*, iif(TIPO = 31, (select FACT_USUARIO from FACTURAS where FACT_ID = L.ID),
@@ -398,7 +415,8 @@ begin
         from SOLD_DOCUMENTS D left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
         left join CUSTOMER_AT(D.TERC_NIT, D.SUCURSAL) C on true
         where D.VEND_COD = :VEND_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(C.CODDIST, '') = coalesce(:ZONA_ID, '')
-            and coalesce(C.CODZONA, '') = coalesce(:SUBZ_COD, '') and coalesce(C.CODCANAL, 0) = coalesce(:CANAL, 0) and coalesce(P.SUCU_ID, 0) = coalesce(:SUCU_ID, 0)
+            and coalesce(C.CODZONA, '') = coalesce(:SUBZ_COD, '') and coalesce(C.CODCANAL, 0) = coalesce(:CANAL, 0) and coalesce(P.SUCU_ID,
+                0) = coalesce(:SUCU_ID, 0)
         order by D.FECHA, H.PREFIJO, H.NUMERO
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBZ, CLIENTE, SUBTOTAL, IVA, CONSUMO, TOTAL
     do suspend;
@@ -447,7 +465,8 @@ as
 begin
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where ARTI_COD = :ARTI_COD and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where ARTI_COD = :ARTI_COD
+                and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
                     and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
             group by 1)
@@ -462,7 +481,8 @@ as
 begin
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where TERC_NIT = :NIT and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where TERC_NIT = :NIT
+                and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
                     and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
             group by 1)
@@ -479,12 +499,50 @@ begin
     SELLER = nullif(VEND_COD, '');
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where VEND_COD = :SELLER and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where VEND_COD = :SELLER
+                and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
                     and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
             group by 1)
         order by BEGINS
         into PERIODO, TOTAL
+    do suspend;
+end^
+
+-- What was ordered and invoiced for the sales projects of each group and line; M: in the documents' own currencies.
+create or alter procedure RES_SEGUIMIENTO_PROYECTOS(FECHA_DESDE date, FECHA_HASTA date, GRVT_DESDE varchar(8), GRVT_HASTA varchar(8),
+    LNVT_DESDE varchar(8), LNVT_HASTA varchar(8))
+returns (GRVT_ID varchar(8), GRVT_NOM varchar(60), LNVT_ID varchar(8), LNVT_NOM varchar(60), PEDIDOS numeric(18,2), PEDIDOSM numeric(18,2),
+    FACTURAS numeric(18,2), FACTURASM numeric(18,2))
+as
+begin
+    for select P.GRVT_ID, GRVT_NOM, P.LNVT_ID, LNVT_NOM, sum(iif(T = 34, NET + VAT + CONS, 0)),
+            sum(iif(T = 34, (NET + VAT + CONS) / maxvalue(coalesce(TRM, 1), 1), 0)), sum(iif(T <> 34, NET + VAT + CONS, 0)),
+            sum(iif(T <> 34, (NET + VAT + CONS) / maxvalue(coalesce(TRM, 1), 1), 0))
+        from (select TIPO T, ID I, sum(NETO) NET, sum(IVA) VAT, sum(CONSUMO) CONS from DOCUMENT_LINES
+                where FECHA between :FECHA_DESDE and :FECHA_HASTA and CLASE in (31, 34) group by 1, 2) S
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        join PROYECTOS_VENTAS P on PRVT_NUMERO = NEGOCIO and PRVT_ANULADO = 'N'
+        left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
+        where P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
+            and P.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
+        group by P.GRVT_ID, GRVT_NOM, P.LNVT_ID, LNVT_NOM order by GRVT_NOM, LNVT_NOM
+        into GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PEDIDOS, PEDIDOSM, FACTURAS, FACTURASM
+    do suspend;
+end^
+
+create or alter procedure DETALLE_VENTAS_GRUPO_LINEA(GRVT_ID varchar(8), LNVT_ID varchar(8), FECHA_DESDE date, FECHA_HASTA date)
+returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, CLIENTE varchar(60), SUBTOTAL numeric(18,2),
+    IVA numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    for select decode(T, 31, 'FACTVENT', 33, 'DEVOVENT', 'PEDIDO'), D.PREFIJO, D.NUMERO, I, D.FECHA, TERC_NOM, NET, VAT, NET + VAT + CONS
+        from (select TIPO T, ID I, sum(NETO) NET, sum(IVA) VAT, sum(CONSUMO) CONS from DOCUMENT_LINES
+                where FECHA between :FECHA_DESDE and :FECHA_HASTA and CLASE in (31, 34) group by 1, 2) S
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        join PROYECTOS_VENTAS P on PRVT_NUMERO = NEGOCIO and PRVT_ANULADO = 'N'
+        left join TERCEROS C on C.TERC_NIT = D.TERC_NIT where P.GRVT_ID = :GRVT_ID and P.LNVT_ID = :LNVT_ID order by D.FECHA, D.PREFIJO, D.NUMERO
+        into TIPO, PREFIJO, NUMERO, ID, FECDOC, CLIENTE, SUBTOTAL, IVA, TOTAL
     do suspend;
 end^
 

@@ -37,10 +37,12 @@ begin
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
                     iif(:DETALLE = 'N', null, coalesce((select FACT_TRANSP from FACTURAS where TIPO = 31 and FACT_ID = ID),
                         (select REVT_TRANSP from REMISIONES_VENTA where TIPO = 32 and REVT_ID = ID))) CARRIER
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
                     :CLAS2_HASTA, :SUCU_ID, null, null, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA, null, null, :CEROS, :POR_ENTREGA) L
                 where (PTVT is null or PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647))
-                    and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART and D.ARTI_COD = ARTICULO))) L
+                    and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART
+                        and D.ARTI_COD = ARTICULO))) L
             group by 1, 2, 3, 4, 5) S
         left join BOXES_OF(iif(:UNIDADES = 'S', ARTI, null), CANT) on true
         left join REPORTED_ARTICLES A on ARTICULO = ARTI
@@ -70,11 +72,14 @@ begin
             iif(ARTI is null, null, CODSUBM), iif(ARTI is null, null, NOMSUBM), iif(ARTI is null, null, UNIDAD), CANT, NET, COST,
             NET - COST, VAT, CONS, PREFIJO, NUMERO, D.FECHA, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), T, PART
         from (select S.*, 100.0000 * NET / nullif(sum(NET) over (), 0) PART from (
-            select iif(:DETALLE = 'G', null, ARTICULO) ARTI, min(ARTICULO) ONE, T, I, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS,
+            select iif(:DETALLE = 'G', null, ARTICULO) ARTI, min(ARTICULO) ONE, T, I, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
+                sum(L.CONSUMO) CONS,
                 sum(iif(TIPO is null, 0, LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA, :ULTIMO))) COST
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
-                    iif(:DETALLE = 'G', (select FAIN_COD || '/' || coalesce(GRIN_COD, '') from ARTICULO where ARTI_COD = ARTICULO), null) OF_GROUP
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                    iif(:DETALLE = 'G', (select FAIN_COD || '/' || coalesce(GRIN_COD, '') from ARTICULO where ARTI_COD = ARTICULO),
+                        null) OF_GROUP
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
                     :CLAS2_HASTA, :SUCU_ID, null, null, null, null, 0, null, null, null, null, :CEROS) L) L
             group by 1, T, I, N, OF_GROUP) S) S
         left join REPORTED_ARTICLES A on ARTICULO = ONE

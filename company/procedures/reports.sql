@@ -63,7 +63,8 @@ begin
             select L.*, 'N' PROMISED from DOCUMENT_LINES L where FECHA between :FECHA_DESDE and :UNTIL union all
             select L.*, 'N' from DOCUMENT_LINES L where ARTI_COD = :ONE_ARTICLE and FECHA >= :FECHA_DESDE union all
             select L.*, 'N' from DOCUMENT_LINES L where TERC_NIT = :ONE_CUSTOMER and FECHA >= :FECHA_DESDE union all
-            select TIPO, L.ID, ITEM, CLASE, PEDI_ENTREGA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, 'S'
+            select TIPO, L.ID, ITEM, CLASE, PEDI_ENTREGA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
+                DTO, 'S'
                 from PEDIDOS left join DOCUMENT_LINES L on TIPO = 34 and L.ID = PEDI_ID where PEDI_ENTREGA between :FECHA_DESDE and :DELIVERED) L
         where FECHA <= decode(CLASE, 31, iif(TIPO = 31, :INVOICES, :BACK), 32, iif(TIPO = 32, :NOTES, :NOTES_BACK),
                 34, iif(PROMISED = :POR_ENTREGA, :ORDERS, :NEVER), :OFFERS)
@@ -113,7 +114,8 @@ create or alter procedure PLACE_OF(NIT varchar(20), SUCURSAL varchar(10)) return
 as
 begin
     select CLIE_CANAL, iif(B.ZONA_ID <> '', B.ZONA_ID, C.ZONA_ID), iif(B.ZONA_ID <> '', B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
-        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :SUCURSAL where C.TERC_NIT = :NIT into CODCANAL, CODDIST, CODZONA;
+        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :SUCURSAL where C.TERC_NIT = :NIT into CODCANAL, CODDIST,
+            CODZONA;
     suspend;
 end^
 
@@ -146,7 +148,8 @@ begin
         where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ITEM = :ITEM and MVAR_ANULADO = 'N' into COST;
     if (COST is not null) then return sign(QUANTITY) * abs(COST);
     if (TYPE = 31) then
-        select sum(LINE_COST(32, COFA_IDORI, COFA_ITEMORI, :ARTICLE, cast(L.CANT * L.FACTOR as numeric(18,4)), :DATED, 'N')), sum(L.CANT * L.FACTOR)
+        select sum(LINE_COST(32, COFA_IDORI, COFA_ITEMORI, :ARTICLE, cast(L.CANT * L.FACTOR as numeric(18,4)), :DATED, 'N')),
+            sum(L.CANT * L.FACTOR)
             from (select distinct COFA_IDORI, COFA_ITEMORI from CONSOLIDADO_FALTANTES
                 where COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 32 and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0)
             left join SALES_LINES L on L.TIDO_COD = 32 and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI into COST, UNITS;

@@ -32,6 +32,16 @@ static const char *reports[] = {
     "sum(BASEF - BASEDEV);sum(IVAF - IVADEV);VENTAS_DISTRITO_MES(<m>, 0, '0', 'S', 0)",
     "sum(BASEF - BASEDEV);sum(IVAF - IVADEV);VENTAS_CANAL_MES(<m>, 0, 'N', 'S', 0)",
     "sum(VENTAS - DEVOL);sum(IVAVTA - IVADEV);VENTAS_USUARIO(<m>, 0)",
+    "sum(SUBTOTAL - DTO + ADICIONAL);sum(IVA);REP_VENTAS_CLIENTE(5, null, null, 0, null, null, null, null, <m>, 'N', 'C', 'S', 'S', 0)",
+    "sum(SUBTOTAL - DTO + ADICIONAL);sum(IVA);REP_VENTAS_VENDEDOR(5, null, null, <m>, 'N', 'S', 0, null, null, 0)",
+    "sum(TOTAL - EXTRA - IVA - CONSUMO);sum(IVA);REP_VENTAS_VENDEDOR(5, null, null, <m>, 'S', 'N', 0, null, null, 0)",
+    "sum(BASE);sum(IVA);REP_ARTICULOS_CLIENTE(5, 'N', null, null, 0, null, null, null, null, <m>, null, null, null, null, null, null, 'G', 'C', 'N', 0)",
+    "sum(BASE);sum(IVA);REP_ARTICULOS_CLIENTE(5, 'S', null, null, 0, null, null, null, null, <m>, null, null, null, null, null, null, 'G', 'C', 'N', 0)",
+    "sum(BASE);sum(IVA);REP_UTILIDAD_CLIENTE(5, 'N', null, null, <m>, 0, null, null, null, null, null, null, null, null, null, null, 'G', 'C', 'N', 0)",
+    "sum(BASE);sum(IVA);REP_UTILIDAD_VENDEDOR(5, 'N', null, null, <m>, null, null, null, null, null, null, 'G', 'C', 'N', 0)",
+    "sum(BASE);sum(IVA);REP_ARTICULOS_VENDEDOR(5, 'C', null, null, 0, <m>, null, null, null, null, null, null, 'C', 'G', 'N', 0)",
+    "sum(BASE);sum(IVA);REP_ARTICULOS_VENDEDORZ(5, 'Z', null, null, 0, <m>, null, null, null, null, null, null, 'C', 'G', 'N', 0, null, null, null, null)",
+    "sum(EXENTOS + GRAVADOS1 + GRAVADOS2 + GRAVADOS3);sum(IVA1 + IVA2 + IVA3);IMPUESTOS_VENTAS(<m>, '', 0, 99999, 'S', 0)",
 };
 
 TEST_F(Figures, OfReportsBooksAndClosesAgree)

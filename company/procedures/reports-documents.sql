@@ -1,0 +1,448 @@
+-- Sales and what is owed by document, customer and seller, taxes and commissions. See reports.sql for what they ask.
+
+set term ^ ;
+
+-- The documents that are asked for, one row each, in local money: subtotal less discount, plus additional and extra value and taxes, is the
+-- total. ANULADOS S: annulled ones too, with nothing in them.
+create or alter procedure ASKED_DOCUMENTS(MASCARA integer, FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, ANULADOS char(1),
+    NIT_DESDE varchar(20) = null, NIT_HASTA varchar(20) = null, VEND_DESDE varchar(10) = null, VEND_HASTA varchar(10) = null,
+    CODCANAL integer = 0, DIST_DESDE varchar(3) = null, DIST_HASTA varchar(3) = null, ZONA_DESDE varchar(3) = null, ZONA_HASTA varchar(3) = null)
+returns (TIPO integer, ID integer, FECHA date, PREFIJO varchar(4), NUMERO varchar(8), PTVT integer, VEND integer, NIT varchar(20),
+    SUCURSAL varchar(10), ANULADO char(1), SUBTOTAL numeric(18,2), DTO numeric(18,2), ADICIONAL numeric(18,2), NETO numeric(18,2),
+    IVA numeric(18,2), CONSUMO numeric(18,2), EXTRA numeric(18,2), TOTAL numeric(18,2), RTFTE numeric(18,2), RTIVA numeric(18,2),
+    RTICA numeric(18,2), RTCREE numeric(18,2))
+as
+declare SIGN numeric(18,2);
+begin
+    ANULADO = 'N';
+    for select S.*, D.PREFIJO, D.NUMERO, iif(TIPO = 33 and :MASCARA <> 4, -1, 1) * iif(ENMONORI = 'S', D.TRM, 1), D.DTOMONTO, D.ADICIONAL,
+        D.EXTRA,
+            F.RTFTE, F.RTIVA, F.RTICA, F.RTCREE
+        from (select TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO
+            from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, null, null, 'G', null, null, null, null, :SUCU_ID, :NIT_DESDE, :NIT_HASTA,
+                :VEND_DESDE, :VEND_HASTA, :CODCANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
+            group by 1, 2, 3, 4, 5, 6, 7) S
+        left join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID left join SALE_FEET F on F.TIDO_COD = TIPO and F.ID = S.ID
+        into TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, NETO, IVA, CONSUMO, PREFIJO, NUMERO, SIGN, DTO, ADICIONAL, EXTRA, RTFTE, RTIVA, RTICA,
+            RTCREE
+    do begin
+        DTO = coalesce(DTO, 0) * SIGN;
+        ADICIONAL = coalesce(ADICIONAL, 0) * SIGN;
+        EXTRA = coalesce(EXTRA, 0) * SIGN;
+        RTFTE = coalesce(RTFTE, 0) * SIGN;
+        RTIVA = coalesce(RTIVA, 0) * SIGN;
+        RTICA = coalesce(RTICA, 0) * SIGN;
+        RTCREE = coalesce(RTCREE, 0) * SIGN;
+        SUBTOTAL = NETO + DTO - ADICIONAL;
+        TOTAL = NETO + IVA + CONSUMO + EXTRA;
+        suspend;
+    end
+    if (ANULADOS <> 'S') then exit;
+    ANULADO = 'S';
+    SUBTOTAL = 0;
+    DTO = 0;
+    ADICIONAL = 0;
+    NETO = 0;
+    IVA = 0;
+    CONSUMO = 0;
+    EXTRA = 0;
+    TOTAL = 0;
+    RTFTE = 0;
+    RTIVA = 0;
+    RTICA = 0;
+    RTCREE = 0;
+    for select D.TIDO_COD, D.ID, FECHA, PREFIJO, NUMERO, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL from SALES_DOCUMENTS D
+        where FECHA between :FECHA_DESDE and :FECHA_HASTA and ANULADO = 'S' and ID > 0
+            and bin_and(:MASCARA, decode(D.TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0
+            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+        into TIPO, ID, FECHA, PREFIJO, NUMERO, PTVT, VEND, NIT, SUCURSAL
+    do suspend;
+end^
+
+-- DETALLE S: one row for each document, N: for each customer's branch and kind. NETEAR N: returns stand apart, positive. CEROS S: customers
+-- without documents, too.
+create or alter procedure REP_VENTAS_CLIENTE(MASCARA integer, NIT_DESDE varchar(20), NIT_HASTA varchar(20), CANAL integer,
+    DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date, FECHA_HASTA date,
+    DETALLE char(1), ORDEN char(1), CEROS char(1), NETEAR char(1), SUCU_ID integer)
+returns (NIT varchar(20), DV varchar(2), NOMBRE varchar(60), APELLIDO1 varchar(60), APELLIDO2 varchar(60), NOMBRE1 varchar(60),
+    NOMBRE2 varchar(60), TELEFONO varchar(40), CIUDAD varchar(40), CODCIU varchar(6), SUCURSAL varchar(10), NOMTIPO varchar(50),
+    PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, CANTIDAD integer, SUBTOTAL numeric(18,2), DTO numeric(18,2),
+    ADICIONAL numeric(18,2), IVA numeric(18,2), EXTRA numeric(18,2), RTFTE numeric(18,2), RTIVA numeric(18,2), RTICA numeric(18,2),
+    TOTAL numeric(18,2), NETO numeric(18,2), ULTVENTA date, CODCANA integer, NOMCANA varchar(60), CODDIST varchar(3), NOMDIST varchar(60),
+    CODZONA varchar(3), NOMZONA varchar(60), HORA time, ENTREGA varchar(60), HORAENT time, HORAASI time, PTOVENTA varchar(60))
+as
+begin
+    for select S.TERC_NIT, C.DV, C.NOMBRE, TERC_APELLIDO1, TERC_APELLIDO2, TERC_NOMBRE1, TERC_NOMBRE2, C.TELEFONO, C.CIUDAD, N.CIUD_COD,
+            OF_BRANCH, TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, S.I, D.FECHA, iif(KIND is null, 0, S.N), S.SUBTOTAL, S.DTO, S.ADICIONAL, S.IVA,
+            S.EXTRA, S.RTFTE, S.RTIVA, S.RTICA, S.TOTAL, S.TOTAL - S.RTFTE - S.RTIVA - S.RTICA, CLIE_ULTVTA, C.CODCANAL, C.NOMCANAL,
+            C.CODDIST, C.NOMDIST, C.CODZONA, C.NOMZONA,
+            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'), ENTG_NOMBRE,
+            ENDO_HORAE, ENDO_HORAA, PTVT_NOM
+        from (select TERC_NIT, OF_BRANCH, T, I, KIND, sum(SUBTOTAL) SUBTOTAL, sum(DTO) DTO, sum(ADICIONAL) ADICIONAL, sum(IVA) IVA,
+            sum(CONSUMO) CONSUMO, sum(EXTRA) EXTRA, sum(TOTAL) TOTAL,
+                sum(RTFTE) RTFTE, sum(RTIVA) RTIVA, sum(RTICA) RTICA, count(*) N
+            from (select iif(:DETALLE = 'S', L.TIPO, null) T, iif(:DETALLE = 'S', L.ID, null) I, L.NIT TERC_NIT, L.SUCURSAL OF_BRANCH,
+                    iif(:NETEAR = 'S' and L.TIPO = 33 and :DETALLE <> 'S', 31, L.TIPO) KIND, L.SUBTOTAL * SIGN SUBTOTAL, L.DTO * SIGN DTO,
+                    L.ADICIONAL * SIGN ADICIONAL, L.IVA * SIGN IVA, L.CONSUMO * SIGN CONSUMO, L.EXTRA * SIGN EXTRA, L.TOTAL * SIGN TOTAL,
+                        L.RTFTE * SIGN RTFTE,
+                    L.RTIVA * SIGN RTIVA, L.RTICA * SIGN RTICA
+                from (select L.*, iif(:NETEAR <> 'S' and TIPO = 33 and :MASCARA <> 4, -1, 1) SIGN
+                    from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', :NIT_DESDE, :NIT_HASTA, null, null, :CANAL,
+                        :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA) L) L
+                union all
+                select null, null, C.TERC_NIT, '', null, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 from CLIENTES C left join PLACE_OF(C.TERC_NIT,
+                    '') Z on true
+                    where :CEROS = 'S' and C.TERC_NIT between coalesce(:NIT_DESDE, '') and coalesce(nullif(:NIT_HASTA, ''), 'ÿÿÿ')
+                        and :CANAL in (0, Z.CODCANAL) and coalesce(Z.CODDIST, '') between coalesce(:DIST_DESDE, '')
+                            and coalesce(nullif(:DIST_HASTA, ''), 'ÿÿÿ')
+                        and coalesce(Z.CODZONA, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
+                        and not exists(select * from SALES_DOCUMENTS B where B.TERC_NIT = C.TERC_NIT and B.FECHA between :FECHA_DESDE
+                            and :FECHA_HASTA
+                            and B.ANULADO = 'N' and bin_and(:MASCARA, decode(B.TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0))
+            group by 1, 2, 3, 4, 5) S
+        left join CUSTOMER_AT(TERC_NIT, OF_BRANCH) C on true left join TERCEROS N on N.TERC_NIT = S.TERC_NIT
+            left join CLIENTES W on W.TERC_NIT = S.TERC_NIT
+        left join SALES_DOCUMENTS D on D.TIDO_COD = S.T and D.ID = S.I
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = S.T and ENDO_IDDOC = S.I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        into NIT, DV, NOMBRE, APELLIDO1, APELLIDO2, NOMBRE1, NOMBRE2, TELEFONO, CIUDAD, CODCIU, SUCURSAL, NOMTIPO, PREFIJO, NUMERO, ID,
+            FECDOC, CANTIDAD, SUBTOTAL, DTO, ADICIONAL, IVA, EXTRA, RTFTE, RTIVA, RTICA, TOTAL, NETO, ULTVENTA, CODCANA, NOMCANA, CODDIST,
+            NOMDIST, CODZONA, NOMZONA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA
+    do suspend;
+end^
+
+-- DETALLE S: one row for each document, N: for each seller and kind. Returns are negative beside other kinds.
+create or alter procedure REP_VENTAS_VENDEDOR(MASCARA integer, VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date,
+    FECHA_HASTA date, DETALLE char(1), CEROS char(1), CANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), SUCU_ID integer)
+returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date,
+    CANTIDAD integer, SUBTOTAL numeric(18,2), DTO numeric(18,2), ADICIONAL numeric(18,2), IVA numeric(18,2), EXTRA numeric(18,2),
+    TOTAL numeric(18,2), RTFTE numeric(18,2), RTIVA numeric(18,2), RTICA numeric(18,2), NETO numeric(18,2), NIT varchar(20),
+    NOMBRE varchar(60), CONSUMO numeric(18,2), HORA time, ENTREGA varchar(60), HORAENT time, HORAASI time, PTOVENTA varchar(60),
+    CODCANAL integer, CODDIST varchar(3), CODZONA varchar(3))
+as
+begin
+    for select SELLER, VEND_NOMBRE, TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, S.I, D.FECHA, iif(KIND is null, 0, S.N), S.SUBTOTAL, S.DTO, S.ADICIONAL,
+            S.IVA, S.EXTRA, S.TOTAL, S.RTFTE, S.RTIVA, S.RTICA, S.TOTAL - S.RTFTE - S.RTIVA - S.RTICA, D.TERC_NIT, C.NOMBRE, S.CONSUMO,
+            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'), ENTG_NOMBRE,
+            ENDO_HORAE, ENDO_HORAA, PTVT_NOM, C.CODCANAL, C.CODDIST, C.CODZONA
+        from (select SELLER, T, I, KIND, sum(SUBTOTAL) SUBTOTAL, sum(DTO) DTO, sum(ADICIONAL) ADICIONAL, sum(IVA) IVA, sum(CONSUMO) CONSUMO,
+            sum(EXTRA) EXTRA, sum(TOTAL) TOTAL,
+                sum(RTFTE) RTFTE, sum(RTIVA) RTIVA, sum(RTICA) RTICA, count(*) N
+            from (select iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, VEND SELLER, TIPO KIND, SUBTOTAL, DTO,
+                ADICIONAL, IVA, CONSUMO, EXTRA,
+                    TOTAL, RTFTE, RTIVA, RTICA
+                from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', null, null, :VEND_DESDE, :VEND_HASTA, :CANAL,
+                    :DIST_DESDE, :DIST_HASTA)
+                union all
+                select null, null, VEND_COD, null, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 from VENDEDORES V
+                    where :CEROS = 'S' and VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''),
+                        2147483647)
+                        and not exists(select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', null, null,
+                            V.VEND_COD, V.VEND_COD)))
+            group by 1, 2, 3, 4) S
+        left join SALES_DOCUMENTS D on D.TIDO_COD = S.T and D.ID = S.I
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = S.T and ENDO_IDDOC = S.I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join VENDEDORES V on V.VEND_COD = SELLER left join CUSTOMER_AT(D.TERC_NIT, D.SUCURSAL) C on true
+        order by SELLER, KIND, D.FECHA, D.PREFIJO, D.NUMERO
+        into CODVEND, NOMVEND, NOMTIPO, PREFIJO, NUMERO, ID, FECDOC, CANTIDAD, SUBTOTAL, DTO, ADICIONAL, IVA, EXTRA, TOTAL, RTFTE, RTIVA,
+            RTICA, NETO, NIT, NOMBRE, CONSUMO, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA, CODCANAL, CODDIST, CODZONA
+    do suspend;
+end^
+
+-- DETALLE S: by line of a document, N: by customer's branch and article. CEROS S: also what a customer has bought before, and not now.
+create or alter procedure REP_ARTICULOS_CLIENTE(MASCARA integer, DETALLE char(1), NIT_DESDE varchar(20), NIT_HASTA varchar(20),
+    CANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date,
+    FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (NIT varchar(20), DV varchar(2), NOMBRE varchar(60), TELEFONO varchar(40), DIR varchar(60), CIUDAD varchar(40), CODZONA varchar(3),
+    NOMZONA varchar(60), CODCANA integer, NOMCANA varchar(60), CODDIST varchar(3), NOMDIST varchar(60), CODVEN integer, NOMVEN varchar(60),
+    NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30), CODFAMI varchar(2), NOMFAMI varchar(60),
+    CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
+    CODSUBM varchar(4), NOMSUBM varchar(60), UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2),
+    CONSUMO numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, HORA time, DTO numeric(18,2), TOTAL numeric(18,2),
+    TIPODOC integer, SUCURSAL varchar(10), ENTREGA varchar(60), HORAENT time, HORAASI time, CODBOD varchar(2), BODEGA varchar(60),
+    PTOVENTA varchar(60), MOTIVO varchar(60), DTO1 numeric(18,2), DTO2 numeric(18,2), DTO3 numeric(18,2))
+as
+begin
+    for select S.TERC_NIT, C.DV, C.NOMBRE, C.TELEFONO, C.DIR, C.CIUDAD, C.CODZONA, C.NOMZONA, C.CODCANAL, C.NOMCANAL, C.CODDIST, C.NOMDIST,
+            V.VEND_COD, VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
+            CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NET, VAT, CONS, D.PREFIJO, D.NUMERO, D.FECHA,
+            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'),
+            OFF * 100 / nullif(NET + OFF, 0), NET + VAT + CONS, T, OF_BRANCH, ENTG_NOMBRE, ENDO_HORAE, ENDO_HORAA, L.BODE_COD, BODE_NOM,
+            PTVT_NOM,
+            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I), L.DTO1,
+            L.DTO2, L.DTO3
+        from (select TERC_NIT, OF_BRANCH, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
+            from (select NIT TERC_NIT, SUCURSAL OF_BRANCH, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I,
+                iif(:DETALLE = 'S', ITEM, null) N,
+                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
+                    :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA,
+                    :ZONA_DESDE, :ZONA_HASTA) L) L
+            group by 1, 2, 3, 4, 5, 6, 7) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join CUSTOMER_AT(S.TERC_NIT, OF_BRANCH) C on true left join VENDEDORES V on V.VEND_COD = coalesce(D.VEND_COD, (select VEND_COD
+            from CLIENTES W where W.TERC_NIT = S.TERC_NIT))
+        left join BODEGA B on B.BODE_COD = L.BODE_COD
+        into NIT, DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODZONA, NOMZONA, CODCANA, NOMCANA, CODDIST, NOMDIST, CODVEN, NOMVEN, NOMTIPO,
+            ARTICULO, DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
+            UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, HORA, DTO, TOTAL, TIPODOC, SUCURSAL, ENTREGA, HORAENT, HORAASI,
+            CODBOD, BODEGA, PTOVENTA, MOTIVO, DTO1, DTO2, DTO3
+    do suspend;
+end^
+
+create or alter procedure REP_UTILIDAD_CLIENTE(MASCARA integer, DETALLE char(1), NIT_DESDE varchar(20), NIT_HASTA varchar(20),
+    FECHA_DESDE date, FECHA_HASTA date, CANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3),
+    ZONA_HASTA varchar(3), ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (NIT varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), TELEFONO varchar(40), CIUDAD varchar(40), CODZONA varchar(3),
+    NOMZONA varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2), NOMFAMI varchar(60),
+    CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
+    CODSUBM varchar(4), NOMSUBM varchar(60), UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2),
+    COSTO numeric(18,2), UTILIDAD numeric(18,4), PORC numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date,
+    DTO numeric(18,2))
+as
+declare USUAL char(1);
+begin
+    select USUAL from PRICING into USUAL;
+    for select S.TERC_NIT, OF_BRANCH, C.NOMBRE, C.TELEFONO, C.CIUDAD, C.CODZONA, C.NOMZONA, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, CODFAMI,
+            NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NET, VAT, COST, NET - COST,
+            (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), NET + VAT + CONS, D.PREFIJO, D.NUMERO, D.FECHA,
+            OFF * 100 / nullif(NET + OFF, 0)
+        from (select TERC_NIT, OF_BRANCH, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS,
+            sum(L.DTO) OFF, sum(COST) COST
+            from (select NIT TERC_NIT, SUCURSAL OF_BRANCH, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I,
+                iif(:DETALLE = 'S', ITEM, null) N,
+                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
+                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
+                    :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA,
+                    :ZONA_DESDE, :ZONA_HASTA) L) L
+            group by 1, 2, 3, 4, 5, 6, 7) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join CUSTOMER_AT(S.TERC_NIT, OF_BRANCH) C on true
+        into NIT, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO,
+            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL,
+            PREFIJO, NUMERO, FECHA, DTO
+    do suspend;
+end^
+
+create or alter procedure REP_UTILIDAD_VENDEDOR(MASCARA integer, DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2),
+    NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3),
+    NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60), UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2),
+    IVA numeric(18,2), COSTO numeric(18,2), UTILIDAD numeric(18,4), PORC numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4),
+    NUMERO varchar(8), FECHA date, DTO numeric(18,2), CONSUMO numeric(18,2), LISTA varchar(30))
+as
+declare USUAL char(1);
+begin
+    select USUAL from PRICING into USUAL;
+    for select lpad(SELLER, 10), VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
+            CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NET, VAT, COST, NET - COST,
+            (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), NET + VAT + CONS, D.PREFIJO, D.NUMERO, D.FECHA,
+            OFF * 100 / nullif(NET + OFF, 0), CONS, (select LIPR_NOM from LISTA_PRECIOS Q where Q.LIPR_COD = L.LIPR_COD)
+        from (select SELLER, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF,
+            sum(COST) COST
+            from (select VEND SELLER, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S',
+                ITEM, null) N,
+                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
+                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
+                    :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA) L) L
+            group by 1, 2, 3, 4, 5, 6) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join VENDEDORES V on V.VEND_COD = SELLER
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC,
+            CODSUBM, NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO, CONSUMO, LISTA
+    do suspend;
+end^
+
+-- MODO S: by line of a document, C: by seller, customer and article, Z: by seller, district and article, N: by seller and article.
+create or alter procedure REP_ARTICULOS_VENDEDOR(MASCARA integer, MODO char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    CANAL integer, FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4),
+    CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1), CLASE char(1), CEROS char(1), SUCU_ID integer)
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30),
+    UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2),
+    PREFIJO varchar(4), NUMERO varchar(8), FECHA date, PRUNIT numeric(18,2), COSTO numeric(18,2), DTO numeric(18,2), NIT varchar(20),
+    NOMCLIENTE varchar(60), SUCURSAL varchar(10), TEL varchar(40), DIR varchar(60), CIU varchar(40), PESOUNIT numeric(18,2),
+    PESOTOT numeric(18,2), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3),
+    NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60), CODZONA varchar(3),
+    CODSUBZ varchar(3), NOMZONA varchar(60), NOMSUBZ varchar(60), CODCANA integer, NOMCANA varchar(60), HORA time, ENTREGA varchar(60),
+    HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60), BOD varchar(60))
+as
+begin
+    for select lpad(SELLER, 10), VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, DESCORTA, A.UNIDAD, S.CANT, NET, VAT, CONS, NET + VAT + CONS,
+            D.PREFIJO, D.NUMERO, D.FECHA, NET / nullif(S.CANT, 0), COST, OFF * 100 / nullif(NET + OFF, 0), coalesce(BUYER, D.TERC_NIT),
+            C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD, PESO, PESO * S.CANT, CODFAMI, NOMFAMI, CODGRUPO,
+            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, coalesce(DISTRICT, C.CODDIST), C.CODZONA,
+            coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST), C.NOMZONA, C.CODCANAL, C.NOMCANAL,
+            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'), ENTG_NOMBRE,
+            ENDO_HORAE, ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
+            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I),
+            BODE_NOM
+        from (select SELLER, BUYER, OF_BRANCH, DISTRICT, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
+            sum(L.CONSUMO) CONS, sum(L.DTO) OFF, sum(COST) COST
+            from (select VEND SELLER, iif(:MODO = 'C', NIT, null) BUYER, iif(:MODO = 'C', SUCURSAL, null) OF_BRANCH, iif(:MODO = 'Z',
+                (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI, iif(:MODO = 'S', TIPO, null) T,
+                    iif(:MODO = 'S', ID, null) I, iif(:MODO = 'S', ITEM, null) N,
+                    iif(TIPO = 33 and :MASCARA <> 4 and :MODO <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
+                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
+                    :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CANAL) L) L
+            group by 1, 2, 3, 4, 5, 6, 7, 8, 9) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join VENDEDORES V on V.VEND_COD = SELLER
+        left join CUSTOMER_AT(coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL)) C on true
+            left join BODEGA B on B.BODE_COD = L.BODE_COD
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO,
+            FECHA, PRUNIT, COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA,
+            HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, BOD
+    do suspend;
+end^
+
+create or alter procedure REP_ARTICULOS_VENDEDORZ(MASCARA integer, MODO char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    CANAL integer, FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4),
+    CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1), CLASE char(1), CEROS char(1), SUCU_ID integer,
+    DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3))
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30),
+    UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2),
+    PREFIJO varchar(4), NUMERO varchar(8), FECHA date, PRUNIT numeric(18,2), COSTO numeric(18,2), DTO numeric(18,2), NIT varchar(20),
+    NOMCLIENTE varchar(60), SUCURSAL varchar(10), TEL varchar(40), DIR varchar(60), CIU varchar(40), PESOUNIT numeric(18,2),
+    PESOTOT numeric(18,2), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3),
+    NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60), CODZONA varchar(3),
+    CODSUBZ varchar(3), NOMZONA varchar(60), NOMSUBZ varchar(60), CODCANA integer, NOMCANA varchar(60), HORA time, ENTREGA varchar(60),
+    HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60), BOD varchar(60))
+as
+begin
+    for select lpad(SELLER, 10), VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, DESCORTA, A.UNIDAD, S.CANT, NET, VAT, CONS, NET + VAT + CONS,
+            D.PREFIJO, D.NUMERO, D.FECHA, NET / nullif(S.CANT, 0), COST, OFF * 100 / nullif(NET + OFF, 0), coalesce(BUYER, D.TERC_NIT),
+            C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD, PESO, PESO * S.CANT, CODFAMI, NOMFAMI, CODGRUPO,
+            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, coalesce(DISTRICT, C.CODDIST), C.CODZONA,
+            coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST), C.NOMZONA, C.CODCANAL, C.NOMCANAL,
+            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'), ENTG_NOMBRE,
+            ENDO_HORAE, ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
+            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I),
+            BODE_NOM
+        from (select SELLER, BUYER, OF_BRANCH, DISTRICT, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
+            sum(L.CONSUMO) CONS, sum(L.DTO) OFF, sum(COST) COST
+            from (select VEND SELLER, iif(:MODO = 'C', NIT, null) BUYER, iif(:MODO = 'C', SUCURSAL, null) OF_BRANCH, iif(:MODO = 'Z',
+                (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI, iif(:MODO = 'S', TIPO, null) T,
+                    iif(:MODO = 'S', ID, null) I, iif(:MODO = 'S', ITEM, null) N,
+                    iif(TIPO = 33 and :MASCARA <> 4 and :MODO <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
+                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                    :CLAS2_DESDE,
+                    :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA,
+                    :ZONA_DESDE, :ZONA_HASTA) L) L
+            group by 1, 2, 3, 4, 5, 6, 7, 8, 9) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join VENDEDORES V on V.VEND_COD = SELLER
+        left join CUSTOMER_AT(coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL)) C on true
+            left join BODEGA B on B.BODE_COD = L.BODE_COD
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO,
+            FECHA, PRUNIT, COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA,
+            HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, BOD
+    do suspend;
+end^
+
+-- Profit of the documents of one type; DETALLE S: by line.
+create or alter procedure UTILIDAD_VENTAS(TIPODOC integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, PREF_PRE varchar(4),
+    ULTIMO char(1), SUCU_ID integer)
+returns (PREF varchar(4), NUMERO varchar(8), FECHA date, PTVTID integer, VENDCOD integer, NIT varchar(20), NOMTERCERO varchar(60),
+    ARTICULO varchar(15), ARTIDES varchar(60), CANT numeric(18,4), UNIDAD varchar(8), PRECIO numeric(18,2), COSTO numeric(18,2),
+    UTILIDAD numeric(18,2), PORC numeric(18,2))
+as
+declare USUAL char(1);
+declare MASCARA integer;
+begin
+    select USUAL from PRICING into USUAL;
+    MASCARA = decode(TIPODOC, 31, 1, 32, 2, 33, 4, 34, 8, 16);
+    for select D.PREFIJO, D.NUMERO, D.FECHA, D.PTVT_ID, D.VEND_COD, D.TERC_NIT, TERC_NOM, L.ARTI_COD, A.DESCRIPCION, S.CANT, A.UNIDAD, NET,
+            COST, NET - COST, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0)
+        from (select T, I, N, sum(CANT) CANT, sum(NETO) NET, sum(COST) COST
+            from (select TIPO T, ID I, iif(:DETALLE = 'S', ITEM, null) N, CANT, NETO, LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA,
+                :ULTIMO) COST
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, null, null, 'G', null, null, null, null, :SUCU_ID)) L
+            group by 1, 2, 3) S
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join REPORTED_ARTICLES A on A.ARTICULO = L.ARTI_COD left join TERCEROS C on C.TERC_NIT = D.TERC_NIT
+        where coalesce(:PREF_PRE, '') in ('', D.PREFIJO) order by D.PREFIJO, D.NUMERO, N
+        into PREF, NUMERO, FECHA, PTVTID, VENDCOD, NIT, NOMTERCERO, ARTICULO, ARTIDES, CANT, UNIDAD, PRECIO, COSTO, UTILIDAD, PORC
+    do suspend;
+end^
+
+-- By rate of VAT, as the foot says. What comes back is negative; annulled documents have nothing.
+create or alter procedure IMPUESTOS_VENTAS(FECHA_DESDE date, FECHA_HASTA date, PREF_PRE varchar(4), PTVT_DESDE integer, PTVT_HASTA integer,
+    ANULADOS char(1), SUCU_ID integer)
+returns (TIPO integer, NOMTIPO varchar(50), PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), NOMTERCERO varchar(60),
+    SUBTOTAL numeric(18,2), DTOMONTO numeric(18,2), ADICIONAL numeric(18,2), IVAMONTO numeric(18,2), EXTRA numeric(18,2),
+    TOTAL numeric(18,2), RTFTEMONTO numeric(18,2), RTIVAMONTO numeric(18,2), RTICAMONTO numeric(18,2), RTCREEM numeric(18,2),
+    NETO numeric(18,2), ANULADO char(1), EXENTOS numeric(18,2), GRAVADOS1 numeric(18,2), GRAVADOS2 numeric(18,2), GRAVADOS3 numeric(18,2),
+    BASEDEC2799 numeric(18,2), IVA1 numeric(18,2), IVA2 numeric(18,2), IVA3 numeric(18,2), IVADEC2799 numeric(18,2), CONSUMO numeric(18,2))
+as
+declare UNIT smallint;
+begin
+    UNIT = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
+    for select TIPO, TIDO_NOMLARGO, PREFIJO, NUMERO, L.FECHA, L.NIT, TERC_NOM, SUBTOTAL, DTO, ADICIONAL, IVA, EXTRA, TOTAL, RTFTE, RTIVA, RTICA,
+            RTCREE, TOTAL - RTFTE - RTIVA - RTICA, ANULADO, coalesce(BASE0, 0) * SIGN, coalesce(BASE1, 0) * SIGN, coalesce(BASE2, 0) * SIGN,
+            coalesce(BASE3, 0) * SIGN, coalesce(OF_RELIEVED, 0) * SIGN, coalesce(IVA1, 0) * SIGN, coalesce(IVA2, 0) * SIGN,
+            coalesce(IVA3, 0) * SIGN, coalesce(RELIEF, 0) * SIGN, CONSUMO
+        from (select L.*, BASE0, BASE1, BASE2, BASE3, IVA1, IVA2, IVA3, OF_RELIEVED
+            from (select L.*, iif(TIPO = 33, -1, 1) SIGN, (select DTOIVA from SALE_FEET F where F.TIDO_COD = TIPO and F.ID = L.ID) RELIEF
+                from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS) L
+                where coalesce(:PREF_PRE, '') in ('', PREFIJO) and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)) L
+            left join TAXES_BY_RATE(TIPO, ID, SIGN * NETO, SIGN * IVA, coalesce(RELIEF, 0), :UNIT) R on ANULADO = 'N') L
+        left join TERCEROS C on C.TERC_NIT = L.NIT left join TIPO_DOCUMENTO K on K.TIDO_COD = TIPO
+        order by TIPO, PREFIJO, NUMERO
+        into TIPO, NOMTIPO, PREF, NUMERO, FECHA, NIT, NOMTERCERO, SUBTOTAL, DTOMONTO, ADICIONAL, IVAMONTO, EXTRA, TOTAL, RTFTEMONTO,
+            RTIVAMONTO, RTICAMONTO, RTCREEM, NETO, ANULADO, EXENTOS, GRAVADOS1, GRAVADOS2, GRAVADOS3, BASEDEC2799, IVA1, IVA2, IVA3,
+            IVADEC2799, CONSUMO
+    do suspend;
+end^
+
+create or alter procedure TAXES_BY_RATE(TIPO integer, ID integer, NET numeric(18,2), TAX numeric(18,2), RELIEF numeric(18,2), UNIT smallint)
+returns (BASE0 numeric(18,2), BASE1 numeric(18,2), BASE2 numeric(18,2), BASE3 numeric(18,2), IVA1 numeric(18,2), IVA2 numeric(18,2),
+    IVA3 numeric(18,2),
+    OF_RELIEVED numeric(18,2))
+as
+begin
+    select sum(iif(TARIFF = 0, R.BASE, 0)), sum(iif(TARIFF = 1, R.BASE, 0)), sum(iif(TARIFF = 2, R.BASE, 0)),
+            sum(iif(TARIFF > 2, R.BASE, 0)), sum(iif(TARIFF = 1, R.VAT, 0)), sum(iif(TARIFF = 2, R.VAT, 0)),
+            sum(iif(TARIFF > 2, R.VAT, 0)), sum(iif(R.RELIEVED <> 0, R.BASE, 0))
+        from SALE_RATES(:TIPO, :ID, 1, :NET, :TAX, :RELIEF, :UNIT) R into BASE0, BASE1, BASE2, BASE3, IVA1, IVA2, IVA3, OF_RELIEVED;
+    suspend;
+end^
+
+set term ; ^
