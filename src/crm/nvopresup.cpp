@@ -1,6 +1,7 @@
 // What every seller is to sell and to collect in a month, and budgets by zone for a period.
 #include "articles/dmart.h"
 #include "parties/dmter.h"
+#include "printing/report.h"
 #include "sales/dmfact.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
@@ -287,6 +288,7 @@ struct Tfpresupuesto : Form {
     void calculate();
     void refresh() { if (CPresup.isOpen()) CPresup.refresh(); }
     void openDetail();
+    void print();
 };
 FORM(Tfpresupuesto)
 
@@ -323,7 +325,7 @@ Tfpresupuesto::Tfpresupuesto() : Form("Presupuesto de ventas", Cascade)
             Lookup(DISTRITO, "Distrito:", CDistritos["ZONA_ID"], {&CDistritos["ZONA_NOM"]}), Check(FILTROS, "Habilitar filtros")),
         *grid,
         Buttons(Button("F2:Calcula", [this] { calculate(); }), Button("F4:Modificar", Launch{"Tfbuscpresup"}), Button("F5:Nuevo", Launch{"Tfnvopresupvtazona"}),
-            Button("F8: Actualizar", [this] { refresh(); }), Button("F9:Detalle x artículo", [this] { openDetail(); }),
+            Button("F2: Imprimir", [this] { print(); }).keyless(), Button("F8: Actualizar", [this] { refresh(); }), Button("F9:Detalle x artículo", [this] { openDetail(); }),
             Button("Esc: Salir", [this] { close(); }))));
     Field &sold = CArticulos["VENTAS"];
     goods = &Grid(CArticulos,
@@ -356,4 +358,16 @@ void Tfpresupuesto::openDetail()
         {"ZONA", CODZONA}, {"SUBZONA", CODSUBZONA}};
     CArticulos.reopen();
     detail->open(goods);
+}
+
+void Tfpresupuesto::print()
+{
+    if (!CPresup.isOpen() || CPresup.isEmpty()) return tell("No hay datos para el reporte.");
+    const auto named = [](DataSet &list, const char *code, const char *name, const Value &v) {
+        return list.locate(list[code], v) ? list[name].text() : QString();
+    };
+    Report("facturacion/Reportes/presupuestomes.fr3", "Presupmes", CPresup)
+        .give("Titulo", "Presupuesto " + Value(asked["DESDE"]).text().replace('-', '/') + "..." + Value(asked["HASTA"]).text().replace('-', '/') + " Agencia:"
+                            + named(CAgencias, "SUCU_ID", "SUCU_NOMBRE", asked["SUCURSAL"]) + " canal:" + named(CCanal, "CANA_COD", "CANA_NOM", asked["CANAL"]))
+        .print("Presupuesto de ventas");
 }
