@@ -325,7 +325,7 @@ Tfpresupuesto::Tfpresupuesto() : Form("Presupuesto de ventas", Cascade)
             Lookup(DISTRITO, "Distrito:", CDistritos["ZONA_ID"], {&CDistritos["ZONA_NOM"]}), Check(FILTROS, "Habilitar filtros")),
         *grid,
         Buttons(Button("F2:Calcula", [this] { calculate(); }), Button("F4:Modificar", Launch{"Tfbuscpresup"}), Button("F5:Nuevo", Launch{"Tfnvopresupvtazona"}),
-            Button("F2: Imprimir", [this] { print(); }).keyless(), Button("F8: Actualizar", [this] { refresh(); }), Button("F9:Detalle x artículo", [this] { openDetail(); }),
+            Button("Imprimir", [this] { print(); }), Button("F8: Actualizar", [this] { refresh(); }), Button("F9:Detalle x artículo", [this] { openDetail(); }),
             Button("Esc: Salir", [this] { close(); }))));
     Field &sold = CArticulos["VENTAS"];
     goods = &Grid(CArticulos,

@@ -14,7 +14,7 @@ struct Tfrngptosclie : RangeReport {
 
     Tfrngptosclie() : RangeReport("Puntos por cliente", {520, 320}, CPuntos)
     {
-        paper = {.file = "facturacion/Reportes/clientes.rav", .report = "ptosclientes", .list = "Ptosclien",
+        paper = {.file = "facturacion/Reportes/puntos.rav", .report = "ptosclientes", .list = "Ptosclien",
             .nothing = "No se encontraron datos que cumplan con los rangos."};
         datos.open();
         CORTE = QDate::currentDate();
@@ -42,7 +42,7 @@ struct Tfrngptosvend : RangeReport {
 
     Tfrngptosvend() : RangeReport("Puntos vendedor", {520, 280}, CPuntos)
     {
-        paper = {.file = "facturacion/Reportes/vendedores.rav", .report = "Puntosvend", .list = "Puntosvend"};
+        paper = {.file = "facturacion/Reportes/puntos.rav", .report = "Puntosvend", .list = "Puntosvend"};
         CVendedor.select("select VEND_COD, VEND_NOMBRE, SUCU_ID from VENDEDORES order by VEND_NOMBRE").onlyRead().filter(fdmter.ofAgency());
         CVendedor.open();
         QWidget &box = rangos.box();
