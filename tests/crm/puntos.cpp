@@ -105,3 +105,21 @@ TEST_F(Points, SellersEarnWhenTheirInvoicesArePaid)
                                   "where RCDE_COMIP = 'D' group by 1");
     EXPECT_EQ(value("select sum(DB) from PUNTOS_VENDEDOR_FECHAS(?, ?, '2000-01-01', '2099-01-01')", {r[0], r[0]}).amount(), r[1].amount());
 }
+
+TEST_F(Points, BothReportsShowWhatTheLedgersHold)
+{
+    row("current_date", 700, 0);
+    for (const char *name : {"Tfrngptosclie", "Tfrngptosvend"}) {
+        open(name);
+        if (QString(name) == "Tfrngptosvend") {
+            set("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR", "SI");
+            execute("update RECIBOS_CAJA_DETALLE set RCDE_COMIP = 'D' where RECA_ID > 0");
+        }
+        const QString file = root + "/puntos.csv";
+        expectFile(file, 2);
+        press("F4");
+        QFile rows(file);
+        ASSERT_TRUE(rows.open(QFile::ReadOnly)) << name;
+        EXPECT_GT(rows.readAll().count('\n'), 0) << name;
+    }
+}
