@@ -1,6 +1,7 @@
 // A thousand invoices of ten lines into as many PDF files: pages a second, and the most memory used after the first
 // hundred and at the end.
 #include "printing/print.h"
+#include "printing/printform.h"
 #include "printing/sales.h"
 #include "support/company.h"
 #include <QElapsedTimer>
@@ -36,4 +37,28 @@ TEST_F(Company, PrintsAThousandInvoices)
     }
     printf("%.0f pages a second; %ld MB after 100 documents, %ld MB after 1000\n", 1000 / (time.elapsed() / 1000.),
         early, memory());
+}
+
+// The opening stock of a warehouse takes some 18 pages. Twice as many lines may take 2.5 times as long.
+TEST_F(Company, PrintsTheOpeningStock)
+{
+    const auto seconds = [&](const PrintedDocument &document, const QString &prefix, int id, int times) {
+        QElapsedTimer time;
+        time.start();
+        Print print(document, *Layout::read(fdm.Quorvan, document.type, prefix));
+        for (int n = 0; n < times; ++n) {
+            print.load(id);
+            QPdfWriter file(scratch("stock.pdf"));
+            print.draw(file);
+        }
+        return time.elapsed() / 1000. / times;
+    };
+    const int invoice = int(value("select first 1 FACT_ID from FACTURAS where FACT_ANULADO = 'N' and PREF_PRE = 'FB'").integer());
+    const auto form = Form::make("Tfimprentrada");
+    const PrintedDocument &entry = static_cast<PrintForm &>(*form).document();
+    const double page = seconds(invoicePrint(), "FB", invoice, 100), once = seconds(entry, "0000", 1, 5);
+    execute("insert into ENTRADAS_DETALLE (ENTR_ID, ENDE_ITEM, ARTI_COD, BODE_COD, ENDE_CANT, ENDE_UNIDAD, ENDE_FACTOR, ENDE_DESC, ENDE_COSTO, ENDE_TOTAL) "
+            "select 1, ENDE_ITEM + 1000, ARTI_COD, BODE_COD, ENDE_CANT, ENDE_UNIDAD, 1, ENDE_DESC, ENDE_COSTO, ENDE_TOTAL from ENTRADAS_DETALLE where ENTR_ID = 1");
+    printf("a page of the entry takes %.2f times as long as an invoice; one with twice as many lines %.2f times as long\n", once / 18 / page,
+        seconds(entry, "0000", 1, 5) / once);
 }

@@ -1,12 +1,16 @@
 // Documents and messages that go out from the forms, from the account of whoever works here.
+#include "inventory/dmcmp.h"
 #include "server.h"
 #include "sales/dmfact.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/secret.h"
+#include <QBuffer>
+#include <QCheckBox>
 #include <QDir>
 #include <QFile>
+#include <QPdfDocument>
 #include <QPlainTextEdit>
 
 struct MailForms : Company {
@@ -81,6 +85,30 @@ TEST_F(MailForms, TheCertificateGoesAlong)
     execute("update FACTURAS set FACT_RTFTEPOR = 2.5, FACT_RTFTEMONTO = 2500 where FACT_ID = ?", {invoice[0]});
     mailInvoice();
     EXPECT_TRUE(home.message.contains("''Factura%20de") && home.message.contains("''Certificado%20factura%20de"));
+}
+
+TEST_F(MailForms, AnOrderGoesToItsSupplierInItsOwnWords)
+{
+    set("COMPRAS", "ORDENES", "CUENTA PARA ENVIAR COPIA DEL CORREO ELECTRONICO DE ORDENES DE COMPRA", "compras@acme.co");
+    execute("update TERCEROS set TERC_EMAIL = 'pedidos@chubasco.example' where TERC_NIT = (select TERC_NIT from ORDENES_COMPRA where ORDC_ID = 1)");
+    fdmcmp.orden_imprimir = "1";
+    exec("Tfimprorden", {[] {
+        QApplication::activeModalWidget()->findChild<QCheckBox *>()->setChecked(true);
+        press("F12");
+    }});
+    for (const char *to : {"pedidos@chubasco.example", "compras@acme.co"})
+        EXPECT_TRUE(heard().contains(QByteArray("RCPT TO:<") + to + '>')) << to;
+    EXPECT_TRUE(home.message.contains("rden de compra No. 0000000001 de fecha "));
+    EXPECT_TRUE(home.message.contains("Favor confirmar el recibo de esta orden.\r\n\r\n\r\nDepartamento de compras\r\n"));
+    EXPECT_FALSE(home.message.contains("Mensaje enviado autom"));
+    EXPECT_EQ(home.message.count("Orden%20de%20compra%20No%200000000001.PDF"), 1);
+    const qsizetype from = home.message.indexOf("JVBERi");               // how a PDF file begins
+    QBuffer file;
+    file.setData(QByteArray::fromBase64(home.message.mid(from, home.message.indexOf("\r\n--", from) - from)));
+    file.open(QBuffer::ReadOnly);
+    QPdfDocument order;
+    order.load(&file);
+    EXPECT_EQ(order.pageCount(), 3) << "one for each warehouse";
 }
 
 TEST_F(MailForms, WhatKeepsAnInvoiceFromGoingIsSaid)

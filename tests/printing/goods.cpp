@@ -3,11 +3,13 @@
 #include "inventory/dminv.h"
 #include "printing/consult.h"
 #include "recorder.h"
+#include "sales/dmfact.h"
 #include "shell/handoff.h"
 #include "shell/impresion.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QCheckBox>
+#include <QFile>
 #include <QPdfDocument>
 #include <QPushButton>
 
@@ -59,6 +61,46 @@ TEST_F(PapersOfGoods, WithoutLinesTheyStillHaveTheirHead)
     execute("delete from DETALLE_MERCANCIA where DEME_IDDOC = 2");
     for (const char *rows : {"IMPR_RESERVA(2)", "IMPR_FACTCOMP(2)", "IMPR_ORDENCMP(2, '', '')", "IMPR_INIOPERMEN(2)"})
         EXPECT_EQ(value(QString("select PREF || NUMERO from ") + rows).text(), "0000000002") << rows;
+}
+
+// Whoever opens a print form leaves the document's key in its field, and finds it empty again.
+TEST_F(PapersOfGoods, ComeOutOnThreePagesAndSayWhenTheyAreAnnulled)
+{
+    QFile::copy(source("/installation/anulado.bmp"), root + "/anulado.bmp");
+    const struct { const char *form; QString &key; } papers[] = {
+        {"Tfimprsalida", fdmInv.salida_imprimir}, {"Tfimprtrasferen", fdmInv.traslado_imprimir}, {"Tfimprajuste", fdmInv.ajuste_imprimir},
+        {"Tfimprensamble", fdmInv.ensamble_imprimir}, {"Tfimprdesensamble", fdmInv.desensamble_imprimir},
+        {"Tfimprreserva", fdmInv.reserva_imprimir}, {"Tfimprordeninv", fdmInv.orden_imprimir}, {"Tfimprentregam", fdmfact.entrega_consultar},
+        {"Tfimprinioper", fdmfact.inicio_consultar}, {"Tfimprinioperm", fdmfact.inicio_consultar},
+        {"Tfimpreabastece", fdmfact.reabastecimiento_consultar}, {"Tfimprfacturac", fdmcmp.factura_imprimir},
+        {"Tfimprremisionc", fdmcmp.remision_imprimir}, {"Tfimprdevolucionc", fdmcmp.devolucion_imprimir}};
+    for (const auto &p : papers)
+        for (const char *id : {"1", "2"}) {
+            const QStringList before = printed();
+            p.key = id;
+            exec(p.form, {[] { press("F2"); }});
+            EXPECT_EQ(p.key, "") << p.form;
+            QStringList now = printed();
+            for (const QString &job : before) now.removeOne(job);
+            ASSERT_EQ(now.size(), 1) << p.form;
+            EXPECT_EQ(pages(now[0]), *id == '1' ? 3 : 1) << p.form;
+        }
+    QFile::remove(root + "/anulado.bmp");                 // without its stamp an annulled paper would pass for a valid one
+    fdmInv.salida_imprimir = "2";
+    expect("Se presento el siguiente error: No se puede leer " + root + "/anulado.bmp");
+    exec("Tfimprsalida", {[] { press("F2"); press("Esc"); }});
+}
+
+TEST_F(PapersOfGoods, APurchaseBringsTheLabelsOfItsArticles)
+{
+    fdmcmp.factura_imprimir = "2";
+    QFile::copy(source("/installation/anulado.bmp"), root + "/anulado.bmp");
+    exec("Tfimprfacturac", {[] {
+        front().findChild<QCheckBox *>()->setChecked(true);
+        press("F2");
+    }});
+    EXPECT_EQ(printed().size(), 2) << printed().join(", ").toStdString();
+    EXPECT_EQ(value("select count(*) from ARTICULOS_REPORTE"), 3);
 }
 
 TEST_F(PapersOfGoods, AnOrderHasAPageForEachWarehouse)
