@@ -399,6 +399,7 @@ execute procedure ITEMS(81, '0000', 'H', '
     PUNTOS ACUMULADOS    | 640 | 810 | #0 | 10
 ');
 execute procedure SHAPES(81, '0000', 'H', 'L | 90 | 1040 | 480 | 0');
+delete from FORMATO_DATOS where TIDO_COD = 81 and DAFO_DATO = 'PREFIJO';
 
 execute procedure DOCUMENT(48, 'ENTREGA DE MUESTRAS');
 execute procedure FIELDS(48, '
@@ -445,14 +446,14 @@ execute procedure TEXTS(303, '0000', 'H', '
     Ventas antes de IVA      |  90 |  580 | 9
     IVA                      |  90 |  620 | 9
     TOTAL DE VENTAS          |  90 |  665 | 10 | M
-    Comisión                 |  90 |  740 | 9
-    Subsidio de comisión     |  90 |  780 | 9
-    Ahorro                   |  90 |  820 | 9
-    Descuento de menaje      |  90 |  860 | 9
-    Descuento de surtido     |  90 |  900 | 9
-    Retención de ICA         |  90 |  940 | 9
-    Arriendo del coche       |  90 |  980 | 9
-    Diferencia en ventas     |  90 | 1020 | 9
+    Menos comisión           |  90 |  740 | 9
+    Menos subsidio           |  90 |  780 | 9
+    Más ahorro               |  90 |  820 | 9
+    Más menaje               |  90 |  860 | 9
+    Más surtido              |  90 |  900 | 9
+    Más retención de ICA     |  90 |  940 | 9
+    Más arriendo del coche   |  90 |  980 | 9
+    Más diferencia en ventas |  90 | 1020 | 9
     TOTAL A PAGAR            |  90 | 1068 | 10 | M
     Dinero por entregar      |  90 | 1130 | 9
     Factura al público       | 900 |  580 | 8 | L
@@ -485,6 +486,8 @@ execute procedure ITEMS(303, '0000', 'H', '
     SALIDA OBSEQUIOS         | 1200 |  760 | 12 | 9
     OBSERVACIONES            |   90 | 1697 | 120 | 8
 ');
+execute procedure ENTRIES(303, 1170);
+update FORMATOS set FORM_NROITEMS = 7 where TIDO_COD = 303;
 execute procedure CLOSING(303, null, null, 'VENDEDOR, REVISÓ');
 
 execute procedure DOCUMENT(304, 'REABASTECIMIENTO');

@@ -21,7 +21,26 @@ begin
             execute procedure ITEMS(KIND, 'EXTR', 'H', 'MONEDA | 400 | 286 | 20 | 9 | M');
         end
     end
+    -- with prices, it says what was paid and came back
     execute procedure COPY_LAYOUT(37, '0000', 37, 'VALR');
+    delete from FORMATO_DATOS where TIDO_COD = 37 and PREF_PRE = 'VALR' and DAFO_DATO in ('FACTURA DIRECCION', 'FACTURA BARRIO', 'FACTURA TELEFONO');
+    delete from FORMATO_LINEAS where TIDO_COD = 37 and PREF_PRE = 'VALR' and (FOLI_CADENA in ('BARRIO', 'TELÉFONO')
+        or FOLI_CADENA = 'DIRECCIÓN' and FOLI_POSY > 540 or FOLI_CADENA in ('Cajas', 'Peso'));
+    delete from FORMATO_DATOS where TIDO_COD = 37 and PREF_PRE = 'VALR' and DAFO_DATO in ('TOTAL CAJAS', 'TOTAL PESO');
+    execute procedure TEXTS(37, 'VALR', 'H', '
+        RECIBIDO | 1060 |  568 | 7 | M | D
+        DEVUELTO | 1220 |  568 | 7 | M | D
+        Recibido |  975 | 1528 | 8
+        Devuelto |  975 | 1558 | 8
+    ');
+    execute procedure ITEMS(37, 'VALR', 'L', '
+        RECIBO MONTO     | 1060 | 618 | #0
+        DEVOLUCION MONTO | 1220 | 618 | #0
+    ');
+    execute procedure ITEMS(37, 'VALR', 'T', '
+        TOTAL RECIBIDO | 1400 | 1528 | #-2 | 8
+        TOTAL DEVUELTO | 1400 | 1558 | #-2 | 8
+    ');
 
     for select P.TIDO_COD, P.PREF_PRE from PREFIJOS P join FORMATOS F on F.TIDO_COD = P.TIDO_COD and F.PREF_PRE = '0000'
         where not exists(select 1 from FORMATOS O where O.TIDO_COD = P.TIDO_COD and O.PREF_PRE = P.PREF_PRE)

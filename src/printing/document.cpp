@@ -16,6 +16,11 @@ Term longDate(Term date)
     };
 }
 
+Term monthOf(Term date)
+{
+    return [day = longDate(date)](Print &p) { return Value(day(p).text().section(' ', 1, 1)); };
+}
+
 // They name the company's currency, whatever the layout.
 Term inWords(Term amount)
 {

@@ -60,6 +60,7 @@ inline PrintSource sinking(PrintSource s)
 Term found(const QString &sql);
 Term given(const char *name);                             // what the user chose in the print's own field
 Term longDate(Term date);                                 // lunes, junio 3, 2024
+Term monthOf(Term date);                                  // junio
 Term inWords(Term amount);
 // between the asterisks that a barcode font starts and stops with
 Term barred(Term code);

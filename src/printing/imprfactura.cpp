@@ -1,16 +1,14 @@
 // Prints a sales invoice, and with it the certificate of its withholding, its raffle ballots and the vouchers it gives.
-#include "printform.h"
-#include "sales.h"
+#include "ballots.h"
 #include "sales/dmfact.h"
-#include "shell/dm.h"
 #include <QCheckBox>
 
-class Tfimprfactura : public PrintForm {
+class Tfimprfactura : public BallotForm {
 public:
     Tfimprfactura();
 private:
     void printMore() override;
-    void printBallots();
+    void giveBallots();
     QCheckBox *certificate_ = nullptr, *ballots_ = nullptr;
 };
 FORM(Tfimprfactura)
@@ -18,7 +16,7 @@ FORM(Tfimprfactura)
 static bool wanted(QCheckBox *offered) { return offered && offered->isChecked(); }
 
 Tfimprfactura::Tfimprfactura()
-    : PrintForm({.title = "Imprimir factura",
+    : BallotForm({.title = "Imprimir factura",
           .what = "la factura",
           .document = invoicePrint(),
           .key = &fdmfact.factura_imprimir,
@@ -53,7 +51,7 @@ void Tfimprfactura::printMore()
         if (arrange(p, Layout::first(fdm.Quorvan, 82), "No se encontró el formato de impresión del certificado."))
             give(p);
     }
-    if (wanted(ballots_)) printBallots();
+    if (wanted(ballots_)) giveBallots();
     for (const Row &r :
         fdm.Quorvan.select(
             "select BOPA_ID from BONOS_PAGO where BOPA_FACTURA = ? and coalesce(BONO_TIPOREF, 31) = 31 order by BOPA_ID",
@@ -64,18 +62,9 @@ void Tfimprfactura::printMore()
 }
 
 // Each is worth a prize, so a further copy of the invoice brings none.
-void Tfimprfactura::printBallots()
+void Tfimprfactura::giveBallots()
 {
     ballots_->setChecked(false);
     ballots_->setEnabled(false);
-    Print p(ballotPrint());
-    for (const Row &r : fdm.Quorvan.select("select * from IMPR_SORTEO(?)", {id})) {
-        const QString prefix = r["PREF"].text();
-        Rows one;
-        one.push_back(r);
-        p.load(id, one);
-        if (arrange(p, Layout::read(fdm.Quorvan, 84, prefix),
-                "No se encontró el formato de impresión del sorteo con prefijo " + prefix))
-            put(p, p.printer());
-    }
+    printBallots(id);
 }

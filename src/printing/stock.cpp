@@ -341,8 +341,6 @@ struct Tfimprentregam : PrintForm {
 };
 FORM(Tfimprentregam)
 
-static Term month() { return [](Print &p) { return Value(longDate("FECHA")(p).text().section(' ', 1, 1)); }; }
-
 // What a point of sale starts the day with. Both papers ask for the same document.
 static PrintedDocument start(int type, const char *title, const char *rows)
 {
@@ -353,7 +351,7 @@ static PrintedDocument start(int type, const char *title, const char *rows)
         .rows = rows,
         .annulled = "select INOP_ANULADO from INICIO_OPERDIA where INOP_ID = ?",
         .items = stockItems().without({"CONCEPTO", "REFERENCIA", "TERCERO"}).with({
-            {"MES LETRAS", text(month())},
+            {"MES LETRAS", text(monthOf("FECHA"))},
             {"VENDEDOR", text("VEND")},
             {"NOMBRE VENDEDOR", text("NOMVEND")},
             {"VENDEDOR NIT", seller("VEND_NIT")},
@@ -413,7 +411,7 @@ struct Tfimpreabastece : PrintForm {
                      .with(weights)
                      .with(unitWeights)
                      .with({
-                         {"MES LETRAS", text(month())},
+                         {"MES LETRAS", text(monthOf("FECHA"))},
                          {"PUNTO VENTA", text("PTOVTA")},
                          {"NOMBRE PUNTO VENTA", text("NOMPTO")},
                          {"VENDEDOR", text("VENDEDOR")},

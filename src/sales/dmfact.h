@@ -123,6 +123,7 @@ struct Tfdmfact {
     QString entrega_consultar, inicio_consultar, cierre_consultar, reabastecimiento_consultar;
     QString factura_imprimir, remision_imprimir, devolucion_imprimir, pedido_imprimir, cotizacion_imprimir;
     QString bono_imprimir, rutero_imprimir, revision_imprimir;
+    bool rutero_valorizado = false;                       // with what was paid and came back
     QString documento_rotulos;                            // the price revision or purchase whose articles get labels
     QString factura_recibo, pedido_facturar;              // prefix and number, written together
     QString prefijo_factura;                              // of the next new invoice

@@ -54,7 +54,7 @@ TEST_F(Points, APrizeIsPaidOnceAndItsVoucherSaysWhatItCost)
     fdmter.nit_abrir = nit;
     Form &f = open("Tfredimirptos");
     ::enter(f, "PTPR_COD", "Morral");
-    press("F2");
+    saveUnprinted("Tfimpredencion");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     EXPECT_EQ(balance(nit), 100);
     EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 81").amount(), 3000);
@@ -76,7 +76,7 @@ TEST_F(Points, NobodySpendsMoreThanThereIs)
     ::enter(f, "PTPR_COD", "Bono");
     expect("El acumulado de puntos 500es insuficiente para esta redención.");
     ::enter(f, "PTRE_PUNTOS", "501");
-    EXPECT_EQ(value("select count(*) from PUNTOS_REDENCION").integer(), 0);
+    EXPECT_EQ(value("select count(*) from PUNTOS_REDENCION where PTRE_NIT = ?", {nit}).integer(), 0);
 }
 
 TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)

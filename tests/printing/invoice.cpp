@@ -274,7 +274,8 @@ static std::vector<std::pair<int, const PrintedDocument *>> everyPrint()
     for (const QString &name : Form::names())
         if (name.startsWith("Tfimpr", Qt::CaseInsensitive))
             if (const auto form = Form::make(name); auto *f = dynamic_cast<PrintForm *>(form.get()))
-                if (fdm.tabla_documento(f->document().type)) all.emplace_back(f->document().type, &f->document());
+                if (const auto *d = &f->document(); d->type > 1 && d->passes != PrintedDocument::Labels && d != &ballotPrint())
+                    all.emplace_back(d->type, d);
     return all;
 }
 
@@ -301,8 +302,8 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         place(d->lines, DataItem::Repeat::EveryLine);
         for (const PrintedBlock &b : d->blocks) place(b.items, DataItem::Repeat::EveryLine);
         Print print(*d, all);
-        const Tfdm::DocumentTable *t = fdm.tabla_documento(d->type);
-        print.load(t && d->type != 31 ? int(value(QString("select min(%1) from %2 where %1 > 0").arg(t->key, t->table)).integer()) : id);
+        const Value first = value("select min(ID) from LINKED_DOCUMENTS where TIDO_COD = ? and ID > 0", {d->type});
+        print.load(d->type == 31 || first.isNull() ? id : int(first.integer()));
         ASSERT_FALSE(print.empty()) << d->title.toStdString();
         EXPECT_NO_THROW(paper.print(print)) << d->title.toStdString();
     }
