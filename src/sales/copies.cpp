@@ -297,9 +297,11 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
                 // Which lines were taken from other documents is known here only, and so is what the customer had paid in advance.
                 sendRows(other, "FACTURAS", known(other, "FACTURAS", invoice, {"TEEN_COD", "TEPA_COD"}), Empty::Sent,
                     {{"FACT_ID", key}, {"PREF_PRE", to["RPVE_PREFDES"]}, {"PTVT_ID", to["RPVE_PTVTDES"]},
-                        {"FACT_CONSOLIDA", StockCompany::link(other, exits, 31, key)}, {"FACT_ANTICIPO", 0}});
-                sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent, {{"FACT_ID", key}});
+                        {"FACT_CONSOLIDA", StockCompany::link(other, exits, 31, key)}, {"FACT_ANTICIPO", 0}, {"FACT_ANULADO", "N"}});
+                sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent,
+                    {{"FACT_ID", key}, {"FADE_DEVUELTO", 0}, {"FADE_REMISIONADO", 0}, {"FADE_ITEMORI", {}}});
                 other.execute("delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = ?", {key});             // spent here
+                if (invoice[0]["FACT_ANULADO"] == "S") other.execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {key});
             }));
     }
     return all;

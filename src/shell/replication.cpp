@@ -228,6 +228,7 @@ struct Route {
     int left = 0;                                         // copies under way
     struct There {
         Connection db;
+        std::atomic<int> coming = 0;                      // while more is to be sent it stays open
         std::atomic<qint64> answered = now();
         static qint64 now() { return QDeadlineTimer::current().deadline(); }
         void alive() { answered = now(); }
@@ -259,6 +260,7 @@ static void send(const ReplicaTarget &to, const std::vector<OwedCopy> &copies)
     route.to = to;
     if (!route.left) route.there->alive();
     route.left += int(copies.size());
+    ++route.there->coming;
     if (to.wanted) {
         away.remove(to.database);
         StatusLine::say("Actualizando información en la compañia " + to.name + " ...");
@@ -271,14 +273,14 @@ static void send(const ReplicaTarget &to, const std::vector<OwedCopy> &copies)
         Statement::sent = [there](const QString &, const Values &, bool) { there->alive(); };
         std::vector<Outcome> outcomes;
         for (const OwedCopy &c : copies) outcomes.push_back(attempt(here, there->db, c));
-        there->db.close();
+        if (!--there->coming) there->db.close();
         return [=] {
             done();
             for (const Outcome &o : outcomes)
                 if (!o.arrived() || away.contains(to.database)) news.push_back([=] { explain(to, o); });
             tellSoon();
         };
-    }, [=](const QString &why) { done(); logError(why); });
+    }, [=, there = route.there](const QString &why) { --there->coming; done(); logError(why); });
 }
 
 void sendBeside(const std::vector<OwedCopy> &copies)

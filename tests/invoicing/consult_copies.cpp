@@ -179,6 +179,17 @@ TEST_F(SoldWithCopies, MoveTheirGoodsOnceAndGiveThemBackWhenAnnulled)
     EXPECT_EQ(other.value("select FACT_ANULADO from FACTURAS where PREF_PRE = 'FX'"), "N") << "it stays valid there";
 }
 
+TEST_F(SoldWithCopies, ArriveSoundWhenTheyWereAnnulledOrCameBackBefore)
+{
+    stockIn("");
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {invoice});
+    for (const char *since : {"FACT_ANULADO = 'S'", "exists(select * from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID and FADE_DEVUELTO > 0)"})
+        copyInvoice(int(value(QString("select max(FACT_ID) from FACTURAS F where FACT_ID > 0 and ") + since).integer()));
+    settle();
+    EXPECT_EQ(other.value("select list(FACT_ANULADO) from (select FACT_ANULADO from FACTURAS where PREF_PRE = 'FX' order by 1)"), "N,S");
+    ::expectSound(other);
+}
+
 TEST_F(SoldWithCopies, AreToldOfACompanyThatIsAwayOnceAndBetweenTwoSales)
 {
     QDir().rename(root + "/datos/002", root + "/datos/002x");
