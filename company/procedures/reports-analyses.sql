@@ -546,4 +546,38 @@ begin
     do suspend;
 end^
 
+-- How many customers a seller reached with an article, each branch one, and with how much of it. DETALLE S: who they are. Who has brought
+-- all of it back was not reached. The fourteenth argument says nothing.
+create or alter procedure REP_IMPACTOS_VENDEDOR(DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date,
+    FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1), CLASE char(1), CONSTANTE_S char(1), SUCU_ID integer, CANAL integer,
+    DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3))
+returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2),
+    NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3),
+    NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60), NUMCLI integer, CANTIDAD numeric(18,4), NIT varchar(20),
+    NOMCLIENTE varchar(60), SUCURSAL varchar(10), CODZONA varchar(3), NOMZONA varchar(60), CODSUBZ varchar(3), NOMSUBZ varchar(60),
+    CODCANAL integer, NOMCANAL varchar(60))
+as
+begin
+    for select SELLER, VEND_NOMBRE, null, ARTI, A.DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC,
+            CODSUBM, NOMSUBM, REACHED, UNITS, BUYER, TERC_NOM, OF_BRANCH, DISTRICT, ZONA_NOM, ZONE, SUBZ_NOM, CHANNEL, CANA_NOM
+        from (select SELLER, ARTI, BUYER, OF_BRANCH, CHANNEL, DISTRICT, ZONE, sum(REACHED) REACHED, sum(UNITS) UNITS
+            from (select VEND SELLER, ARTICULO ARTI, iif(:DETALLE = 'S', NIT, null) BUYER, iif(:DETALLE = 'S', SUCURSAL, null) OF_BRANCH,
+                    P.CODCANAL CHANNEL, P.CODDIST DISTRICT, P.CODZONA ZONE, UNITS, iif(UNITS > 0, 1, 0) REACHED
+                from (select VEND, ARTICULO, NIT, SUCURSAL, sum(CANT) UNITS
+                    from ASKED_LINES(5, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                        :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
+                    group by 1, 2, 3, 4) L
+                left join PLACE_OF(NIT, SUCURSAL) P on true)
+            group by 1, 2, 3, 4, 5, 6, 7) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI left join VENDEDORES V on V.VEND_COD = SELLER
+            left join TERCEROS C on C.TERC_NIT = BUYER
+        left join CANAL on CANA_COD = CHANNEL left join ZONAS Z on Z.ZONA_ID = DISTRICT
+        left join SUBZONA B on B.ZONA_ID = DISTRICT and B.SUBZ_COD = ZONE
+        where REACHED > 0
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC,
+            CODSUBM, NOMSUBM, NUMCLI, CANTIDAD, NIT, NOMCLIENTE, SUCURSAL, CODZONA, NOMZONA, CODSUBZ, NOMSUBZ, CODCANAL, NOMCANAL
+    do suspend;
+end^
+
 set term ; ^

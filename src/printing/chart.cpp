@@ -76,6 +76,7 @@ struct Plot {                                             // values in the measu
 
 void ChartView::draw(QPainter &p, const QRectF &at) const
 {
+    if (pie_) return drawPie(p, at);
     struct Point { double x, y; QString text; };
     std::vector<std::vector<Point>> lines(lines_.size());
     std::vector<Tick> across;
@@ -192,6 +193,7 @@ void ChartView::contextMenuEvent(QContextMenuEvent *e)
     m.addAction("3D/2D", [this] { deep_ = !deep_; update(); });
     m.addAction("Configurar impresora", [] { choosePrinter(usualPrinter()); });
     m.addAction("Imprimir", [this] { guarded([this] { print(); }); });
+    if (pie_) m.addAction("Guardar", [this] { guarded([this] { save(); }); });
     m.exec(e->globalPos());
 }
 
@@ -206,4 +208,63 @@ void ChartView::print()
         const int across = device.width() / 10, down = device.height();
         draw(p, QRectF(QPointF(across, down / 3), QPointF(device.width() - across, down - down / 10)));
     }});
+}
+
+// ---- parts of a whole
+
+ChartView &ChartView::pie()
+{
+    pie_ = true;
+    return *this;
+}
+
+// Who sold less than came back has no slice. Names stand beside those that have room for them.
+void ChartView::drawPie(QPainter &p, const QRectF &at) const
+{
+    struct Slice { QString name; double value; };
+    std::vector<Slice> slices;
+    double total = 0;
+    if (rows_.isOpen())
+        rows_.eachRow([&] {
+            const double v = double(lines_[0].value.amount().units());
+            if (v <= 0) return;
+            slices.push_back({across_.text(), v});
+            total += v;
+        });
+    std::ranges::stable_sort(slices, std::greater(), &Slice::value);
+
+    const QFontMetricsF letters(p.font(), p.device());
+    const double em = letters.height(), side = std::min(at.width() * 0.5, at.height() - em * 6);
+    const QRectF circle(at.center().x() - side / 2, at.center().y() - side / 2 + em, side, side);
+    const QColor ink(60, 60, 60);
+    p.setRenderHint(QPainter::Antialiasing);
+    p.setPen(ink);
+    const QFont usual = p.font();
+    QFont bold = usual;
+    bold.setBold(true);
+    p.setFont(bold);
+    p.drawText(at.topLeft() + QPointF(em / 2, em * 1.2), title_);
+    p.setFont(usual);
+    double angle = 90, lowest[2] = {-INFINITY, INFINITY};          // where the last name stands, on the right and on the left
+    for (size_t i = 0; i < slices.size(); ++i) {
+        const double part = slices[i].value / total, middle = (angle - part * 180) * M_PI / 180;
+        p.setPen(QPen(Qt::white, em / 12));
+        p.setBrush(colorAt(i));
+        if (slices.size() == 1) p.drawEllipse(circle);
+        else p.drawPie(circle, int(std::round(angle * 16)), int(std::round(-part * 360 * 16)));
+        angle -= part * 360;
+        const bool left = std::cos(middle) < 0;
+        const QPointF to = circle.center() + QPointF(std::cos(middle), -std::sin(middle)) * side * 0.54;
+        if (part < 0.01 || (left ? to.y() > lowest[1] - em : to.y() < lowest[0] + em)) continue;
+        lowest[left] = to.y();
+        const QString text = letters.elidedText(slices[i].name, Qt::ElideRight, at.width() / 4 - em * 4) + QString(" %1 %").arg(part * 100, 0, 'f', 1);
+        p.setPen(ink);
+        p.drawText(to + QPointF(left ? -letters.horizontalAdvance(text) : 0, letters.ascent() / 2), text);
+    }
+}
+
+void ChartView::save()
+{
+    const ChosenFile chosen = saveFile(title_ + ".png", {"PNG (*.png)"});
+    if (chosen && !grab().save(chosen.path, "PNG")) tell("No se pudo guardar el archivo " + chosen.path);
 }

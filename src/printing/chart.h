@@ -13,6 +13,7 @@ struct ChartLine { QString name; Field &value; };
 class ChartView : public QWidget, public DataSet::View {
 public:
     ChartView &colorful() { colorful_ = true; return *this; }     // each point in a colour of its own
+    ChartView &pie();                                     // of the first line's values above zero, the greatest first
     ChartView &marks() { marks_ = true; return *this; }           // its value beside each point
     void draw(QPainter &p, const QRectF &at) const;
     void print();
@@ -23,11 +24,13 @@ private:
     ChartView(const QString &title, DataSet &rows, Field &across, std::vector<ChartLine> lines);
     void paintEvent(QPaintEvent *e) override;
     void contextMenuEvent(QContextMenuEvent *e) override;
+    void drawPie(QPainter &p, const QRectF &at) const;
+    void save();
     const QString title_;
     DataSet &rows_;
     Field &across_;
     const std::vector<ChartLine> lines_;
-    bool colorful_ = false, marks_ = false, deep_ = false;
+    bool colorful_ = false, marks_ = false, deep_ = false, pie_ = false;
 };
 
 ChartView &Chart(const QString &title, DataSet &rows, Field &across, std::vector<ChartLine> lines);

@@ -216,10 +216,14 @@ GridHeader::GridHeader(GridView &g) : QHeaderView(Qt::Horizontal), grid_(g)
     setMinimumSectionSize(24);
     connect(this, &QHeaderView::sectionResized, this, [this] { place(); });
 }
+bool GridHeader::grouped() const
+{
+    return std::ranges::any_of(grid_.columns(), [](const GridColumn &c) { return !c.group.isEmpty(); });
+}
 QSize GridHeader::sizeHint() const
 {
     QSize s = QHeaderView::sizeHint();
-    s.setHeight(fontMetrics().height() + 10 + (filters.isEmpty() ? 0 : filters[0]->sizeHint().height() + 4));
+    s.setHeight((grouped() ? 2 : 1) * fontMetrics().height() + 10 + (filters.isEmpty() ? 0 : filters[0]->sizeHint().height() + 4));
     return s;
 }
 void GridHeader::showFilters(bool yes)
@@ -263,7 +267,21 @@ void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
     QFont f = font();
     f.setWeight(QFont::DemiBold);
     p->setFont(f);
-    const QRect text(r.left() + cellMargin, r.top(), r.width() - 2 * cellMargin, fontMetrics().height() + 10);
+    QRect text(r.left() + cellMargin, r.top(), r.width() - 2 * cellMargin, fontMetrics().height() + 10);
+    if (const auto &all = grid_.columns(); !all[size_t(logical)].group.isEmpty()) {       // each column paints its part of the title above
+        const auto same = [&](int visual) {
+            return visual >= 0 && visual < count() && all[size_t(logicalIndex(visual))].group == all[size_t(logical)].group;
+        };
+        int first = visualIndex(logical), last = first, left = r.left(), width = r.width();
+        while (same(first - 1)) left -= sectionSize(logicalIndex(--first));
+        while (same(last + 1)) width += sectionSize(logicalIndex(++last));
+        width += r.left() - left;
+        p->save();
+        p->setClipRect(r);
+        p->drawText(QRect(left, r.top(), width, fontMetrics().height() + 6), Qt::AlignCenter, all[size_t(logical)].group);
+        p->restore();
+    }
+    if (grouped()) text.translate(0, fontMetrics().height());
     const auto alignment = Qt::Alignment(model()->headerData(logical, Qt::Horizontal, Qt::TextAlignmentRole).toInt());
     p->drawText(text, int(alignment),
         p->fontMetrics().elidedText(
@@ -545,6 +563,11 @@ public:
     }
 private:
     void changed(Change, int) override { update(); }
+    Value quotient(const GridColumn &c) const
+    {
+        const Amount whole = grid_.data().sum(*c.to, DataSet::Seen).amount();
+        return whole == 0 ? Value(0) : Value(Amount(grid_.data().sum(*c.of, DataSet::Seen).amount() * c.times / whole));
+    }
     void paintEvent(QPaintEvent *) override
     {
         QPainter p(this);
@@ -562,6 +585,7 @@ private:
                                   ? QString::number(int(grid_.rows().size()) - (grid_.data().state() == DataSet::Insert)) +
                                         (part ? "+" : "")
                               : part ? "…"
+                              : c.footer == GridColumn::Ratio ? c.field->shown(quotient(c))
                                      : c.field->shown(grid_.data().sum(*c.field, DataSet::Seen));
             const QRect cell(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height());
             p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, t);
@@ -571,6 +595,15 @@ private:
 };
 
 // ---- grid
+
+GridColumn &GridColumn::ratio(const char *part, const char *whole, int n)
+{
+    footer = Ratio;
+    of = &field->data[part];
+    to = &field->data[whole];
+    times = n;
+    return *this;
+}
 
 GridView::GridView(DataSet &d, std::vector<GridColumn> c)
     : model_(new GridModel(*this, d, std::move(c))), table_(new GridTable(*this, model_)),

@@ -18,6 +18,9 @@ struct GridColumn {
     GridColumn &check(const char *yes = "S", const char *no = "N") { checked = yes; unchecked = no; return *this; }
     GridColumn &sum() { footer = Sum; return *this; }
     GridColumn &count() { footer = Count; return *this; }
+    // the footer divides the sums of two columns: an average or percentage of the whole
+    GridColumn &ratio(const char *of, const char *to, int times = 1);
+    GridColumn &under(const QString &t) { group = t; return *this; }       // a title over it and its neighbours that say the same
     // the grid lacks it otherwise, whoever else shows the field
     GridColumn &when(bool yes) { wanted = yes; return *this; }
     GridColumn &passed() { enterPasses = true; return *this; }             // Enter goes by it: it fills itself in
@@ -33,9 +36,13 @@ struct GridColumn {
     GridColumn &remembers(int n) { most = n; typed = std::make_shared<QStringList>(); return *this; }
     GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
 
+    QString heading() const { return group.isEmpty() ? title : group + " " + title; }
+
     Field *field;
-    QString title;
-    enum { Nothing, Sum, Count } footer = Nothing;
+    QString title, group;
+    enum { Nothing, Sum, Count, Ratio } footer = Nothing;
+    Field *of = nullptr, *to = nullptr;
+    int times = 1;
     const char *checked = nullptr, *unchecked = nullptr;
     bool wanted = true, enterPasses = false, enterStops = false, begins = false;
     int width = 0, most = 0;

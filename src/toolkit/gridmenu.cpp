@@ -65,7 +65,7 @@ static QString lines(const GridView &g,
         for (int c : visible(g)) l << quoted(cell(c));
         all << l.join(separator);
     };
-    if (titles) line([&](int c) { return g.columns()[size_t(c)].title; });
+    if (titles) line([&](int c) { return g.columns()[size_t(c)].heading(); });
     for (int r : rows) line([&](int c) { return shownText(g, r, c); });
     return all.join("\r\n") + "\r\n";
 }
@@ -129,7 +129,7 @@ static QByteArray html(const GridView &g, const QList<int> &rows)
         for (int c : visible(g)) t += QString("<%1>%2</%1>").arg(tag, cell(c).toHtmlEscaped());
         t += "</tr>\r\n";
     };
-    row("th", [&](int c) { return g.columns()[size_t(c)].title; });
+    row("th", [&](int c) { return g.columns()[size_t(c)].heading(); });
     for (int r : rows) row("td", [&](int c) { return shownText(g, r, c); });
     return (t + "</table></body></html>\r\n").toUtf8();
 }
@@ -153,7 +153,7 @@ static QByteArray rtf(const GridView &g, const QList<int> &rows)
         for (int c : visible(g)) t += "\\intbl" + QByteArray(bold ? "\\b " : "\\b0 ") + escaped(cell(c)) + "\\cell";
         t += "\\row\r\n";
     };
-    row(true, [&](int c) { return g.columns()[size_t(c)].title; });
+    row(true, [&](int c) { return g.columns()[size_t(c)].heading(); });
     for (int r : rows) row(false, [&](int c) { return shownText(g, r, c); });
     return t + "}";
 }
@@ -310,7 +310,7 @@ void drawGrid(const GridView &g, QPrinter &printer)
     };
     const auto titles = [&] {
         row(
-            true, [&](int c) { return g.columns()[size_t(c)].title; }, [](int) { return GridLook(); });
+            true, [&](int c) { return g.columns()[size_t(c)].heading(); }, [](int) { return GridLook(); });
     };
     newPage();
     if (const QString heading = headingOf(g); !heading.isEmpty()) {

@@ -63,6 +63,7 @@ public:
     explicit GridHeader(GridView &g);
     void showFilters(bool yes);
     QSize sizeHint() const override;
+    bool grouped() const;                                 // some columns have a title in common
     QList<QLineEdit *> filters;
 protected:
     void updateGeometries() override;
