@@ -377,7 +377,8 @@ void Pages::head(size_t group, const QString &more)
     if (isLine(group)) return;
     y_ += gap_ / 2;
     if (painter_ && !group) painter_->fillRect(QRectF(0, y_, width_, bold_.height), QColor(238, 238, 238));
-    write(bold_, groups_[group].head({}) + more, {}, gap_ * (0.5 + double(group)));
+    const QString title = groups_[group].head({});
+    write(bold_, (title.trimmed().isEmpty() ? "Sin clasificar" : title) + more, {}, gap_ * (0.5 + double(group)));
     if (more.isEmpty()) under(groups_[group].notes);
     y_ += gap_ / 4;
 }
@@ -530,7 +531,9 @@ void Pages::rule(double points, int grey, double x, double width)
 
 QStringList Pages::wrapped(const Face &f, const QString &text, double width) const
 {
-    const bool short_ = !text.contains('\n') && f.metrics.horizontalAdvance(text) <= width;
+    // dates and codes are narrowed, not broken
+    const double room = text.contains(' ') || text.contains('-') ? width : 1.7 * width;
+    const bool short_ = !text.contains('\n') && f.metrics.horizontalAdvance(text) <= room;
     return short_ ? QStringList(text) : ::wrapped(text, f.font, width, &device_);
 }
 

@@ -61,6 +61,16 @@ static const Launch buscar_articulos{"TFBuscarti", 1, {}, consult}, crear_articu
     formas_pago{"Tfformapago", 127}, formatos{"Tfformatos", 128}, interfaces{"Tfinterfaces", 129},
     exportar{"Tfexportar", 130};
 
+static const Launch lista_articulos{"Tfrngarticulos", 80}, valor_inventario{"Tfrngvrinventario", 81},
+    inf_articulo{"Tfrngvtasxarti", 82}, utilidad_articulo{"Tfrngutilxarti", 83}, faltantes_articulo{"Tfrngfaltaarti", 84},
+    directorio{"Tfcataterceros", 90}, inf_cliente{"Tfrngvtasxclie", 91}, articulos_cliente{"Tfrngartixclie", 92},
+    utilidad_cliente{"Tfrngutilxclie", 93}, faltantes_cliente{"Tfrngfaltaclie", 94}, clientes_nuevos{"Tfrngclinuevos"},
+    lista_vendedores{"Tfrngvendedores", 100}, inf_vendedor{"Tfrngvtasxvnd", 101}, articulos_vendedor{"Tfrngartixvend", 102},
+    utilidad_vendedor{"Tfrngutilxvend", 103}, faltantes_vendedor{"Tfrngfaltavend", 104}, comisiones{"Tfrngcomisiones", 105},
+    analisis_ventas{"Tfanalventas", 106}, estadistica_ventas{"Tfestadventas", 107}, cronologico{"Tfrngcronologico", 110},
+    consecutivos{"Tfrngconsecutivo", 111}, utilidad_documento{"Tfrngutilidad", 112}, faltantes_documento{"Tfrngfaltantes", 113},
+    impuestos{"Tfimpoventas", 114}, control_fiscal{"Tfctrlfiscal", 115, Modal};
+
 static const Launch &movimiento_articulos() { return fdm.ventas_por_articulo ? ventas_articulo : ventas_familia; }
 
 // ---- the menus
@@ -113,38 +123,38 @@ std::vector<MenuPart> menus()
             {"Consulta &vendedores", vendedores, "Ctrl+B"},
             {"&Ver movimiento", ventas_vendedor, "Ctrl+F11"}}},
         {"&Informes>&Articulos", {
-            {"&Listas precios", {"Tfrngarticulos", 80}},
-            {"&Valor inventario", {"Tfrngvrinventario", 81}},
-            {"Ventas &artículo", {"Tfrngvtasxarti", 82}},
-            {"&Utilidad artículo", {"Tfrngutilxarti", 83}},
-            {"&Faltantes ventas", {"Tfrngfaltaarti", 84}}}},
+            {"&Listas precios", lista_articulos},
+            {"&Valor inventario", valor_inventario},
+            {"Ventas &artículo", inf_articulo},
+            {"&Utilidad artículo", utilidad_articulo},
+            {"&Faltantes ventas", faltantes_articulo}}},
         {"&Informes>&Clientes", {
-            {"&Directorio", {"Tfcataterceros", 90}},
-            {"&Ventas cliente", {"Tfrngvtasxclie", 91}},
-            {"A&rtículos vendidos", {"Tfrngartixclie", 92}},
-            {"&Utilidad cliente", {"Tfrngutilxclie", 93}},
-            {"&Faltantes ventas", {"Tfrngfaltaclie", 94}}}},
+            {"&Directorio", directorio},
+            {"&Ventas cliente", inf_cliente},
+            {"A&rtículos vendidos", articulos_cliente},
+            {"&Utilidad cliente", utilidad_cliente},
+            {"&Faltantes ventas", faltantes_cliente}}},
         {"&Informes>&Vendedores", {
-            {"&Lista vendedores", {"Tfrngvendedores", 100}},
-            {"&Ventas vendedor", {"Tfrngvtasxvnd", 101}},
-            {"&Artículos vendidos", {"Tfrngartixvend", 102}},
-            {"&Utilidad vendedor", {"Tfrngutilxvend", 103}},
-            {"&Faltantes ventas", {"Tfrngfaltavend", 104}},
-            {"&Comisión ventas", {"Tfrngcomisiones", 105}},
-            {"A&nálisis ventas", {"Tfanalventas", 106}},
-            {"&Estadística ventas", {"Tfestadventas", 107}}}},
+            {"&Lista vendedores", lista_vendedores},
+            {"&Ventas vendedor", inf_vendedor},
+            {"&Artículos vendidos", articulos_vendedor},
+            {"&Utilidad vendedor", utilidad_vendedor},
+            {"&Faltantes ventas", faltantes_vendedor},
+            {"&Comisión ventas", comisiones},
+            {"A&nálisis ventas", analisis_ventas},
+            {"&Estadística ventas", estadistica_ventas}}},
         {"&Informes>&Documentos", {
-            {"Cro&nológico", {"Tfrngcronologico", 110}},
-            {"Con&secutivos", {"Tfrngconsecutivo", 111}},
-            {"&Utilidad ventas", {"Tfrngutilidad", 112}},
-            {"&Faltantes ventas", {"Tfrngfaltantes", 113}},
-            {"&Impuestos ventas", {"Tfimpoventas", 114}}}},
+            {"Cro&nológico", cronologico},
+            {"Con&secutivos", consecutivos},
+            {"&Utilidad ventas", utilidad_documento},
+            {"&Faltantes ventas", faltantes_documento},
+            {"&Impuestos ventas", impuestos}}},
         {"&Informes>&Indicadores", {
             {"&Ampliación portafolio", {"Tfrngamportafol"}},
-            {"&Clientes Nuevos", {"Tfrngclinuevos"}},
+            {"&Clientes Nuevos", clientes_nuevos},
             {"&Inventario de clientes", {"Tfrnginvclientes"}}}},
         {"&Informes", {
-            {"Control Fiscal", {"Tfctrlfiscal", 115, Modal}},
+            {"Control Fiscal", control_fiscal},
             {"Cierre diario", {"Tfcierre", 115, Modal}},
             {"Decreto 1818", {"Tfinfvtasdec1818", 115, Modal}},
             {"Descuadres caja", {}}}},
@@ -254,6 +264,67 @@ std::vector<MenuItem> maintenance()
         {"&Recontabiliza costo", {"Tfchequeocostos", 129}, {}, "refresh"},
         {"&Importar datos", {"Tfimportarinv1", 130}, {}, "down"},
         {"&Exportar datos", exportar, {}, "file"},
+    };
+}
+
+std::vector<MenuItem> reports()
+{
+    return {
+        {"I&nf. Artículo", {"Tfmnureparti"}, {}, "box"},
+        {"Inf. C&liente", {"Tfmnurepclie"}, {}, "people"},
+        {"Inf. Doc&umento", {"Tfmnurepdoc"}, {}, "note"},
+        {"Inf. &Vendedor", {"Tfmnurepvend"}, {}, "person"},
+    };
+}
+
+std::vector<MenuItem> articleReports()
+{
+    return {
+        {"&Listas precios", lista_articulos, {}, "percent"},
+        {"&Valor inventario", valor_inventario, {}, "box"},
+        {"Ven&tas artículo", inf_articulo, {}, "chart"},
+        {"&Faltantes ventas", faltantes_articulo, {}, "truck"},
+        {"&Utilidad artículo", utilidad_articulo, {}, "money"},
+    };
+}
+
+std::vector<MenuItem> customerReports()
+{
+    return {
+        {"&Directorio", directorio, {}, "book"},
+        {"&Ventas cliente", inf_cliente, {}, "chart"},
+        {"&Artículos vendidos", articulos_cliente, {}, "box"},
+        {"&Utilidad cliente", utilidad_cliente, {}, "money"},
+        {"&Faltantes ventas", faltantes_cliente, {}, "truck"},
+        {"&Ventas anuales", {"Tfrngventascliano"}, {}, "list"},
+        {"Clientes &Nuevos", clientes_nuevos, {}, "people"},
+    };
+}
+
+std::vector<MenuItem> documentReports()
+{
+    return {
+        {"Con&secutivos", consecutivos, {}, "list"},
+        {"Cro&nológico", cronologico, {}, "note"},
+        {"&Faltantes ventas", faltantes_documento, {}, "truck"},
+        {"&Utilidad ventas", utilidad_documento, {}, "money"},
+        {"&Impuestos ventas", impuestos, {}, "percent"},
+        {"Control &Fiscal", control_fiscal, {}, "print"},
+        {"&Seg.  proyectos", {"Tfrngsegproy", 115}, {}, "folder"},
+    };
+}
+
+std::vector<MenuItem> sellerReports()
+{
+    return {
+        {"Ve&ndedores", lista_vendedores, {}, "person"},
+        {"&Ventas vendedor", inf_vendedor, {}, "chart"},
+        {"&Artículos vendidos", articulos_vendedor, {}, "box"},
+        {"&Faltantes ventas", faltantes_vendedor, {}, "truck"},
+        {"&Utilidad vendedor", utilidad_vendedor, {}, "money"},
+        {"&Comisión ventas", comisiones, {}, "percent"},
+        {"Aná&lisis ventas", analisis_ventas, {}, "target"},
+        {"&Estadística ventas", estadistica_ventas, {}, "list"},
     };
 }
 

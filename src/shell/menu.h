@@ -28,4 +28,6 @@ struct MenuPart { QString path; std::vector<MenuItem> entries; };
 std::vector<MenuPart> menus();                                // as the settings of the company want them
 // the buttons on the left, on top, and of the maintenance panel
 std::vector<MenuItem> tasks(), analyses(), maintenance();
+// those of the panel of reports, and of the four panels that it opens
+std::vector<MenuItem> reports(), articleReports(), customerReports(), documentReports(), sellerReports();
 std::vector<Launch> atLogin();                            // what the company wants to see first

@@ -210,8 +210,8 @@ bool saveRows(GridView &g, const QString &proposed)
     if (f.filter == 5) done = workbook(g, rows, path);
     else {
         const auto quoted = [](const QString &t) {
-            static const QRegularExpression special("[,\"\\r\\n]");
-            return t.contains(special) ? '"' + QString(t).replace("\"", "\"\"") + '"' : t;
+            const auto special = [](QChar c) { return c == ',' || c == '"' || c == '\r' || c == '\n'; };
+            return std::ranges::any_of(t, special) ? '"' + QString(t).replace('"', "\"\"") + '"' : t;
         };
         QSaveFile file(path);
         const QByteArray bytes = f.filter == 1   ? lines(g, rows, true, flat, "\t").toUtf8()

@@ -1,0 +1,396 @@
+-- Lists of customers and sellers. What they ask for is told in reports.sql.
+
+set term ^ ;
+
+-- With the points that they have on that day.
+create or alter procedure REP_VENDEDORES(VEND_DESDE integer, VEND_HASTA integer, CORTE date)
+returns (VEND_COD integer, VEND_NOMBRE varchar(60), VEND_CC varchar(20), VEND_ESTADO char(1), VEND_DIRECCION varchar(60),
+    VEND_TELEFONOS varchar(30), PUNTOS numeric(18,4), CENTROC varchar(4), SUBCENTRO varchar(4), PUNTOVTA integer)
+as
+begin
+    for select V.VEND_COD, VEND_NOMBRE, coalesce(VEND_CC, VEND_NIT), VEND_ESTADO, VEND_DIRECCION, VEND_TELEFONOS,
+            (select PTACUM from CONSULTA_PUNTOS_VENDEDOR(V.VEND_COD, :CORTE)), PROY_COD, CENT_COD, PTVT_ID
+        from VENDEDORES V where V.VEND_COD between coalesce(:VEND_DESDE, 0) and coalesce(:VEND_HASTA, 2147483647) order by 1
+        into VEND_COD, VEND_NOMBRE, VEND_CC, VEND_ESTADO, VEND_DIRECCION, VEND_TELEFONOS, PUNTOS, CENTROC, SUBCENTRO, PUNTOVTA
+    do suspend;
+end^
+
+-- SELECCION S: only customers who bought nothing in those days, V: only those who bought for the first time then. AGRUPA C: LUGAR is a
+-- city, else a district. ULTVENTA is the last day on which an invoice was made for him.
+create or alter procedure REP_CLIENTES_ULTVENTA(NIT_DESDE varchar(20), NIT_HASTA varchar(20), SUCU_ID integer, CANA_COD integer,
+    LUGAR_DESDE varchar(40), LUGAR_HASTA varchar(40), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), VEND_DESDE varchar(10),
+    VEND_HASTA varchar(10), AGRUPA char(1), ORDEN char(1), FECHA_DESDE date, FECHA_HASTA date, SELECCION char(1))
+returns (NIT varchar(20), NOM varchar(60), CODCLIE varchar(20), SUC varchar(10), DIR varchar(60), BARRIO varchar(60), DIRE varchar(60),
+    BARRIOE varchar(60), CIU varchar(40), TEL varchar(40), CONTACTO varchar(60), OBS varchar(255), EMAIL varchar(100), FAX varchar(25),
+    CEL varchar(25), CODCIU varchar(6), ZONA varchar(3), NOMZONA varchar(60), SUBZONA varchar(3), NOMSZONA varchar(60), ORDENV integer,
+    CANAL integer, SUBCANAL integer, NOMCANAL varchar(60), NOMSCANAL varchar(60), GRUPOC integer, NOMGRP varchar(60), BARRAS varchar(20),
+    ESTADO char(1), RTEFTE numeric(18,4), RTEIVA numeric(18,4), RTEICA numeric(18,4), RTFTEBASE numeric(18,2), DTOMAX numeric(18,4),
+    CUPO numeric(18,2), COBR integer, NOMCOBR varchar(60), VEND integer, NOMVEND varchar(60), ANIV date, CLIDESDE date, LISTA integer,
+    NOMLISTA varchar(30), DESCUENTO integer, NOMDSCTO varchar(60), DIAS integer, DIASBLOQ integer, DETALLE char(1), ULTVENTA date,
+    NOMCIUD varchar(60), CAMPO1 varchar(60), CAMPO2 varchar(60), CAMPO3 varchar(60), MONTO1 numeric(18,2), MONTO2 numeric(18,2),
+    CHECK1 char(1), CHECK2 char(1), CHECK3 char(1), CHECK4 char(1), CHECK5 char(1), CHECK6 char(1))
+as
+declare SOLD integer;
+declare EARLIER date;
+begin
+    for select T.TERC_NIT, TERC_NOM, CLIE_COD, TERC_DIR, coalesce(CLIE_BARRIO, TERC_BARRIO), CLIE_DIRE, CLIE_BARRIOE, TERC_CIU, TERC_TEL,
+            TERC_CONTACTO, left(TERC_OBS, 255), TERC_EMAIL, TERC_FAX, TERC_CEL, T.CIUD_COD, C.ZONA_ID, ZONA_NOM, C.SUBZ_COD, SUBZ_NOM,
+            CLIE_SECUENCIAV, CLIE_CANAL, CLIE_SUBCANAL, CANA_NOM, SUBC_NOM, C.GRCA_COD, GRCA_NOMBRE, CLIE_ESTADO, CLIE_RTEFTE, CLIE_RTEIVA,
+            CLIE_RTEICA, CLIE_RTFTEBASE, CLIE_DTOMAX, CLIE_CUPO, C.COBR_COD, COBR_NOM, C.VEND_COD, VEND_NOMBRE, coalesce(CLIE_ANIV, TERC_ANIV),
+            CLIE_FECHA, C.LIPR_COD, LIPR_NOM, CLIE_DSCTO, DCTO_NOMBRE, CLIE_DIAS, CLIE_DIASBLOQ, CLIE_DETALLE, CIUD_NOM, CLIE_CAMPO1,
+            CLIE_CAMPO2, CLIE_CAMPO3, CLIE_MONTO1, CLIE_MONTO2, CLIE_CHECK1, CLIE_CHECK2, CLIE_CHECK3, CLIE_CHECK4, CLIE_CHECK5, CLIE_CHECK6,
+            (select max(FACT_FECHA) from FACTURAS F where F.TERC_NIT = T.TERC_NIT and FACT_ANULADO = 'N' and FACT_ID + 0 > 0)
+        from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
+        left join ZONAS Z on Z.ZONA_ID = C.ZONA_ID
+        left join SUBZONA S on S.ZONA_ID = C.ZONA_ID and S.SUBZ_COD = C.SUBZ_COD
+        left join CANAL K on K.CANA_COD = CLIE_CANAL
+        left join SUBCANAL U on U.CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL
+        left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
+        left join COBRADORES B on B.COBR_COD = C.COBR_COD
+        left join VENDEDORES V on V.VEND_COD = C.VEND_COD
+        left join LISTA_PRECIOS L on L.LIPR_COD = C.LIPR_COD
+        left join DESCUENTOS D on DCTO_ID = CLIE_DSCTO
+        left join CIUDADES I on I.CIUD_COD = T.CIUD_COD
+        where TERC_CLIE = 'S' and T.TERC_NIT between coalesce(:NIT_DESDE, '') and coalesce(nullif(:NIT_HASTA, ''), 'ÿÿÿ')
+            and (:SUCU_ID = 0 or C.SUCU_ID in (0, :SUCU_ID) or C.SUCU_ID is null) and :CANA_COD in (0, CLIE_CANAL)
+            and coalesce(iif(:AGRUPA = 'C', upper(TERC_CIU), C.ZONA_ID), '') between upper(coalesce(:LUGAR_DESDE, ''))
+                and coalesce(upper(nullif(:LUGAR_HASTA, '')), 'ÿÿÿ')
+            and coalesce(C.SUBZ_COD, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
+            and coalesce(C.VEND_COD, 0) between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
+        into NIT, NOM, CODCLIE, DIR, BARRIO, DIRE, BARRIOE, CIU, TEL, CONTACTO, OBS, EMAIL, FAX, CEL, CODCIU, ZONA, NOMZONA, SUBZONA, NOMSZONA,
+            ORDENV, CANAL, SUBCANAL, NOMCANAL, NOMSCANAL, GRUPOC, NOMGRP, ESTADO, RTEFTE, RTEIVA, RTEICA, RTFTEBASE, DTOMAX, CUPO, COBR,
+            NOMCOBR, VEND, NOMVEND, ANIV, CLIDESDE, LISTA, NOMLISTA, DESCUENTO, NOMDSCTO, DIAS, DIASBLOQ, DETALLE, NOMCIUD, CAMPO1, CAMPO2,
+            CAMPO3, MONTO1, MONTO2, CHECK1, CHECK2, CHECK3, CHECK4, CHECK5, CHECK6, ULTVENTA
+    do begin
+        SOLD = 0;
+        if (SELECCION in ('S', 'V')) then
+            select count(nullif(FACT_FECHA < :FECHA_DESDE, true)), min(FACT_FECHA) from FACTURAS
+                where TERC_NIT = :NIT and FACT_FECHA <= :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0 into SOLD, EARLIER;
+        if (decode(SELECCION, 'S', SOLD = 0, 'V', EARLIER >= FECHA_DESDE, true)) then suspend;
+    end
+end^
+
+-- Who was a customer on that day, by his branches: those whose state is none of the inactive. 0 is every district, zone and channel.
+create or alter procedure REP_INVENTARIO_CLIENTES(SUCU_ID integer, DISTRITO varchar(3), ZONA varchar(3), CANAL integer, FECHA date)
+returns (NIT varchar(20), SUC varchar(10), NOMBRE varchar(60), CODIGO varchar(20), CONTACTO varchar(60), DIR varchar(60), BARRIO varchar(60),
+    TEL varchar(40), CIU varchar(40), FAX varchar(40), CEL varchar(40), CODZONA varchar(3), NOMZONA varchar(60), CODSUBZ varchar(3),
+    NOMSUBZONA varchar(60), CODCANAL integer, SUBCANAL integer, NOMCANAL varchar(60), NOMSUBC varchar(60), GRUPO varchar(30), ULTVTA date,
+    SUBEMPRESA integer, NOMAGENCIA varchar(60))
+as
+begin
+    for select T.TERC_NIT, CLCU_COD, TERC_NOM, CLIE_COD, TERC_CONTACTO, coalesce(nullif(CLSU_DIR, ''), TERC_DIR),
+            coalesce(nullif(CLSU_BARRIO, ''), CLIE_BARRIO, TERC_BARRIO), coalesce(nullif(CLSU_TEL, ''), TERC_TEL),
+            coalesce(nullif(CLSU_CIUDAD, ''), TERC_CIU), TERC_FAX, TERC_CEL, CODDIST, NOMDIST, P.CODZONA, P.NOMZONA, CLIE_CANAL, CLIE_SUBCANAL,
+            P.NOMCANAL, SUBC_NOM, GRCA_NOMBRE, CLIE_ULTVTA, C.SUCU_ID, SUCU_NOMBRE
+        from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
+        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'
+        left join CUSTOMER_AT(C.TERC_NIT, B.CLCU_COD) P on true
+        left join SUBCANAL U on U.CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL
+        left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
+        left join SUCURSALES A on A.SUCU_ID = C.SUCU_ID
+        where TERC_CLIE = 'S' and CLIE_ESTADO <> 'I' and (CLIE_FECHA is null or CLIE_FECHA <= :FECHA)
+            and (coalesce(:SUCU_ID, 0) = 0 or C.SUCU_ID in (0, :SUCU_ID) or C.SUCU_ID is null)
+            and coalesce(nullif(:DISTRITO, ''), '0') in ('0', CODDIST) and coalesce(nullif(:ZONA, ''), '0') in ('0', P.CODZONA)
+            and coalesce(:CANAL, 0) in (0, CLIE_CANAL)
+        into NIT, SUC, NOMBRE, CODIGO, CONTACTO, DIR, BARRIO, TEL, CIU, FAX, CEL, CODZONA, NOMZONA, CODSUBZ, NOMSUBZONA, CODCANAL, SUBCANAL,
+            NOMCANAL, NOMSUBC, GRUPO, ULTVTA, SUBEMPRESA, NOMAGENCIA
+    do suspend;
+end^
+
+-- The invoices of those days for customers who had none before. ITEM counts a customer's invoices.
+create or alter procedure REP_CLIENTES_NUEVOS(SUCU_ID integer, DISTRITO varchar(3), ZONA varchar(3), CANAL integer, FECHA_DESDE date,
+    FECHA_HASTA date)
+returns (NIT varchar(20), SUC varchar(10), NOMBRE varchar(60), CODIGO varchar(20), CONTACTO varchar(60), DIR varchar(60), BARRIO varchar(60),
+    TEL varchar(40), CIU varchar(40), FAX varchar(40), CEL varchar(40), CODZONA varchar(3), NOMZONA varchar(60), CODSUBZ varchar(3),
+    NOMSUBZONA varchar(60), CODCANAL integer, SUBCANAL integer, NOMCANAL varchar(60), NOMSUBC varchar(60), GRUPO varchar(30), FECHA date,
+    MONTO numeric(18,2), ULTVTA date, NUMERO varchar(12), ITEM integer)
+as
+begin
+    for select T.TERC_NIT, FACT_SUCURSAL, TERC_NOM, CLIE_COD, TERC_CONTACTO, P.DIR, coalesce(CLIE_BARRIO, TERC_BARRIO), P.TELEFONO, P.CIUDAD,
+            TERC_FAX, TERC_CEL, CODDIST, NOMDIST, P.CODZONA, P.NOMZONA, CLIE_CANAL, CLIE_SUBCANAL, P.NOMCANAL, SUBC_NOM, GRCA_NOMBRE, FACT_FECHA,
+            FACT_TOTAL, CLIE_ULTVTA, F.PREF_PRE || FACT_NUMERO, row_number() over (partition by T.TERC_NIT order by FACT_FECHA, FACT_ID)
+        from FACTURAS F join TERCEROS T on T.TERC_NIT = F.TERC_NIT join CLIENTES C on C.TERC_NIT = F.TERC_NIT
+        left join CUSTOMER_AT(F.TERC_NIT, FACT_SUCURSAL) P on true
+        left join SUBCANAL U on U.CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL
+        left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
+        where FACT_FECHA between :FECHA_DESDE and :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0
+            and not exists(select * from FACTURAS E where E.TERC_NIT = F.TERC_NIT and E.FACT_FECHA < :FECHA_DESDE and E.FACT_ANULADO = 'N'
+                and E.FACT_ID + 0 > 0)
+            and (coalesce(:SUCU_ID, 0) = 0 or C.SUCU_ID in (0, :SUCU_ID) or C.SUCU_ID is null)
+            and coalesce(nullif(:DISTRITO, ''), '0') in ('0', CODDIST) and coalesce(nullif(:ZONA, ''), '0') in ('0', P.CODZONA)
+            and coalesce(:CANAL, 0) in (0, CLIE_CANAL)
+        order by CODDIST, P.CODZONA, CLIE_CANAL, T.TERC_NIT, FACT_FECHA, FACT_ID
+        into NIT, SUC, NOMBRE, CODIGO, CONTACTO, DIR, BARRIO, TEL, CIU, FAX, CEL, CODZONA, NOMZONA, CODSUBZ, NOMSUBZONA, CODCANAL, SUBCANAL,
+            NOMCANAL, NOMSUBC, GRUPO, FECHA, MONTO, ULTVTA, NUMERO, ITEM
+    do suspend;
+end^
+
+-- What each customer bought in the months of that year up to that day, before taxes. AGRUPA C: RANGO1 are cities, RANGO2 districts; else
+-- districts and zones.
+create or alter procedure REP_VENTAS_CLIENTE_ANO(NIT_DESDE varchar(20), NIT_HASTA varchar(20), RANGO1_DESDE varchar(40),
+    RANGO1_HASTA varchar(40), RANGO2_DESDE varchar(3), RANGO2_HASTA varchar(3), VEND_DESDE varchar(10), VEND_HASTA varchar(10), AGRUPA char(1),
+    FECHA date, ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (NIT varchar(20), NOMBRE varchar(60), TELEFONO varchar(40), NOMZONA varchar(60), TOTAL1 numeric(18,2), TOTAL2 numeric(18,2),
+    TOTAL3 numeric(18,2), TOTAL4 numeric(18,2), TOTAL5 numeric(18,2), TOTAL6 numeric(18,2), TOTAL7 numeric(18,2), TOTAL8 numeric(18,2),
+    TOTAL9 numeric(18,2), TOTAL10 numeric(18,2), TOTAL11 numeric(18,2), TOTAL12 numeric(18,2), CODCIU varchar(6), COBR integer, VEND integer,
+    GRUPOC integer, ZONA varchar(3), SUBZONA varchar(3), CIU varchar(40), CANAL integer, SUBCANAL integer, NOMVEND varchar(60),
+    NOMCOBR varchar(60), NOMSZONA varchar(60), NOMCIUD varchar(60), NOMCANAL varchar(60), NOMSCANAL varchar(60), NOMGRP varchar(60))
+as
+declare BEGINS date;
+begin
+    BEGINS = dateadd(1 - extract(month from FECHA) month to FECHA - extract(day from FECHA) + 1);
+    for select R.NIT, NOM, TEL, NOMZONA, M1, M2, M3, M4, M5, M6, M7, M8, M9, M10, M11, M12, CODCIU, COBR, VEND, GRUPOC, ZONA, SUBZONA, CIU,
+            CANAL, SUBCANAL, NOMVEND, NOMCOBR, NOMSZONA, NOMCIUD, NOMCANAL, NOMSCANAL, NOMGRP
+        from (select NIT, sum(iif(M = 1, NETO, 0)) M1, sum(iif(M = 2, NETO, 0)) M2, sum(iif(M = 3, NETO, 0)) M3, sum(iif(M = 4, NETO, 0)) M4,
+                sum(iif(M = 5, NETO, 0)) M5, sum(iif(M = 6, NETO, 0)) M6, sum(iif(M = 7, NETO, 0)) M7, sum(iif(M = 8, NETO, 0)) M8,
+                sum(iif(M = 9, NETO, 0)) M9, sum(iif(M = 10, NETO, 0)) M10, sum(iif(M = 11, NETO, 0)) M11, sum(iif(M = 12, NETO, 0)) M12
+            from (select NIT, extract(month from FECHA) M, sum(NETO) NETO
+                from ASKED_LINES(5, :BEGINS, :FECHA, null, null, 'G', null, null, null, null, :SUCU_ID, :NIT_DESDE, :NIT_HASTA)
+                group by 1, 2)
+            group by 1) S
+        join REP_CLIENTES_ULTVENTA(S.NIT, S.NIT, 0, 0, :RANGO1_DESDE, :RANGO1_HASTA, iif(:AGRUPA = 'C', null, :RANGO2_DESDE),
+            iif(:AGRUPA = 'C', null, :RANGO2_HASTA), :VEND_DESDE, :VEND_HASTA, :AGRUPA, 'C', :FECHA, :FECHA, 'N') R on true
+        where :AGRUPA <> 'C' or coalesce(ZONA, '') between coalesce(:RANGO2_DESDE, '') and coalesce(nullif(:RANGO2_HASTA, ''), 'ÿÿÿ')
+        into NIT, NOMBRE, TELEFONO, NOMZONA, TOTAL1, TOTAL2, TOTAL3, TOTAL4, TOTAL5, TOTAL6, TOTAL7, TOTAL8, TOTAL9, TOTAL10, TOTAL11, TOTAL12,
+            CODCIU, COBR, VEND, GRUPOC, ZONA, SUBZONA, CIU, CANAL, SUBCANAL, NOMVEND, NOMCOBR, NOMSZONA, NOMCIUD, NOMCANAL, NOMSCANAL, NOMGRP
+    do suspend;
+end^
+
+-- The lines asked for, added up by article and by whom BY says: V seller, C customer and his branch, B both; DETALLE S: not added up.
+-- What they cost is worked out where COSTS says S. CEROS S: everybody who has a sale there also has the articles that he lacks.
+create or alter procedure SOLD_BY(BY_WHOM char(1), COSTS char(1), MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date,
+    ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
+    CLAS2_HASTA varchar(4), SUCU_ID integer, NIT_DESDE varchar(20), NIT_HASTA varchar(20), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    CODCANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), CEROS char(1))
+returns (VEND integer, NIT varchar(20), SUCURSAL varchar(10), TIPO integer, ID integer, ITEM integer, ARTICULO varchar(15),
+    CANT numeric(18,4), NETO numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), DTO numeric(18,2), COSTO numeric(18,2))
+as
+begin
+    for with ASKED as (
+            select iif(:DETALLE = 'S' or :BY_WHOM <> 'C', VEND, null) V, iif(:DETALLE = 'S' or :BY_WHOM <> 'V', NIT, null) N,
+                iif(:DETALLE = 'S' or :BY_WHOM <> 'V', SUCURSAL, null) S, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I,
+                iif(:DETALLE = 'S', ITEM, null) M, ARTICULO ARTI, CANT, NETO NET, L.IVA VAT, L.CONSUMO CONS, L.DTO OFF,
+                iif(:COSTS = 'S', LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA, 'N'), 0) COST
+            from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CODCANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
+                :ZONA_HASTA) L),
+        EVERY_ONE as (
+            select * from ASKED union all
+            select V, N, S, null, null, null, ARTICULO, 0, 0, 0, 0, 0, 0 from (select distinct V, N, S from ASKED where :CEROS = 'S' and :DETALLE = 'N')
+            join ASKED_LINES(0, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA,
+                0, null, null, null, null, 0, null, null, null, null, 'S') on true)
+        select V, N, S, T, I, M, ARTI, sum(CANT), sum(NET), sum(VAT), sum(CONS), sum(OFF), sum(COST) from EVERY_ONE group by 1, 2, 3, 4, 5, 6, 7
+        into VEND, NIT, SUCURSAL, TIPO, ID, ITEM, ARTICULO, CANT, NETO, IVA, CONSUMO, DTO, COSTO
+    do suspend;
+end^
+
+-- DETALLE S: one row for each line of a document, N: for each article that a customer bought.
+create or alter procedure REP_ARTICULOS_CLIENTE(MASCARA integer, DETALLE char(1), NIT_DESDE varchar(20), NIT_HASTA varchar(20), CODIGO_CANAL integer,
+    DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date, FECHA_HASTA date,
+    ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4),
+    CLASE char(1), ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (NIT varchar(20), DV varchar(2), NOMBRE varchar(60), TELEFONO varchar(40), DIR varchar(60), CIUDAD varchar(40), CODZONA varchar(3),
+    NOMZONA varchar(60), CODCANA integer, NOMCANA varchar(60), CODDIST varchar(3), NOMDIST varchar(60), CODVEN integer, NOMVEN varchar(60),
+    NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30), CODFAMI varchar(2), NOMFAMI varchar(60),
+    NOMGRUPO varchar(60), CODGRUPO varchar(3), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4),
+    NOMSUBM varchar(60), CANTIDAD numeric(18,4), BASE numeric(18,2), UNIDAD varchar(8), IVA numeric(18,2), CONSUMO numeric(18,2), PREFIJO varchar(4),
+    NUMERO varchar(8), FECHA date, HORA time, DTO numeric(18,2), TOTAL numeric(18,2), TIPODOC integer, SUCURSAL varchar(10), ENTREGA varchar(60),
+    HORAENT time, HORAASI time, CODBOD varchar(2), BODEGA varchar(60), PTOVENTA varchar(60), MOTIVO varchar(60), DTO1 numeric(18,2),
+    DTO2 numeric(18,2), DTO3 numeric(18,2))
+as
+begin
+    for select S.NIT, DV, NOMBRE, TELEFONO, C.DIR, C.CIUDAD, CODZONA, NOMZONA, CODCANAL, NOMCANAL, CODDIST, NOMDIST, S.VEND, VEND_NOMBRE,
+            TIDO_NOMLARGO, S.ARTICULO, DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, NOMGRUPO, CODGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
+            NOMSUBM, S.CANT, NETO, A.UNIDAD, S.IVA, S.CONSUMO, PREFIJO, NUMERO, D.FECHA,
+            (select first 1 AUDI_HORA from AUDITORIA U where U.TIDO_COD = S.TIPO and AUDI_IDDOC = S.ID and AUDI_OPER = 'I' order by AUDI_ID desc),
+            S.DTO * 100 / nullif(NETO + S.DTO, 0), NETO + S.IVA + S.CONSUMO, S.TIPO, S.SUCURSAL, ENTG_NOMBRE, ENDO_HORAE, ENDO_HORAA, L.BODE_COD,
+            (select BODE_NOM from BODEGA B where B.BODE_COD = L.BODE_COD), PTVT_NOM,
+            (select MODV_NOM from DEVOLUCIONES_VENTAS R join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where S.TIPO = 33 and R.DEVT_ID = S.ID), DTO1,
+            DTO2, DTO3
+        from SOLD_BY('C', 'N', :MASCARA, :DETALLE, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CODIGO_CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
+            :ZONA_HASTA, :CEROS) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = S.ARTICULO
+        left join CUSTOMER_AT(S.NIT, S.SUCURSAL) C on S.NIT is not null
+        left join VENDEDORES V on V.VEND_COD = S.VEND
+        left join SALES_DOCUMENTS D on D.TIDO_COD = S.TIPO and D.ID = S.ID
+        left join SALES_LINES L on L.TIDO_COD = S.TIPO and L.ID = S.ID and L.ITEM = S.ITEM
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = S.TIPO
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = S.TIPO and ENDO_IDDOC = S.ID
+        left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        into NIT, DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODZONA, NOMZONA, CODCANA, NOMCANA, CODDIST, NOMDIST, CODVEN, NOMVEN, NOMTIPO, ARTICULO,
+            DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, NOMGRUPO, CODGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CANTIDAD, BASE, UNIDAD,
+            IVA, CONSUMO, PREFIJO, NUMERO, FECHA, HORA, DTO, TOTAL, TIPODOC, SUCURSAL, ENTREGA, HORAENT, HORAASI, CODBOD, BODEGA, PTOVENTA, MOTIVO,
+            DTO1, DTO2, DTO3
+    do suspend;
+end^
+
+-- The same with what it cost. Here the dates stand before the channel.
+create or alter procedure REP_UTILIDAD_CLIENTE(MASCARA integer, DETALLE char(1), NIT_DESDE varchar(20), NIT_HASTA varchar(20), FECHA_DESDE date,
+    FECHA_HASTA date, CODIGO_CANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3),
+    ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4),
+    CLASE char(1), ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (NIT varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), TELEFONO varchar(40), CIUDAD varchar(40), CODZONA varchar(3), NOMZONA varchar(60),
+    NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60),
+    UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), COSTO numeric(18,2), UTILIDAD numeric(18,2), PORC numeric(18,2),
+    TOTAL numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, DTO numeric(18,2))
+as
+begin
+    for select S.NIT, S.SUCURSAL, NOMBRE, TELEFONO, C.CIUDAD, CODZONA, NOMZONA, TIDO_NOMLARGO, S.ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO,
+            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NETO, S.IVA, COSTO, NETO - COSTO,
+            (NETO - COSTO) * 100 / nullif(iif((select USUAL from PRICING) = 'U', COSTO, NETO), 0), NETO + S.IVA + S.CONSUMO, PREFIJO, NUMERO, D.FECHA,
+            S.DTO * 100 / nullif(NETO + S.DTO, 0)
+        from SOLD_BY('C', 'S', :MASCARA, :DETALLE, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CODIGO_CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
+            :ZONA_HASTA, :CEROS) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = S.ARTICULO
+        left join CUSTOMER_AT(S.NIT, S.SUCURSAL) C on S.NIT is not null
+        left join VENDEDORES V on V.VEND_COD = S.VEND
+        left join SALES_DOCUMENTS D on D.TIDO_COD = S.TIPO and D.ID = S.ID
+        left join SALES_LINES L on L.TIDO_COD = S.TIPO and L.ID = S.ID and L.ITEM = S.ITEM
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = S.TIPO
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = S.TIPO and ENDO_IDDOC = S.ID
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        into NIT, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG,
+            NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO
+    do suspend;
+end^
+
+create or alter procedure REP_UTILIDAD_VENDEDOR(MASCARA integer, DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date,
+    FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
+    CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), CEROS char(1), SUCU_ID integer)
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2),
+    NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
+    CODSUBM varchar(4), NOMSUBM varchar(60), UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), COSTO numeric(18,2),
+    UTILIDAD numeric(18,2), PORC numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, DTO numeric(18,2),
+    CONSUMO numeric(18,2), LISTA integer)
+as
+begin
+    for select S.VEND, VEND_NOMBRE, TIDO_NOMLARGO, S.ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC,
+            CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NETO, S.IVA, COSTO, NETO - COSTO,
+            (NETO - COSTO) * 100 / nullif(iif((select USUAL from PRICING) = 'U', COSTO, NETO), 0), NETO + S.IVA + S.CONSUMO, PREFIJO, NUMERO, D.FECHA,
+            S.DTO * 100 / nullif(NETO + S.DTO, 0), S.CONSUMO, L.LIPR_COD
+        from SOLD_BY('V', 'S', :MASCARA, :DETALLE, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, 0, null, null, null, null, :CEROS) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = S.ARTICULO
+        left join CUSTOMER_AT(S.NIT, S.SUCURSAL) C on S.NIT is not null
+        left join VENDEDORES V on V.VEND_COD = S.VEND
+        left join SALES_DOCUMENTS D on D.TIDO_COD = S.TIPO and D.ID = S.ID
+        left join SALES_LINES L on L.TIDO_COD = S.TIPO and L.ID = S.ID and L.ITEM = S.ITEM
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = S.TIPO
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = S.TIPO and ENDO_IDDOC = S.ID
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
+            NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO, CONSUMO, LISTA
+    do suspend;
+end^
+
+-- DETALLE S: one row for each line of a document, C: for each article that a customer bought from a seller, N: that a seller sold.
+create or alter procedure REP_ARTICULOS_VENDEDOR(MASCARA integer, DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    CODIGO_CANAL integer, FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4),
+    CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1), CLASE char(1), CEROS char(1), SUCU_ID integer)
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30),
+    UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4),
+    NUMERO varchar(8), FECHA date, PRUNIT numeric(18,2), COSTO numeric(18,2), DTO numeric(18,2), NIT varchar(20), NOMCLIENTE varchar(60),
+    SUCURSAL varchar(10), TEL varchar(40), DIR varchar(60), CIU varchar(40), PESOUNIT numeric(18,2), PESOTOT numeric(18,2), CODFAMI varchar(2),
+    NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
+    CODSUBM varchar(4), NOMSUBM varchar(60), CODZONA varchar(3), CODSUBZ varchar(3), NOMZONA varchar(60), NOMSUBZ varchar(60), CODCANA integer,
+    NOMCANA varchar(60), HORA time, ENTREGA varchar(60), HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60),
+    BOD varchar(60))
+as
+begin
+    for select S.VEND, VEND_NOMBRE, TIDO_NOMLARGO, S.ARTICULO, DESCRIPCION, DESCORTA, A.UNIDAD, S.CANT, NETO, S.IVA, S.CONSUMO,
+            NETO + S.IVA + S.CONSUMO, PREFIJO, NUMERO, D.FECHA, cast(NETO as double precision) / nullif(S.CANT, 0), COSTO,
+            S.DTO * 100 / nullif(NETO + S.DTO, 0), S.NIT, NOMBRE, S.SUCURSAL, TELEFONO, C.DIR, C.CIUDAD, PESO, PESO * S.CANT, CODFAMI, NOMFAMI,
+            CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODDIST, CODZONA, NOMDIST, NOMZONA, CODCANAL, NOMCANAL,
+            (select first 1 AUDI_HORA from AUDITORIA U where U.TIDO_COD = S.TIPO and AUDI_IDDOC = S.ID and AUDI_OPER = 'I' order by AUDI_ID desc),
+            ENTG_NOMBRE, ENDO_HORAE, ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
+            (select MODV_NOM from DEVOLUCIONES_VENTAS R join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where S.TIPO = 33 and R.DEVT_ID = S.ID),
+            (select BODE_NOM from BODEGA B where B.BODE_COD = L.BODE_COD)
+        from SOLD_BY(iif(:DETALLE = 'N', 'V', 'B'), 'S', :MASCARA, :DETALLE, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE,
+            :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CODIGO_CANAL, null, null, null,
+            null, :CEROS) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = S.ARTICULO
+        left join CUSTOMER_AT(S.NIT, S.SUCURSAL) C on S.NIT is not null
+        left join VENDEDORES V on V.VEND_COD = S.VEND
+        left join SALES_DOCUMENTS D on D.TIDO_COD = S.TIPO and D.ID = S.ID
+        left join SALES_LINES L on L.TIDO_COD = S.TIPO and L.ID = S.ID and L.ITEM = S.ITEM
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = S.TIPO
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = S.TIPO and ENDO_IDDOC = S.ID
+        left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO, FECHA, PRUNIT,
+            COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC,
+            NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA, AGENCIA,
+            MOTIVO, BOD
+    do suspend;
+end^
+
+-- The same by the districts and zones of the customers.
+create or alter procedure REP_ARTICULOS_VENDEDORZ(MASCARA integer, DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    CODIGO_CANAL integer, FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4),
+    CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1), CLASE char(1), CEROS char(1), SUCU_ID integer,
+    DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3))
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30),
+    UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4),
+    NUMERO varchar(8), FECHA date, PRUNIT numeric(18,2), COSTO numeric(18,2), DTO numeric(18,2), NIT varchar(20), NOMCLIENTE varchar(60),
+    SUCURSAL varchar(10), TEL varchar(40), DIR varchar(60), CIU varchar(40), PESOUNIT numeric(18,2), PESOTOT numeric(18,2), CODFAMI varchar(2),
+    NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
+    CODSUBM varchar(4), NOMSUBM varchar(60), CODZONA varchar(3), CODSUBZ varchar(3), NOMZONA varchar(60), NOMSUBZ varchar(60), CODCANA integer,
+    NOMCANA varchar(60), HORA time, ENTREGA varchar(60), HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60),
+    BOD varchar(60))
+as
+begin
+    for select CODVEND, min(NOMVEND), min(NOMTIPO), ARTICULO, min(DESCRIPCION), min(DESCORTA), min(UNIDAD), sum(CANTIDAD), sum(BASE), sum(IVA),
+            sum(CONSUMO), sum(TOTAL), min(PREFIJO), min(NUMERO), min(FECHA), cast(sum(BASE) as double precision) / nullif(sum(CANTIDAD), 0),
+            sum(COSTO), iif(:DETALLE = 'S', min(DTO), null), iif(:DETALLE = 'S', min(NIT), null), iif(:DETALLE = 'S', min(NOMCLIENTE), null),
+            iif(:DETALLE = 'S', min(SUCURSAL), null), iif(:DETALLE = 'S', min(TEL), null), iif(:DETALLE = 'S', min(DIR), null),
+            iif(:DETALLE = 'S', min(CIU), null), min(PESOUNIT), sum(PESOTOT), min(CODFAMI), min(NOMFAMI), min(CODGRUPO), min(NOMGRUPO), min(CODSUBG),
+            min(NOMSUBG), min(CODMARC), min(NOMMARC), min(CODSUBM), min(NOMSUBM), CODZONA, CODSUBZ, min(NOMZONA), min(NOMSUBZ),
+            iif(:DETALLE = 'S', min(CODCANA), null), iif(:DETALLE = 'S', min(NOMCANA), null), min(HORA), min(ENTREGA), min(HORAENT), min(HORAASI),
+            min(PTOVENTA), min(AGENCIA), min(MOTIVO), min(BOD)
+        from (select row_number() over () N, R.* from REP_ARTICULOS_VENDEDOR(:MASCARA, iif(:DETALLE = 'S', 'S', 'C'), :VEND_DESDE, :VEND_HASTA,
+            :CODIGO_CANAL, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :ORDEN,
+            :CLASE, :CEROS, :SUCU_ID) R)
+        where coalesce(CODZONA, '') between coalesce(:DIST_DESDE, '') and coalesce(nullif(:DIST_HASTA, ''), 'ÿÿÿ')
+            and coalesce(CODSUBZ, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
+        group by CODVEND, ARTICULO, CODZONA, CODSUBZ, iif(:DETALLE = 'S', N, null)
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO, FECHA, PRUNIT,
+            COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC,
+            NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA, AGENCIA,
+            MOTIVO, BOD
+    do suspend;
+end^
+
+-- What customers bought for the first time in those days, where they first did.
+create or alter procedure REP_AMPLIACION_PORTAFOLIO(NIT_DESDE varchar(20), NIT_HASTA varchar(20), CODIGO_CANAL integer, DIST_DESDE varchar(3),
+    DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20),
+    ARTI_HASTA varchar(20), FAIN_DESDE varchar(2), FAIN_HASTA varchar(2), GRIN_DESDE varchar(3), GRIN_HASTA varchar(3), CLASE char(1), ORDEN char(1),
+    SUCU_ID integer)
+returns (NIT varchar(20), DV varchar(2), SUCURSAL varchar(10), NOMBRE varchar(60), TELEFONO varchar(40), CIUDAD varchar(40), CODZONA varchar(3),
+    NOMZONA varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60),
+    CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2),
+    IVA numeric(18,2), CONSUMO numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, DTO numeric(18,2), TOTAL numeric(18,2),
+    TIPODOC integer, CODFAMI varchar(2), NOMFAMI varchar(60), CODSUBM varchar(4), NOMSUBM varchar(60))
+as
+begin
+    for select S.NIT, DV, S.SUCURSAL, NOMBRE, TELEFONO, C.CIUDAD, CODZONA, NOMZONA, TIDO_NOMLARGO, S.ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, A.UNIDAD, CANT, NETO, S.IVA, S.CONSUMO, PREFIJO, NUMERO, D.FECHA,
+            S.DTO * 100 / nullif(NETO + S.DTO, 0), NETO + S.IVA + S.CONSUMO, TIPO, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
+        from (select S.*, row_number() over (partition by NIT, ARTICULO order by ID, ITEM) TIME_
+            from SOLD_BY('C', 'N', 1, 'S', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, 'G', :FAIN_DESDE, :FAIN_HASTA, :GRIN_DESDE, :GRIN_HASTA,
+                :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CODIGO_CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA, 'N') S) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = S.ARTICULO
+        left join CUSTOMER_AT(S.NIT, S.SUCURSAL) C on true
+        left join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = TIPO
+        where TIME_ = 1 and not exists(select * from FACTURAS F join FACTURAS_DETALLE L on L.FACT_ID = F.FACT_ID
+            where F.TERC_NIT = S.NIT and FACT_FECHA < :FECHA_DESDE and FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0 and L.ARTI_COD = S.ARTICULO)
+        into NIT, DV, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
+            CODMARC, NOMMARC, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, DTO, TOTAL, TIPODOC, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
+    do suspend;
+end^
+
+set term ; ^

@@ -1,0 +1,149 @@
+-- How sellers do: their month, day by day, and their commissions. See reports.sql for what they ask.
+
+set term ^ ;
+
+-- What was paid for the invoices of each seller, and how much of it for those that were due on their own day.
+create or alter procedure COLLECTED(FECHA_DESDE date, FECHA_HASTA date)
+returns (VEND integer, FECHA date, MONTO numeric(18,2), CONTADO numeric(18,2))
+as
+begin
+    for select VEND_COD, RECA_FECHA, sum(RCDE_ABONO), sum(iif(FACT_VENCE > FACT_FECHA, 0, RCDE_ABONO))
+        from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
+        where RECA_FECHA between :FECHA_DESDE and :FECHA_HASTA and RECA_ANULADO = 'N' and R.RECA_ID > 0 and FACT_ID > 0
+        group by 1, 2 into VEND, FECHA, MONTO, CONTADO
+    do suspend;
+end^
+
+-- The month of each seller up to that day, beside his budget, his best month and the same month of the year before.
+create or alter procedure ANALISIS_VENTAS_VENDEDOR(SUCU_ID integer, VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA date)
+returns (CODVEND integer, NOMVEND varchar(60), CODAGENCIA integer, NOMAGENCIA varchar(60), PRESUPUESTO numeric(18,2), VENTAS numeric(18,2),
+    VENTADIA numeric(18,2), PENDIENTE numeric(18,2), FALTANTE numeric(18,2), FALTANTEDIA numeric(18,2), PORCENTAJE numeric(18,2),
+    PROMEDIO numeric(18,2), ESPERADO numeric(18,2), RECAUDO numeric(18,2), RECAUDODIA numeric(18,2), PENDIENTER numeric(18,2),
+    MOSTRADORV numeric(18,2), MOSTRADORR numeric(18,2), MAXIMAVTA numeric(18,2), MESMAXIMO varchar(8), VENTAANOP numeric(18,2),
+    DEBERIAIR numeric(18,2))
+as
+declare BEGINS date;
+declare DAYS integer;
+declare GONE integer;
+declare BEST integer;
+declare TO_COLLECT numeric(18,2);
+begin
+    BEGINS = FECHA - extract(day from FECHA) + 1;
+    DAYS = dateadd(1 month to BEGINS) - BEGINS;
+    GONE = FECHA - BEGINS + 1;
+    for with MONTHS as (
+            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET from SOLD_LINES where FECHA <= :FECHA
+            group by 1, 2),
+        RANKED as (select M.*, row_number() over (partition by VEND_COD order by NET desc, M) PLACE from MONTHS M)
+        select V.VEND_COD, VEND_NOMBRE, V.SUCU_ID, SUCU_NOMBRE, coalesce(PRVE_VENTA, 0), coalesce(PRVE_PENDIENTE, 0), coalesce(PRVE_RECAUDO, 0),
+            coalesce((select NET from MONTHS M where M.VEND_COD = V.VEND_COD
+                and M = extract(year from :FECHA) * 12 + extract(month from :FECHA) - 1), 0),
+            coalesce((select NET from MONTHS M where M.VEND_COD = V.VEND_COD
+                and M = extract(year from :FECHA) * 12 + extract(month from :FECHA) - 13), 0), coalesce(R.NET, 0), R.M
+        from VENDEDORES V left join SUCURSALES S on S.SUCU_ID = V.SUCU_ID
+        left join PRESUPUESTO_VENTAS P on P.VEND_COD = V.VEND_COD and PRVE_ANO = extract(year from :FECHA) and PRVE_MES = extract(month from :FECHA)
+        left join RANKED R on R.VEND_COD = V.VEND_COD and PLACE = 1
+        where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
+            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID) and (VEND_ESTADO = 'A' or R.NET is not null)
+        into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST
+    do begin
+        MESMAXIMO = (mod(BEST, 12) + 1) || '/' || (BEST / 12);
+        select coalesce(sum(iif(L.FECHA = :FECHA, NETO, 0)), 0), coalesce(sum(iif(FACT_VENCE > FACT_FECHA, 0, NETO)), 0)
+            from SOLD_LINES L left join FACTURAS on TIPO = 31 and FACT_ID = L.ID
+            where L.FECHA between :BEGINS and :FECHA and L.VEND_COD = :CODVEND and TIPO = 31 into VENTADIA, MOSTRADORV;
+        VENTADIA = VENTADIA + coalesce((select sum(NETO) from SOLD_LINES L where L.FECHA = :FECHA and VEND_COD = :CODVEND and TIPO = 33), 0);
+        select coalesce(sum(MONTO), 0), coalesce(sum(iif(C.FECHA = :FECHA, MONTO, 0)), 0), coalesce(sum(CONTADO), 0)
+            from COLLECTED(:BEGINS, :FECHA) C where VEND = :CODVEND into RECAUDO, RECAUDODIA, MOSTRADORR;
+        FALTANTE = PRESUPUESTO - VENTAS;
+        FALTANTEDIA = cast(FALTANTE as double precision) / nullif(DAYS - GONE, 0);
+        PORCENTAJE = cast(VENTAS as double precision) * 100 / nullif(PRESUPUESTO, 0);
+        PROMEDIO = cast(VENTAS as double precision) / GONE;
+        ESPERADO = cast(VENTAS as double precision) / GONE * DAYS;
+        DEBERIAIR = cast(PRESUPUESTO as double precision) * GONE / DAYS;
+        PENDIENTER = TO_COLLECT - RECAUDO;
+        suspend;
+    end
+end^
+
+-- What each seller sold and collected on the days of a month, and his best days in it.
+create or alter procedure ESTADISTICA_VENTAS_VENDEDOR_MES(SUCU_ID integer, VEND_DESDE varchar(10), VEND_HASTA varchar(10), ANO integer,
+    MES integer)
+returns (CODAGENCIA integer, NOMAGENCIA varchar(60), CODVEND integer, NOMVEND varchar(60), FECHA date, VENTAS numeric(18,2),
+    RECAUDO numeric(18,2), MAXVENTA numeric(18,2), MAXRECAUDO numeric(18,2))
+as
+declare BEGINS date;
+begin
+    BEGINS = dateadd(12 * (ANO - 2000) + MES - 1 month to date '2000-01-01');
+    for select S.SUCU_ID, SUCU_NOMBRE, V.VEND_COD, VEND_NOMBRE, D, sum(SOLD), sum(PAID), max(sum(SOLD)) over (partition by V.VEND_COD),
+            max(sum(PAID)) over (partition by V.VEND_COD)
+        from (select VEND_COD W, FECHA D, sum(NETO) SOLD, 0 PAID from SOLD_LINES
+                where FECHA >= :BEGINS and FECHA < dateadd(1 month to :BEGINS) group by 1, 2
+            union all select VEND, FECHA, 0, MONTO from COLLECTED(:BEGINS, dateadd(1 month to :BEGINS) - 1))
+        join VENDEDORES V on V.VEND_COD = W left join SUCURSALES S on S.SUCU_ID = V.SUCU_ID
+        where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
+            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID)
+        group by 1, 2, 3, 4, 5 order by 1, 3, 5
+        into CODAGENCIA, NOMAGENCIA, CODVEND, NOMVEND, FECHA, VENTAS, RECAUDO, MAXVENTA, MAXRECAUDO
+    do suspend;
+end^
+
+-- The percentage stands in the document; else it is that of the seller's band for what he sold in these days.
+create or alter procedure COMISIONES_DOCUMENTO(VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date, FECHA_HASTA date,
+    SUCU_ID integer, DETALLE char(1))
+returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), PREFIJO varchar(4), NUMERO varchar(8), FECDOC date, CLIENTE varchar(60),
+    BASE numeric(18,2), COMIMONTO numeric(18,2), COMIPORC numeric(18,2))
+as
+begin
+    for with DOCUMENTS as (
+            select D.*, SUBTOTAL - DTO + ADICIONAL SALE, sum(SUBTOTAL - DTO + ADICIONAL) over (partition by VEND) OF_SELLER
+            from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N') D
+            where VEND between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)),
+        RATED as (
+            select D.*, coalesce(nullif(FACT_COMIPORC, 0), nullif(DEVT_COMIPORC, 0), (select max(COMI_PORC) from COMISIONES C
+                where C.VEND_COD = VEND and OF_SELLER >= coalesce(COMI_INICIAL, 0) and (OF_SELLER <= COMI_FINAL or coalesce(COMI_FINAL, 0) = 0)), 0) PERCENT
+            from DOCUMENTS D left join FACTURAS on TIPO = 31 and FACT_ID = D.ID left join DEVOLUCIONES_VENTAS on TIPO = 33 and DEVT_ID = D.ID)
+        select VEND, NOMVEND, NOMTIPO, iif(:DETALLE = 'S', PREFIJO, null), iif(:DETALLE = 'S', NUMERO, null), iif(:DETALLE = 'S', FECHA, null),
+            iif(:DETALLE = 'S', TERC_NOM, null), sum(SALE), sum(cast(cast(SALE as double precision) * PERCENT / 100 as numeric(18,2))),
+            iif(:DETALLE = 'S', max(PERCENT), sum(cast(SALE as double precision) * PERCENT) / nullif(sum(SALE), 0))
+        from RATED left join TERCEROS on TERC_NIT = NIT group by 1, 2, 3, 4, 5, 6, 7 order by 1, 6, 4, 5
+        into CODVEND, NOMVEND, NOMTIPO, PREFIJO, NUMERO, FECDOC, CLIENTE, BASE, COMIMONTO, COMIPORC
+    do suspend;
+end^
+
+-- The percentage is that of the article's price in the list of the line; else of its group, its manufacturer, or the whole list.
+create or alter procedure COMISIONES_ARTICULO(DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date,
+    FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
+    CLAS2_HASTA varchar(4), CLASE char(1), CEROS char(1), SUCU_ID integer)
+returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), UNIDAD varchar(8),
+    CANTVTAS numeric(18,4), CANTDEV numeric(18,4), BASEVTAS numeric(18,2), BASEDEV numeric(18,2), PORC numeric(18,2), COMISION numeric(18,2),
+    PREFIJO varchar(4), NUMERO varchar(8), FECHA date, CODFAMI varchar(2), NOMFAMI varchar(60), CODSUBM varchar(4), NOMSUBM varchar(60))
+as
+begin
+    for with SOLD as (
+            select S.*, coalesce(nullif(PRAR_COMI, 0), nullif(GRIN_COMI, 0), nullif(MARC_COMIPOR, 0), LIPR_COMI, 0) PERCENT
+            from SOLD_BY('V', 'N', 5, 'S', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, 0, null, null, null, null, 'N') S
+            left join SALES_LINES L on L.TIDO_COD = TIPO and L.ID = S.ID and L.ITEM = S.ITEM
+            left join PRECIOS_ARTICULO P on P.LIPR_COD = L.LIPR_COD and P.ARTI_COD = S.ARTICULO
+            left join LISTA_PRECIOS T on T.LIPR_COD = L.LIPR_COD
+            left join ARTICULO A on A.ARTI_COD = S.ARTICULO
+            left join GRUPO_INVENTARIO G on G.FAIN_COD = A.FAIN_COD and G.GRIN_COD = A.GRIN_COD
+            left join MARCAS M on M.MARC_COD = A.MARC_COD),
+        SUMS as (
+            select VEND W, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
+                sum(iif(TIPO = 31, CANT, 0)) SOLD_CANT, -sum(iif(TIPO = 33, CANT, 0)) BACK_CANT, sum(iif(TIPO = 31, NETO, 0)) SOLD_BASE,
+                -sum(iif(TIPO = 33, NETO, 0)) BACK_BASE, sum(cast(cast(NETO as double precision) * PERCENT / 100 as numeric(18,2))) EARNED,
+                max(PERCENT) PERCENT
+            from SOLD group by 1, 2, 3, 4, 5)
+        select W, VEND_NOMBRE, TIDO_NOMLARGO, ARTI, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, SOLD_CANT, BACK_CANT,
+            SOLD_BASE, BACK_BASE, iif(:DETALLE = 'S', PERCENT, cast(EARNED as double precision) * 100 / nullif(SOLD_BASE - BACK_BASE, 0)), EARNED,
+            PREFIJO, NUMERO, D.FECHA, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
+        from SUMS left join REPORTED_ARTICLES on ARTICULO = ARTI left join VENDEDORES V on V.VEND_COD = W
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I left join TIPO_DOCUMENTO K on K.TIDO_COD = T
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, CANTVTAS, CANTDEV,
+            BASEVTAS, BASEDEV, PORC, COMISION, PREFIJO, NUMERO, FECHA, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
+    do suspend;
+end^
+
+set term ; ^

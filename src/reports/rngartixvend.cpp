@@ -1,0 +1,41 @@
+// What each seller sold, also by his customers or their zones.
+#include "printing/report.h"
+#include "salesreport.h"
+
+struct Tfrngartixvend : SalesReport {
+    Range &days = addDates(), &sellers = addSellers(), &districts = addDistricts(), &zones = addZones(districts);
+    Option detail = option("DETALLE", "Mostrar detalle"), zeros = option("CEROS", "Incluir articulos en cero"),
+           byCustomer = option("CLIENTE", "Agrupar por cliente"), byZone = option("ZONA", "Agrupar por zona");
+
+    Tfrngartixvend() : SalesReport("Artículos vendidos por vendedor", "vendedores.rav", "Artxvend")
+    {
+        addAgency();
+        addChannel();
+        addDocuments();
+        addArticles();
+        onChange({&detail.field, &byCustomer.field, &byZone.field}, [this] {
+            const bool zone = byZone.field == "S";
+            detail.field.enabled = !zone && byCustomer.field != "S";
+            byCustomer.field.enabled = !zone && detail.field != "S";
+            for (Range *r : {&districts, &zones}) r->enable(zone);
+        });
+        build();
+    }
+    void choose() override
+    {
+        paper.report = detail ? "Artixvenddet" : byCustomer || byZone ? "Artixvendcli" : "Artixvendcons";
+        from(byZone ? "REP_ARTICULOS_VENDEDORZ" : "REP_ARTICULOS_VENDEDOR")
+            << documents() << (detail ? "S" : byZone ? "Z" : byCustomer ? "C" : "N") << sellers << CANAL << days << articles->articles
+            << classes() << order() << kind() << zeros << AGENCIA;
+        if (byZone) *this << districts << zones;
+        const QStringList within = byZone ? QStringList{"CODZONA", "CODSUBZ"} : byCustomer ? QStringList{"NIT", "SUCURSAL"} : QStringList();
+        onlySubgroups().orderBy(QStringList("CODVEND") + within + levels(detail));
+    }
+    void arrange(Report &r) override
+    {
+        SalesReport::arrange(r);
+        r.dropGroups(byZone ? QStringList("Cliente") : QStringList{"Dist", "Zona"});
+    }
+    QString heading() const override { return documentWords() + articleWords(); }
+};
+FORM(Tfrngartixvend)

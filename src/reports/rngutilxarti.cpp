@@ -1,0 +1,49 @@
+// What each article brought, also as a pie.
+#include "salesreport.h"
+#include "shell/dm.h"
+
+struct Tfrngutilxarti : SalesReport {
+    Range &days = addDates();
+    Option detail = option("DETALLE", "Detalle de comprobantes"), zeros = option("CEROS", "Incluir articulos en cero"),
+           groups = option("GRUPO", "Sólo resumen por grupo"), last = option("ULTIMO", "Calcular a último costo"),
+           largest = option("PARETO", "Solo participaciones mayores al 1%");
+    Field &factor = field("FACTOR", "Factor de costo:", Kind::Amount, 1, 4);
+    const bool onCost = profitOnCost();
+
+    Tfrngutilxarti() : SalesReport("Utilidad por artículo", "articulos.rav", "Utilxarti")
+    {
+        addAgency();
+        addDocuments();
+        addArticles({{"C", "Código "}, {"D", "Descripción"}, {"P", "Participación"}});
+        factor.visible = false;
+        detail.field.onChange([this] { if (detail) groups.field = "N"; });
+        build();
+        onKey("F7", [this] { factor.visible = true; });
+    }
+    FIELDS(CRepArticulos, BASE, COSTO)
+    Field &cost = computed("COSTOT", "", [this] { return Value(Amount(COSTO) * Amount(factor)); }),
+          &profit = computed("GANANCIA", "", [this] { return Amount(BASE) - cost; }),
+          &measure = computed("NVOCOSTO", "TIPODOC", [this] { return onCost ? cost.value() : BASE.value(); });
+
+    void choose() override
+    {
+        paper.report = detail ? "Utilxarticulod" : "Utilxarticuloc";
+        from("REP_UTILIDAD_VENTAS") << documents() << (detail ? "S" : groups ? "G" : "N") << days << articles->articles << classes()
+                                    << order() << kind() << last << zeros << AGENCIA;
+        onlySubgroups();
+        if (largest) only("PART >= 1");
+        QStringList order = levels(detail);
+        if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", "PART desc");
+        orderBy(order);
+    }
+    std::vector<GridColumn> columns() override            // with the cost that the factor makes of it
+    {
+        std::vector<GridColumn> all = SalesReport::columns();
+        for (GridColumn &c : all)
+            if (c.title == "COSTO") c.field = &cost;
+            else if (c.title == "UTILIDAD") c.field = &profit;
+        return all;
+    }
+    QString heading() const override { return documentWords() + articleWords(); }
+};
+FORM(Tfrngutilxarti)
