@@ -214,7 +214,9 @@ bool saveRows(GridView &g, const QString &proposed)
             return std::ranges::any_of(t, special) ? '"' + QString(t).replace('"', "\"\"") + '"' : t;
         };
         QSaveFile file(path);
-        const QByteArray bytes = f.filter == 1   ? lines(g, rows, true, flat, "\t").toUtf8()
+        const bool old = g.property("latin1").toBool();   // who reads it expects that, and no end of the last line
+        const QByteArray bytes = f.filter == 1 && old ? lines(g, rows, true, flat, "\t").chopped(2).toLatin1()
+                                 : f.filter == 1 ? lines(g, rows, true, flat, "\t").toUtf8()
                                  : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
                                  : f.filter == 3 ? html(g, rows)
                                                  : rtf(g, rows);

@@ -1,0 +1,185 @@
+-- What customers still wait for, by article, customer, seller and document. See reports.sql for what they ask.
+
+set term ^ ;
+
+-- The lines of these documents (ORIGEN), and what of them the next document of the kind USO would bring: see FALTANTE_DOCUMENTO. What was
+-- taken after CORTE is still owed on that day. Units are main ones; PRECIO is a unit's, before taxes.
+create or alter procedure OWED_LINES(ORIGEN integer, USO integer, FECHA_DESDE date, FECHA_HASTA date, CORTE date, ARTI_DESDE varchar(20),
+    ARTI_HASTA varchar(20), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4),
+    CEROS char(1), SUCU_ID integer, CODIGO_CANAL integer = 0, NIT_DESDE varchar(20) = null, NIT_HASTA varchar(20) = null,
+    VEND_DESDE varchar(10) = null, VEND_HASTA varchar(10) = null)
+returns (ID integer, ITEM integer, VEND integer, NIT varchar(20), SUCURSAL varchar(10), ARTICULO varchar(15), CANT numeric(18,4),
+    FALTA numeric(18,4), PRECIO numeric(18,4), IVA numeric(18,4), CONSUMO numeric(18,4), FACTURADO numeric(18,4), PEDIDO numeric(18,4),
+    REMISIONADO numeric(18,4), DEVUELTO numeric(18,4))
+as
+declare FACTOR numeric(18,4);
+declare TAKEN_LATER numeric(18,4);
+begin
+    for select L.ID, L.ITEM, VEND, NIT, SUCURSAL, ARTICULO, L.CANT, coalesce(nullif(FACTOR, 0), 1),
+            iif(IS_MADE_FROM(:ORIGEN, L.ID, :USO), 0, STILL_HELD(:ORIGEN, L.ID, L.ITEM, :USO, S.CANT, FACTOR, USADO, S.DEVUELTO)),
+            cast(NETO as double precision) / nullif(L.CANT, 0), cast(L.IVA as double precision) / nullif(L.CANT, 0),
+            cast(L.CONSUMO as double precision) / nullif(L.CANT, 0), S.DEVUELTO
+        from ASKED_LINES(decode(:ORIGEN, 32, 2, 34, 8, 16), :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CODIGO_CANAL) L
+        join SALES_LINES S on S.TIDO_COD = :ORIGEN and S.ID = L.ID and S.ITEM = L.ITEM where TIPO = :ORIGEN and ARTICULO not like '.t_'
+        into ID, ITEM, VEND, NIT, SUCURSAL, ARTICULO, CANT, FACTOR, FALTA, PRECIO, IVA, CONSUMO, DEVUELTO
+    do begin
+        select coalesce(sum(iif(COFA_TIPODES = 31, COFA_CANTCR, 0)), 0), coalesce(sum(iif(COFA_TIPODES = 34, COFA_CANTCR, 0)), 0),
+            coalesce(sum(iif(COFA_TIPODES = 32, COFA_CANTCR, 0)), 0), coalesce(sum(iif(COFA_TIPODES <> 33 and D.FECHA > :CORTE, COFA_CANTCR, 0)), 0)
+            from CONSOLIDADO_FALTANTES left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPODES and D.ID = COFA_IDDES
+            where COFA_TIPOORI = :ORIGEN and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_CANTCR <> 0
+            into FACTURADO, PEDIDO, REMISIONADO, TAKEN_LATER;
+        FALTA = BASE_UNITS(FALTA + TAKEN_LATER, FACTOR);
+        FACTURADO = BASE_UNITS(FACTURADO, FACTOR);
+        PEDIDO = BASE_UNITS(PEDIDO, FACTOR);
+        REMISIONADO = BASE_UNITS(REMISIONADO, FACTOR);
+        if (FALTA > 0 or CEROS = 'S') then suspend;
+    end
+end^
+
+-- DETALLE S: line by line, N: by article. BASE is the price of one of what is missing.
+create or alter procedure FALTANTES_VENTAS_ARTICULO(ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), FECHA_DESDE date, FECHA_HASTA date,
+    CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), DETALLE char(1), ORIGEN integer,
+    USO integer, ORDEN char(1), CEROS char(1), CORTE date, CODIGO_CANAL integer, SUCU_ID integer)
+returns (ARTICULO varchar(15), DESCRIPCION varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60),
+    CODMARC varchar(3), NOMMARC varchar(30), CANTIDAD numeric(18,4), UNIDAD varchar(8), FACTURADO numeric(18,4), PEDIDO numeric(18,4),
+    REMISIONADO numeric(18,4), DEVUELTO numeric(18,4), BASE numeric(18,4), IVA numeric(18,2), CONSUMO numeric(18,2), PREFIJO varchar(4),
+    NUMERO varchar(8), FECHA date, FALTANTE numeric(18,4), OBS varchar(255), COSTOUN numeric(18,2), COSTOTOT numeric(18,2), PTVTA varchar(60),
+    NIT varchar(20), NOMCLIENTE varchar(60), CIUDAD varchar(40), BOD varchar(60), NUMCRUCE varchar(60), REFERENCIA varchar(60), PROY varchar(4),
+    CENTRO varchar(4), SUBC varchar(4), ORDENC varchar(30), CODFAMI varchar(2), NOMFAMI varchar(60), CODSUBM varchar(4), NOMSUBM varchar(60))
+as
+begin
+    CORTE = coalesce(CORTE, current_date);
+    for select ARTI, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, Q.CANT, A.UNIDAD, BILLED, ORDERED, SENT, BACK, PRICE, TAX,
+            CONS, PREFIJO, NUMERO, D.FECHA, Q.FALTA, left(L.OBS, 255), AVERAGE_COST(ARTI, :CORTE), AVERAGE_COST(ARTI, :CORTE) * Q.FALTA, PTVT_NOM, N,
+            NOMBRE, C.CIUDAD, (select BODE_NOM from BODEGA B where B.BODE_COD = L.BODE_COD),
+            iif(:DETALLE = 'S', (select left(list(distinct X.PREFIJO || X.NUMERO), 60) from CONSOLIDADO_FALTANTES join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES where COFA_TIPOORI = :ORIGEN and COFA_IDORI = I and COFA_ITEMORI = M and COFA_CANTCR <> 0), null),
+            left(L.REFERENCIA, 60), null, null, null, (select left(PEDI_ORDENC, 30) from PEDIDOS where :ORIGEN = 34 and PEDI_ID = I), CODFAMI,
+            NOMFAMI, CODSUBM, NOMSUBM
+        from (select iif(:DETALLE = 'S', VEND, null) V, iif(:DETALLE = 'S', NIT, null) N, iif(:DETALLE = 'S', SUCURSAL, null) S, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) M, ARTICULO ARTI,
+                sum(CANT) CANT, sum(FALTA) FALTA, coalesce(cast(sum(cast(PRECIO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(PRECIO)) PRICE, min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED,
+                sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK
+            from OWED_LINES(:ORIGEN, :USO, :FECHA_DESDE, :FECHA_HASTA, :CORTE, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                :CLAS2_DESDE, :CLAS2_HASTA, :CEROS, :SUCU_ID, :CODIGO_CANAL)
+            group by 1, 2, 3, 4, 5, 6) Q
+        left join REPORTED_ARTICLES A on ARTICULO = ARTI
+        left join CUSTOMER_AT(N, S) C on N is not null
+        left join TERCEROS T on T.TERC_NIT = N
+        left join VENDEDORES W on W.VEND_COD = V
+        left join SALES_DOCUMENTS D on D.TIDO_COD = :ORIGEN and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = :ORIGEN and L.ID = I and L.ITEM = M
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = :ORIGEN
+        into ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CANTIDAD, UNIDAD, FACTURADO, PEDIDO, REMISIONADO,
+            DEVUELTO, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, FALTANTE, OBS, COSTOUN, COSTOTOT, PTVTA, NIT, NOMCLIENTE, CIUDAD, BOD, NUMCRUCE,
+            REFERENCIA, PROY, CENTRO, SUBC, ORDENC, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
+    do suspend;
+end^
+
+-- The same by customer.
+create or alter procedure REP_FALTANTES_CLIENTES(NIT_DESDE varchar(20), NIT_HASTA varchar(20), FECHA_DESDE date, FECHA_HASTA date, DETALLE char(1),
+    ORIGEN integer, USO integer, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), CEROS char(1), CORTE date, SUCU_ID integer)
+returns (NIT varchar(20), NOMBRE varchar(60), SUCURSAL varchar(10), CONTACTO varchar(255), TELEFONO varchar(40), CIUDAD varchar(40),
+    CODZONA varchar(3), NOMZONA varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CANTIDAD numeric(18,4), UNIDAD varchar(8),
+    BASE numeric(18,4), IVA numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, CODFAMI varchar(2), NOMFAMI varchar(60),
+    CODSUBM varchar(4), NOMSUBM varchar(60), OBS varchar(255), NUMCRUCE varchar(60), FALTANTE numeric(18,4))
+as
+begin
+    CORTE = coalesce(CORTE, current_date);
+    for select N, NOMBRE, S, TERC_CONTACTO, TELEFONO, C.CIUDAD, CODZONA, NOMZONA, TIDO_NOMLARGO, ARTI, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG,
+            NOMSUBG, CODMARC, NOMMARC, Q.CANT, A.UNIDAD, PRICE, TAX, PREFIJO, NUMERO, D.FECHA, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM, left(L.OBS, 255),
+            iif(:DETALLE = 'S', (select left(list(distinct X.PREFIJO || X.NUMERO), 60) from CONSOLIDADO_FALTANTES join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES where COFA_TIPOORI = :ORIGEN and COFA_IDORI = I and COFA_ITEMORI = M and COFA_CANTCR <> 0), null),
+            Q.FALTA
+        from (select iif(:DETALLE = 'S', VEND, null) V, NIT N, SUCURSAL S, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) M, ARTICULO ARTI,
+                sum(CANT) CANT, sum(FALTA) FALTA, coalesce(cast(sum(cast(PRECIO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(PRECIO)) PRICE, min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED,
+                sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK
+            from OWED_LINES(:ORIGEN, :USO, :FECHA_DESDE, :FECHA_HASTA, :CORTE, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                :CLAS2_DESDE, :CLAS2_HASTA, :CEROS, :SUCU_ID, 0, :NIT_DESDE, :NIT_HASTA)
+            group by 1, 2, 3, 4, 5, 6) Q
+        left join REPORTED_ARTICLES A on ARTICULO = ARTI
+        left join CUSTOMER_AT(N, S) C on N is not null
+        left join TERCEROS T on T.TERC_NIT = N
+        left join VENDEDORES W on W.VEND_COD = V
+        left join SALES_DOCUMENTS D on D.TIDO_COD = :ORIGEN and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = :ORIGEN and L.ID = I and L.ITEM = M
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = :ORIGEN
+        into NIT, NOMBRE, SUCURSAL, CONTACTO, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG,
+            NOMSUBG, CODMARC, NOMMARC, CANTIDAD, UNIDAD, BASE, IVA, PREFIJO, NUMERO, FECHA, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM, OBS, NUMCRUCE,
+            FALTANTE
+    do suspend;
+end^
+
+-- And by seller.
+create or alter procedure REP_FALTANTES_VENDEDOR(VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date, FECHA_HASTA date, DETALLE char(1),
+    ORIGEN integer, USO integer, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), CEROS char(1), CORTE date, SUCU_ID integer)
+returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2),
+    NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
+    CODSUBM varchar(4), NOMSUBM varchar(60), CANTIDAD numeric(18,4), UNIDAD varchar(8), BASE numeric(18,4), FALTANTE numeric(18,4), IVA numeric(18,2),
+    PREFIJO varchar(4), NUMERO varchar(8), FECHA date, OBS varchar(255), NUMCRUCE varchar(60))
+as
+begin
+    CORTE = coalesce(CORTE, current_date);
+    for select V, VEND_NOMBRE, TIDO_NOMLARGO, ARTI, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
+            NOMSUBM, Q.CANT, A.UNIDAD, PRICE, Q.FALTA, TAX, PREFIJO, NUMERO, D.FECHA, left(L.OBS, 255),
+            iif(:DETALLE = 'S', (select left(list(distinct X.PREFIJO || X.NUMERO), 60) from CONSOLIDADO_FALTANTES join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES where COFA_TIPOORI = :ORIGEN and COFA_IDORI = I and COFA_ITEMORI = M and COFA_CANTCR <> 0), null)
+        from (select VEND V, iif(:DETALLE = 'S', NIT, null) N, iif(:DETALLE = 'S', SUCURSAL, null) S, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) M, ARTICULO ARTI,
+                sum(CANT) CANT, sum(FALTA) FALTA, coalesce(cast(sum(cast(PRECIO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(PRECIO)) PRICE, min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED,
+                sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK
+            from OWED_LINES(:ORIGEN, :USO, :FECHA_DESDE, :FECHA_HASTA, :CORTE, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+                :CLAS2_DESDE, :CLAS2_HASTA, :CEROS, :SUCU_ID, 0, null, null, :VEND_DESDE, :VEND_HASTA)
+            group by 1, 2, 3, 4, 5, 6) Q
+        left join REPORTED_ARTICLES A on ARTICULO = ARTI
+        left join CUSTOMER_AT(N, S) C on N is not null
+        left join TERCEROS T on T.TERC_NIT = N
+        left join VENDEDORES W on W.VEND_COD = V
+        left join SALES_DOCUMENTS D on D.TIDO_COD = :ORIGEN and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = :ORIGEN and L.ID = I and L.ITEM = M
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = :ORIGEN
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
+            NOMSUBM, CANTIDAD, UNIDAD, BASE, FALTANTE, IVA, PREFIJO, NUMERO, FECHA, OBS, NUMCRUCE
+    do suspend;
+end^
+
+-- By document, or by its lines. SIN_FALTANTE S: those that wait for nothing, too.
+create or alter procedure REP_FALTANTES_VENTA(ORIGEN integer, FECHA_DESDE date, FECHA_HASTA date, CORTE date, USO integer, SIN_FALTANTE char(1),
+    DETALLE char(1), SUCU_ID integer)
+returns (PREFIJO varchar(4), NUMERO varchar(8), FECHA date, PTVTA varchar(60), NIT varchar(20), NOMCLIENTE varchar(60), VEND integer,
+    NOMVEND varchar(60), VENCE date, ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60),
+    CANTIDAD numeric(18,4), CRUCE numeric(18,4), UNIDAD varchar(8), PRECIO numeric(18,4), COSTO numeric(18,2), TOTPRE numeric(18,2),
+    TOTCOS numeric(18,2), DESCUENTO numeric(18,2), FALTANTE numeric(18,4), OBS varchar(255), NUMCRUCE varchar(60), REFERENCIA varchar(60),
+    PROY varchar(4), CENTRO varchar(4), SUBC varchar(4), ORDENC varchar(30))
+as
+begin
+    CORTE = coalesce(CORTE, current_date);
+    for select PREFIJO, NUMERO, D.FECHA, PTVT_NOM, N, NOMBRE, D.VEND_COD, VEND_NOMBRE, null, ARTI, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, Q.CANT, Q.CANT - Q.FALTA, A.UNIDAD, PRICE, AVERAGE_COST(ARTI, :CORTE), PRICE * Q.CANT,
+            AVERAGE_COST(ARTI, :CORTE) * Q.CANT, L.DTOPORC, Q.FALTA, left(L.OBS, 255),
+            iif(:DETALLE = 'S', (select left(list(distinct X.PREFIJO || X.NUMERO), 60) from CONSOLIDADO_FALTANTES join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES where COFA_TIPOORI = :ORIGEN and COFA_IDORI = I and COFA_ITEMORI = M and COFA_CANTCR <> 0), null),
+            left(L.REFERENCIA, 60), null, null, null, (select left(PEDI_ORDENC, 30) from PEDIDOS where :ORIGEN = 34 and PEDI_ID = I)
+        from (select VEND V, NIT N, SUCURSAL S, ID I, iif(:DETALLE = 'S', ITEM, null) M, iif(:DETALLE = 'S', ARTICULO, null) ARTI,
+                sum(CANT) CANT, sum(FALTA) FALTA, coalesce(cast(sum(cast(PRECIO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(PRECIO)) PRICE, min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED,
+                sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK
+            from OWED_LINES(:ORIGEN, :USO, :FECHA_DESDE, :FECHA_HASTA, :CORTE, null, null, 'G', null, null, null, null, :SIN_FALTANTE, :SUCU_ID)
+            group by 1, 2, 3, 4, 5, 6) Q
+        left join REPORTED_ARTICLES A on ARTICULO = ARTI
+        left join CUSTOMER_AT(N, S) C on N is not null
+        left join TERCEROS T on T.TERC_NIT = N
+        left join VENDEDORES W on W.VEND_COD = V
+        left join SALES_DOCUMENTS D on D.TIDO_COD = :ORIGEN and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = :ORIGEN and L.ID = I and L.ITEM = M
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = :ORIGEN
+        order by D.FECHA, PREFIJO, D.NUMERO, M
+        into PREFIJO, NUMERO, FECHA, PTVTA, NIT, NOMCLIENTE, VEND, NOMVEND, VENCE, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CANTIDAD, CRUCE, UNIDAD, PRECIO, COSTO, TOTPRE, TOTCOS, DESCUENTO, FALTANTE, OBS,
+            NUMCRUCE, REFERENCIA, PROY, CENTRO, SUBC, ORDENC
+    do suspend;
+end^
+
+set term ; ^

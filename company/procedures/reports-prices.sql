@@ -1,0 +1,124 @@
+-- Price lists, and what stock is worth by them. See reports.sql for what they ask.
+
+set term ^ ;
+
+-- The lists between these that count on that day; null: on any. NUMERO is their place.
+create or alter procedure CHOSEN_LISTS(LIPR_DESDE integer, LIPR_HASTA integer, FECHA date)
+returns (NUMERO integer, COD integer, NOM varchar(30))
+as
+begin
+    for select row_number() over (order by LIPR_COD), LIPR_COD, LIPR_NOM from LISTA_PRECIOS
+        where LIPR_COD between coalesce(:LIPR_DESDE, 0) and coalesce(:LIPR_HASTA, 2147483647)
+            and (:FECHA is null or :FECHA between coalesce(LIPR_FECINI, :FECHA) and coalesce(LIPR_FECFIN, :FECHA)) order by 2
+        into NUMERO, COD, NOM
+    do suspend;
+end^
+
+-- What an article costs by a list: BARE without taxes, CHARGED with all of them.
+create or alter procedure LISTED_PRICE(ARTICLE varchar(15), LIST integer)
+returns (BARE numeric(18,4), CHARGED numeric(18,4), RATE numeric(18,4), CONS numeric(18,4))
+as
+declare PRICE numeric(18,4);
+declare INCLUDED char(1);
+begin
+    select PRECIO, coalesce(CONSUMO, 0) from PRECIO_LINEA(:ARTICLE, null, :LIST) into PRICE, CONS;
+    select coalesce(TAIV_PORC, 0) from ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE into RATE;
+    select coalesce(LIPR_MODIF, 'N') from LISTA_PRECIOS where LIPR_COD = :LIST into INCLUDED;
+    BARE = iif(INCLUDED = 'S', cast(PRICE - CONS as double precision) * 100 / (100 + RATE), PRICE);
+    CHARGED = iif(INCLUDED = 'S', PRICE, cast(BARE as double precision) * (100 + RATE) / 100 + CONS);
+    suspend;
+end^
+
+-- A row for each article and list that has a price for it. TRES S: for each article, with its prices in the first three lists. IMPUESTOS S:
+-- PRECIO holds all taxes. SOLO_HOY S: what changed today. CON_EXIST S: what is in stock there; '0' is every warehouse.
+create or alter procedure REP_LISTA_PRECIOS(ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), LISTA_ART integer, LIPR_DESDE integer, LIPR_HASTA integer,
+    FECHA date, TRES char(1), IMPUESTOS char(1), SOLO_HOY char(1), CON_EXIST char(1), BODE_COD varchar(2))
+returns (CODIGO varchar(15), NOMBRE varchar(60), DESCORTA varchar(30), UNIDAD varchar(8), CODFAMI varchar(2), NOMFAMI varchar(60),
+    CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4),
+    NOMSUBM varchar(60), NOMLISTA varchar(30), NOMPRECIO varchar(60), PRECIO numeric(18,2), MARGEN numeric(18,2), IVA numeric(18,2),
+    CONSUMO numeric(18,2), TOTAL numeric(18,2), PRECIO2 numeric(18,2), PRECIO3 numeric(18,2), IVAMONTO numeric(18,2), PESO numeric(18,4),
+    ANCHO numeric(18,4), ALTO numeric(18,4), LARGO numeric(18,4), FOTO blob sub_type binary, OBS blob sub_type text, CANTMIN numeric(18,4),
+    REFERENCIA varchar(60), UNIDAD2 varchar(8), FACTOR2 numeric(18,4), UNIDAD3 varchar(8), FACTOR3 numeric(18,4), UNIDAD4 varchar(8),
+    FACTOR4 numeric(18,4), CANT numeric(18,4), DTO1 numeric(18,4), DTO2 numeric(18,4), COMI numeric(18,4), COMIC numeric(18,4), FECPRE date)
+as
+declare FIRST_LIST integer;
+begin
+    if (TRES = 'S') then select COD from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) where NUMERO = 1 into FIRST_LIST;
+    for select A.ARTI_COD, R.DESCRIPCION, R.DESCORTA, R.UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
+            NOMSUBM, NOM, PRAR_NOMBRE, iif(:IMPUESTOS = 'S', CHARGED, BARE), coalesce(nullif(PRAR_MARGEN, 0), PRAR_UTIL), RATE, CONS, CHARGED,
+            CHARGED - BARE - CONS, ARTI_PESO, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, ARTI_FOTO, ARTI_OBS, PRAR_CANTMIN,
+            (select min(COBA_COD) from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), PRAR_DTO1, PRAR_DTO2, PRAR_COMI, PRAR_COMIC,
+            (select max(CAPR_FECHA) from CAMBIA_PRECIOS C where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD = COD)
+        from ARTICULO A
+        join CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) L on :TRES <> 'S' or COD = :FIRST_LIST
+        join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and P.LIPR_COD = COD and (PRAR_FIJO <> 0 or :TRES = 'S')
+        left join LISTED_PRICE(A.ARTI_COD, COD) on true
+        left join REPORTED_ARTICLES R on ARTICULO = A.ARTI_COD
+        where ESAR_COD <> 'I' and A.ARTI_COD between coalesce(:ARTI_DESDE, '') and coalesce(nullif(:ARTI_HASTA, ''), 'ÿÿÿ')
+            and OF_CLASS(A.ARTI_COD, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA)
+            and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART and D.ARTI_COD = A.ARTI_COD))
+            and (:SOLO_HOY <> 'S' or exists(select * from CAMBIA_PRECIOS C
+                where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD = COD and CAPR_FECHA = current_date))
+        into CODIGO, NOMBRE, DESCORTA, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, NOMLISTA,
+            NOMPRECIO, PRECIO, MARGEN, IVA, CONSUMO, TOTAL, IVAMONTO, PESO, ANCHO, ALTO, LARGO, FOTO, OBS, CANTMIN, REFERENCIA, DTO1, DTO2, COMI,
+            COMIC, FECPRE
+    do begin
+        CANT = coalesce(STOCK_AT(CODIGO, nullif(BODE_COD, '0'), current_date), 0);
+        if (CON_EXIST = 'S' and CANT <= 0) then continue;
+        UNIDAD2 = null;
+        UNIDAD3 = null;
+        UNIDAD4 = null;
+        FACTOR2 = null;
+        FACTOR3 = null;
+        FACTOR4 = null;
+        select max(iif(N = 1, UNAR_UNIDAD, null)), max(iif(N = 1, UNAR_FACCAN, null)), max(iif(N = 2, UNAR_UNIDAD, null)),
+            max(iif(N = 2, UNAR_FACCAN, null)), max(iif(N = 3, UNAR_UNIDAD, null)), max(iif(N = 3, UNAR_FACCAN, null))
+            from (select UNAR_UNIDAD, UNAR_FACCAN, row_number() over (order by UNAR_FACCAN) N from UNIDAD_ARTICULO
+                where ARTI_COD = :CODIGO and UNAR_FACCAN > 1 and UNAR_ACTIVA = 'S')
+            into UNIDAD2, FACTOR2, UNIDAD3, FACTOR3, UNIDAD4, FACTOR4;
+        if (TRES = 'S') then
+            select max(iif(NUMERO = 2, PRICE, null)), max(iif(NUMERO = 3, PRICE, null))
+                from (select NUMERO, iif(:IMPUESTOS = 'S', CHARGED, BARE) PRICE from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA)
+                    left join LISTED_PRICE(:CODIGO, COD) on true where NUMERO in (2, 3)) into PRECIO2, PRECIO3;
+        suspend;
+    end
+end^
+
+-- What was in stock before that day, in each warehouse or in all of these together (CONSOLIDA S), by one list. TODAS S: also when the list no
+-- longer counts. IMPUESTOS S: PRECIO holds all taxes.
+create or alter procedure REP_EXISTENCIAS_PRECIOS(ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
+    CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), LIPR_COD integer, FECHA date, BODE_DESDE varchar(2),
+    BODE_HASTA varchar(2), TODAS char(1), IMPUESTOS char(1), CONSOLIDA char(1), SUCU_ID integer)
+returns (CODIGO varchar(15), NOMBRE varchar(60), UNIDAD varchar(8), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60),
+    NOMLISTA varchar(30), PRECIO numeric(18,2), MARGEN numeric(18,2), IVA numeric(18,2), CODBOD varchar(2), NOMBOD varchar(60), CANT numeric(18,4),
+    COSTOTOT numeric(18,2))
+as
+declare MONTH_END date;
+begin
+    MONTH_END = MONTH_OF(MONTH_OF(FECHA - 1) + 31);
+    for select S.ARTI_COD, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, LIPR_NOM,
+            iif(:IMPUESTOS = 'S', CHARGED, BARE), coalesce(nullif(PRAR_MARGEN, 0), PRAR_UTIL), RATE, STORE, BODE_NOM, HELD,
+            HELD * AVERAGE_COST(S.ARTI_COD, :FECHA - 1)
+        from (select ARTI_COD, iif(:CONSOLIDA = 'S', null, BODE_COD) STORE, sum(CANT) HELD
+            from (select ARTI_COD, BODE_COD, EXME_CANT CANT from EXISTENCIA_MES where EXME_MES < :FECHA union all
+                select ARTI_COD, BODE_COD, -MVAR_CANT from MOVIMIENTO_ARTICULO
+                    where MVAR_FECHA >= :FECHA and MVAR_FECHA < :MONTH_END and MVAR_ANULADO = 'N') Q
+            where ARTI_COD between coalesce(:ARTI_DESDE, '') and coalesce(nullif(:ARTI_HASTA, ''), 'ÿÿÿ')
+                and BODE_COD between coalesce(:BODE_DESDE, '') and coalesce(nullif(:BODE_HASTA, ''), 'ÿÿÿ')
+                and (coalesce(:SUCU_ID, 0) = 0 or exists(select * from BODEGA W where W.BODE_COD = Q.BODE_COD and coalesce(W.SUCU_ID, 0) in (0, :SUCU_ID)))
+            group by 1, 2) S
+        join LISTA_PRECIOS L on L.LIPR_COD = :LIPR_COD
+            and (:TODAS = 'S' or :FECHA - 1 between coalesce(LIPR_FECINI, :FECHA - 1) and coalesce(LIPR_FECFIN, :FECHA - 1))
+        left join PRECIOS_ARTICULO P on P.ARTI_COD = S.ARTI_COD and P.LIPR_COD = L.LIPR_COD
+        left join LISTED_PRICE(S.ARTI_COD, L.LIPR_COD) on true
+        left join REPORTED_ARTICLES R on ARTICULO = S.ARTI_COD
+        left join BODEGA B on B.BODE_COD = STORE
+        where OF_CLASS(S.ARTI_COD, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA)
+        into CODIGO, NOMBRE, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, NOMLISTA, PRECIO,
+            MARGEN, IVA, CODBOD, NOMBOD, CANT, COSTOTOT
+    do suspend;
+end^
+
+set term ; ^

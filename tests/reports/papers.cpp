@@ -1,0 +1,102 @@
+// Each report asks its procedure, prints what that says, and closes.
+#include "support/company.h"
+#include "support/keyboard.h"
+#include "toolkit/fields.h"
+#include <QFile>
+#include <QRegularExpression>
+
+struct Papers : Company {
+    Papers() { showDesk(); }
+    ~Papers() override { closeForms(); }
+    // "DETALLE=S NIVEL=2", in the order of a person who ticks them
+    Form &chosen(const char *form, const QString &options)
+    {
+        Form &f = open(form);
+        for (const QString &o : options.split(' ', Qt::SkipEmptyParts))
+            for (auto w : f.findChildren<FieldWidget *>()) if (w->field.name == o.section('=', 0, 0)) w->field = o.section('=', 1);
+        return f;
+    }
+};
+
+static const std::pair<const char *, const char *> papers[] = {
+    {"Tfrngvtasxarti", "NIVEL=2"}, {"Tfrngvtasxarti", "NIVEL=5 DETALLE=S"}, {"Tfrngvtasxarti", "UNIDADES=S"},
+    {"Tfrngutilxarti", "ORDEN=P PARETO=S"}, {"Tfrngutilxarti", "DETALLE=S"},
+    {"Tfrngartixclie", "NIVEL=1"}, {"Tfrngartixclie", "DETALLE=S"}, {"Tfrngutilxclie", "NIVEL=4"}, {"Tfrngutilxclie", "DETALLE=S"},
+    {"Tfrngvtasxclie", "AGRUPA=Z"}, {"Tfrngvtasxclie", "DETALLE=N"}, {"Tfrngamportafol", "NIVEL=3"},
+    {"Tfcataterceros", "AGRUPA=2"}, {"Tfrngventascliano", "AGRUPA=1"}, {"Tfrngclinuevos", ""}, {"Tfrnginvclientes", ""},
+    {"Tfrngvendedores", ""}, {"Tfrngvtasxvnd", ""}, {"Tfrngvtasxvnd", "DETALLE=N"}, {"Tfrngartixvend", "ZONA=S"},
+    {"Tfrngartixvend", "CLIENTE=S"}, {"Tfrngartixvend", "DETALLE=S"}, {"Tfrngutilxvend", "NIVEL=1"}, {"Tfrngutilxvend", "DETALLE=S"},
+    {"Tfrngcomisiones", ""}, {"Tfrngcomisiones", "DETALLE=S"}, {"Tfrngcomisiones", "FORMA=1"}, {"Tfrngcomisiones", "FORMA=1 DETALLE=S"},
+    {"Tfanalventas", ""}, {"Tfrngconsecutivo", ""}, {"Tfrngconsecutivo", "DETALLE=S"},
+    {"Tfrngcronologico", "CONTADOS=S"}, {"Tfrngcronologico", "DOC4=S MOTIVO=S"}, {"Tfrngcronologico", "DETALLE=S DOC4=S MOTIVO=S"},
+    {"Tfrngcronologico", "DETALLE=S"}, {"Tfrngcronologico", ""}, {"Tfrngutilidad", ""}, {"Tfrngutilidad", "DETALLE=S"},
+    {"Tfimpoventas", ""}, {"Tfimpoventas", "DETALLE=S IVADET=N"},
+    {"Tfrngfaltaarti", "NIVEL=3"}, {"Tfrngfaltaarti", "DETALLE=S"}, {"Tfrngfaltaclie", "NIVEL=4"}, {"Tfrngfaltaclie", "DETALLE=S"},
+    {"Tfrngfaltavend", "NIVEL=1"}, {"Tfrngfaltavend", "DETALLE=S"}, {"Tfrngfaltantes", ""}, {"Tfrngfaltantes", "DETALLE=S"},
+    {"Tfrngarticulos", "NIVEL=2"}, {"Tfrngarticulos", "DEATRES=S"}, {"Tfrngarticulos", "MARGEN=S NIVEL=4"},
+    {"Tfrngarticulos", "LIPR_COD_DESDE=1 LIPR_COD_HASTA=1"}, {"Tfrngarticulos", "LIPR_COD_DESDE=1 LIPR_COD_HASTA=1 SIMPLE=S"},
+    {"Tfrngarticulos", "PRESENTA=S LIPR_COD_DESDE=1 LIPR_COD_HASTA=1 ARTI_COD_HASTA=000009"},
+    {"Tfrngvrinventario", ""}, {"Tfrngvrinventario", "TOTAL=S SINBD=S NIVEL=2"},
+};
+
+struct EachPaper : Papers, testing::WithParamInterface<size_t> {};
+INSTANTIATE_TEST_SUITE_P(Parts, EachPaper, testing::Range(size_t(0), size_t(5)));
+
+TEST_P(EachPaper, HoldsWhatItsProcedureSays)
+{
+    int printed = 0;
+    for (size_t i = GetParam(); i < std::size(papers); i += 5) {
+        const auto &[form, options] = papers[i];
+        SCOPED_TRACE(QString("%1 %2").arg(form, options).toStdString());
+        Form &f = chosen(form, options);
+        inDialogs({[] { press("Return"); }}, [] { press("F2"); });
+        EXPECT_EQ(this->printed().size(), ++printed);
+        if (Desk::the->forms().contains(&f)) press("Esc");
+        EXPECT_TRUE(Desk::the->forms().isEmpty());
+    }
+}
+
+TEST_F(Papers, OfTheDecreeAreReadByOthers)
+{
+    execute("update PREFIJOS set PREF_DEC1818 = 'S' where PREF_PRE = 'FB'");
+    execute("update FAMILIA_INVENTARIO set FAIN_DEC1818 = 'S' where FAIN_COD = '01'");
+    Form &f = open("Tfinfvtasdec1818");
+    expect("debe indicar el nombre del archivo a generar.");
+    press("F2");
+    ::enter(f, "PREFIJO", "FB");
+    ::enter(f, "ARCHIVO", "ventas1818");
+    expectFile(root + "/ventas1818");
+    press("F2");
+    QFile file(root + "/ventas1818.txt");
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    const QStringList lines = QString::fromLatin1(file.readAll()).split("\r\n");
+    EXPECT_EQ(lines[0], "Tipo Aut.\tPrefijo\tNum. Inicial\tNum. Final\tFecha\tVenta total\tVenta Dec.1818");
+    EXPECT_TRUE(QRegularExpression("^2\tFB\t\\d{8}\t\\d{8}\t\\d{4}/\\d\\d/\\d\\d\t[\\d.]+\t[\\d.]+$").match(lines.last()).hasMatch())
+        << lines.last().toStdString();
+}
+
+TEST_F(Papers, SubtotalsAreThoseThatWereChosen)
+{
+    Form &f = chosen("Tfrngvtasxarti", "NIVEL=5");
+    const auto seen = [&](const char *field) {
+        for (auto w : f.findChildren<FieldWidget *>()) if (w->field.name == field) return w->isVisible();
+        return false;
+    };
+    EXPECT_TRUE(seen("MARC_COD_DESDE"));
+    EXPECT_FALSE(seen("FAIN_COD_DESDE")) << "either by family or by manufacturer";
+    EXPECT_FALSE(seen("ENTREGA"));
+    press("Esc");
+}
+
+TEST_F(Papers, AFileHasTheColumnsInTheirOrder)
+{
+    open("Tfrngvtasxarti");
+    expectFile(root + "/ventas.csv", 2);
+    press("F4");
+    QFile file(root + "/ventas.csv");
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    const QString titles = QString::fromUtf8(file.readLine()).trimmed();
+    EXPECT_TRUE(titles.endsWith("PREFIJO,NUMERO,FECHA,TOTAL,DTO,TRANSP,PRUNIT,ALTERNATIVAS,NOMTIPO,DESCTO1,DESCTO2,DESCTO3,PESOUNIT,PESOTOT,"
+                                "FECENTREGA,AGENCIA,CODCANAL")) << titles.toStdString();
+    EXPECT_EQ(titles.count(',') + 1, 38);
+}
