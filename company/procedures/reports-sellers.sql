@@ -95,17 +95,17 @@ returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), PREFIJO varc
 as
 begin
     for with DOCUMENTS as (
-            select D.*, SUBTOTAL - DTO + ADICIONAL SALE, sum(SUBTOTAL - DTO + ADICIONAL) over (partition by VEND) OF_SELLER
-            from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N') D
-            where VEND between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)),
+            select D.*, NETO SALE, sum(NETO) over (partition by VEND) OF_SELLER
+            from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', null, null, :VEND_DESDE, :VEND_HASTA) D),
         RATED as (
             select D.*, coalesce(nullif(FACT_COMIPORC, 0), nullif(DEVT_COMIPORC, 0), (select max(COMI_PORC) from COMISIONES C
                 where C.VEND_COD = VEND and OF_SELLER >= coalesce(COMI_INICIAL, 0) and (OF_SELLER <= COMI_FINAL or coalesce(COMI_FINAL, 0) = 0)), 0) PERCENT
             from DOCUMENTS D left join FACTURAS on TIPO = 31 and FACT_ID = D.ID left join DEVOLUCIONES_VENTAS on TIPO = 33 and DEVT_ID = D.ID)
-        select VEND, NOMVEND, NOMTIPO, iif(:DETALLE = 'S', PREFIJO, null), iif(:DETALLE = 'S', NUMERO, null), iif(:DETALLE = 'S', FECHA, null),
+        select VEND, VEND_NOMBRE, TIDO_NOMLARGO, iif(:DETALLE = 'S', PREFIJO, null), iif(:DETALLE = 'S', NUMERO, null), iif(:DETALLE = 'S', FECHA, null),
             iif(:DETALLE = 'S', TERC_NOM, null), sum(SALE), sum(cast(cast(SALE as double precision) * PERCENT / 100 as numeric(18,2))),
             iif(:DETALLE = 'S', max(PERCENT), sum(cast(SALE as double precision) * PERCENT) / nullif(sum(SALE), 0))
-        from RATED left join TERCEROS on TERC_NIT = NIT group by 1, 2, 3, 4, 5, 6, 7 order by 1, 6, 4, 5
+        from RATED left join TERCEROS on TERC_NIT = NIT left join VENDEDORES V on V.VEND_COD = VEND
+        left join TIPO_DOCUMENTO T on T.TIDO_COD = TIPO group by 1, 2, 3, 4, 5, 6, 7 order by 1, 6, 4, 5
         into CODVEND, NOMVEND, NOMTIPO, PREFIJO, NUMERO, FECDOC, CLIENTE, BASE, COMIMONTO, COMIPORC
     do suspend;
 end^
@@ -122,8 +122,8 @@ as
 begin
     for with SOLD as (
             select S.*, coalesce(nullif(PRAR_COMI, 0), nullif(GRIN_COMI, 0), nullif(MARC_COMIPOR, 0), LIPR_COMI, 0) PERCENT
-            from SOLD_BY('V', 'N', 5, 'S', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
-                :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, 0, null, null, null, null, 'N') S
+            from ASKED_LINES(5, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA,
+                :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA) S
             left join SALES_LINES L on L.TIDO_COD = TIPO and L.ID = S.ID and L.ITEM = S.ITEM
             left join PRECIOS_ARTICULO P on P.LIPR_COD = L.LIPR_COD and P.ARTI_COD = S.ARTICULO
             left join LISTA_PRECIOS T on T.LIPR_COD = L.LIPR_COD

@@ -1,0 +1,195 @@
+-- Documents one after the other: by date, by number, by project. See reports.sql for what they ask.
+
+set term ^ ;
+
+-- DETALLE S: a row for each line, with its document. SOLO_DEVF S: only returns that were made of an invoice. 32 asks for samples, which no
+-- document holds yet. Who pays later has a due date.
+create or alter procedure REP_COMPROBANTES_FAC(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, PREF_DESDE varchar(4),
+    PREF_HASTA varchar(4), PTVT_DESDE integer, PTVT_HASTA integer, SOLO_DEVF char(1), ANULADOS char(1), SUCU_ID integer)
+returns (NOMTIPO varchar(50), FECHA date, PREF varchar(4), NUMERO varchar(8), VENCE date, CODBOD varchar(2), NOMBOD varchar(60), AUTORIZA varchar(30),
+    PTVTID integer, PTVTNOM varchar(60), VENDCOD integer, VENDNOM varchar(60), COMIPORC numeric(18,2), COMIMONTO numeric(18,2), NIT varchar(20),
+    SUCURSAL varchar(10), NOMTERCERO varchar(60), DIR varchar(60), BARRIO varchar(60), CIUD varchar(40), TEL varchar(40), AGENCIA integer,
+    DISTRITO varchar(60), ZONA varchar(60), CODCANAL integer, CODSUBCANAL integer, ITEM integer, PEDIDO varchar(30), COTIZACI varchar(30),
+    REMISION varchar(30), ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(60), CANT numeric(18,4), UNIDAD varchar(8), BODITEM varchar(2),
+    LOTE varchar(15), REFERENCIA varchar(60), PRECIO numeric(18,2), DTOPORCIT numeric(18,4), DTOMONTOIT numeric(18,2), IVAPORCIT numeric(18,2),
+    IVAMONTOIT numeric(18,2), CONSUMOIT numeric(18,2), SUBTOTALIT numeric(18,2), DTOPOR numeric(18,2), DTOMONTO numeric(18,2),
+    ADICIONAL numeric(18,2), IVAMONTO numeric(18,2), CONSUMO numeric(18,2), EXTRA numeric(18,2), TOTAL numeric(18,2), RTFTEPOR numeric(18,2),
+    RTFTEMONTO numeric(18,2), RTIVAPOR numeric(18,2), RTIVAMONTO numeric(18,2), RTICAPOR numeric(18,2), RTICAMONTO numeric(18,2),
+    RTCREE numeric(18,4), RTCREEM numeric(18,2), DTOFPOR numeric(18,2), DTOFMONTO numeric(18,2), DTOFFECHA date, CONTADO numeric(18,2),
+    CREDITO numeric(18,2), ANULADO char(1), OBS blob sub_type text, FECREG date, HORAREG time, MOTIVOANUL varchar(255), MOTIVODEV varchar(60),
+    DTO1P numeric(18,4), DTO1M numeric(18,2), DTO2P numeric(18,4), DTO2M numeric(18,2), DTO3P numeric(18,4), DTO3M numeric(18,2),
+    DESPACHO varchar(255), TRANSPORTA varchar(60), CODPROY varchar(4), CODCENTRO varchar(4), CODSUBC varchar(4), NOMPROY varchar(60),
+    NOMCENTRO varchar(60), NOMSUBC varchar(60), NEGOCIO varchar(8), CODESTADO integer, NOMESTADO varchar(60), FECSOL date, ID integer)
+as
+begin
+    for select TIDO_NOMLARGO, D.FECHA, D.PREFIJO, D.NUMERO, FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, AUTO_NUMERO, PTVT, PTVT_NOM, VEND,
+            VEND_NOMBRE, coalesce(FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, C.NOMBRE, C.DIR,
+            TERC_BARRIO, C.CIUDAD, C.TELEFONO, O.SUCU_ID, C.NOMDIST, C.NOMZONA, C.CODCANAL,
+            (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, FACT_PEDIDO, FACT_COTIZACI,
+            coalesce(FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), SIGNO * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
+            left(L.REFERENCIA, 60), L.PRUNIT, L.DTOPORC, SIGNO * L.DTOMONTO * L.CANT, L.IVAPORC, SIGNO * L.IVAMONTO,
+            SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
+            D.CONSUMO, D.EXTRA, D.TOTAL, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, FACT_DTOFPOR,
+            FACT_DTOFMONTO, FACT_DTOFFECHA, iif(FACT_VENCE > D.FECHA, 0, D.TOTAL), iif(FACT_VENCE > D.FECHA, D.TOTAL, 0), D.ANULADO,
+            coalesce(FACT_OBS, DEVT_OBS), A.AUDI_FECHA, A.AUDI_HORA,
+            (select first 1 AUDI_RAZON from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'A' order by AUDI_ID desc),
+            MODV_NOM, L.DTO1, SIGNO * L.DTOM1, L.DTO2, SIGNO * L.DTOM2, L.DTO3, SIGNO * L.DTOM3, FACT_DESPACHO, FACT_TRANSP, FACT_PROY, FACT_CENTRO,
+            FACT_SUBC, (select PROY_NOM from PROYECTOS where PROY_COD = FACT_PROY),
+            (select CENT_NOM from CENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO),
+            (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC),
+            coalesce(FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
+        from (select Q.*, iif(TIPO = 33 and :MASCARA <> 4, -1, iif(ENMONORI = 'S', TRM, 1)) SIGNO
+            from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS) Q
+            left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
+        left join CUSTOMER_AT(D.NIT, D.SUCURSAL) C on true
+        left join TIPO_DOCUMENTO Y on Y.TIDO_COD = TIPO
+        left join VENDEDORES W on W.VEND_COD = VEND
+        left join PUNTO_VENTA O on O.PTVT_ID = PTVT
+        left join TERCEROS P on P.TERC_NIT = D.NIT
+        left join SALE_FEET T on T.TIDO_COD = TIPO and T.ID = D.ID
+        left join FACTURAS F on TIPO = 31 and FACT_ID = D.ID
+        left join DEVOLUCIONES_VENTAS R on TIPO = 33 and R.DEVT_ID = D.ID
+        left join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO
+        left join BODEGA B on B.BODE_COD = coalesce(F.BODE_COD, R.BODE_COD)
+        left join AUDITORIA A on A.AUDI_ID = (select max(AUDI_ID) from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'I')
+        left join SALES_LINES L on :DETALLE = 'S' and L.TIDO_COD = TIPO and L.ID = D.ID
+        where :SOLO_DEVF <> 'S' or TIPO <> 33 or DEVT_FACTID > 0
+        order by D.FECHA, TIPO, D.PREFIJO, D.NUMERO, L.ITEM
+        into NOMTIPO, FECHA, PREF, NUMERO, VENCE, CODBOD, NOMBOD, AUTORIZA, PTVTID, PTVTNOM, VENDCOD, VENDNOM, COMIPORC, COMIMONTO, NIT, SUCURSAL,
+            NOMTERCERO, DIR, BARRIO, CIUD, TEL, AGENCIA, DISTRITO, ZONA, CODCANAL, CODSUBCANAL, ITEM, PEDIDO, COTIZACI, REMISION, ARTICULO, CODBAR,
+            ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, DTOMONTOIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
+            DTOMONTO, ADICIONAL, IVAMONTO, CONSUMO, EXTRA, TOTAL, RTFTEPOR, RTFTEMONTO, RTIVAPOR, RTIVAMONTO, RTICAPOR, RTICAMONTO, RTCREE, RTCREEM,
+            DTOFPOR, DTOFMONTO, DTOFFECHA, CONTADO, CREDITO, ANULADO, OBS, FECREG, HORAREG, MOTIVOANUL, MOTIVODEV, DTO1P, DTO1M, DTO2P, DTO2M, DTO3P,
+            DTO3M, DESPACHO, TRANSPORTA, CODPROY, CODCENTRO, CODSUBC, NOMPROY, NOMCENTRO, NOMSUBC, NEGOCIO, CODESTADO, NOMESTADO, FECSOL, ID
+    do suspend;
+end^
+
+-- The numbers between those of documents that no document has. Drafts and annulled ones have theirs.
+create or alter procedure MISSING_NUMBERS(MASCARA integer, PREF_DESDE varchar(4), PREF_HASTA varchar(4), NUM_DESDE varchar(8),
+    NUM_HASTA varchar(8))
+returns (TIPO integer, PREFIJO varchar(4), NUMERO varchar(8))
+as
+declare BEFORE varchar(8);
+declare NEXT_ONE varchar(8);
+declare N integer;
+begin
+    for select TIDO_COD, PREFIJO, NUMERO, lag(NUMERO) over (partition by TIDO_COD, PREFIJO order by NUMERO) from SALES_DOCUMENTS
+        where ID > 0 and bin_and(:MASCARA, decode(TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0 and NUMERO similar to '[0-9]+'
+            and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
+            and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
+        into TIPO, PREFIJO, NEXT_ONE, BEFORE
+    do begin
+        N = cast(BEFORE as integer) + 1;
+        while (N < cast(NEXT_ONE as integer)) do
+        begin
+            NUMERO = lpad(N, char_length(NEXT_ONE), '0');
+            suspend;
+            N = N + 1;
+        end
+    end
+end^
+
+-- By their numbers. One that is missing comes with nothing else, unless only some points of sale are asked for.
+create or alter procedure REP_CONSECUTIVOS_FAC(MASCARA integer, DETALLE char(1), PREF_DESDE varchar(4), PREF_HASTA varchar(4), NUM_DESDE varchar(8),
+    NUM_HASTA varchar(8), PTVT_DESDE integer, PTVT_HASTA integer, ANULADOS char(1), SUCU_ID integer)
+returns (PREF varchar(4), NUMERO varchar(8), FECHA date, VENCE date, CODBOD varchar(2), NOMBOD varchar(60), PTVTNOM varchar(60), VENDCOD integer,
+    VENDNOM varchar(60), NIT varchar(20), NOMTERCERO varchar(60), PEDIDO varchar(30), COTIZACI varchar(30), REMISION varchar(30), ITEM integer,
+    ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(60), CANT numeric(18,4), UNIDAD varchar(8), BODITEM varchar(2), LOTE varchar(15),
+    REFERENCIA varchar(60), PRECIO numeric(18,2), DTOPORCIT numeric(18,4), IVAPORCIT numeric(18,2), IVAMONTOIT numeric(18,2), CONSUMOIT numeric(18,2),
+    SUBTOTALIT numeric(18,2), DTOPOR numeric(18,2), DTOMONTO numeric(18,2), ADICIONAL numeric(18,2), IVAMONTO numeric(18,2), CONSUMO numeric(18,2),
+    RTFTEPOR numeric(18,2), RTFTEMONTO numeric(18,2), RTIVAPOR numeric(18,2), RTIVAMONTO numeric(18,2), RTICAPOR numeric(18,2),
+    RTICAMONTO numeric(18,2), RTCREE numeric(18,4), RTCREEM numeric(18,2), EXTRA numeric(18,2), DTOFPOR numeric(18,2), DTOFMONTO numeric(18,2),
+    DTOFFECHA date, TOTAL numeric(18,2), ANULADO char(1), OBS blob sub_type text, SUCURSAL varchar(10), CODPROY varchar(4), CODCENTRO varchar(4),
+    CODSUBC varchar(4), NOMPROY varchar(60), NOMCENTRO varchar(60), NOMSUBC varchar(60))
+as
+begin
+    for select D.PREFIJO, D.NUMERO, D.FECHA, FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, PTVT_NOM, VEND, VEND_NOMBRE, D.NIT, C.NOMBRE,
+            FACT_PEDIDO, FACT_COTIZACI, coalesce(FACT_REMISION, DEVT_REMISION), L.ITEM, L.ARTI_COD, L.CODBAR, left(L.DES, 60), SIGNO * L.CANT,
+            L.UNIDAD, L.BODE_COD, L.LOTE, left(L.REFERENCIA, 60), L.PRUNIT, L.DTOPORC, L.IVAPORC, SIGNO * L.IVAMONTO,
+            SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
+            D.CONSUMO, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, D.EXTRA, FACT_DTOFPOR, FACT_DTOFMONTO,
+            FACT_DTOFFECHA, D.TOTAL, D.ANULADO, coalesce(FACT_OBS, DEVT_OBS), D.SUCURSAL, FACT_PROY, FACT_CENTRO, FACT_SUBC,
+            (select PROY_NOM from PROYECTOS where PROY_COD = FACT_PROY),
+            (select CENT_NOM from CENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO),
+            (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC)
+        from (select Q.*, iif(TIPO = 33 and :MASCARA <> 4, -1, iif(ENMONORI = 'S', TRM, 1)) SIGNO
+            from (select * from ASKED_DOCUMENTS(:MASCARA, date '0001-01-01', date '9999-12-31', :SUCU_ID, :ANULADOS)
+            union all
+            select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
+                null from MISSING_NUMBERS(:MASCARA, :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)
+            where coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null) Q
+            left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
+        left join CUSTOMER_AT(D.NIT, D.SUCURSAL) C on true
+        left join TIPO_DOCUMENTO Y on Y.TIDO_COD = TIPO
+        left join VENDEDORES W on W.VEND_COD = VEND
+        left join PUNTO_VENTA O on O.PTVT_ID = PTVT
+        left join TERCEROS P on P.TERC_NIT = D.NIT
+        left join SALE_FEET T on T.TIDO_COD = TIPO and T.ID = D.ID
+        left join FACTURAS F on TIPO = 31 and FACT_ID = D.ID
+        left join DEVOLUCIONES_VENTAS R on TIPO = 33 and R.DEVT_ID = D.ID
+        left join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO
+        left join BODEGA B on B.BODE_COD = coalesce(F.BODE_COD, R.BODE_COD)
+        left join AUDITORIA A on A.AUDI_ID = (select max(AUDI_ID) from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'I')
+        left join SALES_LINES L on :DETALLE = 'S' and L.TIDO_COD = TIPO and L.ID = D.ID
+        order by TIPO, D.PREFIJO, D.NUMERO, L.ITEM
+        into PREF, NUMERO, FECHA, VENCE, CODBOD, NOMBOD, PTVTNOM, VENDCOD, VENDNOM, NIT, NOMTERCERO, PEDIDO, COTIZACI, REMISION, ITEM, ARTICULO,
+            CODBAR, ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
+            DTOMONTO, ADICIONAL, IVAMONTO, CONSUMO, RTFTEPOR, RTFTEMONTO, RTIVAPOR, RTIVAMONTO, RTICAPOR, RTICAMONTO, RTCREE, RTCREEM, EXTRA, DTOFPOR,
+            DTOFMONTO, DTOFFECHA, TOTAL, ANULADO, OBS, SUCURSAL, CODPROY, CODCENTRO, CODSUBC, NOMPROY, NOMCENTRO, NOMSUBC
+    do suspend;
+end^
+
+-- The documents of the sales projects that began in those days. UTILIDAD S: only what was invoiced, less what came back. No purchase names a
+-- project yet.
+create or alter procedure SEGUIMIENTO_PROYECTOS(FECHA_DESDE date, FECHA_HASTA date, GRVT_DESDE varchar(8), GRVT_HASTA varchar(8),
+    LNVT_DESDE varchar(8), LNVT_HASTA varchar(8), PRVT_DESDE varchar(20), PRVT_HASTA varchar(20), COMPRAS char(1), UTILIDAD char(1))
+returns (PRVT_NUMERO varchar(8), PRVT_NIT varchar(20), PRVT_NOMNIT varchar(60), PRVT_FECINI date, GRVT_ID varchar(8), GRVT_NOM varchar(60),
+    LNVT_ID varchar(8), LNVT_NOM varchar(60), PRVT_NOMBRE varchar(60), PRVT_OBS blob sub_type text, PRVT_MONEDA integer, PRVT_NOMMON varchar(60),
+    PRVT_PROY varchar(4), PRVT_CENTRO varchar(4), PRVT_SUBC varchar(4), DOC_TIPO varchar(50), DOC_FECHA date, DOC_NUMERO varchar(12),
+    DOC_NUMNEG varchar(8), DOC_MONTO numeric(18,2), DOC_TRM numeric(18,2), DOC_MONTOM numeric(18,2), DOC_PROV varchar(20), DOC_NOMPROV varchar(60))
+as
+begin
+    for select P.PRVT_NUMERO, P.PRVT_NIT, TERC_NOM, P.PRVT_FECINI, P.GRVT_ID, G.GRVT_NOM, P.LNVT_ID, L.LNVT_NOM, P.PRVT_NOMBRE, P.PRVT_OBS,
+            P.PRVT_MONEDA, TIMO_NOMBRE, P.PRVT_PROY, P.PRVT_CENTRO, P.PRVT_SUBC, TIDO_NOMLARGO, D.FECHA, D.PREFIJO || D.NUMERO,
+            (select PEDI_NUMNEG from PEDIDOS where D.TIDO_COD = 34 and PEDI_ID = D.ID union all
+                select COTI_NUMNEG from COTIZACIONES where D.TIDO_COD = 35 and COTI_ID = D.ID),
+            WORTH, RATE, cast(WORTH as double precision) / RATE
+        from PROYECTOS_VENTAS P
+        left join TERCEROS on TERC_NIT = P.PRVT_NIT
+        left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID
+        left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
+        left join TIPOS_MONEDA M on TIMO_COD = P.PRVT_MONEDA
+        join (select S.*, iif(ENMONORI = 'S', TRM, 1) * TOTAL * iif(TIDO_COD = 33, -1, 1) WORTH, coalesce(nullif(TRM, 0), 1) RATE
+            from SALES_DOCUMENTS S where ANULADO = 'N' and ID > 0) D on NEGOCIO = P.PRVT_NUMERO
+        left join TIPO_DOCUMENTO T on T.TIDO_COD = D.TIDO_COD
+        where PRVT_ANULADO = 'N' and P.PRVT_FECINI between :FECHA_DESDE and :FECHA_HASTA and (:UTILIDAD <> 'S' or D.TIDO_COD in (31, 33))
+            and P.PRVT_NUMERO between coalesce(:PRVT_DESDE, '') and coalesce(nullif(:PRVT_HASTA, ''), 'ÿÿÿ')
+            and P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
+            and P.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
+        order by P.PRVT_NUMERO, D.FECHA
+        into PRVT_NUMERO, PRVT_NIT, PRVT_NOMNIT, PRVT_FECINI, GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, PRVT_NOMMON,
+            PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, DOC_TIPO, DOC_FECHA, DOC_NUMERO, DOC_NUMNEG, DOC_MONTO, DOC_TRM, DOC_MONTOM
+    do suspend;
+end^
+
+-- The invoices of a prefix day by day, in unbroken runs of numbers, and what of them was sold without VAT under the decree. TIPO_AUT 3: those
+-- of tills.
+create or alter procedure REP_DECRETO1818(FECHA_DESDE date, FECHA_HASTA date, PREF_PRE varchar(4), TIPO_AUT integer)
+returns (TIPO integer, PREF varchar(4), NUMINI varchar(8), NUMFIN varchar(8), FECHA date, VTATOTAL numeric(18,2), VTADEC1818 numeric(18,2))
+as
+begin
+    for with INVOICES as (
+            select FACT_FECHA DAY_, FACT_NUMERO NUM, iif(FACT_ANULADO = 'S', 0, FACT_TOTAL) TOTAL, coalesce((select sum(NETO + L.IVA + L.CONSUMO)
+                    from SOLD_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD join FAMILIA_INVENTARIO M on M.FAIN_COD = A.FAIN_COD
+                    where TIPO = 31 and L.ID = FACT_ID and FAIN_DEC1818 = 'S' and PREF_DEC1818 = 'S'), 0) FREE_TOTAL,
+                cast(FACT_NUMERO as integer) - row_number() over (partition by FACT_FECHA order by FACT_NUMERO) RUN
+            from FACTURAS F join PREFIJOS P on P.TIDO_COD = 31 and P.PREF_PRE = F.PREF_PRE
+            left join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE and A.AUTO_NUMERO = F.AUTO_NUMERO
+            where FACT_FECHA between :FECHA_DESDE and :FECHA_HASTA and F.PREF_PRE = :PREF_PRE and FACT_ID > 0
+                and coalesce(AUTO_ESPOS, 'N') = iif(:TIPO_AUT = 3, 'S', 'N'))
+        select :TIPO_AUT, :PREF_PRE, min(NUM), max(NUM), DAY_, sum(TOTAL), sum(FREE_TOTAL) from INVOICES group by DAY_, RUN order by DAY_, 3
+        into TIPO, PREF, NUMINI, NUMFIN, FECHA, VTATOTAL, VTADEC1818
+    do suspend;
+end^
+
+set term ; ^
