@@ -18,8 +18,9 @@ struct Tfrngvtasxclie : SalesReport {
         detail.field.onChange([this] { prefixes.enable(detail); });
         build();
     }
-    FIELDS(CRepArticulos, RTFTE, RTIVA, RTICA)
-    Field &withheld = computed("RETENIDO", "", [this] { return Amount(RTFTE) + RTIVA + RTICA; });
+    FIELDS(CRepArticulos, RTFTE, RTIVA, RTICA, SUBTOTAL, DTO, ADICIONAL, IVA, EXTRA, TOTAL)
+    Field &withheld = computed("RETENIDO", "", [this] { return Amount(RTFTE) + RTIVA + RTICA; }),
+          &consumption = computed("CONSUMO", "", [this] { return Amount(TOTAL) - EXTRA - IVA - ADICIONAL + DTO - SUBTOTAL; });
 
     void choose() override
     {
