@@ -354,7 +354,7 @@ begin
     end
 end^
 
--- Cash sales that still owe something: their receipt was forgotten, or paid a part.
+-- Cash sales that still owe something: their receipt was forgotten, or paid a part. And sales whose money was taken, but not its receipt.
 create or alter procedure CONTADOS_SIN_RECIBO(FECINI date, FECFIN date)
 returns (ID integer, PREF varchar(4), NUMERO varchar(8), FECHA date, VEND integer, NIT varchar(20), NOMBRE varchar(60),
     MONTO numeric(15,2), IVAM numeric(15,2), RTFTE numeric(15,2), RTIVA numeric(15,2), RTICA numeric(15,2), RCREE numeric(15,2),
@@ -366,7 +366,9 @@ begin
             FACT_SUCURSAL
         from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
         left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID left join SALDO_DOC_CARTERA(31, F.FACT_ID, date '9999-12-31', 0) S on true
-        where FACT_FECHA between :FECINI and :FECFIN and FACT_ANULADO = 'N' and F.FACT_ID <> 0 and AUTO_CONTADO = 'S' and S.SALDO > 0
+        where FACT_FECHA between :FECINI and :FECFIN and FACT_ANULADO = 'N' and F.FACT_ID <> 0 and S.SALDO > 0
+            and (AUTO_CONTADO = 'S' or (FACT_RECIBIDO > 0 and not exists(select * from RECIBOS_CAJA_DETALLE
+                where RCDE_TIPODOC = 31 and RCDE_IDDOC = F.FACT_ID)))
         into ID, PREF, NUMERO, FECHA, VEND, NIT, NOMBRE, MONTO, IVAM, RTFTE, RTIVA, RTICA, RCREE, SALDO, CAJA, SUCURSAL
     do suspend;
 end^

@@ -105,7 +105,8 @@ struct ArticleData {
     Price precio_articulo(const ArticleLine &line);
     Price precio_articulo_pos(const ArticleLine &line);   // by the list of the weekday and hour
     Amount precio_minimo(const ArticleLine &line);
-    Amount precio_minimov(const ArticleLine &line);       // without VAT where family and prefix are exempt
+    // without VAT where family and prefix, or the customer, are exempt
+    Amount precio_minimov(const ArticleLine &line, bool exempt = false);
     Amount descuento_articulo(const QString &code);       // the highest percentage
     Amount ultimo_costo(const QString &code, const QString &unit, QDate date);
     Amount costo_promedio(const QString &code, const QString &unit, QDate date);

@@ -20,7 +20,7 @@ Tfconsfactventa::Tfconsfactventa()
               .file = "factura"})
 {
     CFactura.select(
-        "select F.*, VEND_NOMBRE \"NomVende\", PTVT_NOM \"NomPtovta\", TIMO_NOMBRE \"NomMoneda\", CLSU_NOMBRE, TERM_NOM, TEPA_NOM, TEEN_NOM from FACTURAS F "
+        "select F.*, coalesce(nullif(FACT_NOMTERC, ''), FACT_NOMCLIENTE) COMPRADOR, VEND_NOMBRE \"NomVende\", PTVT_NOM \"NomPtovta\", TIMO_NOMBRE \"NomMoneda\", CLSU_NOMBRE, TERM_NOM, TEPA_NOM, TEEN_NOM from FACTURAS F "
         "left join VENDEDORES V on V.VEND_COD = F.VEND_COD left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID left join TIPOS_MONEDA on TIMO_COD = FACT_MONEDA "
         "left join CLIENTE_SUCURSALES C on C.TERC_NIT = F.TERC_NIT and CLCU_COD = FACT_SUCURSAL "
         "left join TERMINOS_COMERCIO_INT on TERM_COD = cast(FACT_TIPOENTREGA as varchar(11)) left join TERMINOS_PAGO on TEPA_ID = F.TEPA_COD "
@@ -58,7 +58,7 @@ void Tfconsfactventa::summarize()
 {
     const auto sum = [this](Field &f) { return CDetalle.sum(f).amount(); };
     const Amount goods = ENORIGEN == "S" ? sum(FADE_TOTAL) - sum(FADE_IVAMONTO)
-                                         : FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO - FACT_ADICIONAL + FACT_DTOMONTO;
+                                         : FACT_TOTAL + FACT_DEC2799 - FACT_EXTRA - FACT_IVAMONTO - FACT_ADICIONAL + FACT_DTOMONTO;
     if (NACIONAL.visible) NACIONAL = sum(FADE_INALCM);
     TERCEROS = thirdParties_;
     SUBTOTAL = goods - NACIONAL - TERCEROS;
@@ -127,7 +127,7 @@ void Tfconsfactventa::arrange()
         Line(Edit(TERC_NIT, "Cliente:").width(140).onClick([this] {
             if (!FACT_DETCLINOM.isEmpty()) reference_->open();
         }),
-            Edit(FACT_NOMCLIENTE, "Nombre:").grows(),
+            Edit(COMPRADOR, "Nombre:").grows(),
             Edit(CLSU_NOMBRE, "Sucursal:").width(260),
             Edit(FACT_ENTREGA, "Entrega:").width(96),
             Edit(FACT_CANT, "Huespedes:").width(70),

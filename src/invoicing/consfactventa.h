@@ -13,7 +13,7 @@ private:
         FACT_VENCE,
         PTVT_ID,
         TERC_NIT,
-        FACT_NOMCLIENTE,
+        COMPRADOR,
         FACT_DETCLI,
         FACT_DETCLINOM,
         FACT_COTIZACI,

@@ -60,6 +60,7 @@ void Tffactventa::alsoStore(int interfaz)
     const int id = int(ID.integer());
     int paid = 0;
     std::vector<std::function<void()>> steps;
+    if (receipt.waits()) receipt.claimVouchers();
     if (receipt.waits())
         steps.push_back([&] {
             paid = 0;                                     // an earlier try may have been undone
@@ -69,6 +70,8 @@ void Tffactventa::alsoStore(int interfaz)
     steps.push_back([&] { contabilizar(type, id, interfaz, FECHA.date()); });
     if (receipt.waits()) for (auto &step : receipt.posting(paid)) steps.push_back(std::move(step));
     alongside(steps);
+    if (receipt.waits() && !paid)
+        fdm.Quorvan.afterCommit([] { tell("La factura quedó grabada sin su recibo de caja. Regístrelo en \"Contados sin recibo\"."); });
 }
 
 void Tffactventa::print()

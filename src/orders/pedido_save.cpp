@@ -113,12 +113,13 @@ void Tfpedido::pay()
 void Tfpedido::alsoStore(int)
 {
     if (!receipt.waits()) return;
+    receipt.claimVouchers();
     int paid = 0;
     std::vector<std::function<void()>> steps{[&] {
         paid = 0;                                         // an earlier try may have been undone
         const Row advance = fdm.Quorvan
-                                .execute("select ID, NUMBER from PAY_IN_ADVANCE(?, ?, ?, ?)",
-                                    {ID, receipt.RECA_ID, receipt.document().prefix, receipt.COBR_COD})
+                                .execute("select ID, NUMBER from PAY_IN_ADVANCE(?, ?, ?, ?, ?)",
+                                    {ID, receipt.RECA_ID, receipt.RECA_MONTO, receipt.document().prefix, receipt.COBR_COD})
                                 .at(0);
         paid = receipt.store(int(advance[0].integer()), advance[1].text(), PREF_PRE.text() + given);
     }};

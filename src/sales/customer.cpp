@@ -138,7 +138,6 @@ void SaleCustomer::storeBranch()
         save.commit();
     }
     ubicacion.close();
-    form.go(s.type == Cotizacion ? s.PTVT_ID : s.VEND_COD);
 }
 
 void SaleCustomer::seller()

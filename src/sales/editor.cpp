@@ -58,12 +58,13 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
     PTVT_ID.onChange([this] { pointOfSaleChanged(); });
     TERC_NIT.onChange([this] { customerChanged(); });
     FECHA.onChange([this] { dateChanged(); });
-    MONEDA.onChange([this] { takeRate(); });
+    MONEDA.onChange([this] { withoutRate_ = false; takeRate(); });
     IVAINC.onChange([this] { vatInclusionChanged(); });
     bodega.onChange([this] { stock.moveLines(); });
 
     CDetalle.afterInsert([this] { newLine(); }).afterPost([this] { warnOfCredit(); });
     CDetalle.afterDelete([this] { followLines(); }).afterCancel([this] { followLines(); });
+    ARTI_COD.onChange([this] { followLines(); });
     for (const char *discount : {"DTO1", "DTO2", "DTO3"}) line(discount).onChange([this] { calcule_item(); });
     openLists();
 }
@@ -347,7 +348,8 @@ void SalesEditor::customerChanged()
     customerTaken();
     followLines();
     vatInclusionChanged();
-    if (customer.detalle && !DETCLI.missing) reference_->open();
+    asksReference_ = customer.detalle && !DETCLI.missing && customer.ubicacion.isOpen();
+    if (customer.detalle && !DETCLI.missing && !asksReference_) reference_->open();
 }
 
 // All that was his goes with him.
@@ -417,7 +419,7 @@ void SalesEditor::checkHeader()
 void SalesEditor::followLines()
 {
     if (document.stored) return;
-    const bool free = CDetalle.isEmpty() && CDetalle.state() != DataSet::Insert;
+    const bool free = !hasLines();
     TERC_NIT.readOnly = !changesCustomer && !free && !nombre.isEmpty();   // who was forgotten can still be named
     MONEDA.enabled = TRM.enabled = free;
 }

@@ -140,7 +140,7 @@ protected:
     };
     void arrange(const Own &own);
     static LookupEdit &pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name);
-    Panel &box(const QString &title, QWidget &fields, std::function<void()> then);        // F5 closes it
+    Panel &box(const QString &title, QWidget &fields, std::function<void()> then = {});   // F5 closes it
 
     // ---- what the pieces ask
     void calcule_totales() override { foot.calcule_totales(); }
@@ -212,7 +212,7 @@ private:
     bool begun_ = false, closing_ = false, stored_ = false, printed_ = false, freightAdded_ = false, withoutRate_ = false;
     std::vector<OwedCopy> owed_;                          // to other companies
     const Undisturbed typing_;
-    int begunAfter_ = -1;                                 // so many lines stood one without an article: it goes on later
     bool withVat_ = true, exempt_ = false;                // as the lines were last calculated
+    bool asksReference_ = false;                          // once his address was looked at
     Panel *lineData_ = nullptr, *reference_ = nullptr;
 };

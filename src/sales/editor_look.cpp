@@ -117,15 +117,10 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
         .selectsColumns()
         .pastes()
         .onEnter([this] {
-            const bool goesOn = std::exchange(begunAfter_, -1) == CDetalle.count() && !CDetalle.editing();
-            if (CDetalle.isEmpty() || goesOn) CDetalle.append();
+            if (CDetalle.isEmpty()) CDetalle.append();
             lineas->go(CODBAR);
         })
-        .onLeave([this] {
-            const Value item = CDetalle.state() == DataSet::Insert ? ITEM.value() : Value();
-            CDetalle.leave();
-            if (!item.isNull() && !(ITEM == item)) begunAfter_ = CDetalle.count();
-        });
+        .onLeave([this] { CDetalle.leave(); });
     for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
         if (f == &CODBAR && changes_) entry.buscar();
         else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock(articleLine());
@@ -240,7 +235,7 @@ bool SalesEditor::takesOrders() const
 Panel &SalesEditor::box(const QString &title, QWidget &fields, std::function<void()> then)
 {
     const auto p = std::make_shared<Panel *>();
-    *p = &panel(title, Column(fields, Button("F5:Continuar", [p, then] { (*p)->close(); then(); })));
+    *p = &panel(title, Column(fields, Button("F5:Continuar", [p, then] { (*p)->close(); if (then) then(); })));
     return (*p)->ends();
 }
 
@@ -254,7 +249,11 @@ void SalesEditor::addPanels()
             Memo(OBS, "Observaciones:"),
             Line(Gap(), Button("F5:Continuar", [this] { lineData_->close(); lineas->setFocus(); }))));
     reference_ = &box("Referencia factura",
-        Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:")), [this] { leaveCustomer(); });
+        Column(Edit(DETCLI, "Identificación:"), Edit(header("DETCLINOM"), "Nombre:"))).leads([this] { leaveCustomer(); });
+    customer.ubicacion.leads([this] {
+        if (std::exchange(asksReference_, false)) reference_->open();
+        else go(type == Cotizacion ? PTVT_ID : VEND_COD);
+    });
 
     onKey("F5", [this] { lineData_->open(); });
     onKey("F8", [this] { showStock(articleLine()); });

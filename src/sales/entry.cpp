@@ -290,7 +290,16 @@ void ArticleEntry::price(bool keeps)
     const Asked now = asked(line, !keeps);
     s.CONSUMO = now.consumption * line.quantity * s.FACTOR;
     s.IVAPORC = now.vat;
-    if (!keeps && !(s.taking && s.keepsPrices())) s.PRUNIT = now.price;           // the other document's follows
+    if (keeps || (s.taking && s.keepsPrices())) return;   // the other document's follows
+    QScopedValueRollback own(proposes_, true);
+    s.PRUNIT = now.price;
+}
+
+// Of a price that nobody typed once in its line, however often it is proposed.
+void ArticleEntry::complain(const char *why)
+{
+    const QString about = s.ITEM.text() + s.ARTI_COD.text();
+    if (!proposes_ || std::exchange(complained_, about) != about) tell(why);
 }
 
 void ArticleEntry::unitPrice()
@@ -298,7 +307,7 @@ void ArticleEntry::unitPrice()
     if (s.PRUNIT.isNull() || isCopied()) return;
     if (sells && s.PRUNIT.amount() != 0 && !s.ARTI_COD.isEmpty()) {
         const Amount minimum = s.minimumPrice();
-        if (s.PRUNIT.amount() < minimum) { tell("Precio menor que el mínimo."); s.PRUNIT.put(minimum); }
+        if (s.PRUNIT.amount() < minimum) { complain("Precio menor que el mínimo."); s.PRUNIT.put(minimum); }
         if (!raiseToList()) return;
     }
     s.calcule_item();
@@ -308,12 +317,12 @@ bool ArticleEntry::raiseToList()
 {
     const std::optional<int> floor = s.lowestList();
     if (!floor) return true;
-    if (*floor == 0) { tell("Seleccione una lista de precios para verificar precio."); s.PRUNIT.clear(); return false; }
+    if (*floor == 0) { complain("Seleccione una lista de precios para verificar precio."); s.PRUNIT.clear(); return false; }
     ArticleLine line = s.articleLine();
     line.list = *floor;
     Amount lowest = asked(line).price;
     if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest, s.rules.prices);
-    if (s.PRUNIT.amount() < lowest) { tell("Precio menor al de lista de precios."); s.PRUNIT.put(lowest); }
+    if (s.PRUNIT.amount() < lowest) { complain("Precio menor al de lista de precios."); s.PRUNIT.put(lowest); }
     return true;
 }
 

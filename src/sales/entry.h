@@ -43,6 +43,7 @@ private:
     void price(bool keeps = false);
     void unitPrice();
     bool raiseToList();
+    void complain(const char *why);
     void list();
     void takeList();
     void discount();
@@ -55,6 +56,8 @@ private:
     const bool sells, zeroQuantity, zeroPrice, negative, otherLists, extraDiscounts, ownWarehouse, nationalTax,
         shortNames;
     const QString repeated, maximumDiscount;
+    bool proposes_ = false;                               // the price that is being set
+    QString complained_;
 };
 
 // A scale prints article and quantity into one barcode: …AAAAA·QQQQQ and a check digit.

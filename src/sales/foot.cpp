@@ -102,7 +102,7 @@ void SaleFoot::hook()
     follows("DTOFPOR", [this] { s.pie.find("DTOFMONTO")->put(0); });
     follows("DTOFMONTO", [this] {
         Field &discount = *s.pie.find("DTOFMONTO");
-        if (discount.amount() <= s.pie.find("TOTAL")->amount() - s.pie.find("IVAMONTO")->amount()) return;
+        if (discount.amount() == 0 || discount.amount() <= s.pie.find("TOTAL")->amount() - s.pie.find("IVAMONTO")->amount()) return;
         tell("Descuento mayor que el total.");
         discount = 0;
     });

@@ -39,12 +39,11 @@ SaleReceipt::SaleReceipt()
                                                 : Value();
     });
     CRecipago.afterInsert([this] { newPayment(); }).beforePost([this] { storePayment(); });
-    for (auto event : {&DataSet::afterPost, &DataSet::afterDelete})
-        (CRecipago.*event)([this] { if (!advance()) RECA_MONTO = RCDE_ABONO = paid(); });       // that is paid whole
+    for (auto event : {&DataSet::afterPost, &DataSet::afterDelete, &DataSet::afterScroll}) (CRecipago.*event)([this] { addUp(); });
     FOPA_ID.onChange([this] { paymentForm(); });
     RCPA_NUMERO.onChange([this] { paymentNumber(); });
     RCPA_MONTO.onChange([this] {
-        if (RCPA_MONTO.amount() >= 0 || givesBack_) return;
+        if (RCPA_MONTO.amount() >= 0 || givesBack_) return addUp();
         tell("El monto de la forma de pago no puede ser negativo.");
         RCPA_MONTO = 0;
     });
@@ -65,14 +64,18 @@ bool SaleReceipt::prepare(const PaidDocument &document)
     const PaidDocument before = std::exchange(document_, document);
     const bool keeps = waits_ && typed_ && !asked_;       // the payments, as the user left them
     if (keeps) follow(before);
-    if (keeps && document.net == before.net) {
+    const bool dialog = asked_ || typed_, whole = keeps && paid() == before.net;
+    if (keeps && !dropSpentVouchers() && document.net == before.net) {
         CRecicja.leave();
         return true;
     }
-    const bool dialog = asked_ || typed_, whole = keeps && paid() == before.net;
     waits_ = cancelled_ = false;
     change_ = 0;
-    if (!possible()) return false;
+    if (document.net < 0 && !givesBack_) {
+        tell("El monto de la forma de pago no puede ser negativo.");
+        cancelled_ = true;
+    }
+    if (cancelled_ || !possible()) return false;
     if (!CRecicja.isOpen()) {
         CRecicja.open();
         if (CRecicja.loaded()) {                          // that of a save which was interrupted
@@ -86,7 +89,7 @@ bool SaleReceipt::prepare(const PaidDocument &document)
         CRecipago.removeAll();
         lastNumbers_.clear();
     }
-    refreshAmounts();
+    receive(keeps ? paid() : document.net);
     if (!keeps || (whole && paid() < document.net)) {
         CRecipago.append();
         CRecipago.post();
@@ -178,13 +181,30 @@ void SaleReceipt::cashBox()
     if (!CCaja.isEmpty()) CAJA_ID = box;
 }
 
-void SaleReceipt::refreshAmounts()
+// Who pays a part of an order in advance withholds as much of it.
+void SaleReceipt::receive(Amount money)
 {
-    RECA_RTFTEMONTO = CPagoclie["RCDE_RTFTE"] = document_.rtfte;
-    RECA_RTIVAMONTO = CPagoclie["RCDE_RTIVA"] = document_.rtiva;
-    RECA_RTICAMONTO = CPagoclie["RCDE_RTICA"] = document_.rtica;
-    RECA_RTCREEM = CPagoclie["RCDE_RCREE"] = document_.rtcree;
-    RECA_MONTO = RCDE_ABONO = document_.net;
+    const auto held = [&](Amount all) { return advance() && document_.net != 0 ? Amount(all * money / document_.net).rounded(2) : all; };
+    RECA_RTFTEMONTO = CPagoclie["RCDE_RTFTE"] = held(document_.rtfte);
+    RECA_RTIVAMONTO = CPagoclie["RCDE_RTIVA"] = held(document_.rtiva);
+    RECA_RTICAMONTO = CPagoclie["RCDE_RTICA"] = held(document_.rtica);
+    RECA_RTCREEM = CPagoclie["RCDE_RCREE"] = held(document_.rtcree);
+    RECA_MONTO = RCDE_ABONO = money;
+}
+
+// What will be stored, also while a payment is being typed.
+void SaleReceipt::addUp()
+{
+    Amount all;
+    for (int i = 0; i < CRecipago.loaded(); ++i)
+        if (i != CRecipago.current() || !onlyProposed()) all += RCPA_MONTO.at(i).amount();
+    if (all != RECA_MONTO.amount()) receive(all);
+}
+
+// The line that follows a typed one proposes what is left; only a cash sale takes it from whoever didn't touch it.
+bool SaleReceipt::onlyProposed() const
+{
+    return CRecipago.isBlank() && CRecipago.count() > 0 && !document_.cash && !document_.anybody;
 }
 
 // ---- payments
@@ -253,7 +273,7 @@ bool SaleReceipt::payWithVoucher()
     QStringList taken;
     const int here = CRecipago.current();
     for (int i = 0; i < CRecipago.loaded(); ++i)
-        if (i != here && FOPA_ID.at(i).integer() == voucherForm_) taken << name(RCPA_CUENTA.at(i), RCPA_NUMERO.at(i));
+        if (i != here && isVoucher(i)) taken << name(RCPA_CUENTA.at(i), RCPA_NUMERO.at(i));
     Row found;
     for (const Row &r : fdm.Quorvan.select(
              "select NUMERO, ITEM, FECHA from BONOS_DISPONIBLES(?) where MONTO = ?", {RECA_FECHA, RCPA_MONTO})) {
@@ -266,6 +286,36 @@ bool SaleReceipt::payWithVoucher()
     RCPA_NUMERO = found[1];
     RCPA_FECHA = found[2];
     return true;
+}
+
+bool SaleReceipt::isVoucher(int row) const { return vouchers_ && FOPA_ID.at(row).integer() == voucherForm_; }
+
+// Another till may have taken them since; true: some are gone, as the user was told.
+bool SaleReceipt::dropSpentVouchers()
+{
+    bool some = false;
+    for (int row = CRecipago.loaded(); row-- > 0;) {
+        if (!isVoucher(row) || fdm.Quorvan.row("select * from BONOS_DISPONIBLES(?) where NUMERO = ? and ITEM = ? and MONTO = ?",
+                                   {RECA_FECHA, RCPA_CUENTA.at(row), RCPA_NUMERO.at(row), RCPA_MONTO.at(row)}))
+            continue;
+        tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown(RCPA_MONTO.at(row)));
+        CRecipago.moveTo(row);
+        CRecipago.remove();
+        some = true;
+    }
+    return some;
+}
+
+void SaleReceipt::claimVouchers()
+{
+    for (int row = 0; row < CRecipago.loaded(); ++row) {
+        if (!isVoucher(row) || !fdm.Quorvan.execute("select BOPA_ID from BONOS_PAGO where BOPA_ID = (select first 1 BOPA_ID from VOUCHERS "
+                                            "where NUMERO = ? and ITEM = ?) and coalesce(BOPA_IDRDC, 0) = 0 with lock",
+                                    {RCPA_CUENTA.at(row), RCPA_NUMERO.at(row)}).empty())
+            continue;
+        tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown(RCPA_MONTO.at(row)));
+        throw Cancelled();                                // with the next save its dialog comes back
+    }
 }
 
 void SaleReceipt::addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number)
@@ -324,7 +374,8 @@ bool SaleReceipt::dated()
 bool SaleReceipt::complete()
 {
     if (!dated()) return false;
-    if (CRecipago.editing()) CRecipago.post();            // also one that was only proposed
+    if (onlyProposed()) CRecipago.cancel();
+    if (CRecipago.editing()) CRecipago.post();
     const auto refuse = [](const char *why) { tell(why); return false; };
     if (CAJA_ID.integer() == 0) return refuse("Debe indicar la caja para el recibo.");
     if (!hasInterface())

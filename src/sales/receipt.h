@@ -35,6 +35,7 @@ public:
     bool cancelled() const { return cancelled_; }         // by its user, who could have completed it
     Amount received() const { return waits_ ? RECA_MONTO + change_ : Amount(); }         // with what was given back
     void takeKey();                                       // before others wait for the save
+    void claimVouchers();                                 // in that transaction: refuses what another till has just paid with
     // its key. order: whose advance this is, by prefix and number; the receipt takes that number
     int store(int document, const QString &number, const QString &order = {});
     // steps for alongside(): the voucher of the stored receipt, once it has a key, and those of the deposits that it made
@@ -77,12 +78,16 @@ private:
     void fill();
     void follow(const PaidDocument &before);
     void cashBox();
-    void refreshAmounts();
+    void receive(Amount money);
+    void addUp();
+    bool onlyProposed() const;
     void newPayment();
     void paymentForm();
     void paymentNumber();
     void storePayment();
     bool payWithVoucher();
+    bool isVoucher(int row) const;
+    bool dropSpentVouchers();
     Amount giveBack();
     bool advance() const { return document_.type == 45; }
     QString freeNumber(const QString &wanted) const;

@@ -52,9 +52,7 @@ std::pair<SalesHeader, SalesLine> Sale::current() const
 Amount Sale::minimumPrice() const
 {
     if (lowPrices_ || ARTI_COD.isEmpty() || ARTI_COD.text() == rules.daysArticle) return {};
-    ArticleLine line = articleLine();
-    if (cliente.exempt) line.withVat = false;
-    return articleData.precio_minimov(line);
+    return articleData.precio_minimov(articleLine(), cliente.exempt);
 }
 
 void Sale::priceOfBase()

@@ -66,7 +66,7 @@ bool calcule_totales(SalesFoot &f, const LineSums &s, const Withholdings &w, con
     withhold(f.RTICAMONTO, w.RTICA, c.HELD, c.HELD, f.RTICAPOR, 1000, r.totals);
     withhold(f.RTCREEM, w.RTCREE, c.HELD, c.HELD, f.RTCREE, 100, r.cree);
     f.net = netToPay(f, w.ownCree);
-    if (f.DTOFPOR != 0) f.DTOFMONTO = (f.TOTAL - f.IVAMONTO) * f.DTOFPOR / 100;
+    if (f.DTOFPOR != 0) f.DTOFMONTO = f.TOTAL > f.IVAMONTO ? (f.TOTAL - f.IVAMONTO) * f.DTOFPOR / 100 : Exact(Amount());
     return fits;
 }
 

@@ -42,7 +42,9 @@ void KeyButton::run()
     Form *form = formOf(this);
     if (key != Qt::Key_Escape && form && !form->flush(QApplication::focusWidget())) return;
     const auto press = press_;                            // the button may go away while it runs
+    const QPointer<Form> here = form;
     guarded(press);
+    if (here) here->goOn();
 }
 
 KeyButton &Button(const QString &caption, std::function<void()> press)

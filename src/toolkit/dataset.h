@@ -243,6 +243,7 @@ public:
     State state() const { return state_; }
     bool isOpen() const { return state_ != Closed; }
     bool editing() const { return state_ >= Edit; }
+    bool isBlank() const { return state_ == Insert && !touched_; }         // a new row in which nobody typed: leave() drops it
     int count() const { return fetchAll() - (state_ == Insert); }         // without the row that is being added
     int fetchAll() const;                                 // reads what is still to come; all rows, as a grid shows them
     int loaded() const { return rows_ ? int(rows()->view.size()) : 0; }

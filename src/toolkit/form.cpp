@@ -349,8 +349,12 @@ bool Form::flush(QWidget *typedIn)
 {
     return guarded([&] {
         if (auto f = fieldOf(typedIn)) f->flush();
-        if (auto g = gridOf(typedIn)) g->commit();
+        if (auto g = gridOf(typedIn)) { g->commit(); g->pause(); }
     });
+}
+void Form::goOn()
+{
+    if (auto g = gridOf(window()->focusWidget())) g->goOn();
 }
 
 // Alt and the underlined letter of a button.
@@ -385,7 +389,10 @@ bool Form::key(QWidget *focus, int combination)
     }
     for (size_t i = 0; i < keys_.size(); ++i)
         if (keys_[i].first == combination) {
-            if (escape || flush(focus)) guarded(keys_[i].second);
+            if (!escape && !flush(focus)) return true;
+            const QPointer<Form> here = this;
+            guarded(keys_[i].second);
+            if (here) goOn();
             return true;
         }
     return press(this) || letter(combination, true);
@@ -682,6 +689,7 @@ void Panel::close()
     hide();
     if (inside && before_) before_->setFocus();
     if (closed_) guarded(closed_);
+    if (inside && next_) guarded(next_);
 }
 bool Panel::focusNextPrevChild(bool next)
 {

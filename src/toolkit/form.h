@@ -73,6 +73,7 @@ public:
     }
 
     bool flush(QWidget *typedIn);                         // hands over what is typed; false: it was refused
+    void goOn();                                          // after what was asked for then
 protected:
     void closeEvent(QCloseEvent *e) override;
     void focusInEvent(QFocusEvent *e) override;
@@ -121,6 +122,7 @@ public:
     // Enter in the last field does what F5 does, and doesn't go round
     Panel &ends() { ends_ = true; return *this; }
     Panel &onClose(std::function<void()> h) { closed_ = std::move(h); return *this; }
+    Panel &leads(std::function<void()> h) { next_ = std::move(h); return *this; } // on from there; else back to where one was
 protected:
     void paintEvent(QPaintEvent *e) override;
     bool focusNextPrevChild(bool next) override;          // goes round in here
@@ -130,7 +132,7 @@ private:
     void place();
     bool endsAt(QWidget *focus) const;
     QPointer<QWidget> before_;
-    std::function<void()> closed_;
+    std::function<void()> closed_, next_;
     bool ends_ = false;
 };
 

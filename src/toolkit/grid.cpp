@@ -170,12 +170,12 @@ void GridModel::changed(Change c, int row)
     case Removed: seen_.erase(seen_.begin() + line(row)); renumber(row, -1); endRemoveRows(); --changing; break;
     case Growing: ++changing; beginInsertRows({}, rowCount(), rowCount() + row - 1); break;
     case Grown: read(); endInsertRows(); --changing; break;
-    case Resetting: column_ = std::max(0, grid.table_->currentIndex().column()); ++changing; beginResetModel(); break;
+    case Resetting: grid.paused_ = false; column_ = std::max(0, grid.table_->currentIndex().column()); ++changing; beginResetModel(); break;
     case Reset: read(); endResetModel(); --changing; break;
     case View::Row: if (const int at = line(row); at >= 0) emit dataChanged(index(at, 0), index(at, columnCount() - 1)); break;
     case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;
     case Current: break;
-    case Refused: if (grid.isVisible()) grid.table_->setFocus(); break;
+    case Refused: grid.sent_ = true; if (grid.isVisible()) grid.table_->setFocus(); break;
     }
     if (c != Reset && c != Current) return;
     const int to = current(), column = c == Reset ? column_ : std::max(0, grid.table_->currentIndex().column());
@@ -360,7 +360,13 @@ struct GridTable::Delegate : QStyledItemDelegate {
     }
     void setModelData(QWidget *e, QAbstractItemModel *m, const QModelIndex &i) const override
     {
-        m->setData(i, static_cast<QLineEdit *>(e)->text());
+        const auto line = static_cast<QLineEdit *>(e);
+        const QString typed = line->text();
+        DataSet &d = table->grid.data();
+        // what a new row proposes was typed all the same: it is meant
+        const bool meant = d.isBlank() && line->isModified() && !typed.isEmpty() && typed == m->data(i, Qt::EditRole).toString();
+        if (meant) guarded([&] { table->grid.columns()[size_t(i.column())].field->type(typed); });
+        else m->setData(i, typed);
     }
     void paint(QPainter *p, const QStyleOptionViewItem &option, const QModelIndex &i) const override
     {
@@ -637,6 +643,11 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
         if (!now || now->window() != window()) return;
         const bool is = isAncestorOf(now);
         if (std::exchange(inside_, is) == is) return;
+        if (is) goOn();
+        else if (!paused_) {
+            pause();
+            if (paused_) rows_ = data().count();
+        }
         const auto h = is ? enter_ : leave_;
         if (h) guarded([&] { if (!is) commit(); h(); });
         table_->viewport()->update();
@@ -776,6 +787,19 @@ void GridView::add(void (DataSet::*how)())
 bool GridView::has(const Field &f) const
 {
     return f.visible && std::ranges::any_of(columns(), [&](const GridColumn &c) { return c.wanted && c.field == &f; });
+}
+void GridView::pause()
+{
+    if (!grows_ || !data().isBlank()) return;
+    paused_ = true;
+    sent_ = false;
+    rows_ = -1;
+}
+void GridView::goOn()
+{
+    if (!isAncestorOf(window()->focusWidget()) || !std::exchange(paused_, false)) return;
+    const bool others = rows_ >= 0 && data().count() != rows_;           // came meanwhile, and are looked at
+    if (!sent_ && !others && !data().editing() && !data().isEmpty()) guarded([this] { add(&DataSet::append); });
 }
 const Field *GridView::column() const
 {

@@ -101,6 +101,9 @@ public:
     QList<const Field *> selectedColumns() const;
 
     bool enter(QWidget *focus);                           // the Enter key
+    // Around what a person asks for: who stood on a new row, which that had to leave, gets one again.
+    void pause();
+    void goOn();
     bool typing() const;
     void commit();                                        // hands over what is typed; throws when it is refused
     DataSet &data() const;
@@ -137,7 +140,8 @@ private:
     GridTable *table_;
     GridHeader *header_;
     QWidget *footer_ = nullptr;
-    bool inside_ = false, sent_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
+    bool inside_ = false, sent_ = false, paused_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
+    int rows_ = -1;                                       // that there were when the focus left
     QList<int> selected_;
     Handler chosen_, enter_, leave_;
     Handlers doubleClick_, columnEnter_, columnLeave_;

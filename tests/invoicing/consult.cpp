@@ -265,6 +265,18 @@ TEST_F(Consult, TheFootSaysWhatWasToBePaid)
     EXPECT_FALSE(Form::open("Tfconsfactventa"));
 }
 
+TEST_F(Consult, NamesWhoBoughtAndAddsUpWhereVatIsRelieved)
+{
+    const Amount vat = value("select FACT_IVAMONTO from FACTURAS where FACT_ID = 9001").amount();
+    execute("update FACTURAS set FACT_NOMTERC = 'Ana Restrepo', FACT_DEC2799 = FACT_IVAMONTO, FACT_TOTAL = FACT_TOTAL - FACT_IVAMONTO "
+            "where FACT_ID = 9001");
+    fdmfact.factura_consultar = "9001";
+    Form &f = open("Tfconsfactventa");
+    EXPECT_EQ(f.findChild<FieldWidget *>("COMPRADOR")->field.text(), "Ana Restrepo");
+    EXPECT_EQ(f.findChild<FieldWidget *>("SUBTOTAL")->field.amount(), total - vat);
+    press("Esc");
+}
+
 TEST_F(Consult, WhatHangsOnAnInvoiceIsAKeyAway)
 {
     handoff.modo_apertura = true;

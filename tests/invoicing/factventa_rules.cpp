@@ -436,3 +436,69 @@ TEST_F(InvoiceRules, WhoWasForgottenIsNamedAfterTheLines)
     save();
     EXPECT_EQ(last()["TERC_NIT"].text(), "900234567");
 }
+
+TEST_F(InvoiceRules, TheAddressIsLookedAtThenTheReferenceThenItGoesOn)
+{
+    set("FACTURACION", "FACTURAS", "VERIFICAR DIRECCION DEL CLIENTE AL FACTURAR", "SI");
+    execute("update CLIENTES set CLIE_DETALLE = 'S'");
+    for (const char *key : {"F5", "Esc"}) {
+        SCOPED_TRACE(key);
+        start();
+        type("900234567"); press("Return");
+        EXPECT_EQ(focus(), "CLSU_DIR");
+        press(key);
+        EXPECT_EQ(focus(), "FACT_DETCLI");
+        press(key);
+        EXPECT_NE(focus(), "TERC_NIT");
+        press("Esc");
+    }
+}
+
+TEST_F(InvoiceRules, ACustomerWhoWasMadeOnTheWayStays)
+{
+    set("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE", "IGNORAR");
+    Form &f = start("SUPERVISOR");
+    expect("Cliente no encontrado. Crear?", Answer::Yes);
+    type("79123456"); press("Return");
+    settle();
+    ASSERT_TRUE(Form::find("Tfnvoclicontado"));
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_ESTADO) values ('79123456', 'Luis Mora', 'S', 'S')");
+    execute("insert into CLIENTES (CLIE_COD, TERC_NIT, CLIE_ESTADO, VEND_COD) values (99999, '79123456', 'A', 1)");
+    fdmter.nit_elegido = "79123456";
+    Form::find("Tfnvoclicontado")->forget();
+    settle();
+    EXPECT_EQ(shown("FACT_NOMTERC"), "Luis Mora");
+    go(f, "CDetalle");
+    line("000002", "2");
+    press("F9");                                          // any other window
+    settle();
+    press("Esc");
+    settle();
+    EXPECT_EQ(shown("TERC_NIT"), "79123456");
+    abandon();
+}
+
+TEST_F(InvoiceRules, WhatNobodyTypedIsToldOnce)
+{
+    set("FACTURACION", "FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA", "1");
+    start();
+    type("900234567"); press("Return", 2);
+    expect("Precio menor al de lista de precios.");
+    line("000080", "3");
+    press("Up");
+    abandon();
+}
+
+TEST_F(InvoiceRules, NoMoneyLeavesTheDrawerWhereThatIsForbidden)
+{
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS", "SI");
+    set("CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES", "NO");
+    start("CAJERO");
+    type("222222222222"); press("Return", 2);
+    line("000008", "-2");
+    const int before = stored();
+    expect("El monto de la forma de pago no puede ser negativo.");
+    press("F2");
+    EXPECT_EQ(stored(), before);
+    abandon();
+}

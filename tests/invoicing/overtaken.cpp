@@ -56,6 +56,33 @@ TEST_F(Overtaken, NobodyGetsTheSameCreditTwice)
     expectKept(before);
 }
 
+// …and the dialog comes back, also when that happened between the last look and the save.
+TEST_F(Overtaken, AVoucherThatAnotherTillTookPaysNothing)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
+    const auto take = [](Connection &other) { other.execute("update BONOS_PAGO set BOPA_IDRDC = 1"); };
+    for (const bool late : {false, true}) {
+        execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) "
+                "values (1, 31, '0000', '', current_date, ?, 300)", {1 + late});
+        start("CAJERO");
+        type("222222222222"); press("Return", 2);
+        line("000002", "2");
+        inDialogs({[] { press("F8"); }, [] { press("Return"); }, [] { press("F2"); }}, [] { press("F4"); });
+        const int before = count();
+        expect("No se encontró un bono disponible por valor de 300.00");
+        if (late) {
+            meanwhile(take);
+            press("F2");
+            EXPECT_EQ(count(), before);
+            expect("No se encontró un bono disponible por valor de 300.00");
+        } else take(fdm.Quorvan);
+        inDialogs({[] { press("F2"); }, [] { press("Esc"); }}, [] { press("F2"); });
+        EXPECT_EQ(count(), before + 1);
+        EXPECT_EQ(value("select list(FOPA_ID || ':' || RCPA_MONTO) from RECIBOS_CAJA_PAGO join RECIBOS_CAJA_DETALLE using (RECA_ID) "
+                        "where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {last()["FACT_ID"]}).text(), "1:9600.00,1:300.00") << "all in cash";
+    }
+}
+
 TEST_F(Overtaken, AServerThatCameBackIsFoundAndTheInvoiceStoredOnce)
 {
     Server server;

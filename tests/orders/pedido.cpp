@@ -33,8 +33,10 @@ TEST_F(Orders, AnAdvanceIsPaidAsTypedAndStoredWithItsOrder)
         EXPECT_EQ(QApplication::activeModalWidget()->windowTitle(), "Anticipo sobre el pedido");
         GridView &payments = grid(*QApplication::activeModalWidget(), "CRecipago");
         payments.go(payments.data()["RCPA_MONTO"]);
-        type("20000"); press("Return"); press("Down");
-        press("F2");
+        type("20000"); press("Return");
+        payments.go(payments.data()["RCPA_MONTO"]);
+        type("5000"); press("Return");
+        press("F2");                                      // the line that proposes the rest is dropped
     }}, [] { press("F4"); });
     save();
     const Row order = last();
@@ -53,6 +55,7 @@ TEST_F(Orders, AnAdvanceIsPaidAsTypedAndStoredWithItsOrder)
     EXPECT_EQ(paid[2], 45);
     EXPECT_EQ(paid[3], paid[4]);
     EXPECT_EQ(paid[5].amount(), paid[6].amount());
+    EXPECT_EQ(paid[5].amount(), 25000);
     EXPECT_EQ(paid[9], 2) << "as they were typed";
     EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(45, ?, current_date, 0)", {paid[8]}).amount(), -paid[5].amount());
     EXPECT_FALSE(value("select first 1 ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 61 and ENCO_IDREF = ?", {paid[7]}).isNull());

@@ -58,7 +58,12 @@ TEST_F(Road, QuotationsBecomeAnOrderPaidInAdvanceAndThatAnInvoice)
     inDialogs({[] { press("Ctrl+A"); press("F4"); }}, [&] { ::enter(order, "PEDI_COTIZACI", "?"); });
     EXPECT_EQ(grid(order, "CDetalle").data().count(), 2);
     const Amount net = order.findChild<FieldWidget *>("NETO")->field.amount();
-    inDialogs({[net] { pay("Tarjeta d", Amount(net / 2).rounded(0).text()); press("F2"); }}, [] { press("F4"); });
+    inDialogs({[net] { 
+        const Amount half = Amount(net / 2).rounded(0);
+        pay("Tarjeta d", half.text());
+        pay("Efectivo", (net - half).text());
+        press("F2");
+    }}, [] { press("F4"); });
     save("Tfimprpedido");
     order.close();
     const Row o = fdm.Quorvan.row("select first 1 * from PEDIDOS order by PEDI_ID desc");

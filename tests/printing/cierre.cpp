@@ -29,7 +29,7 @@ struct Close : Company {
         execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(33, 9002)");
         execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, TERC_NIT) "
                 "select 9001, 'JC', '', 1, 61, current_date, TERC_NIT from PEDIDOS where PEDI_ID = 1");
-        execute("execute procedure PAY_IN_ADVANCE(1, 9001, (select min(PREF_PRE) from PREFIJOS where TIDO_COD = 45), 1)");
+        execute("execute procedure PAY_IN_ADVANCE(1, 9001, 7000, (select min(PREF_PRE) from PREFIJOS where TIDO_COD = 45), 1)");
         execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) select 9001, 1, 45, max(ANCL_ID), 7000 from ANTICIPOS_CLIENTE");
         execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (9001, 1, 1, 7000)");
     }

@@ -59,6 +59,36 @@ TEST_F(SalesEditors, WhoLooksForAnArticleInVainGoesOnWithANewLine)
     press("Esc");
 }
 
+TEST_F(SalesEditors, WhoStoodOnANewLineGetsOneAgain)
+{
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    set("FACTURACION", "DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA", "SI");
+    const std::pair<const char *, std::function<void()>> steps[] = {{"F3", [] { press("F3"); }},
+        {"Shift+F8", [] { press("Shift+F8"); press("F5"); }}, {"Shift+F11", [] { press("Shift+F11"); press("Esc"); }},
+        {"F4", [] { inDialogs({[] { press("F2"); }}, [] { press("F4"); }); }}, {"F2", [this] {
+            execute("update CLIENTES set CLIE_CUPO = 1");
+            expect("Desea recalcular los descuentos por escalas de grupo?", Answer::No);
+            expect("Cupo de crédito insuficiente.");
+            press("F2");
+            execute("update CLIENTES set CLIE_CUPO = 99999999");
+        }}};
+    for (const char *form : {"Tffactventa", "Tfremision", "Tfpedido", "Tfcotizacion"}) {
+        Form &f = open(form);
+        fill({"900234567", ""});
+        line("000002", "2");
+        int lines = 1;
+        for (auto &[key, step] : steps) {
+            if (qstrcmp(form, "Tffactventa") != 0 && key[0] == 'F') continue;
+            SCOPED_TRACE(QString("%1 %2").arg(form, key).toStdString());
+            step();
+            line("000008", "1");
+            EXPECT_EQ(grid(f, "CDetalle").data().count(), ++lines);
+        }
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
+}
+
 TEST_F(SalesEditors, WhoIsExemptPaysNoVatInThePriceAlsoWhenHeIsNamedLast)
 {
     execute("update PREFIJOS set PREF_IVAINC = 'S' where TIDO_COD in (34, 35)");

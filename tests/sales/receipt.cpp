@@ -89,6 +89,25 @@ TEST_F(Receipts, CashMayBeMoreThanIsOwedAndTheRestIsGivenBack)
     }
 }
 
+TEST_F(Receipts, WhoPaysAPartOwesTheRest)
+{
+    invoice.cash = false;
+    SaleReceipt r;
+    const auto shown = [&](Amount all) { EXPECT_EQ(r.RECA_MONTO.amount(), all); };
+    EXPECT_TRUE(take(r, {[&] {
+        shown(1190);
+        grid(*QApplication::activeModalWidget(), "CRecipago").go(r.RCPA_MONTO);
+        type("500"); press("Return");                     // the next line proposes the rest
+        shown(500);
+        press("F2");
+    }}));
+    EXPECT_EQ(stored(r), "1:500.00");
+
+    r.restart();
+    EXPECT_TRUE(take(r, {[&] { pay("Tarjeta d", "500"); pay("Efectivo", "200"); shown(700); press("F2"); }}));
+    EXPECT_EQ(stored(r), "3:500.00 1:200.00");
+}
+
 TEST_F(Receipts, MoneyGoesIntoABoxThatTheCashierHas)
 {
     invoice.pointOfSale = 1;                              // another one's
@@ -243,9 +262,9 @@ TEST_F(Receipts, AnOrderIsPaidInAdvance)
         const int key = r.store(advance, "000077", "PB000900");
         save.commit();
         EXPECT_EQ(value("select RECA_NUMERO || ' ' || RECA_CONC || ' ' || RECA_MONTO || ' ' || RECA_RTFTEMONTO from RECIBOS_CAJA "
-                        "where RECA_ID = ?", {key}), QString(number) + " Anticipo pedido PB000900 1165.00 25.00");
+                        "where RECA_ID = ?", {key}), QString(number) + " Anticipo pedido PB000900 600.00 12.88");
         EXPECT_EQ(value("select RCDE_TIPODOC || ' ' || RCDE_IDDOC || ' ' || RCDE_PREFIJO || RCDE_NUMERO || ' ' || RCDE_ABONO "
-                        "from RECIBOS_CAJA_DETALLE where RECA_ID = ?", {key}), QString("45 %1 0000000077 1165.00").arg(advance));
-        EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(45, ?, current_date, 0)", {advance}).amount(), -1165);
+                        "from RECIBOS_CAJA_DETALLE where RECA_ID = ?", {key}), QString("45 %1 0000000077 600.00").arg(advance));
+        EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(45, ?, current_date, 0)", {advance}).amount(), -600);
     }
 }
