@@ -8,7 +8,7 @@
 static std::ostream &operator<<(std::ostream &s, Amount a) { return s << a.text().toStdString(); }
 static bool near(Amount a, Amount b, Amount by) { return std::max(a, b) - std::min(a, b) <= by; }
 
-struct Figures : Company {
+struct PrintedFigures : Company {
     // The figures at the right of a text, where there are any; on the last page that has them.
     std::vector<Amount> beside(const QString &text)
     {
@@ -92,7 +92,7 @@ struct Figures : Company {
     }
     Recorder paper;
 };
-TEST_F(Figures, OfTheCompanysInvoicesAddUp)
+TEST_F(PrintedFigures, OfTheCompanysInvoicesAddUp)
 {
     for (const Row &r : fdm.Quorvan.select("select FACT_ID, PREF_PRE from FACTURAS where mod(FACT_ID, 6) = 0")) {
         addUp(int(r[0].integer()), r[1].text());
@@ -101,7 +101,7 @@ TEST_F(Figures, OfTheCompanysInvoicesAddUp)
 }
 
 // Kilos and boxes, discounts of lines and foot, values added and extra: calculated as the editor does.
-TEST_F(Figures, OfInvoicesMadeAtRandomAddUp)
+TEST_F(PrintedFigures, OfInvoicesMadeAtRandomAddUp)
 {
     Chance chance;
     const auto any = [&](int n) { return chance.any(n); };

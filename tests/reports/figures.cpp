@@ -1,7 +1,7 @@
 // Whichever way somebody asks what was sold, it is the same.
 #include "month.h"
 
-struct Figures : Month {
+struct SoldFigures : Month {
     // what a month's report adds up to; <m> is its range of dates
     void same(const char *report)
     {
@@ -44,7 +44,7 @@ static const char *reports[] = {
     "sum(EXENTOS + GRAVADOS1 + GRAVADOS2 + GRAVADOS3);sum(IVA1 + IVA2 + IVA3);IMPUESTOS_VENTAS(<m>, '', 0, 99999, 'S', 0)",
 };
 
-TEST_F(Figures, OfReportsBooksAndClosesAgree)
+TEST_F(SoldFigures, OfReportsBooksAndClosesAgree)
 {
     for (const char *r : reports) same(r);
     EXPECT_GT(sold, 1000000);
@@ -79,7 +79,7 @@ static const char *narrower[][2] = {
     {"VENTAS_FABRICA_MES(<m>, 1, 1)|FAMILIA|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, '0', ?)"},
     {"CLIENTES_ARTICULO(<m>, '000002', 1)|NIT|TOTAL", "TOTAL from DETALLE_VENTAS_ARTICULO('000002', <m>, ?, 1)"},
 };
-TEST_F(Figures, OfANarrowerFormAddUpToTheRowItCameFrom)
+TEST_F(SoldFigures, OfANarrowerFormAddUpToTheRowItCameFrom)
 {
     for (auto &[analysis, list] : narrower) {
         SCOPED_TRACE(list);
