@@ -150,7 +150,8 @@ struct RandomInvoices : RandomSettings {
             Form &f = open("Tfdevolucion");
             if (parts > 0) keepSome(grid(f, "CDetalle").data());
             const Amount shown = f.findChild<FieldWidget *>("DEVT_TOTAL")->field;
-            saveUnprinted("Tfimprdevolucion");
+            const auto leave = [] { press("Esc"); };
+            inDialogs({leave, leave}, [] { press("F2"); });      // its paper, and that of the money that is given back
             const double rate = number(sold["FACT_TRM"]);
             EXPECT_NEAR(number(value("select first 1 DEVT_TOTAL from DEVOLUCIONES_VENTAS order by DEVT_ID desc")), number(shown) * rate,
                 rate == 1 ? 0 : rate / 100);
