@@ -110,6 +110,26 @@ TEST_F(InvoiceEditor, StoresNoCashSaleWhoseReceiptIsCancelled)
     EXPECT_GT(last()["FACT_ID"].integer(), before.integer());
 }
 
+// The money is in the drawer, also where it paid a sale on credit.
+TEST_F(InvoiceEditor, AReceiptThatFailsIsToldAndCanBeMadeLater)
+{
+    execute("create trigger FAILS for RECIBOS_CAJA before insert as begin exception RULE 'La caja está cerrada.'; end");
+    for (const auto &[user, customer] : {std::pair("CAJERO", "222222222222"), {"VENDEDOR1", "900234567"}}) {
+        start(user);
+        type(customer); press("Return", 2);
+        line("000002", "2");
+        inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+        const Value before = last()["FACT_ID"];
+        expect("La caja está cerrada.");
+        expect("La factura quedó grabada sin su recibo de caja. Regístrelo en \"Contados sin recibo\".");
+        save();
+        const Row sold = last();
+        EXPECT_GT(sold["FACT_ID"].integer(), before.integer());
+        EXPECT_EQ(value("select SALDO from CONTADOS_SIN_RECIBO(current_date, current_date) where ID = ?", {sold["FACT_ID"]}).amount(),
+            sold["FACT_RECIBIDO"].amount());
+    }
+}
+
 TEST_F(InvoiceEditor, ACustomerWhoIsTakenOutLeavesNothingBehind)
 {
     Form &f = start();
