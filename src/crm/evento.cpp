@@ -168,7 +168,7 @@ void Tfevento::save()
 
 void Tfevento::mail()
 {
-    if (CRCL_NIT.isEmpty()) return tell("Debe indicar el Cliente/Prospecto para envair un correo.");
+    if (CRCL_NIT.isEmpty()) refuseAt(CRCL_NIT, "Debe indicar el Cliente/Prospecto para envair un correo.");
     handoff.nit_correo = CRCL_NIT.text();
     handoff.mensaje_correo = fdm.vendedor.toInt();
     exec("Tfenviocorreo");

@@ -64,10 +64,7 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
         return CListas["LIPR_COD"];
     });
     CContactos.beforePost([this] {
-        if (CContactos["TECC_NOMBRE"].isEmpty()) {
-            tell("Debe indicar el nombre del contacto.");
-            throw Cancelled();
-        }
+        if (const Field &name = CContactos["TECC_NOMBRE"]; name.isEmpty()) refuseAt(name, "Debe indicar el nombre del contacto.");
         CContactos["TERC_NIT"] = CRCL_NIT;
     });
     CClases.from(fdmcrm.TClasescontacto);

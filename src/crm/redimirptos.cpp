@@ -200,7 +200,7 @@ void CustomerRedemption::spend()
 
 void CustomerRedemption::redeem()
 {
-    if (PUNTOS.integer() == 0) return tell("Debe indicar los puntos a redimir.");
+    if (PUNTOS.integer() == 0) refuseAt(PUNTOS, "Debe indicar los puntos a redimir.");
     interfaz_ = abre_interfaz(81, PREF_PRE.text(), true);
     if (interfaz_) save();
 }

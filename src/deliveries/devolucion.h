@@ -57,8 +57,8 @@ private:
     QStringList lots() override;
     void lotChanged();
     bool lockedForClerk(const Field &f) override;
-    QString missing();
-    const Field &missingField();                                    // what the current line still needs
+    QString missing();                                    // what the current line still needs
+    const Field &missingField();
     void checkLine();
     void calcule_totales() override;
 

@@ -34,7 +34,7 @@ void Export::run()
 {
     QStringList paths;
     for (const Field *f : names_) {
-        if (f->isEmpty()) return tell("Debe indicar el nombre del archivo a generar.");
+        if (f->isEmpty()) refuseAt(*f, "Debe indicar el nombre del archivo a generar.");
         paths << inFilesFolder(f->text());
     }
     if (paths.removeDuplicates()) return tell("Cada archivo debe tener un nombre distinto.");

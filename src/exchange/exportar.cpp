@@ -111,10 +111,7 @@ struct Tfexportar : Export {
     }
     void write() override
     {
-        if (INI.isNull() || FIN.isNull()) {
-            tell("Debe indicar las fechas del rango.");
-            throw Cancelled();
-        }
+        for (const Field *f : {&INI, &FIN}) if (f->isNull()) refuseAt(*f, "Debe indicar las fechas del rango.");
         rows("select PREFIJO, NUMERO, ITEM, NIT, CUENTA, FECHA, PROY, CENTRO, DESCR, DB, MONTO, CANT, VENDEDOR, VENCE from EXPORTA_FACTURAS(?, ?)",
             {INI, FIN}, [this](const Statement &r) {
                 const auto at = [&](int column) { return text(r.value(column)); };

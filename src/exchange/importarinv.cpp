@@ -71,9 +71,9 @@ struct Tfimportarinv2 : Form {
     }
     void next()
     {
-        if (UBICACION.isEmpty()) return tell("Debe indicar antes el archivo con los datos a importar.");
+        if (UBICACION.isEmpty()) refuseAt(UBICACION, "Debe indicar antes el archivo con los datos a importar.");
         chosen.path = inFilesFolder(UBICACION.text());
-        if (!QFileInfo(chosen.path).isFile()) return tell("No se encontró el archivo a importar.");
+        if (!QFileInfo(chosen.path).isFile()) refuseAt(UBICACION, "No se encontró el archivo a importar.");
         chosen.format = format.chosen();
         Form::open("Tfimportarinv3");
     }

@@ -83,7 +83,7 @@ void Tfbusccotizaci::askState()
 
 void Tfbusccotizaci::changeState()
 {
-    if (ESTADO.isNull()) return tell("Debe indicar el nuevo estado.");
+    if (ESTADO.isNull()) refuseAt(ESTADO, "Debe indicar el nuevo estado.");
     fdm.Quorvan.execute("update COTIZACIONES set COTI_ESTADO = ? where COTI_ID = ?", {ESTADO, id()});
     state_->close();
     refresh();

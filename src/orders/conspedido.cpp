@@ -106,7 +106,7 @@ void Tfpedido::takeAnswers()
 // The order is read again, and calculated as it is stored: what was typed here is no part of it.
 void Tfpedido::swapArticle()
 {
-    if (NUEVO.isEmpty()) return tell("Debe indicar el nuevo código");
+    if (NUEVO.isEmpty()) refuseAt(NUEVO, "Debe indicar el nuevo código");
     if (isTouched() && !confirm("Si cancela ahora perderá los datos no grabados, continuar?")) return;
     const QString order = ID.text();
     give(fdmfact.pedido_consultar, order);

@@ -25,8 +25,14 @@ void CostCentre::require()
 {
     const bool project = NUMNEG.missing || !NEGOCIO.visible || !NEGOCIO.isEmpty();
     const bool centre = !asks || centro.SUBC.missing || centro.complete();
-    if (!project) tell("Debe indicar un proyecto válido en la cotización.");              // an order says so, too
-    if (!centre) tell(missing);
+    if (!project) {
+        form.go(NEGOCIO);
+        tell("Debe indicar un proyecto válido en la cotización.");        // an order says so, too
+    }
+    if (!centre) {
+        panel.open();                                     // where it is typed
+        tell(missing);
+    }
     if (!project || !centre) throw Cancelled();
 }
 

@@ -527,6 +527,11 @@ Form::Result Form::exec()
     struct Dialog : QDialog {
         using QDialog::QDialog;
         void reject() override { form->close(); }         // the close box asks like any other way out
+        void setVisible(bool yes) override
+        {
+            if (!yes) giveKeysBack(*this);
+            QDialog::setVisible(yes);
+        }
         Form *form = nullptr;
     };
     QWidget *opener = windowInFront();

@@ -64,9 +64,19 @@ static QString captionOf(Answer a)
     }
 }
 
+void giveKeysBack(QWidget &dialog)
+{
+    if (QWidget *asker = dialog.parentWidget(); asker && dialog.isVisible()) asker->window()->activateWindow();
+}
+
 // Stands beside what it speaks of: below the line with the cursor, or above it.
 struct Message : QMessageBox {
     using QMessageBox::QMessageBox;
+    void setVisible(bool yes) override
+    {
+        if (!yes) giveKeysBack(*this);
+        QMessageBox::setVisible(yes);
+    }
     void showEvent(QShowEvent *e) override
     {
         QMessageBox::showEvent(e);

@@ -39,6 +39,8 @@ QString inFilesFolder(const QString &name);               // where the last file
 QPrinter &usualPrinter();
 bool choosePrinter(QPrinter &p);
 
+// Before a dialog goes: who asks for the keys only after it has gone loses those that are typed meanwhile.
+void giveKeysBack(QWidget &dialog);
 QWidget *windowInFront();                                 // gets the keys back when a question is answered
 
 // A step that must not go on throws this. It ends silently whatever asked for the step; can() turns it into a bool.
