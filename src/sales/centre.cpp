@@ -30,7 +30,7 @@ void CostCentre::require()
         tell("Debe indicar un proyecto válido en la cotización.");        // an order says so, too
     }
     if (!centre) {
-        panel.open();                                     // where it is typed
+        if (project) panel.open();                        // a project brings its own
         tell(missing);
     }
     if (!project || !centre) throw Cancelled();

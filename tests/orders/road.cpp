@@ -15,7 +15,7 @@ struct Road : Company {
     }
     static void save(const char *print, const char *how = "Esc")
     {
-        InDialog paper(print, [how](Form &) { press(how); if (qstrcmp(how, "Esc")) press("Esc"); });
+        InDialog paper(print, [how](Form &) { press(how); });
         press("F2");
     }
     static void pay(const char *form, const QString &amount)
