@@ -150,3 +150,20 @@ TEST_F(PapersOfGoods, ShowThemselvesToWhoeverFollowsALink)
     consult(23, "3");
     EXPECT_TRUE(button("F2").isEnabled());
 }
+
+TEST_F(PapersOfGoods, AStartOfOperationPrintsBothItsPapers)
+{
+    consult(301, "1");
+    {
+        InDialog housewares("Tfimprinioperm", [](Form &) { press("F2"); }), goods("Tfimprinioper", [](Form &) { press("F2"); });
+        press("F2");
+    }
+    EXPECT_EQ(printed().size(), 2);
+    EXPECT_TRUE(Desk::the->forms().isEmpty()) << "it closes then";
+
+    execute("delete from DETALLE_MERCANCIA where TIDO_COD = 48");
+    consult(48, "1");
+    expect("Debe incluir al menos un item en la entrega.");
+    press("F2");
+    EXPECT_EQ(printed().size(), 2);
+}
