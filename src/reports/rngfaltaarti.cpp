@@ -14,7 +14,7 @@ struct Tfrngfaltaarti : SalesReport {
         build();
     }
     FIELDS(CRepArticulos, BASE, FALTANTE)
-    Field &missing = computed("TOTFALTANTE", "FALTANTE", [this] { return Value(Amount(BASE) * Amount(FALTANTE)); });
+    Field &missing = computed("TOTFALTANTE", "FALTANTE", [this] { return Value((Amount(BASE) * Amount(FALTANTE)).rounded(2)); });
 
     void choose() override
     {

@@ -13,7 +13,7 @@ struct Tfrngfaltaclie : SalesReport {
         build();
     }
     FIELDS(CRepArticulos, BASE, FALTANTE)
-    Field &missing = computed("TOTFALTA", "FECHA", [this] { return Value(Amount(FALTANTE) * Amount(BASE)); });
+    Field &missing = computed("TOTFALTA", "FECHA", [this] { return Value((Amount(FALTANTE) * Amount(BASE)).rounded(2)); });
 
     void choose() override
     {

@@ -14,7 +14,7 @@ struct Tfrngfaltantes : SalesReport {
         build("F2:Imprimir");
     }
     FIELDS(CRepArticulos, PRECIO, FALTANTE)
-    Field &missing = computed("VRFALTA", "ORDENC", [this] { return Value(Amount(PRECIO) * Amount(FALTANTE)); });
+    Field &missing = computed("VRFALTA", "ORDENC", [this] { return Value((Amount(PRECIO) * Amount(FALTANTE)).rounded(2)); });
 
     void choose() override
     {

@@ -13,7 +13,7 @@ struct Tfrngfaltavend : SalesReport {
         build();
     }
     FIELDS(CRepArticulos, BASE, FALTANTE)
-    Field &missing = computed("TOTFALTA", "", [this] { return Value(Amount(FALTANTE) * Amount(BASE)); });
+    Field &missing = computed("TOTFALTA", "", [this] { return Value((Amount(FALTANTE) * Amount(BASE)).rounded(2)); });
 
     void choose() override
     {

@@ -21,7 +21,7 @@ struct Tfrngutilxarti : SalesReport {
         onKey("F7", [this] { factor.visible = true; });
     }
     FIELDS(CRepArticulos, BASE, COSTO)
-    Field &cost = computed("COSTOT", "", [this] { return Value(Amount(COSTO) * Amount(factor)); }),
+    Field &cost = computed("COSTOT", "", [this] { return Value((Amount(COSTO) * Amount(factor)).rounded(2)); }),
           &profit = computed("GANANCIA", "", [this] { return Amount(BASE) - cost; }),
           &measure = computed("NVOCOSTO", "TIPODOC", [this] { return onCost ? cost.value() : BASE.value(); });
 

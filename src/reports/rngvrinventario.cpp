@@ -24,7 +24,7 @@ struct Tfrngvrinventario : SalesReport {
         build();
     }
     FIELDS(CRepArticulos, PRECIO, CANT)
-    Field &worth = computed("VALOR", "", [this] { return Value(Amount(PRECIO) * Amount(CANT)); });
+    Field &worth = computed("VALOR", "", [this] { return Value((Amount(PRECIO) * Amount(CANT)).rounded(2)); });
 
     void choose() override
     {
