@@ -33,6 +33,7 @@ protected:
     virtual std::vector<GridColumn> columns();            // of the file
     void print();
     void save();
+    bool found();                                         // it has asked; false: nothing was there, and the user was told
     struct {
         QString file, report, list;                       // the report file, its report, the proposed name of a file
         QString nothing = "No hay datos que cumplan con los rangos indicados.";
@@ -41,7 +42,6 @@ protected:
     DataSet titulo{"titulo"};
     Field &TITULO = titulo.memory("TITULO", Kind::Text, 150);
 private:
-    bool found();
     void done() { if (!paper.stays) close(); }
     void prepare(Report &report);
     void design();

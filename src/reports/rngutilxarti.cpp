@@ -1,6 +1,16 @@
 // What each article brought, also as a pie.
+#include "printing/chart.h"
 #include "salesreport.h"
 #include "shell/dm.h"
+#include "toolkit/button.h"
+
+struct Tfgraficorep : Form {
+    Tfgraficorep(const QString &heading, DataSet &rows) : Form("Utilidad por artículo", {900, 600})
+    {
+        content(Column(Chart("Utilidad por artículo:" + heading, rows, rows["DESCRIPCION"], {{"Utilidad", rows["PART"]}}).pie(),
+            Line(Gap(), Button("Esc: Salir", [this] { close(); }))));
+    }
+};
 
 struct Tfrngutilxarti : SalesReport {
     Range &days = addDates();
@@ -17,6 +27,11 @@ struct Tfrngutilxarti : SalesReport {
         addArticles({{"C", "Código "}, {"D", "Descripción"}, {"P", "Participación"}});
         factor.visible = false;
         detail.field.onChange([this] { if (detail) groups.field = "N"; });
+        besides(Button("F5:Gráfico", [this] {
+            if (!found()) return;
+            Tfgraficorep(TITULO.isEmpty() ? heading() : TITULO.text(), CRepArticulos).exec();
+            close();
+        }));
         build();
         onKey("F7", [this] { factor.visible = true; });
     }

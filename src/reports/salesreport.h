@@ -46,6 +46,7 @@ struct SalesReport : RangeReport {
     Field &choice(const char *name, const QString &title, std::initializer_list<std::pair<Value, QString>> options);
     Field &field(const char *name, const QString &label, Kind kind, const Value &first = {}, int size = 0);
     Field &chosen(const char *name, const QString &label, DataSet &among, const char *code, const char *text, const Value &first);
+    void besides(QWidget &w) { side_.push_back(&w); }
     void build(const QString &prints = "F2: Imprimir", Designers designers = Nobody);
 
     // ---- what was chosen

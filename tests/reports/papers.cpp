@@ -27,7 +27,7 @@ static const std::pair<const char *, const char *> papers[] = {
     {"Tfrngvendedores", ""}, {"Tfrngvtasxvnd", ""}, {"Tfrngvtasxvnd", "DETALLE=N"}, {"Tfrngartixvend", "ZONA=S"},
     {"Tfrngartixvend", "CLIENTE=S"}, {"Tfrngartixvend", "DETALLE=S"}, {"Tfrngutilxvend", "NIVEL=1"}, {"Tfrngutilxvend", "DETALLE=S"},
     {"Tfrngcomisiones", ""}, {"Tfrngcomisiones", "DETALLE=S"}, {"Tfrngcomisiones", "FORMA=1"}, {"Tfrngcomisiones", "FORMA=1 DETALLE=S"},
-    {"Tfanalventas", ""}, {"Tfrngconsecutivo", ""}, {"Tfrngconsecutivo", "DETALLE=S"},
+    {"Tfimpactos", "NIVEL=1"}, {"Tfimpactos", "DETALLE=S ARTI_COD_DESDE=000267 ARTI_COD_HASTA=000267"}, {"Tfanalventas", ""}, {"Tfrngconsecutivo", ""}, {"Tfrngconsecutivo", "DETALLE=S"},
     {"Tfrngcronologico", "CONTADOS=S"}, {"Tfrngcronologico", "DOC4=S MOTIVO=S"}, {"Tfrngcronologico", "DETALLE=S DOC4=S MOTIVO=S"},
     {"Tfrngcronologico", "DETALLE=S"}, {"Tfrngcronologico", ""}, {"Tfrngutilidad", ""}, {"Tfrngutilidad", "DETALLE=S"},
     {"Tfimpoventas", ""}, {"Tfimpoventas", "DETALLE=S IVADET=N"},
@@ -86,6 +86,13 @@ TEST_F(Papers, SubtotalsAreThoseThatWereChosen)
     EXPECT_FALSE(seen("FAIN_COD_DESDE")) << "either by family or by manufacturer";
     EXPECT_FALSE(seen("ENTREGA"));
     press("Esc");
+}
+
+TEST_F(Papers, ProfitIsShownAsAPie)
+{
+    open("Tfrngutilxarti");
+    inDialogs({[] { press("Esc"); }}, [] { press("F5"); });
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
 TEST_F(Papers, AFileHasTheColumnsInTheirOrder)
