@@ -44,27 +44,30 @@ returns (PREFIJO varchar(4), NUMERO varchar(6), FECHA varchar(8), VENCE varchar(
     CUENTA varchar(20), PROY varchar(4), CENTRO varchar(4), ARTICULO varchar(15), DESCR varchar(60), CANT numeric(18,4), MONTO numeric(18,2),
     DB char(1), IDDOC integer, ITEM integer)
 as
-declare BEFORE integer;
+declare INVOICED varchar(20);
 declare VALUED numeric(18,2);
 begin
-    for select F.PREF_PRE, right(F.FACT_NUMERO, 6), replace(cast(F.FACT_FECHA as varchar(10)), '-', ''),
-            replace(cast(coalesce(F.FACT_VENCE, F.FACT_FECHA) as varchar(10)), '-', ''), coalesce(D.TERC_NIT, F.TERC_NIT), F.VEND_COD,
-            coalesce(F.BODE_COD, ''), D.CUEN_COD, coalesce(D.PROY_COD, ''), coalesce(D.CENT_COD, ''), coalesce(D.ARTI_COD, ''),
-            coalesce(D.CODE_CONCEPTO, ''), coalesce(D.CODE_DEBITO, 0) - coalesce(D.CODE_CREDITO, 0), F.FACT_ID,
-            iif(D.ARTI_COD <> '', (select sum(FADE_CANT * coalesce(FADE_FACTOR, 1)) from FACTURAS_DETALLE L
-                where L.FACT_ID = F.FACT_ID and L.ARTI_COD = D.ARTI_COD), 0)
-        from FACTURAS F join COMPROBANTE_ENCABEZADO E on E.ENCO_TIPOREF = 31 and E.ENCO_IDREF = F.FACT_ID
-            join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC
-        where F.FACT_FECHA between :FECINI and :FECFIN and F.FACT_ID > 0 and F.FACT_ANULADO = 'N'
-        order by F.FACT_ID, E.ENCO_CONSEC, D.CODE_ITEM
-        into PREFIJO, NUMERO, FECHA, VENCE, NIT, VENDEDOR, BODEGA, CUENTA, PROY, CENTRO, ARTICULO, DESCR, VALUED, IDDOC, CANT
+    for select FACT_ID, PREF_PRE, right(FACT_NUMERO, 6), replace(cast(FACT_FECHA as varchar(10)), '-', ''),
+            replace(cast(coalesce(FACT_VENCE, FACT_FECHA) as varchar(10)), '-', ''), TERC_NIT, VEND_COD, coalesce(BODE_COD, '')
+        from FACTURAS where FACT_FECHA between :FECINI and :FECFIN and FACT_ID > 0 and FACT_ANULADO = 'N' order by FACT_ID
+        into IDDOC, PREFIJO, NUMERO, FECHA, VENCE, INVOICED, VENDEDOR, BODEGA
     do begin
-        ITEM = iif(IDDOC is not distinct from BEFORE, ITEM + 1, 1);
-        BEFORE = IDDOC;
-        MONTO = abs(VALUED);
-        DB = iif(VALUED < 0, 'C', 'D');
-        CANT = coalesce(CANT, 0);
-        suspend;
+        ITEM = 0;
+        for select coalesce(D.TERC_NIT, :INVOICED), CUEN_COD, coalesce(PROY_COD, ''), coalesce(CENT_COD, ''), coalesce(ARTI_COD, ''),
+                coalesce(CODE_CONCEPTO, ''), coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0)
+            from COMPROBANTE_ENCABEZADO E join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC
+            where ENCO_TIPOREF = 31 and ENCO_IDREF = :IDDOC order by E.ENCO_CONSEC, CODE_ITEM
+            into NIT, CUENTA, PROY, CENTRO, ARTICULO, DESCR, VALUED
+        do begin
+            ITEM = ITEM + 1;
+            MONTO = abs(VALUED);
+            DB = iif(VALUED < 0, 'C', 'D');
+            CANT = 0;
+            if (ARTICULO <> '') then
+                select coalesce(sum(FADE_CANT * coalesce(FADE_FACTOR, 1)), 0) from FACTURAS_DETALLE
+                    where FACT_ID = :IDDOC and ARTI_COD = :ARTICULO into CANT;
+            suspend;
+        end
     end
 end^
 

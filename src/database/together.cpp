@@ -166,12 +166,14 @@ Rows Connection::executeAll(const std::vector<Change> &changes)
                 parameters << parameter(size_t(n)) + typed(c.columns[n]) + " = ?";
                 values.push_back(from + i < to ? changes[from + i].values[size_t(n)] : Value());
             }
+            body += "if (N" + first + " > " + number + ") then " + replaceMarks(one, [&](size_t n) { return ':' + parameter(n); });
+            if (c.back.isEmpty()) { body += "; "; continue; }
             keys += "declare " + key + " char(8) character set octets; ";
-            body += "if (N" + first + " > " + number + ") then " + replaceMarks(one, [&](size_t n) { return ':' + parameter(n); }) +
-                    " returning RDB$DB_KEY into :" + key + "; ";
+            body += " returning RDB$DB_KEY into :" + key + "; ";
             own << ':' + key;
             places += ", :" + key + ", " + number;
         }
+        if (c.back.isEmpty()) continue;
         QByteArrayList columns, into;
         for (const QString &name : c.back) {
             into << 'C' + QByteArray::number(column++);

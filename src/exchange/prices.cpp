@@ -74,7 +74,7 @@ void PriceRun::send()
 void PriceRun::store(const std::vector<Price> &prices)
 {
     std::vector<Connection::Change> changes;
-    for (const Price &p : prices) changes.push_back({"PRECIOS_ARTICULO", updatePrice, priceColumns, {"ARTI_COD"}, p.values});
+    for (const Price &p : prices) changes.push_back({"PRECIOS_ARTICULO", updatePrice, priceColumns, {}, p.values});
     for (int left = 50;;) try { fdm.Quorvan.executeAll(changes); return; }
     catch (const DatabaseError &e) {
         if (e.fault == Fault::Lost || e.fault == Fault::NoServer || e.fault == Fault::Busy) throw;
