@@ -155,7 +155,8 @@ TEST_F(ImportsBesideTills, EachNumberIsGivenOnce)
     expectWhole();
 }
 
-TEST_F(ImportsBesideTills, OneThatIsKilledIsStartedAgainAndTakesTheRest)
+// Only by hand: who is killed within the embedded engine can leave its lock to those who stay.
+TEST_F(ImportsBesideTills, DISABLED_OneThatIsKilledIsStartedAgainAndTakesTheRest)
 {
     const QByteArray all = named(invoices(next() + 10, 40));
     auto dying = another("ImportingTill.DISABLED_Imports", file("todo.txt", all) + ' ' + root);
