@@ -1,5 +1,6 @@
 // The analyses of sales: one row for each seller, customer, article, family, group, district, channel, user, or sales group and line.
 #include "figures.h"
+#include "printing/report.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 
@@ -122,6 +123,18 @@ struct Tfvtasxgrupo : ArticleFigures {
 };
 FORM(Tfvtasxgrupo)
 
+// On paper as on the screen: columns that can't be seen there are left out.
+static void printFigures(const char *name, const QString &title, DataSet &rows, const Field &from, const Field &to)
+{
+    if (!rows.isOpen() || rows.isEmpty()) return tell("No hay datos para e reporte.");
+    Report report(QString("facturacion/Reportes/%1.fr3").arg(name), name, rows);
+    for (const char *column : {"FECHA", "MOTIVO", "FACTURAS", "BASEF", "IVAF"}) {
+        const auto known = std::ranges::find(rows.columns(), column, [](const Field *f) { return f->name; });
+        if (known != rows.columns().end() && !(*known)->visible) report.hide(column);
+    }
+    report.give("Titulo", title + " " + from.text() + "..." + to.text()).print(title);
+}
+
 struct Tfvtasxdist : Analysis {
     Tfvtasxdist() : Analysis("Ventas por distrito", "select * from VENTAS_DISTRITO_MES(:DESDE, :HASTA, :CANAL, :DIST, :DIARIO, :SUCU)")
     {
@@ -143,7 +156,8 @@ struct Tfvtasxdist : Analysis {
             column("TOTALF", "Facturas").sum(), column("BASEF", "Base fact").sum(), column("IVAF", "IVA fact").sum(), column("DEVOLUCIONES", "# Dev").sum(),
             column("TOTALDEV", "Devoluciones").sum(), column("BASEDEV", "Base dev.").sum(), column("IVADEV", "IVA dev.").sum(), column("Neto", "Neto").sum(),
             column("PROMEDIO", "Promedio").ratio("TOTALF", "FACTURAS")}, "vtasxvend").chosen(documents);
-        build(top, table, {&Button("F8:Detalle", documents)});
+        build(top, table, {&Button("F8:Detalle", documents),
+            &Button("F4:Imprimir", [this] { printFigures("vtasxdist", "Ventas por distrito", CMovimes, DESDE, HASTA); })});
     }
 };
 FORM(Tfvtasxdist)
@@ -167,7 +181,8 @@ struct Tfvtasxcanal : Analysis {
             column("MOTIVO", "Motivo").letters(20), column("DEVOLUCIONES", "Nro Devs").sum(), column("BASEDEV", "Base devoluciones").sum(),
             column("IVADEV", "IVA devoluciones").sum(), column("TOTALDEV", "Total devoluciones").sum(), column("Neto", "Base Neta").sum(),
             column("IvaN", "IVA Neto").sum(), column("TotalN", "Total Neto").sum()}, "vtasxcanal");
-        build({&agency(), &channel(), &Check(daily, "Totales diarios"), &Check(reasons, "Devoluciones por motivo")}, table, {});
+        build({&agency(), &channel(), &Check(daily, "Totales diarios"), &Check(reasons, "Devoluciones por motivo")}, table,
+            {&Button("F4:Imprimir", [this] { printFigures("vtasxcanal", "Ventas por canal", CMovimes, DESDE, HASTA); })});
     }
 };
 FORM(Tfvtasxcanal)

@@ -95,6 +95,20 @@ TEST_F(Papers, ProfitIsShownAsAPie)
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
+TEST_F(Papers, AnalysesArePrintedAsTheyStand)
+{
+    for (const char *form : {"Tfvtasxdist", "Tfvtasxcanal"}) {
+        const int before = int(printed().size());
+        Form &f = open(form);
+        expect("No hay datos para e reporte.");
+        press("F4");
+        press("F2");
+        inDialogs({[] { press("Return"); }}, [] { press("F4"); });
+        EXPECT_EQ(printed().size(), before + 1) << form;
+        f.close();
+    }
+}
+
 TEST_F(Papers, AFileHasTheColumnsInTheirOrder)
 {
     open("Tfrngvtasxarti");
