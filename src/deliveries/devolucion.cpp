@@ -492,13 +492,19 @@ bool Tfdevolucion::lockedForClerk(const Field &f)
     return !article().lots || (sold() && !sold()->lot.isEmpty() && lots().size() < 2);
 }
 
+// Where notes deliver, an invoice may come back before any of its goods have a lot.
+bool Tfdevolucion::hadLeft() const
+{
+    return fdm.Quorvan.value("select iif(HAD_LEFT(?), 'S', 'N') from RDB$DATABASE", {DEVT_FACTID}).text() == "S";
+}
+
 QString Tfdevolucion::missing()
 {
     if (ARTI_COD.isEmpty() || REFERENCIA.text().startsWith(".t")) return {};
     if (reasons && DVDE_MOTIVO.isNull()) return "Debe indicar el motivo de la devolución.";
     if (!article().lots) return {};
-    if (LOTE.isEmpty()) return "Debe indicar un número de lote para el artículo.";
-    return LOTE_VENCE.isNull() && !required ? "Debe indicar la fecha de vencimiento del lote." : QString();
+    if (LOTE.isEmpty()) return hadLeft() ? "Debe indicar un número de lote para el artículo." : QString();
+    return LOTE_VENCE.isNull() && !required && !sold() ? "Debe indicar la fecha de vencimiento del lote." : QString();
 }
 
 const Field &Tfdevolucion::missingField()

@@ -57,6 +57,7 @@ private:
     QStringList lots() override;
     void lotChanged();
     bool lockedForClerk(const Field &f) override;
+    bool hadLeft() const;
     QString missing();                                    // what the current line still needs
     const Field &missingField();
     void checkLine();

@@ -52,6 +52,19 @@ struct Returns : Company {
         return f;
     }
     static void save() { saveUnprinted("Tfimprdevolucion"); }
+    void returnInParts(const Row &sold)
+    {
+        for (const bool part : {true, false}) {
+            DataSet &lines = grid(start(sold), "CDetalle").data();
+            if (part) {
+                lines["DVDE_CANT"] = 3;
+                lines.post();
+            }
+            save();
+            closeForms();
+        }
+        EXPECT_EQ(owed(31, sold[0]), 0);
+    }
     static void savePaid()                                // and print that
     {
         InDialog money("Tfimpregreso", [](Form &) { press("F2"); });
@@ -287,6 +300,21 @@ TEST_F(Returns, BringAnOpenedBoxBackInPiecesAndAKitAsItLeft)
     EXPECT_EQ(value("select list(ARTI_COD || Q) from (select ARTI_COD, sum(MVAR_CANT) Q from MOVIMIENTO_ARTICULO where (MVAR_TIPODOC = 31 and MVAR_IDREF = 9001) "
                     "or (MVAR_TIPODOC = 33 and MVAR_IDREF in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = 9001)) group by 1 having sum(MVAR_CANT) <> 0)").text(), "");
     EXPECT_EQ(owed(31, 9001), 0);
+}
+
+// Goods that no note has delivered have no lot yet, and a lot may have no date.
+TEST_F(Returns, AskForNoLotThatTheSaleDidNotHave)
+{
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    const Row sold = atTwoPrices("000029");
+    execute("update FACTURAS_DETALLE set FADE_LOTE = null where FACT_ID = 9001");
+    returnInParts(sold);
+}
+
+TEST_F(Returns, AskForNoDateThatTheirLotDoesNotHave)
+{
+    set("FACTURACION", "DEVOLUCIONES", "PERMITIR DEVOLVER ITEMS NO FACTURADOS", "SI");
+    returnInParts(atTwoPrices("000029"));
 }
 
 TEST_F(Returns, StayWhereOthersAreBuiltOnThem)
