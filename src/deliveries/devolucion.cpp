@@ -339,7 +339,8 @@ Amount Tfdevolucion::left(const SoldLine &sold) const
     return std::max(left, Amount());
 }
 
-// The line of the document of which most is left; among those that were sold by this very code, where there are any.
+// The line of the document of which most is left; among those that were sold by this very code, where there are any. What the customer
+// has got comes before what he still waits for.
 bool Tfdevolucion::takesBack(const QString &article)
 {
     const QString code = CODBAR.text();
@@ -348,7 +349,7 @@ bool Tfdevolucion::takesBack(const QString &article)
     const auto all = goods_.of(article);
     const auto value = [&](const SoldLine *l) {
         const Amount left = this->left(*l);
-        return std::tuple(left > 0, l->code == code, left);
+        return std::tuple(left > 0, l->code == code, l->delivered, left);
     };
     const auto best = std::ranges::max_element(all, {}, value);
     if (best != all.end()) {

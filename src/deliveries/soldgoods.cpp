@@ -70,6 +70,7 @@ void SoldGoods::readDeliveries(qint64 invoice)
         const auto whole = std::ranges::find(lines, r["ITEM"].integer(), &SoldLine::item);
         if (whole == lines.end() || whole->left <= 0) continue;
         SoldLine &part = parts.emplace_back(*whole);
+        part.delivered = true;
         part.left = std::min(whole->left, r["UNITS"].amount());
         part.lot = r["LOT"].text();
         part.expires = r["LOTE_VENCE"].date();

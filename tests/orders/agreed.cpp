@@ -223,6 +223,21 @@ TEST_F(Agreed, GoodsComeBackToWhereTheirNotesTookThem)
     expectSound();
 }
 
+TEST_F(Agreed, WhatTheCustomerGotComesBackBeforeWhatHeWaitsFor)
+{
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    const Row sold = make(Factura, "000029", "10");
+    lines(take(sold, Remision))["RVDE_CANT"] = 4;
+    store(Remision);
+    Form &f = start(Devolucion);
+    expect("Desea traer todos los items de la factura?", Answer::No);
+    ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+    go(f, "CDetalle");
+    line("000029", "3");
+    store(Devolucion);
+    expectSound();
+}
+
 TEST_F(Agreed, PaperSaysAllThatTheTotalIsMadeOfAndTheDelivery)
 {
     for (auto [d, print, delivery] : {std::tuple{Cotizacion, &quotationPrint(), "COTI_ENTREGA"}, {Pedido, &orderPrint(), "PEDI_ENTR"}}) {
