@@ -373,10 +373,12 @@ void Tfdevolucion::spread()
     if (taking || !of || of->isPart()) return;
     Amount rest = CANT * FACTOR - left(*of);
     if (rest <= Amount("0.001")) return;
-    const Value warehouse = BODE_COD.text() == of->warehouse ? Value() : BODE_COD.value();     // damaged goods go elsewhere
+    const Value warehouse = BODE_COD.text() == of->warehouse ? Value() : BODE_COD.value(),     // damaged goods go elsewhere
+                reason = DVDE_MOTIVO.value();
     const auto store = [&](const SoldLine &l, Amount units) {
         fill(l, units);
         if (!warehouse.isNull()) BODE_COD = warehouse;
+        DVDE_MOTIVO = reason;
         CDetalle.post();
     };
     taking = true;

@@ -270,8 +270,10 @@ TEST_F(Returns, OneTypedLineBecomesAsManyAsWereSold)
     go(f, "CDetalle");
     type("000029"); press("Return"); type("14"); press("Return");
     EXPECT_TRUE(lines["DVDE_DTO1"].readOnly && lines["DVDE_PRUNIT"].readOnly) << "as they were sold";
+    lines["DVDE_MOTIVO"] = value("select max(MODV_ID) from MOTIVO_DEVOLUCION");
     press("Down");
     save();
+    EXPECT_EQ(value("select count(DVDE_MOTIVO) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = ?", {last()["DEVT_ID"]}), 2);
     EXPECT_EQ(value("select list(cast(DVDE_CANT as integer) || ' ' || DVDE_LOTE || ' ' || DVDE_PRUNIT) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = ?",
                   {last()["DEVT_ID"]}), "10 L1 100.00,4 L2 80.00");
     EXPECT_EQ(owed(31, 9001), 0);
