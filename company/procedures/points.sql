@@ -90,7 +90,7 @@ begin
                 where P.PTCL_TIPODOC = 31 and P.PTCL_IDDOC <> 0 and DEVT_FACTID = P.PTCL_IDDOC and R.PTCL_FECHA <= :FECHA), 0)) PTCL_DB, PTCL_TIPODOC
             from PUNTOS_CLIENTE P where PTCL_NIT = :NIT and PTCL_FECHA <= :FECHA)
         select PTCL_FECHA, 'N', PTCL_DB from L where PTCL_DB > 0
-        union all select PTCL_FECHA, 'U', PTCL_CR from L where PTCL_CR > 0 and PTCL_TIPODOC <> 33
+        union all select PTCL_FECHA, 'U', PTCL_CR from L where PTCL_CR > 0 and PTCL_TIPODOC is distinct from 33
         union all select dateadd(:MONTHS month to PTCL_FECHA), 'A', PTCL_DB from L
             where PTCL_DB > 0 and dateadd(:MONTHS month to PTCL_FECHA) <= dateadd(1 month to :LIMIT)
         order by 1, 2                                     -- on one day the old ends first

@@ -83,3 +83,33 @@ TEST_F(Prospects, ACustomerWithoutACardBringsHisDataIntoANewOne)
     EXPECT_EQ(value("select CRCL_NOM || CRCL_ESTERCERO from CRM_CLIENTES where CRCL_NIT = ?", {nit}).text(), before.section('/', 0, 0) + 'S');
     EXPECT_EQ(party(nit), before);
 }
+
+TEST_F(Prospects, WhoWasVisitedIsQuotedFromTheEventAndTheCommitmentThatFollowsBearsHisName)
+{
+    set("CRM", "COMPROMISOS", "GENERAR COMPROMISO DE CONFIRMACION DE COTIZACIONES", "SI");
+    Form &f = card("900622334");
+    go(f, "CRCL_ESTERCERO");
+    press("Space");
+    fillIn(f, "CClientes", "LIPR_COD", "Mayor");
+    fillIn(f, "CClientes", "VEND_COD", "Claudia");
+    press("F2");
+    fdmcrm.nit_contacto = "900622334";
+    Form &event = open("Tfevento");
+    ::enter(event, "CREV_EXPLICA", "Pide precios");
+    press("F8");
+    Form &quotation = *Desk::the->current();
+    EXPECT_EQ(quotation.findChild<FieldWidget *>("TERC_NIT")->field, "900622334");
+    grid(quotation, "CDetalle").setFocus();
+    line("000002", "12");
+    InDialog commitment("Tfcompromiso", [](Form &c) {
+        EXPECT_EQ(focus(), "CRCO_OBS");
+        EXPECT_EQ(c.findChild<FieldWidget *>("CRCO_NIT")->field, "900622334");
+        press("F2");
+    });
+    saveUnprinted("Tfimprcotizacion");
+    EXPECT_EQ(value("select max(NOMBRE) from BUSCAR_COMPROMISOS where OBS = 'CONFIRMAR RECEPCION COTIZACION'").text(),
+        "Depósito La Gran Muralla Ltda.");
+    press("Esc");
+    press("F2");
+    EXPECT_EQ(value("select count(*) from CRM_EVENTOS where CREV_EXPLICA = 'Pide precios' and CRCL_NIT = '900622334'").integer(), 1);
+}

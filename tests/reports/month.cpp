@@ -73,6 +73,7 @@ void Month::sell()
             "FACT_TOTAL = (select cast((sum(FADE_TOTAL) + FACT_ADICIONAL + FACT_EXTRA) / FACT_TRM as numeric(18,2)) * FACT_TRM from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) "
             "where FACT_ID = ? and FACT_TRM > 1", {id});
     finish(31, id);
+    execute("execute procedure GIVE_POINTS(?)", {id});
     made.push_back(id);
     if (often(10)) execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
     else if (often(40)) takeBack(31, id);
