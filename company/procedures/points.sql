@@ -50,7 +50,10 @@ begin
     if (GIVEN is null) then exit;
     select coalesce(sum(PTCL_CR), 0) from DEVOLUCIONES_VENTAS join PUNTOS_CLIENTE on PTCL_TIPODOC = 33 and PTCL_IDDOC = DEVT_ID
         where DEVT_FACTID = :INVOICE into GONE;
-    GONE = (select round(:GIVEN * (1 - coalesce(KEPT / nullif(BOUGHT, 0), 1))) from WEIGH_POINTS(:INVOICE)) - GONE;
+    if (not exists(select * from FACTURAS_DETALLE
+            where FACT_ID = :INVOICE and coalesce(FADE_DEVUELTO, 0) < BASE_UNITS(FADE_CANT, FADE_FACTOR))) then
+        GONE = GIVEN - GONE;                              -- whatever its articles weigh by now
+    else GONE = (select round(:GIVEN * (1 - coalesce(KEPT / nullif(BOUGHT, 0), 1))) from WEIGH_POINTS(:INVOICE)) - GONE;
     if (GONE > 0) then
         insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
         select TERC_NIT, DEVT_FECHA, 33, DEVT_ID, 0, :GONE, 0 from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED;

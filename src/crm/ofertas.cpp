@@ -21,7 +21,10 @@ struct Tfofertas : Search {
                         .sorts().file("Ofertas"),
             .key = CRPR_ID,
             .start = CRPR_NOMBRE,
-            .buttons = {&Button("F5:&Nuevo", Launch{.form = "Tfnvaoferta", .handOver = [] { fdm.require("CRM", 50); }}),
+            .buttons = {&Button("F5:&Nuevo", Launch{.form = "Tfnvaoferta", .handOver = [] {
+                    fdm.require("CRM", 50);
+                    give(fdmcrm.oferta_abrir, QString());                   // one may have been chosen before
+                }}),
                 &Button("F4:&Modificar", modify),
                 &Button("F3:&Eliminar", [this] { remove(); }),
                 &choosing("Enter:Seleccionar"),

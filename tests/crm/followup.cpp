@@ -2,6 +2,7 @@
 #include "crm/dmcrm.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 
 struct FollowUp : Company {
     FollowUp() { showDesk(); }
@@ -99,4 +100,15 @@ TEST_F(FollowUp, ProspectsAndCustomersAreFoundTogether)
     EXPECT_EQ(found("zzyz"), customer);
     execute("insert into CRM_CLIENTES (CRCL_NIT, CRCL_NOM) values (?, 'Otro nombre')", {customer});
     EXPECT_EQ(found("zzyz"), "");
+}
+
+TEST_F(FollowUp, AfterAnOfferWasChosenANewOneIsNew)
+{
+    open("Tfofertas");
+    press("Return");
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+    open("Tfofertas");
+    press("F5");
+    EXPECT_EQ(focus(), "CRPR_ID");
+    EXPECT_EQ(Desk::the->current()->findChild<FieldWidget *>("CRPR_NOMBRE")->field, "");
 }

@@ -103,7 +103,10 @@ TEST_F(Points, SellersEarnWhenTheirInvoicesArePaid)
     execute("update RECIBOS_CAJA_DETALLE set RCDE_COMIP = 'D' where RECA_ID = (select min(RECA_ID) from RECIBOS_CAJA where RECA_ID > 0 and RECA_ANULADO = 'N')");
     const Row r = fdm.Quorvan.row("select F.VEND_COD, sum(RCDE_ABONO) * 0.02 from RECIBOS_CAJA_DETALLE join FACTURAS F on FACT_ID = RCDE_IDDOC "
                                   "where RCDE_COMIP = 'D' group by 1");
-    EXPECT_EQ(value("select sum(DB) from PUNTOS_VENDEDOR_FECHAS(?, ?, '2000-01-01', '2099-01-01')", {r[0], r[0]}).amount(), r[1].amount());
+    const auto earned = [&] { return value("select coalesce(sum(DB), 0) from PUNTOS_VENDEDOR_FECHAS(?, ?, '2000-01-01', '2099-01-01')", {r[0], r[0]}).amount(); };
+    EXPECT_EQ(earned(), r[1].amount());
+    execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = (select min(RECA_ID) from RECIBOS_CAJA_DETALLE where RCDE_COMIP = 'D')");
+    EXPECT_EQ(earned(), 0);
 }
 
 TEST_F(Points, BothReportsShowWhatTheLedgersHold)
