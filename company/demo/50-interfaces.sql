@@ -40,7 +40,7 @@ select FILA + 6, C1, C2, C3, C4, C5, 'P', 'N', 'N', 'N', 'N', 'N', 'N', 'N', 'N'
 insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB, INVC_CN)
 select INVE_ID, FILA, C1, 'SUBTOTAL', 0, 500, C2, 'N' from INTERFAZ_VENTAS cross join FILAS('
     52956501 | S
-    28051001 | N
+    23359501 | N
 ') where TIDO_COD = 81;
 
 -- The other book takes the same letters, with the constant accounts of its own chart.
