@@ -47,7 +47,8 @@ Commitments::Commitments(const QString &title, const QString &nit) : Form(title,
         .onlyRead().key({"ID"}).parameters["NIT"] = nit;
     CMotivos_.select("select CREM_ID, CREM_NOMBRE from CRM_EVENTO_MOTIVO where CREM_ACTIVO = 'S' order by CREM_ID").open();
     COfertas_.select("select CRPR_ID, CRPR_NOMBRE from CRM_PRODUCTOS where CRPR_ACTIVO = 'S' order by CRPR_NOMBRE").open();
-    CRespuestas_.select("select CRER_ID, CRER_NOMBRE from CRM_EVENTO_RESPUESTA where CRER_ACTIVO = 'S' and CREM_ID = :MOTIVO order by CRER_ID")
+    CRespuestas_.select(QString("select CRER_ID, CRER_NOMBRE from CRM_EVENTO_RESPUESTA where CRER_ACTIVO = 'S'")    // one customer's list offers all
+                        + (nit.isEmpty() ? " and CREM_ID = :MOTIVO" : "") + " order by CRER_ID")
         .parameters["MOTIVO"] = 0;
     CRespuestas_.open();
     CAsesores_.select("select CRAS_ID, CRAS_NOMBRE from CRM_ASESOR where CRAS_ACTIVO = 'S' order by CRAS_NOMBRE").open();

@@ -33,6 +33,17 @@ TEST_F(Points, AThousandPesosBringOneAndFactorsMultiplyThem)
     EXPECT_EQ(balance(nit), 954);
 }
 
+TEST_F(Points, WhatComesBackWholeKeepsNoneWhateverItsArticlesWeighByNow)
+{
+    earn(2);
+    execute("insert into PUNTOS_ARTICULOS (PTAR_COD, PTAR_FACTOR) select distinct ARTI_COD, 0 from FACTURAS_DETALLE where FACT_ID = 2");
+    execute("update FACTURAS_DETALLE set FADE_DEVUELTO = BASE_UNITS(FADE_CANT, FADE_FACTOR) where FACT_ID = 2");
+    execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC, DEVT_FACTID) "
+            "select 9000, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, FACT_FECHA, FACT_IVAINC, FACT_ID from FACTURAS where FACT_ID = 2");
+    execute("execute procedure RETURN_POINTS(9000, 2)");
+    EXPECT_EQ(balance(nit), 0);
+}
+
 TEST_F(Points, TheOldestAreUsedFirstAndTheRestExpires)
 {
     row("dateadd(-14 month to current_date)", 100, 0);
