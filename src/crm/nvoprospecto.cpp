@@ -83,9 +83,9 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
         *pages,
         buttons()));
 
+    CProspecto.open();                                    // says how whoever is read is identified
     read(nit);
     CContactos.open();
-    CProspecto.open();
     if (nit.isEmpty()) {
         onNit([this](const QString &typedNit) { typed(typedNit); });
         handedOver = std::exchange(fdmcrm.nit_contacto, {});

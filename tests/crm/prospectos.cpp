@@ -113,3 +113,19 @@ TEST_F(Prospects, WhoWasVisitedIsQuotedFromTheEventAndTheCommitmentThatFollowsBe
     press("F2");
     EXPECT_EQ(value("select count(*) from CRM_EVENTOS where CREV_EXPLICA = 'Pide precios' and CRCL_NIT = '900622334'").integer(), 1);
 }
+
+TEST_F(Prospects, TheCardOfACustomerOpensWhetherHeHadOneOrNot)
+{
+    const QString without = value("select first 1 TERC_NIT from CLIENTES where not exists(select * from CRM_CLIENTES where CRCL_NIT = TERC_NIT) "
+                                  "order by TERC_NIT").text();
+    for (const QString &nit : {QString("900123456"), without}) {
+        const QString before = party(nit);
+        Form &f = card(nit);
+        EXPECT_EQ(f.findChild<FieldWidget *>("CRCL_NIT")->field, nit);
+        fillIn(f, "CProspecto", "CRCL_CAMPO1", "Feria");
+        press("F2");
+        EXPECT_TRUE(Desk::the->forms().isEmpty());
+        EXPECT_EQ(value("select CRCL_CAMPO1 || CRCL_ESTERCERO from CRM_CLIENTES where CRCL_NIT = ?", {nit}).text(), "FeriaS");
+        EXPECT_EQ(party(nit), before);
+    }
+}
