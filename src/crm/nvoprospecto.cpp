@@ -110,6 +110,8 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
 QWidget &Tfnvoprospecto::address()
 {
     const auto field = [this](const char *name) -> Field & { return CProspecto[name]; };
+    QWidget &notes = Memo(field("CRCL_OBS"), "Observaciones ");
+    notes.setMaximumHeight(130);                          // the buttons below need their room
     return Column(
         Line(Edit(field("CRCL_DIR"), "Dirección notifica:").grows(), Edit(field("CRCL_BARRIO"), "Barrio:").width(170), city().width(170), country(),
             Edit(field("CRCL_TEL"), "Teléfonos:").width(190)),
@@ -118,7 +120,7 @@ QWidget &Tfnvoprospecto::address()
         Line(Edit(field("CRCL_EMAIL"), "e-mail:").grows(),
             Edit(field("CRCL_MAILCART"), "e-mail cartera:").grows().opens("Enviar un correo", [this] { mail(true); })),
         Line(Edit(CClientes["CLIE_PEDIDOS"], "Condiciones pedidos:").grows(), Edit(CClientes["CLIE_INSTRUCCIONES"], "Condiciones facturas:").grows()),
-        Memo(field("CRCL_OBS"), "Observaciones "));
+        notes);
 }
 
 QWidget &Tfnvoprospecto::additional()
