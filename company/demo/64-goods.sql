@@ -23,14 +23,14 @@ select FILA, '0000', '', current_date - 99, C1, '01', C2, C3, C4 from FILAS('
 insert into ENSAMBLES (ENSA_ID, PREF_PRE, ENSA_NUMERO, ENSA_FECHA, ENSA_CONC, ENSA_REFER, BODE_COD, ARTI_COD, ENSA_CANT, ENSA_UNIDAD,
     ENSA_OPERARIO, ENSA_MAQUINA, ENSA_RETAL, ENSA_CANTRETAL, ENSA_OBS)
 select FILA, '0000', '', current_date - 98, C1, C2, '01', ARTI_COD, C3, ARTI_UNIDAD, 'Wilson Tabares', 'Selladora 2', '000120', 1.5, C4 from FILAS('
-    Anchetas de temporada         | OT-31 | 4 | Cada ancheta lleva una tarjeta.
-    Anchetas de temporada         | OT-32 | 2 | Faltaban las canastas.
-') join ARTICULO on ARTI_COD = '000110';
+    Kits para las sedes           | OT-31 | 4 | Cada kit lleva una tarjeta.
+    Kits para las sedes           | OT-32 | 2 | Faltaban las bolsas.
+') join ARTICULO on ARTI_DES = 'Kit de aseo';
 insert into DESENSAMBLES (DESE_ID, PREF_PRE, DESE_NUMERO, DESE_FECHA, DESE_CONC, DESE_REFER, BODE_COD, ARTI_COD, DESE_CANT, DESE_UNIDAD, DESE_OBS)
 select FILA, '0000', '', current_date - 97, C1, C2, '01', ARTI_COD, C3, ARTI_UNIDAD, C4 from FILAS('
-    Anchetas que no se vendieron  | OT-31 | 2 | Las tarjetas se guardan para la próxima temporada.
-    Anchetas que no se vendieron  | OT-32 | 1 | Se vendieron después.
-') join ARTICULO on ARTI_COD = '000110';
+    Kits que no se vendieron      | OT-31 | 2 | Las tarjetas se guardan.
+    Kits que no se vendieron      | OT-32 | 1 | Se vendieron después.
+') join ARTICULO on ARTI_DES = 'Kit de aseo';
 insert into RESERVAS (RESE_ID, PREF_PRE, RESE_NUMERO, RESE_FECHA, RESE_VENCE, RESE_CONC, RESE_REFER, BODE_COD, TERC_NIT, RESE_OBS)
 select FILA, '0000', '', current_date - 12, current_date - 12 + cast(C3 as integer), C1, C2, '01', C4, C5 from FILAS('
     Apertura de la sede norte     | AP-1 | 30 | 900345678 | Se entrega cuando confirmen la fecha de apertura.

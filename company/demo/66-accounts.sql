@@ -138,7 +138,7 @@ begin
         ID = next value for ID_APLICACION_CLIENTE;
         insert into APLICACION_CLIENTE (APCL_ID, PREF_PRE, APCL_NUMERO, APCL_FECHA, TERC_NIT, APCL_MONTO, APCL_USUARIO, APCL_CONC, APCL_OBS)
             values (:ID, '0000', '', current_date - 15, '901579578', iif(:N = 1, 2134000, 48500), 'CAJERO', 'Cuotas pagadas con el anticipo',
-                'Quedan 66.000 pesos a favor del cliente.');
+                iif(:N = 1, 'Quedan 66.000 pesos a favor del cliente.', 'La cuota ya estaba pagada.'));
         insert into APLICACION_CLIENTE_DETALLE (APCL_ID, ACDE_ITEM, ACDE_TIPODOC, ACDE_IDDOC, ACDE_ABONO)
         select :ID, 1, 45, :ADVANCE, iif(:N = 1, 2134000, 48500) from RDB$DATABASE union all
         select :ID, 1 + row_number() over (order by NDCL_ID), 41, NDCL_ID, NDCL_BASE from NOTAS_DEBITO_CLIENTES
@@ -289,7 +289,7 @@ select FILA, '0000', '', current_date - 5, '900701018', 'Descuento por volumen a
 insert into PAID_DOCUMENTS (TIDO_COD, ID, ITEM, TIPODOC, PREFIJO, NUMERO, ABONO)
 with recursive N as (select 1 I from RDB$DATABASE union all select I + 1 from N where I < 45)
 select 53, 1, I, iif(I = 1, 52, 21), '0000', '000' || iif(I = 1, '001', 112 + I), iif(I = 1, 2200000, 50000) from N
-union all select 53, 2, 1, 51, '0000', '000001', 50000 from RDB$DATABASE;
+union all select 53, 2, I, iif(I = 1, 52, 51), '0000', '000001', 50000 from N where I < 3;
 
 set term ^ ;
 

@@ -16,7 +16,7 @@ begin
     if (KIND not in (14, 17)) then
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO         |  100 | 15
-            DESCRIPCIÓN | DESCRIPCION COMP |  280 | 50
+            DESCRIPCIÓN | DESCRIPCION COMP |  280 | 57
             LOTE        | LOTE             |  790 | 10
             CANTIDAD    | CANTIDAD' || PART || ' | 1030 | #2
             UNIDAD      | UNIDAD' || PART || ' | 1050 | 8
@@ -103,7 +103,7 @@ execute procedure MOVEMENT(18, 'ORDEN DE INVENTARIO', '
 
 execute procedure COLUMNS(14, 540, '
     CÓDIGO      | ARTICULO    |  100 | 15
-    DESCRIPCIÓN | DESCRIPCION |  280 | 46
+    DESCRIPCIÓN | DESCRIPCION |  280 | 54
     ANTES       | EXANT       |  830 | #2
     DESPUÉS     | EXNUE       |  960 | #2
     AJUSTE      | CANTIDAD    | 1080 | #2
@@ -113,7 +113,7 @@ execute procedure COLUMNS(14, 540, '
 ');
 execute procedure COLUMNS(17, 540, '
     CÓDIGO      | ARTICULO         |  100 | 15
-    DESCRIPCIÓN | DESCRIPCION COMP |  280 | 50
+    DESCRIPCIÓN | DESCRIPCION COMP |  280 | 57
     LOTE        | LOTE             |  790 | 10
     CANTIDAD    | CANTIDAD         | 1030 | #2
     UNIDAD      | UNIDAD           | 1050 | 8
@@ -138,7 +138,7 @@ begin
         BODEGA    | NOMBRE BODEGA     | D1 | 30
         ' || HEAD);
     execute procedure PRICED_LINES(KIND, 'TOTAL ITEM');
-    execute procedure CLOSING(KIND, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', SIGNERS);
+    execute procedure CLOSING(KIND, iif(KIND in (21, 24), 'TOTAL A PAGAR LETRAS', 'TOTAL FACTURA LETRAS'), 'OBSERVACIONES', SIGNERS);
     execute procedure TOTALS(KIND, 1514, SUMS);
 end^
 

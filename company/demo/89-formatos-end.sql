@@ -27,6 +27,7 @@ begin
     delete from FORMATO_LINEAS where TIDO_COD = 37 and PREF_PRE = 'VALR' and (FOLI_CADENA in ('BARRIO', 'TELÉFONO')
         or FOLI_CADENA = 'DIRECCIÓN' and FOLI_POSY > 540 or FOLI_CADENA in ('Cajas', 'Peso'));
     delete from FORMATO_DATOS where TIDO_COD = 37 and PREF_PRE = 'VALR' and DAFO_DATO in ('TOTAL CAJAS', 'TOTAL PESO');
+    update FORMATO_DATOS set DAFO_LONG = 60 where TIDO_COD = 37 and PREF_PRE = 'VALR' and DAFO_DATO = 'FACTURA CLIENTE';
     execute procedure TEXTS(37, 'VALR', 'H', '
         RECIBIDO | 1060 |  568 | 7 | M | D
         DEVUELTO | 1220 |  568 | 7 | M | D

@@ -153,9 +153,10 @@ returns (PREFIJO varchar(4), NUMERO varchar(8), FECHA date, NOMCAJA varchar(60),
 as
 begin
     for select PREF_PRE, RCPR_NUMERO, RCPR_FECHA, CAJA_NOMBRE, R.COBR_COD, COBR_NOM, R.TERC_NIT, TERC_NOM, TERC_DIR, TERC_CIU, TERC_TEL,
-            RCPR_CONC, RCPR_OBS, RCPR_MONTO, sum(D.RTFTEDOC) over (), sum(D.RTIVADOC) over (), sum(D.RTICADOC) over (),
-            sum(D.RTCREEDOC) over (), sum(D.DSCTODOC) over (), D.ITEMDOC, D.TIPODOC, D.PREFDOC, D.NUMDOC, D.SUCURSAL, D.ABONODOC, D.RTFTEDOC,
-            D.RTIVADOC, D.RTICADOC, D.RTCREEDOC, D.DSCTODOC, D.SALDODOC, D.ANTERDOC
+            RCPR_CONC, RCPR_OBS, RCPR_MONTO, sum(coalesce(D.RTFTEDOC, 0)) over (), sum(coalesce(D.RTIVADOC, 0)) over (),
+            sum(coalesce(D.RTICADOC, 0)) over (), sum(coalesce(D.RTCREEDOC, 0)) over (), sum(coalesce(D.DSCTODOC, 0)) over (),
+            D.ITEMDOC, D.TIPODOC, D.PREFDOC, D.NUMDOC, D.SUCURSAL, D.ABONODOC, D.RTFTEDOC, D.RTIVADOC, D.RTICADOC,
+            D.RTCREEDOC, D.DSCTODOC, D.SALDODOC, D.ANTERDOC
         from RECIBO_PROVISIONAL R left join CAJAS C on C.CAJA_ID = R.CAJA_ID left join COBRADORES B on B.COBR_COD = R.COBR_COD
         left join TERCEROS T on T.TERC_NIT = R.TERC_NIT
         left join PRINTED_PAID(65, R.RCPR_ID, 'N', R.TERC_NIT, RCPR_FECHA) D on 1 = 1
@@ -296,8 +297,9 @@ declare BODY varchar(8000) = 'create or alter procedure <name>(ID integer<foreig
         select coalesce(nullif(TRM, 0), 1) from ACCOUNT_NOTES where TIDO_COD = <type> and ID = :ID into TRM;
         <rate>
         for select PREFIJO, NUMERO, FECHA, CONC, N.TERC_NIT, TERC_NOM, P.DIRECCION, P.CIUDAD, P.TELEFONO, P.CONTACTO, P.FAX, P.CEL, TERC_EMAIL,
-                N.SUCURSAL, N.OBS, APLICADO, NUMPROV, VENCE, BASE / :RATE, IVAPORC, IVA / :RATE, RTFTEPORC, RTFTE / :RATE, RTIVAPORC,
-                RTIVA / :RATE, RTICAPORC, RTICA / :RATE, RTCREEPORC, RTCREE / :RATE, DTOFECHA, DTOPORC, DTO / :RATE, C.CLIE_COD, N.COBR_COD,
+                N.SUCURSAL, N.OBS, APLICADO, NUMPROV, VENCE, BASE / :RATE, IVAPORC, coalesce(IVA, 0) / :RATE,
+                RTFTEPORC, coalesce(RTFTE, 0) / :RATE, RTIVAPORC, coalesce(RTIVA, 0) / :RATE, RTICAPORC, coalesce(RTICA, 0) / :RATE,
+                RTCREEPORC, coalesce(RTCREE, 0) / :RATE, DTOFECHA, DTOPORC, DTO / :RATE, C.CLIE_COD, N.COBR_COD,
                 B.COBR_NOM, P.ZONACOD, P.ZONANOM, P.SZONANOM, CANA_NOM, SUBC_NOM, V.PROV_COD, GRPR_COD
             from ACCOUNT_NOTES N left join TERCEROS T on T.TERC_NIT = N.TERC_NIT left join CLIENTES C on C.TERC_NIT = N.TERC_NIT
             left join PRINTED_CUSTOMER(N.TERC_NIT, N.SUCURSAL) P on 1 = 1

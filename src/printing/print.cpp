@@ -524,11 +524,11 @@ void Print::putStamp()
     const QImage &picture = stamp();
     const QPointF corner(dots_, dots_), natural(picture.width() / (picture.dotsPerMeterX() * .0254),
                                             picture.height() / (picture.dotsPerMeterY() * .0254));
-    paper_->painter.drawImage(
-        QRectF(corner,
-            document_.stamp == PrintedDocument::NaturalSize ? corner + natural * dots_ : at(1500, layout_.lowest()))
-            .normalized(),
-        picture);
+    QRectF place = QRectF(corner,
+        document_.stamp == PrintedDocument::NaturalSize ? corner + natural * dots_ : at(1500, layout_.lowest())).normalized();
+    // a cheque's last item is so high up that nobody could read it
+    if (place.height() < place.width() / 4) place = QRectF(at(0, 0), at(1500, 2000));
+    paper_->painter.drawImage(place, picture);
 }
 
 void Print::use(const Place &p)

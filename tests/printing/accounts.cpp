@@ -3,10 +3,12 @@
 #include "accounts/dmcar.h"
 #include "accounts/dmcja.h"
 #include "accounts/dmcxp.h"
+#include "printing/sales.h"
 #include "recorder.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QCheckBox>
+#include <QFile>
 
 struct AccountPapers : Company {
     AccountPapers() { showDesk(); }
@@ -100,6 +102,28 @@ TEST_F(AccountPapers, NotesOfferTheirOwnCurrency)
         }});
     }
     EXPECT_EQ(printed(), QStringList());
+}
+
+TEST_F(AccountPapers, AStampFillsAPaperAsLowAsACheque)
+{
+    QFile::copy(source("/installation/anulado.bmp"), root + "/anulado.bmp");
+    const int id = int(value("select min(FACT_ID) from FACTURAS where PREF_PRE = 'FB'").integer());
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {id});
+    Recorder cheque({6.9, 3}), letter;
+    for (Recorder *paper : {&cheque, &letter}) {
+        Layout l;
+        DataItem &i = l.items.emplace_back();
+        i.name = "NUMERO";
+        i.y = 820;
+        i.printed = true;
+        i.length = 8;
+        Print print(invoicePrint(), l);
+        print.load(id);
+        paper->print(print);
+        ASSERT_EQ(paper->find("picture").size(), 1);
+    }
+    EXPECT_EQ(cheque.find("picture")[0].x, 0);
+    EXPECT_GT(letter.find("picture")[0].x, 100) << "an inch from the corner";
 }
 
 // ---- lists beside one another
