@@ -195,7 +195,7 @@ begin
     if (WORDS is not null) then
     begin
         execute procedure TEXTS(KIND, '0000', 'H', 'SON | 90 | 1482 | 7 | L');
-        execute procedure ITEMS(KIND, '0000', 'T', WORDS || ' | 132 | 1482 | 130 | 7 | M');
+        execute procedure ITEMS(KIND, '0000', 'T', WORDS || ' | 132 | 1482 | 160 | 6 | M');
     end
     if (REMARKS is not null) then
     begin

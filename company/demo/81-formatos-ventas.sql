@@ -305,7 +305,7 @@ execute procedure ITEMS(82, '0000', 'H', '
     SUBTOTAL              | 880 | 1030 | #-2 | 10
     RETEFUENTE PORCENTAJE | 880 | 1080 | #2 | 10
     RETEFUENTE MONTO      | 880 | 1140 | #-2 | 12 | M
-    TOTAL LETRAS          | 160 | 1210 | 130 | 8 | M
+    TOTAL LETRAS          | 160 | 1210 | 160 | 6 | M
 ');
 
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);

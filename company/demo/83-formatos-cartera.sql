@@ -78,7 +78,7 @@ execute procedure ITEMS(72, '0000', 'H', '
     DIA MOV. BANCO          | 1100 |  330 |   2 | 10
     MONTO MOV. BANCO        | 1430 |  330 |  #2 | 11 | M
     BENEFICIARIO MOV. BANCO |  230 |  620 |  60 | 10
-    MONTO BANCO LETRAS      |  180 |  820 | 130 |  6
+    MONTO BANCO LETRAS      |  110 |  820 | 135 |  6
 ');
 execute procedure COPY_LAYOUT(62, '0000', 73, '0000');
 update FORMATO_LINEAS set FOLI_CADENA = 'RETIRO BANCARIO' where TIDO_COD = 73 and FOLI_CADENA = 'COMPROBANTE DE EGRESO';
@@ -125,7 +125,7 @@ begin
         execute procedure TEXTS(KIND, '0000', 'H', 'TOTAL | 975 | 748 | 10 | M
             SON | 90 | 800 | 7 | L');
         execute procedure ITEMS(KIND, '0000', 'H', 'NETO | 1400 | 748 | #0 | 12 | M
-            NETO LETRAS | 132 | 800 | 130 | 7 | M');
+            NETO LETRAS | 132 | 800 | 160 | 6 | M');
         execute procedure ENTRIES(KIND, 840);
     end
     execute procedure SHAPES(KIND, '0000', 'H', 'L | 90 | 1840 | 380 | 0

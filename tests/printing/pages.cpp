@@ -6,6 +6,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QFileInfo>
+#include <QFontMetricsF>
 #include <QPdfWriter>
 #include <QPushButton>
 
@@ -36,6 +37,25 @@ TEST_F(PagesOfPaper, ALayoutThatDoesNotCountLinesTakesWhatFits)
     execute("update FORMATOS set FORM_NROITEMS = null where TIDO_COD = 31 and PREF_PRE = 'FB'");
     print(invoicePrint(), 31, "FB", longest);
     EXPECT_EQ(paper.page, 1);
+}
+
+TEST_F(PagesOfPaper, HasRoomForTheWordsOfALargeSum)
+{
+    const QString words = fdm.numero_a_letras(4454454454);
+    int layouts = 0;
+    for (const Row &r : fdm.Quorvan.select("select TIDO_COD, PREF_PRE from FORMATOS"))
+        if (const auto layout = Layout::read(fdm.Quorvan, int(r[0].integer()), r[1].text()))
+            for (const DataItem &i : layout->items) {
+                static const QStringList days{"FECHA LETRAS", "MES LETRAS", "VENCE LETRAS"};
+                if (!i.name.endsWith(" LETRAS") || days.contains(i.name)) continue;
+                ++layouts;
+                QFont font(i.font);
+                font.setPixelSize(100 * i.size);          // hundredths of a point
+                const double end = i.x * layout->paper.width() / 1500 + QFontMetricsF(font).horizontalAdvance(words) / 7200;
+                EXPECT_GE(i.length, words.size()) << qPrintable(r[0].text() + ' ' + r[1].text());
+                EXPECT_LT(end, layout->paper.width() - 0.1) << qPrintable(r[0].text() + ' ' + r[1].text());
+            }
+    EXPECT_GT(layouts, 20);
 }
 
 TEST_F(PagesOfPaper, APreviewedReportComesOutAsItWasDrawn)     // not as pictures of its pages
