@@ -637,12 +637,21 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
     connect(table_, &QWidget::customContextMenuRequested, this,
         [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
-    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, QWidget *now) {
+    const auto formOf = [](const QWidget *w) {
+        while (w && !qobject_cast<const Form *>(w)) w = w->parentWidget();
+        return w;
+    };
+    connect(qApp, &QApplication::focusChanged, this, [this, formOf, away = false](QWidget *, QWidget *now) mutable {
         if (!isVisible()) return;                         // the form is going away, and what was typed with it
         // a message box or another program; coming back from them is no entering
         if (!now || now->window() != window()) return;
         const bool is = isAncestorOf(now);
-        if (std::exchange(inside_, is) == is) return;
+        if (!is && inside_ && formOf(now) != formOf(this)) { away = true; return; }       // he comes back to where he was
+        const bool back = std::exchange(away, false);
+        if (std::exchange(inside_, is) == is) {
+            if (is && back) goOn();
+            return;
+        }
         if (is) goOn();
         else if (!paused_) {
             pause();

@@ -156,3 +156,21 @@ TEST_F(SalesEditors, ALineMayBeginAtItsDescription)
     expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
     press("Esc");
 }
+
+TEST_F(SalesEditors, WhoLooksAtAnotherWindowGoesOnInHisLine)
+{
+    for (const char *form : {"Tffactventa", "Tfremision", "Tfpedido", "Tfcotizacion"}) {
+        SCOPED_TRACE(form);
+        Form &f = open(form);
+        fill({"900234567"});
+        line("000002", "5");
+        fill({"000008"});                                 // its quantity comes next
+        open("TFMarcas");
+        press("Esc");
+        type("7"); press("Down");
+        EXPECT_EQ(grid(f, "CDetalle").data()["ARTI_COD"].at(1).text(), "000008");
+        EXPECT_EQ(cell(f, "CDetalle", 1, qPrintable(grid(f, "CDetalle").columns()[0].field->name.left(5) + "CANT")), "7.00");
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
+}
