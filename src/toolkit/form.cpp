@@ -297,8 +297,12 @@ Form::Form(const QString &title, QSize size) : size_(size)
 
 void Form::focusInEvent(QFocusEvent *e)
 {
+    static bool passing = false;                          // where nothing else takes the focus it would come back for ever
     const bool forward = e->reason() == Qt::TabFocusReason;
-    if (forward || e->reason() == Qt::BacktabFocusReason) focusNextPrevChild(forward);
+    if (passing || !(forward || e->reason() == Qt::BacktabFocusReason)) return;
+    passing = true;
+    focusNextPrevChild(forward);
+    passing = false;
 }
 
 // Where a form is larger than its place, as on a small screen with large letters, the view follows the focus.

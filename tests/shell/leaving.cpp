@@ -109,3 +109,11 @@ TEST_F(Leaving, TwoButtonsNeverShareAKey)
         if (f) delete f->parentWidget();
     }
 }
+
+TEST_F(Leaving, EnterWhereNothingCanBeTypedEndsNothing)
+{
+    open("Tfbuscredencion");
+    open("Tfconsrediptos");
+    press("Return", 8);
+    EXPECT_TRUE(Form::find("Tfconsrediptos"));
+}
