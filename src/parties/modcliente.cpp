@@ -121,6 +121,9 @@ void Tfmodcliente::save()
         {ZONA_ID, "Falta ingresar la Zona"}});
     if (!storeCustomer()) return;
     replicateCustomer(TERC_NIT.text());
+    const Value contact = CContactos["TECC_ITEM"], branch = CSucursal["CLCU_COD"];
     readAgain();
+    CContactos.locate(CContactos["TECC_ITEM"], contact);  // who goes on does so where he was
+    CSucursal.locate(CSucursal["CLCU_COD"], branch);
     showAudit();
 }

@@ -232,6 +232,18 @@ TEST_F(Customers, ContactsKeepARelationThatIsNoLongerOffered)
     EXPECT_EQ(cell(f, "CContactos", 0, "RELACION"), value("select CORE_NOM from CONTACTOS_RELACION where CORE_ID = 1").text());
 }
 
+TEST_F(Customers, WhoSavesGoesOnAtTheSameContact)
+{
+    execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE) values ('900123456', 98, 'Zoila')");
+    Form &f = modify("900123456");
+    turn(f, "Contactos");
+    DataSet &contacts = grid(f, "CContactos").data();
+    contacts.locate(contacts["TECC_ITEM"], 98);
+    contacts["TECC_NOMBRE"] = "Zoila Paz";
+    press("F2");
+    EXPECT_EQ(contacts["TECC_NOMBRE"].text(), "Zoila Paz");
+}
+
 TEST_F(Customers, ABranchAndAContactMakeRoomForOthersWithTheSameNumber)
 {
     execute("insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, VEND_COD, COBR_COD) values ('900123456', '98', 'Vieja', 1, 1)");
