@@ -263,22 +263,3 @@ struct Tfentregadores : TableEditor {
     }
 };
 FORM(Tfentregadores)
-
-// ---- where all of it begins
-
-struct Tfmnuruteros : Form {
-    Tfmnuruteros() : Form("Ruteros", {230, 260})
-    {
-        const auto step = [](const char *caption, int right, const char *form, std::function<void()> handOver = {}) -> QWidget & {
-            return Button(caption, Launch{.form = form, .handOver = [right, handOver] {
-                fdm.require("FACTURACION", right);
-                if (handOver) handOver();
-            }});
-        };
-        content(Column(step("Preventa", 144, "Tfagendavend"), step("Precargue", 145, "Tfprecargue"),
-            step("Rutero de entrega", 140, "Tfruteros", [] { give(fdmfact.rutero_elegido, QString("0")); }),
-            step("Legalización rutero", 143, "Tfbuscrutero", [] { give(fdmfact.legaliza_ruteros, true); }), step("Bandeja entregas", 146, "Tfentregafact")));
-        onKey("Esc", [this] { close(); });
-    }
-};
-FORM(Tfmnuruteros)

@@ -119,7 +119,6 @@ struct Tfdmfact {
     QString factura_consultar, remision_consultar, devolucion_consultar, pedido_consultar;            // keys
     QString concepto_elegido;                             // a periodic concept, or the quotation to show
     QString rutero_elegido, presupuesto_elegido, ruta_elegida, sorteo_elegido;
-    bool legaliza_ruteros = false;                        // the search for route sheets settles them
     QString entrega_consultar, inicio_consultar, cierre_consultar, reabastecimiento_consultar;
     QString factura_imprimir, remision_imprimir, devolucion_imprimir, pedido_imprimir, cotizacion_imprimir;
     QString bono_imprimir, rutero_imprimir, revision_imprimir;

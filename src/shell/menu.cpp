@@ -267,6 +267,17 @@ std::vector<MenuItem> maintenance()
     };
 }
 
+std::vector<MenuItem> deliverySteps()
+{
+    return {
+        {"Preventa", {"Tfagendavend", 144}, {}, "calendar"},
+        {"Precargue", {"Tfprecargue", 145}, {}, "box"},
+        {"Rutero de entrega", {"Tfruteros", 140}, {}, "route"},
+        {"Legalización rutero", {"Tfbuscrutero", 143}, {}, "money"},
+        {"Bandeja entregas", {"Tfentregafact", 146}, {}, "truck"},
+    };
+}
+
 std::vector<MenuItem> reports()
 {
     return {

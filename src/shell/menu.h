@@ -29,5 +29,5 @@ std::vector<MenuPart> menus();                                // as the settings
 // the buttons on the left, on top, and of the maintenance panel
 std::vector<MenuItem> tasks(), analyses(), maintenance();
 // those of the panel of reports, and of the four panels that it opens
-std::vector<MenuItem> reports(), articleReports(), customerReports(), documentReports(), sellerReports();
+std::vector<MenuItem> reports(), articleReports(), customerReports(), documentReports(), sellerReports(), deliverySteps();
 std::vector<Launch> atLogin();                            // what the company wants to see first

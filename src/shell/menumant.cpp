@@ -1,4 +1,4 @@
-// Panels of buttons, which stay open while several of their forms are started: master data and set-up, and the reports.
+// Panels of buttons, which stay open while several of their forms are started: master data and set-up, deliveries, and the reports.
 #include "principal.h"
 #include "toolkit/form.h"
 #include <QToolButton>
@@ -33,6 +33,11 @@ struct TFMenumant : ButtonPanel {
     TFMenumant() : ButtonPanel("Mantenimiento", 187, maintenance(), {1, INT_MAX}) {}
 };
 FORM(TFMenumant)
+
+struct Tfmnuruteros : ButtonPanel {
+    Tfmnuruteros() : ButtonPanel("Ruteros", 187, deliverySteps(), {1, 180}) {}
+};
+FORM(Tfmnuruteros)
 
 struct ReportPanel : ButtonPanel {                        // takes along what was opened from it
     ReportPanel(const QString &title, int width, const std::vector<MenuItem> &items, QPoint at)
