@@ -17,10 +17,11 @@ select 1, row_number() over (order by PREF_PRE desc, FACT_ID), FACT_ID, RECA_ID,
 from (select first 45 * from FACTURAS where FACT_ANULADO = 'N' and (PREF_PRE = 'FM' or FACT_FECHA between current_date - 80 and current_date - 65)
     order by PREF_PRE desc, FACT_ID)
 left join RECIBOS_CAJA_DETALLE on RCDE_TIPODOC = 31 and RCDE_IDDOC = FACT_ID;
-insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_VEND, RUTD_VALOR, RUTD_CAJAS)
-select 2, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_VEND, RUTD_VALOR, RUTD_CAJAS from RUTERO_DETALLE
-    where RUTD_ITEM < 4;
 update RUTERO set RUTE_ANULADO = 'S' where RUTE_ID = 2;
+insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_ANULADO, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_VEND, RUTD_VALOR,
+    RUTD_CAJAS)
+select 2, RUTD_ITEM, RUTD_FACTID, 'S', RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_VEND, RUTD_VALOR, RUTD_CAJAS from RUTERO_DETALLE
+    where RUTD_ITEM < 4;
 
 -- what the seller owes: his sales less commission and subsidy, and all that he saves, took or lost
 insert into ACTIVA_PTOVTA (PTVT_COD, ACPV_FECHA, ACPV_COCHE) values (2, current_date - 3, 'C-07');

@@ -218,6 +218,14 @@ union all select 301, INOP_ID, INOP_PREF, INOP_NUMERO, INOP_FECHA, INOP_ANULADO 
 union all select 303, CIOP_ID, CIOP_PREF, CIOP_NUMERO, CIOP_FECHA, CIOP_ANULADO from CIERRE_OPERDIA
 union all select 304, REAB_ID, PREF_PRE, REAB_NUMERO, REAB_FECHA, REAB_ANULADO from REABASTECIMIENTO;
 
+-- What became of a delivery run: returns, receipts and invoices.
+create view SETTLED_DOCUMENTS (RUTE_ID, T, I)
+as
+select RUTE_ID, 33, RUTD_DEVID from RUTERO_DETALLE where RUTD_DEVID <> 0 union all
+select RUTE_ID, 61, RUTD_RECID from RUTERO_DETALLE where RUTD_RECID <> 0 union all
+select RUTE_ID, 31, RUTF_IDFACT from RUTERO_REFACTURA where RUTF_IDFACT <> 0 union all
+select RUTE_ID, 61, RTOR_IDREC from RUTERO_OTROS_RECIBOS where RTOR_IDREC <> 0;
+
 -- What an invoice was numbered by, which says whether it is a cash sale: the authorisation that it names, or its prefix's newest.
 create view SALE_AUTHORISATIONS (FACT_ID, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO)
 as

@@ -2,21 +2,30 @@
 
 set term ^ ;
 
--- What a line comes to at a typed price and without discounts, with the taxes that this customer pays.
+-- When a customer with so many days has to pay. On a fixed weekday they count from the Monday of the invoice's week.
+create or alter function DUE_DATE(DATED date, OWN_DAYS integer, DAYS integer) returns date
+as
+begin
+    if (OWN_DAYS > 2 and IS_SET('FACTURAS', 'AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA')) then
+        return DATED + OWN_DAYS - mod(extract(weekday from DATED) + 6, 7);
+    return DATED + iif(IS_SET('FACTURAS', 'VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE'), minvalue(DAYS, coalesce(OWN_DAYS, 0)), DAYS);
+end^
+
+-- What a line comes to at a typed price, with the taxes that this customer pays.
 create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
-                                        POINT integer, INCLUDED boolean, EXEMPT char(1))
-returns (VAT_RATE numeric(18,2), VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC_RATE numeric(18,4), INALC numeric(18,2),
+    POINT integer, INCLUDED boolean, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)
+returns (DTOMONTO numeric(18,2), VAT_RATE numeric(18,2), VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC_RATE numeric(18,4), INALC numeric(18,2),
     TOTAL numeric(18,2))
 as
 declare totals smallint;
 declare everyItem boolean;
 declare consumptionInPrice boolean;
 declare nationalTax boolean;
-declare DISCOUNT numeric(18,4);
+declare NONE numeric(18,4);
 begin
     select totals, everyItem, consumptionInPrice, nationalTax from SALE_RULES(31, 0)
         into totals, everyItem, consumptionInPrice, nationalTax;
-    select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS, 1, -2)),
+    select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS * :FACTOR, 1, -2)),
         iif(:nationalTax, coalesce(ARTI_INALC, 0), 0)
     from (select A.*, exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S')
             and exists(select * from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S') RELIEVED
@@ -24,8 +33,8 @@ begin
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
     left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS, :POINT) on true
     into VAT_RATE, CONSUMPTION, INALC_RATE;
-    execute procedure LINE_AMOUNTS(UNITS, PRICE, 0, 0, 0, 0, 0, VAT_RATE, INALC_RATE, CONSUMPTION, 0, INCLUDED, totals, everyItem,
-        consumptionInPrice, nationalTax, false) returning_values DISCOUNT, DISCOUNT, DISCOUNT, DISCOUNT, VAT, INALC, TOTAL;
+    execute procedure LINE_AMOUNTS(UNITS, PRICE, 0, DTOPORC, 0, 0, 0, VAT_RATE, INALC_RATE, CONSUMPTION, 0, INCLUDED, totals, everyItem,
+        consumptionInPrice, nationalTax, false) returning_values DTOMONTO, NONE, NONE, NONE, VAT, INALC, TOTAL;
     suspend;
 end^
 
@@ -81,7 +90,7 @@ end^
 -- Adds a line to an invoice that is being made. A kit that is sold by the VAT of what it is made of has no value itself: that stands in
 -- lines of its rates, as in the editor (src/sales/kits.cpp).
 create or alter procedure ADD_SALE_LINE(INVOICE integer, ARTICLE varchar(15), DESCRIPTION varchar(60), UNITS numeric(18,4),
-                                        PRICE numeric(18,4), REFERENCE varchar(60), LIST integer, EXEMPT char(1))
+    PRICE numeric(18,4), REFERENCE varchar(60), LIST integer, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)
 as
 declare ITEM integer;
 declare DATED date;
@@ -105,11 +114,11 @@ begin
     insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
         FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
         FADE_INALCM, FADE_TOTAL)
-    select :INVOICE, :ITEM, F.BODE_COD, ARTI_COD, ARTI_COD, coalesce(nullif(:DESCRIPTION, ''), ARTI_DES), ARTI_UNIDAD, 1, :UNITS, :PRICE, :LIST,
-        iif(:IS_SPLIT, '.t', :REFERENCE), 0, 0, VAT_RATE, iif(:IS_SPLIT, 0, VAT), iif(:IS_SPLIT, 0, CONSUMPTION), INALC_RATE,
+    select :INVOICE, :ITEM, F.BODE_COD, ARTI_COD, ARTI_COD, coalesce(nullif(:DESCRIPTION, ''), ARTI_DES), ARTI_UNIDAD, :FACTOR, :UNITS, :PRICE, :LIST,
+        iif(:IS_SPLIT, '.t', :REFERENCE), :DTOPORC, iif(:IS_SPLIT, 0, DTOMONTO), VAT_RATE, iif(:IS_SPLIT, 0, VAT), iif(:IS_SPLIT, 0, CONSUMPTION), INALC_RATE,
         iif(:IS_SPLIT, 0, INALC), iif(:IS_SPLIT, 0, L.TOTAL)
     from FACTURAS F join ARTICULO on ARTI_COD = :ARTICLE
-    left join LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, F.PREF_PRE, F.PTVT_ID, :INCLUDED, :EXEMPT) L on true where F.FACT_ID = :INVOICE;
+    left join LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, F.PREF_PRE, F.PTVT_ID, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L on true where F.FACT_ID = :INVOICE;
     if (not IS_SPLIT) then exit;
 
     -- Who pays no VAT has a price without it already: the same rates share it.
@@ -127,7 +136,7 @@ begin
             PART = PROPORTION(PRICE, SO_FAR, WHOLE, -2) - GIVEN;
             GIVEN = GIVEN + PART;
         end
-        if (PART <> 0) then execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, UNITS, PART, '.t' || ITEM, LIST, EXEMPT);
+        if (PART <> 0) then execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, UNITS, PART, '.t' || ITEM, LIST, EXEMPT, DTOPORC);
     end
 end^
 
@@ -268,10 +277,7 @@ begin
             iif(CLCU_COD > (select min(CLCU_COD) from CLIENTE_SUCURSALES B where B.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'), CLSU_NOMBRE, TERC_NOM),
             CLIE_EXENTO, coalesce(nullif(S.LIPR_COD, 0), C.LIPR_COD),
             coalesce(S.VEND_COD, C.VEND_COD),
-            iif(CLIE_DIAS > 2 and SETTING('FACTURACION', 'FACTURAS', 'AJUSTAR VENCIMIENTO DE LA FACTURA A UN DIA FIJO DE LA SEMANA') = 'SI',
-                :FECHA + CLIE_DIAS - mod(extract(weekday from :FECHA) + 6, 7),
-                :FECHA + iif(SETTING('FACTURACION', 'FACTURAS', 'VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE') = 'SI',
-                    minvalue(:DAYS, coalesce(CLIE_DIAS, 0)), :DAYS))
+            DUE_DATE(:FECHA, CLIE_DIAS, :DAYS)
         from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
         left join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT
         where C.TERC_NIT between :NITINI and :NITFIN and CLIE_ESTADO = 'A' and TERC_ESTADO = 'S' and TERC_CLIE = 'S'

@@ -317,6 +317,12 @@ begin
             union
             select 'USO', 37, RUTE_ID from RUTERO_DETALLE where :TIPO = 31 and RUTD_FACTID = :IDDOC and RUTD_ANULADO = 'N'
             union
+            select 'USO', T, I from SETTLED_DOCUMENTS where RUTE_ID = :IDDOC and :TIPO = 37
+            union
+            select 'ORIGEN', 31, RUTD_FACTID from RUTERO_DETALLE where :TIPO = 37 and RUTE_ID = :IDDOC
+            union
+            select 'ORIGEN', 37, RUTE_ID from SETTLED_DOCUMENTS where T = :TIPO and I = :IDDOC
+            union
             select 'USO', 61, BOPA_IDRDC from BONOS_PAGO where BONO_TIPOREF = :TIPO and BOPA_FACTURA = :IDDOC and BOPA_IDRDC <> 0
         ) L
         left join LINKED_DOCUMENTS D on D.TIDO_COD = L.TIDO_COD and D.ID = L.ID
@@ -332,9 +338,12 @@ as
 declare BUILT_ON_IT varchar(40);
 declare ARTICLE varchar(15);
 begin
-    if (TYPE between 31 and 35) then
-        select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID)
+    if (TYPE = 37) then update RUTERO_DETALLE set RUTD_ANULADO = 'S' where RUTE_ID = :ID and RUTD_ANULADO = 'N';
+    -- a route sheet that is settled leaves its invoices free, and stays itself as long as what it has made
+    if (TYPE between 31 and 35 or TYPE = 37 and exists(select * from RUTERO where RUTE_ID = :ID and RUTE_CERRADO = 'S')) then
+        select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID) C
             where USOORI = 'USO' and TIPODES not in (43, 62)
+                and (TIPODES <> 37 or exists(select * from RUTERO where RUTE_ID = C.ID and RUTE_CERRADO is distinct from 'S'))
             into BUILT_ON_IT;
     if (TYPE = 32 and BUILT_ON_IT is null) then           -- goods that left by it came back by their invoice
         select first 1 'devolución ' || V.PREF_PRE || DEVT_NUMERO from CONSOLIDADO_FALTANTES
@@ -342,8 +351,8 @@ begin
             join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
             where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0 into BUILT_ON_IT;
     if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular '
-        || decode(TYPE, 31, 'la factura', 32, 'la remisión', 33, 'la devolución', 34, 'el pedido', 'la Cotización')
-        || ' ya que fue ' || iif(TYPE = 34, 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;
+        || decode(TYPE, 31, 'la factura', 32, 'la remisión', 33, 'la devolución', 34, 'el pedido', 37, 'el rutero', 'la Cotización')
+        || ' ya que fue ' || iif(TYPE in (34, 37), 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;
 
     update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N';
     update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_ANULADO = 'N' and (MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID

@@ -795,6 +795,19 @@ begin
             (select min(INBC_ID) from INTERFAZ_BANCOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX)), null, 'S') into ENTRIES;
 end^
 
+-- A receipt with the deposits that its payments have made.
+create or alter procedure POST_RECEIPT(ID integer)
+as
+declare TYPE integer;
+declare DEPOSIT integer;
+declare PREFIX varchar(4);
+begin
+    execute procedure POST_MONEY(61, ID, (select PREF_PRE from RECIBOS_CAJA where RECA_ID = :ID));
+    for select COFA_TIPODES, COFA_IDDES, COFA_UNIDAD from CONSOLIDADO_FALTANTES
+        where COFA_TIPOORI = 61 and COFA_IDORI = :ID and COFA_TIPODES in (64, 71) into TYPE, DEPOSIT, PREFIX
+    do execute procedure POST_MONEY(TYPE, DEPOSIT, PREFIX);
+end^
+
 -- Receipts whose money stands in the voucher of an invoice that goes, but which stay valid themselves, get their own.
 create or alter procedure KEEP_MONEY(INVOICE integer)
 as

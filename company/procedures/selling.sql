@@ -6,6 +6,7 @@ set term ^ ;
 -- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. An annulled return
 -- takes out what it had brought. Articles are
 -- locked in the order of their codes, so that no two documents wait for each other. Kits are sold whatever there is of their parts.
+-- CHECK_RESERVED 'L': the goods are with the customer already, and only lots count.
 create or alter procedure LACKING_ARTICLE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15))
 as
 declare IF_LACKING varchar(255);
@@ -17,7 +18,8 @@ declare MOVED date;
 declare HELD numeric(18,4);
 declare RESERVED numeric(18,4);
 begin
-    IF_LACKING = coalesce(SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE'), '');
+    IF_LACKING = coalesce(iif(CHECK_RESERVED = 'L', '',
+        SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE')), '');
     IF_RESERVED = coalesce(iif(CHECK_RESERVED = 'S',
         SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA'), ''), '');
     for select distinct L.ARTI_COD, ARTI_EXIST = 'L' from SALES_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD

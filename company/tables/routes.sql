@@ -228,6 +228,13 @@ create table RUTERO_REFACTURA (
     constraint PK_RUTERO_REFACTURA primary key (RUTE_ID, RUTF_ITEM)
 );
 
+-- made by closing one sheet
+create global temporary table SHEET_DOCUMENTS (
+    TIDO_COD integer not null,
+    ID       integer not null,
+    constraint PK_SHEET_DOCUMENTS primary key (TIDO_COD, ID)
+) on commit delete rows;
+
 create table TIPO_VEHICULO (
     TIVH_COD integer not null,
     TICH_NOM varchar(30),
