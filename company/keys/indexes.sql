@@ -97,6 +97,8 @@ create descending index DEVOLUCIONES_VENTAS_CLIENTE on DEVOLUCIONES_VENTAS (DEVT
 create descending index COTIZACIONES_FECHA on COTIZACIONES (COTI_FECHA, COTI_ID);
 create descending index COTIZACIONES_CLIENTE on COTIZACIONES (COTI_NOMTERC, COTI_ID);
 
+create index FACTURAS_ENTREGA on FACTURAS (FACT_ENTREGA);
+
 -- what orders still reserve of an article: lines that got all they asked for are left out
 create index PEDIDOS_DETALLE_PENDIENTE on PEDIDOS_DETALLE
     computed by (iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), ARTI_COD, null));

@@ -22,7 +22,8 @@ begin
         left join PRINTED_CUSTOMER(D.TERC_NIT, D.SUCURSAL) P on true
         where D.FECHA between :DESDE and :HASTA and D.ID > 0 and D.ANULADO = 'N'
             and bin_and(:KINDS, decode(D.TIDO_COD, 31, 1, 32, 2, 34, 4, 0)) <> 0
-            and (:WAITING = 'N' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null))
+            and (:WAITING = 'N' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null)
+                and (D.TIDO_COD <> 31 or UNDELIVERABLE(D.ID) is null))
         order by D.FECHA, D.TIDO_COD, D.ID
         into TYPE, ID, PREFIX, NUMBER, DATED, NIT, NAME, POINT, BRANCH, TOTAL, INSTRUCTIONS, GROUP_NAME, DELIVERER, DELIVERER_NAME, ASSIGNED_ON,
             ASSIGNED_AT, LEFT_ON, LEFT_AT, REMARK, CONTACT, ADDRESS, CITY, DISTRICT, ZONE

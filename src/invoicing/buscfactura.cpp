@@ -27,9 +27,7 @@ Tfbuscfactura::Tfbuscfactura()
                   : byProject ? std::pair("&Proyecto", "FACT_NEGOCIO")
                               : std::pair("&Vendedor", "VEND_COD"),
         .recent = true,
-        .only = {"Sólo sin entregar",
-            "D.FACT_ANULADO = 'N' and not exists(select * from RUTERO_DETALLE where RUTD_FACTID = D.FACT_ID and RUTD_ANULADO = 'N') "
-            "and not exists(select * from RUTERO_REFACTURA where RUTF_IDFACT = D.FACT_ID and RUTF_ANULADO = 'N')"},
+        .only = {"Sólo sin entregar", "D.FACT_ANULADO = 'N' and SHEET_OF(D.FACT_ID) is null"},
         .grid = Grid(
             CBusccomp, {{PREF_PRE, "Prefijo"}, GridColumn(FACT_NUMERO, "Número").count(), {FACT_NEGOCIO, "Proyecto"},
                            {FACT_FECHA, "Fecha"}, {FACT_NOMCLIENTE, "Tercero"}, {TERC_CONTACTO, "Contacto/R.Social"},

@@ -75,14 +75,30 @@ QString Tfdmfact::nombre_copia(const QString &invoice)
     return fdm.Quorvan.value("select * from NRO_COPIA(31, ?)", {invoice}).text();
 }
 
+int Tfdmfact::liste_documentos(int from, const Values &documents, int type)
+{
+    DataSet list("CConsolide");
+    FIELDS(list, CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI)
+    list.select("select * from CONSOLIDE_FALTANTES where CEFA_ID = 0").open();
+    Transaction save(fdm.Quorvan);
+    const Value key = NewKey{"CAMBIE_ID_CONS"}();
+    for (size_t i = 0; i < documents.size(); ++i) {
+        list.append();
+        CEFA_ID = key;
+        CEFA_ITEM = int(i);
+        CEFA_TIPODES = type;
+        CEFA_TIPOORI = from;
+        CEFA_IDORI = documents[i];
+    }
+    list.applyUpdates();
+    save.commit();
+    return int(key.integer());
+}
+
 int Tfdmfact::consolide_pendientes(int from, const Values &documents, int type)
 {
     Transaction save(fdm.Quorvan);
-    const int key = int(NewKey{"CAMBIE_ID_CONS"}().integer());
-    for (int i = 0; i < int(documents.size()); ++i)
-        fdm.Quorvan.execute(
-            "insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, ?, ?, ?)",
-            {key, i, type, from, documents[size_t(i)]});
+    const int key = liste_documentos(from, documents, type);
     fdm.Quorvan.execute("execute procedure CONSOLIDE_PENDIENTES(?)", {key});
     save.commit();
     return key;

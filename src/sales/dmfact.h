@@ -41,12 +41,15 @@ struct Tfdmfact {
         "TFactconcitem", "select * from FACTURA_CONCEPTO_ITEMS where FACC_ID = :FACC_ID order by FACI_ITEM"};
     const NewKey SCambieidconc{"CAMBIE_ID_FACTPER"};
 
-    const Source TRutero{"TRutero", "select * from RUTERO where RUTE_ID = :ID"};
-    const Source TRuterodet{"TRuterodet", "select * from RUTERO_DETALLE where RUTE_ID = :RUTE_ID order by RUTD_ITEM"};
-    const Source TRuetrodev{"TRuetrodev",                 // these two by line
-        "select * from RUTERO_DEVOLUCION where RUTE_ID = :RUTE_ID and RUTD_ITEM = :RUTD_ITEM order by RTDV_ITEDV"};
-    const Source TRuterordc{"TRuterordc",
-        "select * from RUTERO_RECIBO where RUTE_ID = :RUTE_ID and RUTD_ITEM = :RUTD_ITEM order by RTRC_ITERC"};
+    // a route sheet, and what its lines say of their invoices
+    const Source TRutero{"TRutero", "select R.*, left(A.TERC_NOM, 60) \"NomAux1\", left(B.TERC_NOM, 60) \"NomAux2\", VEHI_CAPACIDAD "
+        "from RUTERO R left join TERCEROS A on A.TERC_NIT = RUTE_AUXILIAR1 left join TERCEROS B on B.TERC_NIT = RUTE_AUXILIAR2 "
+        "left join VEHICULOS on VEHI_COD = RUTE_VEHICULO where RUTE_ID = :ID"};
+    const Source TRuterodet{"TRuterodet", "select D.*, ZONE \"Subzona\", WEIGHT \"Peso\", OWED \"Saldo\", GENERAL_BASE \"BaseGen\", "
+        "SPECIAL_BASE \"BaseGr\" from RUTERO_DETALLE D left join CARRIED_INVOICE(RUTD_FACTID) on true where RUTE_ID = :RUTE_ID order by RUTD_ITEM"};
+    const Source TRuetrodev{"TRuetrodev",                 // these two of all lines: whole()
+        "select * from RUTERO_DEVOLUCION where RUTE_ID = :RUTE_ID order by RUTD_ITEM, RTDV_ITEDV"};
+    const Source TRuterordc{"TRuterordc", "select * from RUTERO_RECIBO where RUTE_ID = :RUTE_ID order by RUTD_ITEM, RTRC_ITERC"};
     const Source TRuterorefact{
         "TRuterorefact", "select * from RUTERO_REFACTURA where RUTE_ID = :RUTE_ID order by RUTF_ITEM"};
     const Source TRuteroOtrordc{
@@ -108,6 +111,8 @@ struct Tfdmfact {
     // those that may number an invoice of this user today
     DataSet &prefijos_factura(DataSet &prefixes);
     QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
+    // These documents of one type, for one of another type that is made from them: the key of the list, CONSOLIDE_FALTANTES.
+    int liste_documentos(int from, const Values &documents, int type);
     // Lists what these documents of one type still hold for a document of another type: the key of the list.
     int consolide_pendientes(int from, const Values &documents, int type);
 

@@ -17,6 +17,8 @@ void DocumentSearch::list(const Documents &d)
     ways_ = QStringList{table_.number, date_, d.name, d.fourth.second};
     recent_ = d.recent;
     condition_ = d.only.second;
+    always_ = d.always;
+    point_ = d.point;
     order_ = table_.key;
 
     SOLO.visible = !condition_.isEmpty();
@@ -24,7 +26,7 @@ void DocumentSearch::list(const Documents &d)
     onKey("Shift+F12", [this] { goToText(); });           // and stays there, where other searches search
     build({
         .by = "Buscar por ",
-        .ways = {{0, "&Número"}, {1, "&Fecha"}, {2, "&Tercero"}, {3, d.fourth.first}},
+        .ways = {{0, "&Número"}, {1, "&Fecha"}, {2, d.named}, {3, d.fourth.first}},
         .way = d.way,
         .options = {&Check(POSICION, "Buscar e&n cualquier posición"), &Check(SOLO, d.only.first)},
         .grid = d.grid,
@@ -81,10 +83,11 @@ void DocumentSearch::compose()
         given["DESDE"] = QDate::currentDate().addDays(-days);
     }
     if (fdm.sucursal && prefix_) {
-        conditions << QString("IS_FOR_AGENCY(:SUCURSAL, %1, D.%2, D.PTVT_ID)").arg(table_.type).arg(table_.prefix);
+        conditions << QString("IS_FOR_AGENCY(:SUCURSAL, %1, D.%2, %3)").arg(table_.type).arg(table_.prefix, point_);
         given["SUCURSAL"] = fdm.sucursal;
     }
     if (SOLO == "S") conditions << condition_;
+    if (!always_.isEmpty()) conditions << always_;
 
     const QString where = conditions.isEmpty() ? QString() : " where " + conditions.join(" and ");
     const QString inOrder = order == key ? key + " desc" : order + " desc, " + key + " desc";

@@ -30,6 +30,9 @@ protected:
         bool recent = false;                              // without a text only the last days, as configured
         QString date;                                     // its column, when it isn't called FECHA
         std::pair<QString, QString> only;                 // a box that narrows the list, and its condition
+        QString named = "&Tercero";                       // the caption of the way that searches the name
+        QString always;                                   // a condition that all rows meet
+        const char *point = "D.PTVT_ID";                  // where it was sold, which tells its branch when the prefix doesn't
         GridView &grid;
         std::initializer_list<QWidget *> buttons;
         std::function<void()> consult, pick;
@@ -51,7 +54,7 @@ private:
     const Tfdm::DocumentTable &table_;
     Field *prefix_, &number_;                             // a project has no prefix
     QStringList ways_;                                    // the columns
-    QString columns_, joins_, condition_, order_, date_;
+    QString columns_, joins_, condition_, always_, point_, order_, date_;
     bool recent_ = false;
     std::optional<Annulling> annulling_;
 };

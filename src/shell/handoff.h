@@ -10,7 +10,7 @@
 struct Handoff {
     // ---- how a search or list opens
     bool modo_consulta = false, busqueda_desde_documento = false, seleccion_cuenta = false, desde_articulo = false;
-    bool modo_apertura = false;                           // its other way: the search for invoices picks one
+    bool modo_apertura = false;                           // its other way: the search for invoices picks one, that for route sheets settles them
 
     // ---- articles
     QString familia_articulo, grupo_articulo, tarifa_articulo;

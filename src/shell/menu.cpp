@@ -273,7 +273,7 @@ std::vector<MenuItem> deliverySteps()
         {"Preventa", {"Tfagendavend", 144}, {}, "calendar"},
         {"Precargue", {"Tfprecargue", 145}, {}, "box"},
         {"Rutero de entrega", {"Tfruteros", 140}, {}, "route"},
-        {"Legalización rutero", {"Tfbuscrutero", 143}, {}, "money"},
+        {"Legalización rutero", {"Tfbuscrutero", 143, {}, [] { Form::give(handoff.modo_apertura, true); }}, {}, "money"},
         {"Bandeja entregas", {"Tfentregafact", 146}, {}, "truck"},
     };
 }

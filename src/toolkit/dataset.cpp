@@ -525,6 +525,7 @@ void DataSet::refresh()
 {
     if (state_ == Closed) return open();
     if (editing() || hasChanges() || isUndecided()) return;
+    if (master_ && !packets_) return master_->refresh();
     QStringList names = key_;
     // a procedure's rows have none
     try { if (names.isEmpty() && !table_.isEmpty()) names = connection().keyOf(table_); } catch (const DatabaseError &) {}
@@ -572,13 +573,19 @@ void DataSet::refresh()
     fire(AfterScroll);
 }
 
-DataSet::RowSet *DataSet::rowsOf(Record &m)
+std::unique_ptr<DataSet::RowSet> &DataSet::placeIn(Record &m) const
 {
     if (!m.details) m.details = std::make_unique<std::vector<std::unique_ptr<RowSet>>>();
     const auto index = size_t(
         std::find(master_->details_.begin(), master_->details_.end(), this) - master_->details_.begin());
     if (m.details->size() <= index) m.details->resize(index + 1);
-    auto &mine = (*m.details)[index];
+    return (*m.details)[index];
+}
+
+DataSet::RowSet *DataSet::rowsOf(Record &m)
+{
+    if (!placeIn(m) && m.stored && !packets_) loadForAll();
+    auto &mine = placeIn(m);
     if (!mine) {
         mine = std::make_unique<RowSet>();
         if (m.stored) load(*mine);                        // a new row has no details yet
@@ -587,6 +594,28 @@ DataSet::RowSet *DataSet::rowsOf(Record &m)
         for (Record &r : mine->all) mine->view.push_back(&r);
     }
     return mine.get();
+}
+
+void DataSet::loadForAll()
+{
+    RowSet all;
+    load(all);
+    const auto link = [this](const DataSet &set, const Record &r) {
+        QStringList values;
+        for (const QString &n : link_) values << set.valueOf(r, set.fields_.at(n)->column).text();
+        return values.join('\n');
+    };
+    QHash<QString, RowSet *> whose;
+    for (Record &m : master_->rows()->all)
+        if (auto &theirs = placeIn(m); m.stored && !theirs) {
+            theirs = std::make_unique<RowSet>();
+            whose[link(*master_, m)] = theirs.get();
+        }
+    for (const Record &r : all.all)
+        if (RowSet *theirs = whose.value(link(*this, r))) {
+            pack(*theirs, theirs->all.emplace_back(), valuesOf(r));
+            theirs->view.push_back(&theirs->all.back());
+        }
 }
 
 void DataSet::attach()

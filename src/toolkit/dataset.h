@@ -191,7 +191,8 @@ public:
     // as messages name it; else the table
     DataSet &source(const QString &name) { source_ = name; return *this; }
     DataSet &cascades() { cascades_ = true; return *this; }               // a row with details may be deleted
-    DataSet &whole() { packets_ = false; return *this; }                  // read all at once, not as needed
+    // Read all at once, not as needed. A detail is so for all rows of its master, and its select then asks for all of them.
+    DataSet &whole() { packets_ = false; return *this; }
     DataSet &firstRows(int n) { firstRows_ = n; return *this; }      // so many are read on opening, while somebody waits
     DataSet &onlyRead() { onlyRead_ = true; return *this; }               // nobody types into any of its fields
     QMap<QString, Value> parameters;                      // of the select; a detail takes missing ones from its master
@@ -372,6 +373,8 @@ private:
     bool read(RowSet &rows, Statement &s, int most);
     void load(RowSet &rows, int least = 0);
     RowSet *rowsOf(Record &master);
+    std::unique_ptr<RowSet> &placeIn(Record &master) const;
+    void loadForAll();
     bool strays() const { return peek_ || quiet_ || (master_ && master_->strays()); }
     RowSet *rows() const { return master_ && master_->strays() && rows_ ? strayed() : rows_; }
     RowSet *strayed() const;

@@ -1,0 +1,187 @@
+#include "sheet.h"
+#include <QSet>
+
+RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
+{
+    fdm.require("FACTURACION", option);
+    asksToLeave("Perderá los items previamente digitados, Continuar?");
+    CPrefijo.select("select * from PREFIJOS where TIDO_COD = 37 and PREF_ACTIVO = 'S' order by PREF_PRE").filter(fdmter.ofAgency());
+    CRutas.from(fdmfact.TRutas);
+    CZona.from(fdmter.TZona).filter(fdmter.ofAgency());
+    DataSet::refreshAll({&CPrefijo, &CRutas, &CZona});
+    if (CPrefijo.isEmpty()) tell("Debe crear antes un prefijo válido para el documento.");
+
+    CRutero.from(fdmfact.TRutero).stores("RUTERO").cascades();
+    CRuterodet.from(fdmfact.TRuterodet).stores("RUTERO_DETALLE").detailOf(CRutero, {"RUTE_ID"}).cascades().numbers(RUTD_ITEM);
+    for (Field *f : {&RUTE_NOMCOND, &NomAux1, &NomAux2, &VEHI_CAPACIDAD, &RUTD_NIT, &RUTD_NOMCLI, &RUTD_CONTACTO, &RUTD_VEND, &RUTD_ZONA,
+             &RUTD_VALOR, &RUTD_CAJAS, &Subzona, &Peso, &Saldo})
+        f->readOnly = true;
+    RUTE_VEHICULO.capitals = true;
+
+    CRuterodet.afterInsert([this] {
+        RUTD_ANULADO = RUTD_TRANSMIT = RUTD_ENTREGADO = "N";
+        RUTD_DEVCAJAS = RUTD_RTFTE = RUTD_RTIVA = RUTD_RTICA = 0;
+    });
+    CRuterodet.beforePost([this] { if (RUTD_FACTID.isNull()) CRuterodet.cancel(); });
+    onChange({&RUTD_PREF, &RUTD_NUMERO}, [this] { invoiceTyped(); });
+
+    RUTE_VEHICULO.searches([](const QString &words) { return fdmter.pickVehicle(words); }).onChange([this] {
+        if (RUTE_VEHICULO.isEmpty()) return;
+        const Row found = fdm.Quorvan.row("select VEHI_CONDUCTOR, VEHI_CAPACIDAD from VEHICULOS where VEHI_COD = ?", {RUTE_VEHICULO});
+        if (!found) {
+            tell("No se encontró el vehículo indicado.");
+            return RUTE_VEHICULO.clear();
+        }
+        if (found[0].isEmpty()) return;
+        RUTE_CONDUCTOR = found[0];
+        VEHI_CAPACIDAD = found[1];
+    });
+    RUTE_CONDUCTOR.searches([](const QString &words) { return fdmter.pickDriver(words); }).onChange([this] {
+        RUTE_NOMCOND = fdmter.nombre_conductor(RUTE_CONDUCTOR.text());
+        if (!RUTE_CONDUCTOR.isEmpty() && RUTE_NOMCOND.isEmpty()) tell("No se encontró el conductor.");
+    });
+    for (const auto &[nit, name] : {std::pair(&RUTE_AUXILIAR1, &NomAux1), std::pair(&RUTE_AUXILIAR2, &NomAux2)})
+        nit->searches([](const QString &words) { return fdmter.pickParty(words); }).onChange([nit, name] {
+            *name = fdmter.nom_tercero(nit->text());
+            if (nit->isEmpty() || !name->isEmpty()) return;
+            tell("No se encontró el tercero.");
+            nit->clear();
+        });
+}
+
+bool RouteSheet::read(const QString &id)
+{
+    CRutero.parameters["ID"] = id.toInt();
+    CRutero.open();
+    lines_ = CRuterodet.count();
+    return !CRutero.isEmpty();
+}
+
+// ---- the header
+
+FieldWidget &RouteSheet::vehicle() { return Edit(RUTE_VEHICULO, "Vehículo:").width(110).opens("F7: Vehículos").onDoubleClick([this] { pickVehicle(); }); }
+FieldWidget &RouteSheet::driver() { return Edit(RUTE_CONDUCTOR, "Conductor:").width(130).opens("F6: Conductores").onDoubleClick([this] { pickDriver(); }); }
+
+FieldWidget &RouteSheet::assistant(int which)
+{
+    Field &nit = which ? RUTE_AUXILIAR2 : RUTE_AUXILIAR1;
+    return Edit(nit, which ? "Auxiliar 2:" : "Auxiliar 1:").width(130).opens("Terceros").onDoubleClick([&nit] { nit.find(nit.text()); });
+}
+
+FieldWidget &RouteSheet::destination()
+{
+    if (byDistrict) return Lookup(RUTE_ZONA, "Distrito:", CZona["ZONA_ID"], {&CZona["ZONA_NOM"], &CZona["ZONA_ID"]}).width(200);
+    return Lookup(RUTE_RUTA, "Ruta:", CRutas["RUTA_ID"], {&CRutas["RUTA_NOM"], &CRutas["RUTA_ID"]}).width(200).opens("Rutas", [this] {
+        const bool chosen = exec("Tfrutas") == Ok;
+        const QString route = std::exchange(fdmfact.ruta_elegida, {});
+        CRutas.refresh();
+        if (chosen && !route.isEmpty() && !RUTE_RUTA.readOnly) RUTE_RUTA = route;
+    });
+}
+
+void RouteSheet::pickVehicle() { if (!RUTE_VEHICULO.readOnly) RUTE_VEHICULO.find(RUTE_VEHICULO.text()); }
+void RouteSheet::pickDriver() { if (!RUTE_CONDUCTOR.readOnly) RUTE_CONDUCTOR.find(RUTE_CONDUCTOR.text()); }
+
+void RouteSheet::pickAssistant()
+{
+    const auto at = dynamic_cast<FieldWidget *>(focusWidget() ? focusWidget()->parentWidget() : nullptr);
+    Field &f = at && &at->field == &RUTE_AUXILIAR1 ? RUTE_AUXILIAR1 : RUTE_AUXILIAR2;
+    if (!f.readOnly) f.find(f.text());
+}
+
+// ---- invoices
+
+void RouteSheet::invoiceTyped()
+{
+    if (RUTD_NUMERO.isEmpty() || RUTD_PREF.isEmpty()) return RUTD_FACTID.clear();
+    RUTD_NUMERO.put(fdm.complete_numero_n(RUTD_NUMERO.text(), 8));
+    const QString prefix = RUTD_PREF.text(), number = RUTD_NUMERO.text();
+    bool there = false;
+    for (int i = 0; i < CRuterodet.loaded(); ++i)
+        there |= i != CRuterodet.current() && RUTD_PREF.at(i).text() == prefix && RUTD_NUMERO.at(i).text() == number;
+    if (there) {
+        tell("La Factura ya existe en este rutero.");
+        CRuterodet.cancel();
+        CRuterodet.locate({{RUTD_PREF, prefix}, {RUTD_NUMERO, number}});
+        throw Cancelled();
+    }
+    if (const Row found = fdm.Quorvan.row("select * from RUTERO_FACTURA(?, ?, ?)", {prefix, number, RUTE_ID})) return fillIn(found);
+    const Row why = fdm.Quorvan.row("select UNLOADABLE(FACT_ID, ?) from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?", {RUTE_ID, prefix, number});
+    tell("No se encontró la factura." + (why ? " " + why[0].text() : QString()));
+    for (Field *f : {&RUTD_PREF, &RUTD_NUMERO, &RUTD_FACTID}) f->put({});
+}
+
+void RouteSheet::fillIn(const Row &r)
+{
+    for (const auto &[field, column] : std::initializer_list<std::pair<Field *, const char *>>{{&RUTD_FACTID, "ID"}, {&RUTD_NIT, "CLIENTE"},
+             {&RUTD_NOMCLI, "NOMBRE"}, {&RUTD_CONTACTO, "CONTACTO"}, {&RUTD_VEND, "VENDEDOR"}, {&RUTD_ZONA, "ZONA"}, {&RUTD_VALOR, "MONTO"},
+             {&RUTD_CAJAS, "CAJAS"}, {&Subzona, "SUBZONA"}, {&Peso, "PESO"}, {&Saldo, "SALDO"}, {&BaseGen, "BASEGEN"}, {&BaseGr, "BASEGR"}})
+        field->put(r[column]);
+}
+
+void RouteSheet::take(const QString &ids, Values values)
+{
+    values.push_back(RUTE_ID);
+    QSet<qint64> there;
+    CRuterodet.eachRow([&] { there << RUTD_FACTID.integer(); });
+    QStringList gone;
+    for (const Row &r : fdm.Quorvan.select("select FACT_ID, PREF_PRE, FACT_NUMERO, R.* from (" + ids + ") I left join FACTURAS on FACT_ID = I.ID "
+                                               "left join RUTERO_FACTURA(PREF_PRE, FACT_NUMERO, ?) R on true", values)) {
+        if (there.contains(r["FACT_ID"].integer())) continue;
+        if (r["ID"].isNull()) {
+            gone << r["PREF_PRE"].text() + r["FACT_NUMERO"].text();
+            continue;
+        }
+        CRuterodet.append();
+        RUTD_PREF.put(r["PREF_PRE"]);
+        RUTD_NUMERO.put(r["FACT_NUMERO"]);
+        fillIn(r);
+        CRuterodet.post();
+    }
+    if (!gone.isEmpty()) tell("Entre tanto ya no se pueden cargar: " + gone.join(", ") + ".");
+}
+
+// ---- storing
+
+bool RouteSheet::store()
+{
+    CRuterodet.leave();
+    if (CRuterodet.isEmpty()) {
+        tell("Debe incluir al menos una factura en el rutero.");
+        return false;
+    }
+    for (const auto &[field, why] : std::initializer_list<std::pair<const Field *, const char *>>{
+             {&PREF_PRE, "Debe indicar el prefijo del documento."}, {&RUTE_NUMERO, "Debe indicar el número del documento."},
+             {&RUTE_VEHICULO, "Debe indicar el Vehículo."}, {&RUTE_CONDUCTOR, "Debe indicar el conductor."},
+             {&RUTE_FECHA, "Debe indicar la fecha del documento."},
+             {byDistrict ? &RUTE_ZONA : &RUTE_RUTA, byDistrict ? "Debe indicar el distrito del rutero." : "Debe indicar la ruta del documento."}})
+        if (field->isEmpty()) refuseAt(*field, why);
+    const bool first = isNew();                           // also one that an interrupted save left behind under key 0
+    if (first) RUTE_ID = fdmfact.SCambieidrut();
+    Transaction save(fdm.Quorvan);
+    if (const QString why = first ? QString() : overtaken(); !why.isEmpty()) {
+        save.rollback();                                  // nobody waits for him to read this
+        tell(why);
+        return false;
+    }
+    CRutero.applyUpdates();
+    alsoStore();
+    save.commit();
+    lines_ = CRuterodet.count();
+    return true;
+}
+
+// Locks the header: from here on nobody else changes the sheet.
+QString RouteSheet::overtaken()
+{
+    const Rows now = fdm.Quorvan.execute("select RUTE_ANULADO, RUTE_CERRADO, RUTE_CONFIMADO from RUTERO where RUTE_ID = ? with lock", {RUTE_ID});
+    const auto others = [&](int column, const Field &f) { return now[0][column].text() == "S" && f.stored().text() != "S"; };
+    QString what = now.empty() ? "eliminó el rutero" : others(0, RUTE_ANULADO) ? "anuló el rutero" : others(1, RUTE_CERRADO) ? "cerró el rutero"
+        : others(2, RUTE_CONFIMADO) ? "confirmó el rutero" : "";
+    // who settles a run has to see all that was on board
+    if (what.isEmpty() && now[0][2].text() == "S" && lines_ != fdm.Quorvan.value("select count(*) from RUTERO_DETALLE where RUTE_ID = ?", {RUTE_ID}).integer())
+        what = "cambió las facturas del rutero";
+    if (what.isEmpty()) return {};
+    if (what.startsWith("anuló")) what += " (" + fdm.razon_anulacion(37, RUTE_ID.text()) + ")";
+    return "Otro usuario " + what + ". Ábralo de nuevo para ver cómo quedó; lo que digitó no se grabó.";
+}

@@ -1,0 +1,61 @@
+// A route sheet: the invoices that one truck takes along. Who loads the truck and who settles its run see the same sheet, and both find
+// here who drives and where to, what a line says of its invoice, and how a sheet is stored that others may have changed meanwhile.
+//
+//   Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
+//   {
+//       content(Column(Line(vehicle(), driver(), assistant(0), assistant(1), destination()), Grid(CRuterodet, {…}), …));
+//       read(id);                                         // an empty one is new
+//   }
+//   … if (store()) close();
+#pragma once
+#include "parties/dmter.h"
+#include "sales/dmfact.h"
+#include "shell/dm.h"
+#include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include "toolkit/form.h"
+#include "toolkit/grid.h"
+
+class RouteSheet : public Form {
+protected:
+    RouteSheet(const QString &title, int option);         // the right it takes
+
+    DataSet CRutero{"CRutero"}, CRuterodet{"CRuterodet"}, CPrefijo{"CPrefijo"}, CRutas{"CRutas"}, CZona{"CZona"};
+    FIELDS(CRutero, RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_ZONA, RUTE_CANAL, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_NOMCOND,
+        RUTE_ASEGURA, RUTE_HORA, RUTE_AUXILIAR1, RUTE_AUXILIAR2, RUTE_ANULADO, RUTE_TRANSMIT, RUTE_USUARIO, RUTE_CONFIMADO, RUTE_CERRADO,
+        RUTE_GASTOS, NomAux1, NomAux2, VEHI_CAPACIDAD)
+    // Subzona to BaseGr are the invoice's: its zone, kilos, what it owes today, and its goods as commissions count them
+    FIELDS(CRuterodet, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_CONTACTO, RUTD_VEND, RUTD_ZONA, RUTD_VALOR,
+        RUTD_CAJAS, RUTD_ANULADO, RUTD_TRANSMIT, RUTD_ENTREGADO, RUTD_DEVCAJAS, RUTD_RTFTE, RUTD_RTIVA, RUTD_RTICA, Subzona, Peso, Saldo,
+        BaseGen, BaseGr)
+    const bool byDistrict = fdm.enabled("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO");
+
+    bool read(const QString &id);                         // false: there is none
+    bool isNew() const { return RUTE_ID.stored().integer() == 0; }
+    QString registered() const { return "Registro: " + fdm.auditoria(37, RUTE_ID.integer()); }
+
+    // ---- the header
+    FieldWidget &vehicle();
+    FieldWidget &driver();                                // each with the name beside it, which is a field of its own
+    FieldWidget &assistant(int which);
+    FieldWidget &destination();                           // a district or a route, as the company has it
+    void pickVehicle();
+    void pickDriver();
+    void pickAssistant();                                 // the first one where the focus is there, else the second
+
+    // ---- invoices
+    // Takes those whose keys this answers in its column ID, all in one question. What is on the sheet already stays as it is.
+    void take(const QString &ids, Values values);
+
+    // ---- storing
+    // The header is locked first. When others confirmed, closed, annulled or consolidated the sheet since it was read, this says so and
+    // stores nothing.
+    bool store();
+    virtual void alsoStore() {}                           // in the same transaction, once the rows are there
+
+private:
+    void invoiceTyped();
+    void fillIn(const Row &invoice);
+    QString overtaken();
+    int lines_ = 0;                                       // as read
+};
