@@ -12,6 +12,7 @@ struct RouteSheets : Company {
     void toDeliver(int count)
     {
         execute("update FACTURAS set FACT_ENTREGA = dateadd(-99 day to FACT_FECHA)");
+        execute("update CLIENTES set CLIE_RUTA = 5");
         invoices = fdm.Quorvan.select(QString("select first %1 FACT_ID, PREF_PRE, FACT_NUMERO, FACT_TOTAL from FACTURAS where UNLOADABLE(FACT_ID) is null "
                                               "and PREF_PRE = 'FM' or UNLOADABLE(FACT_ID) is null order by iif(PREF_PRE = 'FM', 0, 1), FACT_ID").arg(count));
         ASSERT_EQ(int(invoices.size()), count);
@@ -49,4 +50,156 @@ TEST_F(RouteSheets, TypedInvoicesGoOnATruckAndTheNextSheetStandsReady)
     EXPECT_EQ(sheet("RUTE_NOMVEND"), value("select first 1 VEND_NOMBRE from FACTURAS join VENDEDORES using (VEND_COD) where FACT_ID in (?, ?) "
                                            "order by FACT_TOTAL desc", {invoices[0][0], invoices[1][0]})) << "who sold most";
     EXPECT_TRUE(grid(f, "CRuterodet").data().isEmpty());
+}
+
+TEST_F(RouteSheets, OnlyWhatIsStillToBeBroughtIsTaken)
+{
+    toDeliver(5);
+    const auto number = [&](int i) { return invoices[size_t(i)][1].text() + invoices[size_t(i)][2].text(); };
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9, 'TM', '000009')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9, 1, ?)", {invoices[1][0]});
+    execute("update FACTURAS_DETALLE set FADE_DEVUELTO = FADE_CANT * FADE_FACTOR where FACT_ID = ?", {invoices[2][0]});
+    execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO) values (31, ?, 2)", {invoices[3][0]});
+    Form &f = header();
+    go(f, "CRuterodet");
+    const auto typed = [&](const QString &invoice) {
+        grid(f, "CRuterodet").go(*grid(f, "CRuterodet").columns()[0].field);
+        type(invoice.left(2)); press("Return");
+        type(invoice.mid(2)); press("Return");
+    };
+    typed(number(0));
+    expect("La Factura ya existe en este rutero.");
+    typed(number(0));
+    EXPECT_EQ(grid(f, "CRuterodet").data().count(), 1);
+    press("Down");
+    for (const auto &[invoice, why] : {std::pair(QString("FM99999"), ""), {number(1), " Está en el rutero TM000009."}, {number(2), " Fue devuelta."},
+             {number(3), " La lleva Edwin Fajardo."}}) {
+        expect("No se encontró la factura." + QString(why));
+        typed(invoice);
+    }
+    typed(number(4));
+    EXPECT_EQ(grid(f, "CRuterodet").data().count(), 2);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    press("Esc");
+}
+
+TEST_F(RouteSheets, SeveralArePickedAtOnce)
+{
+    toDeliver(4);
+    Form &f = header();
+    const auto pick = [&](const std::function<void()> &keys) {
+        InDialog picker("Tffactrutero", [&](Form &) { keys(); });
+        press("F8");
+    };
+    pick([] { press("Return"); });
+    EXPECT_EQ(grid(f, "CRuterodet").data().count(), 1);
+    expect("La factura ya existe en este rutero.");
+    pick([] { press("Return"); });
+    expect("Perderá las facturas previamente digitadas, Continuar?", Answer::No);
+    pick([](){ press("Ctrl+Space"); press("Down"); press("Ctrl+Space"); press("Down"); press("Ctrl+Space"); press("F4"); });
+    EXPECT_EQ(grid(f, "CRuterodet").data().count(), 3);
+    expect("Perderá las facturas previamente digitadas, Continuar?", Answer::Yes);
+    pick([] { press("Down"); press("Ctrl+Space"); press("Down", 2); press("Ctrl+Space"); press("Return"); });
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(loaded(sheet("RUTE_ID")), QString("1:%1 2:%2").arg(invoices[1][0].text(), invoices[3][0].text()));
+}
+
+TEST_F(RouteSheets, ADistrictsInvoicesComeByThemselves)
+{
+    set("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO", "SI");
+    toDeliver(30);
+    const Row most = fdm.Quorvan.row("select first 1 CODDIST, CODCANAL, count(*) from FACTURAS F left join PLACE_OF(F.TERC_NIT, FACT_SUCURSAL) on true "
+                                     "where FACT_ENTREGA = current_date group by 1, 2 order by 3 desc");
+    Form &f = ::open("Tfruteros");
+    ::enter(f, "RUTE_VEHICULO", "TGA103");
+    expect("Debe indicar la ruta/zona y canal a traer.");
+    press("Alt+T");
+    ::enter(f, "RUTE_ZONA", most[0].text());
+    ::enter(f, "RUTE_CANAL", most[1].text());
+    press("Alt+T");
+    EXPECT_EQ(grid(f, "CRuterodet").data().count(), most[2].integer());
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    press("Alt+T");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(value("select count(*) from RUTERO_DETALLE where RUTE_ID = ?", {sheet("RUTE_ID")}), most[2]);
+}
+
+TEST_F(RouteSheets, WhoComesTooLateReadsWhatOthersDid)
+{
+    toDeliver(3);
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_CONFIMADO) "
+            "values (9, 'TM', '000009', current_date, 5, 'TGA103', '71654209', 'N')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO) values (9, 1, ?, ?, ?)",
+        {invoices[0][0], invoices[0][1], invoices[0][2]});
+    const auto changed = [&](const char *others, const char *message) {
+        closeForms();
+        fdmfact.rutero_elegido = "9";
+        Form &f = ::open("Tfruteros");
+        ::enter(f, "RUTE_HORA", "7:15");
+        execute(others);
+        expect(message);
+        press("F2");
+        f.keepsNothing();
+        EXPECT_TRUE(value("select RUTE_HORA from RUTERO where RUTE_ID = 9").isNull());
+    };
+    changed("update RUTERO set RUTE_CONFIMADO = 'S' where RUTE_ID = 9",
+        "Otro usuario confirmó el rutero. Ábralo de nuevo para ver cómo quedó; lo que digitó no se grabó.");
+    execute("update RUTERO set RUTE_CONFIMADO = 'N' where RUTE_ID = 9");
+    changed("update RUTERO set RUTE_ANULADO = 'S' where RUTE_ID = 9",
+        "Otro usuario anuló el rutero (Sin explicación del usuario. Anulado por:SYSDBA). Ábralo de nuevo para ver cómo quedó; lo que digitó no se grabó.");
+}
+
+// What was taken off and is put back again doesn't count as loaded elsewhere.
+TEST_F(RouteSheets, ASavedSheetIsCorrectedAndConfirmed)
+{
+    toDeliver(3);
+    header();
+    const auto pickAll = [] {
+        InDialog picker("Tffactrutero", [](Form &) { press("Ctrl+Space"); press("Down"); press("Ctrl+Space"); press("F4"); });
+        press("F8");
+    };
+    pickAll();
+    saveUnprinted("Tfimprutero");
+    const Value id = sheet("RUTE_ID");
+    closeForms();
+    fdmfact.rutero_elegido = id.text();
+    Form *f = &::open("Tfruteros");
+    go(*f, "CRuterodet");
+    grid(*f, "CRuterodet").data().remove();
+    press("Down", 2);
+    type(invoices[0][1].text()); press("Return");
+    type(invoices[0][2].text()); press("Return");
+    go(*f, "RUTE_CONFIMADO"); press("Space");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(Form::find("Tfruteros"), nullptr);
+    EXPECT_EQ(loaded(id), QString("2:%1 3:%2").arg(invoices[1][0].text(), invoices[0][0].text()));
+    fdmfact.rutero_elegido = id.text();
+    f = &::open("Tfruteros");
+    press("F8");                                          // nothing can be added any more
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(sheet("RUTE_CONFIMADO"), "S");
+}
+
+TEST_F(RouteSheets, SixtyInvoicesAskNoMoreOftenThanTwo)
+{
+    toDeliver(62);
+    const auto trips = [&](int many) {
+        Form &f = header();
+        const int before = Connection::trips;
+        InDialog picker("Tffactrutero", [&](Form &) {
+            for (int i = 0; i < many; ++i) { press("Ctrl+Space"); press("Down"); }
+            press("F4");
+        });
+        press("F8");
+        EXPECT_EQ(grid(f, "CRuterodet").data().count(), many);
+        const int brought = Connection::trips - before;
+        saveUnprinted("Tfimprutero");
+        closeForms();
+        return std::pair(brought, Connection::trips - before - brought);
+    };
+    trips(1);
+    const auto [few, fewStored] = trips(2);
+    const auto [many, manyStored] = trips(59);
+    EXPECT_LE(many, few + 10);
+    EXPECT_LE(manyStored, fewStored + 10);
 }
