@@ -136,13 +136,13 @@ declare WHY varchar(60);
 begin
     if ((select count(distinct ID) from (select :ID1 ID from RDB$DATABASE union all select :ID2 from RDB$DATABASE union all
             select :ID3 from RDB$DATABASE union all select :ID4 from RDB$DATABASE union all select :ID5 from RDB$DATABASE) where ID <> 0) < 2) then exit;
-    for select RUTE_ID, coalesce(RUTE_CONFIMADO, 'N'), PREF_PRE || RUTE_NUMERO, case when RUTE_ANULADO = 'S' then 'está anulado'
-                when RUTE_CERRADO = 'S' then 'está cerrado' when RUTE_HORALEG is not null then 'ya se está legalizando' end
+    for select RUTE_ID, coalesce(RUTE_CONFIMADO, 'N'), PREF_PRE || RUTE_NUMERO, trim(case when RUTE_ANULADO = 'S' then 'está anulado'
+                when RUTE_CERRADO = 'S' then 'está cerrado' when RUTE_HORALEG is not null then 'ya se está legalizando' end)
         from RUTERO where RUTE_ID in (:ID1, :ID2, :ID3, :ID4, :ID5) and RUTE_ID <> 0 order by RUTE_ID with lock
         into SHEET, STATE, NUMBER, WHY
     do begin
         FIRST_STATE = coalesce(FIRST_STATE, STATE);
-        if (WHY is null and STATE <> FIRST_STATE) then WHY = iif(STATE = 'S', 'ya está confirmado', 'no está confirmado') || ', y otros no están así';
+        if (WHY is null and STATE <> FIRST_STATE) then WHY = iif(STATE = 'S', 'ya está confirmado y otro no', 'no está confirmado y otro sí');
         if (WHY is not null) then exception RULE 'No se puede consolidar: el rutero ' || NUMBER || ' ' || WHY || '.';
     end
     select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = :ID1 into NUMBER;

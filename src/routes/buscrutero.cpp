@@ -69,7 +69,11 @@ void Tfbuscrutero::consolidate()
     if (rows.size() < 2 || !ask(QString("Consolidar los %1 ruteros?").arg(rows.size()))) return;
     Values sheets(5, 0);
     for (int i = 0; i < rows.size(); ++i) sheets[size_t(i)] = ID.at(rows[i]);
-    fdm.Quorvan.execute("execute procedure CONSOLIDE_RUTEROS(?, ?, ?, ?, ?)", sheets);
+    try { fdm.Quorvan.execute("execute procedure CONSOLIDE_RUTEROS(?, ?, ?, ?, ?)", sheets); }
+    catch (const DatabaseError &e) {
+        if (e.fault != Fault::Raised) throw;
+        tell(e.message);
+    }
     refresh();
 }
 

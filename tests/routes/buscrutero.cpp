@@ -1,0 +1,76 @@
+// Route sheets that were stored: found, put together, annulled.
+#include "shell/menu.h"
+#include "support/company.h"
+#include "support/keyboard.h"
+
+struct RouteSheetSearch : Company {
+    RouteSheetSearch()
+    {
+        showDesk();
+        set("GENERAL", "GENERAL", "ESTABLECER CONTROL DEL PORQUE SE ANULAN LOS DOCUMENTOS", "SI");
+        for (int sheet = 11; sheet <= 13; ++sheet) {
+            execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_NOMCOND) "
+                    "values (?, 'TM', ?, current_date, 5, 'TGA103', '71654209', 'Luis Alfonso Restrepo')", {sheet, QString("0000%1").arg(sheet)});
+            execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_VALOR) select first 2 cast(? as integer), row_number() over (order by FACT_ID), "
+                    "FACT_ID, FACT_TOTAL from FACTURAS where UNLOADABLE(FACT_ID) is null order by FACT_ID", {sheet});
+        }
+    }
+    ~RouteSheetSearch() override { closeForms(); }
+    QString state() { return value("select list(RUTE_ID || RUTE_ANULADO || (select count(*) from RUTERO_DETALLE D where D.RUTE_ID = R.RUTE_ID), ' ') "
+                                   "from (select * from RUTERO where RUTE_ID > 10 order by RUTE_ID) R").text(); }
+    static void mark(std::initializer_list<int> downs)
+    {
+        for (const int down : downs) { press("Down", down); press("Ctrl+Space"); }
+    }
+};
+
+TEST_F(RouteSheetSearch, SeveralTrucksBecomeOne)
+{
+    ::open("Tfbuscrutero");
+    mark({0});
+    press("F9");                                          // one alone stays as it is
+    mark({3});
+    expect("Consolidar los 2 ruteros?", Answer::Yes);
+    expect("No se puede consolidar: el rutero TM000002 está anulado.");
+    press("F9");
+    press("Ctrl+Space");
+    press("Up", 3);
+    mark({1, 1});
+    expect("Consolidar los 3 ruteros?", Answer::Yes);
+    press("F9");
+    EXPECT_EQ(state(), "11S0 12S0 13N6");
+    EXPECT_EQ(value("select AUDI_RAZON from AUDITORIA where TIDO_COD = 37 and AUDI_IDDOC = 11 and AUDI_OPER = 'A'"), "Consolidado en el rutero TM000013");
+}
+
+TEST_F(RouteSheetSearch, OnlyThoseInTheSameStateArePutTogether)
+{
+    for (const char *change : {"RUTE_CONFIMADO = 'S'", "RUTE_CERRADO = 'S'", "RUTE_HORALEG = '18:00'"}) {
+        execute(QString("update RUTERO set RUTE_CONFIMADO = 'N', RUTE_CERRADO = 'N', RUTE_HORALEG = null where RUTE_ID > 10"));
+        execute(QString("update RUTERO set %1 where RUTE_ID = 12").arg(change));
+        EXPECT_ANY_THROW(fdm.Quorvan.execute("execute procedure CONSOLIDE_RUTEROS(11, 12, 13, 0, 0)")) << change;
+        EXPECT_EQ(state(), "11N2 12N2 13N2");
+    }
+}
+
+TEST_F(RouteSheetSearch, AnAnnulledSheetGivesItsInvoicesBack)
+{
+    ::open("Tfbuscrutero");
+    const Value invoice = value("select RUTD_FACTID from RUTERO_DETALLE where RUTE_ID = 13 and RUTD_ITEM = 1");
+    EXPECT_EQ(value("select UNLOADABLE(?) from RDB$DATABASE", {invoice}), "Está en el rutero TM000013.");
+    press("F3");
+    type("Se varó el camión");
+    expect("Esta seguro de anular el rutero TM000013?", Answer::Yes);
+    press("F5");
+    EXPECT_EQ(state(), "11N2 12N2 13S2");
+    EXPECT_TRUE(value("select UNLOADABLE(?) from RDB$DATABASE", {invoice}).isNull());
+}
+
+TEST_F(RouteSheetSearch, WhoSettlesFindsThoseThatAreConfirmed)
+{
+    execute("update RUTERO set RUTE_CONFIMADO = 'S' where RUTE_ID = 12");
+    Form &all = ::open("Tfbuscrutero");
+    EXPECT_EQ(grid(all, "CBusccomp").data().count(), 5);
+    closeForms();
+    for (const MenuItem &step : deliverySteps()) if (step.caption.startsWith("Legal")) step.launch();
+    EXPECT_EQ(grid(*Form::find("Tfbuscrutero"), "CBusccomp").data().count(), 1);
+}
