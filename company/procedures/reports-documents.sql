@@ -152,6 +152,62 @@ begin
     do suspend;
 end^
 
+-- The lines that are asked for, added up by article, with the names of all that a row belongs to. POR: what else it belongs to, C a
+-- customer's branch, V a seller, VC both, VZ a seller and a district. DETALLE S: each line of a document has a row. COSTEAR S: what they cost.
+create or alter procedure ADDED_LINES(MASCARA integer, POR varchar(2), DETALLE char(1), COSTEAR char(1), FECHA_DESDE date, FECHA_HASTA date,
+    ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
+    CLAS2_HASTA varchar(4), SUCU_ID integer, NIT_DESDE varchar(20), NIT_HASTA varchar(20), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
+    CANAL integer = 0, DIST_DESDE varchar(3) = null, DIST_HASTA varchar(3) = null, ZONA_DESDE varchar(3) = null, ZONA_HASTA varchar(3) = null)
+returns (VEND integer, NOMVEND varchar(60), NIT varchar(20), DV varchar(2), NOMBRE varchar(60), SUCURSAL varchar(10), TELEFONO varchar(40),
+    DIR varchar(60), CIUDAD varchar(40), CODCANAL integer, NOMCANAL varchar(60), CODDIST varchar(3), NOMDIST varchar(60), CODZONA varchar(3),
+    NOMZONA varchar(60), TIPO integer, NOMTIPO varchar(50), PREFIJO varchar(4), NUMERO varchar(8), FECHA date, HORA time, ENTREGA varchar(60),
+    HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60), ARTICULO varchar(15), DESCRIPCION varchar(60),
+    DESCORTA varchar(30), UNIDAD varchar(8), PESO numeric(18,4), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3),
+    NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4),
+    NOMSUBM varchar(60), CODBOD varchar(2), BODEGA varchar(60), LISTA varchar(30), DTO1 numeric(18,2), DTO2 numeric(18,2), DTO3 numeric(18,2),
+    CANT numeric(18,4), BASE numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2), DTO numeric(18,2),
+    COSTO numeric(18,2), UTILIDAD numeric(18,2), PORC numeric(18,2))
+as
+declare USUAL char(1);
+begin
+    select USUAL from PRICING into USUAL;
+    for select V.VEND_COD, VEND_NOMBRE, coalesce(BUYER, D.TERC_NIT), C.DV, C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD,
+            C.CODCANAL, C.NOMCANAL, coalesce(DISTRICT, C.CODDIST), coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST),
+            C.CODZONA, C.NOMZONA, T, TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, D.FECHA,
+            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = T and AUDI_IDDOC = I and AUDI_OPER = 'I'), ENTG_NOMBRE, ENDO_HORAE,
+            ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
+            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I), ARTI,
+            A.DESCRIPCION, DESCORTA, A.UNIDAD, PESO, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
+            L.BODE_COD, BODE_NOM, (select LIPR_NOM from LISTA_PRECIOS Q where Q.LIPR_COD = L.LIPR_COD), L.DTO1, L.DTO2, L.DTO3, S.CANT, NET, VAT,
+            CONS, NET + VAT + CONS, OFF * 100 / nullif(NET + OFF, 0), COST, NET - COST, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0)
+        from (select SELLER, BUYER, OF_BRANCH, DISTRICT, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS,
+                sum(L.DTO) OFF, sum(COST) COST
+            from (select iif(:POR <> 'C', VEND, null) SELLER, iif(:POR in ('C', 'VC'), NIT, null) BUYER,
+                    iif(:POR in ('C', 'VC'), SUCURSAL, null) OF_BRANCH,
+                    iif(:POR = 'VZ', (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI,
+                    iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
+                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
+                    iif(:COSTEAR = 'S', LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N'), null) COST
+                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                    :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
+                    :ZONA_HASTA) L) L
+            group by 1, 2, 3, 4, 5, 6, 7, 8, 9) S
+        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
+        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
+        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
+        left join BODEGA B on B.BODE_COD = L.BODE_COD
+        left join CUSTOMER_AT(coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL)) C on true
+        left join VENDEDORES V on V.VEND_COD = coalesce(SELLER, D.VEND_COD, (select VEND_COD from CLIENTES W where W.TERC_NIT = BUYER))
+        into VEND, NOMVEND, NIT, DV, NOMBRE, SUCURSAL, TELEFONO, DIR, CIUDAD, CODCANAL, NOMCANAL, CODDIST, NOMDIST, CODZONA, NOMZONA, TIPO, NOMTIPO,
+            PREFIJO, NUMERO, FECHA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, PESO,
+            CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODBOD, BODEGA, LISTA, DTO1, DTO2, DTO3,
+            CANT, BASE, IVA, CONSUMO, TOTAL, DTO, COSTO, UTILIDAD, PORC
+    do suspend;
+end^
+
 -- DETALLE S: by line of a document, N: by customer's branch and article. CEROS S: also what a customer has bought before, and not now.
 create or alter procedure REP_ARTICULOS_CLIENTE(MASCARA integer, DETALLE char(1), NIT_DESDE varchar(20), NIT_HASTA varchar(20),
     CANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date,
@@ -167,36 +223,16 @@ returns (NIT varchar(20), DV varchar(2), NOMBRE varchar(60), TELEFONO varchar(40
     PTOVENTA varchar(60), MOTIVO varchar(60), DTO1 numeric(18,2), DTO2 numeric(18,2), DTO3 numeric(18,2))
 as
 begin
-    for select S.TERC_NIT, C.DV, C.NOMBRE, C.TELEFONO, C.DIR, C.CIUDAD, C.CODZONA, C.NOMZONA, C.CODCANAL, C.NOMCANAL, C.CODDIST, C.NOMDIST,
-            V.VEND_COD, VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
-            CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NET, VAT, CONS, D.PREFIJO, D.NUMERO, D.FECHA,
-            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'),
-            OFF * 100 / nullif(NET + OFF, 0), NET + VAT + CONS, T, OF_BRANCH, ENTG_NOMBRE, ENDO_HORAE, ENDO_HORAA, L.BODE_COD, BODE_NOM,
-            PTVT_NOM,
-            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I), L.DTO1,
-            L.DTO2, L.DTO3
-        from (select TERC_NIT, OF_BRANCH, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
-            from (select NIT TERC_NIT, SUCURSAL OF_BRANCH, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I,
-                iif(:DETALLE = 'S', ITEM, null) N,
-                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA,
-                    :ZONA_DESDE, :ZONA_HASTA) L) L
-            group by 1, 2, 3, 4, 5, 6, 7) S
-        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
-        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
-        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
-        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
-        left join CUSTOMER_AT(S.TERC_NIT, OF_BRANCH) C on true left join VENDEDORES V on V.VEND_COD = coalesce(D.VEND_COD, (select VEND_COD
-            from CLIENTES W where W.TERC_NIT = S.TERC_NIT))
-        left join BODEGA B on B.BODE_COD = L.BODE_COD
-        into NIT, DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODZONA, NOMZONA, CODCANA, NOMCANA, CODDIST, NOMDIST, CODVEN, NOMVEN, NOMTIPO,
-            ARTICULO, DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
-            UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, HORA, DTO, TOTAL, TIPODOC, SUCURSAL, ENTREGA, HORAENT, HORAASI,
-            CODBOD, BODEGA, PTOVENTA, MOTIVO, DTO1, DTO2, DTO3
+    for select NIT, DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODZONA, NOMZONA, CODCANAL, NOMCANAL, CODDIST, NOMDIST, VEND, NOMVEND, NOMTIPO, ARTICULO,
+            DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANT, BASE,
+            IVA, CONSUMO, PREFIJO, NUMERO, FECHA, HORA, DTO, TOTAL, TIPO, SUCURSAL, ENTREGA, HORAENT, HORAASI, CODBOD, BODEGA, PTOVENTA, MOTIVO,
+            DTO1, DTO2, DTO3
+        from ADDED_LINES(:MASCARA, 'C', :DETALLE, 'N', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
+        into NIT, DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODZONA, NOMZONA, CODCANA, NOMCANA, CODDIST, NOMDIST, CODVEN, NOMVEN, NOMTIPO, ARTICULO,
+            DESCRIPCION, DESCORTA, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANTIDAD,
+            BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, HORA, DTO, TOTAL, TIPODOC, SUCURSAL, ENTREGA, HORAENT, HORAASI, CODBOD, BODEGA, PTOVENTA,
+            MOTIVO, DTO1, DTO2, DTO3
     do suspend;
 end^
 
@@ -211,32 +247,14 @@ returns (NIT varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), TELEFONO var
     COSTO numeric(18,2), UTILIDAD numeric(18,4), PORC numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4), NUMERO varchar(8), FECHA date,
     DTO numeric(18,2))
 as
-declare USUAL char(1);
 begin
-    select USUAL from PRICING into USUAL;
-    for select S.TERC_NIT, OF_BRANCH, C.NOMBRE, C.TELEFONO, C.CIUDAD, C.CODZONA, C.NOMZONA, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, CODFAMI,
-            NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NET, VAT, COST, NET - COST,
-            (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), NET + VAT + CONS, D.PREFIJO, D.NUMERO, D.FECHA,
-            OFF * 100 / nullif(NET + OFF, 0)
-        from (select TERC_NIT, OF_BRANCH, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS,
-            sum(L.DTO) OFF, sum(COST) COST
-            from (select NIT TERC_NIT, SUCURSAL OF_BRANCH, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I,
-                iif(:DETALLE = 'S', ITEM, null) N,
-                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
-                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA,
-                    :ZONA_DESDE, :ZONA_HASTA) L) L
-            group by 1, 2, 3, 4, 5, 6, 7) S
-        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
-        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
-        left join CUSTOMER_AT(S.TERC_NIT, OF_BRANCH) C on true
-        into NIT, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO,
-            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL,
-            PREFIJO, NUMERO, FECHA, DTO
+    for select NIT, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANT, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO
+        from ADDED_LINES(:MASCARA, 'C', :DETALLE, 'S', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
+        into NIT, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
+            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO,
+            FECHA, DTO
     do suspend;
 end^
 
@@ -249,30 +267,13 @@ returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO
     IVA numeric(18,2), COSTO numeric(18,2), UTILIDAD numeric(18,4), PORC numeric(18,2), TOTAL numeric(18,2), PREFIJO varchar(4),
     NUMERO varchar(8), FECHA date, DTO numeric(18,2), CONSUMO numeric(18,2), LISTA varchar(30))
 as
-declare USUAL char(1);
 begin
-    select USUAL from PRICING into USUAL;
-    for select lpad(SELLER, 10), VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
-            CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, S.CANT, NET, VAT, COST, NET - COST,
-            (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), NET + VAT + CONS, D.PREFIJO, D.NUMERO, D.FECHA,
-            OFF * 100 / nullif(NET + OFF, 0), CONS, (select LIPR_NOM from LISTA_PRECIOS Q where Q.LIPR_COD = L.LIPR_COD)
-        from (select SELLER, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF,
-            sum(COST) COST
-            from (select VEND SELLER, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S',
-                ITEM, null) N,
-                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
-                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA) L) L
-            group by 1, 2, 3, 4, 5, 6) S
-        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
-        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
-        left join VENDEDORES V on V.VEND_COD = SELLER
-        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC,
-            CODSUBM, NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO, CONSUMO, LISTA
+    for select lpad(VEND, 10), NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC,
+            CODSUBM, NOMSUBM, UNIDAD, CANT, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO, CONSUMO, LISTA
+        from ADDED_LINES(:MASCARA, 'V', :DETALLE, 'S', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+            :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA)
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
+            NOMSUBM, UNIDAD, CANTIDAD, BASE, IVA, COSTO, UTILIDAD, PORC, TOTAL, PREFIJO, NUMERO, FECHA, DTO, CONSUMO, LISTA
     do suspend;
 end^
 
@@ -290,39 +291,13 @@ returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO
     HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60), BOD varchar(60))
 as
 begin
-    for select lpad(SELLER, 10), VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, DESCORTA, A.UNIDAD, S.CANT, NET, VAT, CONS, NET + VAT + CONS,
-            D.PREFIJO, D.NUMERO, D.FECHA, NET / nullif(S.CANT, 0), COST, OFF * 100 / nullif(NET + OFF, 0), coalesce(BUYER, D.TERC_NIT),
-            C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD, PESO, PESO * S.CANT, CODFAMI, NOMFAMI, CODGRUPO,
-            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, coalesce(DISTRICT, C.CODDIST), C.CODZONA,
-            coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST), C.NOMZONA, C.CODCANAL, C.NOMCANAL,
-            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'), ENTG_NOMBRE,
-            ENDO_HORAE, ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
-            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I),
-            BODE_NOM
-        from (select SELLER, BUYER, OF_BRANCH, DISTRICT, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
-            sum(L.CONSUMO) CONS, sum(L.DTO) OFF, sum(COST) COST
-            from (select VEND SELLER, iif(:MODO = 'C', NIT, null) BUYER, iif(:MODO = 'C', SUCURSAL, null) OF_BRANCH, iif(:MODO = 'Z',
-                (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI, iif(:MODO = 'S', TIPO, null) T,
-                    iif(:MODO = 'S', ID, null) I, iif(:MODO = 'S', ITEM, null) N,
-                    iif(TIPO = 33 and :MASCARA <> 4 and :MODO <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
-                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CANAL) L) L
-            group by 1, 2, 3, 4, 5, 6, 7, 8, 9) S
-        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
-        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
-        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
-        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
-        left join VENDEDORES V on V.VEND_COD = SELLER
-        left join CUSTOMER_AT(coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL)) C on true
-            left join BODEGA B on B.BODE_COD = L.BODE_COD
-        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO,
-            FECHA, PRUNIT, COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
-            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA,
-            HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, BOD
+    for select *
+        from REP_ARTICULOS_VENDEDORZ(:MASCARA, :MODO, :VEND_DESDE, :VEND_HASTA, :CANAL, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA,
+            :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :ORDEN, :CLASE, :CEROS, :SUCU_ID, null, null, null, null)
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO, FECHA, PRUNIT,
+            COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
+            CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA,
+            AGENCIA, MOTIVO, BOD
     do suspend;
 end^
 
@@ -340,40 +315,17 @@ returns (CODVEND varchar(10), NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO
     HORAENT time, HORAASI time, PTOVENTA varchar(60), AGENCIA integer, MOTIVO varchar(60), BOD varchar(60))
 as
 begin
-    for select lpad(SELLER, 10), VEND_NOMBRE, TIDO_NOMLARGO, ARTI, A.DESCRIPCION, DESCORTA, A.UNIDAD, S.CANT, NET, VAT, CONS, NET + VAT + CONS,
-            D.PREFIJO, D.NUMERO, D.FECHA, NET / nullif(S.CANT, 0), COST, OFF * 100 / nullif(NET + OFF, 0), coalesce(BUYER, D.TERC_NIT),
-            C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD, PESO, PESO * S.CANT, CODFAMI, NOMFAMI, CODGRUPO,
-            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, coalesce(DISTRICT, C.CODDIST), C.CODZONA,
-            coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST), C.NOMZONA, C.CODCANAL, C.NOMCANAL,
-            (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = S.T and AUDI_IDDOC = S.I and AUDI_OPER = 'I'), ENTG_NOMBRE,
-            ENDO_HORAE, ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
-            (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I),
-            BODE_NOM
-        from (select SELLER, BUYER, OF_BRANCH, DISTRICT, ARTI, T, I, N, KIND, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
-            sum(L.CONSUMO) CONS, sum(L.DTO) OFF, sum(COST) COST
-            from (select VEND SELLER, iif(:MODO = 'C', NIT, null) BUYER, iif(:MODO = 'C', SUCURSAL, null) OF_BRANCH, iif(:MODO = 'Z',
-                (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI, iif(:MODO = 'S', TIPO, null) T,
-                    iif(:MODO = 'S', ID, null) I, iif(:MODO = 'S', ITEM, null) N,
-                    iif(TIPO = 33 and :MASCARA <> 4 and :MODO <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
-                        LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N') COST
-                from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA,
-                    :ZONA_DESDE, :ZONA_HASTA) L) L
-            group by 1, 2, 3, 4, 5, 6, 7, 8, 9) S
-        left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
-        left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
-        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
-        left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
-        left join VENDEDORES V on V.VEND_COD = SELLER
-        left join CUSTOMER_AT(coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL)) C on true
-            left join BODEGA B on B.BODE_COD = L.BODE_COD
-        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO,
-            FECHA, PRUNIT, COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO,
-            CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA,
-            HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, BOD
+    for select lpad(VEND, 10), NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANT, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO, FECHA,
+            BASE / nullif(CANT, 0), COSTO, DTO, NIT, NOMBRE, SUCURSAL, TELEFONO, DIR, CIUDAD, PESO, PESO * CANT, CODFAMI, NOMFAMI, CODGRUPO,
+            NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODDIST, CODZONA, NOMDIST, NOMZONA, CODCANAL, NOMCANAL, HORA, ENTREGA,
+            HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, BODEGA
+        from ADDED_LINES(:MASCARA, decode(:MODO, 'C', 'VC', 'Z', 'VZ', 'V'), :MODO, 'S', :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA,
+            :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE,
+            :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
+        into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, TOTAL, PREFIJO, NUMERO, FECHA, PRUNIT,
+            COSTO, DTO, NIT, NOMCLIENTE, SUCURSAL, TEL, DIR, CIU, PESOUNIT, PESOTOT, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
+            CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODZONA, CODSUBZ, NOMZONA, NOMSUBZ, CODCANA, NOMCANA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA,
+            AGENCIA, MOTIVO, BOD
     do suspend;
 end^
 

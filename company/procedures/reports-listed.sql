@@ -3,9 +3,11 @@
 set term ^ ;
 
 -- DETALLE S: a row for each line, with its document. SOLO_DEVF S: only returns that were made of an invoice. 32 asks for samples, which no
--- document holds yet. Who pays later has a due date.
+-- document holds yet. Who pays later has a due date. CONSECUTIVO S: by their numbers, with those that are missing; one that is comes with
+-- nothing else, and not at all when only some points of sale are asked for.
 create or alter procedure REP_COMPROBANTES_FAC(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, PREF_DESDE varchar(4),
-    PREF_HASTA varchar(4), PTVT_DESDE integer, PTVT_HASTA integer, SOLO_DEVF char(1), ANULADOS char(1), SUCU_ID integer)
+    PREF_HASTA varchar(4), PTVT_DESDE integer, PTVT_HASTA integer, SOLO_DEVF char(1), ANULADOS char(1), SUCU_ID integer,
+    CONSECUTIVO char(1) = 'N', NUM_DESDE varchar(8) = null, NUM_HASTA varchar(8) = null)
 returns (NOMTIPO varchar(50), FECHA date, PREF varchar(4), NUMERO varchar(8), VENCE date, CODBOD varchar(2), NOMBOD varchar(60), AUTORIZA varchar(30),
     PTVTID integer, PTVTNOM varchar(60), VENDCOD integer, VENDNOM varchar(60), COMIPORC numeric(18,2), COMIMONTO numeric(18,2), NIT varchar(20),
     SUCURSAL varchar(10), NOMTERCERO varchar(60), DIR varchar(60), BARRIO varchar(60), CIUD varchar(40), TEL varchar(40), AGENCIA integer,
@@ -39,7 +41,15 @@ begin
             (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC),
             coalesce(FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
         from (select Q.*, iif(TIPO = 33 and :MASCARA <> 4, -1, iif(ENMONORI = 'S', TRM, 1)) SIGNO
-            from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS) Q
+            from (select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS)
+                    where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
+                        and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
+                        and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)
+                union all
+                select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
+                        null, null
+                    from MISSING_NUMBERS(:MASCARA, :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)
+                    where :CONSECUTIVO = 'S' and coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null) Q
             left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
         left join CUSTOMER_AT(D.NIT, D.SUCURSAL) C on true
         left join TIPO_DOCUMENTO Y on Y.TIDO_COD = TIPO
@@ -54,7 +64,7 @@ begin
         left join AUDITORIA A on A.AUDI_ID = (select max(AUDI_ID) from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'I')
         left join SALES_LINES L on :DETALLE = 'S' and L.TIDO_COD = TIPO and L.ID = D.ID
         where :SOLO_DEVF <> 'S' or TIPO <> 33 or DEVT_FACTID > 0
-        order by D.FECHA, TIPO, D.PREFIJO, D.NUMERO, L.ITEM
+        order by iif(:CONSECUTIVO = 'S', null, D.FECHA), TIPO, D.PREFIJO, D.NUMERO, L.ITEM
         into NOMTIPO, FECHA, PREF, NUMERO, VENCE, CODBOD, NOMBOD, AUTORIZA, PTVTID, PTVTNOM, VENDCOD, VENDNOM, COMIPORC, COMIMONTO, NIT, SUCURSAL,
             NOMTERCERO, DIR, BARRIO, CIUD, TEL, AGENCIA, DISTRITO, ZONA, CODCANAL, CODSUBCANAL, ITEM, PEDIDO, COTIZACI, REMISION, ARTICULO, CODBAR,
             ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, DTOMONTOIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
@@ -89,7 +99,6 @@ begin
     end
 end^
 
--- By their numbers. One that is missing comes with nothing else, unless only some points of sale are asked for.
 create or alter procedure REP_CONSECUTIVOS_FAC(MASCARA integer, DETALLE char(1), PREF_DESDE varchar(4), PREF_HASTA varchar(4), NUM_DESDE varchar(8),
     NUM_HASTA varchar(8), PTVT_DESDE integer, PTVT_HASTA integer, ANULADOS char(1), SUCU_ID integer)
 returns (PREF varchar(4), NUMERO varchar(8), FECHA date, VENCE date, CODBOD varchar(2), NOMBOD varchar(60), PTVTNOM varchar(60), VENDCOD integer,
@@ -103,35 +112,12 @@ returns (PREF varchar(4), NUMERO varchar(8), FECHA date, VENCE date, CODBOD varc
     CODSUBC varchar(4), NOMPROY varchar(60), NOMCENTRO varchar(60), NOMSUBC varchar(60))
 as
 begin
-    for select D.PREFIJO, D.NUMERO, D.FECHA, FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, PTVT_NOM, VEND, VEND_NOMBRE, D.NIT, C.NOMBRE,
-            FACT_PEDIDO, FACT_COTIZACI, coalesce(FACT_REMISION, DEVT_REMISION), L.ITEM, L.ARTI_COD, L.CODBAR, left(L.DES, 60), SIGNO * L.CANT,
-            L.UNIDAD, L.BODE_COD, L.LOTE, left(L.REFERENCIA, 60), L.PRUNIT, L.DTOPORC, L.IVAPORC, SIGNO * L.IVAMONTO,
-            SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
-            D.CONSUMO, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, D.EXTRA, FACT_DTOFPOR, FACT_DTOFMONTO,
-            FACT_DTOFFECHA, D.TOTAL, D.ANULADO, coalesce(FACT_OBS, DEVT_OBS), D.SUCURSAL, FACT_PROY, FACT_CENTRO, FACT_SUBC,
-            (select PROY_NOM from PROYECTOS where PROY_COD = FACT_PROY),
-            (select CENT_NOM from CENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO),
-            (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC)
-        from (select Q.*, iif(TIPO = 33 and :MASCARA <> 4, -1, iif(ENMONORI = 'S', TRM, 1)) SIGNO
-            from (select * from ASKED_DOCUMENTS(:MASCARA, date '0001-01-01', date '9999-12-31', :SUCU_ID, :ANULADOS)
-            union all
-            select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
-                null from MISSING_NUMBERS(:MASCARA, :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)
-            where coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null) Q
-            left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
-        left join CUSTOMER_AT(D.NIT, D.SUCURSAL) C on true
-        left join TIPO_DOCUMENTO Y on Y.TIDO_COD = TIPO
-        left join VENDEDORES W on W.VEND_COD = VEND
-        left join PUNTO_VENTA O on O.PTVT_ID = PTVT
-        left join TERCEROS P on P.TERC_NIT = D.NIT
-        left join SALE_FEET T on T.TIDO_COD = TIPO and T.ID = D.ID
-        left join FACTURAS F on TIPO = 31 and FACT_ID = D.ID
-        left join DEVOLUCIONES_VENTAS R on TIPO = 33 and R.DEVT_ID = D.ID
-        left join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO
-        left join BODEGA B on B.BODE_COD = coalesce(F.BODE_COD, R.BODE_COD)
-        left join AUDITORIA A on A.AUDI_ID = (select max(AUDI_ID) from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'I')
-        left join SALES_LINES L on :DETALLE = 'S' and L.TIDO_COD = TIPO and L.ID = D.ID
-        order by TIPO, D.PREFIJO, D.NUMERO, L.ITEM
+    for select PREF, NUMERO, FECHA, VENCE, CODBOD, NOMBOD, PTVTNOM, VENDCOD, VENDNOM, NIT, NOMTERCERO, PEDIDO, COTIZACI, REMISION, ITEM, ARTICULO,
+            CODBAR, ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
+            DTOMONTO, ADICIONAL, IVAMONTO, CONSUMO, RTFTEPOR, RTFTEMONTO, RTIVAPOR, RTIVAMONTO, RTICAPOR, RTICAMONTO, RTCREE, RTCREEM, EXTRA, DTOFPOR,
+            DTOFMONTO, DTOFFECHA, TOTAL, ANULADO, OBS, SUCURSAL, CODPROY, CODCENTRO, CODSUBC, NOMPROY, NOMCENTRO, NOMSUBC
+        from REP_COMPROBANTES_FAC(:MASCARA, :DETALLE, date '0001-01-01', date '9999-12-31', :PREF_DESDE, :PREF_HASTA, :PTVT_DESDE, :PTVT_HASTA, 'N',
+            :ANULADOS, :SUCU_ID, 'S', :NUM_DESDE, :NUM_HASTA)
         into PREF, NUMERO, FECHA, VENCE, CODBOD, NOMBOD, PTVTNOM, VENDCOD, VENDNOM, NIT, NOMTERCERO, PEDIDO, COTIZACI, REMISION, ITEM, ARTICULO,
             CODBAR, ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
             DTOMONTO, ADICIONAL, IVAMONTO, CONSUMO, RTFTEPOR, RTFTEMONTO, RTIVAPOR, RTIVAMONTO, RTICAPOR, RTICAMONTO, RTCREE, RTCREEM, EXTRA, DTOFPOR,

@@ -121,3 +121,21 @@ TEST_F(Papers, AFileHasTheColumnsInTheirOrder)
                                 "FECENTREGA,AGENCIA,CODCANAL")) << titles.toStdString();
     EXPECT_EQ(titles.count(',') + 1, 38);
 }
+
+TEST_F(Papers, OfDocumentsHoldOnlyWhatIsAskedFor)
+{
+    ASSERT_GT(value("select count(distinct PREF_PRE) from FACTURAS where FACT_ID > 0 and FACT_FECHA > current_date - 90").integer(), 1);
+    for (const char *form : {"Tfrngcronologico", "Tfrngconsecutivo"}) {
+        chosen(form, "PREF_DESDE=FB PREF_HASTA=FB");
+        expectFile(root + "/documentos.csv", 2);
+        press("F4");
+        QFile file(root + "/documentos.csv");
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        const qsizetype prefix = QString::fromUtf8(file.readLine()).remove(QChar(0xfeff)).split(',').indexOf("PREF");
+        QStringList seen;
+        while (!file.atEnd()) seen << QString::fromUtf8(file.readLine()).split(',').value(prefix);
+        seen.removeDuplicates();
+        EXPECT_EQ(seen, QStringList("FB")) << form;
+        ASSERT_TRUE(QFile::remove(file.fileName()));
+    }
+}
