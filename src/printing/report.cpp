@@ -76,7 +76,7 @@ public:
     {
     }
     Field &field(const QString &name, int line);
-    Told text(const ReportText &t);
+    Told text(const ReportText &t, bool ofGroup = false);
     Told figure(const ReportFigure &f, int line, bool ofSums, int decimals = -1);
     Told count(const QString &condition, int line);
     bool isNumber(const ReportFigure &f, int line) { return !f.by.isEmpty() || ::isNumber(field(f.of, line)); }
@@ -141,21 +141,30 @@ Told Meaning::count(const QString &condition, int line)
     return [at = summed.size() - 1](const Sums &s) { return s[at].text(0, true); };
 }
 
-Told Meaning::text(const ReportText &t)
+Told Meaning::text(const ReportText &t, bool ofGroup)
 {
     if (!t.line) return {};                               // the file doesn't say this
     std::vector<Told> parts;
+    std::vector<size_t> names;                            // of the group
     for (const ReportText::Piece &p : t.pieces) {
         if (p.kind == p.Plain) parts.push_back([text = p.text](const Sums &) { return text; });
         else if (p.kind == p.Count) parts.push_back(count(p.text, t.line));
         else if (const auto g = given_.find(p.figure.of); p.kind == p.Value && g != given_.end())
             parts.push_back([text = *g](const Sums &) { return text; });
-        else parts.push_back(figure(p.figure, t.line, p.kind == p.Sum));
+        else {
+            if (ofGroup && p.kind == p.Value) names.push_back(parts.size());
+            parts.push_back(figure(p.figure, t.line, p.kind == p.Sum));
+        }
     }
-    return [parts](const Sums &s) {
-        QString all;
-        for (const Told &p : parts) all += p(s);
-        return all;
+    return [parts, names](const Sums &s) {
+        QStringList all;
+        for (const Told &p : parts) all << p(s);
+        if (names.empty()) return all.join(QString());
+        const bool unnamed = std::ranges::all_of(names, [&](size_t n) { return all[n].trimmed().isEmpty(); });
+        if (unnamed) all[names.back()] = "sin clasificar";
+        QString title = all.join(QString()).trimmed();
+        if (unnamed) title[0] = title[0].toUpper();
+        return title;
     };
 }
 
@@ -182,6 +191,13 @@ struct Face {                                             // a letter, as this d
 
 struct Cell { double x, width; QStringList lines; bool right = false; };
 
+static qsizetype linesOf(const std::vector<Cell> &cells)
+{
+    qsizetype lines = 0;
+    for (const Cell &c : cells) lines = std::max(lines, c.lines.size());
+    return lines;
+}
+
 class Pages {
 public:
     Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, QString> &given, DataSet &rows,
@@ -207,14 +223,16 @@ private:
 
     size_t changed(bool first);
     void closeFrom(size_t group);
+    double heightOfSums(size_t group, bool all) const;    // that of this group and those in it, and of the whole
     void openFrom(size_t group);
     void head(size_t group, const QString &more = {});
-    void row();
+    void row(bool opened);                                // opened: a head stands right above it
     void draw(Chart &c);
     bool under(const Notes &n);                           // false: there is nothing to say
     bool isLine(size_t group) const { return brief_ && group + 1 == groups_.size(); }     // its sums take the rows' place
     void total(const Told &title, const Sums &sums, size_t group = 0);
     void turn();
+    void turnUnless(double height);                       // is left
     void write(const Face &f, const QString &left, const QString &right = {}, double indent = 0);
     void write(const Face &f, const std::vector<Cell> &cells);
     void write(const Face &f, const Cell &c, const QString &text);
@@ -238,6 +256,7 @@ private:
     QPainter *painter_ = nullptr;
     int page_ = 0, pages_ = 0;
     double y_ = 0, top_ = 0;                              // of the next line, and of the first one under the titles
+    double below_ = 0;                                    // what the sums under the row at hand take: they stay with it
     size_t open_ = 0;                                     // groups whose heads are above
     std::vector<Sums> sums_;                              // of each group, and of the whole
 };
@@ -266,7 +285,7 @@ Pages::Pages(const ReportLayout &layout, Meaning &meaning, const QHash<QString, 
     }
     for (const auto &g : layout.groups) {
         Group &to = groups_.emplace_back(
-            Group{{}, meaning.text(g.head), meaning.text(g.total), g.apart, meant(meaning, g.notes)});
+            Group{{}, meaning.text(g.head, true), meaning.text(g.total, true), g.apart, meant(meaning, g.notes)});
         for (const QString &name : g.by) to.by.push_back(&meaning.field(name, g.line));
         for (const ReportChart &c : g.charts)
             to.charts.push_back({meaning.text(c.title), &meaning.field(c.by, c.line), &meaning.field(c.of, c.line)});
@@ -297,18 +316,20 @@ int Pages::draw(QPainter *painter, int pages)
     sums_.assign(groups_.size() + 1, Sums(summed_.size()));
     const int count = rows_.fetchAll();
     if (!count) turn();
-    for (int i = 0; i < count; ++i) {
-        size_t from = 0;
-        rows_.atRow(i, [&] { from = changed(i == 0); });
-        rows_.atRow(i - 1, [&] { closeFrom(from); });     // with what its last row says
+    if (count) rows_.atRow(0, [&] { changed(true); });
+    for (int i = 0, from = 0; i < count; ++i) {
+        int next = 0;                                     // where the following row begins anew
+        if (i + 1 < count) rows_.atRow(i + 1, [&] { next = int(changed(false)); });
         rows_.atRow(i, [&] {
             if (!i) turn();
-            openFrom(from);
-            row();
+            below_ = heightOfSums(size_t(next), i + 1 == count);
+            openFrom(size_t(from));
+            row(size_t(from) < groups_.size());
+            closeFrom(size_t(next));                      // with what its last row says
         });
+        from = next;
     }
     rows_.atRow(count - 1, [&] {
-        closeFrom(0);
         if (total_) total(total_, sums_.back());
         y_ += gap_;
         for (const Line &l : end_)
@@ -328,6 +349,14 @@ size_t Pages::changed(bool first)
         groups_[g].at = now;
     }
     return from;
+}
+
+double Pages::heightOfSums(size_t group, bool all) const
+{
+    if (brief_) return 0;
+    const auto closed = std::span(groups_).subspan(group);
+    const auto sums = std::ranges::count_if(closed, [](const Group &g) { return bool(g.total); }) + (all && total_);
+    return sums ? double(sums) * (bold_.height + point_ + gap_ / 3) + gap_ : 0;
 }
 
 void Pages::closeFrom(size_t group)
@@ -367,7 +396,7 @@ void Pages::openFrom(size_t group)
     if (group == groups_.size()) return;
     const auto opened = std::span(groups_).subspan(group);
     const bool apart = std::ranges::any_of(opened, &Group::apart);
-    const double room = double(opened.size()) * (bold_.height + gap_) + 2 * plain_.height;
+    const double room = double(opened.size()) * (bold_.height + gap_) + plain_.height + std::max(plain_.height, below_);
     if (y_ > top_ && (apart || y_ + room > bottom_)) turn();
     for (; open_ < groups_.size(); ++open_) head(open_);
 }
@@ -377,13 +406,12 @@ void Pages::head(size_t group, const QString &more)
     if (isLine(group)) return;
     y_ += gap_ / 2;
     if (painter_ && !group) painter_->fillRect(QRectF(0, y_, width_, bold_.height), QColor(238, 238, 238));
-    const QString title = groups_[group].head({});
-    write(bold_, (title.trimmed().isEmpty() ? "Sin clasificar" : title) + more, {}, gap_ * (0.5 + double(group)));
+    write(bold_, groups_[group].head({}) + more, {}, gap_ * (0.5 + double(group)));
     if (more.isEmpty()) under(groups_[group].notes);
     y_ += gap_ / 4;
 }
 
-void Pages::row()
+void Pages::row(bool opened)
 {
     std::vector<Cell> cells;
     for (const Column &c : columns_) {
@@ -392,6 +420,7 @@ void Pages::row()
         cells.push_back({c.x, c.width, c.number ? QStringList(text) : wrapped(plain_, text, c.width), c.number});
     }
     if (!brief_) {
+        if (!opened) turnUnless(double(linesOf(cells)) * plain_.height + below_);
         write(plain_, cells);
         if (under(notes_)) y_ += gap_ / 2;
         rule(0.25, 215);
@@ -470,7 +499,10 @@ void Pages::turn()
     y_ = 0;
     write(small_, given_["Compania"]);
     if (title_) write(large_, title_({}));
-    for (const Line &l : heading_) write(plain_, l.left({}), l.right ? l.right({}) : QString());
+    for (const Line &l : heading_) {
+        const QString left = l.left({}), right = l.right ? l.right({}) : QString();
+        if (!left.isEmpty() || !right.isEmpty()) write(plain_, left, right);
+    }
     y_ += gap_;
     qsizetype lines = 0;
     std::vector<Cell> titles;
@@ -496,13 +528,16 @@ void Pages::write(const Face &f, const QString &left, const QString &right, doub
     write(f, {{indent, room, wrapped(f, left, room)}, {width_ - beside, beside, wrapped(f, right, beside), true}});
 }
 
+void Pages::turnUnless(double height)
+{
+    if (y_ + height > bottom_ && height <= bottom_ - top_) turn();
+}
+
 // They stay together where a page can hold them, else they go on overleaf.
 void Pages::write(const Face &f, const std::vector<Cell> &cells)
 {
-    qsizetype lines = 0;
-    for (const Cell &c : cells) lines = std::max(lines, c.lines.size());
-    const double height = double(lines) * f.height;
-    if (y_ + height > bottom_ && height <= bottom_ - top_) turn();
+    const qsizetype lines = linesOf(cells);
+    turnUnless(double(lines) * f.height);
     for (qsizetype n = 0; n < lines; ++n) {
         if (y_ + f.height > bottom_ && y_ > top_) turn();
         for (const Cell &c : cells) if (painter_ && n < c.lines.size()) write(f, c, c.lines[n]);
@@ -549,7 +584,14 @@ void Report::draw(QPagedPaintDevice &to)
     for (const QString &name : layout_.order) meaning.field(name, layout_.orderLine);
     if (!layout_.order.isEmpty()) rows_.orderBy(layout_.order);
 
-    Pages pages(layout_, meaning, given_, rows_, to);
+    ReportLayout said = layout_;                          // a column in which no row says anything leaves its room to the others
+    std::erase_if(said.columns, [&, count = rows_.fetchAll()](auto &c) {
+        const Told value = meaning.figure(c.figure, c.line, false, c.decimals);
+        bool empty = count > 0;
+        for (int i = 0; empty && i < count; ++i) rows_.atRow(i, [&] { empty = value({}).isEmpty(); });
+        return empty;
+    });
+    Pages pages(said.columns.empty() ? layout_ : said, meaning, given_, rows_, to);
     const int count = pages.draw(nullptr, 0);             // only then "de 7" is known
     QPainter painter(&to);
     if (!painter.isActive()) throw std::runtime_error("No se pudo imprimir " + layout_.file.toStdString());

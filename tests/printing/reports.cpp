@@ -119,6 +119,31 @@ TEST_F(Reports, PagesGoOnWhereTheLastOneEnded)
     EXPECT_EQ(rows["VENDEDOR"].at(0), "Ana") << "the rows stay as they were";
 }
 
+TEST_F(Reports, SayWhatHasNoNameAndNothingOfEmptyColumns)
+{
+    rows.moveTo(3);
+    rows["ZONA"] = "";
+    rows.post();
+    write("grupo Zona ZONA \"Zona {ZONA}\" total \"Total {ZONA}: {cuenta}\"\ncolumna \"Nota\" 10 NOTA\ncolumna \"Ventas\" 10 VENTAS suma");
+    const QString page = pages().at(0);
+    expectParts(page, {"Zona sin clasificar 1,000.00 Total sin clasificar: 1"});
+    EXPECT_FALSE(page.contains("Nota"));
+}
+
+TEST_F(Reports, SumsNeverStandAloneOnAPage)
+{
+    write("papel 20 x 8\ngrupo Zona ZONA \"Zona {ZONA}\" total \"Total {ZONA}\"\ncolumna \"Vendedor\" 10 VENDEDOR\n"
+          "columna \"Ventas\" 10 VENTAS suma\ntotal \"Todos\"");
+    for (int n = 0; n < 20; ++n) {
+        rows.append();
+        rows["ZONA"] = "Sur";
+        rows["VENDEDOR"] = "Eva";
+        rows.post();
+        const QString last = pages().back();
+        EXPECT_TRUE(last.contains("Eva")) << last.toStdString();
+    }
+}
+
 TEST_F(Reports, SumsAloneAreLinesThemselves)
 {
     write("grupo Zona ZONA \"Zona {ZONA}\" total \"Total {ZONA}\"\ngrupo Vendedor VENDEDOR \"De {VENDEDOR}\" total \"{VENDEDOR}\"\n"
