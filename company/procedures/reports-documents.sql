@@ -59,8 +59,8 @@ begin
     do suspend;
 end^
 
--- DETALLE S: one row for each document, N: for each customer's branch and kind. NETEAR N: returns stand apart, positive. CEROS S: customers
--- without documents, too.
+-- DETALLE S: one row for each document, N: for each customer's branch and kind; NETEAR S: what came back in one row with what was sold.
+-- CEROS S: customers without documents, too.
 create or alter procedure REP_VENTAS_CLIENTE(MASCARA integer, NIT_DESDE varchar(20), NIT_HASTA varchar(20), CANAL integer,
     DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date, FECHA_HASTA date,
     DETALLE char(1), ORDEN char(1), CEROS char(1), NETEAR char(1), SUCU_ID integer)
@@ -82,13 +82,10 @@ begin
             sum(CONSUMO) CONSUMO, sum(EXTRA) EXTRA, sum(TOTAL) TOTAL,
                 sum(RTFTE) RTFTE, sum(RTIVA) RTIVA, sum(RTICA) RTICA, count(*) N
             from (select iif(:DETALLE = 'S', L.TIPO, null) T, iif(:DETALLE = 'S', L.ID, null) I, L.NIT TERC_NIT, L.SUCURSAL OF_BRANCH,
-                    iif(:NETEAR = 'S' and L.TIPO = 33 and :DETALLE <> 'S', 31, L.TIPO) KIND, L.SUBTOTAL * SIGN SUBTOTAL, L.DTO * SIGN DTO,
-                    L.ADICIONAL * SIGN ADICIONAL, L.IVA * SIGN IVA, L.CONSUMO * SIGN CONSUMO, L.EXTRA * SIGN EXTRA, L.TOTAL * SIGN TOTAL,
-                        L.RTFTE * SIGN RTFTE,
-                    L.RTIVA * SIGN RTIVA, L.RTICA * SIGN RTICA
-                from (select L.*, iif(:NETEAR <> 'S' and TIPO = 33 and :MASCARA <> 4, -1, 1) SIGN
-                    from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', :NIT_DESDE, :NIT_HASTA, null, null, :CANAL,
-                        :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA) L) L
+                    iif(:NETEAR = 'S' and L.TIPO = 33 and :DETALLE <> 'S', 31, L.TIPO) KIND, L.SUBTOTAL, L.DTO, L.ADICIONAL, L.IVA, L.CONSUMO,
+                    L.EXTRA, L.TOTAL, L.RTFTE, L.RTIVA, L.RTICA
+                from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', :NIT_DESDE, :NIT_HASTA, null, null, :CANAL,
+                    :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA) L
                 union all
                 select null, null, C.TERC_NIT, '', null, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 from CLIENTES C left join PLACE_OF(C.TERC_NIT,
                     '') Z on true

@@ -33,6 +33,7 @@ static const char *reports[] = {
     "sum(BASEF - BASEDEV);sum(IVAF - IVADEV);VENTAS_CANAL_MES(<m>, 0, 'N', 'S', 0)",
     "sum(VENTAS - DEVOL);sum(IVAVTA - IVADEV);VENTAS_USUARIO(<m>, 0)",
     "sum(SUBTOTAL - DTO + ADICIONAL);sum(IVA);REP_VENTAS_CLIENTE(5, null, null, 0, null, null, null, null, <m>, 'N', 'C', 'S', 'S', 0)",
+    "sum(SUBTOTAL - DTO + ADICIONAL);sum(IVA);REP_VENTAS_CLIENTE(5, null, null, 0, null, null, null, null, <m>, 'S', 'C', 'N', 'N', 0)",
     "sum(SUBTOTAL - DTO + ADICIONAL);sum(IVA);REP_VENTAS_VENDEDOR(5, null, null, <m>, 'N', 'S', 0, null, null, 0)",
     "sum(TOTAL - EXTRA - IVA - CONSUMO);sum(IVA);REP_VENTAS_VENDEDOR(5, null, null, <m>, 'S', 'N', 0, null, null, 0)",
     "sum(BASE);sum(IVA);REP_ARTICULOS_CLIENTE(5, 'N', null, null, 0, null, null, null, null, <m>, null, null, null, null, null, null, 'G', 'C', 'N', 0)",
