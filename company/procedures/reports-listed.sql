@@ -125,7 +125,25 @@ begin
     do suspend;
 end^
 
--- The documents of the sales projects that began in those days. UTILIDAD S: only what was invoiced, less what came back. No purchase names a
+-- What a document adds to its project: its total; UTILIDAD S: what was sold before taxes, and what it cost.
+create or alter procedure ADDED_TO_PROJECT(TIPO integer, ID integer, TOTAL numeric(18,2), UTILIDAD char(1))
+returns (NOMTIPO varchar(50), MONTO numeric(18,2))
+as
+declare COST numeric(18,2);
+begin
+    select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = :TIPO into NOMTIPO;
+    MONTO = TOTAL;
+    if (UTILIDAD = 'S') then
+        select sum(NETO), -sum(LINE_COST(TIPO, ID, ITEM, ARTI_COD, CANT, FECHA, 'N')) from SOLD_LINES where TIPO = :TIPO and ID = :ID
+            into MONTO, COST;
+    suspend;
+    if (COST is null) then exit;
+    NOMTIPO = iif(TIPO = 33, 'Costo de lo devuelto', 'Costo de lo vendido');
+    MONTO = COST;
+    suspend;
+end^
+
+-- The documents of the sales projects that began in those days. UTILIDAD S: only invoices and what came back of them. No purchase names a
 -- project yet.
 create or alter procedure SEGUIMIENTO_PROYECTOS(FECHA_DESDE date, FECHA_HASTA date, GRVT_DESDE varchar(8), GRVT_HASTA varchar(8),
     LNVT_DESDE varchar(8), LNVT_HASTA varchar(8), PRVT_DESDE varchar(20), PRVT_HASTA varchar(20), COMPRAS char(1), UTILIDAD char(1))
@@ -136,10 +154,10 @@ returns (PRVT_NUMERO varchar(8), PRVT_NIT varchar(20), PRVT_NOMNIT varchar(60), 
 as
 begin
     for select P.PRVT_NUMERO, P.PRVT_NIT, TERC_NOM, P.PRVT_FECINI, P.GRVT_ID, G.GRVT_NOM, P.LNVT_ID, L.LNVT_NOM, P.PRVT_NOMBRE, P.PRVT_OBS,
-            P.PRVT_MONEDA, TIMO_NOMBRE, P.PRVT_PROY, P.PRVT_CENTRO, P.PRVT_SUBC, TIDO_NOMLARGO, D.FECHA, D.PREFIJO || D.NUMERO,
+            P.PRVT_MONEDA, TIMO_NOMBRE, P.PRVT_PROY, P.PRVT_CENTRO, P.PRVT_SUBC, A.NOMTIPO, D.FECHA, D.PREFIJO || D.NUMERO,
             (select PEDI_NUMNEG from PEDIDOS where D.TIDO_COD = 34 and PEDI_ID = D.ID union all
                 select COTI_NUMNEG from COTIZACIONES where D.TIDO_COD = 35 and COTI_ID = D.ID),
-            WORTH, RATE, cast(WORTH as double precision) / RATE
+            A.MONTO, RATE, cast(A.MONTO as double precision) / RATE
         from PROYECTOS_VENTAS P
         left join TERCEROS on TERC_NIT = P.PRVT_NIT
         left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID
@@ -147,7 +165,7 @@ begin
         left join TIPOS_MONEDA M on TIMO_COD = P.PRVT_MONEDA
         join (select S.*, iif(ENMONORI = 'S', TRM, 1) * TOTAL * iif(TIDO_COD = 33, -1, 1) WORTH, coalesce(nullif(TRM, 0), 1) RATE
             from SALES_DOCUMENTS S where ANULADO = 'N' and ID > 0) D on NEGOCIO = P.PRVT_NUMERO
-        left join TIPO_DOCUMENTO T on T.TIDO_COD = D.TIDO_COD
+        left join ADDED_TO_PROJECT(D.TIDO_COD, D.ID, WORTH, :UTILIDAD) A on true
         where PRVT_ANULADO = 'N' and P.PRVT_FECINI between :FECHA_DESDE and :FECHA_HASTA and (:UTILIDAD <> 'S' or D.TIDO_COD in (31, 33))
             and P.PRVT_NUMERO between coalesce(:PRVT_DESDE, '') and coalesce(nullif(:PRVT_HASTA, ''), 'ÿÿÿ')
             and P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')

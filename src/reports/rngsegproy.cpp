@@ -29,7 +29,7 @@ struct Tfrngsegproy : SalesReport {
         paper.report = profit ? "Utilproyecto" : purchases ? "Segproycmp" : "Segproyectos";
         from("SEGUIMIENTO_PROYECTOS") << days << groups << lines << projects << purchases << profit;
         const QStringList by[] = {{}, {"GRVT_ID"}, {"LNVT_ID"}, {"GRVT_ID", "LNVT_ID"}};
-        orderBy(by[level.integer()] + QStringList{"PRVT_NUMERO", "DOC_FECHA"});
+        orderBy(by[level.integer()] + QStringList{"PRVT_NUMERO", "DOC_FECHA", "DOC_NUMERO", "DOC_TIPO desc"});
     }
     void arrange(Report &r) override
     {
