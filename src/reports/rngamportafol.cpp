@@ -17,7 +17,7 @@ struct Tfrngamportafol : SalesReport {
         from("REP_AMPLIACION_PORTAFOLIO") << customers << CANAL << districts << zones << days << articles->articles
                                           << *articles->families << *articles->groups << kind() << order() << AGENCIA;
         only("CODMARC", *articles->makers).only("CODSUBM", *articles->brands).onlySubgroups();
-        orderBy(QStringList("NIT") + levels());
+        orderBy(QStringList{"NIT", "SUCURSAL"} + levels());
     }
     QString heading() const override { return "Ampliación de portafolio " + articleWords(); }
 };

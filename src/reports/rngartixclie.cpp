@@ -18,7 +18,7 @@ struct Tfrngartixclie : SalesReport {
         paper.report = detail ? "Artixcliedet" : "Artixcliecons";
         from("REP_ARTICULOS_CLIENTE") << documents() << detail << customers << CANAL << districts << zones << days << articles->articles
                                       << classes() << kind() << order() << zeros << AGENCIA;
-        onlySubgroups().orderBy(QStringList("NIT") + levels(detail));
+        onlySubgroups().orderBy(QStringList{"NIT", "SUCURSAL"} + levels(detail));
     }
     QString heading() const override { return documentWords() + articleWords(); }
 };

@@ -22,7 +22,7 @@ struct Tfrngutilxclie : SalesReport {
         paper.report = detail ? "Utilxcliedet" : "Utilxcliecons";
         from("REP_UTILIDAD_CLIENTE") << documents() << detail << customers << days << CANAL << districts << zones << articles->articles
                                      << classes() << kind() << order() << zeros << AGENCIA;
-        onlySubgroups().orderBy(QStringList("NIT") + levels(detail));
+        onlySubgroups().orderBy(QStringList{"NIT", "SUCURSAL"} + levels(detail));
     }
     QString heading() const override { return documentWords() + articleWords(); }
 };
