@@ -209,8 +209,9 @@ returns (CODVEN integer, NOMVEN varchar(60), FECDOC date, NUMDOC varchar(12), MO
     MONREC numeric(15,2), COMI varchar(2), DB numeric(15,2), CR numeric(15,2), CLIENTE varchar(60))
 as
 begin
-    for select P.VEND_COD, left(VEND_NOMBRE, 60), FACT_FECHA, F.PREF_PRE || FACT_NUMERO, FACT_TOTAL, RECA_FECHA, R.PREF_PRE || RECA_NUMERO,
-            RCDE_ABONO, iif(R.RECA_ID is null, null, coalesce(nullif(RCDE_COMIP, ''), 'Q')), PTVT_DB, PTVT_CR, left(TERC_NOM, 60)
+    for select P.VEND_COD, left(VEND_NOMBRE, 60), FACT_FECHA, F.PREF_PRE || FACT_NUMERO, FACT_TOTAL, PTVT_FECHA, R.PREF_PRE || RECA_NUMERO,
+            RCDE_ABONO, iif(R.RECA_ID is null, null, coalesce(nullif(RCDE_COMIP, ''), 'Q')), PTVT_DB, PTVT_CR,
+            iif(R.RECA_ID is null, iif(PTVT_CR <> 0, 'Redención de puntos', 'Puntos iniciales'), left(TERC_NOM, 60))
         from PUNTOS_VENDEDOR P join VENDEDORES V on V.VEND_COD = P.VEND_COD
         left join RECIBOS_CAJA R on PTVT_TIPODOC = 61 and R.RECA_ID = PTVT_IDDOC
         left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_ITEM = PTVT_ITEM

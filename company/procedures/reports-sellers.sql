@@ -105,7 +105,7 @@ begin
             iif(:DETALLE = 'S', TERC_NOM, null), sum(SALE), sum(cast(cast(SALE as double precision) * PERCENT / 100 as numeric(18,2))),
             iif(:DETALLE = 'S', max(PERCENT), sum(cast(SALE as double precision) * PERCENT) / nullif(sum(SALE), 0))
         from RATED left join TERCEROS on TERC_NIT = NIT left join VENDEDORES V on V.VEND_COD = VEND
-        left join TIPO_DOCUMENTO T on T.TIDO_COD = TIPO group by 1, 2, 3, 4, 5, 6, 7 order by 1, 6, 4, 5
+        left join TIPO_DOCUMENTO T on T.TIDO_COD = TIPO group by 1, 2, 3, 4, 5, 6, 7 order by 1, 6, min(TIPO), 4, 5
         into CODVEND, NOMVEND, NOMTIPO, PREFIJO, NUMERO, FECDOC, CLIENTE, BASE, COMIMONTO, COMIPORC
     do suspend;
 end^

@@ -28,13 +28,13 @@ struct Tfrngartixvend : SalesReport {
             << documents() << (detail ? "S" : byZone ? "Z" : byCustomer ? "C" : "N") << sellers << CANAL << days << articles->articles
             << classes() << order() << kind() << zeros << AGENCIA;
         if (byZone) *this << districts << zones;
-        const QStringList within = byZone ? QStringList{"CODZONA", "CODSUBZ"} : byCustomer ? QStringList{"NIT", "SUCURSAL"} : QStringList();
+        const QStringList within = byZone ? QStringList("CODZONA") : byCustomer ? QStringList{"NIT", "SUCURSAL"} : QStringList();
         onlySubgroups().orderBy(QStringList("CODVEND") + within + levels(detail));
     }
     void arrange(Report &r) override
     {
         SalesReport::arrange(r);
-        r.dropGroups(byZone ? QStringList("Cliente") : QStringList{"Dist", "Zona"});
+        r.dropGroups({byZone ? "Cliente" : "Dist"});
     }
     QString heading() const override { return documentWords() + articleWords(); }
 };

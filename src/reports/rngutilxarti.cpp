@@ -1,5 +1,6 @@
 // What each article brought, also as a pie.
 #include "printing/chart.h"
+#include "printing/report.h"
 #include "salesreport.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
@@ -49,7 +50,13 @@ struct Tfrngutilxarti : SalesReport {
         if (largest) only("PART >= 1");
         QStringList order = levels(detail);
         if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", "PART desc");
+        if (groups) order.replaceInStrings("ARTICULO", "CODFAMI, CODGRUPO");
         orderBy(order);
+    }
+    void arrange(Report &r) override
+    {
+        SalesReport::arrange(r);
+        if (groups) r.dropGroups({"Grupo", "SubGrupo", "Fabr", "Marca"});          // each row is a group
     }
     std::vector<GridColumn> columns() override            // with the cost that the factor makes of it
     {

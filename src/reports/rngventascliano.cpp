@@ -16,6 +16,11 @@ struct Tfrngventascliano : CustomerList {
         return Value(all);
     });
 
+    void arrange(Report &r) override
+    {
+        CustomerList::arrange(r);
+        r.give("Ano", QString::number(day.date().year()));
+    }
     void choose() override
     {
         from("REP_VENTAS_CLIENTE_ANO") << customers << (byTown() ? towns : districts) << (byTown() ? districts : zones) << sellers
