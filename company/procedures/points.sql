@@ -67,8 +67,8 @@ begin
 end^
 
 -- One way through the ledger: each earning comes once more on the day it ends, and what is left of it by then is gone. What came back
--- never counted. Nothing that is valid today has expired on a day to come.
-create or alter procedure CONSULTA_PUNTOS_CLIENTE(ID integer, NIT varchar(20), FECHA date) returns (PTACUM integer, PTVENCER integer)
+-- never counted. Nothing that is valid on the day of LATEST expires after it.
+create or alter procedure POINTS_LEFT(NIT varchar(20), FECHA date, LATEST date) returns (PTACUM integer, PTVENCER integer)
 as
 declare MONTHS integer;
 declare LIMIT date;
@@ -86,7 +86,7 @@ begin
         suspend;
         exit;
     end
-    LIMIT = minvalue(FECHA, current_date);
+    LIMIT = minvalue(FECHA, LATEST);
     for with L as (
             select PTCL_FECHA, PTCL_CR, iif(PTCL_DB = 0, 0, PTCL_DB - coalesce((select sum(R.PTCL_CR) from DEVOLUCIONES_VENTAS
                 join PUNTOS_CLIENTE R on R.PTCL_TIPODOC = 33 and R.PTCL_IDDOC = DEVT_ID
@@ -109,6 +109,13 @@ begin
     end
     PTACUM = EARNED - GONE;
     PTVENCER = maxvalue(SOON - GONE, 0);
+    suspend;
+end^
+
+create or alter procedure CONSULTA_PUNTOS_CLIENTE(ID integer, NIT varchar(20), FECHA date) returns (PTACUM integer, PTVENCER integer)
+as
+begin
+    select PTACUM, PTVENCER from POINTS_LEFT(:NIT, :FECHA, current_date) into PTACUM, PTVENCER;
     suspend;
 end^
 
@@ -139,7 +146,8 @@ begin
     do if (PTACUM <> 0 or SINPUNTOS = 'S') then suspend;
 end^
 
--- Who redeems at the same moment waits at the customer's row. The points must be there from that day on.
+-- Who redeems at the same moment waits at the customer's row. The points must be there from that day on: what ends before a day to come
+-- can't be spent on it.
 create or alter procedure SPEND_POINTS(REDEMPTION integer, NIT varchar(20), DATED date, POINTS integer)
 as
 declare THERE integer;
@@ -149,7 +157,7 @@ begin
     select min(PTACUM) from (select :DATED DAY_OF from RDB$DATABASE
             union select PTCL_FECHA from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA > :DATED
             union select current_date from RDB$DATABASE where current_date > :DATED) D
-        left join CONSULTA_PUNTOS_CLIENTE(0, :NIT, D.DAY_OF) on true into THERE;
+        left join POINTS_LEFT(:NIT, D.DAY_OF, maxvalue(:DATED, current_date)) on true into THERE;
     if (POINTS > THERE) then
         exception RULE 'El acumulado de puntos ' || THERE || ' es insuficiente para esta redención.';
     insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)

@@ -57,6 +57,9 @@ TEST_F(Points, TheOldestAreUsedFirstAndTheRestExpires)
     EXPECT_EQ(value("select PTVENCER from CONSULTA_PUNTOS_CLIENTE(0, ?, current_date)", {nit}).integer(), 50);
     row("current_date", 0, 20);
     EXPECT_EQ(balance(nit), 30);
+    const QString redeem = "insert into PUNTOS_REDENCION (PTRE_ID, PREF_PRE, PTRE_NUMERO, PTRE_FECHA, PTRE_NIT, PTRE_PUNTOS) values (900, '0000', '', current_date + %1, ?, 30)";
+    EXPECT_THROW(execute(redeem.arg(90), {nit}), DatabaseError) << "they end before";
+    EXPECT_NO_THROW(execute(redeem.arg(5), {nit}));
 }
 
 TEST_F(Points, APrizeIsPaidOnceAndItsVoucherSaysWhatItCost)
