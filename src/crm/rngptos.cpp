@@ -24,6 +24,11 @@ struct Tfrngptosclie : RangeReport {
             Choice(ORDEN, " Ordenamiento ", {{"NIT", "NIT"}, {"NOMBRE", "Nombre"}}, true), buttons("F2: Imprimir")));
     }
     QString heading() const override { return "Corte: " + CORTE.shown(); }
+    void done() override                                  // the ledger that it was asked from closes with it
+    {
+        if (Form *ledger = find("Tfptoscliente")) ledger->close();
+        RangeReport::done();
+    }
     void ask() override
     {
         const Bounds of = parties.bounds();

@@ -34,6 +34,7 @@ protected:
     void print();
     void save();
     bool found();                                         // it has asked; false: nothing was there, and the user was told
+    virtual void done() { if (!paper.stays) close(); }    // also then
     struct {
         QString file, report, list;                       // the report file, its report, the proposed name of a file
         QString nothing = "No hay datos que cumplan con los rangos indicados.";
@@ -42,7 +43,6 @@ protected:
     DataSet titulo{"titulo"};
     Field &TITULO = titulo.memory("TITULO", Kind::Text, 150);
 private:
-    void done() { if (!paper.stays) close(); }
     void prepare(Report &report);
     void design();
     DataSet &rows_;
