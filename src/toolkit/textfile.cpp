@@ -3,6 +3,7 @@
 #include "dataset.h"
 #include "form.h"
 #include "grid.h"
+#include <QStringDecoder>
 
 TextFile::TextFile(const QString &path, Format format) : file_(path), format_(format)
 {
@@ -11,14 +12,22 @@ TextFile::TextFile(const QString &path, Format format) : file_(path), format_(fo
                                  "aplicación en este momento.");
 }
 
-// Such files are in Windows-1252, and the database has Latin-1: what only the first one knows becomes a plain sign.
+// Such files are in Windows-1252, or in UTF-8, which nothing else looks like. The database has Latin-1: what only they know becomes a
+// plain sign.
 static QString decoded(const QByteArray &text)
 {
+    static const QString signs = QString::fromUtf8("€\u0081‚ƒ„…†‡ˆ‰Š‹Œ\u008dŽ\u008f\u0090‘’“”•–—˜™š›œ\u009džŸ");
     static const char *const plain[] = {"EUR", "", ",", "f", "\"", "...", "+", "+", "^", "%", "S", "<", "OE", "", "Z", "", "", "'",
         "'", "\"", "\"", "*", "-", "-", "~", "TM", "s", ">", "oe", "", "z", "Y"};
-    QString all = QString::fromLatin1(text.constData());  // up to a NUL
-    for (qsizetype i = all.size(); i-- > 0;)
-        if (const char16_t c = all[i].unicode(); c >= 0x80 && c < 0xa0) all.replace(i, 1, QLatin1String(plain[c - 0x80]));
+    const QByteArrayView until(text.constData());         // a NUL
+    QStringDecoder utf8(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
+    QString all = utf8(until);
+    const bool unicode = !utf8.hasError();
+    if (!unicode) all = QString::fromLatin1(until);
+    for (qsizetype i = all.size(); i-- > 0;) {
+        const qsizetype sign = unicode ? signs.indexOf(all[i]) : all[i].unicode() - 0x80;
+        if (all[i].unicode() >= 0x80 && sign >= 0 && sign < 0x20) all.replace(i, 1, QLatin1String(plain[sign]));
+    }
     return all;
 }
 

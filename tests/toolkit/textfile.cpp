@@ -30,6 +30,7 @@ TEST(TextFiles, ARecordHoldsWhatStandsInItsLine)
         {"\"a,b\nc,d", quoted, {"1:a,b||||", "2:c|d|||"}},               // an open quote costs its own line alone
         {"123\\,456\\,789\n1\\\n2", wide, {"1:123|456|789||", "2:1||||", "3:2||||"}},
         {"\x93" "A\x94 \x96 \xd1\xf1 \x80" "5\n", plain, {"1:\"A\" - Ññ EUR5||||"}},
+        {"\xef\xbb\xbf" "5\xc3\xb1,CAF\xc9,\xe2\x80\x9c" "A\xe2\x80\x9d\n", plain, {"1:5ñ|CAFÉ|\"A\"||"}},   // UTF-8 beside the other
         {",\n", plain, {"1:||||"}},
         {"", plain, {}},
     };
