@@ -50,7 +50,7 @@ void OrderImport::header(const Record &r)
     s.setSeller(r.integer("VEND_COD"));
     takeWithholdings(s, fdmter.valide_retenCartera(nit));
     for (auto [amount, datum] : {std::pair("RTFTEMONTO", "PEDI_RTFTEMONTO"), {"RTIVAMONTO", "PEDI_RTIVAMONTO"}, {"RTICAMONTO", "PEDI_RTICAMONTO"}})
-        if (const Value v = r.amount(datum); !v.isNull()) s.header(amount).put(v);
+        if (const Value v = r.charge(datum); !v.isNull()) s.header(amount).put(v);
     s.TRANSMIT = "S";
 
     Transaction save(fdm.Quorvan);
@@ -128,7 +128,7 @@ void OrderImport::complete(const ImportRun::Records &lines)
 // As it would be typed; but what the file says of price and discount stays, however low.
 void OrderImport::line(const Record &r)
 {
-    const Value unit = r.text("PEDE_UNIDAD"), quantity = r.amount("PEDE_CANT"), price = r.amount("PEDE_PRUNIT"), discount = r.amount("PEDE_DTOPORC");
+    const Value unit = r.text("PEDE_UNIDAD"), quantity = r.amount("PEDE_CANT"), price = r.charge("PEDE_PRUNIT"), discount = r.amount("PEDE_DTOPORC");
     s.CDetalle.append();
     s.CODBAR = r["ARTI_COD"];
     if (s.ARTI_COD.isEmpty()) throw Cancelled();          // as was told

@@ -89,7 +89,7 @@ void BeneficiaryImport::composeName()
 
 void BeneficiaryImport::store(const Record &r)
 {
-    const QString nit = r["TERC_NIT"];
+    const QString nit = r["TERC_NIT"].trimmed();
     if (nit.isEmpty()) return tell("Debe indicar el NIT.");
     open(nit);
     if (CTerceros.isEmpty()) newParty(nit);

@@ -82,6 +82,21 @@ Value Record::amount(const char *datum) const
     return a;
 }
 
+Value Record::charge(const char *datum) const
+{
+    const Value v = amount(datum);
+    if (v.isNull() || v.amount() >= 0) return v;
+    tell("El valor " + (*this)[datum] + " no está permitido para " + fdm.nombre_campo(datum) + '.');
+    throw Cancelled();
+}
+
+Value Record::yesOrNo(const char *datum) const
+{
+    const Value v = text(datum);
+    if (!v.isNull() && v.text() != "S" && v.text() != "N") refuse(datum, "S o N");
+    return v;
+}
+
 Value Record::integer(const char *datum) const
 {
     const QString t = (*this)[datum];
@@ -133,7 +148,11 @@ bool ImportRun::take(const std::function<void()> &store)
     try { store(); }
     catch (const Cancelled &) {}                          // and it was said why
     catch (const EndOfRun &e) { end(QString::fromUtf8(e.what())); }
-    catch (const DatabaseError &e) { report(e); ended_ = !goesOn(e.fault); }
+    catch (const DatabaseError &e) {
+        if (e.fault == Fault::TooLong) tell("El registro tiene un texto demasiado largo.");
+        else report(e);
+        ended_ = !goesOn(e.fault);
+    }
     catch (const DataError &e) { report(e); ended_ = !goesOn(e.fault); }
     catch (const std::exception &e) { report(e); }
     return !ended_;

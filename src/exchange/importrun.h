@@ -32,9 +32,11 @@ public:
     QString operator[](const char *datum) const;
     // null: none; in another format they end the run
     Value amount(const char *datum) const;
+    Value charge(const char *datum) const;                // an amount that can't be below zero: such a record is refused
     Value integer(const char *datum) const;
     Value date(const char *datum) const;
     Value text(const char *datum) const;
+    Value yesOrNo(const char *datum) const;               // "S" or "N"
     Value day(const char *datum) const;                   // also with "-", and with a time after it
     int line = 0;
     QStringList fields;

@@ -16,7 +16,7 @@ struct InvoiceImport {
     QString nameOf(const Record &r, const QString &before) const;
     void store(const ImportRun::Records &all);
     void header(const Record &r, const QString &name);
-    void line(const Record &r);
+    void line(const Record &r, bool header);              // which may stand on a record of its own
     int takes();
 };
 
@@ -46,7 +46,7 @@ void InvoiceImport::header(const Record &r, const QString &name)
     s.foot.SERVICIO = "N";                                // what was charged for it is in the file
     s.setPrefix(name.chopped(number.size()));
     s.NUMERO = number;
-    s.IVAINC = given(r.text("FACT_IVAINC"), "N");
+    s.IVAINC = given(r.yesOrNo("FACT_IVAINC"), "N");
     s.FECHA = required(given(r.date("FACT_FECHA"), otherwise.date), "Debe indicar la fecha del documento.");
     s.header("VENCE") = given(r.date("FACT_VENCE"), s.FECHA);
     s.header("DTOFFECHA") = given(r.date("FACT_DTOFFECHA"), s.FECHA);
@@ -69,11 +69,14 @@ void InvoiceImport::header(const Record &r, const QString &name)
         refuse("El punto de venta " + s.PTVT_ID.text() + " esta cerrado a la fecha " + Value(closed).text());
 }
 
-void InvoiceImport::line(const Record &r)
+void InvoiceImport::line(const Record &r, bool header)
 {
     run.at(r);
     const QString code = r["ARTI_COD"];
-    if (code.isEmpty()) return;
+    if (code.isEmpty()) {
+        if (!header) tell("Debe indicar el artículo.");
+        return;
+    }
     s.CDetalle.append();
     s.CODBAR = code;
     const auto article = articleData.valide_articulo(code);
@@ -83,11 +86,14 @@ void InvoiceImport::line(const Record &r)
     article.fill(s.ARTI_COD, s.DESC, s.UNIDAD);
     const auto taxes = articleData.imptos_articulo(article.code);
     s.BODE_COD = given(r.text("BODE_COD"), s.header("BODE_COD"));
+    const Value factor = s.UNIDAD.isEmpty() ? 1 : fdm.Quorvan.value("select FACTOR from FACTOR_UNIDAD_CANT(?, ?)", {article.code, s.UNIDAD});
+    if (factor.isNull()) refuse("El artículo " + article.code + " no tiene la unidad " + s.UNIDAD.text() + '.');
     s.CANT = given(r.amount("FADE_CANT"), 0);
-    s.FACTOR = articleData.factor_unidad(article.code, s.UNIDAD.text());
+    if (s.CANT.amount() < 0 && !Sale::on("DOCUMENTOS", "PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS")) refuse("La cantidad no puede ser negativa.");
+    s.FACTOR = factor;
     s.CONSUMO = s.FACTOR * s.CANT * taxes.consumption;
     for (auto [name, datum] : {std::pair("LOTE", "FADE_LOTE"), {"REFERENCIA", "FADE_REFERENCIA"}}) s.line(name) = r.text(datum);
-    s.PRUNIT = given(r.amount("FADE_PRUNIT"), 0);
+    s.PRUNIT = given(r.charge("FADE_PRUNIT"), 0);
     const Value percent = r.amount("FADE_DTOPORC"), discount = r.amount("FADE_DTOMONTO");
     if (!percent.isNull() || discount.isNull() || s.PRUNIT.amount() == 0) s.DTOPORC = given(percent, 0);
     else s.DTOPORC = Amount(discount.amount() / s.PRUNIT * 100);
@@ -113,12 +119,22 @@ void InvoiceImport::store(const ImportRun::Records &all)
 {
     const Record &first = all.front();
     header(first, nameOf(first, {}));
-    for (const Record &r : all) line(r);
+    for (const Record &r : all) line(r, &r == &first);
     run.at(first);
-    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "DTOFMONTO", "COMIPORC", "COMIMONTO"})
-        if (const Value v = first.amount(qPrintable(QString("FACT_") + name)); !v.isNull()) s.header(name) = v;
-    for (const char *name : {"RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO"})
-        s.header(name).put(given(first.amount(qPrintable(QString("FACT_") + name)), 0));
+    for (const char *name : {"DTOMONTO", "ADICIONAL", "EXTRA", "DTOFMONTO", "COMIPORC", "COMIMONTO"}) {
+        Field &f = s.header(name);
+        const QByteArray datum = QByteArray("FACT_") + name;
+        const Value v = f.minimum ? first.charge(datum) : first.amount(datum);
+        if (v.isNull()) continue;
+        f = v;
+        if (f.amount() == 0 && v.amount().rounded(f.scale) != 0) throw Cancelled();        // more than the invoice, as was told
+    }
+    Amount withheld;
+    for (const char *name : {"RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO"}) {
+        s.header(name).put(given(first.charge(qPrintable(QString("FACT_") + name)), 0));
+        withheld += s.header(name).amount();
+    }
+    if (withheld > 0 && withheld > s.header("TOTAL").amount()) refuse("Las retenciones son mayores que el total.");
 
     Transaction save(fdm.Quorvan);
     if (s.withItsNumber()) refuse("La factura " + s.name() + " ya existe.");

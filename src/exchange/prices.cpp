@@ -30,7 +30,7 @@ static const QStringList priceColumns{"ARTI_COD", "LIPR_COD", "PRAR_AUTO", "PRAR
 void PriceRun::add(const Record &r)
 {
     Value article = r.text("ARTI_COD");
-    const Value list = r.integer("LIPR_COD"), automatic = r.text("PRAR_AUTO");
+    const Value list = r.integer("LIPR_COD"), automatic = r.yesOrNo("PRAR_AUTO");
     if (article.isNull()) return tell("Debe indicar el artículo.");
     if (list.isNull()) throw EndOfRun("Debe indicar la lista de precios.");
     Price price{r.line, {article, list, automatic.isNull() ? "N" : automatic}};
@@ -112,7 +112,7 @@ void importPrices(ImportRun &run, const ImportRun::File &file)
 void importSellers(ImportRun &run, const ImportRun::File &file)
 {
     run.each(file, [&](const Record &r) {
-        const Value code = r.integer("VEND_COD"), state = r.text("VEND_ESTADO"), cash = r.text("VEND_CONTADO");
+        const Value code = r.integer("VEND_COD"), state = r.text("VEND_ESTADO"), cash = r.yesOrNo("VEND_CONTADO");
         if (code.isNull()) return tell("Debe indicar el código del vendedor.");
         const Values values{code, r.text("VEND_NOMBRE"), state.isNull() ? "A" : state, r.text("VEND_DIRECCION"),
             r.text("VEND_TELEFONOS"), cash.isNull() ? "N" : cash, r.integer("PTVT_ID"), r.text("PROY_COD"), r.text("CENT_COD")};

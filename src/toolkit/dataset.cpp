@@ -60,7 +60,7 @@ static Value fitted(const Field &f, const Value &v)
     case Kind::Text: {
         const QString t = v.text();
         if (f.length && t.size() > f.length)
-            throw DataError(f.data, DataError::Other, QString("%1 admite %2 caracteres.").arg(f.title).arg(f.length));
+            throw DataError(f.data, DataError::Other, QString("%1 admite %2 caracteres.").arg(f.caption()).arg(f.length));
         return t;
     }
     case Kind::Memo: return v.text();

@@ -22,7 +22,7 @@ TEST_F(Beneficiaries, BecomeCustomersWholeOrNotAtAll)
     execute("update TERCEROS set TERC_ESTADO = 'N' where TERC_NIT = '900345678'");
     const QString known = value("select TERC_NOM from TERCEROS where TERC_NIT = '900234567'").text();
     const QByteArray file = "5001;;;Ruiz;Mora;Ana;;;" + city[0].text().toLatin1() + ";;;;;;T-1;;;;;150;Salud;3;2026/01/01;2026/12/31\n"
-                            "900234567;;;;;;;;;;;;;;;;;;;75\n"
+                            " 900234567;;;;;;;;;;;;;;;;;;;75\n"
                             ";Nadie\n"
                             "900345678;Inactivo\n"
                             "5002;Luis;;;;;;;;;;;;;;;999;;;10\n"          // no such seller

@@ -49,6 +49,20 @@ TEST_F(InvoiceFiles, EachIsStoredWholeUnderItsNumberOrNamed)
     expectSound();
 }
 
+TEST_F(InvoiceFiles, WhatNobodyCouldHaveTypedIsRefusedWhole)
+{
+    const std::tuple<int, const char *, const char *> cases[] = {{10, "-2", "La cantidad no puede ser negativa."},
+        {11, "-5", "El valor -5 no está permitido para Precio unitario."}, {12, "CAJON", "El artículo 000001 no tiene la unidad CAJON."},
+        {24, "99999", "Descuento mayor que el total."}, {24, "-7", "El valor -7 no está permitido para Valor del descuento."},
+        {27, "99999", "Las retenciones son mayores que el total."}};
+    for (const auto &[column, value, why] : cases) {
+        QStringList record = QString("FB,5020,,,1,1,900234567,,,000001,2,100").split(',') + QStringList(22);
+        record[column] = value;
+        EXPECT_EQ(invoices(record.join(',').toLatin1()), QStringList{QString("1: ") + why});
+    }
+    EXPECT_EQ(lines("FB00005020"), "");
+}
+
 TEST_F(InvoiceFiles, TakeTheDocumentsThatTheyName)
 {
     const Row order = fdm.Quorvan.row("select first 1 P.PEDI_ID, PREF_PRE || PEDI_NUMERO, TERC_NIT, ARTI_COD, PEDE_CANT, PEDE_UNIDAD, PEDE_ITEM from PEDIDOS P "
