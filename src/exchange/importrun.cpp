@@ -202,7 +202,12 @@ void ImportRun::together(const File &file, const std::function<QString(const Rec
         if (--left[last]) return;
         const Records all = std::move(begun.extract(last).mapped());
         at(all.front());
-        store(all);
+        try { store(all); }
+        catch (const EndOfRun &) { throw; }               // which says whose it was
+        catch (const std::exception &) {
+            tell(last + ": no se importó.");
+            throw;
+        }
     });
     std::map<int, QString> cut;
     for (const auto &[document, records] : begun) cut[records.front().line] = document;

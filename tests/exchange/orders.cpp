@@ -77,5 +77,7 @@ TEST_F(OrderFiles, ComeInOnceAndTheListSaysWhy)
     EXPECT_EQ(value("select count(*) || '/' || sum(PEDI_TOTAL) from PEDIDOS"), before);
     EXPECT_EQ(orders({}, "128,000001,2"), QStringList());                 // late, but here
     EXPECT_EQ(value("select PEDI_TRANSMIT from PEDIDOS where PEDI_NUMERO = '000128'"), "N");
+    EXPECT_EQ(orders("PB,130,,900234567,,1", "130,000001,1\n130,000002,1,,,150"),
+        (QStringList{"1: 000130: no se importó.", "1: El valor 150.0000 no está permitido para Descuento."}));
     expectSound();
 }
