@@ -77,20 +77,17 @@ QString Tfdmfact::nombre_copia(const QString &invoice)
 
 int Tfdmfact::liste_documentos(int from, const Values &documents, int type)
 {
-    DataSet list("CConsolide");
-    FIELDS(list, CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI)
-    list.select("select * from CONSOLIDE_FALTANTES where CEFA_ID = 0").open();
     Transaction save(fdm.Quorvan);
     const Value key = NewKey{"CAMBIE_ID_CONS"}();
+    std::vector<Connection::Change> rows;
     for (size_t i = 0; i < documents.size(); ++i) {
-        list.append();
-        CEFA_ID = key;
-        CEFA_ITEM = int(i);
-        CEFA_TIPODES = type;
-        CEFA_TIPOORI = from;
-        CEFA_IDORI = documents[i];
+        rows.push_back({"CONSOLIDE_FALTANTES",
+            "insert into CONSOLIDE_FALTANTES (CEFA_ID, CEFA_ITEM, CEFA_TIPODES, CEFA_TIPOORI, CEFA_IDORI) values (?, ?, ?, ?, ?)",
+            {"CEFA_ID", "CEFA_ITEM", "CEFA_TIPODES", "CEFA_TIPOORI", "CEFA_IDORI"},
+            {},
+            {key, int(i), type, from, documents[i]}});
+        if (rows.size() == 32 || i + 1 == documents.size()) fdm.Quorvan.executeAll(std::exchange(rows, {}));
     }
-    list.applyUpdates();
     save.commit();
     return int(key.integer());
 }
