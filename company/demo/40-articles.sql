@@ -18,9 +18,9 @@ insert into FAMILIA_INVENTARIO (FAIN_COD, FAIN_NOM, FAIN_DEC1818, FAIN_CTAINV, F
     FAIN_CTACMP, FAIN_CTAIVAC, FAIN_CTAIVAV, FAIN_CTAIVADV, FAIN_CTAIVADC, FAIN_CTARTFV, FAIN_CTARTFC, FAIN_CTAINVNIIF,
     FAIN_CTAVTANIIF, FAIN_CTADEVNIIF, FAIN_CTACOSNIIF, FAIN_CTACMPNIIF, FAIN_CTAIVACNIIF, FAIN_CTAIVAVNIIF, FAIN_CTAIVDVNIIF,
     FAIN_CTAIVDCNIIF, FAIN_CTARTFVNIIF, FAIN_CTARTFCNIIF, FAIN_CTARTCRNIIF, FAIN_CTARICANIIF)
-select C1, C2, C3, '143501' || C1, '413501' || C1, '417501' || C1, '613501' || C1, '62050101', '24081001', '24080501',
-    '24081501', '24082001', '13551501', '23654001', '143501', '413501', '417501', '613501', '620501', '240810', '240805',
-    '240815', '240820', '135515', '236540', '135519', '135518'
+select C1, C2, C3, '143501' || coalesce(C4, C1), '413501' || coalesce(C4, C1), '417501' || coalesce(C4, C1), '613501' || coalesce(C4, C1),
+    '62050101', '24081001', '24080501', '24081501', '24082001', '13551501', '23654001', '143501', '413501', '417501',
+    '613501', '620501', '240810', '240805', '240815', '240820', '135515', '236540', '135519', '135518'
 from FILAS('
     01 | Víveres y abarrotes | N
     02 | Bebidas y licores   | S
@@ -28,6 +28,7 @@ from FILAS('
     04 | Ferretería          | N
     05 | Papelería           | N
     06 | Productos frescos   | N
+    99 | Precio regulado     | N | 01
 ');
 
 -- Services keep no stock; what they sell has one account of its own.
@@ -48,7 +49,7 @@ select C1, C2, C3, C4, 1, 0, 'N', 2.5, 1000000, FAIN_CTAINV, FAIN_CTAVNT, FAIN_C
 from FILAS('
     01 | 001 | Granos                   | 0
     01 | 002 | Aceites y grasas         | 0
-    01 | 003 | Azúcar y panela          | 0
+    01 | 003 | Azúcar                   | 0
     01 | 004 | Harinas y pastas         | 1
     01 | 005 | Enlatados                | 1
     01 | 006 | Café y chocolate         | 0
@@ -74,6 +75,7 @@ from FILAS('
     06 | 002 | Carnes                   | 0
     06 | 003 | Lácteos y huevos         | 0
     07 | 001 | Fletes y otros servicios | 0
+    99 | 001 | Panela                   | 0
 ') join FAMILIA_INVENTARIO on FAIN_COD = C1;
 
 insert into SUBGRUPO_INVENTARIO (FAIN_COD, GRIN_COD, SGIN_COD, SGIN_NOM, SGIN_PMA)
@@ -239,8 +241,8 @@ execute procedure ARTICULOS_DEMO('
     01 | 003 | 001 | 1 | UNIDAD | Azúcar blanca           | x 500 g 2050; x 1 kg 3900                  | PACA 25
     01 | 003 | 001 | 1 | UNIDAD | Azúcar blanca           | x 5 kg 19100                               |
     01 | 003 | 001 | 1 | UNIDAD | Azúcar morena           | x 500 g 2200; x 1 kg 4200                  | PACA 25
-    01 | 003 | 016 | 0 | UNIDAD | Panela redonda          | x 500 g 2400; x 1 kg 4600                  | CAJA 24
-    01 | 003 | 016 | 0 | UNIDAD | Panela pulverizada      | x 500 g 3100                               | CAJA 24
+    99 | 001 | 016 | 0 | UNIDAD | Panela redonda          | x 500 g 2400; x 1 kg 4600                  | CAJA 24
+    99 | 001 | 016 | 0 | UNIDAD | Panela pulverizada      | x 500 g 3100                               | CAJA 24
     01 | 003 | 001 | 0 | UNIDAD | Sal refinada            | x 500 g 900; x 1 kg 1650                   | PACA 25
     01 | 004 | 005 | 1 | UNIDAD | Harina de maíz          | x 500 g 1700; x 1 kg 3250                  | PACA 12
     01 | 004 | 005 | 1 | UNIDAD | Harina de trigo         | x 500 g 1850; x 1 kg 3500                  | PACA 12

@@ -107,7 +107,7 @@ select C1, C2, C3, C4, C5, null, null, C6, 'N', C7, 'N' from FILAS('
 
 insert into BODEGAS_FAMILIA (BODE_COD, FAIN_COD, GRIN_COD)
 select BODE_COD, FAIN_COD, GRIN_COD from BODEGA cross join GRUPO_INVENTARIO
-where FAIN_COD <> '07' and (BODE_COD <> '03' or FAIN_COD in ('01', '02', '03'));
+where FAIN_COD <> '07' and (BODE_COD <> '03' or FAIN_COD in ('01', '02', '03', '99'));
 
 insert into STANDS (ARTI_COD, STAND_BODEGA, STAND_COD)
 select ARTI_COD, '01', 'P' || FAIN_COD || '-' || GRIN_COD || '-' || (mod(cast(ARTI_COD as integer), 5) + 1)
@@ -149,7 +149,7 @@ begin
                   0) CANTIDAD
               from ARTICULO join PROVEEDOR_ARTICULO using (ARTI_COD)
               where ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N' and mod(cast(ARTI_COD as integer), 25) <> 0
-                  and (:BODEGA <> '03' or FAIN_COD in ('01', '02', '03'))) A
+                  and (:BODEGA <> '03' or FAIN_COD in ('01', '02', '03', '99'))) A
             left join LOTES L on L.ARTI_COD = A.ARTI_COD and :CON_LOTES = 'S';
     end
 end^
