@@ -32,8 +32,14 @@ void SalesReport::addChannel()
 
 void SalesReport::addDocuments(bool samples)
 {
-    documents_ = {{1, "Facturas"}, {2, "Remisiones"}, {4, "Devoluciones"}, {8, "Pedidos"}, {16, "Cotizaciones"}};
-    if (samples) documents_.push_back({32, "Entrega muestras"});
+    std::vector<std::pair<int, QString>> kinds{{1, "Facturas"}, {2, "Remisiones"}, {4, "Devoluciones"}, {8, "Pedidos"}, {16, "Cotizaciones"}};
+    if (samples) kinds.push_back({32, "Entrega muestras"});
+    addDocuments("Documentos", std::move(kinds));
+}
+
+void SalesReport::addDocuments(const QString &title, std::vector<std::pair<int, QString>> kinds)
+{
+    documents_ = std::move(kinds);
     std::vector<QWidget *> lines;
     for (size_t i = 0; i < documents_.size(); i += 3) {
         std::vector<QWidget *> line;
@@ -45,7 +51,7 @@ void SalesReport::addDocuments(bool samples)
         }
         lines.push_back(&boxed(false, line));
     }
-    side_.push_back(&Group("Documentos", boxed(true, lines)));
+    side_.push_back(&Group(title, boxed(true, lines)));
 }
 
 Range &SalesReport::addRange(const QString &column, const QString &title, Kind kind, int size)

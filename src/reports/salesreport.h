@@ -33,6 +33,7 @@ struct SalesReport : RangeReport {
     void addAgency();                                     // all of them, unless the user belongs to one
     void addChannel();
     void addDocuments(bool samples = false);
+    void addDocuments(const QString &title, std::vector<std::pair<int, QString>> kinds);
     Range &addDates();                                    // this month
     Range &addCustomers();
     Range &addSellers(bool ofAgency = true);

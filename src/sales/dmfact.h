@@ -127,6 +127,16 @@ struct Tfdmfact {
     QString entrega_consultar, inicio_consultar, cierre_consultar, reabastecimiento_consultar;
     QString factura_imprimir, remision_imprimir, devolucion_imprimir, pedido_imprimir, cotizacion_imprimir;
     QString bono_imprimir, rutero_imprimir, revision_imprimir;
+    struct Preload {                                      // of which orders; '0' and 0 are all
+        QDate fecha;
+        int sucursal = 0, canal = 0;
+        QString distrito = "0", zona = "0";
+        int vendedor = 0;
+        QMap<QString, Value> parameters() const
+        {
+            return {{"FECHA", fecha}, {"SUCURSAL", sucursal}, {"CANAL", canal}, {"DIST", distrito}, {"ZONA", zona}, {"VEND", vendedor}};
+        }
+    } precargue;
     bool rutero_valorizado = false;                       // with what was paid and came back
     QString documento_rotulos;                            // the price revision or purchase whose articles get labels
     QString factura_recibo, pedido_facturar;              // prefix and number, written together

@@ -36,6 +36,8 @@ static const std::pair<const char *, const char *> papers[] = {
     {"Tfrngarticulos", "NIVEL=2"}, {"Tfrngarticulos", "DEATRES=S"}, {"Tfrngarticulos", "MARGEN=S NIVEL=4"},
     {"Tfrngarticulos", "LIPR_COD_DESDE=1 LIPR_COD_HASTA=1"}, {"Tfrngarticulos", "LIPR_COD_DESDE=1 LIPR_COD_HASTA=1 SIMPLE=S"},
     {"Tfrngarticulos", "PRESENTA=S LIPR_COD_DESDE=1 LIPR_COD_HASTA=1 ARTI_COD_HASTA=000009"},
+    {"Tfrngruteros", "FECHA_DESDE=2015/01/01"}, {"Tfrngruteros", "FECHA_DESDE=2015/01/01 DETALLE=S RUTA_ID_DESDE=5"},
+    {"Tfrngentregas", "FECHA_DESDE=2015/01/01 DOC2=S ENTG_ID_DESDE=3"},
     {"Tfrngvrinventario", ""}, {"Tfrngvrinventario", "TOTAL=S SINBD=S NIVEL=2"},
 };
 
