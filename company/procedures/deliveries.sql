@@ -2,19 +2,18 @@
 
 set term ^ ;
 
--- STATE W: those that still wait, of a day, or assigned on the day before. L: those that left in these days, whenever they were sold.
-create or alter procedure DELIVERIES(DESDE date, HASTA date, STATE char(1), KINDS integer)
+-- Those that still wait are of a day, or assigned on the day before. GONE S: what left in these days, whenever it was sold.
+create or alter procedure DELIVERIES(DESDE date, HASTA date, WAITING char(1), KINDS integer, GONE char(1) = 'N')
 returns (TYPE integer, ID integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NIT varchar(20), NAME varchar(60), CONTACT varchar(60),
     ADDRESS varchar(60), CITY varchar(40), GROUP_NAME varchar(30), DISTRICT varchar(60), ZONE varchar(60), REGISTERED_ON date,
     REGISTERED time, ITEMS integer, TOTAL numeric(15,2), POINT integer, BRANCH varchar(10), INSTRUCTIONS varchar(255), DELIVERER integer,
-    DELIVERER_NAME varchar(60),
-    ASSIGNED_ON date, ASSIGNED_AT time, LEFT_ON date, LEFT_AT time, REMARK varchar(255))
+    DELIVERER_NAME varchar(60), ASSIGNED_ON date, ASSIGNED_AT time, LEFT_ON date, LEFT_AT time, REMARK varchar(255))
 as
 declare SOLD_UNTIL date;
 declare LEFT_UNTIL date;
 begin
-    SOLD_UNTIL = iif(STATE = 'L', date '0001-01-01', HASTA);
-    LEFT_UNTIL = iif(STATE = 'L', HASTA, date '0001-01-01');
+    SOLD_UNTIL = iif(GONE = 'S', date '0001-01-01', HASTA);
+    LEFT_UNTIL = iif(GONE = 'S', HASTA, date '0001-01-01');
     for select D.TIDO_COD, D.ID, D.PREFIJO, D.NUMERO, D.FECHA, D.TERC_NIT, left(TERC_NOM, 60), D.PTVT_ID, D.SUCURSAL, D.TOTAL, left(CLIE_INSTRUCCIONES, 255),
             left(GRCA_NOMBRE, 30), E.ENDO_ENCARGADO, ENTG_NOMBRE, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE, left(ENDO_OBS, 255),
             left(P.CONTACTO, 60), P.DIRECCION, P.CIUDAD, P.ZONANOM, P.SZONANOM
@@ -29,7 +28,7 @@ begin
         left join PRINTED_CUSTOMER(D.TERC_NIT, D.SUCURSAL) P on true
         where D.ID > 0 and D.ANULADO = 'N'
             and bin_and(:KINDS, decode(D.TIDO_COD, 31, 1, 32, 2, 34, 4, 0)) <> 0
-            and (:STATE <> 'W' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null)
+            and (:WAITING = 'N' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null)
                 and (D.TIDO_COD <> 31 or UNDELIVERABLE(D.ID) is null))
         order by D.FECHA, D.TIDO_COD, D.ID
         into TYPE, ID, PREFIX, NUMBER, DATED, NIT, NAME, POINT, BRANCH, TOTAL, INSTRUCTIONS, GROUP_NAME, DELIVERER, DELIVERER_NAME, ASSIGNED_ON,
@@ -54,7 +53,7 @@ begin
     if (SETTING('FACTURACION', 'RUTERO', 'BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS') = 'PEDIDOS') then KINDS = 4;
     for select decode(TYPE, 31, 'FACTVENT', 32, 'REMISION', 'PEDIDO'), ID, PREFIX, NUMBER, DATED, NAME, CONTACT, ADDRESS, CITY, GROUP_NAME, DISTRICT,
             ZONE, REGISTERED, ASSIGNED_AT, ITEMS, TOTAL, DELIVERER_NAME, INSTRUCTIONS, REMARK, POINT
-        from DELIVERIES(:FECHA - 1, :FECHA, 'W', :KINDS) order by DATED, REGISTERED
+        from DELIVERIES(:FECHA - 1, :FECHA, 'S', :KINDS) order by DATED, REGISTERED
         into TIPODOC, IDDOC, PREF, NUMERO, FECDOC, NOMBRE, CONTACTO, DIRECCION, CIUDAD, GRUPO, DISTRITO, ZONA, HORAREG, HORAASI, ITEMS, MONTO,
             ENCARGADO, INSTRUC, OBSERVA, PTVT
     do suspend;
@@ -87,12 +86,12 @@ begin
             datediff(second from cast(REGISTERED_ON || ' ' || REGISTERED as timestamp) to cast(LEFT_ON || ' ' || LEFT_AT as timestamp)),
             (select ENDO_OBS from ENTREGA_DOCUMENTOS where TIDO_COD = TYPE and ENDO_IDDOC = D.ID), NAME, ITEMS, TOTAL,
             decode(TYPE, 31, 'FACTVENT', 32, 'REMICLIE', 'PEDIDO'), NIT, BRANCH, CONTACT, ADDRESS, CITY, DISTRICT, ZONE, PTVT_NOM, SUCU_NOMBRE
-        from DELIVERIES(:FECINI, :FECFIN, 'L', :TIPOS) D
+        from DELIVERIES(:FECINI, :FECFIN, 'N', :TIPOS, 'S') D
         left join PREFIJOS P on P.TIDO_COD = TYPE and P.PREF_PRE = PREFIX
         left join PUNTO_VENTA V on V.PTVT_ID = POINT
         left join SUCURSALES S on S.SUCU_ID = coalesce(nullif(P.SUCU_ID, 0), V.SUCU_ID)
         where DELIVERER between coalesce(nullif(:ENTINI, ''), 0) and coalesce(nullif(:ENTFIN, ''), 2147483647)
-            and coalesce(:AGENCIA, 0) in (0, S.SUCU_ID)
+            and IS_FOR_AGENCY(coalesce(:AGENCIA, 0), TYPE, PREFIX, POINT)
         order by DELIVERER, LEFT_ON, LEFT_AT, TYPE, D.ID
         into IDDOC, PREF, NUMERO, ENTRID, ENTRNOM, FECREG, HORAREG, FECASI, HORAASI, FECENT, HORAENT, SECONDS, OBSERVACION, NOMCLIENTE,
             ITEMS, TOTAL, TIPODOC, NIT, SUCURSAL, CONTACTO, DIRECCION, CIUDAD, DISTRITO, ZONA, PTOVENTA, NOMAGENCIA

@@ -13,10 +13,10 @@ as
 declare BACK numeric(18,4);
 declare REST numeric(18,4);
 begin
-    for select L.ARTI_COD, BODE_COD, FADE_LOTE, FADE_UNIDAD, FADE_CANT, FADE_CANT * coalesce(FADE_FACTOR, 1), FADE_CAJAS,
+    for select L.ARTI_COD, BODE_COD, FADE_LOTE, FADE_UNIDAD, FADE_CANT, BASE_UNITS(FADE_CANT, FADE_FACTOR), FADE_CAJAS,
             iif(FADE_REFERENCIA = '.t', (select sum(FADE_TOTAL) from FACTURAS_DETALLE T where T.FACT_ID = L.FACT_ID
                 and T.FADE_REFERENCIA = '.t' || L.FADE_ITEM), FADE_TOTAL),
-            iif(coalesce(FADE_DEVUELTO, 0) = 0, 0, (select sum(DVDE_CANT * coalesce(DVDE_FACTOR, 1)) from DEVOLUCIONES_VENTAS V
+            iif(coalesce(FADE_DEVUELTO, 0) = 0, 0, (select sum(BASE_UNITS(DVDE_CANT, DVDE_FACTOR)) from DEVOLUCIONES_VENTAS V
                 join DEVOLUCIONES_VENTAS_DETALLE B on B.DEVT_ID = V.DEVT_ID where DEVT_FACTID = L.FACT_ID and DVDE_ITEMORI = FADE_ITEM
                     and DEVT_ANULADO = 'N' and DEVT_FECHA <= RUTE_FECHA and V.DEVT_ID is distinct from RUTD_DEVID))
         from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS_DETALLE L on L.FACT_ID = RUTD_FACTID
@@ -108,8 +108,7 @@ begin
         left join VEHICULOS V on VEHI_COD = RUTE_VEHICULO left join TERCEROS T on T.TERC_NIT = V.TERC_NIT
         left join RUTAS_ENTREGA on RUTA_ID = RUTE_RUTA left join ZONAS on ZONA_ID = RUTE_ZONA left join CANAL on CANA_COD = RUTE_CANAL
         where coalesce(V.TERC_NIT, '') between coalesce(:PROINI, '') and coalesce(nullif(:PROFIN, ''), 'ÿÿÿ')
-            and (coalesce(:SUCURSAL, 0) = 0 or exists(select * from PREFIJOS P where P.TIDO_COD = 37 and P.PREF_PRE = R.PREF_PRE
-                and coalesce(SUCU_ID, 0) in (0, :SUCURSAL)))
+            and IS_FOR_AGENCY(coalesce(:SUCURSAL, 0), 37, PREF_PRE, null)
         order by RUTE_FECHA, PREF_PRE, RUTE_NUMERO, ITEM
         into ID, FECHA, PREF, NUMERO, VEHICULO, CONDUCTOR, NOMCOND, PROPIETARIO, NOMPROP, FACTURAS, FACTURA, KILOS, ITEMS, VALOR, RUTA,
             NOMRUTA, ZONA, NOMZONA, CANAL, NOMCANAL
@@ -124,10 +123,9 @@ returns (ID integer)
 as
 begin
     for select PEDI_ID from PEDIDOS O join CLIENTES C on C.TERC_NIT = O.TERC_NIT
-        join PREFIJOS P on P.TIDO_COD = 34 and P.PREF_PRE = O.PREF_PRE
         left join PLACE_OF(O.TERC_NIT, PEDI_SUCURSAL) on true
         where PEDI_ENTREGA = :FECHA and PEDI_ANULADO = 'N' and PEDI_ID > 0 and CLIE_ESTADO = 'A' and CLIE_CANAL = :CANAL
-            and coalesce(P.SUCU_ID, 0) in (0, :SUCURSAL) and coalesce(:VENDEDOR, 0) in (0, O.VEND_COD)
+            and IS_FOR_AGENCY(:SUCURSAL, 34, PREF_PRE, PTVT_ID) and coalesce(:VENDEDOR, 0) in (0, O.VEND_COD)
             and coalesce(nullif(:ZONA, ''), '0') in ('0', CODDIST) and coalesce(nullif(:SUBZONA, ''), '0') in ('0', CODZONA)
             and not exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 34 and COFA_IDORI = PEDI_ID and COFA_CANTCR <> 0)
         order by PEDI_ID into ID
@@ -154,7 +152,7 @@ begin
             coalesce(PROPORTION(STOCK_AT(ARTICLE, WAREHOUSE, current_date), QUANTITY, G.PIECES, -4), 0), QUANTITY, UNIT, nullif(BOXES, 0),
             nullif(coalesce(B.PIECES, G.PIECES), 0), TOTAL
         from (select L.ARTI_COD ARTICLE, BODE_COD WAREHOUSE, PEDE_UNIDAD UNIT, sum(PEDE_CANT) QUANTITY,
-                sum(PEDE_CANT * coalesce(PEDE_FACTOR, 1)) PIECES,
+                sum(BASE_UNITS(PEDE_CANT, PEDE_FACTOR)) PIECES,
                 sum(iif(PEDE_REFERENCIA = '.t', (select sum(PEDE_TOTAL) from PEDIDOS_DETALLE T where T.PEDI_ID = L.PEDI_ID
                     and T.PEDE_REFERENCIA = '.t' || L.PEDE_ITEM), PEDE_TOTAL)) TOTAL
             from ORDERS_DUE(:FECHA, :SUCURSAL, :CANAL, :ZONA, :SUBZONA, :VENDEDOR) join PEDIDOS_DETALLE L on PEDI_ID = ID

@@ -36,11 +36,12 @@ private:
 };
 
 struct LoadingPrint : RangeReport {
-    LoadingPrint(const QString &title, const QString &report) : RangeReport(title, {400, 130}, RRutero)
+    LoadingPrint(const QString &title, const QString &report) : RangeReport(title, {400, 90}, RRutero)
     {
         paper.file = "facturacion/Reportes/" + report + ".fr3";
         paper.report = report;
         content(Column(Text("Prepare la impresora y presione Imprimir para generar el rutero"), buttons("F2: Imprimir", Administrators)));
+        onKey("Return", [this] { print(); });
     }
     static bool byGroup() { return fdm.enabled("FACTURACION", "RUTERO", "RUTERO POR ARTICULO CON ROMPIMIENTO POR GRUPO Y SUBGRUPO"); }
     DataSet RRutero{"RRutero"};

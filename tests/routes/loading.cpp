@@ -79,13 +79,12 @@ TEST_F(Trucks, TheWarehouseLoadsWhatTheInvoicesStillHold)
     EXPECT_EQ(loaded("VALOR"), goods);
 }
 
-// The lists that the warehouse and the seller get: two pages each, with all that the rows say.
 TEST_F(Trucks, ListsArePrintedAsTheCompanyWantsThem)
 {
     load("FACT_ENTREGA = current_date");
     const auto prints = [this](const std::function<void()> &asked, const char *what) {
         const QStringList before = printed();
-        inDialogs({[] { press("F2"); }, [] { press("Return"); }}, asked);
+        inDialogs({[] { press("Return"); }, [] { press("Return"); }}, asked);
         QStringList now = printed();
         for (const QString &old : before) now.removeOne(old);
         ASSERT_EQ(now.size(), 1) << what;
