@@ -87,42 +87,24 @@ begin
         where FACT_ID = :ID;
 end^
 
--- Adds a line to an invoice that is being made. A kit that is sold by the VAT of what it is made of has no value itself: that stands in
--- lines of its rates, as in the editor (src/sales/kits.cpp).
-create or alter procedure ADD_SALE_LINE(INVOICE integer, ARTICLE varchar(15), DESCRIPTION varchar(60), UNITS numeric(18,4),
-    PRICE numeric(18,4), REFERENCE varchar(60), LIST integer, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)
+-- The lines of VAT rates that bear the value of a kit, where it is sold by the VAT of what it is made of, as in the editor
+-- (src/sales/kits.cpp). Who pays no VAT has a price without it already: the same rates share it.
+create or alter procedure KIT_BY_RATES(KIT varchar(15), PRICE numeric(18,4), DATED date, INCLUDED boolean, EXEMPT char(1))
+returns (ARTICLE varchar(15), PART numeric(18,4))
 as
-declare ITEM integer;
-declare DATED date;
-declare INCLUDED boolean;
-declare IS_SPLIT boolean;
 declare T0 numeric(18,4);
 declare T1 numeric(18,4);
 declare T2 numeric(18,4);
 declare T3 numeric(18,4);
 declare T4 numeric(18,4);
-declare PART numeric(18,4);
 declare WITHOUT_VAT numeric(18,4);
 declare WHOLE numeric(18,4);
 declare SO_FAR numeric(18,4) = 0;
 declare GIVEN numeric(18,4) = 0;
 begin
-    select FACT_FECHA, FACT_IVAINC <> 'N', (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE) from FACTURAS
-        where FACT_ID = :INVOICE into DATED, INCLUDED, ITEM;
-    IS_SPLIT = PRICE <> 0 and UNITS <> 0 and exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :ARTICLE) and SETTING('FACTURACION',
-        'DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES') = 'SI';
-    insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
-        FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
-        FADE_INALCM, FADE_TOTAL)
-    select :INVOICE, :ITEM, F.BODE_COD, ARTI_COD, ARTI_COD, coalesce(nullif(:DESCRIPTION, ''), ARTI_DES), ARTI_UNIDAD, :FACTOR, :UNITS, :PRICE, :LIST,
-        iif(:IS_SPLIT, '.t', :REFERENCE), :DTOPORC, iif(:IS_SPLIT, 0, DTOMONTO), VAT_RATE, iif(:IS_SPLIT, 0, VAT), iif(:IS_SPLIT, 0, CONSUMPTION), INALC_RATE,
-        iif(:IS_SPLIT, 0, INALC), iif(:IS_SPLIT, 0, L.TOTAL)
-    from FACTURAS F join ARTICULO on ARTI_COD = :ARTICLE
-    left join LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, F.PREF_PRE, F.PTVT_ID, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L on true where F.FACT_ID = :INVOICE;
-    if (not IS_SPLIT) then exit;
-
-    -- Who pays no VAT has a price without it already: the same rates share it.
-    select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(:ARTICLE, :PRICE, :DATED) into T0, T1, T2, T3, T4;
+    if (PRICE = 0 or not exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT)
+        or not IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES')) then exit;
+    select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(:KIT, :PRICE, :DATED) into T0, T1, T2, T3, T4;
     select sum(PROPORTION(decode(right(ARTI_COD, 1), '0', :T0, '1', :T1, '2', :T2, '3', :T3, :T4), 100, 100 + TAIV_PORC, -4))
         from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4') into WHOLE;
     for select ARTI_COD, PART, PROPORTION(PART, 100, 100 + TAIV_PORC, -4)
@@ -136,8 +118,52 @@ begin
             PART = PROPORTION(PRICE, SO_FAR, WHOLE, -2) - GIVEN;
             GIVEN = GIVEN + PART;
         end
-        if (PART <> 0) then execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, UNITS, PART, '.t' || ITEM, LIST, EXEMPT, DTOPORC);
+        if (PART <> 0) then suspend;
     end
+end^
+
+-- What a line comes to with all that it brings along.
+create or alter procedure PRICED_LINE(ARTICLE varchar(15), UNITS numeric(18,4), FACTOR numeric(18,4), PRICE numeric(18,4), DTOPORC numeric(18,4),
+    LIST integer, PREFIX varchar(4), POINT integer, NIT varchar(20))
+returns (IVAMONTO numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2))
+as
+declare INCLUDED boolean;
+declare EXEMPT char(1);
+begin
+    INCLUDED = (select PREF_IVAINC <> 'N' from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX);
+    EXEMPT = (select CLIE_EXENTO from CLIENTES where TERC_NIT = :NIT);
+    select sum(VAT), sum(CONSUMPTION), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT) K
+        left join LINE_AT_PRICE(K.ARTICLE, :UNITS, PART, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC) L on true into IVAMONTO, CONSUMO, TOTAL;
+    if (TOTAL is null) then
+        select VAT, CONSUMPTION, L.TOTAL from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L
+            into IVAMONTO, CONSUMO, TOTAL;
+    suspend;
+end^
+
+-- Adds a line to an invoice that is being made. A kit that is sold by rates has no value itself: that stands in lines of its rates.
+create or alter procedure ADD_SALE_LINE(INVOICE integer, ARTICLE varchar(15), DESCRIPTION varchar(60), UNITS numeric(18,4),
+    PRICE numeric(18,4), REFERENCE varchar(60), LIST integer, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)
+as
+declare ITEM integer;
+declare DATED date;
+declare INCLUDED boolean;
+declare IS_SPLIT boolean;
+declare PART numeric(18,4);
+begin
+    select FACT_FECHA, FACT_IVAINC <> 'N', (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE) from FACTURAS
+        where FACT_ID = :INVOICE into DATED, INCLUDED, ITEM;
+    IS_SPLIT = UNITS <> 0 and exists(select * from KIT_BY_RATES(:ARTICLE, :PRICE, :DATED, :INCLUDED, :EXEMPT));
+    insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
+        FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
+        FADE_INALCM, FADE_TOTAL)
+    select :INVOICE, :ITEM, F.BODE_COD, ARTI_COD, ARTI_COD, coalesce(nullif(:DESCRIPTION, ''), ARTI_DES), ARTI_UNIDAD, :FACTOR, :UNITS, :PRICE, :LIST,
+        iif(:IS_SPLIT, '.t', :REFERENCE), :DTOPORC, iif(:IS_SPLIT, 0, DTOMONTO), VAT_RATE, iif(:IS_SPLIT, 0, VAT), iif(:IS_SPLIT, 0, CONSUMPTION), INALC_RATE,
+        iif(:IS_SPLIT, 0, INALC), iif(:IS_SPLIT, 0, L.TOTAL)
+    from FACTURAS F join ARTICULO on ARTI_COD = :ARTICLE
+    left join LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, F.PREF_PRE, F.PTVT_ID, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L on true where F.FACT_ID = :INVOICE;
+    if (IS_SPLIT) then
+        for select ARTICLE, PART from KIT_BY_RATES(:ARTICLE, :PRICE, :DATED, :INCLUDED, :EXEMPT) into ARTICLE, PART
+        do execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, UNITS, PART, '.t' || ITEM, LIST, EXEMPT, DTOPORC);
 end^
 
 -- The foot of an invoice that nobody typed.

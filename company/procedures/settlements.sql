@@ -375,6 +375,9 @@ begin
         into PAID, WHOLE;
     select iif(:PAID = :WHOLE, NET, PROPORTION(NET, :PAID, :WHOLE, -2)) from (select NET_TO_PAY(FACT_TOTAL, FACT_RTFTEMONTO, FACT_RTIVAMONTO,
         FACT_RTICAMONTO, FACT_RTCREEM, WITHHOLDS_OWN_CREE(FACT_FECHA)) NET from FACTURAS where FACT_ID = -:ID) into PAID;
+    update RUTERO_REFACTURA set RUTF_ABONO = coalesce(RUTF_ABONO, 0) + :PAID - (select coalesce(sum(RUTF_ABONO), 0) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID)
+        where RUTE_ID = :SHEET and RUTF_ITEM = (select min(RUTF_ITEM) from RUTERO_REFACTURA
+            where RUTE_ID = :SHEET and RUTF_IDFACT = :ID and RUTF_CANCELA = 'S');
     update FACTURAS set FACT_ID = :ID, FACT_NUMERO = FREE_NUMBER(31, PREF_PRE), FACT_RECIBIDO = :PAID where FACT_ID = -:ID;
     ARTICLE = (select ARTICLE from LACKING_ARTICLE(31, :ID, 'L'));
     if (ARTICLE is not null) then exception RULE NAME || ': del artículo ' || ARTICLE || ' no hay tanto en el lote.';

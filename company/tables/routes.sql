@@ -224,6 +224,7 @@ create table RUTERO_REFACTURA (
     RUTF_TOTAL      numeric(15,2),
     RUTF_REFERENCIA varchar(60),
     RUTF_CANCELA    char(1) default 'N',
+    RUTF_ABONO      numeric(15,2) default 0,
     RUTF_TRANSMIT   char(1) default 'N',
     constraint PK_RUTERO_REFACTURA primary key (RUTE_ID, RUTF_ITEM)
 );
