@@ -49,7 +49,7 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
         tell("No se encontró el rutero a consultar");
         throw Cancelled();
     }
-    const bool annulled = !fresh && RUTE_ANULADO == "S", confirmed = !fresh && RUTE_CONFIMADO == "S", open = !annulled && !confirmed;
+    const bool annulled = !fresh && RUTE_ANULADO == "S", open = fresh || !(annulled || RUTE_CONFIMADO == "S" || RUTE_CERRADO == "S");
     if (!fresh) mayAdd = open && fdm.enabled("FACTURACION", "RUTERO", "PERMITIR AGREGAR FACTURAS DESPUES DE GRABAR POR PRIMERA VEZ EL RUTERO");
     PREF_PRE.readOnly = !fresh || CPrefijo.count() < 2;
     for (Field *f : {&RUTE_NUMERO, &RUTE_FECHA, &RUTE_VEHICULO}) f->readOnly = !fresh;
@@ -78,7 +78,8 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
             Lookup(RUTE_ASEGURA, "Aseguradora:", CAsegura["ASEG_NIT"], {&CAsegura["ASEG_NOMBRE"], &CAsegura["ASEG_NIT"]}).width(240), Gap(),
             Check(RUTE_CONFIMADO, "Confirmado"), Check(RUTE_CERRADO, "Cerrado")),
         Line(assistant(0), Edit(NomAux1, "Nombre:").width(300), assistant(1), Edit(NomAux2, "Nombre:").width(300), Gap(), Text(fresh ? QString() : registered())));
-    QWidget &buttons = Line(Navigator(CRuterodet), Button("&Traer facturas", [this] { bring(); }), Gap(),
+    QWidget &buttons = Line(Navigator(CRuterodet, mayAdd ? "first prior next last insert delete cancel" : open ? "first prior next last delete" : "first prior next last"),
+        Button("&Traer facturas", [this] { bring(); }).when(mayAdd), Gap(),
         open ? Button("F2: Grabar", [this] { save(); }) : Button("F2: Imprimir", [this] { print(false); close(); }),
         Button("F4: Aseguradora", [this] { print(true); close(); }).when(!open), Button("ESC:Cancelar", [this] { close(); }));
     if (annulled) content(Column(Stamp(37, id), header, lines, buttons));
@@ -87,7 +88,9 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
     onKey("F6", [this] { pickDriver(); });
     onKey("F7", [this] { pickVehicle(); });
     onKey("F8", [this] { pickInvoices(); });
+    if (open) onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) comeBack(); });
     if (fresh) found ? takeLeftOver() : CRutero.insert();
+    lines.file("Rutero" + PREF_PRE.text() + RUTE_NUMERO.text());
 }
 
 // An interrupted save of another program may have left it under key 0.

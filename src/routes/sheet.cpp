@@ -21,6 +21,7 @@ RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
     CRuterodet.afterInsert([this] {
         RUTD_ANULADO = RUTD_TRANSMIT = RUTD_ENTREGADO = "N";
         RUTD_DEVCAJAS = RUTD_RTFTE = RUTD_RTIVA = RUTD_RTICA = 0;
+        RUTD_PREF = prefix_;
     });
     CRuterodet.beforePost([this] { if (RUTD_FACTID.isNull()) CRuterodet.cancel(); });
     onChange({&RUTD_PREF, &RUTD_NUMERO}, [this] { invoiceTyped(); });
@@ -47,6 +48,15 @@ RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
             tell("No se encontró el tercero.");
             nit->clear();
         });
+}
+
+void RouteSheet::comeBack()
+{
+    DataSet::refreshAll({&CPrefijo, &CRutas, &CZona});
+    const QString saved = std::exchange(fdmfact.devolucion_consultar, {});
+    if (saved.isEmpty() || CRuterodet.isEmpty()) return;
+    const Value invoice = fdm.Quorvan.value("select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = ? and DEVT_ANULADO = 'N'", {saved});
+    if (!invoice.isNull() && CRuterodet.locate(RUTD_FACTID, invoice)) RUTD_DEVID = saved.toLongLong();
 }
 
 bool RouteSheet::read(const QString &id)
@@ -105,10 +115,13 @@ void RouteSheet::invoiceTyped()
         CRuterodet.locate({{RUTD_PREF, prefix}, {RUTD_NUMERO, number}});
         throw Cancelled();
     }
-    if (const Row found = fdm.Quorvan.row("select * from RUTERO_FACTURA(?, ?, ?)", {prefix, number, RUTE_ID})) return fillIn(found);
+    if (const Row found = fdm.Quorvan.row("select * from RUTERO_FACTURA(?, ?, ?)", {prefix, number, RUTE_ID})) {
+        prefix_ = prefix;
+        return fillIn(found);
+    }
     const Row why = fdm.Quorvan.row("select UNLOADABLE(FACT_ID, ?) from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?", {RUTE_ID, prefix, number});
     tell("No se encontró la factura." + (why ? " " + why[0].text() : QString()));
-    for (Field *f : {&RUTD_PREF, &RUTD_NUMERO, &RUTD_FACTID}) f->put({});
+    for (Field *f : {&RUTD_NUMERO, &RUTD_FACTID}) f->put({});             // who mistyped a number types that alone again
 }
 
 void RouteSheet::fillIn(const Row &r)

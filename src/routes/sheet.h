@@ -26,8 +26,8 @@ protected:
         RUTE_GASTOS, NomAux1, NomAux2, VEHI_CAPACIDAD)
     // Subzona to BaseGr are the invoice's: its zone, kilos, what it owes today, and its goods as commissions count them
     FIELDS(CRuterodet, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_CONTACTO, RUTD_VEND, RUTD_ZONA, RUTD_VALOR,
-        RUTD_CAJAS, RUTD_ANULADO, RUTD_TRANSMIT, RUTD_ENTREGADO, RUTD_DEVCAJAS, RUTD_RTFTE, RUTD_RTIVA, RUTD_RTICA, Subzona, Peso, Saldo,
-        BaseGen, BaseGr)
+        RUTD_CAJAS, RUTD_ANULADO, RUTD_TRANSMIT, RUTD_ENTREGADO, RUTD_DEVCAJAS, RUTD_RTFTE, RUTD_RTIVA, RUTD_RTICA, RUTD_DEVID,
+        Subzona, Peso, Saldo, BaseGen, BaseGr)
     const bool byDistrict = fdm.enabled("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO");
 
     bool read(const QString &id);                         // false: there is none
@@ -47,6 +47,10 @@ protected:
     // Takes those whose keys this answers in its column ID, all in one question. What is on the sheet already stays as it is.
     void take(const QString &ids, Values values);
 
+    // Each time but the first that the form becomes the active one: its lists may have grown, and a return that was saved meanwhile belongs to
+    // the line of its invoice.
+    void comeBack();
+
     // ---- storing
     // The header is locked first. When others confirmed, closed, annulled or consolidated the sheet since it was read, this says so and
     // stores nothing.
@@ -58,4 +62,5 @@ private:
     void fillIn(const Row &invoice);
     QString overtaken();
     int lines_ = 0;                                       // as read
+    QString prefix_;                                      // of the invoice that was typed last, and probably of the next one
 };

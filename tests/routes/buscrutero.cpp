@@ -56,13 +56,20 @@ TEST_F(RouteSheetSearch, AnAnnulledSheetGivesItsInvoicesBack)
 {
     ::open("Tfbuscrutero");
     const Value invoice = value("select RUTD_FACTID from RUTERO_DETALLE where RUTE_ID = 13 and RUTD_ITEM = 1");
-    EXPECT_EQ(value("select UNLOADABLE(?) from RDB$DATABASE", {invoice}), "Está en el rutero TM000013.");
+    execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {invoice});
+    const auto inTheTray = [&] { return value("select count(*) from VENTAS_POR_ENTREGAR(current_date) where TIPODOC = 'FACTVENT' and IDDOC = ?", {invoice}); };
+    EXPECT_EQ(inTheTray(), 0);
     press("F3");
     type("Se varó el camión");
     expect("Esta seguro de anular el rutero TM000013?", Answer::Yes);
     press("F5");
     EXPECT_EQ(state(), "11N2 12N2 13S2");
-    EXPECT_TRUE(value("select UNLOADABLE(?) from RDB$DATABASE", {invoice}).isNull());
+    EXPECT_EQ(inTheTray(), 1);
+    press("F3");
+    type("Era de prueba");
+    expect("Esta seguro de eliminar completamente el rutero TM000013?", Answer::Yes);
+    press("F5");
+    EXPECT_EQ(state(), "11N2 12N2");
 }
 
 TEST_F(RouteSheetSearch, WhoSettlesFindsThoseThatAreConfirmed)
