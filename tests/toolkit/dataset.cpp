@@ -616,3 +616,34 @@ TEST_F(DataSets, ThreeLevelsAreEditedAndStoredTogether)
         "11L11,11L20,12L12,12L20");
     EXPECT_EQ(db.value("select ARTI_EXIS from ARTICULO where ARTI_COD = 'A1'").amount(), 97);
 }
+
+TEST_F(DataSets, OneQuestionBringsTheDetailsOfAllLines)
+{
+    for (const char *sql : {"insert into FACTURAS (FACT_ID, PREF_PRE) values (1, 'A')", "insert into DETALLE (FACT_ID, FADE_ITEM, FADE_CANT) values (1, 1, 1)",
+             "insert into DETALLE (FACT_ID, FADE_ITEM, FADE_CANT) values (1, 2, 1)", "insert into DETALLE (FACT_ID, FADE_ITEM, FADE_CANT) values (1, 3, 1)",
+             "insert into LOTES values (1, 1, 'L1', 4)", "insert into LOTES values (1, 3, 'L2', 5)", "insert into LOTES values (1, 3, 'L3', 6)"})
+        db.execute(sql);
+    DataSet CFactura{"CFactura"}, CDetalle{"CDetalle"}, CLotes{"CLotes"};
+    FIELDS(CDetalle, FADE_ITEM, FADE_CANT)
+    FIELDS(CLotes, LOTE, CANT)
+    CFactura.select("select * from FACTURAS where FACT_ID = 1");
+    CDetalle.select("select * from DETALLE where FACT_ID = :FACT_ID order by FADE_ITEM").detailOf(CFactura, {"FACT_ID"});
+    CLotes.select("select * from LOTES where FACT_ID = :FACT_ID order by LOTE").whole().detailOf(CDetalle, {"FACT_ID", "FADE_ITEM"});
+    CFactura.open();
+    const int asked = Connection::trips;
+    QStringList sums;
+    CDetalle.eachRow([&] { sums << CLotes.sum(CANT).text(); });
+    EXPECT_EQ(sums.join("/"), "4//11");
+    CDetalle.last();
+    EXPECT_EQ(CLotes.count(), 2);
+    EXPECT_EQ(Connection::trips, asked);
+    CANT = 7;
+    CDetalle.prior();
+    CLotes.append(); LOTE = "L9"; CANT = 1;
+    CDetalle.append(); FADE_ITEM = 4; FADE_CANT = 1;
+    CLotes.append(); LOTE = "L4"; CANT = 2;
+    EXPECT_TRUE(CFactura.applyUpdates());
+    EXPECT_EQ(list("FADE_ITEM || LOTE || cast(CANT as integer) X from LOTES order by 1"), "1L14,2L91,3L27,3L36,4L42");
+    CLotes.refresh();
+    EXPECT_EQ(CLotes.count(), 1);
+}
