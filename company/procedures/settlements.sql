@@ -31,7 +31,8 @@ begin
     select PREF_PRE || RUTE_NUMERO, RUTE_CONFIMADO, RUTE_CERRADO, RUTE_ANULADO from RUTERO where RUTE_ID = :ID with lock
         into NAME, CONFIRMED, CLOSED, ANNULLED;
     if (NAME is null) then exception RULE 'Otro usuario eliminó el rutero.';
-    if (ANNULLED = 'S') then exception RULE 'El rutero ' || NAME || ' fue anulado.';
+    if (ANNULLED = 'S') then exception RULE 'El rutero ' || NAME || ' fue anulado' || coalesce(': ' || (select first 1 nullif(AUDI_RAZON, '')
+        from AUDITORIA where TIDO_COD = 37 and AUDI_IDDOC = :ID and AUDI_OPER = 'A' order by AUDI_ID desc), '') || '.';
     if (CLOSED = 'S') then exception RULE 'El rutero ' || NAME || ' ya fue legalizado y cerrado.';
     if (SHEET_STATE(ID) is not distinct from SEEN) then exit;
     if (CONFIRMED = 'S' and SEEN not starting with 'S') then exception RULE 'El rutero ' || NAME || ' ya fue confirmado.';

@@ -14,10 +14,7 @@ begin
     select TIDO_COD from TIPO_DOCUMENTO where TIDO_COD = 37 with lock into TURN;
     select PREF_PRE || FACT_NUMERO, FACT_ANULADO from FACTURAS where FACT_ID = new.RUTD_FACTID with lock into NAME, ANNULLED;
     if (ANNULLED = 'S') then exception RULE 'La factura ' || NAME || ' fue anulada.';
-    select first 1 PREF_PRE || RUTE_NUMERO from RUTERO_DETALLE D join RUTERO R on R.RUTE_ID = D.RUTE_ID
-        where RUTD_FACTID = new.RUTD_FACTID and RUTD_ANULADO = 'N' and RUTE_ANULADO = 'N'
-            and (D.RUTE_ID <> new.RUTE_ID or RUTD_ITEM <> new.RUTD_ITEM) and (D.RUTE_ID <> coalesce(old.RUTE_ID, 0) or RUTD_ITEM <> old.RUTD_ITEM)
-        into OTHER;
+    select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = SHEET_OF(new.RUTD_FACTID) into OTHER;
     if (OTHER is not null) then exception RULE 'La factura ' || NAME || ' ya está en el rutero ' || OTHER || '.';
 end^
 

@@ -62,8 +62,8 @@ void RouteSheet::comeBack()
 bool RouteSheet::read(const QString &id)
 {
     CRutero.parameters["ID"] = id.toInt();
+    state_ = state();                                     // before its rows: what changes while they are read is noticed
     CRutero.open();
-    lines_ = CRuterodet.count();
     return !CRutero.isEmpty();
 }
 
@@ -156,6 +156,8 @@ void RouteSheet::take(const QString &ids, Values values)
 
 // ---- storing
 
+Value RouteSheet::state() const { return fdm.Quorvan.value("select SHEET_STATE(?) from RDB$DATABASE", {CRutero.parameters["ID"]}); }
+
 bool RouteSheet::store()
 {
     CRuterodet.leave();
@@ -172,29 +174,16 @@ bool RouteSheet::store()
     const bool first = isNew();                           // also one that an interrupted save left behind under key 0
     if (first) RUTE_ID = fdmfact.SCambieidrut();
     Transaction save(fdm.Quorvan);
-    if (const QString why = first ? QString() : overtaken(); !why.isEmpty()) {
+    try { if (!first) fdm.Quorvan.execute("execute procedure TAKE_SHEET(?, ?)", {RUTE_ID, state_}); }
+    catch (const DatabaseError &e) {
+        if (e.fault != Fault::Raised) throw;
         save.rollback();                                  // nobody waits for him to read this
-        tell(why);
+        tell(e.message);
         return false;
     }
     CRutero.applyUpdates();
     alsoStore();
     save.commit();
-    lines_ = CRuterodet.count();
+    state_ = state();
     return true;
-}
-
-// Locks the header: from here on nobody else changes the sheet.
-QString RouteSheet::overtaken()
-{
-    const Rows now = fdm.Quorvan.execute("select RUTE_ANULADO, RUTE_CERRADO, RUTE_CONFIMADO from RUTERO where RUTE_ID = ? with lock", {RUTE_ID});
-    const auto others = [&](int column, const Field &f) { return now[0][column].text() == "S" && f.stored().text() != "S"; };
-    QString what = now.empty() ? "eliminó el rutero" : others(0, RUTE_ANULADO) ? "anuló el rutero" : others(1, RUTE_CERRADO) ? "cerró el rutero"
-        : others(2, RUTE_CONFIMADO) ? "confirmó el rutero" : "";
-    // who settles a run has to see all that was on board
-    if (what.isEmpty() && now[0][2].text() == "S" && lines_ != fdm.Quorvan.value("select count(*) from RUTERO_DETALLE where RUTE_ID = ?", {RUTE_ID}).integer())
-        what = "cambió las facturas del rutero";
-    if (what.isEmpty()) return {};
-    if (what.startsWith("anuló")) what += " (" + fdm.razon_anulacion(37, RUTE_ID.text()) + ")";
-    return "Otro usuario " + what + ". Ábralo de nuevo para ver cómo quedó; lo que digitó no se grabó.";
 }

@@ -52,15 +52,13 @@ protected:
     void comeBack();
 
     // ---- storing
-    // The header is locked first. When others confirmed, closed, annulled or consolidated the sheet since it was read, this says so and
-    // stores nothing.
+    // Locks the header first. When others changed the sheet since it was read, or put an end to it, this says so and stores nothing.
     bool store();
     virtual void alsoStore() {}                           // in the same transaction, once the rows are there
 
 private:
     void invoiceTyped();
     void fillIn(const Row &invoice);
-    QString overtaken();
-    int lines_ = 0;                                       // as read
+    Value state() const, state_;                          // changes with each save; as it was read
     QString prefix_;                                      // of the invoice that was typed last, and probably of the next one
 };

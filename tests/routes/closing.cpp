@@ -90,6 +90,7 @@ TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
         }
         close(sold);
         execute("update RUTERO_DETALLE set RUTD_ANULADO = 'S' where RUTE_ID = ?", {sold});
+        execute("update RUTERO_REFACTURA set RUTF_ANULADO = 'S' where RUTE_ID = ?", {sold});     // or they have been delivered
         for (const Row &r : fdm.Quorvan.select("select distinct RUTF_IDFACT from RUTERO_REFACTURA where RUTE_ID = ?", {sold})) {
             open.push_back(int(r[0].integer()));
             if (!chance.often(40)) continue;

@@ -143,10 +143,10 @@ TEST_F(RouteSheets, WhoComesTooLateReadsWhatOthersDid)
         EXPECT_TRUE(value("select RUTE_HORA from RUTERO where RUTE_ID = 9").isNull());
     };
     changed("update RUTERO set RUTE_CONFIMADO = 'S' where RUTE_ID = 9",
-        "Otro usuario confirmó el rutero. Ábralo de nuevo para ver cómo quedó; lo que digitó no se grabó.");
+        "El rutero TM000009 ya fue confirmado.");
     execute("update RUTERO set RUTE_CONFIMADO = 'N' where RUTE_ID = 9");
     changed("update RUTERO set RUTE_ANULADO = 'S' where RUTE_ID = 9",
-        "Otro usuario anuló el rutero (Sin explicación del usuario. Anulado por:SYSDBA). Ábralo de nuevo para ver cómo quedó; lo que digitó no se grabó.");
+        "El rutero TM000009 fue anulado.");
 }
 
 // What was taken off and is put back again doesn't count as loaded elsewhere.
