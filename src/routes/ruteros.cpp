@@ -155,6 +155,7 @@ void Tfruteros::save()
     CPrefijo.refresh();
     CRutero.reopen();
     CRutero.insert();
+    go(RUTE_NUMERO);
 }
 
 void Tfruteros::print(bool valued)

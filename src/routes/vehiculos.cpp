@@ -33,7 +33,7 @@ FORM(Tfasegura)
 // ---- the list, in which others pick one
 
 struct Tfvehiculos : Search {
-    const QString owner = std::exchange(fdmter.nit_abrir, {});
+    const QString owner = std::exchange(fdmter.nit_abrir, {}), plate = std::exchange(fdmter.nombre_elegido, {});
     DataSet CVehiculos{"CVehiculos"};
     FIELDS(CVehiculos, VEHI_COD, VEHI_NUMERO, TERC_NIT, CONDUCTOR, TERC_NOM, TICH_NOM)
 
@@ -44,7 +44,7 @@ struct Tfvehiculos : Search {
         build({
             .by = "Buscar en:",
             .ways = {{"VEHI_COD", "Placa"}, {"V.TERC_NIT", "Nit/CC"}, {"T.TERC_NOM", "Nombre"}, {"VEHI_NUMERO", "Nro. Interno"}},
-            .way = "V.TERC_NIT",
+            .way = plate.isEmpty() ? "V.TERC_NIT" : "VEHI_COD",
             .options = {&Check(TODAS, "Buscar en cualquier posición")},
             .grid = Grid(CVehiculos,
                 {GridColumn(VEHI_COD, "Placa").count(), GridColumn(VEHI_NUMERO, "Número interno").letters(10), GridColumn(TERC_NIT, "Cliente").letters(13),
@@ -52,7 +52,7 @@ struct Tfvehiculos : Search {
                         .sorts().file("Vehiculos"),
             .key = VEHI_COD,
             .start = VEHI_COD,
-            .text = std::exchange(fdmter.nombre_elegido, {}),
+            .text = plate,
             .at = std::exchange(fdmter.vehiculo_elegido, {}),
             .buttons = {&Button("F3:&Eliminar", [this] { remove(); }),
                 &Button("F4:&Modificar", modify),

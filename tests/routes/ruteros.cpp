@@ -50,6 +50,7 @@ TEST_F(RouteSheets, TypedInvoicesGoOnATruckAndTheNextSheetStandsReady)
     EXPECT_EQ(sheet("RUTE_NOMVEND"), value("select first 1 VEND_NOMBRE from FACTURAS join VENDEDORES using (VEND_COD) where FACT_ID in (?, ?) "
                                            "order by FACT_TOTAL desc", {invoices[0][0], invoices[1][0]})) << "who sold most";
     EXPECT_TRUE(grid(f, "CRuterodet").data().isEmpty());
+    EXPECT_EQ(focus(), "RUTE_FECHA") << "the number is given";
 }
 
 TEST_F(RouteSheets, OnlyWhatIsStillToBeBroughtIsTaken)

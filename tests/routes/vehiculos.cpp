@@ -32,6 +32,8 @@ TEST_F(Vehicles, WhoeverAsksGetsOneThatIsInUse)
         press("F10");
     });
     EXPECT_EQ(fdmter.pickVehicle({}), "TGA102");
+    InDialog found("Tfvehiculos", [](Form &) { press("F10"); });
+    EXPECT_EQ(fdmter.pickVehicle("a103"), "TGA103") << "by a part of the plate";
 }
 
 TEST_F(Vehicles, ADriverWithAnotherRoleOnlyLosesTheMark)
