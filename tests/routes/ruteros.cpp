@@ -150,6 +150,26 @@ TEST_F(RouteSheets, WhoComesTooLateReadsWhatOthersDid)
         "El rutero TM000009 fue anulado.");
 }
 
+TEST_F(RouteSheets, OfTwoWhoLoadOneInvoiceTheSecondGoesOnWithoutIt)
+{
+    toDeliver(3);
+    Form &f = header();
+    {
+        InDialog picker("Tffactrutero", [](Form &) { press("Ctrl+A"); press("F4"); });
+        press("F8");
+    }
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9, 'TM', '000009')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9, 1, ?)", {invoices[1][0]});
+    expect("La factura " + invoices[1][1].text() + invoices[1][2].text() + " ya está en el rutero TM000009.");
+    press("F2");
+    ASSERT_EQ(grid(f, "CRuterodet").data().current(), 1) << "it is the current one";
+    go(f, "CRuterodet");
+    press("Ctrl+Del");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(loaded(value("select RUTE_ID from RUTERO where PREF_PRE = 'TB' and RUTE_NUMERO = '000001'")),
+        QString("1:%1 3:%2").arg(invoices[0][0].text(), invoices[2][0].text()));
+}
+
 // What was taken off and is put back again doesn't count as loaded elsewhere.
 TEST_F(RouteSheets, ASavedSheetIsCorrectedAndConfirmed)
 {
