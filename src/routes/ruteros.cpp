@@ -2,6 +2,7 @@
 #include "sales/documentview.h"
 #include "sheet.h"
 #include "shell/handoff.h"
+#include "shell/menu.h"
 
 struct Tfruteros : RouteSheet {
     Tfruteros();
@@ -55,31 +56,35 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
     for (Field *f : {&RUTE_NUMERO, &RUTE_FECHA, &RUTE_VEHICULO}) f->readOnly = !fresh;
     RUTE_CERRADO.readOnly = true;                         // settling it does that
     if (!open)
-        for (Field *f : {&RUTE_CONDUCTOR, &RUTE_AUXILIAR1, &RUTE_AUXILIAR2, &RUTE_RUTA, &RUTE_ZONA, &RUTE_CANAL, &RUTE_ASEGURA, &RUTE_HORA, &RUTE_CONFIMADO})
+        for (Field *f : {&RUTE_CONDUCTOR, &RUTE_AUXILIAR1, &RUTE_AUXILIAR2, &RUTE_RUTA, &RUTE_ZONA, &RUTE_CANAL, &RUTE_ASEGURA, &RUTE_HORA,
+                 &RUTE_CONFIMADO})
             f->readOnly = true;
     if (!mayAdd) RUTD_PREF.readOnly = RUTD_NUMERO.readOnly = true;
     RUTE_CONFIMADO.visible = RUTE_CERRADO.visible = !fresh;
 
-    FieldWidget &number = Edit(RUTE_NUMERO, "Número:").width(90);
-    if (fresh) number.opens("Buscar ruteros", "Tfbuscrutero");
     GridView &lines = Grid(CRuterodet,
         {GridColumn(RUTD_PREF, "Pref.").first(), GridColumn(RUTD_NUMERO, "Factura").letters(9).count(), GridColumn(RUTD_NIT, "Cliente").letters(12),
             GridColumn(RUTD_NOMCLI, "Nombre").letters(28), GridColumn(RUTD_CONTACTO, "Contacto/Razón social").letters(18), {RUTD_VEND, "Vend"},
             {RUTD_ZONA, "Distrito"}, {Subzona, "Zona"}, GridColumn(RUTD_VALOR, "Valor").letters(12).sum(), GridColumn(RUTD_CAJAS, "Cajas").sum(),
-            GridColumn(Peso, "Peso").sum()})
-                          .chosen([this] { pickInvoices(); });
-    if (mayAdd) lines.grows().pastes();
+            GridColumn(Peso, "Peso").sum()});
+    if (mayAdd) {
+        lines.grows().pastes();
+        for (const GridColumn &c : lines.columns()) lines.onDoubleClick(*c.field, [this] { pickInvoices(); });
+    }
     lines.onLeave([this] { CRuterodet.leave(); });
 
     QWidget &header = Column(
-        Line(Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(70), number, Edit(RUTE_FECHA, "Fecha:").width(120),
-            vehicle(), Edit(VEHI_CAPACIDAD, "Capacidad:").width(70), driver(), Edit(RUTE_NOMCOND, "Nombre:").grows(), Edit(RUTE_HORA, "Hora salida:").width(90)),
+        Line(Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(70), Edit(RUTE_NUMERO, "Número:").width(90),
+            Edit(RUTE_FECHA, "Fecha:").width(120), vehicle(), Edit(VEHI_CAPACIDAD, "Capacidad:").width(70), driver(),
+            Edit(RUTE_NOMCOND, "Nombre:").grows(), Edit(RUTE_HORA, "Hora salida:").width(90)),
         Line(destination(), Lookup(RUTE_CANAL, "Canal:", CCanal["CANA_COD"], {&CCanal["CANA_NOM"], &CCanal["CANA_COD"]}).width(170),
             Lookup(RUTE_ASEGURA, "Aseguradora:", CAsegura["ASEG_NIT"], {&CAsegura["ASEG_NOMBRE"], &CAsegura["ASEG_NIT"]}).width(240), Gap(),
             Check(RUTE_CONFIMADO, "Confirmado"), Check(RUTE_CERRADO, "Cerrado")),
-        Line(assistant(0), Edit(NomAux1, "Nombre:").width(300), assistant(1), Edit(NomAux2, "Nombre:").width(300), Gap(), Text(fresh ? QString() : registered())));
-    QWidget &buttons = Line(Navigator(CRuterodet, mayAdd ? "first prior next last insert delete cancel" : open ? "first prior next last delete" : "first prior next last"),
-        Button("&Traer facturas", [this] { bring(); }).when(mayAdd), Gap(),
+        Line(assistant(0), Edit(NomAux1, "Nombre:").width(300), assistant(1), Edit(NomAux2, "Nombre:").width(300), Gap(),
+            Text(fresh ? QString() : registered())));
+    QWidget &buttons = Line(
+        Navigator(CRuterodet, QString("first prior next last") + (mayAdd ? " insert delete cancel" : open ? " delete" : "")),
+        Button("&Traer facturas", [this] { bring(); }).when(mayAdd), Button("&Buscar ruteros", Launch{"Tfbuscrutero"}).when(fresh), Gap(),
         open ? Button("F2: Grabar", [this] { save(); }) : Button("F2: Imprimir", [this] { print(false); close(); }),
         Button("F4: Aseguradora", [this] { print(true); close(); }).when(!open), Button("ESC:Cancelar", [this] { close(); }));
     if (annulled) content(Column(Stamp(37, id), header, lines, buttons));
