@@ -290,6 +290,10 @@ select 'A1 audit rows missing', TIDO_COD, ID, ANULADO from SALES_DOCUMENTS D whe
 -- K1: nobody left a document under key 0, whose next save would meet it
 select 'K1 document under key 0', TIDO_COD, NUMERO from SALES_DOCUMENTS where ID = 0;
 
+-- T1: an invoice is on one truck at a time, and no sheet that was annulled holds one
+select 'T1 invoice on two sheets, or on an annulled one', RUTD_FACTID, count(*) from RUTERO_DETALLE D join RUTERO R on R.RUTE_ID = D.RUTE_ID
+    where RUTD_ANULADO = 'N' group by 2 having count(*) > 1 or max(RUTE_ANULADO) = 'S';
+
 -- G1: who gave the goods back has no ballot in the raffle
 select 'G1 ballots of an annulled or deleted invoice', S.FACT_ID, count(*) from SORTEO_FACTURA S
     left join FACTURAS F on F.FACT_ID = S.FACT_ID where coalesce(FACT_ANULADO, 'S') = 'S' group by 2;

@@ -39,6 +39,7 @@ TEST_F(RouteSheetSearch, SeveralTrucksBecomeOne)
     expect("Consolidar los 3 ruteros?", Answer::Yes);
     press("F9");
     EXPECT_EQ(state(), "11S0 12S0 13N6");
+    expectSound();
     EXPECT_EQ(value("select AUDI_RAZON from AUDITORIA where TIDO_COD = 37 and AUDI_IDDOC = 11 and AUDI_OPER = 'A'"), "Consolidado en el rutero TM000013");
 }
 
@@ -65,6 +66,7 @@ TEST_F(RouteSheetSearch, AnAnnulledSheetGivesItsInvoicesBack)
     press("F5");
     EXPECT_EQ(state(), "11N2 12N2 13S2");
     EXPECT_EQ(inTheTray(), 1);
+    expectSound();
     press("F3");
     type("Era de prueba");
     expect("Esta seguro de eliminar completamente el rutero TM000013?", Answer::Yes);
