@@ -7,13 +7,6 @@ begin
     new.RUTE_NOMENT = coalesce(new.RUTE_NOMCOND, new.RUTE_NOMENT);
 end^
 
--- An annulled one holds no invoice any more.
-create or alter trigger RUTERO_ANULADO for RUTERO after update as
-begin
-    if (new.RUTE_ANULADO = 'S' and old.RUTE_ANULADO is distinct from 'S') then
-        update RUTERO_DETALLE set RUTD_ANULADO = 'S' where RUTE_ID = new.RUTE_ID;
-end^
-
 create or alter trigger RUTERO_DETALLE_VENDEDOR for RUTERO_DETALLE after insert or update or delete as
 begin
     if (not updating or new.RUTE_ID <> old.RUTE_ID or new.RUTD_VEND is distinct from old.RUTD_VEND

@@ -72,6 +72,14 @@ TEST_F(RouteSheetSearch, AnAnnulledSheetGivesItsInvoicesBack)
     expect("Esta seguro de eliminar completamente el rutero TM000013?", Answer::Yes);
     press("F5");
     EXPECT_EQ(state(), "11N2 12N2");
+
+    press("Down", 3);                                     // it was settled
+    press("F3");
+    type("Se equivocó");
+    expect("Esta seguro de anular el rutero TM000001?", Answer::Yes);
+    expect("No se puede anular el rutero ya que fue utilizado en: Recibo de caja JM000001");
+    press("F5");
+    EXPECT_EQ(value("select RUTE_ANULADO from RUTERO where RUTE_ID = 1"), "N");
 }
 
 TEST_F(RouteSheetSearch, WhoSettlesFindsThoseThatAreConfirmed)
