@@ -3,6 +3,7 @@
 #include "printing/report.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
+#include "toolkit/gridmenu.h"
 
 struct Tfvtasxvend : Analysis {
     Tfvtasxvend() : Analysis("Ventas por vendedor", "select * from VENTAS_VENDEDOR_MES(:DESDE, :HASTA, :SUCU) order by NOMBRE")
@@ -123,10 +124,17 @@ struct Tfvtasxgrupo : ArticleFigures {
 };
 FORM(Tfvtasxgrupo)
 
+static bool nothing(const DataSet &rows)                  // to print
+{
+    const bool none = !rows.isOpen() || rows.isEmpty();
+    if (none) tell("No hay datos para e reporte.");
+    return none;
+}
+
 // On paper as on the screen: columns that can't be seen there are left out.
 static void printFigures(const char *name, const QString &title, DataSet &rows, const Field &from, const Field &to)
 {
-    if (!rows.isOpen() || rows.isEmpty()) return tell("No hay datos para e reporte.");
+    if (nothing(rows)) return;
     Report report(QString("facturacion/Reportes/%1.fr3").arg(name), name, rows);
     for (const char *column : {"FECHA", "MOTIVO", "FACTURAS", "BASEF", "IVAF"}) {
         const auto known = std::ranges::find(rows.columns(), column, [](const Field *f) { return f->name; });
@@ -210,7 +218,11 @@ struct Tfvtasxgrplin : Analysis {
         const Launch documents = narrower("Tfdetallevtasgrplin", {{"GRVT", "GRVT_ID"}, {"LNVT", "LNVT_ID"}, {"GRUPO", "GRVT_NOM"}, {"LINEA", "LNVT_NOM"}}, {"PEDIDOS", "FACTURAS"});
         GridView &table = figures({column("GRVT_NOM", "Grupo").letters(26), column("LNVT_NOM", "Linea").letters(26), column("PEDIDOS", "Pedidos").sum(),
             column("PEDIDOSM", "Pedidos M.E.").sum(), column("FACTURAS", "Facturas").sum(), column("FACTURASM", "Facturas M.E.").sum()}, "vtasxgrp").chosen(documents);
-        build({}, table, {&Button("F8:Detalle", documents)});
+        build({}, table, {&Button("F8:Detalle", documents), &Button("F4:Imprimir", [this, &table] {
+            if (nothing(CMovimes)) return;
+            table.heading = windowTitle() + " Desde: " + DESDE.text() + " Hasta: " + HASTA.text();
+            printGrid(table);
+        })});
     }
 };
 FORM(Tfvtasxgrplin)

@@ -569,11 +569,6 @@ public:
     }
 private:
     void changed(Change, int) override { update(); }
-    Value quotient(const GridColumn &c) const
-    {
-        const Amount whole = grid_.data().sum(*c.to, DataSet::Seen).amount();
-        return whole == 0 ? Value(0) : Value(Amount(grid_.data().sum(*c.of, DataSet::Seen).amount() * c.times / whole));
-    }
     void paintEvent(QPaintEvent *) override
     {
         QPainter p(this);
@@ -584,17 +579,9 @@ private:
         if (!grid_.data().isOpen()) return;
         const auto header = grid_.table()->horizontalHeader();
         for (size_t i = 0; i < grid_.columns().size(); ++i) {
-            const GridColumn &c = grid_.columns()[i];
-            if (c.footer == GridColumn::Nothing || header->isSectionHidden(int(i))) continue;
-            const bool part = grid_.data().hasMore();     // a long list isn't read to its end for its footer
-            const QString t = c.footer == GridColumn::Count
-                                  ? QString::number(int(grid_.rows().size()) - (grid_.data().state() == DataSet::Insert)) +
-                                        (part ? "+" : "")
-                              : part ? "…"
-                              : c.footer == GridColumn::Ratio ? c.field->shown(quotient(c))
-                                     : c.field->shown(grid_.data().sum(*c.field, DataSet::Seen));
+            if (header->isSectionHidden(int(i))) continue;
             const QRect cell(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height());
-            p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, t);
+            p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, grid_.total(int(i)));
         }
     }
     GridView &grid_;
@@ -671,6 +658,18 @@ DataSet &GridView::data() const { return model_->data_; }
 const std::vector<GridColumn> &GridView::columns() const { return model_->columns; }
 const std::vector<int> &GridView::rows() const { return model_->seen(); }
 QString GridView::cell(int row, int column) const { return model_->text(row, column); }
+QString GridView::total(int column) const
+{
+    const GridColumn &c = columns()[size_t(column)];
+    const bool part = data().hasMore();                   // a long list isn't read to its end for its footer
+    if (c.footer == GridColumn::Nothing) return {};
+    if (c.footer == GridColumn::Count)
+        return QString::number(int(rows().size()) - (data().state() == DataSet::Insert)) + (part ? "+" : "");
+    if (part) return "…";
+    if (c.footer == GridColumn::Sum) return c.field->shown(data().sum(*c.field, DataSet::Seen));
+    const Amount whole = data().sum(*c.to, DataSet::Seen).amount();
+    return c.field->shown(whole == 0 ? Value(0) : Value(Amount(data().sum(*c.of, DataSet::Seen).amount() * c.times / whole)));
+}
 bool GridView::typing() const { return table_->typing(); }
 void GridView::commit() { table_->commitEditor(); }
 void GridView::fire(const Handlers &from, const Field *f)

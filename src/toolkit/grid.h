@@ -109,6 +109,7 @@ public:
     DataSet &data() const;
     const std::vector<GridColumn> &columns() const;
     QString cell(int row, int column) const;              // as it is shown
+    QString total(int column) const;                      // what its footer says
     const std::vector<int> &rows() const;                 // that are seen
     GridTable *table() const { return table_; }
     bool isList() const { return marks_ || !takes(); }    // nothing is typed in its rows

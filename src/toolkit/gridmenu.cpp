@@ -329,6 +329,8 @@ void drawGrid(const GridView &g, QPrinter &printer)
         };
         if (!line()) { newPage(); titles(); line(); }
     }
+    const auto sums = [&] { return row(true, [&](int c) { return g.total(c); }, [](int) { return GridLook(); }); };
+    if (std::ranges::any_of(columns, [&](int c) { return !g.total(c).isEmpty(); }) && !sums()) { newPage(); titles(); sums(); }
     p.setPen(Qt::black);
     p.setFont(type(10, true));
     const QString printed = "Impreso: ";

@@ -4,6 +4,7 @@
 #include "toolkit/fields.h"
 #include <QFile>
 #include <QRegularExpression>
+#include <QTimer>
 
 struct Papers : Company {
     Papers() { showDesk(); }
@@ -109,6 +110,26 @@ TEST_F(Papers, AnalysesArePrintedAsTheyStand)
         EXPECT_EQ(printed().size(), before + 1) << form;
         f.close();
     }
+}
+
+TEST_F(Papers, SalesGroupsArePrintedWithTheirDays)
+{
+    execute("insert into GRUPOS_VENTAS (GRVT_ID, GRVT_NOM) values ('OBRAS', 'Obras')");
+    execute("insert into LINEAS_VENTAS (GRVT_ID, LNVT_ID, LNVT_NOM) values ('OBRAS', 'VIAS', 'Vías')");
+    execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, GRVT_ID, LNVT_ID) values ('PR-00012', 'OBRAS', 'VIAS')");
+    open("Tfvtasxgrplin");
+    press("F2");
+    expect("No hay datos para e reporte.");
+    press("F4");
+    execute("update FACTURAS set FACT_NEGOCIO = 'PR-00012', FACT_FECHA = current_date where FACT_ID = (select max(FACT_ID) from FACTURAS)");
+    press("F2");
+    QString title;
+    QTimer::singleShot(0, [&] {                           // the preview is no form
+        title = QApplication::activeModalWidget()->windowTitle();
+        QApplication::activeModalWidget()->close();
+    });
+    press("F4");
+    EXPECT_TRUE(title.startsWith("Ventas por grupo/linea Desde: " + QDate::currentDate().toString("yyyy/MM/01"))) << title.toStdString();
 }
 
 TEST_F(Papers, AFileHasTheColumnsInTheirOrder)

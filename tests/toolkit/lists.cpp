@@ -53,6 +53,25 @@ TEST_F(Lists, PrintAllOfTheirDigitsUnderTheNameOfTheirWindow)
     EXPECT_LT(right, paper.pagePointSize(0).width() - 5);
 }
 
+TEST_F(Lists, PrintTheirSumsBelow)
+{
+    DataSet sales{"Sales"};
+    Field &amount = sales.memory("AMOUNT", Kind::Amount);
+    sales.open();
+    for (int n : {123, 456}) {
+        sales.append();
+        amount = n;
+        sales.post();
+    }
+    std::unique_ptr<GridView> list(&Grid(sales, {GridColumn(amount, "Ventas").sum()}));
+    QPrinter printer(QPrinter::HighResolution);
+    printer.setOutputFileName(scratch("sums.pdf"));
+    drawGrid(*list, printer);
+    QPdfDocument paper;
+    ASSERT_EQ(paper.load(scratch("sums.pdf")), QPdfDocument::Error::None);
+    EXPECT_TRUE(paper.getAllText(0).text().contains("579"));
+}
+
 TEST_F(Lists, ReplaceNoFileUnasked)
 {
     const QString path = scratch("list");
