@@ -49,7 +49,7 @@ struct Tfrngutilxarti : SalesReport {
         onlySubgroups();
         if (largest) only("PART >= 1");
         QStringList order = levels(detail);
-        if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", "PART desc");
+        if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", detail ? "sum(PART) over (partition by ARTICULO) desc" : "PART desc");
         if (groups) order.replaceInStrings("ARTICULO", "CODFAMI, CODGRUPO");
         orderBy(order);
     }

@@ -1,5 +1,6 @@
 #include "salesreport.h"
 #include "articles/dmart.h"
+#include "database/names.h"
 #include "parties/dmter.h"
 #include "printing/report.h"
 #include "shell/dm.h"
@@ -289,7 +290,7 @@ static const QStringList levelColumns[] = {
 
 QStringList SalesReport::levels(const char *code, const char *name) const
 {
-    return levelColumns[NIVEL.integer()] + QStringList(ORDEN == "C" ? code : name);
+    return levelColumns[NIVEL.integer()] + (ORDEN == "C" ? QStringList(code) : QStringList{name, code});
 }
 
 void SalesReport::ask()
@@ -302,7 +303,10 @@ void SalesReport::ask()
     }
     QString sql = "select * from " + procedure_ + "(" + names.join(", ") + ")";
     if (!conditions_.isEmpty()) sql += " where " + conditions_.join(" and ");
-    if (!order_.isEmpty()) sql += " order by " + order_.join(", ");
+    QStringList order = order_;
+    for (QString &column : order)
+        if (QStringList{"DESCRIPCION", "NOMBRE", "NOM", "CIU", "GRUPO"}.contains(column)) column = plainSql(column) + ", " + column;
+    if (!order.isEmpty()) sql += " order by " + order.join(", ");
     CRepArticulos.select(sql).parameters = bound_;
 }
 

@@ -1,4 +1,5 @@
 // The analyses of sales: one row for each seller, customer, article, family, group, district, channel, user, or sales group and line.
+#include "database/names.h"
 #include "figures.h"
 #include "printing/report.h"
 #include "shell/dm.h"
@@ -6,7 +7,7 @@
 #include "toolkit/gridmenu.h"
 
 struct Tfvtasxvend : Analysis {
-    Tfvtasxvend() : Analysis("Ventas por vendedor", "select * from VENTAS_VENDEDOR_MES(:DESDE, :HASTA, :SUCU) order by NOMBRE")
+    Tfvtasxvend() : Analysis("Ventas por vendedor", "select * from VENTAS_VENDEDOR_MES(:DESDE, :HASTA, :SUCU) order by " + plainSql("NOMBRE"))
     {
         key = "CODIGO";
         CMovimes.calculated("Neto", Kind::Amount, [this] { return CMovimes["MFACTURAS"] - CMovimes["MDEVOLUCIONES"]; });
@@ -25,7 +26,7 @@ struct Tfvtasxvend : Analysis {
 FORM(Tfvtasxvend)
 
 struct Tfvtasxcliente : Analysis {
-    Tfvtasxcliente() : Analysis("Ventas por cliente", "select * from VENTAS_CLIENTE_MES(:DESDE, :HASTA, :SUCU) order by NOMBRE")
+    Tfvtasxcliente() : Analysis("Ventas por cliente", "select * from VENTAS_CLIENTE_MES(:DESDE, :HASTA, :SUCU) order by " + plainSql("NOMBRE"))
     {
         key = "NIT";
         const bool taxed = fdm.configuracion("FACTURACION", "GENERAL", "MOSTRAR COLUMNAS DE IMPUESTO AL CONSUMO EN CONSULTAS DE VENTAS") != "NO";
