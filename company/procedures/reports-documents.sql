@@ -3,7 +3,7 @@
 set term ^ ;
 
 -- The documents that are asked for, one row each, in local money: subtotal less discount, plus additional and extra value and taxes, is the
--- total. ANULADOS S: annulled ones too, with nothing in them.
+-- total. VAT is what was charged: without that which decree 2799 takes off. ANULADOS S: annulled ones too, with nothing in them.
 create or alter procedure ASKED_DOCUMENTS(MASCARA integer, FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, ANULADOS char(1),
     NIT_DESDE varchar(20) = null, NIT_HASTA varchar(20) = null, VEND_DESDE varchar(10) = null, VEND_HASTA varchar(10) = null,
     CODCANAL integer = 0, DIST_DESDE varchar(3) = null, DIST_HASTA varchar(3) = null, ZONA_DESDE varchar(3) = null, ZONA_HASTA varchar(3) = null)
@@ -13,19 +13,21 @@ returns (TIPO integer, ID integer, FECHA date, PREFIJO varchar(4), NUMERO varcha
     RTICA numeric(18,2), RTCREE numeric(18,2))
 as
 declare SIGN numeric(18,2);
+declare RELIEF numeric(18,2);
 begin
     ANULADO = 'N';
     for select S.*, D.PREFIJO, D.NUMERO, iif(TIPO = 33 and :MASCARA <> 4, -1, 1) * iif(ENMONORI = 'S', D.TRM, 1), D.DTOMONTO, D.ADICIONAL,
         D.EXTRA,
-            F.RTFTE, F.RTIVA, F.RTICA, F.RTCREE
+            F.RTFTE, F.RTIVA, F.RTICA, F.RTCREE, F.DTOIVA
         from (select TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO
             from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, null, null, 'G', null, null, null, null, :SUCU_ID, :NIT_DESDE, :NIT_HASTA,
                 :VEND_DESDE, :VEND_HASTA, :CODCANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
             group by 1, 2, 3, 4, 5, 6, 7) S
         left join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID left join SALE_FEET F on F.TIDO_COD = TIPO and F.ID = S.ID
         into TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, NETO, IVA, CONSUMO, PREFIJO, NUMERO, SIGN, DTO, ADICIONAL, EXTRA, RTFTE, RTIVA, RTICA,
-            RTCREE
+            RTCREE, RELIEF
     do begin
+        IVA = IVA - coalesce(RELIEF, 0) * SIGN;
         DTO = coalesce(DTO, 0) * SIGN;
         ADICIONAL = coalesce(ADICIONAL, 0) * SIGN;
         EXTRA = coalesce(EXTRA, 0) * SIGN;
@@ -352,7 +354,7 @@ begin
     do suspend;
 end^
 
--- By rate of VAT, as the foot says. What comes back is negative; annulled documents have nothing.
+-- By rate of VAT, as the foot says, before what decree 2799 takes off. What comes back is negative; annulled documents have nothing.
 create or alter procedure IMPUESTOS_VENTAS(FECHA_DESDE date, FECHA_HASTA date, PREF_PRE varchar(4), PTVT_DESDE integer, PTVT_HASTA integer,
     ANULADOS char(1), SUCU_ID integer)
 returns (TIPO integer, NOMTIPO varchar(50), PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), NOMTERCERO varchar(60),
@@ -364,15 +366,16 @@ as
 declare UNIT smallint;
 begin
     UNIT = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
-    for select TIPO, TIDO_NOMLARGO, PREFIJO, NUMERO, L.FECHA, L.NIT, TERC_NOM, SUBTOTAL, DTO, ADICIONAL, IVA, EXTRA, TOTAL, RTFTE, RTIVA, RTICA,
-            RTCREE, TOTAL - RTFTE - RTIVA - RTICA, ANULADO, coalesce(BASE0, 0) * SIGN, coalesce(BASE1, 0) * SIGN, coalesce(BASE2, 0) * SIGN,
+    for select TIPO, TIDO_NOMLARGO, PREFIJO, NUMERO, L.FECHA, L.NIT, TERC_NOM, SUBTOTAL, DTO, ADICIONAL, IVA + SIGN * RELIEF, EXTRA, TOTAL, RTFTE,
+            RTIVA, RTICA, RTCREE, TOTAL - RTFTE - RTIVA - RTICA, ANULADO, coalesce(BASE0, 0) * SIGN, coalesce(BASE1, 0) * SIGN, coalesce(BASE2, 0) * SIGN,
             coalesce(BASE3, 0) * SIGN, coalesce(OF_RELIEVED, 0) * SIGN, coalesce(IVA1, 0) * SIGN, coalesce(IVA2, 0) * SIGN,
-            coalesce(IVA3, 0) * SIGN, coalesce(RELIEF, 0) * SIGN, CONSUMO
+            coalesce(IVA3, 0) * SIGN, RELIEF * SIGN, CONSUMO
         from (select L.*, BASE0, BASE1, BASE2, BASE3, IVA1, IVA2, IVA3, OF_RELIEVED
-            from (select L.*, iif(TIPO = 33, -1, 1) SIGN, (select DTOIVA from SALE_FEET F where F.TIDO_COD = TIPO and F.ID = L.ID) RELIEF
+            from (select L.*, iif(TIPO = 33, -1, 1) SIGN,
+                    coalesce((select DTOIVA from SALE_FEET F where ANULADO = 'N' and F.TIDO_COD = TIPO and F.ID = L.ID), 0) RELIEF
                 from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS) L
                 where coalesce(:PREF_PRE, '') in ('', PREFIJO) and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)) L
-            left join TAXES_BY_RATE(TIPO, ID, SIGN * NETO, SIGN * IVA, coalesce(RELIEF, 0), :UNIT) R on ANULADO = 'N') L
+            left join TAXES_BY_RATE(TIPO, ID, SIGN * NETO, SIGN * IVA + RELIEF, RELIEF, :UNIT) R on ANULADO = 'N') L
         left join TERCEROS C on C.TERC_NIT = L.NIT left join TIPO_DOCUMENTO K on K.TIDO_COD = TIPO
         order by TIPO, PREFIJO, NUMERO
         into TIPO, NOMTIPO, PREF, NUMERO, FECHA, NIT, NOMTERCERO, SUBTOTAL, DTOMONTO, ADICIONAL, IVAMONTO, EXTRA, TOTAL, RTFTEMONTO,
@@ -389,7 +392,7 @@ as
 begin
     select sum(iif(TARIFF = 0, R.BASE, 0)), sum(iif(TARIFF = 1, R.BASE, 0)), sum(iif(TARIFF = 2, R.BASE, 0)),
             sum(iif(TARIFF > 2, R.BASE, 0)), sum(iif(TARIFF = 1, R.VAT, 0)), sum(iif(TARIFF = 2, R.VAT, 0)),
-            sum(iif(TARIFF > 2, R.VAT, 0)), sum(iif(R.RELIEVED <> 0, R.BASE, 0))
+            sum(iif(TARIFF > 2, R.VAT, 0)), ROUND_TO(sum(iif(R.RELIEVED <> 0, cast(R.BASE as double precision) * R.RELIEVED / nullif(R.VAT, 0), 0)), :UNIT)
         from SALE_RATES(:TIPO, :ID, 1, :NET, :TAX, :RELIEF, :UNIT) R into BASE0, BASE1, BASE2, BASE3, IVA1, IVA2, IVA3, OF_RELIEVED;
     suspend;
 end^

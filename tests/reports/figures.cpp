@@ -66,6 +66,20 @@ TEST_F(SoldFigures, OfReportsBooksAndClosesAgree)
     expectSound();
 }
 
+TEST_F(SoldFigures, TotalsAreWithoutTheTaxThatTheDecreeTakesOff)
+{
+    set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
+    execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    execute("update ARTICULO set ARTI_DEC2799 = 'S' where ARTI_COD = '000033'");
+    for (int i = 0; i < 9; ++i) sell();
+    const Amount invoiced = sum("FACT_TOTAL), 0) from FACTURAS where FACT_ID > 0 and FACT_ANULADO = 'N' and FACT_FECHA between " + range) -
+                            sum("DEVT_TOTAL), 0) from DEVOLUCIONES_VENTAS where DEVT_FACTID > 0 and DEVT_ANULADO = 'N' and DEVT_FECHA between " + range);
+    const QString taxes = QString("IMPUESTOS_VENTAS(%1, '', 0, 99999, 'N', 0)").arg(QString(range).replace("and", ","));
+    EXPECT_EQ(sum("TOTAL), 0) from " + taxes), invoiced);
+    EXPECT_EQ(sum("SUBTOTAL - DTOMONTO + ADICIONAL + IVAMONTO - IVADEC2799 + CONSUMO + EXTRA), 0) from " + taxes), invoiced);
+    EXPECT_GT(sum("IVADEC2799), 0) from " + taxes), 0);
+}
+
 // what a row of an analysis says; the narrower list that opens from it, with all that made the row
 static const char *narrower[][2] = {
     {"VENTAS_VENDEDOR_MES(<m>, 2)|CODIGO|MFACTURAS - MDEVOLUCIONES", "SUBTOTAL from DETALLE_VENTAS_VENDEDOR(?, <m>, 2)"},
