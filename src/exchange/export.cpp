@@ -58,8 +58,9 @@ void Export::rows(const QString &sql, const Values &values, const std::function<
     for (s.run(values); s.next();) each(s);
 }
 
-void Export::put(const QByteArray &line, size_t file)
+void Export::put(QByteArray line, size_t file)
 {
+    line.replace('\r', ' ').replace('\n', ' ');           // of a text: a record has one line
     check(file, files_[file]->write(line) == line.size() && files_[file]->write("\r\n", 2) == 2);
 }
 

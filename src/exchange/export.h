@@ -19,7 +19,7 @@ protected:
     void ask(std::initializer_list<QWidget *> first = {}, std::initializer_list<QWidget *> last = {});
     virtual void write() = 0;
     static void rows(const QString &sql, const Values &values, const std::function<void(const Statement &)> &each);
-    void put(const QByteArray &line, size_t file = 0);
+    void put(QByteArray line, size_t file = 0);
     static QByteArray text(const Value &v);               // as the files have it
     static QByteArray commas(const Statement &row, size_t from = 0);
 private:

@@ -170,9 +170,11 @@ static QDate typedDate(const QString &t)
     return n.size() == 3 ? QDate(n[0] < 100 ? 2000 + n[0] : n[0], n[1], n[2]) : QDate();
 }
 
-void Field::type(const QString &typed)
+void Field::type(const QString &typed, bool lines)
 {
-    const QString t = kind == Kind::Memo ? typed : typed.trimmed();
+    QString t = kind == Kind::Memo ? typed : typed.trimmed();
+    if (kind == Kind::Text && !lines)                     // it was pasted
+        for (const char *end : {"\r\n", "\r", "\n", "\t"}) t.replace(QLatin1String(end), QLatin1String(" "));
     const auto refuse = [&](const char *why) {
         throw DataError(data, DataError::Other, QString("'%1' no es %2 para %3.").arg(t, why, caption()));
     };

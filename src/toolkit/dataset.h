@@ -93,7 +93,7 @@ public:
     void put(const Value &v);                             // and no handler runs: for who sees to all that follows from it
     // What a person typed, or chose. NotTaken where a handler refuses it; whoever shows the field then shows what it holds, and keeps
     // the cursor there. A handler that throws Cancelled and leaves the value has it typed again.
-    void type(const QString &text);
+    void type(const QString &text, bool lines = false);   // lines: it was typed where it may have several
     void choose(const Value &v);
     static Field *taking;                                 // the one whose handlers see what was just typed or chosen
     // What people may look for here: by "?" and the first words, or a double click. Gives their choice; nothing when they leave it, or

@@ -302,7 +302,7 @@ private:
         text_->setPlainText(t);
         filling_ = false;
     }
-    void take() override { field.type(text_->toPlainText()); }
+    void take() override { field.type(text_->toPlainText(), true); }
     void follow() override
     {
         FieldWidget::follow();

@@ -30,14 +30,14 @@ TEST_F(Exports, TheWebShopGetsItsLists)
     execute("insert into VENDEDORES (VEND_COD, VEND_NOMBRE) values (901, 'Sin zonas')");
     execute("update SUBZONA set VEND_COD = 1 where ZONA_ID = '001' and SUBZ_COD in ('01', '03')");
     // as the quick form makes them, without a branch
-    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_ESTADO) values ('777', 'Nueva', 'S', 'S')");
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_ESTADO) values ('777', 'Nueva' || ascii_char(10) || 'Tienda', 'S', 'S')");
     execute("insert into CLIENTES (TERC_NIT, CLIE_COD, VEND_COD, CLIE_ESTADO) values ('777', '777', 2, 'A')");
     const QStringList articles = out("Tfexportarart"), prices = out("Tfexportarpre"), sellers = out("Tfexportarvnd"), customers = out("Tfexportarcli");
     EXPECT_EQ(articles.filter(QRegularExpression("^000001,Pequeño, azul,0,")).size(), 1);
     EXPECT_EQ(prices[0], "000001,1," + value("select ARTI_UNIDAD from ARTICULO where ARTI_COD = '000001'").text() + ",1234.5");
     EXPECT_TRUE(sellers[0].contains(",01@03")) << sellers[0].toStdString();
     EXPECT_EQ(sellers.last(), "901,Sin zonas,,");
-    EXPECT_EQ(customers.filter(QRegularExpression("^777,Nueva,777,[^,]*,[^,]*,[^,]*,2,")).size(), 1);
+    EXPECT_EQ(customers.filter(QRegularExpression("^777,Nueva Tienda,777,[^,]*,[^,]*,[^,]*,2,")).size(), 1);
     for (const QString &c : customers) EXPECT_GE(c.count(','), 23);
 }
 

@@ -159,6 +159,7 @@ TEST_F(DataSets, TypedTextBecomesValues)
         {FACT_TOTAL, "1,234.565", Amount("1234.56")},
         {FACT_TOTAL, " ", {}},
         {FACT_ID, "7", 7},
+        {PREF_PRE, "a\r\nb", "A B"},                      // two lines of another window
         {PREF_PRE, " ab ", "AB"},
         {FACT_FECHA, "2024/2/29", QDate(2024, 2, 29)},
         {FACT_FECHA, "20240229", QDate(2024, 2, 29)},
