@@ -895,6 +895,25 @@ void DataSet::copyRow(const DataSet &from)
     tell(View::Row, at_);
 }
 
+std::function<void()> DataSet::remember()
+{
+    leave();
+    struct Was { Record *record; bool deleted; std::optional<Values> changed; };
+    std::vector<Was> all;
+    for (Record &r : rows_->all) all.push_back({&r, r.deleted, r.changed ? std::optional(*r.changed) : std::nullopt});
+    return [this, of = rows_, all, alive = std::weak_ptr(generation_)] {
+        if (alive.expired() || rows_ != of) return;       // others are shown by now
+        cancel();
+        Record *here = at_ < 0 ? nullptr : rows_->view[size_t(at_)];
+        for (Record &r : rows_->all) r.deleted = true;    // but for those that were there
+        for (const Was &w : all) {
+            w.record->deleted = w.deleted;
+            w.record->changed = w.changed ? std::make_unique<Values>(*w.changed) : nullptr;
+        }
+        show(here);
+    };
+}
+
 // ---- all rows
 
 void DataSet::eachRow(const std::function<void()> &f) const

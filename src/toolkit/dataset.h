@@ -270,6 +270,8 @@ public:
     void leave();                                         // posts a touched row, drops an untouched new one
     void change(const std::function<void()> &values);     // of the current row: their handlers run once all of them stand there
     void copyRow(const DataSet &from);                    // by field name, into the row that is being edited
+    // What brings the rows back to where they stand now, whatever was done with them since; not those of their details.
+    std::function<void()> remember();
 
     // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
     void filter(const QString &condition);
