@@ -34,7 +34,8 @@ begin
     TOTALPESO = coalesce((select sum(WEIGHT_OF_SALE(RUTD_FACTID)) from RUTERO_DETALLE where RUTE_ID = :ID), 0);
     TOTREVENTA = coalesce((select sum(RUTF_TOTAL) from RUTERO_REFACTURA where RUTE_ID = :ID and RUTF_ANULADO = 'N'), 0);
     TOTOTROSRDC = coalesce((select sum(RTOR_MONTO) from RUTERO_OTROS_RECIBOS where RUTE_ID = :ID and RTOR_ANULADO = 'N'), 0);
-    RECIBIR = TOTRDC + TOTREVENTA + TOTOTROSRDC - GASTOS;
+    RECIBIR = TOTRDC + coalesce((select sum(RUTF_ABONO) from RUTERO_REFACTURA where RUTE_ID = :ID and RUTF_ANULADO = 'N'), 0)
+        + TOTOTROSRDC - GASTOS;
     DEVP = iif(TOTALVR = 0, 0, 100 * cast(TOTDEV as double precision) / TOTALVR);
     COMIVGENM = cast(BASEGEN as double precision) * COMIVGEN / 100;
     COMIEGENM = cast(BASEGEN as double precision) * COMIEGEN / 100;

@@ -1,0 +1,262 @@
+#include "resales.h"
+#include "articles/dmart.h"
+#include "parties/buscclie.h"
+#include "parties/dmter.h"
+#include "sales/customer.h"
+#include "sales/dmfact.h"
+#include "shell/dm.h"
+#include "toolkit/fields.h"
+
+Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
+{
+    fdmfact.prefijos_factura(CPreffac);
+    CPtoventa.select("select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID")
+        .parameters["SUCU"] = fdm.sucursal;
+    QString sellers = "VEND_ESTADO = 'A'";
+    if (fdm.sucursal && fdm.enabled("FACTURACION", "DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA")) sellers += " and (" + fdmter.ofAgency() + ")";
+    CVendedor.from(fdmter.TVendedor).orderBy({"VEND_NOMBRE"});
+    CVendedor.filter(sellers);
+    choosePoints();
+    warehouse.onChange([this] { choosePoints(); });
+    Vista.open();
+    NomCliente.readOnly = true;
+
+    CRuteroRfac.from(fdmfact.TRuterorefact).detailOf(sheet, {"RUTE_ID"}).numbers(RUTF_ITEM);
+    for (Field *f : {&RUTF_DESC, &RUTF_IVAMONTO, &RUTF_CONSUMO, &RUTF_TOTAL}) f->readOnly = true;
+    RUTF_CANT.minimum = RUTF_PRUNIT.minimum = RUTF_DTOPORC.minimum = 0;
+    RUTF_DTOPORC.maximum = 100;
+    CRuteroRfac.afterInsert([this] {
+        RUTE_ITEM = RUTF_ITEM;
+        RUTF_PREF = CPreffac["PREF_PRE"];
+        RUTF_PTVT = CPtoventa["PTVT_ID"];
+        RUTF_VEND = CVendedor["VEND_COD"];
+        for (Field *no : {&RUTF_CANCELA, &RUTF_ANULADO, &RUTF_TRANSMIT}) *no = "N";
+        for (Field *zero : {&RUTF_DTOPORC, &RUTF_DTO1, &RUTF_DTO2, &RUTF_DTO3, &RUTF_ABONO}) *zero = 0;
+    });
+    CRuteroRfac.beforePost([this] { if (RUTF_ARTIC.isEmpty()) CRuteroRfac.cancel(); });
+    CRuteroRfac.afterScroll([this] { if (Vista.isOpen()) NomCliente = RUTF_NIT.isEmpty() ? QString() : buyer(RUTF_NIT.text()).name; });
+    RUTF_NIT.searches([](const QString &words) { return pickCustomer(words); }).onChange([this] { customer(); });
+    RUTF_CODBAR.searches([](const QString &words) { return fdmArt.pickArticle(words); }).onChange([this] { article(); });
+    RUTF_UNIDAD.onChange([this] { unit(); });
+    RUTF_CANT.onChange([this] { quantity(); });
+    onChange({&RUTF_PREF, &RUTF_PTVT}, [this] { if (!RUTF_ARTIC.isEmpty()) price(); });
+    onChange({&RUTF_PRUNIT, &RUTF_DTOPORC}, [this] { calculate(); });
+}
+
+// Those that sell from the truck's warehouse, where it has one.
+void Resales::choosePoints()
+{
+    CPtoventa.filter([this] {
+        return !warehouse_.data.isOpen() || warehouse_.isEmpty() || CPtoventa["BODE_COD"].text() == warehouse_.text();
+    });
+}
+
+QWidget &Resales::content()
+{
+    const auto codes = [](DataSet &of, const char *column) {
+        return [&of, column] {
+            QStringList all;
+            of.eachRow([&] { all << of[column].text(); });
+            return all;
+        };
+    };
+    // what a line has by itself is only looked at
+    const auto given = [](Field &f, const char *title) { return GridColumn(f, title).passed(); };
+    const auto narrow = [](Field &f, const char *title, int letters) { return GridColumn(f, title).letters(letters); };
+    grid_ = &Grid(CRuteroRfac,
+        {given(RUTF_PREF, "Pref.").pick(codes(CPreffac, "PREF_PRE")).listed(),
+            given(RUTF_VEND, "Vend.").letters(5).pick(codes(CVendedor, "VEND_COD")).listed(),
+            given(RUTF_PTVT, "PtoVta").letters(6).pick(codes(CPtoventa, "PTVT_ID")).listed(), narrow(RUTF_NIT, "NIT Cliente", 13),
+            given(RUTF_SUCURSAL, "Suc.").letters(4).pick([this] { return buyer(RUTF_NIT.text()).branches; }).listed(),
+            narrow(RUTF_CODBAR, "Artículo", 11), narrow(RUTF_CANT, "Cant.", 7),
+            narrow(RUTF_UNIDAD, "Unidad", 8).pick([this] { return articleData.lista_unidades(RUTF_ARTIC.text()); }).listed(),
+            given(RUTF_BODEGA, "Bod."), given(RUTF_LOTE, "Lote").letters(8), narrow(RUTF_PRUNIT, "Pr.Unit.", 9), given(RUTF_DTOPORC, "Dto.").letters(5),
+            narrow(RUTF_IVAMONTO, "I.V.A.", 9).sum(), narrow(RUTF_CONSUMO, "Consumo", 8).sum(), narrow(RUTF_TOTAL, "Total", 11).sum(),
+            GridColumn(RUTF_CANCELA, "Recibo").check()});
+    grid_->grows().file("Reventa").setMinimumSize(1240, 260);
+    grid_->locked([this](const Field &f) { return &f == &RUTF_SUCURSAL && buyer(RUTF_NIT.text()).branches.size() < 2; });
+    return Column(Line(Edit(NomCliente, "Nombre Cliente:").grows(), Edit(RUTF_DESC, "Artículo:").grows()), *grid_);
+}
+
+void Resales::begin()
+{
+    CRuteroRfac.last();
+    CRuteroRfac.append();
+}
+
+QStringList Resales::prefixes()
+{
+    QStringList all;
+    CRuteroRfac.eachRow([&] { if (RUTF_ANULADO != "S") all << RUTF_PREF.text(); });
+    all.removeDuplicates();
+    return all;
+}
+
+// ---- who buys
+
+const Resales::Buyer &Resales::buyer(const QString &nit)
+{
+    const auto [found, isNew] = buyers_.try_emplace(nit);
+    Buyer &b = found->second;
+    if (!isNew || nit.isEmpty()) return b;
+    for (const Row &r : fdm.Quorvan.select("select TERC_NOM, coalesce(nullif(S.LIPR_COD, 0), C.LIPR_COD), CLIE_EXENTO, CLCU_COD from CLIENTES C "
+             "join TERCEROS T on T.TERC_NIT = C.TERC_NIT left join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S' "
+             "where C.TERC_NIT = ? order by CLCU_COD", {nit})) {
+        if (b.name.isEmpty()) b = {r[0].text(), int(r[1].integer()), r[2].text() == "S", {}};
+        if (!r[3].isEmpty()) b.branches << r[3].text();
+    }
+    return b;
+}
+
+void Resales::customer()
+{
+    if (RUTF_NIT.isEmpty()) return NomCliente.clear();
+    const Buyer &b = buyer(RUTF_NIT.text());
+    if (b.name.isEmpty()) tell("Cliente no encontrado.");
+    if (b.name.isEmpty() || !mayOwe()) {
+        buyers_.erase(RUTF_NIT.text());
+        RUTF_NIT.clear();
+        return;
+    }
+    NomCliente = b.name;
+    RUTF_SUCURSAL = b.branches.value(0);
+    RUTF_LIPR = b.list ? Value(b.list) : Value();
+    if (!RUTF_ARTIC.isEmpty()) price();
+}
+
+bool Resales::mayOwe()
+{
+    if (ofPrefix("AUTO_CONTADO") != "N" || fdmter.cartera_vencida_cliente(RUTF_NIT.text(), QDate::currentDate()) <= 0) return true;
+    if (overdue == "AVISAR") fdm.mostrar_advertencia("El cliente tiene documentos pendientes de pago");
+    if (overdue == "PROHIBIR") tell("El cliente tiene documentos pendientes de pago.");
+    return overdue != "PROHIBIR";
+}
+
+Value Resales::ofPrefix(const char *column)
+{
+    Value found;
+    CPreffac.eachRow([&] { if (CPreffac["PREF_PRE"].text() == RUTF_PREF.text()) found = CPreffac[column]; });
+    return found;
+}
+bool Resales::withVat() { return ofPrefix("PREF_IVAINC").text() != "N"; }
+
+// ---- what
+
+ArticleLine Resales::articleLine()
+{
+    return {.article = RUTF_ARTIC.text(), .unit = RUTF_UNIDAD.text(), .warehouse = RUTF_BODEGA.text(), .quantity = RUTF_CANT, .factor = RUTF_FACTOR,
+        .list = int(RUTF_LIPR.integer()), .date = QDate::currentDate(), .type = Factura, .prefix = RUTF_PREF.text(),
+        .pointOfSale = int(RUTF_PTVT.integer()), .withVat = withVat()};
+}
+
+// Who buys several articles is named once.
+void Resales::article()
+{
+    for (Field *f : {&RUTF_ARTIC, &RUTF_UNIDAD, &RUTF_DESC, &RUTF_LOTE}) f->put({});
+    if (RUTF_CODBAR.isEmpty()) return;
+    if (const int above = CRuteroRfac.current() - 1; RUTF_NIT.isEmpty() && above >= 0) RUTF_NIT = RUTF_NIT.at(above);
+    const auto found = articleData.valide_articulo(RUTF_CODBAR.text());
+    if (!found) return RUTF_CODBAR.clear();
+    if (found.state != "A") {
+        fdm.mostrar_advertencia("El artículo está inactivo.");
+        return RUTF_CODBAR.clear();
+    }
+    RUTF_ARTIC = found.code;
+    RUTF_DESC = found.description;
+    RUTF_BODEGA = warehouse_;
+    if (found.lots) lots_.insert(found.code);
+    if (found.lots && returnedLot) RUTF_LOTE = returnedLot(found.code);
+    RUTF_UNIDAD = found.unit;
+}
+
+void Resales::unit()
+{
+    if (RUTF_ARTIC.isEmpty() || RUTF_UNIDAD.isEmpty()) return;
+    RUTF_FACTOR = articleData.factor_unidad(RUTF_ARTIC.text(), RUTF_UNIDAD.text());
+    price();
+}
+
+void Resales::quantity()
+{
+    if (RUTF_ARTIC.isEmpty()) return;
+    if (RUTF_LOTE.isEmpty() && lots_.contains(RUTF_ARTIC.text()) && RUTF_CANT.amount() != 0)
+        RUTF_LOTE = articleData.seleccione_lote(articleLine()).name;
+    price();
+}
+
+void Resales::price()
+{
+    const ArticleLine line = articleLine();
+    const Together ahead(fdm.Quorvan, {[&] { articleData.imptos_articulov(line); }, [&] { articleData.precio_articulo(line); }});
+    const auto taxes = articleData.imptos_articulov(line);
+    const auto found = articleData.precio_articulo(line);
+    const bool exempt = buyer(RUTF_NIT.text()).exempt;
+    RUTF_IVAPORC = exempt ? Amount() : taxes.vat;
+    RUTF_CONSUMO = taxes.relieved ? Amount() : Amount(found.consumption.value_or(taxes.consumption) * RUTF_CANT * RUTF_FACTOR);
+    RUTF_PRUNIT.put(exempt && line.withVat ? Amount(found.value / (1 + taxes.vat / 100)) : found.value);
+    calculate();
+}
+
+void Resales::calculate()
+{
+    if (RUTF_ARTIC.isEmpty()) return;
+    SalesLine line{.ARTI_COD = RUTF_ARTIC.text(), .CANT = RUTF_CANT, .FACTOR = RUTF_FACTOR, .PRUNIT = RUTF_PRUNIT, .DTOPORC = RUTF_DTOPORC,
+        .DTO1 = RUTF_DTO1, .DTO2 = RUTF_DTO2, .DTO3 = RUTF_DTO3, .IVAPORC = RUTF_IVAPORC, .CONSUMO = RUTF_CONSUMO.amount()};
+    calcule_item(line, {.IVAINC = withVat(), .PTVT_ID = RUTF_PTVT.text(), .exempt = buyer(RUTF_NIT.text()).exempt}, rules);
+    for (const auto &[field, amount] : {std::pair(&RUTF_DTOMONTO, line.DTOMONTO), {&RUTF_IVAMONTO, line.IVAMONTO}, {&RUTF_TOTAL, line.TOTAL}})
+        field->put(Amount(amount));
+}
+
+// ---- what was paid at once
+
+void Resales::followPayments()
+{
+    std::map<QStringList, std::vector<int>> invoices;
+    for (int i = 0; i < CRuteroRfac.loaded(); ++i) {
+        QStringList same;
+        for (const Field *f : {&RUTF_PREF, &RUTF_NIT, &RUTF_SUCURSAL, &RUTF_PTVT, &RUTF_VEND}) same << f->at(i).text();
+        invoices[same].push_back(i);
+    }
+    std::map<int, Amount> paid;
+    for (const auto &[same, rows] : invoices) {
+        Amount total, part, given;
+        const auto isPaid = [this](int row) { return RUTF_CANCELA.at(row).text() == "S"; };
+        for (int row : rows) {
+            total += RUTF_TOTAL.at(row).amount();
+            if (isPaid(row)) part += RUTF_TOTAL.at(row).amount();
+        }
+        if (part == 0 || total == 0) continue;
+        const Amount all = asked(rows);
+        Amount soFar;
+        for (int row : rows) {                            // so that they add up to what the receipt will bring
+            if (!isPaid(row)) continue;
+            soFar += RUTF_TOTAL.at(row).amount();
+            const Amount upTo = Amount(all * soFar / total).rounded(2);
+            paid[row] = upTo - std::exchange(given, upTo);
+        }
+    }
+    int row = 0;
+    CRuteroRfac.changeEach([&] { RUTF_ABONO = paid[row++]; });
+}
+
+Amount Resales::asked(const std::vector<int> &rows)
+{
+    if (!invoice_) invoice_.emplace(Factura, fdmfact.TFacturas, fdmfact.TFacturadetalle, fdmfact.SCambieidfact);
+    ImportedSale &s = *invoice_;
+    const int first = rows.front();
+    s.begin();
+    s.PREF_PRE = RUTF_PREF.at(first);
+    s.PTVT_ID = RUTF_PTVT.at(first);
+    s.FECHA = QDate::currentDate();
+    s.TERC_NIT = RUTF_NIT.at(first);
+    takeConditions(s);
+    takeWithholdings(s, fdmter.valide_retenCartera(s.TERC_NIT.text()));
+    for (int row : rows) {
+        s.CDetalle.append();
+        for (const auto &[to, from] : {std::pair(&s.ARTI_COD, &RUTF_ARTIC), {&s.CANT, &RUTF_CANT}, {&s.IVAPORC, &RUTF_IVAPORC}, {&s.CONSUMO, &RUTF_CONSUMO},
+                 {&s.line("DTOMONTO"), &RUTF_DTOMONTO}, {&s.line("IVAMONTO"), &RUTF_IVAMONTO}, {&s.line("TOTAL"), &RUTF_TOTAL}})
+            to->put(from->at(row));
+        s.CDetalle.post();
+    }
+    return s.foot.toPay();
+}
