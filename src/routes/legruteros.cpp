@@ -1,6 +1,7 @@
 #include "legruteros.h"
 #include "accounts/dmcja.h"
 #include "articles/dmart.h"
+#include "sales/documentview.h"
 
 FORM(Tflegruteros)
 
@@ -14,27 +15,28 @@ Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
     openLists();
     Totales.open();
     for (Field *f : Totales.columns()) f->readOnly = true;
-
-    content(Column(header(), invoices(), figures(),
-        Buttons(Button("F7: Reventa", [this] { open(*resale_, {&resales.CRuteroRfac}, resales.RUTF_NIT, [this] { resales.begin(); }); }),
-            Button("F8: Recaudos", [this] { open(*others_, {&CRuteroOtroRdc}, RTOR_NUMFAC, [this] { CRuteroOtroRdc.append(); }); }),
-            onlyOpen(Button("F5:Calcular", [this] { calculate(); }).when(asksRates)), Gap(),
-            named(save_, Button("F2: Grabar", [this] { save(); })),
-            Button("ESC:Cancelar", [this] { close(); }))));
-    returns_ = &sheetPanel("Devolución", returned(), [this] { acceptReturns(); });
-    receipt_ = &sheetPanel("Recibo de caja", paid(), [this] { acceptReceipt(); });
-    resale_ = &sheetPanel("Reventa", Column(resales.content(), onlyOpen(Navigator(resales.CRuteroRfac, "first prior next last delete cancel"))),
-        [this] { resales.followPayments(); });
-    others_ = &sheetPanel("Otros recaudos", collections(), [] {});
-    onKey("F6", [this] { pickDriver(); });
-
     if (!read(id)) {
         tell("No se encontró el rutero a legalizar");
         throw Cancelled();
     }
-    for (const Row &r : fdm.Quorvan.select("select RUTD_FACTID, RUTD_VALOR - MVCL_VALOR from RUTERO_DETALLE join MOVIMIENTO_CLIENTES "
-             "on MVCL_TIPOREF = 31 and MVCL_IDREF = RUTD_FACTID and MVCL_TIPODOC = 31 and MVCL_IDDOC = RUTD_FACTID where RUTE_ID = ?", {RUTE_ID}))
-        withheld_[r[0].integer()] = r[1].amount();
+
+    QWidget &all = Column(header(), invoices(), figures(),
+        Line(Button("F7: Reventa", [this] { open(*resale_, {&resales.CRuteroRfac}, resales.RUTF_NIT, [this] { resales.begin(); }); }),
+            Button("F8: Recaudos", [this] { open(*others_, {&CRuteroOtroRdc}, RTOR_NUMFAC, [this] { CRuteroOtroRdc.append(); }); }),
+            Button("F5:Calcular", [this] { calculate(); }).when(asksRates && !settled()), Gap(), Text(registered()), Gap(),
+            Button(settled() ? "F2: Imprimir" : "F2: Grabar", [this] { save(); }), Button("ESC:Cancelar", [this] { close(); })));
+    if (RUTE_ANULADO == "S") content(Column(Stamp(37, id), all));
+    else content(all);
+    returns_ = &sheetPanel("Devolución", returned(), [this] { acceptReturns(); });
+    receipt_ = &sheetPanel("Recibo de caja", paid(), [this] { acceptReceipt(); });
+    resale_ = &sheetPanel("Reventa", Column(resales.content(), navigator(resales.CRuteroRfac, false)), [this] { resales.followPayments(); });
+    others_ = &sheetPanel("Otros recaudos", collections(), [] {});
+    onKey("F6", [this] { pickDriver(); });
+
+    for (const Row &r : fdm.Quorvan.select("select RUTD_FACTID, RUTD_VALOR - MVCL_VALOR, -SALDO from RUTERO_DETALLE left join MOVIMIENTO_CLIENTES "
+             "on MVCL_TIPOREF = 31 and MVCL_IDREF = RUTD_FACTID and MVCL_TIPODOC = 31 and MVCL_IDDOC = RUTD_FACTID "
+             "left join SALDO_DOC_CARTERA(33, RUTD_DEVID, date '9999-12-31', 0) on RUTD_DEVID <> 0 where RUTE_ID = ?", {RUTE_ID}))
+        invoices_[r[0].integer()] = {r[1].amount(), r[2].amount()};
     if (settled()) lock();
     else begin();
     followTotals();
@@ -42,7 +44,7 @@ Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
     opened_ = contents();
     onClose([this] { if (contents() != opened_ && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled(); });
     lines_->go(RUTD_VRRECIBO);
-    onActivate([this, first = true]() mutable { if (std::exchange(first, false)) lines_->setFocus(); });
+    onActivate([this, first = true]() mutable { std::exchange(first, false) ? lines_->setFocus() : comeBack(); });
 }
 
 void Tflegruteros::openLists()
@@ -70,6 +72,7 @@ void Tflegruteros::openLists()
 QWidget &Tflegruteros::header()
 {
     for (Field *f : {&PREF_PRE, &RUTE_NUMERO, &RUTE_FECHA, &RUTE_VEHICULO, &RUTE_HORA, &RUTE_ZONA}) f->readOnly = true;
+    HoraMax.visible = false;
     const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> FieldWidget & {
         return Lookup(f, label, from[code], {&from[name], &from[code]});
     };
@@ -129,6 +132,7 @@ void Tflegruteros::begin()
     RUTE_GASTOS.onChange([this] { followTotals(); });
     onChange({&RUTE_COMIVND, &RUTE_COMIENT, &RUTE_COMIVGR, &RUTE_COMIEGR, &RUTE_BASEG, &RUTE_BASEGR}, [this] { followRates(); });
     CRuterodet.afterPost([this] { changed(); });
+    RUTD_DEVID.onChange([this] { takeReturn(); });
 }
 
 // Those of the district. Who comes back too late earns a point less.
@@ -143,6 +147,7 @@ void Tflegruteros::takeRates()
     const int tolerance = fdm.number("FACTURACION", "RUTERO", "MAXIMO NUMERO DE MINUTOS DE ESPERA PARA LEGALIZAR RUTERO SEGUN HORARIO ASIGNADO");
     const Value until = district_["ZOLE_HORA"];
     const QTime settled = RUTE_HORALEG.value().time();
+    HoraMax.visible = !until.isNull();
     if (!until.isNull()) HoraMax = until.text() + " Dif:" + QString::number(minutesApart(settled, until.time()));
     if (!until.isNull() && !isLate(settled, until.time(), tolerance)) return;
     tell(until.isNull() ? "No se encontró hora de legalización para este día, se disminuirá la comisión al entregador."
@@ -154,8 +159,6 @@ void Tflegruteros::lock()
 {
     for (const FieldWidget *w : findChildren<FieldWidget *>()) w->field.readOnly = true;
     for (const GridView *g : findChildren<GridView *>()) for (const GridColumn &c : g->columns()) c.field->readOnly = true;
-    for (QWidget *w : changes_) w->hide();
-    save_->caption("F2: Imprimir");
 }
 
 QStringList Tflegruteros::contents()
@@ -175,8 +178,9 @@ QStringList Tflegruteros::contents()
 
 DeliveredSale Tflegruteros::sale()
 {
-    return {.value = RUTD_VALOR, .withheld = withheld_[RUTD_FACTID.integer()], .owed = Saldo, .returned = RUTD_VRDEV, .credited = RUTD_DEVID.integer() != 0, .discount = RUTD_DSCTO,
-        .excess = RUTD_EXEDENTE, .withholdings = RUTD_RTFTE + RUTD_RTIVA + RUTD_RTICA, .received = RUTD_VRRECIBO, .goods = {BaseGen, BaseGr}};
+    const Invoice &i = invoices_[RUTD_FACTID.integer()];
+    return {.value = RUTD_VALOR, .withheld = i.withheld, .owed = Saldo, .returned = RUTD_VRDEV, .credited = RUTD_DEVID.integer() && i.credit <= 0,
+        .discount = RUTD_DSCTO, .excess = RUTD_EXEDENTE, .withholdings = RUTD_RTFTE + RUTD_RTIVA + RUTD_RTICA, .received = RUTD_VRRECIBO, .goods = {BaseGen, BaseGr}};
 }
 
 const QString &Tflegruteros::family(const QString &article)

@@ -16,7 +16,7 @@ public:
 private:
     FIELDS(CRutero, RUTE_PREFRDC, RUTE_CAJA, RUTE_PREFDEV, RUTE_BODEGA, RUTE_BASEG, RUTE_BASEGR, RUTE_COMIVND, RUTE_COMIVGR, RUTE_COMIENT,
         RUTE_COMIEGR, RUTE_NOMVEND, RUTE_NOMENT, RUTE_HORALEG)
-    FIELDS(CRuterodet, RUTD_PREFDEV, RUTF_PREFRDC, RUTD_DEVID, RUTD_VRRECIBO, RUTD_VRDEV, RUTD_DSCTO, RUTD_EXEDENTE)
+    FIELDS(CRuterodet, RUTD_PREFDEV, RUTF_PREFRDC, RUTD_VRRECIBO, RUTD_VRDEV, RUTD_DSCTO, RUTD_EXEDENTE)
     DataSet CRuterodev{"CRuterodev"}, CRuteroRdc{"CRuteroRdc"}, CRuteroOtroRdc{"CRuteroOtroRdc"};
     FIELDS(CRuterodev, RTDV_ITEDV, RTDV_ARTIC, RTDV_CODBAR, RTDV_CANT, RTDV_UNIDAD, RTDV_BODEGA, RTDV_LOTE, RTDV_PRUNIT, RTDV_DTOPORC,
         RTDV_IVAMONTO, RTDV_CONSUMO, RTDV_TOTAL, RTDV_MOTIVO, RTDV_DESC, RTDV_ANULADO, RTDV_TRANSMIT)
@@ -25,6 +25,9 @@ private:
     FIELDS(CRuteroOtroRdc, RTOR_ITERC, RTOR_NUMFAC, RTOR_FACTID, RTOR_FORMAP, RTOR_BANCO, RTOR_CUENTA, RTOR_NUMERO, RTOR_FECHA, RTOR_MONTO,
         RTOR_IVAMONTO, RTOR_ANULADO, RTOR_TRANSMIT)
     DataSet CPrefrdc{"CPrefrdc"}, CPrefdev{"CPrefdev"}, CCaja{"CCaja"}, CBodega{"CBodega"}, CMotivodev{"CMotivodev"}, CFormapago{"CFormapago"};
+    Field &Motivo = CRuterodev.lookup("Motivo", RTDV_MOTIVO, CMotivodev["MODV_ID"], CMotivodev["MODV_NOM"]),
+          &Formapago = CRuteroRdc.lookup("Formapago", RTRC_FORMAP, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]),
+          &FormaOtro = CRuteroOtroRdc.lookup("FormaOtro", RTOR_FORMAP, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]);
     Resales resales{CRutero, RUTE_BODEGA};
 
     // ---- what is shown and not stored
@@ -66,13 +69,15 @@ private:
     void open(Panel &panel, std::initializer_list<DataSet *> rows, const Field &start, const std::function<void()> &begin);
     QWidget &returned(), &paid(), &collections();
     void openReturns();
+    void takeReturn();                                    // that was made apart, and saved meanwhile
     void charge();                                        // what came back, as the invoice did
     void acceptReturns();
     void openReceipt();
     void followReceipt();
     void acceptReceipt();
+    void payRest(Amount before);
     void collect();                                       // for an invoice that isn't on the sheet
-    QStringList paymentForms();
+    QWidget &navigator(DataSet &rows, bool adds);
 
     const bool asksRates = fdm.enabled("FACTURACION", "RUTERO", "PREGUNTAR PORCENTAJE DE COMISION EN RUTERO");
     const QString special = setting("GRUPO DE MERCANCIA CON PORCENTAJE DE COMISION ESPECIAL EN RUTERO"),
@@ -80,14 +85,15 @@ private:
     static QString setting(const char *property) { return fdm.configuracion("FACTURACION", "RUTERO", property); }
     Panel *returns_ = nullptr, *receipt_ = nullptr, *resale_ = nullptr, *others_ = nullptr;
     GridView *lines_ = nullptr;
-    KeyButton *save_ = nullptr;
-    std::vector<QWidget *> changes_;                      // what a settled sheet lacks
-    QWidget &onlyOpen(QWidget &w) { changes_.push_back(&w); return w; }
     std::vector<std::function<void()>> undo_;             // of the open panel
     Row district_;                                        // its percentages
     std::map<Field *, Value> usual_;                      // …while others take their place
     std::map<qint64, Amount> held_;                       // the most that may come back of each line of the invoice
-    std::map<qint64, Amount> withheld_;                   // of each invoice, when it was sold
+    struct Invoice {
+        Amount withheld;                                  // when it was sold
+        Amount credit;                                    // of a return that was made apart, and hasn't lowered its debt
+    };
+    std::map<qint64, Invoice> invoices_;
     std::map<QString, QString> families_;
     std::map<qint64, Row> collected_;
     std::optional<SheetClosing> closing_;

@@ -38,6 +38,11 @@ void Tflegruteros::open(Panel &panel, std::initializer_list<DataSet *> rows, con
     go(start);
 }
 
+QWidget &Tflegruteros::navigator(DataSet &rows, bool adds)
+{
+    return Navigator(rows, QString("first prior next last") + (settled() ? "" : adds ? " insert delete cancel" : " delete cancel"));
+}
+
 static QWidget &labelled(Field &number, Field &customer)
 {
     return Line(Edit(number, "Factura:").width(120), Edit(customer, "Cliente:").grows());
@@ -47,7 +52,6 @@ static QWidget &labelled(Field &number, Field &customer)
 
 QWidget &Tflegruteros::returned()
 {
-    CRuterodev.lookup("Motivo", RTDV_MOTIVO, CMotivodev["MODV_ID"], CMotivodev["MODV_NOM"]);
     CRuterodev.afterInsert([this] { RTDV_ANULADO = RTDV_TRANSMIT = "N"; });
     RTDV_DESC.readOnly = true;
     RTDV_CANT.minimum = 0;
@@ -62,10 +66,10 @@ QWidget &Tflegruteros::returned()
             GridColumn(RTDV_LOTE, "Lote").letters(9), GridColumn(RTDV_PRUNIT, "Pr.Unit.").letters(10), GridColumn(RTDV_DTOPORC, "%Dto.").letters(6),
             GridColumn(RTDV_IVAMONTO, "IVA").letters(10).sum(), GridColumn(RTDV_CONSUMO, "Consumo").letters(9).sum(),
             GridColumn(RTDV_TOTAL, "Total").letters(12).sum(),
-            GridColumn(CRuterodev["Motivo"], "Motivo").letters(18).pick([this] { return CRuterodev["Motivo"].names(); }).listed()});
-    grid.locked([this](const Field &f) { return &f != &RTDV_CANT && &f != &CRuterodev["Motivo"]; }).file("Devolucion").setMinimumSize(1060, 240);
+            GridColumn(Motivo, "Motivo").letters(18).pick(Motivo.names).listed()});
+    grid.locked([this](const Field &f) { return &f != &RTDV_CANT && &f != &Motivo; }).file("Devolucion").setMinimumSize(1060, 240);
     return Column(Line(labelled(FACTURA, CLIENTE), Edit(RTDV_DESC, "Artículo:").grows()), grid,
-        onlyOpen(Line(Navigator(CRuterodev, "first prior next last delete cancel"), Gap(), Button("Ctrl+Del: No devuelto", [this] { CRuterodev.remove(); }))));
+        Line(navigator(CRuterodev, false), Gap(), Button("Ctrl+Del: No devuelto", [this] { CRuterodev.remove(); }).when(!settled())));
 }
 
 void Tflegruteros::openReturns()
@@ -91,6 +95,17 @@ void Tflegruteros::openReturns()
         if (held_.empty()) refuseEntry("La factura ya fue devuelta.");
         CRuterodev.first();
     });
+}
+
+void Tflegruteros::takeReturn()
+{
+    const Row r = fdm.Quorvan.row("select -MVCL_VALOR, -C.SALDO, F.SALDO from MOVIMIENTO_CLIENTES left join SALDO_DOC_CARTERA(33, MVCL_IDREF, date '9999-12-31', 0) C "
+        "on true left join SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F on true where MVCL_TIPOREF = 33 and MVCL_IDREF = ? and MVCL_TIPODOC = 33",
+        {RUTD_FACTID, RUTD_DEVID});
+    CRuterodev.removeAll();
+    RUTD_VRDEV = r[0].amount();
+    invoices_[RUTD_FACTID.integer()].credit = r[1].amount();
+    Saldo = r[2];
 }
 
 // The part of each line's amounts that comes back with its goods, and what the customer is credited for all of it.
@@ -119,26 +134,23 @@ void Tflegruteros::acceptReturns()
     CRuterodev.changeEach([this] { RTDV_BODEGA = RUTE_BODEGA; });
     const Amount before = sale().toPay();
     charge();
-    if (CRuteroRdc.count() == 1 && RUTD_VRRECIBO.amount() == before) {    // who pays all of it pays what is left
-        RUTD_VRRECIBO = sale().toPay();
-        RTRC_MONTO = RUTD_VRRECIBO;
-        CRuteroRdc.post();
-    }
+    payRest(before);
     CRuterodet.post();
+}
+
+// Who paid all that he owed before pays all that he owes now.
+void Tflegruteros::payRest(Amount before)
+{
+    if (CRuteroRdc.count() != 1 || RUTD_VRRECIBO.amount() != before) return;
+    RUTD_VRRECIBO = sale().toPay();
+    RTRC_MONTO = RUTD_VRRECIBO;
+    CRuteroRdc.post();
 }
 
 // ---- what was paid
 
-QStringList Tflegruteros::paymentForms()
-{
-    QStringList all;
-    CFormapago.eachRow([&] { all << CFormapago["FOPA_NOM"].text(); });
-    return all;
-}
-
 QWidget &Tflegruteros::paid()
 {
-    CRuteroRdc.lookup("FORMA", RTRC_FORMAP, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]);
     CRuteroRdc.afterInsert([this] {
         if (RUTE_PREFRDC.isEmpty()) tell("Debe indicar el prefijo de los recibos.");
         if (RUTE_CAJA.isEmpty()) tell("Debe indicar la caja para los recibos.");
@@ -152,29 +164,31 @@ QWidget &Tflegruteros::paid()
     for (Field *f : settles) f->minimum = 0;
     onChange(settles, [this] { if (receipt_->isOpen()) followReceipt(); });
     GridView &grid = Grid(CRuteroRdc,
-        {GridColumn(CRuteroRdc["FORMA"], "Forma pago").letters(22).pick([this] { return paymentForms(); }).listed(), {RTRC_BANCO, "Bco"}, {RTRC_CUENTA, "Cuenta"},
+        {GridColumn(Formapago, "Forma pago").letters(22).pick(Formapago.names).listed(), {RTRC_BANCO, "Bco"}, {RTRC_CUENTA, "Cuenta"},
             {RTRC_NUMERO, "Número"}, {RTRC_FECHA, "Fecha"}, {RTRC_IVAMONTO, "IVA"}, GridColumn(RTRC_MONTO, "Monto").sum()});
     grid.grows().file("Recibo").setMinimumSize(820, 180);
     const auto money = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(110); };
     return Column(labelled(FACTURA, CLIENTE),
         Line(money(RUTD_VRRECIBO, "Abono factura:"), money(RUTD_EXEDENTE, "Exedente:"), money(RUTD_DSCTO, "Descuento:"), money(RUTD_RTICA, "Rte. ICA:"),
             money(RUTD_RTIVA, "Rte. IVA:"), money(RUTD_RTFTE, "Rte.Fuente:")),
-        grid, onlyOpen(Navigator(CRuteroRdc)));
+        grid, navigator(CRuteroRdc, true));
 }
 
 void Tflegruteros::openReceipt()
 {
     FACTURA = RUTD_PREF.text() + RUTD_NUMERO.text();
     CLIENTE = RUTD_NOMCLI.text() + "/" + RUTD_CONTACTO.text();
-    open(*receipt_, {&CRuterodet, &CRuteroRdc}, CRuteroRdc["FORMA"], [this] {
+    open(*receipt_, {&CRuterodet, &CRuteroRdc}, Formapago, [this] {
         const Row now = fdm.Quorvan.row("select SALDO, FACT_IVAMONTO from FACTURAS left join SALDO_DOC_CARTERA(31, FACT_ID, date '9999-12-31', 0) on true "
                                         "where FACT_ID = ?", {RUTD_FACTID});
+        const Amount before = sale().toPay();
         Saldo = now[0];
         const DeliveredSale s = sale();
         if (s.owed == 0 || (!s.credited && s.owed <= s.returned)) refuseEntry("Documento previamente cancelado.");
         RUTF_PREFRDC = RUTE_PREFRDC;
         const bool isNew = CRuteroRdc.isEmpty();
         if (isNew) for (Field *f : {&RUTD_DSCTO, &RUTD_EXEDENTE}) *f = 0;
+        else payRest(before);
         RUTD_VRRECIBO = sale().toPay();
         if (!isNew) return;
         CRuteroRdc.append();
@@ -218,7 +232,6 @@ static QString pickInvoice()
 
 QWidget &Tflegruteros::collections()
 {
-    CRuteroOtroRdc.lookup("FORMA", RTOR_FORMAP, CFormapago["FOPA_ID"], CFormapago["FOPA_NOM"]);
     CRuteroOtroRdc.afterInsert([this] {
         RTOR_ANULADO = RTOR_TRANSMIT = "N";
         RTOR_FORMAP = 1;
@@ -230,11 +243,11 @@ QWidget &Tflegruteros::collections()
     RTOR_NUMFAC.searches([](const QString &) { return pickInvoice(); }).onChange([this] { if (!RTOR_NUMFAC.isEmpty()) collect(); });
     RTOR_MONTO.minimum = 0;
     GridView &grid = Grid(CRuteroOtroRdc,
-        {GridColumn(RTOR_NUMFAC, "Factura").letters(13).first(), GridColumn(CRuteroOtroRdc["FORMA"], "Forma pago").letters(22).pick([this] { return paymentForms(); }).listed(),
+        {GridColumn(RTOR_NUMFAC, "Factura").letters(13).first(), GridColumn(FormaOtro, "Forma pago").letters(22).pick(FormaOtro.names).listed(),
             {RTOR_BANCO, "Bco"}, {RTOR_CUENTA, "Cuenta"}, {RTOR_NUMERO, "Numero"}, {RTOR_FECHA, "Fecha"}, GridColumn(RTOR_MONTO, "Monto").sum(),
             {RTOR_IVAMONTO, "I.V.A."}});
     grid.grows().file("Recaudos").setMinimumSize(900, 240);
-    return Column(Edit(RECAUDO, "Nombre Cliente:"), grid, onlyOpen(Navigator(CRuteroOtroRdc)));
+    return Column(Edit(RECAUDO, "Nombre Cliente:"), grid, navigator(CRuteroOtroRdc, true));
 }
 
 void Tflegruteros::collect()

@@ -4,7 +4,6 @@
 #include "parties/dmter.h"
 #include "sales/customer.h"
 #include "sales/dmfact.h"
-#include "shell/dm.h"
 #include "toolkit/fields.h"
 
 Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
@@ -165,6 +164,7 @@ void Resales::article()
     RUTF_DESC = found.description;
     RUTF_BODEGA = warehouse_;
     if (found.lots) lots_.insert(found.code);
+    if (splitsKits && fdm.Quorvan.row("select first 1 ARTI_COD from ARTICULOS_PRODUCTO where ARTI_COD = ?", {found.code})) kits_.insert(found.code);
     if (found.lots && returnedLot) RUTF_LOTE = returnedLot(found.code);
     RUTF_UNIDAD = found.unit;
 }
@@ -203,7 +203,14 @@ void Resales::calculate()
     SalesLine line{.ARTI_COD = RUTF_ARTIC.text(), .CANT = RUTF_CANT, .FACTOR = RUTF_FACTOR, .PRUNIT = RUTF_PRUNIT, .DTOPORC = RUTF_DTOPORC,
         .DTO1 = RUTF_DTO1, .DTO2 = RUTF_DTO2, .DTO3 = RUTF_DTO3, .IVAPORC = RUTF_IVAPORC, .CONSUMO = RUTF_CONSUMO.amount()};
     calcule_item(line, {.IVAINC = withVat(), .PTVT_ID = RUTF_PTVT.text(), .exempt = buyer(RUTF_NIT.text()).exempt}, rules);
-    for (const auto &[field, amount] : {std::pair(&RUTF_DTOMONTO, line.DTOMONTO), {&RUTF_IVAMONTO, line.IVAMONTO}, {&RUTF_TOTAL, line.TOTAL}})
+    if (kits_.contains(line.ARTI_COD)) {
+        const Row r = fdm.Quorvan.row("select IVAMONTO, CONSUMO, TOTAL from PRICED_LINE(?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            {RUTF_ARTIC, RUTF_CANT, RUTF_FACTOR, RUTF_PRUNIT, RUTF_DTOPORC, RUTF_LIPR, RUTF_PREF, RUTF_PTVT, RUTF_NIT});
+        line.IVAMONTO = r[0].amount();
+        line.CONSUMO = r[1].amount();
+        line.TOTAL = r[2].amount();
+    }
+    for (const auto &[field, amount] : {std::pair(&RUTF_DTOMONTO, line.DTOMONTO), {&RUTF_IVAMONTO, line.IVAMONTO}, {&RUTF_CONSUMO, line.CONSUMO}, {&RUTF_TOTAL, line.TOTAL}})
         field->put(Amount(amount));
 }
 

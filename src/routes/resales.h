@@ -4,6 +4,7 @@
 #pragma once
 #include "articles/article.h"
 #include "exchange/importedsale.h"
+#include "shell/dm.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 #include <set>
@@ -46,7 +47,8 @@ private:
     const LineRules rules = salesRules(Factura).line;
     const QString overdue = fdm.configuracion("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA");
     std::map<QString, Buyer> buyers_;
-    std::set<QString> lots_;                              // articles that are kept by them
+    std::set<QString> lots_, kits_;                       // articles that are kept by lots; that are sold by the VAT of their parts
+    const bool splitsKits = fdm.enabled("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES");
     std::optional<ImportedSale> invoice_;
     GridView *grid_ = nullptr;
 };

@@ -3,6 +3,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QScopedValueRollback>
 
 struct Settlements : Company {
     Settlements()
@@ -16,10 +17,11 @@ struct Settlements : Company {
     void load(int count)
     {
         execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_ZONA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_CONFIMADO, "
-                "RUTE_USUARIO) values (?, 'TB', '000500', current_date, '001', 5, 'TGA103', '71654209', 'S', 'VENDEDOR1')", {sheet});
+                "RUTE_USUARIO) values (?, 'TB', lpad(cast(? as varchar(6)), 6, '0'), current_date, '001', 5, 'TGA103', '71654209', 'S', 'VENDEDOR1')", {sheet, count});
         invoices = fdm.Quorvan.select(QString("select first %1 FACT_ID, PREF_PRE || FACT_NUMERO, FACT_TOTAL, SALDO from FACTURAS F "
             "left join SALDO_DOC_CARTERA(31, FACT_ID, date '9999-12-31', 0) on true where UNLOADABLE(FACT_ID) is null and PREF_PRE = 'FB' and SALDO > 0 "
             "and FACT_RTFTEMONTO = 0 and (select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) > 1 order by FACT_ID desc").arg(count + 1));
+        ASSERT_EQ(int(invoices.size()), count + 1);
         other = invoices.back()[1].text();
         for (int i = 0; i < count; ++i)
             execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_VEND, RUTD_VALOR) "
@@ -37,6 +39,13 @@ struct Settlements : Company {
     Value line(int i, const char *column)
     {
         return value(QString("select %1 from RUTERO_DETALLE where RUTE_ID = ? and RUTD_ITEM = ?").arg(column), {sheet, i + 1});
+    }
+    static QString why(const std::function<void()> &step) // the message that it ends with
+    {
+        QString told;
+        const QScopedValueRollback listens(unexpected, std::function([&](const QString &text) { told = text; }));
+        step();
+        return told;
     }
     const int sheet = 500;
     Rows invoices;
@@ -86,7 +95,17 @@ TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
     EXPECT_EQ(value("select UNLOADABLE(?) from RDB$DATABASE", {invoices[3][0]}).text(), "") << "it can go out again";
     EXPECT_EQ(value("select sum(RECA_MONTO) from RECIBOS_CAJA where RECA_ID > ?", {before}).amount() - 30000, cash) << "the money on the table";
     EXPECT_EQ(value("select first 1 RECIBIR from IMPR_RUTERO(?)", {sheet}).amount(), cash);
-    EXPECT_GT(value("select RUTE_BASEG from RUTERO where RUTE_ID = ?", {sheet}).amount(), 0);
+    for (const auto &[column, families] : {std::pair("RUTE_BASEG", "not in ('02', '99')"), {"RUTE_BASEGR", "= '02'"}}) {
+        const Amount base = value(QString(
+            "select sum(cast(PART as numeric(15,4)) * (select sum(FADE_TOTAL - FADE_IVAMONTO) from FACTURAS_DETALLE D join ARTICULO A "
+            "on A.ARTI_COD = D.ARTI_COD where D.FACT_ID = ID and FAIN_COD %1)) from ("
+            "select RUTD_FACTID ID, round((RUTD_VRRECIBO - RUTD_EXEDENTE) * 1.0000 / RUTD_VALOR, 4) PART from RUTERO_DETALLE where RUTE_ID = ? and RUTD_VRRECIBO > 0 "
+            "union all select RTOR_FACTID, round(RTOR_MONTO * 1.0000 / FACT_TOTAL, 4) from RUTERO_OTROS_RECIBOS join FACTURAS on FACT_ID = RTOR_FACTID where RUTE_ID = ? "
+            "union all select RUTF_IDFACT, 1 from RUTERO_REFACTURA where RUTE_ID = ?)").arg(families), {sheet, sheet, sheet}).amount();
+        const Amount stored = value(QString("select %1 from RUTERO where RUTE_ID = ?").arg(column), {sheet}).amount();
+        EXPECT_LT(std::max(stored - base, base - stored), 1) << column;
+        EXPECT_GT(value("select RUTE_BASEG from RUTERO where RUTE_ID = ?", {sheet}).amount(), 0);
+    }
     expectSound();
 
     Form &again = start();                                // it opens as it was settled, and F2 only prints
@@ -94,4 +113,119 @@ TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
     press("Return"); type("5"); press("F2");
     saveUnprinted("Tfimprutero");
     EXPECT_EQ(Form::find("Tflegruteros"), nullptr);
+}
+
+TEST_F(Settlements, EscForgetsOnlyWhatWasDoneSinceThePanelOpened)
+{
+    load(1);
+    Form &f = start();
+    DataSet &lines = grid(f, "CRuterodet").data(), &back = grid(f, "CRuterodev").data(), &paid = grid(f, "CRuteroRdc").data();
+    press("Left"); press("Return"); press("Esc");         // the whole invoice was proposed, and nobody accepted that
+    EXPECT_EQ(lines["RUTD_VRDEV"].amount(), 0);
+    EXPECT_TRUE(back.isEmpty());
+
+    press("Return"); press("Ctrl+Del"); press("F2");
+    const Amount returned = lines["RUTD_VRDEV"].amount();
+    const int rows = back.count();
+    EXPECT_GT(returned, 0);
+    press("Return"); press("Ctrl+Del"); press("Esc");
+    EXPECT_EQ(lines["RUTD_VRDEV"].amount(), returned);
+    EXPECT_EQ(back.count(), rows);
+
+    press("Right"); press("Return"); press("F2");
+    const Amount received = lines["RUTD_VRRECIBO"].amount();
+    EXPECT_EQ(received, owes(0) - returned);
+    press("Return");
+    ::enter(f, "RUTD_EXEDENTE", "500");
+    ::enter(f, "RUTD_RTFTE", "2000");
+    ::enter(f, "RUTD_RTFTE", "3000");
+    EXPECT_EQ(paid["RTRC_MONTO"].amount(), received + 500 - 3000) << "each counts once, however often it was typed";
+    f.findChild<FieldWidget *>("RUTE_GASTOS")->input()->setFocus();        // a click elsewhere accepts nothing either
+    EXPECT_EQ(lines["RUTD_VRRECIBO"].amount(), received);
+    EXPECT_EQ(lines["RUTD_EXEDENTE"].amount(), 0);
+    EXPECT_EQ(shown(f, "Recibir"), received);
+
+    go(f, "CRuterodet"); press("Return");                 // a list that is emptied comes to nothing
+    while (!paid.isEmpty()) paid.remove();
+    press("F2");
+    EXPECT_EQ(lines["RUTD_VRRECIBO"].amount(), 0);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    press("Esc");
+}
+
+TEST_F(Settlements, WhatOthersDidMeanwhileIsToldAndNothingTypedIsLost)
+{
+    load(2);
+    Form &f = start();
+    press("Return"); press("F2"); press("Down"); press("Return"); press("F2");
+    press("Alt+C");
+    execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, RECA_FECHA, TERC_NIT, CAJA_ID, RECA_MONTO) "
+            "select 90000, 'JB', '900000', current_date, TERC_NIT, 1, 1000 from FACTURAS where FACT_ID = ?", {invoices[1][0]});
+    execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (90000, 1, 31, ?, 1000)", {invoices[1][0]});
+    execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (90000, 1, 1, 1000)");
+    const QString refused = why([] { press("F2"); });
+    EXPECT_TRUE(refused.contains(invoices[1][1].text())) << refused.toStdString();
+    EXPECT_EQ(Form::find("Tflegruteros"), &f);
+    EXPECT_EQ(owed(0), owes(0));
+    EXPECT_EQ(line(0, "coalesce(RUTD_VRRECIBO, 0)").amount(), 0);
+    press("Return"); press("F2");                         // what it owes by now
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(owed(0), 0);
+    EXPECT_EQ(owed(1), 0);
+
+    fdmfact.rutero_elegido = "501";
+    expect("No se encontró el rutero a legalizar");
+    EXPECT_EQ(Form::open("Tflegruteros"), nullptr);
+    enter("CAJERO");
+    fdmfact.rutero_elegido = QString::number(sheet);
+    expect("Acceso no permitido. comuníquese con el administrador del sistema.");
+    EXPECT_EQ(Form::open("Tflegruteros"), nullptr);
+}
+
+TEST_F(Settlements, OtherInvoicesAreCollectedOnceAndForWhatTheyOweToday)
+{
+    load(1);
+    Form &f = start();
+    press("F8");
+    const QString here = invoices[0][1].text(), paid = value("select first 1 PREF_PRE || FACT_NUMERO from FACTURAS "
+        "left join SALDO_DOC_CARTERA(31, FACT_ID, date '9999-12-31', 0) on true where SALDO = 0 and FACT_ANULADO = 'N' and PREF_PRE = 'FB'").text();
+    for (const auto &[typed, why] : {std::pair(QString("FB99999999"), "No se encontró la factura FB99999999"),
+             {here, "Cancele la factura desde la columna recibo del rutero. Esta opción es para otros recuados diferentes a facturas del rutero."},
+             {paid, "La factura indicada ya esta totalmente cancelada."}}) {
+        expect(why);
+        type(typed); press("Return");
+        EXPECT_EQ(cell(f, "CRuteroOtroRdc", 0, "RTOR_NUMFAC"), "");
+    }
+    type(other.toLower()); press("Return");
+    EXPECT_EQ(grid(f, "CRuteroOtroRdc").data()["RTOR_MONTO"].amount(), invoices[1][3].amount());
+    press("Down");
+    expect("El documento a pagar ya existe en este rutero.");
+    type(other); press("Return");
+    press("F2");
+    EXPECT_EQ(shown(f, "Recaudos"), invoices[1][3].amount());
+    EXPECT_EQ(shown(f, "Recibir"), invoices[1][3].amount());
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    press("Esc");
+}
+
+TEST_F(Settlements, SixtyInvoicesAskNoMoreOftenThanTwo)
+{
+    execute("delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61");   // so that there are as many that owe
+    const auto trips = [&](int many) {
+        load(many);
+        int before = Connection::trips;
+        start();
+        const int opened = Connection::trips - before;
+        for (int i = 0; i < many; ++i) { press("Return"); press("F2"); press("Down"); }
+        press("Alt+C");
+        before = Connection::trips;
+        saveUnprinted("Tfimprutero");
+        execute("update RUTERO set RUTE_ID = RUTE_ID + ? where RUTE_ID = ?", {many, sheet});
+        return std::pair(opened, Connection::trips - before);
+    };
+    trips(1);                                             // statements are prepared once
+    const auto [few, fewClosed] = trips(2);
+    const auto [many, manyClosed] = trips(60);
+    EXPECT_LE(many, few + 10);
+    EXPECT_LE(manyClosed, fewClosed + 10);
 }
