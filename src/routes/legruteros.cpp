@@ -8,14 +8,13 @@ FORM(Tflegruteros)
 Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
 {
     keepsNothing();                                       // asks itself: what it proposes is nobody's work
-    const QString id = std::exchange(fdmfact.rutero_elegido, {});
     CRuterodev.from(fdmfact.TRuetrodev).detailOf(CRuterodet, {"RUTE_ID", "RUTD_ITEM"}).whole();
     CRuteroRdc.from(fdmfact.TRuterordc).detailOf(CRuterodet, {"RUTE_ID", "RUTD_ITEM"}).whole().numbers(RTRC_ITERC);
     CRuteroOtroRdc.from(fdmfact.TRuteroOtrordc).detailOf(CRutero, {"RUTE_ID"}).numbers(RTOR_ITERC);
     openLists();
     Totales.open();
     for (Field *f : Totales.columns()) f->readOnly = true;
-    if (!read(id)) {
+    if (!read()) {
         tell("No se encontró el rutero a legalizar");
         throw Cancelled();
     }

@@ -44,8 +44,7 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
         throw Cancelled();
     });
 
-    const QString id = std::exchange(fdmfact.rutero_elegido, {});
-    const bool found = read(id), fresh = id.toInt() == 0;
+    const bool found = read(), fresh = id.toInt() == 0;
     if (!found && !fresh) {
         tell("No se encontró el rutero a consultar");
         throw Cancelled();

@@ -59,7 +59,7 @@ void RouteSheet::comeBack()
     if (!invoice.isNull() && CRuterodet.locate(RUTD_FACTID, invoice)) RUTD_DEVID = saved.toLongLong();
 }
 
-bool RouteSheet::read(const QString &id)
+bool RouteSheet::read()
 {
     CRutero.parameters["ID"] = id.toInt();
     state_ = state();                                     // before its rows: what changes while they are read is noticed

@@ -4,7 +4,7 @@
 //   Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
 //   {
 //       content(Column(Line(vehicle(), driver(), assistant(0), assistant(1), destination()), Grid(CRuterodet, {…}), …));
-//       read(id);                                         // an empty one is new
+//       read();                                           // an empty key is a new one
 //   }
 //   … if (store()) close();
 #pragma once
@@ -20,6 +20,7 @@ class RouteSheet : public Form {
 protected:
     RouteSheet(const QString &title, int option);         // the right it takes
 
+    const QString id = std::exchange(fdmfact.rutero_elegido, {});        // also where the right is refused: no other form takes it later
     DataSet CRutero{"CRutero"}, CRuterodet{"CRuterodet"}, CPrefijo{"CPrefijo"}, CRutas{"CRutas"}, CZona{"CZona"};
     FIELDS(CRutero, RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_ZONA, RUTE_CANAL, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_NOMCOND,
         RUTE_ASEGURA, RUTE_HORA, RUTE_AUXILIAR1, RUTE_AUXILIAR2, RUTE_ANULADO, RUTE_TRANSMIT, RUTE_USUARIO, RUTE_CONFIMADO, RUTE_CERRADO,
@@ -30,7 +31,7 @@ protected:
         Subzona, Peso, Saldo, BaseGen, BaseGr)
     const bool byDistrict = fdm.enabled("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO");
 
-    bool read(const QString &id);                         // false: there is none
+    bool read();                                          // false: there is none
     bool isNew() const { return RUTE_ID.stored().integer() == 0; }
     QString registered() const { return "Registro: " + fdm.auditoria(37, RUTE_ID.integer()); }
 
