@@ -15,7 +15,7 @@ struct Tffactrutero : Form {
           &FILTROS = dias.memory("FILTROS", Kind::Text, 1);
     GridView *lista = nullptr;
 
-    Tffactrutero() : Form("Facturas por rutero", {1000, 460})
+    Tffactrutero() : Form("Facturas por rutero", {1200, 520})
     {
         const QDate from = QDate::fromString(std::exchange(handoff.fecha_documento, {}), "yyyy/MM/dd");
         dias.open();

@@ -78,7 +78,7 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
             Edit(RUTE_NOMCOND, "Nombre:").grows(), Edit(RUTE_HORA, "Hora salida:").width(90)),
         Line(destination(), Lookup(RUTE_CANAL, "Canal:", CCanal["CANA_COD"], {&CCanal["CANA_NOM"], &CCanal["CANA_COD"]}).width(170),
             Lookup(RUTE_ASEGURA, "Aseguradora:", CAsegura["ASEG_NIT"], {&CAsegura["ASEG_NOMBRE"], &CAsegura["ASEG_NIT"]}).width(240), Gap(),
-            Check(RUTE_CONFIMADO, "Confirmado"), Check(RUTE_CERRADO, "Cerrado")),
+            Check(RUTE_CONFIMADO, "&Confirmado"), Check(RUTE_CERRADO, "Cerrado")),
         Line(assistant(0), Edit(NomAux1, "Nombre:").width(300), assistant(1), Edit(NomAux2, "Nombre:").width(300), Gap(),
             Text(fresh ? QString() : registered())));
     QWidget &buttons = Line(

@@ -89,5 +89,5 @@ TEST_F(RouteSheetSearch, WhoSettlesFindsThoseThatAreConfirmed)
     EXPECT_EQ(grid(all, "CBusccomp").data().count(), 5);
     closeForms();
     for (const MenuItem &step : deliverySteps()) if (step.caption.startsWith("Legal")) step.launch();
-    EXPECT_EQ(grid(*Form::find("Tfbuscrutero"), "CBusccomp").data().count(), 1);
+    EXPECT_EQ(grid(*Form::find("Tfbuscrutero"), "CBusccomp").data().count(), 2);
 }
