@@ -14,7 +14,8 @@ insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_RECID, RUTD_PR
     RUTD_CAJAS, RUTD_FECENT, RUTD_ENTREGADO, RUTD_VRRECIBO, RUTD_VRDEV)
 select 1, row_number() over (order by PREF_PRE desc, FACT_ID), FACT_ID, RECA_ID, PREF_PRE, FACT_NUMERO, TERC_NIT, FACT_NOMCLIENTE, VEND_COD, FACT_TOTAL,
     1 + mod(FACT_ID, 4), current_date - 1, 'S', coalesce(RCDE_ABONO, 0), 0
-from (select first 45 * from FACTURAS where FACT_ANULADO = 'N' and (PREF_PRE = 'FM' or FACT_FECHA between current_date - 80 and current_date - 65)
+from (select first 45 * from FACTURAS where FACT_ANULADO = 'N' and FACT_FECHA not between current_date - 20 and current_date - 4
+        and (PREF_PRE = 'FM' or FACT_FECHA between current_date - 80 and current_date - 65)
     order by PREF_PRE desc, FACT_ID)
 left join RECIBOS_CAJA_DETALLE on RCDE_TIPODOC = 31 and RCDE_IDDOC = FACT_ID;
 update RUTERO set RUTE_ANULADO = 'S' where RUTE_ID = 2;

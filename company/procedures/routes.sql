@@ -10,18 +10,19 @@ begin
         (select first 1 RUTE_ID from RUTERO_REFACTURA where RUTF_IDFACT = :INVOICE and RUTF_ANULADO = 'N'));
 end^
 
--- Why an invoice need not be brought to its customer any more; null: it waits for that. It may stay on its OWN sheet.
+-- Why an invoice need not be brought to its customer any more, as 'La factura FB00000001 … .' says it; null: it waits for that. It may stay
+-- on its OWN sheet.
 create or alter function UNDELIVERABLE(INVOICE integer, OWN integer = 0) returns varchar(80)
 as
 declare SHEET integer;
 begin
-    if (not exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_ID <> 0 and FACT_ANULADO = 'N')) then return 'Está anulada.';
+    if (not exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_ID <> 0 and FACT_ANULADO = 'N')) then return 'fue anulada';
     SHEET = SHEET_OF(INVOICE);
-    if (SHEET <> coalesce(OWN, 0)) then return 'Está en el rutero ' || (select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = :SHEET) || '.';
+    if (SHEET <> coalesce(OWN, 0)) then return 'ya está en el rutero ' || (select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = :SHEET);
     if (exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_DEVUELTO > 0)
             and not exists(select * from FACTURAS_DETALLE
                 where FACT_ID = :INVOICE and coalesce(FADE_DEVUELTO, 0) < BASE_UNITS(FADE_CANT, FADE_FACTOR))) then
-        return 'Fue devuelta.';
+        return 'fue devuelta';
     return null;
 end^
 
@@ -29,7 +30,7 @@ end^
 create or alter function UNLOADABLE(INVOICE integer, OWN integer = 0) returns varchar(120)
 as
 begin
-    return coalesce(UNDELIVERABLE(INVOICE, OWN), (select first 1 'La lleva ' || coalesce(ENTG_NOMBRE, 'un entregador') || '.'
+    return coalesce(UNDELIVERABLE(INVOICE, OWN), (select first 1 'la lleva ' || coalesce(ENTG_NOMBRE, 'un entregador')
         from ENTREGA_DOCUMENTOS left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO where TIDO_COD = 31 and ENDO_IDDOC = :INVOICE));
 end^
 

@@ -120,7 +120,7 @@ void RouteSheet::invoiceTyped()
         return fillIn(found);
     }
     const Row why = fdm.Quorvan.row("select UNLOADABLE(FACT_ID, ?) from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?", {RUTE_ID, prefix, number});
-    tell("No se encontró la factura." + (why ? " " + why[0].text() : QString()));
+    tell(why ? "No se encontró la factura: " + why[0].text() + "." : "No se encontró la factura.");
     for (Field *f : {&RUTD_NUMERO, &RUTD_FACTID}) f->put({});             // who mistyped a number types that alone again
 }
 

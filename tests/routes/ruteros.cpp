@@ -73,9 +73,9 @@ TEST_F(RouteSheets, OnlyWhatIsStillToBeBroughtIsTaken)
     typed(number(0));
     EXPECT_EQ(grid(f, "CRuterodet").data().count(), 1);
     press("Down");
-    for (const auto &[invoice, why] : {std::pair(QString("FM99999"), ""), {number(1), " Está en el rutero TM000009."}, {number(2), " Fue devuelta."},
-             {number(3), " La lleva Edwin Fajardo."}}) {
-        expect("No se encontró la factura." + QString(why));
+    for (const auto &[invoice, why] : {std::pair(QString("FM99999"), "."), {number(1), ": ya está en el rutero TM000009."}, {number(2), ": fue devuelta."},
+             {number(3), ": la lleva Edwin Fajardo."}}) {
+        expect("No se encontró la factura" + QString(why));
         typed(invoice);
     }
     typed(number(4));
