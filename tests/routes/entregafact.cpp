@@ -39,3 +39,20 @@ TEST_F(Deliveries, OnlyWhatWasMarkedLeavesAlsoWhenNewSalesComeIn)
     EXPECT_FALSE(value("select ENTG_HORAE from ENTREGADORES where ENTG_ID = 2").isNull());
     EXPECT_EQ(list.data().count(), 2);
 }
+
+TEST_F(Deliveries, WhatATruckTookMeanwhileStaysOnIt)
+{
+    execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
+    const Row sale = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS where UNLOADABLE(FACT_ID) is null order by FACT_ID desc");
+    execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {sale[0]});
+    Form &f = open("Tfentregafact");
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9, 'TM', '000009')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9, 1, ?)", {sale[0]});
+    press("F2");
+    type("Edwin");
+    expect("Se presento el siguiente error: La factura " + sale[1].text() + " ya está en el rutero TM000009.");
+    press("F2");
+    press("Esc");
+    press("F11");
+    EXPECT_TRUE(grid(f, "CFacturas").data().isEmpty());
+}
