@@ -123,7 +123,7 @@ declare NONE numeric(18,4);
 begin
     select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, relieves from SALE_RULES(33, :INVOICE)
         into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, relieves;
-    select coalesce(FACT_DTOPOR, 0), coalesce(FACT_DTOMONTO, 0), coalesce(FACT_IVAMONTO, 0), coalesce(FACT_DEC2799, 0), coalesce(FACT_RTFTEMONTO, 0),
+    select iif(FACT_DTOMONTO <> 0, coalesce(FACT_DTOPOR, 0), 0), coalesce(FACT_DTOMONTO, 0), coalesce(FACT_IVAMONTO, 0), coalesce(FACT_DEC2799, 0), coalesce(FACT_RTFTEMONTO, 0),
         coalesce(FACT_RTIVAMONTO, 0), coalesce(FACT_RTICAMONTO, 0), coalesce(FACT_RTCREEM, 0), coalesce(FACT_RTFTEPOR, 0), coalesce(FACT_RTIVAPOR, 0),
         coalesce(FACT_RTICAPOR, 0), coalesce(FACT_RTCREE, 0), S.SOLD, S.BASE,
         iif(FACT_TRM > 1, -2, :totals), :relieves and exists(select * from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID and PTVT_DEC2799 = 'S')

@@ -3,12 +3,20 @@
 #include "support/chance.h"
 #include "support/company.h"
 
+struct RoadGoods {
+    QString nit, article = "000002";
+    Amount units = 1, price = 5000, factor = 1;
+    bool paid = false;
+    QString prefix = "FB", lot = {};
+    Amount discount = 0;
+};
+
 struct Settling : Company {
     Settling() { emptyBooks(); }
-    void write(const QString &sql, const Values &values = {}) { fdm.Quorvan.execute(sql, values); }
+    Rows write(const QString &sql, const Values &values = {}) { return fdm.Quorvan.execute(sql, values); }
     int load(const std::vector<int> &invoices)
     {
-        const int sheet = int(write1("execute procedure CAMBIE_ID_RUTERO").integer());
+        const int sheet = int(write("execute procedure CAMBIE_ID_RUTERO").at(0)[0].integer());
         write("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_CONFIMADO, RUTE_CERRADO, RUTE_PREFDEV, RUTE_PREFRDC, RUTE_CAJA, "
               "RUTE_BODEGA) values (?, 'TB', '', current_date, 'S', 'N', 'DB', 'JB', 1, '01')", {sheet});
         int line = 0;
@@ -17,14 +25,25 @@ struct Settling : Company {
                   "select ?, ?, FACT_ID, PREF_PRE, FACT_NUMERO, FACT_TOTAL from FACTURAS where FACT_ID = ?", {sheet, ++line, invoice});
         return sheet;
     }
-    Value write1(const QString &sql, const Values &values = {}) { return fdm.Quorvan.execute(sql, values).at(0)[0]; }
-    void sell(int sheet, int item, const char *prefix, const char *nit, const QString &article, Amount units, Amount price, bool paid = false,
-        Amount factor = 1, const QString &lot = {}, Amount discount = 0)
+    void sell(int sheet, const RoadGoods &g)
     {
         write("insert into RUTERO_REFACTURA (RUTE_ID, RUTF_ITEM, RUTE_ITEM, RUTF_PREF, RUTF_VEND, RUTF_PTVT, RUTF_NIT, RUTF_SUCURSAL, RUTF_ARTIC, "
               "RUTF_CODBAR, RUTF_DESC, RUTF_CANT, RUTF_FACTOR, RUTF_UNIDAD, RUTF_BODEGA, RUTF_LOTE, RUTF_PRUNIT, RUTF_DTOPORC, RUTF_TOTAL, RUTF_CANCELA) "
-              "select ?, ?, 1, ?, 1, 1, ?, '01', ARTI_COD, ARTI_COD, ARTI_DES, ?, ?, ARTI_UNIDAD, '01', ?, ?, ?, ?, ? from ARTICULO where ARTI_COD = ?",
-            {sheet, item, prefix, nit, units, factor, lot.isEmpty() ? Value() : Value(lot), price, discount, Amount(units * price), paid ? "S" : "N", article});
+              "select ?, (select count(*) + 1 from RUTERO_REFACTURA where RUTE_ID = ?), 1, ?, 1, 1, ?, '01', ARTI_COD, ARTI_COD, ARTI_DES, ?, ?, "
+              "ARTI_UNIDAD, '01', ?, ?, ?, ?, ? from ARTICULO where ARTI_COD = ?",
+            {sheet, sheet, g.prefix, g.nit, g.units, g.factor, g.lot, g.price, g.discount, Amount(g.units * g.price), g.paid ? "S" : "N", g.article});
+    }
+    // invoices to load: one for each customer and prefix
+    std::vector<int> sold(const std::vector<RoadGoods> &goods)
+    {
+        const int sheet = load({});
+        for (const RoadGoods &g : goods) sell(sheet, g);
+        close(sheet);
+        std::vector<int> all;
+        for (const Row &r : fdm.Quorvan.select("select RUTF_IDFACT from RUTERO_REFACTURA where RUTE_ID = ? group by 1 order by min(RUTF_ITEM)", {sheet}))
+            all.push_back(int(r[0].integer()));
+        execute("update RUTERO_REFACTURA set RUTF_ANULADO = 'S' where RUTE_ID = ?", {sheet});            // or they have been delivered
+        return all;
     }
     // what the clerk accepts: the credit of what came back
     Amount back(int sheet, int line, const Value &goods)
@@ -64,40 +83,138 @@ struct Settling : Company {
     Amount owed(const Value &invoice) { return value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {invoice}).amount(); }
 };
 
+TEST_F(Settling, EachCustomerIsWhereTheSheetLeftHim)
+{
+    const QString payer = "900456789", returner = "900234567", debtor = "900567890", absent = "900345678", passerBy = "900123456";
+    const auto stock = [this] { return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000002' and BODE_COD = '01' and MVAR_ANULADO = 'N'").amount(); };
+    const auto loaded = sold({{payer}, {returner, "000002", 1, 60000, 12}, {debtor}, {absent}}), old = sold({{passerBy, "000001"}});
+    const Amount before = stock(), collected = owed(old[0]);
+    const int sheet = load(loaded);
+    pay(sheet, 1, owed(loaded[0]) - 500 + 200, 1, 500, 200);
+    const Amount half = back(sheet, 2, "1=0.5");
+    EXPECT_EQ(half * 2, owed(loaded[1]));
+    pay(sheet, 2, owed(loaded[1]) - half, 2);
+    write("update RUTERO_DETALLE set RUTD_ENTREGADO = 'S' where RUTE_ID = ? and RUTD_ITEM = 3", {sheet});
+    sell(sheet, {passerBy, "000002", 6, 5000, 1, true});
+    write("insert into RUTERO_OTROS_RECIBOS (RUTE_ID, RTOR_ITERC, RTOR_NUMFAC, RTOR_FACTID, RTOR_FECHA, RTOR_MONTO) "
+          "select ?, 1, PREF_PRE || FACT_NUMERO, FACT_ID, current_date, ? from FACTURAS where FACT_ID = ?", {sheet, collected, old[0]});
+    close(sheet);
+
+    EXPECT_EQ(stock(), before) << "the half box that came back was sold";
+    for (const int paid : {loaded[0], loaded[1], old[0]}) EXPECT_EQ(owed(paid), 0);
+    for (const int open : {loaded[2], loaded[3]}) EXPECT_EQ(owed(open), value("select FACT_TOTAL from FACTURAS where FACT_ID = ?", {open}).amount());
+    EXPECT_EQ(value("select SALDO from SALDO_CLIENTE(?, current_date + 1, null)", {payer}).amount(), -200) << "what he paid too much is his";
+    EXPECT_EQ(value("select list(FOPA_ID || ' ' || RCPA_MONTO, ', ') from RECIBOS_CAJA_PAGO P join (select RUTD_RECID R from RUTERO_DETALLE where RUTE_ID = ?) "
+                    "on R = RECA_ID", {sheet}).text(), "1 4700.00, 2 30000.00");
+    EXPECT_EQ(value("select RUTF_ABONO from RUTERO_REFACTURA where RUTE_ID = ?", {sheet}).amount(),
+        value("select FACT_TOTAL from FACTURAS join RUTERO_REFACTURA on RUTF_IDFACT = FACT_ID where RUTE_ID = ?", {sheet}).amount());
+    EXPECT_EQ(value("select list(RUTD_ANULADO, '') from RUTERO_DETALLE where RUTE_ID = ?", {sheet}).text(), "NNNS") << "nobody was at home";
+    load({loaded[3]});
+    expectSound();
+}
+
+static QString refused(const std::function<void()> &action)
+{
+    try { action(); }
+    catch (const DatabaseError &e) { return e.message; }
+    return "stored";
+}
+
+TEST_F(Settling, ARefusalNamesTheInvoice)
+{
+    const auto loaded = sold({{"900456789"}, {"900234567", "000002", 3}});
+    const int sheet = load(loaded);
+    pay(sheet, 1, owed(loaded[0]));
+    back(sheet, 2, "1=2");
+    const QString first = "Factura " + value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", {loaded[0]}).text() + ": ",
+                  second = "Factura " + value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", {loaded[1]}).text() + ": ";
+    for (const auto &[change, why] : std::initializer_list<std::pair<const char *, QString>>{
+             {"update RUTERO set RUTE_PREFRDC = null", first + "falta el prefijo de los recibos."},
+             {"update RUTERO set RUTE_PREFDEV = null", second + "falta el prefijo de las devoluciones."},
+             {"update RUTERO set RUTE_CAJA = null", first + "falta la caja para los recibos."},
+             {"delete from INTERFAZ_CAJA", first + "no se ha definido interfaz para los recibos JB."},
+             {"update RUTERO_RECIBO set RTRC_MONTO = 1", first + "las formas de pago no suman lo recibido."},
+             {"update RUTERO_DETALLE set RUTD_DSCTO = 1 where RUTD_VRRECIBO > 0", first + "se recibió más de lo que debe. Saldo: 5000.00"},
+             {"update RUTERO_DEVOLUCION set RTDV_CANT = 4", second + "del artículo 000002 se devuelve más de lo que queda por devolver (3.00)."}}) {
+        Transaction trial(fdm.Quorvan);
+        write(change);
+        EXPECT_EQ(refused([&] { close(sheet); }), why);
+    }
+    EXPECT_EQ(value("select RUTE_CERRADO from RUTERO where RUTE_ID = ?", {sheet}), "N");
+    close(sheet);
+    expectSound();
+}
+
+TEST_F(Settling, ASheetHoldsItsInvoicesAndIsKeptByItsDocuments)
+{
+    const auto loaded = sold({{"900456789"}, {"900234567"}});
+    const int sheet = load(loaded);
+    const auto named = [this](const char *of, int id) { return value(of, {id}).text(); };
+    const QString truck = named("select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = ?", sheet),
+                  invoice = named("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", loaded[0]);
+    const auto state = [&] { return value("select SHEET_STATE(?) from RDB$DATABASE", {sheet}).text(); };
+    const auto take = [&](const QString &seen) { return refused([&] { write("execute procedure TAKE_SHEET(?, ?)", {sheet, seen}); }); };
+    const auto annul = [&](const char *what, int id) { return refused([&] { write(what, {id}); }); };
+    const char *const annulInvoice = "update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", *const annulSheet = "update RUTERO set RUTE_ANULADO = 'S' where RUTE_ID = ?";
+    EXPECT_EQ(refused([&] { load({loaded[0]}); }), "La factura " + invoice + " ya está en el rutero " + truck + ".");
+    EXPECT_EQ(annul(annulInvoice, loaded[0]), "No se puede anular la factura ya que fue utilizada en: Rutero " + truck);
+
+    const QString seen = state();
+    EXPECT_EQ(take(seen), "stored");
+    pay(sheet, 1, owed(loaded[0]));
+    EXPECT_EQ(take(seen), "Otro usuario cambió el rutero " + truck + " mientras tanto. Ábralo de nuevo.");
+    close(sheet);
+    EXPECT_EQ(take(state()), "El rutero " + truck + " ya fue legalizado y cerrado.");
+
+    const Row receipt = fdm.Quorvan.row("select RECA_ID, PREF_PRE || RECA_NUMERO from RECIBOS_CAJA join RUTERO_DETALLE on RUTD_RECID = RECA_ID where RUTE_ID = ?", {sheet});
+    EXPECT_EQ(annul(annulSheet, sheet), "No se puede anular el rutero ya que fue utilizado en: Recibo " + receipt[1].text());
+    write("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = ?", {receipt[0]});
+    EXPECT_EQ(annul(annulInvoice, loaded[0]), "stored");
+    EXPECT_EQ(annul(annulSheet, sheet), "stored");
+    load({loaded[1]});
+    expectSound();
+}
+
 TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
 {
     Chance chance;
-    const int rounds = from("ROUNDS", 2);
+    const int rounds = from("ROUNDS", 2);                 // ROUNDS=30 tries more
     const QStringList plain{"000001", "000002", "000005", "000012", "000040", "000101", "000169", "000246"}, kits{"000387", "000388", "000389"};
     QStringList customers;
     for (const Row &r : fdm.Quorvan.select("select first 40 TERC_NIT from CLIENTES where CLIE_ESTADO = 'A' order by CLIE_RTEFTE desc, TERC_NIT"))
         customers << r[0].text();
     std::vector<int> open;
     for (int round = 0; round < rounds; ++round) {
-        set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", chance.often(50) ? "SI" : "NO");
-        set("FACTURACION", "DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", chance.often(30) ? "SI" : "NO");
-        set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", chance.often(20) ? "SI" : "NO");
-        const int sold = load({open.empty() ? 1 : open[0]});
-        int item = 0;
-        for (int i = 0; i < 12; ++i) {
-            const QByteArray nit = chance.one(customers).toLatin1(), prefix = chance.one({"FB", "FB", "FC", "FM"}).toLatin1();
+        const QStringList yesNo{"SI", "NO"};
+        for (const auto &[category, property, values] : std::initializer_list<std::tuple<const char *, const char *, QStringList>>{
+                 {"DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", yesNo},
+                 {"DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", {"0", "0", "-2", "1", "2"}},
+                 {"DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", yesNo},
+                 {"DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", yesNo},
+                 {"DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", {"SUBTOTAL", "ITEM", "ITEM"}},
+                 {"ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA", yesNo},
+                 {"ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", yesNo},
+                 {"FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", yesNo},
+                 {"FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM", {"SI", "NO", "NO"}}})
+            set("FACTURACION", category, property, chance.one(values));
+        std::vector<RoadGoods> goods;
+        for (int i = 0; i < 10; ++i) {
+            const QString nit = chance.one(customers), prefix = chance.one({"FB", "FB", "FC", "FM"});
             for (int lines = 1 + chance.any(5); lines--;) {
                 const bool lot = chance.often(15), kit = chance.often(15), box = !lot && chance.often(30);
-                sell(sold, ++item, prefix, nit, lot ? "000029" : chance.one(kit ? kits : plain), 1 + chance.any(kit || lot ? 3 : 12),
-                    Amount::units((chance.any(30000) + 500) * qint64(10000) + (chance.often(30) ? chance.any(100) * 100 : 0)) * (box ? 12 : 1), false,
-                    box ? 12 : 1, lot ? chance.one({"A-1001", "A-1002"}) : "", chance.often(20) ? chance.any(15) : 0);
+                const Amount cents = chance.often(30) ? Amount::scaled(chance.any(100), 2) : Amount();
+                goods.push_back({nit, lot ? "000029" : chance.one(kit ? kits : plain), 1 + chance.any(kit || lot ? 3 : 12),
+                    (500 + chance.any(30000) + cents) * (box ? 12 : 1), box ? 12 : 1, false, prefix, lot ? chance.one({"A-1001", "A-1002"}) : "",
+                    chance.often(20) ? chance.any(15) : 0});
             }
         }
-        close(sold);
-        execute("update RUTERO_DETALLE set RUTD_ANULADO = 'S' where RUTE_ID = ?", {sold});
-        execute("update RUTERO_REFACTURA set RUTF_ANULADO = 'S' where RUTE_ID = ?", {sold});     // or they have been delivered
-        for (const Row &r : fdm.Quorvan.select("select distinct RUTF_IDFACT from RUTERO_REFACTURA where RUTE_ID = ?", {sold})) {
-            open.push_back(int(r[0].integer()));
+        for (const int r : sold(goods)) {
+            open.push_back(r);
             if (!chance.often(40)) continue;
-            execute("update FACTURAS set FACT_DTOPOR = ?, FACT_ADICIONAL = ? where FACT_ID = ?", {1 + chance.any(12), chance.often(20) ? 5000 : 0, r[0]});
+            execute("update FACTURAS set FACT_DTOPOR = ?, FACT_ADICIONAL = ? where FACT_ID = ?", {1 + chance.any(12), chance.often(20) ? 5000 : 0, r});
             for (const char *again : {"execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", "execute procedure WITHHOLD_FROM_SALE(?)",
                      "execute procedure POST_DOCUMENT('FACTURA', ?, CHOSEN_INTERFACE(31, (select PREF_PRE from FACTURAS where FACT_ID = ?)), current_date, 'S')"})
-                execute(again, QByteArray(again).count('?') == 1 ? Values{r[0]} : Values{r[0], r[0]});
+                execute(again, Values(size_t(QByteArray(again).count('?')), r));
         }
 
         const int sheet = load(open);
@@ -112,7 +229,7 @@ TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
                 if (!chance.often(20))
                     for (const Row &r : fdm.Quorvan.select("select ITEDV, CANT, FACTOR from SHEET_RETURN(?, null)", {invoice}))
                         if (chance.often(50)) {
-                            const int units = int((r["CANT"].amount() * r["FACTOR"].amount() + Amount("0.5")).operator Amount().whole());
+                            const int units = int((r["CANT"].amount() * r["FACTOR"].amount()).rounded(0).whole());
                             const Amount part = Amount(1 + chance.any(units)) / r["FACTOR"].amount();
                             goods << r[0].text() + "=" + std::min(part, r["CANT"].amount()).text();
                         }
@@ -134,7 +251,7 @@ TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
             EXPECT_EQ(value("select RUTD_VRDEV from RUTERO_DETALLE where RUTE_ID = ? and RUTD_ITEM = ?", {sheet, line}).amount(), credit) << "línea " << line;
         execute("update RUTERO_DETALLE set RUTD_ANULADO = 'S' where RUTE_ID = ?", {sheet});
         open = left;
-        expectSound();
-        if (HasFailure()) return;
+        if (HasFailure()) break;
     }
+    expectSound();
 }
