@@ -123,9 +123,9 @@ declare NONE numeric(18,4);
 begin
     select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, relieves from SALE_RULES(33, :INVOICE)
         into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, relieves;
-    select iif(FACT_DTOMONTO <> 0, coalesce(FACT_DTOPOR, 0), 0), coalesce(FACT_DTOMONTO, 0), coalesce(FACT_IVAMONTO, 0), coalesce(FACT_DEC2799, 0), coalesce(FACT_RTFTEMONTO, 0),
-        coalesce(FACT_RTIVAMONTO, 0), coalesce(FACT_RTICAMONTO, 0), coalesce(FACT_RTCREEM, 0), coalesce(FACT_RTFTEPOR, 0), coalesce(FACT_RTIVAPOR, 0),
-        coalesce(FACT_RTICAPOR, 0), coalesce(FACT_RTCREE, 0), S.SOLD, S.BASE,
+    select iif(FACT_DTOMONTO <> 0, coalesce(FACT_DTOPOR, 0), 0), coalesce(FACT_DTOMONTO, 0), coalesce(FACT_IVAMONTO, 0),
+        coalesce(FACT_DEC2799, 0), coalesce(FACT_RTFTEMONTO, 0), coalesce(FACT_RTIVAMONTO, 0), coalesce(FACT_RTICAMONTO, 0),
+        coalesce(FACT_RTCREEM, 0), coalesce(FACT_RTFTEPOR, 0), coalesce(FACT_RTIVAPOR, 0), coalesce(FACT_RTICAPOR, 0), coalesce(FACT_RTCREE, 0), S.SOLD, S.BASE,
         iif(FACT_TRM > 1, -2, :totals), :relieves and exists(select * from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID and PTVT_DEC2799 = 'S')
         from FACTURAS F left join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
         into DTOPOR, DTOMONTO, SOLD_VAT, SOLD_RELIEVED, OWN_RTFTE, OWN_RTIVA, OWN_RTICA, OWN_RTCREE, RTFTEPOR, RTIVAPOR, RTICAPOR, RTCREEPOR,
@@ -155,10 +155,12 @@ begin
     if (BY_ARTICLE) then
         select PROPORTION(:OWN_RTFTE, BACK, nullif(ALL_OF, 0), -4), PROPORTION(:OWN_RTCREE, CREE_BACK, nullif(CREE_ALL, 0), -4)
             from WITHHELD_OF_LINES(:INVOICE, :GOODS) into OWN_RTFTE, OWN_RTCREE;
-    RTFTE = iif(OWN_RTFTE = 0, 0, iif(BY_ARTICLE, WITHHELD(HELD, 0, true, OWN_RTFTE, 1, 1, totals), WITHHELD(HELD, 0, true, HELD, RTFTEPOR, 100, totals)));
+    RTFTE = iif(OWN_RTFTE = 0, 0, iif(BY_ARTICLE, WITHHELD(HELD, 0, true, OWN_RTFTE, 1, 1, totals),
+        WITHHELD(HELD, 0, true, HELD, RTFTEPOR, 100, totals)));
     RTIVA = iif(OWN_RTIVA = 0, 0, WITHHELD(HELD, 0, true, IVAMONTO, RTIVAPOR, 100, totals));
     RTICA = iif(OWN_RTICA = 0, 0, WITHHELD(HELD, 0, true, HELD, RTICAPOR, 1000, totals));
-    RTCREE = iif(OWN_RTCREE = 0, 0, iif(BY_ARTICLE, WITHHELD(HELD, 0, true, OWN_RTCREE, 1, 1, 0), WITHHELD(HELD, 0, true, HELD, RTCREEPOR, 100, 0)));
+    RTCREE = iif(OWN_RTCREE = 0, 0, iif(BY_ARTICLE, WITHHELD(HELD, 0, true, OWN_RTCREE, 1, 1, 0),
+        WITHHELD(HELD, 0, true, HELD, RTCREEPOR, 100, 0)));
 
     -- all returns together credit no more than the invoice charged
     select maxvalue(minvalue(NET_TO_PAY(:TOTAL, :RTFTE, :RTIVA, :RTICA, :RTCREE, WITHHOLDS_OWN_CREE(current_date)), sum(MVCL_VALOR)), 0)
@@ -306,8 +308,8 @@ begin
     ID = next value for ID_RECIBOS_CAJA;
     insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_FECAPL, RECA_CONC, RECA_MONTO, RECA_RTFTEMONTO,
         RECA_RTIVAMONTO, RECA_RTICAMONTO, RECA_RTCREEM, RECA_DTOF, RECA_EXEDENTE, TERC_NIT, RECA_NOMTERC, COBR_COD, RECA_USUARIO, RECA_TRM)
-    select :ID, :PREFIX, FREE_RECEIPT(:PREFIX, right(FREE_NUMBER(61, :PREFIX), 6)), :BOX, 61, :DATED, :DATED, 'Ab. factura ' || PREF_PRE || FACT_NUMERO,
-        :MONEY, coalesce(FACT_RTFTEMONTO, 0) + :RTFTE, coalesce(FACT_RTIVAMONTO, 0) + :RTIVA, coalesce(FACT_RTICAMONTO, 0) + :RTICA,
+    select :ID, :PREFIX, FREE_RECEIPT(:PREFIX, right(FREE_NUMBER(61, :PREFIX), 6)), :BOX, 61, :DATED, :DATED,
+        'Ab. factura ' || PREF_PRE || FACT_NUMERO, :MONEY, coalesce(FACT_RTFTEMONTO, 0) + :RTFTE, coalesce(FACT_RTIVAMONTO, 0) + :RTIVA, coalesce(FACT_RTICAMONTO, 0) + :RTICA,
         iif(WITHHOLDS_OWN_CREE(FACT_FECHA), 0, coalesce(FACT_RTCREEM, 0)), :DISCOUNT, :EXCESS, TERC_NIT, FACT_NOMTERC,
         coalesce(F.COBR_COD, (select COBR_COD from COBRADORES C where C.COBR_COD = F.VEND_COD)), left(current_user, 10), 1
         from FACTURAS F where FACT_ID = :INVOICE;
@@ -365,18 +367,23 @@ begin
         ITEM = (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = -:ID);
         execute procedure ADD_SALE_LINE(-ID, ARTICLE, DESCRIPTION, UNITS, PRICE, REFERENCE, LIST, EXEMPT, DISCOUNT, FACTOR);
         merge into FACTURAS_DETALLE using RUTERO_REFACTURA on FACT_ID = -:ID and FADE_ITEM = :ITEM and RUTE_ID = :SHEET and RUTF_ITEM = :ROW_ITEM
-        when matched then update set BODE_COD = coalesce(nullif(RUTF_BODEGA, ''), BODE_COD), FADE_UNIDAD = RUTF_UNIDAD, FADE_LOTE = nullif(RUTF_LOTE, ''),
-            FADE_CODBAR = RUTF_CODBAR;
+        when matched then update set BODE_COD = coalesce(nullif(RUTF_BODEGA, ''), BODE_COD), FADE_UNIDAD = RUTF_UNIDAD,
+            FADE_LOTE = nullif(RUTF_LOTE, ''), FADE_CODBAR = RUTF_CODBAR;
         update RUTERO_REFACTURA set RUTF_IDFACT = :ID where RUTE_ID = :SHEET and RUTF_ITEM = :ROW_ITEM;
     end
     execute procedure CHARGE_SERVICES(-ID);
     execute procedure WITHHOLD_FROM_SALE(-ID);
+    if (exists(select * from FACTURAS where FACT_ID = -:ID and FACT_TOTAL = 0)) then exception RULE NAME || ': la factura no puede sumar cero.';
+    if ((select count(*) from FACTURAS_DETALLE where FACT_ID = -:ID) > (select min(AUTO_ITEMS) from AUTORIZACIONES
+            where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
+        exception RULE NAME || ': no caben tantos items en una factura ' || PREFIX || '.';
     -- who paid for some of his goods has brought as much of what the invoice asks for
     select sum(iif(RUTF_CANCELA = 'S', RUTF_TOTAL, 0)), sum(RUTF_TOTAL) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID
         into PAID, WHOLE;
     select iif(:PAID = :WHOLE, NET, PROPORTION(NET, :PAID, :WHOLE, -2)) from (select NET_TO_PAY(FACT_TOTAL, FACT_RTFTEMONTO, FACT_RTIVAMONTO,
         FACT_RTICAMONTO, FACT_RTCREEM, WITHHOLDS_OWN_CREE(FACT_FECHA)) NET from FACTURAS where FACT_ID = -:ID) into PAID;
-    update RUTERO_REFACTURA set RUTF_ABONO = coalesce(RUTF_ABONO, 0) + :PAID - (select coalesce(sum(RUTF_ABONO), 0) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID)
+    update RUTERO_REFACTURA set RUTF_ABONO = coalesce(RUTF_ABONO, 0) + :PAID
+            - (select coalesce(sum(RUTF_ABONO), 0) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID)
         where RUTE_ID = :SHEET and RUTF_ITEM = (select min(RUTF_ITEM) from RUTERO_REFACTURA
             where RUTE_ID = :SHEET and RUTF_IDFACT = :ID and RUTF_CANCELA = 'S');
     update FACTURAS set FACT_ID = :ID, FACT_NUMERO = FREE_NUMBER(31, PREF_PRE), FACT_RECIBIDO = :PAID where FACT_ID = -:ID;
@@ -465,7 +472,8 @@ begin
         exception RULE NAME || ': no se ha definido interfaz para ' || KIND || ' ' || PREFIX || '.';
     select SUCU_CIERREADM from SUCURSALES where SUCU_ID = :OFFICE and SUCU_CIERREADM >= :DATED into LOCKED;
     if (LOCKED is not null and TYPE <> 61) then exception RULE NAME || ': la sucursal esta bloqueada a: ' || LOCKED;
-    if (TYPE = 31 and not exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
+    if (TYPE = 31 and not exists(select * from AUTORIZACIONES
+            where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
         exception RULE NAME || ': el prefijo ' || PREFIX || ' no tiene una autorización vigente.';
 end^
 

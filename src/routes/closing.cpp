@@ -20,19 +20,16 @@ void SheetClosing::make(int sheet) const
     for (const auto &[of, chosen] : interfaces_)
         fdm.Quorvan.execute("select rdb$set_context('USER_TRANSACTION', ?, ?) from RDB$DATABASE",
             {"INTERFAZ" + QString::number(of.first) + of.second, QString::number(chosen)});
-    const Rows made = fdm.Quorvan.execute("select TYPE, ID, PROBLEM from CLOSE_SHEET(?)", {sheet});
+    const Row wrong = fdm.Quorvan.execute("select count(PROBLEM), min(PROBLEM) from CLOSE_SHEET(?)", {sheet}).at(0);
     std::vector<OwedCopy> owed;
-    QStringList wrong;
-    const bool invoices = owesCopies(31), returns = owesCopies(33);
-    for (const Row &r : made) {
-        const int type = int(r[0].integer());
-        if (!r[2].isEmpty()) wrong << r[2].text();
-        if ((type == 31 && invoices) || (type == 33 && returns))
-            for (OwedCopy &c : owedCopies(type, int(r[1].integer()))) owed.push_back(std::move(c));
+    for (const int type : {31, 33}) {
+        if (!owesCopies(type)) continue;
+        for (const Row &made : fdm.Quorvan.select("select ID from SHEET_DOCUMENTS where TIDO_COD = ? order by ID", {type}))
+            for (OwedCopy &c : owedCopies(type, int(made[0].integer()))) owed.push_back(std::move(c));
     }
     fdm.Quorvan.afterCommit([owed, wrong] {
         sendBeside(owed);
-        if (!wrong.isEmpty())
-            tell(QString::number(wrong.size()) + " documentos presentaron errores en la contabilización: " + wrong[0]);
+        if (wrong[0].integer() > 0)
+            tell(wrong[0].text() + " documentos presentaron errores en la contabilización: " + wrong[1].text());
     });
 }

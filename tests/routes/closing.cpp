@@ -2,6 +2,8 @@
 #include "routes/closing.h"
 #include "support/chance.h"
 #include "support/company.h"
+#include "support/keyboard.h"
+#include <QDir>
 
 struct RoadGoods {
     QString nit, article = "000002";
@@ -173,6 +175,24 @@ TEST_F(Settling, ASheetHoldsItsInvoicesAndIsKeptByItsDocuments)
     EXPECT_EQ(annul(annulSheet, sheet), "stored");
     load({loaded[1]});
     expectSound();
+}
+
+TEST_F(Settling, WhatItMovedIsCopiedToTheCompanyThatKeepsTheStock)
+{
+    QDir().rename(companyRoot() + "/datos/001", root + "/datos/002");
+    Connection stock{Login{root + "/datos/002/quorvan.fdb"}};
+    set("INVENTARIO", "EXISTENCIAS", "REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS", "SI");
+    set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", "002");
+    set("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO", "FACTURA");
+    const auto there = [&] { return stock.value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000002'").amount(); };
+    const Amount before = there();
+    const int sheet = load(sold({{"900456789", "000002", 5}}));
+    settle();
+    EXPECT_EQ(there(), before - 5);
+    back(sheet, 1, "1=2");
+    close(sheet);
+    settle();
+    EXPECT_EQ(there(), before - 3);
 }
 
 TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
