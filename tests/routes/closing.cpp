@@ -1,5 +1,6 @@
 // A delivery run that is back: what its sheet says becomes returns, receipts and invoices.
 #include "routes/closing.h"
+#include "shell/login.h"
 #include "support/chance.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -193,6 +194,50 @@ TEST_F(Settling, WhatItMovedIsCopiedToTheCompanyThatKeepsTheStock)
     close(sheet);
     settle();
     EXPECT_EQ(there(), before - 3);
+}
+
+TEST(RoadTill, DISABLED_One)                               // what each of the programs below runs
+{
+    const QStringList task = qEnvironmentVariable("TILL").split(' ');
+    showDesk();
+    fdm.start();
+    ASSERT_TRUE(logIn({.user = task[0], .company = "001", .root = task[1]}));
+    open("Tffactventa");
+    for (int n = 0; n < 4 && !testing::Test::HasFailure(); ++n) {
+        type(task[0] == "CAJERO" ? "222222222222" : "900456789"); press("Return");
+        if (task[0] == "CAJERO") { type("Ana"); press("Return"); }
+        line("000002", "1");
+        line("000029", "1");
+        saveUnprinted("Tfimprfactura");
+    }
+    closeForms();
+    logOut();
+}
+
+TEST_F(Settling, TillsSellOnWithTheSamePrefixesMeanwhile)
+{
+    std::vector<RoadGoods> goods;
+    for (const Row &r : fdm.Quorvan.select("select first 20 TERC_NIT from CLIENTES where CLIE_ESTADO = 'A' order by 1"))
+        for (const auto &[article, lot] : {std::pair{"000002", ""}, {"000029", "A-1001"}}) goods.push_back({r[0].text(), article, 3, 4000, 1, false, "FB", lot});
+    const auto loaded = sold(goods);
+    const int sheet = load(loaded);
+    write("update RUTERO set RUTE_PREFRDC = 'JC' where RUTE_ID = ?", {sheet});
+    for (int line = 1; line <= int(loaded.size()); ++line) {
+        const Amount credit = back(sheet, line, "1=1;2=1");
+        pay(sheet, line, owed(loaded[size_t(line - 1)]) - credit, line % 2 ? 1 : 3);
+    }
+    for (const char *prefix : {"FB", "FC"}) sell(sheet, {"900234567", "000029", 1, 5000, 1, true, prefix, "A-1002"});
+    std::vector<std::unique_ptr<QProcess>> tills;
+    for (const char *user : {"CAJERO", "VENDEDOR1", "CAJERO", "VENDEDOR1"}) tills.push_back(another("RoadTill.DISABLED_One", QString(user) + " " + root));
+    const qint64 before = value("select count(*) from FACTURAS").integer();
+    while (value("select count(*) from FACTURAS").integer() < before + 3) ASSERT_FALSE(tills[0]->waitForFinished(10));
+    close(sheet);
+    finish(tills);
+    EXPECT_EQ(value("select count(*) from FACTURAS").integer(), before + 4 * 4 + 2);
+    for (const char *prefix : {"FB", "FC"})
+        EXPECT_EQ(value("select max(cast(FACT_NUMERO as integer)) - count(*) from FACTURAS where PREF_PRE = ?", {prefix}).integer(), 0) << "none skipped";
+    for (const int invoice : loaded) EXPECT_EQ(owed(invoice), 0);
+    expectSound();
 }
 
 TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
