@@ -1,56 +1,5 @@
 // The truck is back: a clerk settles its sheet at the keyboard, and the books say what the sheet says.
-#include "sales/dmfact.h"
-#include "support/company.h"
-#include "support/keyboard.h"
-#include "toolkit/fields.h"
-#include <QScopedValueRollback>
-
-struct Settlements : Company {
-    Settlements()
-    {
-        showDesk();
-        set("FACTURACION", "RUTERO", "VALIDAR HORA DE LEGALIZACION DE LA ZONA", "NO");
-    }
-    ~Settlements() override { closeForms(); }
-
-    // a truck with so many invoices that are still owed, on its way
-    void load(int count)
-    {
-        execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_ZONA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_CONFIMADO, "
-                "RUTE_USUARIO) values (?, 'TB', lpad(cast(? as varchar(6)), 6, '0'), current_date, '001', 5, 'TGA103', '71654209', 'S', 'VENDEDOR1')", {sheet, count});
-        invoices = fdm.Quorvan.select(QString("select first %1 FACT_ID, PREF_PRE || FACT_NUMERO, FACT_TOTAL, SALDO from FACTURAS F "
-            "left join SALDO_DOC_CARTERA(31, FACT_ID, date '9999-12-31', 0) on true where UNLOADABLE(FACT_ID) is null and PREF_PRE = 'FB' and SALDO > 0 "
-            "and FACT_RTFTEMONTO = 0 and (select count(*) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID) > 1 order by FACT_ID desc").arg(count + 1));
-        ASSERT_EQ(int(invoices.size()), count + 1);
-        other = invoices.back()[1].text();
-        for (int i = 0; i < count; ++i)
-            execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_NOMCLI, RUTD_VEND, RUTD_VALOR) "
-                    "select ?, ?, FACT_ID, PREF_PRE, FACT_NUMERO, TERC_NIT, FACT_NOMCLIENTE, VEND_COD, FACT_TOTAL from FACTURAS where FACT_ID = ?",
-                {sheet, i + 1, invoices[size_t(i)][0]});
-    }
-    Form &start()
-    {
-        fdmfact.rutero_elegido = QString::number(sheet);
-        return ::open("Tflegruteros");
-    }
-    static Amount shown(Form &f, const char *field) { return f.findChild<FieldWidget *>(field)->field.amount(); }
-    Amount owed(int i) { return value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {invoices[size_t(i)][0]}).amount(); }
-    Amount owes(int i) const { return invoices[size_t(i)][3].amount(); }
-    Value line(int i, const char *column)
-    {
-        return value(QString("select %1 from RUTERO_DETALLE where RUTE_ID = ? and RUTD_ITEM = ?").arg(column), {sheet, i + 1});
-    }
-    static QString why(const std::function<void()> &step) // the message that it ends with
-    {
-        QString told;
-        const QScopedValueRollback listens(unexpected, std::function([&](const QString &text) { told = text; }));
-        step();
-        return told;
-    }
-    const int sheet = 500;
-    Rows invoices;
-    QString other;                                        // an invoice that stayed at home
-};
+#include "settlements.h"
 
 TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
 {
@@ -95,17 +44,8 @@ TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
     EXPECT_EQ(value("select UNLOADABLE(?) from RDB$DATABASE", {invoices[3][0]}).text(), "") << "it can go out again";
     EXPECT_EQ(value("select sum(RECA_MONTO) from RECIBOS_CAJA where RECA_ID > ?", {before}).amount() - 30000, cash) << "the money on the table";
     EXPECT_EQ(value("select first 1 RECIBIR from IMPR_RUTERO(?)", {sheet}).amount(), cash);
-    for (const auto &[column, families] : {std::pair("RUTE_BASEG", "not in ('02', '99')"), {"RUTE_BASEGR", "= '02'"}}) {
-        const Amount base = value(QString(
-            "select sum(cast(PART as numeric(15,4)) * (select sum(FADE_TOTAL - FADE_IVAMONTO) from FACTURAS_DETALLE D join ARTICULO A "
-            "on A.ARTI_COD = D.ARTI_COD where D.FACT_ID = ID and FAIN_COD %1)) from ("
-            "select RUTD_FACTID ID, round((RUTD_VRRECIBO - RUTD_EXEDENTE) * 1.0000 / RUTD_VALOR, 4) PART from RUTERO_DETALLE where RUTE_ID = ? and RUTD_VRRECIBO > 0 "
-            "union all select RTOR_FACTID, round(RTOR_MONTO * 1.0000 / FACT_TOTAL, 4) from RUTERO_OTROS_RECIBOS join FACTURAS on FACT_ID = RTOR_FACTID where RUTE_ID = ? "
-            "union all select RUTF_IDFACT, 1 from RUTERO_REFACTURA where RUTE_ID = ?)").arg(families), {sheet, sheet, sheet}).amount();
-        const Amount stored = value(QString("select %1 from RUTERO where RUTE_ID = ?").arg(column), {sheet}).amount();
-        EXPECT_LT(std::max(stored - base, base - stored), 1) << column;
-        EXPECT_GT(value("select RUTE_BASEG from RUTERO where RUTE_ID = ?", {sheet}).amount(), 0);
-    }
+    EXPECT_GT(value("select RUTE_BASEG from RUTERO where RUTE_ID = ?", {sheet}).amount(), 0);
+    expectCommissions();
     expectSound();
 
     Form &again = start();                                // it opens as it was settled, and F2 only prints
@@ -173,7 +113,7 @@ TEST_F(Settlements, WhatOthersDidMeanwhileIsToldAndNothingTypedIsLost)
     EXPECT_EQ(owed(0), 0);
     EXPECT_EQ(owed(1), 0);
 
-    fdmfact.rutero_elegido = "501";
+    fdmfact.rutero_elegido = "499";
     expect("No se encontró el rutero a legalizar");
     EXPECT_EQ(Form::open("Tflegruteros"), nullptr);
     enter("CAJERO");
@@ -197,13 +137,13 @@ TEST_F(Settlements, OtherInvoicesAreCollectedOnceAndForWhatTheyOweToday)
         EXPECT_EQ(cell(f, "CRuteroOtroRdc", 0, "RTOR_NUMFAC"), "");
     }
     type(other.toLower()); press("Return");
-    EXPECT_EQ(grid(f, "CRuteroOtroRdc").data()["RTOR_MONTO"].amount(), invoices[1][3].amount());
+    EXPECT_EQ(grid(f, "CRuteroOtroRdc").data()["RTOR_MONTO"].amount(), otherOwes);
     press("Down");
     expect("El documento a pagar ya existe en este rutero.");
     type(other); press("Return");
     press("F2");
-    EXPECT_EQ(shown(f, "Recaudos"), invoices[1][3].amount());
-    EXPECT_EQ(shown(f, "Recibir"), invoices[1][3].amount());
+    EXPECT_EQ(shown(f, "Recaudos"), otherOwes);
+    EXPECT_EQ(shown(f, "Recibir"), otherOwes);
     expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
     press("Esc");
 }
@@ -220,7 +160,6 @@ TEST_F(Settlements, SixtyInvoicesAskNoMoreOftenThanTwo)
         press("Alt+C");
         before = Connection::trips;
         saveUnprinted("Tfimprutero");
-        execute("update RUTERO set RUTE_ID = RUTE_ID + ? where RUTE_ID = ?", {many, sheet});
         return std::pair(opened, Connection::trips - before);
     };
     trips(1);                                             // statements are prepared once

@@ -1,0 +1,67 @@
+// Runs settled at random, by a clerk who does all that can happen on the road. ROUNDS=300 SEED=7 tries more.
+#include "settlements.h"
+#include "support/chance.h"
+
+TEST_F(Settlements, WhateverHappenedOnTheRoadTheMoneyIsOnTheTable)
+{
+    Chance chance;
+    const QStringList plain{"000001", "000002", "000005", "000012", "000040", "000101", "000169", "000246"}, kits{"000387", "000388"};
+    QStringList customers;
+    for (const Row &r : fdm.Quorvan.select("select first 40 TERC_NIT from CLIENTES where CLIE_ESTADO = 'A' order by CLIE_RTEFTE desc, TERC_NIT"))
+        customers << r[0].text();
+    load(3);
+    for (int round = 0; round < from("ROUNDS", 2); ++round) {
+        set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", chance.often(50) ? "SI" : "NO");
+        set("FACTURACION", "DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", chance.often(30) ? "SI" : "NO");
+        set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", chance.often(20) ? "SI" : "NO");
+        Form &f = start();
+        DataSet &lines = grid(f, "CRuterodet").data(), &back = grid(f, "CRuterodev").data();
+        std::map<int, Amount> left;                       // what they still owe
+        for (int i = 0; i < int(invoices.size()); ++i) {
+            if (i) press("Down");
+            left[i] = owed(i);
+            if (chance.often(50)) {
+                press("Left"); press("Return");
+                for (int row = back.count(); row-- > 0;) {
+                    if (chance.often(40)) { press("Ctrl+Del"); continue; }
+                    if (chance.often(40)) type(Amount(back["RTDV_CANT"].amount() / 2).rounded(0).text());
+                    press("Down");
+                }
+                if (chance.often(80)) press("F2");
+                else while (focus() != "CRuterodet") press("Esc");         // the first may only leave a cell
+                grid(f, "CRuterodet").go(lines["RUTD_VRRECIBO"]);
+                left[i] -= lines["RUTD_VRDEV"].amount();
+            }
+            if (chance.often(30) || left[i] < 3000) continue;
+            press("Return");
+            if (chance.often(30)) ::enter(f, "RUTD_DSCTO", "500");
+            if (chance.often(30)) ::enter(f, "RUTD_RTICA", "1234");
+            if (chance.often(30)) ::enter(f, "RUTD_EXEDENTE", "700");
+            if (chance.often(80)) left[i] = 0;
+            if (left[i] == 0) press("F2");
+            else while (focus() != "CRuterodet") press("Esc");
+        }
+        press("F7");
+        for (int n = 1 + chance.any(5); n--;) {
+            type(chance.one(customers)); press("Return");
+            type(chance.one(chance.often(20) ? kits : plain)); press("Return");
+            type(QString::number(1 + chance.any(9))); press("Return");
+            grid(f, "CRuteroRfac").go(grid(f, "CRuteroRfac").data()["RUTF_CANCELA"]);
+            if (chance.often(30)) press("Space");
+            if (n) press("Return");
+        }
+        press("F2");
+        const Amount cash = shown(f, "Recibir");
+        const Value before = value("select max(RECA_ID) from RECIBOS_CAJA");
+        press("Alt+C");
+        saveUnprinted("Tfimprutero");
+        ASSERT_EQ(Form::find("Tflegruteros"), nullptr);
+        EXPECT_EQ(value("select coalesce(sum(RECA_MONTO), 0) from RECIBOS_CAJA where RECA_ID > ?", {before}).amount(), cash);
+        for (const auto &[i, owes] : left) EXPECT_EQ(owed(i), std::max(owes, Amount())) << invoices[size_t(i)][1].text().toStdString();
+        expectCommissions();
+        expectSound();
+        if (HasFailure()) return;
+        const Value last = sheet;
+        load(fdm.Quorvan.select("select distinct RUTF_IDFACT, 'FB' from RUTERO_REFACTURA where RUTE_ID = ?", {last}));
+    }
+}
