@@ -76,8 +76,8 @@ QWidget &Tflegruteros::header()
         return Lookup(f, label, from[code], {&from[name], &from[code]});
     };
     return Column(Line(Edit(PREF_PRE, "Prefijo:").width(50), Edit(RUTE_NUMERO, "Número:").width(64), Edit(RUTE_FECHA, "Fecha:").width(84),
-                      vehicle().width(80), driver().width(116), Edit(RUTE_NOMCOND, " ").width(170), assistant(0).width(116), Edit(NomAux1, " ").width(150),
-                      assistant(1).width(116), Edit(NomAux2, " ").width(150), Edit(RUTE_HORA, "Hora salida:").width(74)),
+                      vehicle().width(80), driver().width(116), Edit(RUTE_NOMCOND, " ").width(170), assistant(0).width(116), Edit(NomAux1, " ").width(172),
+                      assistant(1).width(116), Edit(NomAux2, " ").width(172), Edit(RUTE_HORA, "Hora salida:").width(74)),
         Line(destination(), pick(RUTE_PREFDEV, "Prefijo dev.:", CPrefdev, "PREF_PRE", "PREF_PRE").width(80),
             pick(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(80), pick(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170),
             pick(RUTE_BODEGA, "Bodega:", CBodega, "BODE_COD", "BODE_NOM").width(170), Edit(RUTE_HORALEG, "Hora legaliza:").width(80),

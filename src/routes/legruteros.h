@@ -68,6 +68,7 @@ private:
     Panel &sheetPanel(const QString &title, QWidget &content, std::function<void()> accept);
     void open(Panel &panel, std::initializer_list<DataSet *> rows, const Field &start, const std::function<void()> &begin);
     QWidget &returned(), &paid(), &collections();
+    void nameInvoice();
     void openReturns();
     void takeReturn();                                    // that was made apart, and saved meanwhile
     void charge();                                        // what came back, as the invoice did

@@ -43,6 +43,12 @@ QWidget &Tflegruteros::navigator(DataSet &rows, bool adds)
     return Navigator(rows, QString("first prior next last") + (settled() ? "" : adds ? " insert delete cancel" : " delete cancel"));
 }
 
+void Tflegruteros::nameInvoice()
+{
+    FACTURA = RUTD_PREF.text() + RUTD_NUMERO.text();
+    CLIENTE = RUTD_NOMCLI.text() + (RUTD_CONTACTO.text().trimmed().isEmpty() ? QString() : "/" + RUTD_CONTACTO.text());
+}
+
 static QWidget &labelled(Field &number, Field &customer)
 {
     return Line(Edit(number, "Factura:").width(120), Edit(customer, "Cliente:").grows());
@@ -75,8 +81,7 @@ QWidget &Tflegruteros::returned()
 void Tflegruteros::openReturns()
 {
     if (RUTD_DEVID.integer()) return ::consult(33, RUTD_DEVID.text());
-    FACTURA = RUTD_PREF.text() + RUTD_NUMERO.text();
-    CLIENTE = RUTD_NOMCLI.text() + "/" + RUTD_CONTACTO.text();
+    nameInvoice();
     open(*returns_, {&CRuterodet, &CRuterodev}, RTDV_CANT, [this] {
         if (RUTE_PREFDEV.isEmpty()) tell("Debe indicar el prefijo de las devoluciones.");
         if (RUTD_PREFDEV.isEmpty()) RUTD_PREFDEV = RUTE_PREFDEV;
@@ -176,8 +181,7 @@ QWidget &Tflegruteros::paid()
 
 void Tflegruteros::openReceipt()
 {
-    FACTURA = RUTD_PREF.text() + RUTD_NUMERO.text();
-    CLIENTE = RUTD_NOMCLI.text() + "/" + RUTD_CONTACTO.text();
+    nameInvoice();
     open(*receipt_, {&CRuterodet, &CRuteroRdc}, Formapago, [this] {
         const Row now = fdm.Quorvan.row("select SALDO, FACT_IVAMONTO from FACTURAS left join SALDO_DOC_CARTERA(31, FACT_ID, date '9999-12-31', 0) on true "
                                         "where FACT_ID = ?", {RUTD_FACTID});

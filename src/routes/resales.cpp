@@ -141,6 +141,14 @@ bool Resales::withVat() { return ofPrefix("PREF_IVAINC").text() != "N"; }
 
 // ---- what
 
+const Resales::Article &Resales::known(const QString &code)
+{
+    const auto found = articles_.find(code);
+    if (found != articles_.end()) return found->second;
+    const Row r = fdm.Quorvan.row("select ARTI_EXIST, (select count(*) from ARTICULOS_PRODUCTO P where P.ARTI_COD = A.ARTI_COD) from ARTICULO A where ARTI_COD = ?", {code});
+    return articles_[code] = {r[0] == "L", splitsKits && r[1].integer() > 0};
+}
+
 ArticleLine Resales::articleLine()
 {
     return {.article = RUTF_ARTIC.text(), .unit = RUTF_UNIDAD.text(), .warehouse = RUTF_BODEGA.text(), .quantity = RUTF_CANT, .factor = RUTF_FACTOR,
@@ -163,8 +171,6 @@ void Resales::article()
     RUTF_ARTIC = found.code;
     RUTF_DESC = found.description;
     RUTF_BODEGA = warehouse_;
-    if (found.lots) lots_.insert(found.code);
-    if (splitsKits && fdm.Quorvan.row("select first 1 ARTI_COD from ARTICULOS_PRODUCTO where ARTI_COD = ?", {found.code})) kits_.insert(found.code);
     if (found.lots && returnedLot) RUTF_LOTE = returnedLot(found.code);
     RUTF_UNIDAD = found.unit;
 }
@@ -179,7 +185,7 @@ void Resales::unit()
 void Resales::quantity()
 {
     if (RUTF_ARTIC.isEmpty()) return;
-    if (RUTF_LOTE.isEmpty() && lots_.contains(RUTF_ARTIC.text()) && RUTF_CANT.amount() != 0)
+    if (RUTF_LOTE.isEmpty() && known(RUTF_ARTIC.text()).lots && RUTF_CANT.amount() != 0)
         RUTF_LOTE = articleData.seleccione_lote(articleLine()).name;
     price();
 }
@@ -203,7 +209,7 @@ void Resales::calculate()
     SalesLine line{.ARTI_COD = RUTF_ARTIC.text(), .CANT = RUTF_CANT, .FACTOR = RUTF_FACTOR, .PRUNIT = RUTF_PRUNIT, .DTOPORC = RUTF_DTOPORC,
         .DTO1 = RUTF_DTO1, .DTO2 = RUTF_DTO2, .DTO3 = RUTF_DTO3, .IVAPORC = RUTF_IVAPORC, .CONSUMO = RUTF_CONSUMO.amount()};
     calcule_item(line, {.IVAINC = withVat(), .PTVT_ID = RUTF_PTVT.text(), .exempt = buyer(RUTF_NIT.text()).exempt}, rules);
-    if (kits_.contains(line.ARTI_COD)) {
+    if (known(line.ARTI_COD).kit) {
         const Row r = fdm.Quorvan.row("select IVAMONTO, CONSUMO, TOTAL from PRICED_LINE(?, ?, ?, ?, ?, ?, ?, ?, ?)",
             {RUTF_ARTIC, RUTF_CANT, RUTF_FACTOR, RUTF_PRUNIT, RUTF_DTOPORC, RUTF_LIPR, RUTF_PREF, RUTF_PTVT, RUTF_NIT});
         line.IVAMONTO = r[0].amount();
@@ -258,12 +264,24 @@ Amount Resales::asked(const std::vector<int> &rows)
     s.TERC_NIT = RUTF_NIT.at(first);
     takeConditions(s);
     takeWithholdings(s, fdmter.valide_retenCartera(s.TERC_NIT.text()));
-    for (int row : rows) {
+    const auto add = [&s](const Value &article, const Value &units, const Value &discount, const Value &rate, const Value &vat,
+                         const Value &consumption, const Value &total) {
         s.CDetalle.append();
-        for (const auto &[to, from] : {std::pair(&s.ARTI_COD, &RUTF_ARTIC), {&s.CANT, &RUTF_CANT}, {&s.IVAPORC, &RUTF_IVAPORC}, {&s.CONSUMO, &RUTF_CONSUMO},
-                 {&s.line("DTOMONTO"), &RUTF_DTOMONTO}, {&s.line("IVAMONTO"), &RUTF_IVAMONTO}, {&s.line("TOTAL"), &RUTF_TOTAL}})
-            to->put(from->at(row));
+        for (const auto &[field, v] : {std::pair(&s.ARTI_COD, article), {&s.CANT, units}, {&s.line("DTOMONTO"), discount}, {&s.IVAPORC, rate},
+                 {&s.line("IVAMONTO"), vat}, {&s.CONSUMO, consumption}, {&s.line("TOTAL"), total}})
+            field->put(v);
         s.CDetalle.post();
+    };
+    for (int row : rows) {
+        const auto of = [row](const Field &f) { return f.at(row); };
+        if (!known(of(RUTF_ARTIC).text()).kit)
+            add(of(RUTF_ARTIC), of(RUTF_CANT), of(RUTF_DTOMONTO), of(RUTF_IVAPORC), of(RUTF_IVAMONTO), of(RUTF_CONSUMO), of(RUTF_TOTAL));
+        else                                              // the parts withhold, each as its rate does
+            for (const Row &r : fdm.Quorvan.select("select K.ARTICLE, L.VAT_RATE, L.VAT, L.CONSUMPTION, L.TOTAL from PREFIJOS P join CLIENTES C on C.TERC_NIT = ? "
+                     "left join KIT_BY_RATES(?, ?, current_date, PREF_IVAINC <> 'N', CLIE_EXENTO) K on true left join LINE_AT_PRICE(K.ARTICLE, ?, PART, ?, PREF_PRE, ?, "
+                     "PREF_IVAINC <> 'N', CLIE_EXENTO, ?) L on true where TIDO_COD = 31 and PREF_PRE = ?",
+                     {of(RUTF_NIT), of(RUTF_ARTIC), of(RUTF_PRUNIT), of(RUTF_CANT), of(RUTF_LIPR), of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_PREF)}))
+                add(r[0], of(RUTF_CANT), 0, r[1], r[2], r[3], r[4]);
     }
     return s.foot.toPay();
 }

@@ -7,7 +7,6 @@
 #include "shell/dm.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
-#include <set>
 
 class Resales {
 public:
@@ -28,6 +27,8 @@ public:
 private:
     struct Buyer { QString name; int list = 0; bool exempt = false; QStringList branches; };
     const Buyer &buyer(const QString &nit);
+    struct Article { bool lots = false, kit = false; };   // kept by lots; sold by the VAT of its parts
+    const Article &known(const QString &code);
     void customer();
     bool mayOwe();
     void article();
@@ -47,7 +48,7 @@ private:
     const LineRules rules = salesRules(Factura).line;
     const QString overdue = fdm.configuracion("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA");
     std::map<QString, Buyer> buyers_;
-    std::set<QString> lots_, kits_;                       // articles that are kept by lots; that are sold by the VAT of their parts
+    std::map<QString, Article> articles_;
     const bool splitsKits = fdm.enabled("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES");
     std::optional<ImportedSale> invoice_;
     GridView *grid_ = nullptr;

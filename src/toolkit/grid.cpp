@@ -790,7 +790,8 @@ void GridView::add(void (DataSet::*how)())
     (data().*how)();
     if (sent_) return;
     for (int c = 0, row = std::max(0, model_->current()); c < model_->columnCount(); ++c)
-        if (!table_->isColumnHidden(c) && editable(row, c)) return table_->setCurrentIndex(model_->index(row, c));
+        if (!table_->isColumnHidden(c) && !columns()[size_t(c)].enterPasses && editable(row, c))
+            return table_->setCurrentIndex(model_->index(row, c));
 }
 bool GridView::has(const Field &f) const
 {
