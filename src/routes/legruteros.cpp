@@ -130,6 +130,8 @@ void Tflegruteros::begin()
     for (Field *f : {&RUTE_BASEG, &RUTE_BASEGR, &RUTE_GASTOS}) propose(*f, 0);
     RUTE_GASTOS.onChange([this] { followTotals(); });
     onChange({&RUTE_COMIVND, &RUTE_COMIENT, &RUTE_COMIVGR, &RUTE_COMIEGR, &RUTE_BASEG, &RUTE_BASEGR}, [this] { followRates(); });
+    for (const auto &[all, line] : {std::pair(&RUTE_PREFDEV, &RUTD_PREFDEV), {&RUTE_PREFRDC, &RUTF_PREFRDC}})        // chosen late, it is that of all
+        all->onChange([this, all, line] { CRuterodet.changeEach([=] { if (!line->isEmpty()) *line = *all; }); });
     CRuterodet.afterPost([this] { changed(); });
     RUTD_DEVID.onChange([this] { takeReturn(); });
 }

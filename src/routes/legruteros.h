@@ -80,7 +80,8 @@ private:
     void collect();                                       // for an invoice that isn't on the sheet
     QWidget &navigator(DataSet &rows, bool adds);
 
-    const bool asksRates = fdm.enabled("FACTURACION", "RUTERO", "PREGUNTAR PORCENTAJE DE COMISION EN RUTERO");
+    const bool asksRates = fdm.enabled("FACTURACION", "RUTERO", "PREGUNTAR PORCENTAJE DE COMISION EN RUTERO"),
+               reasons = fdm.enabled("FACTURACION", "DEVOLUCIONES", "MOTIVO DE DEVOLUCION POR ITEM OBLIGATORIO");
     const QString special = setting("GRUPO DE MERCANCIA CON PORCENTAJE DE COMISION ESPECIAL EN RUTERO"),
                   excluded = setting("GRUPO DE MERCANCIA A EXCLUIR DE LAS COMISIONES EN RUTERO");
     static QString setting(const char *property) { return fdm.configuracion("FACTURACION", "RUTERO", property); }

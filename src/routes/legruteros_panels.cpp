@@ -136,6 +136,11 @@ void Tflegruteros::acceptReturns()
         CRuterodev.moveTo(i);
         CRuterodev.remove();
     }
+    for (int i = 0; reasons && i < CRuterodev.loaded(); ++i)
+        if (RTDV_MOTIVO.at(i).isNull()) {
+            CRuterodev.moveTo(i);
+            refuseAt(Motivo, "Debe indicar el motivo de la devolución.");
+        }
     CRuterodev.changeEach([this] { RTDV_BODEGA = RUTE_BODEGA; });
     const Amount before = sale().toPay();
     charge();
@@ -219,7 +224,8 @@ void Tflegruteros::acceptReceipt()
     const Amount paid = CRuteroRdc.sum(RTRC_MONTO).amount();
     if (RUTD_VRRECIBO.amount() < paid) refuseEntry("La suma de las formas de pago debe ser menor o igual al monto recibido.");
     RUTD_VRRECIBO.put(paid);
-    if (paid == 0) for (Field *f : {&RUTD_EXEDENTE, &RUTD_DSCTO, &RUTD_RTICA, &RUTD_RTIVA, &RUTD_RTFTE}) f->put(0);
+    if (paid == 0 && sale().toPay() != 0)                 // else discount and withholdings are all that was left
+        for (Field *f : {&RUTD_EXEDENTE, &RUTD_DSCTO, &RUTD_RTICA, &RUTD_RTIVA, &RUTD_RTFTE}) f->put(0);
     CRuterodet.post();
 }
 

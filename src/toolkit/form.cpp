@@ -379,15 +379,16 @@ bool Form::key(QWidget *focus, int combination)
 {
     const bool escape = combination == Qt::Key_Escape;
     if (auto g = gridOf(focus); g && g->typing() && escape) return false;         // leaves the cell, not the form
-    const auto press = [&](QWidget *in) {
+    const auto press = [&](QWidget *in, int key) {
         for (KeyButton *b : in->findChildren<KeyButton *>())
-            if (b->key == combination && b->isVisible() && b->isEnabled()) { b->click(); return true; }
+            if (b->key == key && b->isVisible() && b->isEnabled()) { b->click(); return true; }
         return false;
     };
     for (auto i = panels_.rbegin(); i != panels_.rend(); ++i) {
         if (!(*i)->isOpen()) continue;
-        if (press(*i) || letter(combination, true)) return true;
+        if (press(*i, combination) || letter(combination, true)) return true;
         if (!escape && combination != Qt::Key_F2 && combination != Qt::Key_F5) return false;
+        if (combination == Qt::Key_F5 && press(*i, Qt::Key_F2)) return true;          // accepts, too, where that is to be said
         if (escape || flush(focus)) (*i)->close();
         return true;
     }
@@ -399,7 +400,7 @@ bool Form::key(QWidget *focus, int combination)
             if (here) goOn();
             return true;
         }
-    return press(this) || letter(combination, true);
+    return press(this, combination) || letter(combination, true);
 }
 
 bool Form::enter(QWidget *focus)

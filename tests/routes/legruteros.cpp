@@ -168,3 +168,48 @@ TEST_F(Settlements, SixtyInvoicesAskNoMoreOftenThanTwo)
     EXPECT_LE(many, few + 10);
     EXPECT_LE(manyClosed, fewClosed + 10);
 }
+
+TEST_F(Settlements, AReturnThatWasMadeApartCountsForItsInvoice)
+{
+    load(2);
+    Form &f = start();
+    DataSet &lines = grid(f, "CRuterodet").data();
+    fdmfact.factura_consultar = invoices[1][0].text();
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    Form &apart = ::open("Tfdevolucion");
+    grid(apart, "CDetalle").setFocus(); press("Ctrl+Del");
+    saveUnprinted("Tfimprdevolucion");
+    EXPECT_EQ(lines.current(), 1) << "its line";
+    const Amount back = lines["RUTD_VRDEV"].amount();
+    EXPECT_GT(back, 0);
+    grid(f, "CRuterodet").go(lines["RUTD_VRRECIBO"]); press("Return"); press("F2");
+    EXPECT_EQ(lines["RUTD_VRRECIBO"].amount(), owes(1) - back);
+    press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(owed(1), 0);
+    EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {invoices[1][0]}).integer(), 1);
+}
+
+TEST_F(Settlements, WhatWasGivenUpNeedsNoMoney)
+{
+    set("FACTURACION", "DEVOLUCIONES", "MOTIVO DE DEVOLUCION POR ITEM OBLIGATORIO", "SI");
+    load(1);
+    Form &f = start();
+    DataSet &lines = grid(f, "CRuterodet").data();
+    press("Left"); press("Return");
+    expect("Debe indicar el motivo de la devolución.");
+    press("F2");
+    while (grid(f, "CRuterodev").data().count() > 1) press("Ctrl+Del");
+    grid(f, "CRuterodev").go(grid(f, "CRuterodev").data()["Motivo"]);
+    type(value("select first 1 MODV_NOM from MOTIVO_DEVOLUCION").text()); press("Return");
+    press("F5");                                          // as in other panels
+    EXPECT_GT(lines["RUTD_VRDEV"].amount(), 0);
+    press("Right"); press("Return");
+    ::enter(f, "RUTD_DSCTO", (owes(0) - lines["RUTD_VRDEV"].amount()).text());
+    press("F2");
+    ::enter(f, "RUTE_PREFRDC", "JC");                     // chosen late, it is that of all lines
+    press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(owed(0), 0);
+    EXPECT_EQ(value("select PREF_PRE from RECIBOS_CAJA where RECA_ID = ?", {line(0, "RUTD_RECID")}).text(), "JC");
+}

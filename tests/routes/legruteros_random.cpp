@@ -62,6 +62,7 @@ TEST_F(Settlements, WhateverHappenedOnTheRoadTheMoneyIsOnTheTable)
         expectSound();
         if (HasFailure()) return;
         const Value last = sheet;
+        execute("update RUTERO_REFACTURA set RUTF_ANULADO = 'S'");         // the next truck takes these invoices along, whoever has the goods
         load(fdm.Quorvan.select("select distinct RUTF_IDFACT, 'FB' from RUTERO_REFACTURA where RUTE_ID = ?", {last}));
     }
 }
