@@ -4,6 +4,32 @@
 update FACTURAS set FACT_ENTREGA = current_date
 where PREF_PRE = 'FB' and FACT_FECHA between current_date - 12 and current_date - 1 and FACT_ANULADO = 'N';
 
+-- What shopkeepers of Bogotá ordered for tomorrow: some seven articles each.
+insert into PEDIDOS (PEDI_ID, PREF_PRE, PEDI_NUMERO, TIDO_COD, TERC_NIT, PEDI_NOMTERC, PEDI_NOMCLI, PEDI_SUCURSAL, VEND_COD,
+    PTVT_ID, PEDI_FECHA, PEDI_ENTREGA, PEDI_VALIDEZ, PEDI_DIASCR, PEDI_IVAINC, PEDI_MONEDA, PEDI_TRM, PEDI_DTOPOR,
+    PEDI_DTOMONTO, PEDI_ADICIONAL, PEDI_EXTRA, PEDI_FLETE, PEDI_USUARIO, PEDI_APROBADO, PEDI_ESTADO, TEPA_COD, TEEN_COD)
+select 100 + row_number() over (order by TERC_NIT), 'PB', '', 34, TERC_NIT, TERC_NOM, TERC_NOM, '01', VEND_COD, 1, current_date,
+    current_date + 1, 2, CLIE_DIAS, 'N', 0, 1, 0, 0, 0, 0, 'N', 'VENDEDOR1', 'S', 3, 3, 1
+from (select first 8 * from CLIENTES where CLIE_CANAL = 1 and CLIE_ESTADO = 'A' and CLIE_DIAS > 0 and ZONA_ID = '001'
+    and TERC_NIT not starting with '900' order by TERC_NIT) join TERCEROS using (TERC_NIT);
+insert into PEDIDOS_DETALLE (PEDI_ID, PEDE_ITEM, ARTI_COD, PEDE_CODBAR, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, PEDE_FACTOR, LIPR_COD,
+    PEDE_PRUNIT, PEDE_DTOPORC, PEDE_DTOMONTO, PEDE_IVAPORC, PEDE_IVAMONTO, PEDE_CONSUMO, PEDE_TOTAL, PEDE_TIVA, BODE_COD,
+    PEDE_FACTURAD, PEDE_REMISIONAD, PEDE_DTO1, PEDE_DTO2, PEDE_DTO3, PEDE_DTOM1, PEDE_DTOM2, PEDE_DTOM3)
+select PEDI_ID, row_number() over (partition by PEDI_ID order by A.ARTI_COD), A.ARTI_COD, A.ARTI_COD, ARTI_DES,
+    2 + mod(PEDI_ID + cast(A.ARTI_COD as integer), 11), ARTI_UNIDAD, 1, C.LIPR_COD, PRAR_FIJO, 0, 0, TAIV_PORC, 0, 0, 0, A.TAIV_COD,
+    '01', 0, 0, 0, 0, 0, 0, 0, 0
+from PEDIDOS join CLIENTES C using (TERC_NIT)
+join ARTICULO A on mod(cast(A.ARTI_COD as integer), 23) = mod(PEDI_ID * 7, 23) and A.ARTI_COD < '000200' and ARTI_EXIST = 'B'
+    and ARTI_ENSAMBLE = 'N' and ESAR_COD = 'A' and ARTI_CONSUMO = 0 and mod(cast(A.ARTI_COD as integer), 25) <> 0
+join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and P.LIPR_COD = C.LIPR_COD
+where PEDI_ID > 100;
+update PEDIDOS_DETALLE set PEDE_IVAMONTO = PEDE_PRUNIT * PEDE_CANT * PEDE_IVAPORC / 100,
+    PEDE_TOTAL = PEDE_PRUNIT * PEDE_CANT * (1 + PEDE_IVAPORC / 100) where PEDI_ID > 100;
+update PEDIDOS P set
+    PEDI_IVAMONTO = (select ROUND_TO(sum(PEDE_IVAMONTO), 0) from PEDIDOS_DETALLE D where D.PEDI_ID = P.PEDI_ID),
+    PEDI_TOTAL = (select ROUND_TO(sum(PEDE_TOTAL), 0) from PEDIDOS_DETALLE D where D.PEDI_ID = P.PEDI_ID)
+where PEDI_ID > 100;
+
 -- Entered in the morning, one every quarter of an hour; the last one left on the next day.
 insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE, ENDO_OBS)
 select 31, FACT_ID, iif(PREF_PRE = 'FC', 3, 4), FACT_FECHA, dateadd(15 * N + 20 minute to time '08:00'), FACT_FECHA + iif(N = 12, 1, 0),
@@ -11,7 +37,8 @@ select 31, FACT_ID, iif(PREF_PRE = 'FC', 3, 4), FACT_FECHA, dateadd(15 * N + 20 
 from (select FACT_ID, PREF_PRE, FACT_FECHA, row_number() over (order by FACT_ID) N from FACTURAS
     where PREF_PRE in ('FC', 'FM') and FACT_ANULADO = 'N' and FACT_FECHA between current_date - 20 and current_date - 4)
 where N <= 12;
-merge into AUDITORIA A using (select ENDO_IDDOC, ENDO_FECHAA, dateadd(-20 minute to ENDO_HORAA) ENTERED from ENTREGA_DOCUMENTOS where TIDO_COD = 31) E
+merge into AUDITORIA A using (select ENDO_IDDOC, ENDO_FECHAA, dateadd(-20 minute to ENDO_HORAA) ENTERED from ENTREGA_DOCUMENTOS
+    where TIDO_COD = 31) E
 on A.TIDO_COD = 31 and AUDI_IDDOC = ENDO_IDDOC and AUDI_OPER = 'I'
 when matched then update set AUDI_FECHA = ENDO_FECHAA, AUDI_HORA = ENTERED;
 

@@ -5,23 +5,25 @@ set term ^ ;
 -- ---- what a route sheet carries
 
 -- By line of its invoices, without what had come back before it left; what it brought back itself was on board. A kit's value stands in
--- the lines of its VAT rates.
+-- the lines of its VAT rates. NAME is that of an article that each time is something else.
 create or alter procedure LOADED_GOODS(SHEET integer)
-returns (ARTICLE varchar(15), WAREHOUSE varchar(2), LOT varchar(15), UNIT varchar(8), QUANTITY numeric(18,4), PIECES numeric(18,4),
-    BOXES numeric(18,4), TOTAL numeric(18,2))
+returns (ARTICLE varchar(15), NAME varchar(60), WAREHOUSE varchar(2), LOT varchar(15), UNIT varchar(8), QUANTITY numeric(18,4),
+    PIECES numeric(18,4), BOXES numeric(18,4), TOTAL numeric(18,2))
 as
 declare BACK numeric(18,4);
 declare REST numeric(18,4);
 begin
-    for select L.ARTI_COD, BODE_COD, FADE_LOTE, FADE_UNIDAD, FADE_CANT, BASE_UNITS(FADE_CANT, FADE_FACTOR), FADE_CAJAS,
+    for select L.ARTI_COD, iif(ARTI_DESVAR = 'S', left(FADE_DESC, 60), null), BODE_COD, FADE_LOTE, FADE_UNIDAD, FADE_CANT,
+            BASE_UNITS(FADE_CANT, FADE_FACTOR), FADE_CAJAS,
             iif(FADE_REFERENCIA = '.t', (select sum(FADE_TOTAL) from FACTURAS_DETALLE T where T.FACT_ID = L.FACT_ID
                 and T.FADE_REFERENCIA = '.t' || L.FADE_ITEM), FADE_TOTAL),
             iif(coalesce(FADE_DEVUELTO, 0) = 0, 0, (select sum(BASE_UNITS(DVDE_CANT, DVDE_FACTOR)) from DEVOLUCIONES_VENTAS V
                 join DEVOLUCIONES_VENTAS_DETALLE B on B.DEVT_ID = V.DEVT_ID where DEVT_FACTID = L.FACT_ID and DVDE_ITEMORI = FADE_ITEM
                     and DEVT_ANULADO = 'N' and DEVT_FECHA <= RUTE_FECHA and V.DEVT_ID is distinct from RUTD_DEVID))
         from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS_DETALLE L on L.FACT_ID = RUTD_FACTID
+        join ARTICULO A on A.ARTI_COD = L.ARTI_COD
         where R.RUTE_ID = :SHEET and L.ARTI_COD not starting with '.'
-        into ARTICLE, WAREHOUSE, LOT, UNIT, QUANTITY, PIECES, BOXES, TOTAL, BACK
+        into ARTICLE, NAME, WAREHOUSE, LOT, UNIT, QUANTITY, PIECES, BOXES, TOTAL, BACK
     do begin
         if (BACK > 0) then
         begin
@@ -54,15 +56,16 @@ begin
         where R.RUTE_ID = :RUTE_ID
         into PREFIJO, NUMERO, FECHA, NOMRUTA, RUTA, CONDUCTOR, NOMCOND, AUXILIAR1, NOMAUX1, AUXILIAR2, NOMAUX2, VEHICULO, ASEGURA, HORASAL,
             ZONA, NOMZONA;
-    for select ARTICLE, DESCRIPCION, (select min(COBA_COD) from BARRAS_ARTICULO U where U.ARTI_COD = ARTICLE and COBA_UNIDAD = UNIT),
-            WAREHOUSE, STAND_COD, QUANTITY, UNIT, G.BOXES, LOT, CODFAMI, CODGRUPO, CODSUBG, CODMARC, CODSUBM, NOMFAMI, NOMGRUPO, NOMSUBG,
-            NOMMARC, NOMSUBM, TOTAL, nullif(B.BOXES, 0), nullif(coalesce(B.PIECES, G.PIECES), 0), cast(PESO as double precision) * G.PIECES / 1000
-        from (select ARTICLE, WAREHOUSE, LOT, UNIT, sum(QUANTITY) QUANTITY, sum(PIECES) PIECES, sum(BOXES) BOXES, sum(TOTAL) TOTAL
-            from LOADED_GOODS(:RUTE_ID) group by 1, 2, 3, 4) G
+    for select ARTICLE, coalesce(NAME, DESCRIPCION),
+            (select min(COBA_COD) from BARRAS_ARTICULO U where U.ARTI_COD = ARTICLE and COBA_UNIDAD = UNIT), WAREHOUSE, STAND_COD, QUANTITY,
+            UNIT, G.BOXES, LOT, CODFAMI, CODGRUPO, CODSUBG, CODMARC, CODSUBM, NOMFAMI, NOMGRUPO, NOMSUBG, NOMMARC, NOMSUBM, TOTAL,
+            nullif(B.BOXES, 0), nullif(coalesce(B.PIECES, G.PIECES), 0), cast(PESO as double precision) * G.PIECES / 1000
+        from (select ARTICLE, NAME, WAREHOUSE, LOT, UNIT, sum(QUANTITY) QUANTITY, sum(PIECES) PIECES, sum(BOXES) BOXES, sum(TOTAL) TOTAL
+            from LOADED_GOODS(:RUTE_ID) group by 1, 2, 3, 4, 5) G
         left join BOXES_OF(ARTICLE, G.PIECES) B on true
         left join REPORTED_ARTICLES on ARTICULO = ARTICLE
         left join STANDS S on S.ARTI_COD = ARTICLE and STAND_BODEGA = WAREHOUSE
-        order by CODFAMI, CODGRUPO, CODSUBG, DESCRIPCION, UNIT, LOT
+        order by CODFAMI, CODGRUPO, CODSUBG, 2, UNIT, LOT
         into CODIGO, DESCRIPCION, REFERENCIA, BODEGA, STAND, CANT, UNIDAD, CAJAS, LOTE, CODFAM, CODGRP, CODSUBG, CODMARC, CODSUBM, NOMFAM,
             NOMGRP, NOMSUBG, NOMMARC, NOMSUBM, VALOR, ALTERNATIVAS, PRINCIPALES, PESOTOT
     do suspend;
@@ -75,11 +78,11 @@ returns (CODIGO varchar(20), DESCRIPCION varchar(60), CODFAM varchar(2), CODGRP 
     LOTE varchar(15), CANT numeric(15,4), UNIDAD varchar(8))
 as
 begin
-    for select ARTICLE, DESCRIPCION, CODFAMI, CODGRUPO, CODSUBG, CODMARC, CODSUBM, NOMFAMI, NOMGRUPO, NOMSUBG, NOMMARC, NOMSUBM, LOT,
-            QUANTITY, UNIT
-        from (select ARTICLE, LOT, UNIT, sum(QUANTITY) QUANTITY from RUTERO left join LOADED_GOODS(RUTE_ID) on true
+    for select ARTICLE, coalesce(NAME, DESCRIPCION), CODFAMI, CODGRUPO, CODSUBG, CODMARC, CODSUBM, NOMFAMI, NOMGRUPO, NOMSUBG, NOMMARC,
+            NOMSUBM, LOT, QUANTITY, UNIT
+        from (select ARTICLE, NAME, LOT, UNIT, sum(QUANTITY) QUANTITY from RUTERO left join LOADED_GOODS(RUTE_ID) on true
             where RUTE_FECHA = :FECHA and RUTE_ANULADO = 'N' and RUTE_ID > 0 and coalesce(nullif(:ZONA, ''), '0') in ('0', RUTE_ZONA)
-                and ARTICLE is not null group by 1, 2, 3)
+                and ARTICLE is not null group by 1, 2, 3, 4)
         left join REPORTED_ARTICLES on ARTICULO = ARTICLE
         order by CODFAMI, CODGRUPO, ARTICLE, UNIT, LOT
         into CODIGO, DESCRIPCION, CODFAM, CODGRP, CODSUBG, CODMARC, CODSUBM, NOMFAM, NOMGRP, NOMSUBG, NOMMARC, NOMSUBM, LOTE, CANT, UNIDAD
@@ -97,7 +100,8 @@ begin
     for select SHEET, RUTE_FECHA, PREF_PRE, RUTE_NUMERO, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_NOMCOND, V.TERC_NIT, TERC_NOM, INVOICES,
             INVOICE, KILOS, LINES, TOTAL, RUTE_RUTA, RUTA_NOM, RUTE_ZONA, ZONA_NOM, RUTE_CANAL, CANA_NOM
         from (select R.RUTE_ID SHEET, iif(:DETALLE = 'S', RUTD_ITEM, 0) ITEM, count(RUTD_FACTID) INVOICES,
-                iif(:DETALLE = 'S', max(RUTD_PREF || RUTD_NUMERO), null) INVOICE, sum(WEIGHT_OF_SALE(RUTD_FACTID)) KILOS, sum(RUTD_VALOR) TOTAL,
+                iif(:DETALLE = 'S', max(RUTD_PREF || RUTD_NUMERO), null) INVOICE, sum(WEIGHT_OF_SALE(RUTD_FACTID)) KILOS,
+                sum(RUTD_VALOR) TOTAL,
                 sum((select count(*) from FACTURAS_DETALLE where FACT_ID = RUTD_FACTID and ARTI_COD not starting with '.t')) LINES
             from RUTERO R left join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID
             where RUTE_FECHA between :FECINI and :FECFIN and RUTE_ANULADO = 'N' and R.RUTE_ID > 0
@@ -147,20 +151,22 @@ begin
     NOMZONA = coalesce((select ZONA_NOM from ZONAS where ZONA_ID = :ZONA), 'Todos');
     NOMSUBZ = coalesce((select SUBZ_NOM from SUBZONA where ZONA_ID = :ZONA and SUBZ_COD = :SUBZONA), 'Todas');
     NOMVEND = coalesce((select VEND_NOMBRE from VENDEDORES where VEND_COD = :VENDEDOR), 'Todos');
-    for select ARTICLE, DESCRIPCION, (select min(COBA_COD) from BARRAS_ARTICULO U where U.ARTI_COD = ARTICLE and COBA_UNIDAD = UNIT),
-            CODFAMI, CODGRUPO, CODSUBG, CODMARC, CODSUBM, NOMFAMI, NOMGRUPO, NOMSUBG, NOMMARC, NOMSUBM, WAREHOUSE, STAND_COD,
+    for select ARTICLE, coalesce(NAME, DESCRIPCION),
+            (select min(COBA_COD) from BARRAS_ARTICULO U where U.ARTI_COD = ARTICLE and COBA_UNIDAD = UNIT), CODFAMI, CODGRUPO, CODSUBG,
+            CODMARC, CODSUBM, NOMFAMI, NOMGRUPO, NOMSUBG, NOMMARC, NOMSUBM, WAREHOUSE, STAND_COD,
             coalesce(PROPORTION(STOCK_AT(ARTICLE, WAREHOUSE, current_date), QUANTITY, G.PIECES, -4), 0), QUANTITY, UNIT, nullif(BOXES, 0),
             nullif(coalesce(B.PIECES, G.PIECES), 0), TOTAL
-        from (select L.ARTI_COD ARTICLE, BODE_COD WAREHOUSE, PEDE_UNIDAD UNIT, sum(PEDE_CANT) QUANTITY,
-                sum(BASE_UNITS(PEDE_CANT, PEDE_FACTOR)) PIECES,
+        from (select L.ARTI_COD ARTICLE, iif(ARTI_DESVAR = 'S', left(PEDE_DESC, 60), null) NAME, BODE_COD WAREHOUSE, PEDE_UNIDAD UNIT,
+                sum(PEDE_CANT) QUANTITY, sum(BASE_UNITS(PEDE_CANT, PEDE_FACTOR)) PIECES,
                 sum(iif(PEDE_REFERENCIA = '.t', (select sum(PEDE_TOTAL) from PEDIDOS_DETALLE T where T.PEDI_ID = L.PEDI_ID
                     and T.PEDE_REFERENCIA = '.t' || L.PEDE_ITEM), PEDE_TOTAL)) TOTAL
             from ORDERS_DUE(:FECHA, :SUCURSAL, :CANAL, :ZONA, :SUBZONA, :VENDEDOR) join PEDIDOS_DETALLE L on PEDI_ID = ID
-            where ARTI_COD not starting with '.' group by 1, 2, 3 having sum(PEDE_CANT) <> 0) G
+            join ARTICULO A on A.ARTI_COD = L.ARTI_COD
+            where L.ARTI_COD not starting with '.' group by 1, 2, 3, 4 having sum(PEDE_CANT) <> 0) G
         left join BOXES_OF(ARTICLE, G.PIECES) B on true
         left join REPORTED_ARTICLES on ARTICULO = ARTICLE
         left join STANDS S on S.ARTI_COD = ARTICLE and STAND_BODEGA = WAREHOUSE
-        order by CODFAMI, CODGRUPO, CODSUBG, DESCRIPCION, UNIT
+        order by CODFAMI, CODGRUPO, CODSUBG, 2, UNIT
         into CODIGO, DESCRIPCION, REFERENCIA, CODFAM, CODGRP, CODSUBG, CODMARC, CODSUBM, NOMFAM, NOMGRP, NOMSUBG, NOMMARC, NOMSUBM, BODEGA,
             STAND, EXISTE, CANT, UNIDAD, ALTERNATIVAS, PRINCIPALES, VALOR
     do suspend;

@@ -14,9 +14,9 @@ struct Places {
     explicit Places(const QString &everyZone = "Todas...")         // "0" in either list
     {
         CDistritos.select("select '0' ZONA_ID, 'Todos...' ZONA_NOM from RDB$DATABASE where not exists(select * from ZONAS where ZONA_ID = '0') "
-                          "union all select ZONA_ID, ZONA_NOM from ZONAS").open();
+                          "union all select ZONA_ID, ZONA_NOM from ZONAS");
         CSubzonas.select("select ZONA_ID, '0' SUBZ_COD, cast(:TODAS as varchar(60)) SUBZ_NOM from (select ZONA_ID from ZONAS union select '0' from RDB$DATABASE) "
                          "union all select ZONA_ID, SUBZ_COD, SUBZ_NOM from SUBZONA").parameters["TODAS"] = everyZone;
-        CSubzonas.open();
+        DataSet::refreshAll({&CDistritos, &CSubzonas});
     }
 };

@@ -23,9 +23,10 @@ FORM(Tfprecargue)
 Tfprecargue::Tfprecargue() : Form("Precargue", Cascade)
 {
     keepsNothing();
-    CSucursales.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES where SUCU_ID <> 0 order by SUCU_ID").open();
-    CCanal.from(fdmter.TCanal).open();
-    CVendedor.select("select 0 VEND_COD, 'Todos...' VEND_NOMBRE from RDB$DATABASE union all select VEND_COD, VEND_NOMBRE from VENDEDORES").open();
+    CSucursales.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES where SUCU_ID <> 0 order by SUCU_ID");
+    CCanal.from(fdmter.TCanal);
+    CVendedor.select("select 0 VEND_COD, 'Todos...' VEND_NOMBRE from RDB$DATABASE union all select VEND_COD, VEND_NOMBRE from VENDEDORES");
+    DataSet::refreshAll({&CSucursales, &CCanal, &CVendedor});
     CPedidos.select("select O.PREF_PRE, PEDI_NUMERO, PEDI_FECHA, O.TERC_NIT, PEDI_NOMTERC, C.ZONA_ID, C.SUBZ_COD, PEDI_TOTAL "
                     "from ORDERS_DUE(:FECHA, :SUCURSAL, :CANAL, :DIST, :ZONA, :VEND) join PEDIDOS O on PEDI_ID = ID join CLIENTES C on C.TERC_NIT = O.TERC_NIT")
         .key({"PREF_PRE", "PEDI_NUMERO"}).onlyRead();

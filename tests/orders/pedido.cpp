@@ -75,6 +75,7 @@ TEST_F(Orders, AnAdvanceIsPaidAsTypedAndStoredWithItsOrder)
 
 TEST_F(Orders, TheAdvanceFollowsItsOrderOrIsAskedForAgain)
 {
+    const Value before = last()["PEDI_ID"];
     start();
     line("000002", "12");
     const auto half = [] {
@@ -87,7 +88,7 @@ TEST_F(Orders, TheAdvanceFollowsItsOrderOrIsAskedForAgain)
     line("000008", "5");
     inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
     EXPECT_EQ(value("select count(*) from RECIBOS_CAJA where RECA_CONC starting with 'Anticipo' and RECA_FECHA = current_date").integer(), 0);
-    EXPECT_TRUE(last()["PEDI_ID"].integer() < 8) << "nothing is stored while its payments don't add up";
+    EXPECT_EQ(last()["PEDI_ID"], before) << "nothing is stored while its payments don't add up";
     inDialogs({half}, [] { press("F4"); });
     execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 45");
     expect("Debe crear antes el prefijo para los anticipos de clientes.");

@@ -31,12 +31,16 @@ struct OfferTills : Company {
         return value(QString("select list(%2NUMERO || '/' || right(%2NUMNEG, 1)) from "
                              "(select * from %1 where %2NEGOCIO = '000002' order by %2NUMERO)").arg(table, header)).text();
     }
+    int next() { return value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 34 and PREF_PRE = 'PB'").text().toInt(); }
     int advances() { return int(value("select count(*) from ANTICIPOS_CLIENTE where ANCL_FECHA = current_date").integer()); }
 };
 
 TEST_F(OfferTills, EightOfThemGetEachNumberAndReferenceOnce)
 {
     set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
+    const int first = next();
+    QStringList ordered;
+    for (int i = 0; i < 8; ++i) ordered << QString("%1/%2").arg(first + i, 6, 10, QChar('0')).arg(i + 1);
     std::vector<std::unique_ptr<QProcess>> tills;
     for (int till = 0; till < 8; ++till)
         for (const char *form : {"Tfcotizacion", "Tfpedido"})
@@ -44,21 +48,23 @@ TEST_F(OfferTills, EightOfThemGetEachNumberAndReferenceOnce)
     finish(tills);
     EXPECT_EQ(numbers("COTIZACIONES", "COTI_"), "000004/1,000005/2,000006/3,000007/4,000008/5,000009/6,000010/7,000011/8");
     EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 35 and PREF_PRE = 'CB'"), "000012");
-    EXPECT_EQ(numbers("PEDIDOS", "PEDI_"), "000006/1,000007/2,000008/3,000009/4,000010/5,000011/6,000012/7,000013/8");
-    EXPECT_EQ(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 34 and PREF_PRE = 'PB'"), "000014");
+    EXPECT_EQ(numbers("PEDIDOS", "PEDI_"), ordered.join(','));
+    EXPECT_EQ(next(), first + 8);
     EXPECT_EQ(advances(), 8);
     expectSound();
 }
 
 TEST_F(OfferTills, OneThatDiesLeavesAnOrderWithItsAdvanceOrNeither)
 {
+    const char *const stored = "select count(*) from PEDIDOS where PEDI_ID <> 0 and PREF_PRE = 'PB'";
+    const int before = int(value(stored).integer());
     auto dying = another("OfferTill.DISABLED_One", "Tfpedido 9000 " + root);
     while (advances() < 3) ASSERT_FALSE(dying->waitForFinished(7));
     logOut();                                             // without a server, who dies may take the lock table with him
     dying->kill();
     dying->waitForFinished(-1);
     enter("SUPERVISOR");
-    const int orders = int(value("select count(*) from PEDIDOS where PEDI_ID <> 0 and PEDI_NUMERO > '000005' and PREF_PRE = 'PB'").integer());
+    const int orders = int(value(stored).integer()) - before;
     EXPECT_GE(orders, 3);
     EXPECT_EQ(advances(), orders);
     EXPECT_EQ(value("select count(*) from RECIBOS_CAJA join CONSOLIDADO_FALTANTES on COFA_TIPOORI = 61 and COFA_IDORI = RECA_ID "
