@@ -106,7 +106,8 @@ select TYPE, DOC, N - FIRST_ONE + 1 ITEM, ARTI_COD, ARTI_DES, ARTI_UNIDAD, 1 + m
 from (select D.*, A.*, T.TAIV_PORC, iif(PRICED = 'P', PRAR_FIJO, round(PVAR_COSTO)) PRICE
     from GOODS_DEMO D
     join (select ARTI_COD, ARTI_DES, ARTI_UNIDAD, TAIV_COD, coalesce(ARTI_CONSUMO, 0) ARTI_CONSUMO, row_number() over (order by ARTI_COD) N
-        from ARTICULO where ARTI_EXIST = 'B' and ARTI_ENSAMBLE = 'N' and mod(cast(ARTI_COD as integer), 25) <> 0) A    -- the others ran out
+        from (select first 250 * from ARTICULO
+            where ARTI_EXIST = 'B' and ARTI_ENSAMBLE = 'N' and mod(cast(ARTI_COD as integer), 25) <> 0 order by ARTI_COD)) A    -- the others ran out
         on N between FIRST_ONE and FIRST_ONE + LINES - 1
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
     join PROVEEDOR_ARTICULO V on V.ARTI_COD = A.ARTI_COD
@@ -178,6 +179,12 @@ declare TARGET varchar(2);
 declare QUANTITY numeric(18,4);
 declare DATED date;
 declare ENTRIES integer;
+declare NIT varchar(20);
+declare NET numeric(15,2);
+declare VAT numeric(15,2);
+declare AT_SOURCE numeric(15,2);
+declare FOR_ICA numeric(15,2);
+declare TO_PAY numeric(15,2);
 declare PROBLEMS varchar(2000);
 begin
     for select D.TIDO_COD, DEME_IDDOC, DEME_ITEM, ARTI_COD, BODE_COD, DEME_CANT * iif(D.TIDO_COD in (14, 16, 22), 1, -1), FECHA,
@@ -206,6 +213,10 @@ begin
             48  | 1
             301 | 1') into TYPE, ID
     do begin
+        if (TYPE in (21, 24)) then
+            select first 1 NIT, TOTALFAC - IVAMONTO, IVAMONTO, RTEFTEMONTO, RTEICAMONTO, TOTALPAGAR from PRINTED_PURCHASE(:TYPE, :ID)
+                into NIT, NET, VAT, AT_SOURCE, FOR_ICA, TO_PAY;
+        else select first 1 '901482663', SUMNETO, SUMIVA from PRINTED_GOODS(:TYPE, :ID) into NIT, NET, VAT;
         insert into CONTABILIZACION (CNTB_TIPOREF, CNTB_IDREF, CNTB_PREFREF, CNTB_NUMREF, CNTB_FECHA, CNTB_TIPOCOMP, CNTB_PREFCNT, CNTB_CONCEPTO,
             CNTB_PROCESADO)
         select TIDO_COD, ID, PREFIJO, NUMERO, replace(FECHA, '-', ''), iif(TIDO_COD in (21, 24), 'FP', 'IN'), '0001', TIDO_NOMLARGO || ' ' || NUMERO, 'N'
@@ -213,9 +224,8 @@ begin
         returning CNTB_ID into ENTRIES;
         insert into CONTABILIZACION_DET (CNTB_ID, CNDE_ITEM, CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC, CNDE_DEBITOS,
             CNDE_CREDITOS)
-        select :ENTRIES, FILA, C2, coalesce(NIT, '901482663'), '0001', '0001', '0001', C5, iif(C3 = 'D', AMOUNT, 0), iif(C3 = 'C', AMOUNT, 0)
-        from (select FILA, C2, C3, C5, P.NIT, decode(C4, 'N', coalesce(G.SUMNETO, TOTALFAC - P.IVAMONTO), 'I', coalesce(G.SUMIVA, P.IVAMONTO),
-                'F', RTEFTEMONTO, 'C', RTEICAMONTO, 'P', TOTALPAGAR) AMOUNT
+        select :ENTRIES, FILA, C2, :NIT, '0001', '0001', '0001', C5, iif(C3 = 'D', AMOUNT, 0), iif(C3 = 'C', AMOUNT, 0)
+        from (select FILA, C2, C3, C5, decode(C4, 'N', :NET, 'I', :VAT, 'F', :AT_SOURCE, 'C', :FOR_ICA, 'P', :TO_PAY) AMOUNT
             from FILAS('
                 11  | 14350103 | D | N | Mercancía recibida
                 11  | 22050501   | C | N | Por pagar al proveedor
@@ -242,8 +252,6 @@ begin
                 301 | 14350102 | D | N | Surtido del punto
                 301 | 14350103 | C | N | Mercancía entregada
             ')
-            left join (select first 1 * from PRINTED_GOODS(:TYPE, :ID) where :TYPE not in (21, 24)) G on true
-            left join (select first 1 * from PRINTED_PURCHASE(:TYPE, :ID) where :TYPE in (21, 24)) P on true
             where C1 = :TYPE);
         execute procedure CONTABILIZA_PENDIENTE(ENTRIES) returning_values PROBLEMS;
         if (PROBLEMS is not null) then exception INCOMPLETE TYPE || ': ' || PROBLEMS;

@@ -77,11 +77,21 @@ QString Amount::text(int decimals, bool thousands) const
 {
     const Amount a = decimals < 0 ? *this : rounded(decimals);
     const quint64 u = a.units_ < 0 ? quint64(-(a.units_ + 1)) + 1 : quint64(a.units_);
-    QString whole = QString::number(u / 10000), part = QString::number(u % 10000).rightJustified(4, '0');
-    if (decimals < 0) while (part.endsWith('0')) part.chop(1);
-    else part.truncate(decimals);
-    if (thousands) for (int i = int(whole.size()) - 3; i > 0; i -= 3) whole.insert(i, ',');
-    return (a.units_ < 0 ? "-" : "") + whole + (part.isEmpty() ? "" : "." + part);
+    quint64 whole = u / 10000, part = u % 10000;
+    int digits = 4;
+    while (digits && (decimals < 0 ? part % 10 == 0 : digits > decimals)) part /= 10, --digits;
+    char16_t text[32], *const end = text + 32, *at = end;      // written backwards: lists and files hold millions
+    for (int i = 0; i < digits; ++i, part /= 10) *--at = char16_t('0' + part % 10);
+    if (digits) *--at = '.';
+    int n = 0;
+    do {
+        if (thousands && n && n % 3 == 0) *--at = ',';
+        *--at = char16_t('0' + whole % 10);
+        whole /= 10;
+        ++n;
+    } while (whole);
+    if (a.units_ < 0) *--at = '-';
+    return QString(reinterpret_cast<const QChar *>(at), end - at);
 }
 
 void Exact::reduce()

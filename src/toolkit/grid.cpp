@@ -35,8 +35,7 @@ void GridModel::renumber(int row, int by)
 QString GridModel::text(int row, int column) const
 {
     const GridColumn &c = columns[size_t(column)];
-    const Value v = c.field->at(row);
-    return c.shown ? c.shown(v) : c.field->shown(v);
+    return c.text(c.field->at(row));
 }
 
 GridLook GridModel::look(int row, int column) const

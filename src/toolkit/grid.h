@@ -36,6 +36,7 @@ struct GridColumn {
     GridColumn &remembers(int n) { most = n; typed = std::make_shared<QStringList>(); return *this; }
     GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
 
+    QString text(const Value &v) const { return shown ? shown(v) : field->shown(v); }
     QString heading() const { return group.isEmpty() ? title : group + " " + title; }
 
     Field *field;

@@ -21,6 +21,16 @@ static QString shownText(const GridView &g, int row, int column)
     return g.columns()[size_t(column)].checked ? g.columns()[size_t(column)].field->at(row).text()
                                                : g.cell(row, column);
 }
+// Of many rows: each is looked up once for all of its cells.
+static void eachCell(const GridView &g, int row, const std::vector<int> &columns, const std::function<void(const QString &)> &f)
+{
+    g.data().atRow(row, [&] {
+        for (int n : columns) {
+            const GridColumn &c = g.columns()[size_t(n)];
+            f(c.checked ? c.field->text() : c.text(c.field->value()));
+        }
+    });
+}
 
 static QString headingOf(const GridView &g)
 {
@@ -59,17 +69,29 @@ static QString lines(const GridView &g,
     const std::function<QString(QString)> &quoted,
     const char *separator)
 {
-    QStringList all;
-    const auto line = [&](auto &&cell) {
-        QStringList l;
-        for (int c : visible(g)) l << quoted(cell(c));
-        all << l.join(separator);
+    const std::vector<int> columns = visible(g);
+    const QString between = separator;
+    QString all;
+    const auto cell = [&](const QString &t) { all += quoted(t) + between; };
+    const auto end = [&] {
+        if (!columns.empty()) all.chop(between.size());
+        all += "\r\n";
     };
-    if (titles) line([&](int c) { return g.columns()[size_t(c)].heading(); });
-    for (int r : rows) line([&](int c) { return shownText(g, r, c); });
-    return all.join("\r\n") + "\r\n";
+    if (titles) {
+        for (int c : columns) cell(g.columns()[size_t(c)].heading());
+        end();
+    }
+    for (int r : rows) {
+        eachCell(g, r, columns, cell);
+        end();
+    }
+    return all;
 }
-static QString flat(QString t) { return t.replace('\t', ' ').replace('\n', ' ').remove('\r'); }
+static QString flat(QString t)
+{
+    const bool plain = std::ranges::none_of(t, [](QChar c) { return c == '\t' || c == '\n' || c == '\r'; });
+    return plain ? t : t.replace('\t', ' ').replace('\n', ' ').remove('\r');
+}
 
 void copyCells(const GridView &g)
 {
@@ -123,74 +145,82 @@ void pasteRows(GridView &g)
 static QByteArray html(const GridView &g, const QList<int> &rows)
 {
     QString t = "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + headingOf(g).toHtmlEscaped() +
-                "</title></head><body><table border=\"1\" cellspacing=\"0\">\r\n";
-    const auto row = [&](const char *tag, auto &&cell) {
+                "</title></head><body><table border=\"1\" cellspacing=\"0\">\r\n<tr>";
+    const std::vector<int> columns = visible(g);
+    for (int c : columns) t += "<th>" + g.columns()[size_t(c)].heading().toHtmlEscaped() + "</th>";
+    t += "</tr>\r\n";
+    const QString begin = "<td>", end = "</td>";
+    for (int r : rows) {
         t += "<tr>";
-        for (int c : visible(g)) t += QString("<%1>%2</%1>").arg(tag, cell(c).toHtmlEscaped());
+        eachCell(g, r, columns, [&](const QString &cell) { t += begin + cell.toHtmlEscaped() + end; });
         t += "</tr>\r\n";
-    };
-    row("th", [&](int c) { return g.columns()[size_t(c)].heading(); });
-    for (int r : rows) row("td", [&](int c) { return shownText(g, r, c); });
+    }
     return (t + "</table></body></html>\r\n").toUtf8();
 }
 
 static QByteArray rtf(const GridView &g, const QList<int> &rows)
 {
-    const auto escaped = [](const QString &text) {
-        QByteArray t;
+    const std::vector<int> columns = visible(g);
+    QByteArray t = "{\\rtf1\\ansi\\deff0{\\fonttbl{\\f0 Arial;}}\\fs18\r\n", begin = "\\trowd";
+    int right = 0;
+    for (int c : columns) begin += "\\cellx" + QByteArray::number(right += g.table()->columnWidth(c) * 15);
+    const auto cell = [&](const char *look, const QString &text) {
+        t += look;
         for (const QChar c : text)
-            if (c == '\\' || c == '{' || c == '}') t += '\\' + QByteArray(1, c.toLatin1());
+            if (c == '\\' || c == '{' || c == '}') (t += '\\') += c.toLatin1();
             else if (c == '\n') t += "\\line ";
             else if (c.unicode() < 128) t += c.toLatin1();
             else t += "\\u" + QByteArray::number(short(c.unicode())) + "?";
-        return t;
+        t += "\\cell";
     };
-    QByteArray t = "{\\rtf1\\ansi\\deff0{\\fonttbl{\\f0 Arial;}}\\fs18\r\n";
-    const auto row = [&](bool bold, auto &&cell) {
-        t += "\\trowd";
-        int right = 0;
-        for (int c : visible(g)) t += "\\cellx" + QByteArray::number(right += g.table()->columnWidth(c) * 15);
-        for (int c : visible(g)) t += "\\intbl" + QByteArray(bold ? "\\b " : "\\b0 ") + escaped(cell(c)) + "\\cell";
+    t += begin;
+    for (int c : columns) cell("\\intbl\\b ", g.columns()[size_t(c)].heading());
+    t += "\\row\r\n";
+    for (int r : rows) {
+        t += begin;
+        eachCell(g, r, columns, [&](const QString &text) { cell("\\intbl\\b0 ", text); });
         t += "\\row\r\n";
-    };
-    row(true, [&](int c) { return g.columns()[size_t(c)].heading(); });
-    for (int r : rows) row(false, [&](int c) { return shownText(g, r, c); });
+    }
     return t + "}";
 }
 
 static bool workbook(const GridView &g, const QList<int> &rows, const QString &path)
 {
-    lxw_workbook *book = workbook_new(QFile::encodeName(path));
+    lxw_workbook_options written{};
+    written.constant_memory = true;                       // row by row, for it takes long to keep them all
+    lxw_workbook *book = workbook_new_opt(QFile::encodeName(path), &written);
     lxw_worksheet *sheet = workbook_add_worksheet(book, nullptr);
     lxw_format *bold = workbook_add_format(book), *amount = workbook_add_format(book), *date = workbook_add_format(book);
     format_set_bold(bold);
     format_set_num_format(amount, "#,##0.00##");
     format_set_num_format(date, "yyyy/mm/dd");
-    lxw_col_t to = 0;
-    for (int c : visible(g)) {
-        const GridColumn &column = g.columns()[size_t(c)];
-        worksheet_set_column(sheet, to, to, std::max(6.0, g.table()->columnWidth(c) / 7.5), nullptr);
-        worksheet_write_string(sheet, 0, to, column.title.toUtf8(), bold);
-        lxw_row_t line = 1;
-        for (int r : rows) {
-            const Value v = column.field->at(r);
-            // a sheet rounds longer keys
-            const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Real ||
-                                (column.field->kind == Kind::Integer && v.text().size() < 15);
-            if (v.isNull()) {
-            } else if (number && (!column.shown || column.footer == GridColumn::Sum))        // what adds up stays a number
-                worksheet_write_number(
-                    sheet, line, to, v.real(), column.field->kind == Kind::Integer ? nullptr : amount);
-            else if (column.field->kind == Kind::Date) {
-                const QDate d = v.date();
-                lxw_datetime t{d.year(), d.month(), d.day(), 0, 0, 0};
-                worksheet_write_datetime(sheet, line, to, &t, date);
-            } else worksheet_write_string(sheet, line, to, shownText(g, r, c).toUtf8(), nullptr);
-            ++line;
-        }
-        ++to;
-    }
     worksheet_freeze_panes(sheet, 1, 0);
+    const std::vector<int> columns = visible(g);
+    lxw_col_t to = 0;
+    for (int c : columns) {
+        worksheet_set_column(sheet, to, to, std::max(6.0, g.table()->columnWidth(c) / 7.5), nullptr);
+        worksheet_write_string(sheet, 0, to++, g.columns()[size_t(c)].title.toUtf8(), bold);
+    }
+    lxw_row_t line = 0;
+    const auto write = [&](const GridColumn &column) {
+        const Value v = column.field->value();
+        // a sheet rounds longer keys
+        const bool number = column.field->kind == Kind::Amount || column.field->kind == Kind::Real ||
+                            (column.field->kind == Kind::Integer && v.text().size() < 15);
+        if (v.isNull()) return;
+        if (number && (!column.shown || column.footer == GridColumn::Sum))        // what adds up stays a number
+            worksheet_write_number(sheet, line, to, v.real(), column.field->kind == Kind::Integer ? nullptr : amount);
+        else if (column.field->kind == Kind::Date) {
+            const QDate d = v.date();
+            lxw_datetime t{d.year(), d.month(), d.day(), 0, 0, 0};
+            worksheet_write_datetime(sheet, line, to, &t, date);
+        } else worksheet_write_string(sheet, line, to, (column.checked ? v.text() : column.text(v)).toUtf8(), nullptr);
+    };
+    for (int r : rows) {
+        ++line;
+        to = 0;
+        g.data().atRow(r, [&] { for (int c : columns) { write(g.columns()[size_t(c)]); ++to; } });
+    }
     return workbook_close(book) == LXW_NO_ERROR;
 }
 

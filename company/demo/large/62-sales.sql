@@ -10,12 +10,12 @@ set term ^ ;
 
 execute block
 as
-declare ENTRADA integer;
+declare ENTRADA integer = 1000;                           -- other entries that follow have keys of their own
 declare BODEGA varchar(2);
 begin
     for select BODE_COD from BODEGA where BODE_FACTURA = 'S' into BODEGA
     do begin
-        execute procedure CAMBIE_ID_ENTRADA returning_values ENTRADA;
+        ENTRADA = ENTRADA + 1;
         insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA, ENTR_CONC, ENTR_IMPTOS,
             ENTR_NOMTERC, TERC_NIT, ENTR_USUARIO)
         values (:ENTRADA, '0000', '', 11, :BODEGA, current_date - 366, 'Compras del año', 'N', 'Abastos del Sur Ltda.',
