@@ -40,7 +40,7 @@ begin
             (select CENT_NOM from CENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO),
             (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC),
             coalesce(FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
-        from (select Q.*, iif(TIPO = 33 and :MASCARA <> 4, -1, iif(ENMONORI = 'S', TRM, 1)) SIGNO
+        from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO
             from (select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS)
                     where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
                         and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
