@@ -171,7 +171,11 @@ void SalesReport::build(const QString &prints, Designers designers)
     if (ranged_) left.push_back(&ranges_.box());
     if (articles) left.push_back(&Group(" Rango de artículos", articles->box()));
     if (!checks_.empty()) side_.push_back(&Group("Incluir", boxed(true, checks_)));
-    for (auto &[f, value] : first_) *f = value;           // the ranges are open now, too
+    for (auto &[f, value] : first_) {
+        *f = value;                                       // the ranges are open now, too
+        if (dates && (f == &dates->from || f == &dates->to)) continue;
+        f->onChange([f, value] { if (f->isEmpty()) *f = value; });          // emptied: all agencies, today
+    }
     if (!top_.empty()) all.push_back(&boxed(false, top_));
     for (auto *part : {&left, &side_}) {
         if (part->empty()) continue;
@@ -206,7 +210,7 @@ QString SalesReport::documentWords() const
 QString SalesReport::span(const Range &r, const QString &last, const char *to)
 {
     const Bounds b = r.bounds();
-    return b.from.text() + to + (b.to.isNull() ? last : b.to.text());
+    return b.from.text() + to + (!b.to.isNull() ? b.to.text() : r.to.kind == Kind::Date ? QString() : last);
 }
 
 static QString orderName(const Field &f) { return f == "C" ? "Código " : f == "D" ? "Descripción" : "Participación"; }
@@ -248,7 +252,12 @@ SalesReport &SalesReport::operator<<(const Value &v)
     arguments_.push_back(v);
     return *this;
 }
-SalesReport &SalesReport::operator<<(const Range &r) { return *this << r.bounds().from << r.bounds().to; }
+SalesReport &SalesReport::operator<<(const Range &r)
+{
+    const auto [from, to] = r.bounds();
+    if (&r != dates) return *this << from << to;
+    return *this << (from.isNull() ? QDate(1, 1, 1) : from) << (to.isNull() ? QDate(9999, 12, 31) : to);
+}
 SalesReport &SalesReport::operator<<(const Values &v)
 {
     for (const Value &one : v) *this << one;
