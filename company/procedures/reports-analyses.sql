@@ -1,6 +1,6 @@
 -- What was sold by seller, customer, article, family, district, channel or user, what came back, and the documents behind each figure.
--- Agency 0, channel 0 and code '0' are all of them. Returns have columns of their own there, positive; lists of documents show them
--- negative. Whoever narrows a figure hands over all that made it.
+-- Agency 0, channel 0 and code '0' are all of them, '-' is what has none. Returns have columns of their own there, positive; lists of
+-- documents show them negative. Whoever narrows a figure hands over all that made it.
 
 set term ^ ;
 
@@ -138,8 +138,8 @@ begin
                 from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
                 left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
         left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        where (:FAIN_COD = '0' or CODFAMI = :FAIN_COD) and (:GRIN_COD = '0' or CODGRUPO = :GRIN_COD) and (:SGIN_COD = '0' or CODSUBG = :SGIN_COD)
-            and (:MARC_COD = '0' or CODMARC = :MARC_COD)
+        where :FAIN_COD in ('0', coalesce(CODFAMI, '-')) and :GRIN_COD in ('0', coalesce(CODGRUPO, '-')) and :SGIN_COD in ('0', coalesce(CODSUBG, '-'))
+            and :MARC_COD in ('0', coalesce(CODMARC, '-'))
         order by DESCRIPCION, ARTICULO
         into ARTICULO, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
             CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
@@ -161,8 +161,8 @@ begin
                 from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
                 left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
         left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        where (:FAIN_COD = '0' or CODFAMI = :FAIN_COD) and (:GRIN_COD = '0' or CODGRUPO = :GRIN_COD) and (:SGIN_COD = '0' or CODSUBG = :SGIN_COD)
-            and (:MARC_COD = '0' or CODMARC = :MARC_COD)
+        where :FAIN_COD in ('0', coalesce(CODFAMI, '-')) and :GRIN_COD in ('0', coalesce(CODGRUPO, '-')) and :SGIN_COD in ('0', coalesce(CODSUBG, '-'))
+            and :MARC_COD in ('0', coalesce(CODMARC, '-'))
         group by A.CODFAMI, A.NOMFAMI, A.CODGRUPO, A.NOMGRUPO order by 2, 4, 6
         into ARTICULO, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
             CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
@@ -219,7 +219,7 @@ begin
             sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS)
         from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
         left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        where (:FAIN_COD = '0' or CODFAMI = :FAIN_COD) and (:MARC_COD = '0' or CODMARC = :MARC_COD)
+        where :FAIN_COD in ('0', coalesce(CODFAMI, '-')) and :MARC_COD in ('0', coalesce(CODMARC, '-'))
         group by CODFAMI, CODGRUPO, NOMGRUPO order by CODFAMI, CODGRUPO
         into CODFAM, GRUPO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
@@ -309,7 +309,7 @@ begin
                 sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
                 from SOLD_DOCUMENTS where FECHA between :FECHA_DESDE and :FECHA_HASTA group by 1, 2, 3, 4, 5) L
             left join PUNTO_VENTA P on P.PTVT_ID = L.PTVT_ID left join PLACE_OF(L.TERC_NIT, L.SUCURSAL) on true
-            where :SUCU_ID in (0, P.SUCU_ID) and :CANAL in (0, CODCANAL) and :DISTRITO in ('0', CODDIST)
+            where :SUCU_ID in (0, P.SUCU_ID) and :CANAL in (0, CODCANAL) and :DISTRITO in ('0', coalesce(CODDIST, '-'))
             group by 1, 2, 3, 4, 5, 6) S
         left join SUCURSALES A on A.SUCU_ID = S.SUCU_ID left join CANAL on CANA_COD = S.CODCANAL left join ZONAS on ZONA_ID = CODDIST
         left join SUBZONA Z on Z.ZONA_ID = CODDIST and SUBZ_COD = S.CODZONA left join VENDEDORES V on V.VEND_COD = VEND
@@ -422,23 +422,49 @@ begin
     do suspend;
 end^
 
+-- What falls on a part of a kit of one of several amounts, so that all of them add up to the part of their sum. SO_FAR holds this one.
+create or alter function PART_OF_KIT(SO_FAR numeric(18,2), AMOUNT numeric(18,2), FROM_PART double precision, TO_PART double precision)
+returns numeric(18,2)
+as
+begin
+    return round(SO_FAR * TO_PART, 2) - round(SO_FAR * FROM_PART, 2) - round((SO_FAR - AMOUNT) * TO_PART, 2) + round((SO_FAR - AMOUNT) * FROM_PART, 2);
+end^
+
+-- ENSAMBLES S: also what was sold of it in kits.
 create or alter procedure DETALLE_VENTAS_ARTICULO(ARTI_COD varchar(15), FECHA_DESDE date, FECHA_HASTA date, NIT varchar(20),
-    SUCU_ID integer = 0, VEND_COD integer = 0, CANAL integer = 0, SUCURSAL varchar(10) = null)
+    SUCU_ID integer = 0, VEND_COD integer = 0, CANAL integer = 0, SUCURSAL varchar(10) = null, ENSAMBLES char(1) = 'N')
 returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FECDOC date, CANTIDAD numeric(18,4), PRUNIT numeric(18,2),
     DTO numeric(18,2), IVA numeric(18,2), TOTAL numeric(18,2))
 as
+declare SOLD_AS varchar(15);
+declare UNITS numeric(18,4);
+declare FROM_PART double precision;
+declare TO_PART double precision;
 begin
-    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.CANT,
-            S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1), D.DTO, D.IVA, D.NETO + D.IVA + D.CONSUMO
-        from INVOICED_LINES D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
-        left join SALES_LINES S on S.TIDO_COD = D.TIPO and S.ID = D.ID and S.ITEM = D.ITEM
-        where D.ARTI_COD = :ARTI_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(:NIT, '') in ('', D.TERC_NIT)
-            and :VEND_COD in (0, D.VEND_COD) and (:SUCURSAL is null or D.SUCURSAL = :SUCURSAL)
-            and (:CANAL = 0 or exists(select * from CLIENTES C where C.TERC_NIT = D.TERC_NIT and CLIE_CANAL = :CANAL))
-            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-        order by D.FECHA, H.PREFIJO, H.NUMERO
-        into TIPO, PREFIJO, NUMERO, ID, FECDOC, CANTIDAD, PRUNIT, DTO, IVA, TOTAL
-    do suspend;
+    for select ARTI_COD, 1, 0, 1 from ARTICULO where ARTI_COD = :ARTI_COD
+        union all
+        select KIT, UNITS, FROM_PART, TO_PART
+            from (select distinct ARTI_COD KIT from ARTICULOS_PRODUCTO where ARPR_COMP = :ARTI_COD and :ENSAMBLES = 'S')
+            left join KIT_SHARES(KIT, :FECHA_HASTA) on true where PART = :ARTI_COD
+        into SOLD_AS, UNITS, FROM_PART, TO_PART
+    do
+        for select iif(TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.CANT * :UNITS,
+                S.PRUNIT * (:TO_PART - :FROM_PART) / :UNITS / coalesce(nullif(S.FACTOR, 0), 1), D.DTO * (:TO_PART - :FROM_PART),
+                PART_OF_KIT(VAT, D.IVA, :FROM_PART, :TO_PART),
+                PART_OF_KIT(NET, NETO, :FROM_PART, :TO_PART) + PART_OF_KIT(VAT, D.IVA, :FROM_PART, :TO_PART)
+                    + PART_OF_KIT(CONS, D.CONSUMO, :FROM_PART, :TO_PART)
+            from (select L.*, sum(NETO) over (partition by TIPO order by ID, ITEM) NET, sum(L.IVA) over (partition by TIPO order by ID, ITEM) VAT,
+                    sum(CONSUMO) over (partition by TIPO order by ID, ITEM) CONS
+                from INVOICED_LINES L
+                where L.ARTI_COD = :SOLD_AS and FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(:NIT, '') in ('', TERC_NIT)
+                    and :VEND_COD in (0, VEND_COD) and (:SUCURSAL is null or L.SUCURSAL = :SUCURSAL)
+                    and (:CANAL = 0 or exists(select * from CLIENTES C where C.TERC_NIT = L.TERC_NIT and CLIE_CANAL = :CANAL))
+                    and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))) D
+            left join SALES_DOCUMENTS H on H.TIDO_COD = TIPO and H.ID = D.ID
+            left join SALES_LINES S on S.TIDO_COD = TIPO and S.ID = D.ID and S.ITEM = D.ITEM
+            order by D.FECHA, H.PREFIJO, H.NUMERO
+            into TIPO, PREFIJO, NUMERO, ID, FECDOC, CANTIDAD, PRUNIT, DTO, IVA, TOTAL
+        do suspend;
 end^
 
 create or alter procedure DETALLE_VENTAS_ARTICULO_VEND(ARTI_COD varchar(15), FECHA_DESDE date, FECHA_HASTA date, VEND_COD integer,

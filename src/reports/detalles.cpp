@@ -10,7 +10,7 @@
 struct Detail : Figures {
     Detail(const QString &title, QSize size, const QString &sql, const QString &whose, const char *code, const std::function<QString(const QString &)> &name,
            Asked made = std::exchange(asked, {}))
-        : Figures(title, size, sql, std::move(made)), CODIGO(shows("CODIGO", this->made[code].text(), 15)), NOMBRE(shows("NOMBRE", name(this->made[code].text()))), whose_(whose) {}
+        : Figures(title, size, sql, std::move(made)), CODIGO(shows("CODIGO", this->made[code].text(), std::max(15, int(this->made[code].text().size())))), NOMBRE(shows("NOMBRE", name(this->made[code].text()))), whose_(whose) {}
     void build(GridView &table, std::vector<QWidget *> buttons)
     {
         buttons.insert(buttons.end(), {&Gap(), &Button("Esc: Salir", [this] { close(); })});
@@ -67,7 +67,8 @@ struct DocumentList : Detail {
 
 struct Tfdetallevtas : DocumentList {
     Tfdetallevtas()
-        : DocumentList("Detalle ventas por artículo", {900, 400}, "select * from DETALLE_VENTAS_ARTICULO(:ARTI, :DESDE, :HASTA, :NIT, :SUCU, :VEND, :CANAL, :SUCURSAL)",
+        : DocumentList("Detalle ventas por artículo", {900, 400}, "select * from DETALLE_VENTAS_ARTICULO(:ARTI, :DESDE, :HASTA, :NIT, :SUCU, :VEND, :CANAL, :SUCURSAL, "
+              ":ENSAMBLES) order by FECDOC, PREFIJO, NUMERO",
               "Artículo:", "ARTI", article)
     {
         build(lineColumns(), "vtasxartdet");

@@ -40,6 +40,8 @@ void Figures::begin()
 {
     filtro.open();
     for (auto &[field, value] : found) *field = value;
+    for (Field *day : {&DESDE, &HASTA})
+        day->onChange([day, first = day->value()] { if (day->isEmpty()) *day = first; });
 }
 
 GridView &Figures::figures(std::vector<GridColumn> columns, const QString &file)
@@ -64,9 +66,12 @@ Launch Figures::narrower(const QString &form, std::vector<std::pair<const char *
     return {form, -1, Launch::Window, [this, keys, moved] {
         const auto none = [this](const char *name) { return CMovimes[name].amount() == 0; };
         if (!CMovimes.isOpen() || CMovimes.isEmpty() || (!moved.empty() && std::ranges::all_of(moved, none))) throw Cancelled();
-        Asked next = made;
-        for (const char *name : {"DESDE", "HASTA"}) next[name] = CMovimes.parameters[name];      // of the rows that are shown
-        for (auto &[name, field] : keys) next[name] = CMovimes[field].value();
+        Asked next = CMovimes.parameters;                 // of the rows that are shown
+        next["SOLOGRUPO"] = "N";
+        for (auto &[name, field] : keys) {
+            next[name] = CMovimes[field].value();
+            if (next[name].isNull() && QStringList{"FAMI", "GRUP", "SUBG", "FABR"}.contains(name)) next[name] = "-";
+        }
         give(asked, next);
     }};
 }
@@ -86,7 +91,7 @@ Field &Analysis::choice(const char *name, const QString &label, const QString &s
 {
     const bool number = made[name].text() == "0" && QStringList{"SUCU", "CANAL"}.contains(name);
     Field &f = asks(name, number ? Kind::Integer : Kind::Text, number ? 0 : 3);
-    DataSet &all = list(sql);
+    DataSet &all = list(number ? sql : sql + " union all select '-', 'Sin clasificar' from RDB$DATABASE");
     if (within) {
         all.parameters["WITHIN"] = made[within->name];
         within->onChange([&all, &f, within] {

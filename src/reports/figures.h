@@ -43,7 +43,7 @@ protected:
     Analysis(const QString &title, const QString &sql);
     QWidget &agency();
     QWidget &channel();
-    // "0" is all of them; a list within another one follows its choice
+    // "0" is all of them, "-" what has none; a list within another one follows its choice
     Field &choice(const char *name, const QString &label, const QString &sql, std::vector<QWidget *> &to, Field *within = nullptr);
     void build(std::vector<QWidget *> top, GridView &table, std::vector<QWidget *> buttons, const char *name = nullptr, const char *value = nullptr);
     void turn();

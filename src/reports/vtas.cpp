@@ -72,9 +72,11 @@ struct Tfvtasxarticulo : ArticleFigures {
         top.insert(top.end(), {&Check(groups, "Solo totales grupo"), &Check(kits, "Desglozar ensambles")});
         KeyButton &detail = Button("F8: Ver detalle", documents), &year = Button("S+F5:Ventas año", narrower("Tfvtasanualesa", {{"ARTI", "ARTICULO"}}));
         GridView &table = figures(amounts({column("ARTICULO", "Código"), column("DESCRIPCION", "Descripción").letters(26), column("UNIDAD", "Unidad"), column("CODFAMI", "Fam"),
-            column("CODGRUPO", "Grupo"), column("CODSUBG", "Subg."), column("CODMARC", "Fabr"), column("CODSUBM", "Marc")}), "vtasxart").chosen(documents);
+            column("CODGRUPO", "Grupo"), column("CODSUBG", "Subg."), column("CODMARC", "Fabr"), column("CODSUBM", "Marc")}), "vtasxart").chosen([this, documents] {
+            (ofGroups() ? narrower("Tfvtasxarticulo", {{"FAMI", "CODFAMI"}, {"GRUP", "CODGRUPO"}}) : documents)();
+        });
         CMovimes.afterOpen([this, &detail, &year] {       // a group has neither documents nor a year
-            const bool articles = made["SOLOGRUPO"].text() != "S";
+            const bool articles = !ofGroups();
             for (const char *name : {"UNIDAD", "CODSUBG", "CODMARC", "CODSUBM"}) CMovimes[name].visible = articles;
             for (KeyButton *b : {&detail, &year}) b->setVisible(articles);
         });
@@ -84,7 +86,9 @@ struct Tfvtasxarticulo : ArticleFigures {
             Form::open("Tfdatosadicart");
         });
         build(top, table, {&detail, &year, &Button("ESC:Cancelar", [this] { close(); })}, "DESCRIPCION", "TOTNETO");
+        if (made["FAMI"].text() != "0") calculate();
     }
+    bool ofGroups() const { return CMovimes.parameters["SOLOGRUPO"].text() == "S"; }
 };
 FORM(Tfvtasxarticulo)
 

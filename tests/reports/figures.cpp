@@ -91,11 +91,13 @@ static const char *narrower[][2] = {
     {"VENTAS_ARTICULO_CLIENTE('900123456', <m>, 'N', 0)|ARTICULO|CANTVTAS - CANTDEV", "CANTIDAD from DETALLE_VENTAS_ARTICULO(?, <m>, '900123456')"},
     {"VENTAS_ARTICULO_MES(<m>, 'N', 1, 1, 'N', '0', '0', '0')|ARTICULO|TOTNETO", "TOTAL from DETALLE_VENTAS_ARTICULO(?, <m>, '', 1, 0, 1)"},
     {"VENTAS_FAMILIA_MES(<m>, 1, 1)|FAMILIA|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, ?)"},
-    {"VENTAS_FABRICA_MES(<m>, 1, 1)|FAMILIA|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, '0', ?)"},
+    {"VENTAS_ARTICULO_MES(<m>, 'N', 0, 0, 'S', '0', '0', '0')|ARTICULO|TOTNETO", "TOTAL from DETALLE_VENTAS_ARTICULO(?, <m>, '', 0, 0, 0, null, 'S')"},
+    {"VENTAS_FABRICA_MES(<m>, 1, 1)|coalesce(FAMILIA, '-')|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, '0', ?)"},
     {"CLIENTES_ARTICULO(<m>, '000002', 1)|NIT|TOTAL", "TOTAL from DETALLE_VENTAS_ARTICULO('000002', <m>, ?, 1)"},
 };
 TEST_F(SoldFigures, OfANarrowerFormAddUpToTheRowItCameFrom)
 {
+    execute("update ARTICULO set MARC_COD = null where ARTI_COD = '000120'");
     for (auto &[analysis, list] : narrower) {
         SCOPED_TRACE(list);
         const auto dated = [&](const QString &sql) { return QString(sql).replace("<m>", QString(range).replace("and", ",")); };
