@@ -46,8 +46,8 @@ public:
     ~Gathered() { the = before_; }
     Gathered(const Gathered &) = delete;
     int line = 0;
-    void add(const QString &text) { said << Said{line, text}; }
-    struct Said { int line; QString text; };
+    struct Said { int line; QString text; bool operator==(const Said &) const = default; };
+    void add(const QString &text) { if (const Said now{line, text}; said.isEmpty() || said.last() != now) said << now; }
     QList<Said> said;
     void show(const QString &title);                      // in one list, where there is something; ends the gathering
     static inline Gathered *the = nullptr;
