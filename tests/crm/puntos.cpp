@@ -93,6 +93,20 @@ TEST_F(Points, NobodySpendsMoreThanThereIs)
     EXPECT_EQ(value("select count(*) from PUNTOS_REDENCION where PTRE_NIT = ?", {nit}).integer(), 0);
 }
 
+TEST_F(Points, TheLedgerClosesWithItsReportAndStaysWhenThatIsLeft)
+{
+    row("current_date", 500, 0);
+    fdmter.nit_abrir = nit;
+    open("Tfptoscliente");
+    press("F2");
+    press("Esc");
+    EXPECT_NE(Form::find("Tfptoscliente"), nullptr);
+    press("F2");
+    inDialogs({[] { press("Return"); }}, [] { press("F2"); });
+    EXPECT_EQ(printed().size(), 1);
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
+}
+
 TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)
 {
     QFile file("/tmp/puntos.txt");
