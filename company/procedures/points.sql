@@ -169,6 +169,7 @@ create or alter procedure INITIAL_POINTS(NIT varchar(20), DATED date, POINTS num
 as
 begin
     if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
+    if (POINTS < 0) then exception RULE 'Los puntos iniciales no pueden ser negativos.';
     update PUNTOS_CLIENTE set PTCL_DB = :POINTS where PTCL_NIT = :NIT and PTCL_FECHA = :DATED and PTCL_TIPODOC = 31 and PTCL_IDDOC = 0;
     if (row_count = 0) then
         insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)

@@ -111,7 +111,7 @@ TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)
 {
     QFile file("/tmp/puntos.txt");
     ASSERT_TRUE(file.open(QFile::WriteOnly));
-    file.write((nit + ",120\n,5\n\"" + nit + "\"\nnadie,7\n").toUtf8());
+    file.write((nit + ",120\n,5\n\"" + nit + "\"\nnadie,7\n" + nit + ",-7\n").toUtf8());
     file.close();
     for (int times = 0; times < 2; ++times) {
         fdmter.nit_abrir = nit;
