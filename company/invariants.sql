@@ -294,6 +294,14 @@ select 'K1 document under key 0', TIDO_COD, NUMERO from SALES_DOCUMENTS where ID
 select 'T1 invoice on two sheets, or on an annulled one', RUTD_FACTID, count(*) from RUTERO_DETALLE D join RUTERO R on R.RUTE_ID = D.RUTE_ID
     where RUTD_ANULADO = 'N' group by 2 having count(*) > 1 or max(RUTE_ANULADO) = 'S';
 
+-- T2: a sheet that was closed has made all that its rows stand for
+select 'T2 closed without its documents', RUTE_ID, N from RUTERO join (
+    select RUTE_ID, RUTD_ITEM N from RUTERO_DETALLE
+        where RUTD_VRRECIBO <> 0 and coalesce(RUTD_RECID, 0) = 0 or RUTD_VRDEV <> 0 and coalesce(RUTD_DEVID, 0) = 0 union all
+    select RUTE_ID, RUTF_ITEM from RUTERO_REFACTURA where RUTF_ANULADO = 'N' and coalesce(RUTF_IDFACT, 0) = 0 union all
+    select RUTE_ID, RTOR_ITERC from RUTERO_OTROS_RECIBOS where RTOR_ANULADO = 'N' and RTOR_MONTO <> 0 and coalesce(RTOR_IDREC, 0) = 0)
+    using (RUTE_ID) where RUTE_CERRADO = 'S' and RUTE_ANULADO = 'N';
+
 -- G1: who gave the goods back has no ballot in the raffle
 select 'G1 ballots of an annulled or deleted invoice', S.FACT_ID, count(*) from SORTEO_FACTURA S
     left join FACTURAS F on F.FACT_ID = S.FACT_ID where coalesce(FACT_ANULADO, 'S') = 'S' group by 2;

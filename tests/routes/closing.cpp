@@ -164,7 +164,7 @@ TEST_F(Settling, ASheetHoldsItsInvoicesAndIsKeptByItsDocuments)
 
     const QString seen = state();
     EXPECT_EQ(take(seen), "stored");
-    pay(sheet, 1, owed(loaded[0]));
+    pay(sheet, 1, owed(loaded[0]) + 100, 1, 0, 100);
     EXPECT_EQ(take(seen), "Otro usuario cambió el rutero " + truck + " mientras tanto. Ábralo de nuevo.");
     close(sheet);
     EXPECT_EQ(take(state()), "El rutero " + truck + " ya fue legalizado y cerrado.");
