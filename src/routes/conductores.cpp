@@ -1,4 +1,5 @@
 // Drivers: third parties with a mark of their own.
+#include "parties/buscclie.h"
 #include "parties/dmter.h"
 #include "parties/partyform.h"
 #include "shell/dm.h"
@@ -15,7 +16,7 @@ struct Tfbusconductor : Search {
         build({
             .by = "Buscar en:",
             .ways = {{"TERC_NIT", "&NIT"}, {"TERC_NOM", "No&mbre"}, {"TERC_TEL", "&Teléfono"}},
-            .way = "TERC_NOM",
+            .way = isHalfNit(fdmter.nombre_elegido) ? "TERC_NIT" : "TERC_NOM",
             .options = {&Check(TODAS, "Buscar e&n cualquier posición")},
             .grid = Grid(CConductores,
                 {GridColumn(TERC_NIT, "NIT").letters(13).count(), GridColumn(TERC_NOM, "Nombre").letters(32), {TERC_CIU, "Ciudad"}, {TERC_TEL, "Teléfono"},

@@ -1,6 +1,16 @@
 #include "sheet.h"
 #include <QSet>
 
+// Who has one already sees all of them, and begins there.
+static Field &picks(Field &f, QString &beginning, QString (Tfdmter::*pick)(const QString &))
+{
+    return f.searches([&f, &beginning, pick](const QString &words) {
+        const bool sought = words != f.text();
+        if (!sought) beginning = words;
+        return (fdmter.*pick)(sought ? words : QString());
+    });
+}
+
 RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
 {
     fdm.require("FACTURACION", option);
@@ -26,7 +36,7 @@ RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
     CRuterodet.beforePost([this] { if (RUTD_FACTID.isNull()) CRuterodet.cancel(); });
     onChange({&RUTD_PREF, &RUTD_NUMERO}, [this] { invoiceTyped(); });
 
-    RUTE_VEHICULO.searches([](const QString &words) { return fdmter.pickVehicle(words); }).onChange([this] {
+    picks(RUTE_VEHICULO, fdmter.vehiculo_elegido, &Tfdmter::pickVehicle).onChange([this] {
         if (RUTE_VEHICULO.isEmpty()) return;
         const Row found = fdm.Quorvan.row("select VEHI_CONDUCTOR, VEHI_CAPACIDAD from VEHICULOS where VEHI_COD = ?", {RUTE_VEHICULO});
         if (!found) {
@@ -37,12 +47,12 @@ RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
         RUTE_CONDUCTOR = found[0];
         VEHI_CAPACIDAD = found[1];
     });
-    RUTE_CONDUCTOR.searches([](const QString &words) { return fdmter.pickDriver(words); }).onChange([this] {
+    picks(RUTE_CONDUCTOR, fdmter.nit_elegido, &Tfdmter::pickDriver).onChange([this] {
         RUTE_NOMCOND = fdmter.nombre_conductor(RUTE_CONDUCTOR.text());
         if (!RUTE_CONDUCTOR.isEmpty() && RUTE_NOMCOND.isEmpty()) tell("No se encontró el conductor.");
     });
     for (const auto &[nit, name] : {std::pair(&RUTE_AUXILIAR1, &NomAux1), std::pair(&RUTE_AUXILIAR2, &NomAux2)})
-        nit->searches([](const QString &words) { return fdmter.pickParty(words); }).onChange([nit, name] {
+        picks(*nit, fdmter.nit_elegido, &Tfdmter::pickParty).onChange([nit, name] {
             *name = fdmter.nom_tercero(nit->text());
             if (nit->isEmpty() || !name->isEmpty()) return;
             tell("No se encontró el tercero.");

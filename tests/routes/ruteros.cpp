@@ -1,4 +1,5 @@
 // A truck is loaded: its invoices are typed, picked or brought, and nobody else can take them along.
+#include "printing/consult.h"
 #include "sales/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -183,8 +184,8 @@ TEST_F(RouteSheets, ASavedSheetIsCorrectedAndConfirmed)
     saveUnprinted("Tfimprutero");
     const Value id = sheet("RUTE_ID");
     closeForms();
-    fdmfact.rutero_elegido = id.text();
-    Form *f = &::open("Tfruteros");
+    consult(37, id.text());
+    Form *f = Form::find("Tfruteros");
     go(*f, "CRuterodet");
     grid(*f, "CRuterodet").data().remove();
     press("Down", 2);

@@ -34,6 +34,10 @@ TEST_F(Vehicles, WhoeverAsksGetsOneThatIsInUse)
     EXPECT_EQ(fdmter.pickVehicle({}), "TGA102");
     InDialog found("Tfvehiculos", [](Form &) { press("F10"); });
     EXPECT_EQ(fdmter.pickVehicle("a103"), "TGA103") << "by a part of the plate";
+    for (const char *words : {"restrepo", "71654"}) {
+        InDialog drivers("Tfbusconductor", [](Form &) { press("Return"); });
+        EXPECT_EQ(fdmter.pickDriver(words), "71654209");
+    }
 }
 
 TEST_F(Vehicles, ADriverWithAnotherRoleOnlyLosesTheMark)
