@@ -26,6 +26,8 @@ struct RouteSheetSearch : Company {
 
 TEST_F(RouteSheetSearch, SeveralTrucksBecomeOne)
 {
+    execute("update or insert into ACCESO_USUARIO values ('VENDEDOR2', 'FACTURACION', 141, 'S')");
+    enter("VENDEDOR2");
     ::open("Tfbuscrutero");
     mark({0});
     press("F9");                                          // one alone stays as it is

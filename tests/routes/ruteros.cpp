@@ -36,6 +36,8 @@ struct RouteSheets : Company {
 
 TEST_F(RouteSheets, TypedInvoicesGoOnATruckAndTheNextSheetStandsReady)
 {
+    execute("update or insert into ACCESO_USUARIO values ('VENDEDOR1', 'FACTURACION', 140, 'S')");
+    enter("VENDEDOR1");
     toDeliver(2);
     Form &f = header();
     EXPECT_EQ(f.findChild<FieldWidget *>("RUTE_NOMCOND")->field.text(), sheet("RUTE_NOMCOND").text());
