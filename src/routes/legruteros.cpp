@@ -76,10 +76,11 @@ QWidget &Tflegruteros::header()
         return Lookup(f, label, from[code], {&from[name], &from[code]});
     };
     return Column(Line(Edit(PREF_PRE, "Prefijo:").width(50), Edit(RUTE_NUMERO, "Número:").width(64), Edit(RUTE_FECHA, "Fecha:").width(84),
-                      vehicle().width(80), driver().width(116), Edit(RUTE_NOMCOND, " ").width(170), assistant(0).width(116), Edit(NomAux1, " ").width(172),
-                      assistant(1).width(116), Edit(NomAux2, " ").width(172), Edit(RUTE_HORA, "Hora salida:").width(74)),
+                      vehicle().width(80), driver().width(116), Edit(RUTE_NOMCOND, " ").width(170), assistant(0).width(116),
+                      Edit(NomAux1, " ").width(172), assistant(1).width(116), Edit(NomAux2, " ").width(172), Edit(RUTE_HORA, "Hora salida:").width(74)),
         Line(destination(), pick(RUTE_PREFDEV, "Prefijo dev.:", CPrefdev, "PREF_PRE", "PREF_PRE").width(80),
-            pick(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(80), pick(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170),
+            pick(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(80),
+            pick(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170),
             pick(RUTE_BODEGA, "Bodega:", CBodega, "BODE_COD", "BODE_NOM").width(170), Edit(RUTE_HORALEG, "Hora legaliza:").width(80),
             Edit(HoraMax, "Hora Máx:").width(130), Gap(), Check(RUTE_CERRADO, "&Cerrado")));
 }
@@ -89,8 +90,8 @@ QWidget &Tflegruteros::invoices()
     lines_ = &Grid(CRuterodet,
         {{RUTD_PREF, "Pref."}, GridColumn(RUTD_NUMERO, "Factura").count(), {RUTD_NIT, "Cliente"}, GridColumn(RUTD_NOMCLI, "Nombre").letters(24),
             GridColumn(RUTD_CONTACTO, "Contacto").letters(18), {RUTD_VEND, "Vend"}, {RUTD_ZONA, "Zona"}, GridColumn(RUTD_VALOR, "Valor").sum(),
-            GridColumn(RUTD_CAJAS, "Cajas").sum(), GridColumn(RUTD_ENTREGADO, "Cred.").check(), GridColumn(RUTD_VRDEV, "Vr.Devolución").sum().visited(),
-            GridColumn(RUTD_VRRECIBO, "Vr.Recibido").sum().visited()});
+            GridColumn(RUTD_CAJAS, "Cajas").sum(), GridColumn(RUTD_ENTREGADO, "Cred.").check(),
+            GridColumn(RUTD_VRDEV, "Vr.Devolución").sum().visited(), GridColumn(RUTD_VRRECIBO, "Vr.Recibido").sum().visited()});
     for (const GridColumn &c : lines_->columns()) c.field->readOnly = c.field != &RUTD_ENTREGADO;
     return lines_->onDoubleClick(RUTD_VRDEV, [this] { openReturns(); }).onDoubleClick(RUTD_VRRECIBO, [this] { openReceipt(); }).file("Rutero");
 }
@@ -102,16 +103,17 @@ QWidget &Tflegruteros::figures()
     const auto rate = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(label == "%" ? 52 : 136); };
     const auto name = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(250); };
     QWidget &run = Column(
-        Line(sum(Venta, "Venta:"), sum(Dev, "Devoluciones:"), rate(DevP, "%"), sum(Cartera, "Cartera:"), sum(Recibido, "Recibido:"), sum(RUTE_GASTOS, "Gastos:")),
+        Line(sum(Venta, "Venta:"), sum(Dev, "Devoluciones:"), rate(DevP, "%"), sum(Cartera, "Cartera:"), sum(Recibido, "Recibido:"),
+            sum(RUTE_GASTOS, "Gastos:")),
         Line(sum(Reventa, "Reventa:"), sum(DevGr, "Dev. grupo:"), rate(DevPG, "%"), sum(Neto, "Venta neta:"), sum(Recaudos, "Otros Recaudos:"),
             sum(Recibir, "Neto a recibir:")),
         Line(sum(DevTotal, "Dev.Total:"), name(RUTE_NOMVEND, "Vendedor:"), name(RUTE_NOMENT, "Entregador:")));
     if (!asksRates) return run;
     return Line(run,
-        Column(Line(sum(RUTE_BASEG, "Base General:"), rate(RUTE_COMIVND, "Comisión general vnd:"), sum(ComiVenB, " "), rate(RUTE_COMIENT, "Comisión general Ent:"),
-                   sum(ComiEntB, " ")),
-            Line(sum(RUTE_BASEGR, "Base Grupo:"), rate(RUTE_COMIVGR, "Comisión grupo vnd:"), sum(ComiVenG, " "), rate(RUTE_COMIEGR, "Comisión grupo Ent:"),
-                sum(ComiEntG, " ")),
+        Column(Line(sum(RUTE_BASEG, "Base General:"), rate(RUTE_COMIVND, "Comisión general vnd:"), sum(ComiVenB, " "),
+                   rate(RUTE_COMIENT, "Comisión general Ent:"), sum(ComiEntB, " ")),
+            Line(sum(RUTE_BASEGR, "Base Grupo:"), rate(RUTE_COMIVGR, "Comisión grupo vnd:"), sum(ComiVenG, " "),
+                rate(RUTE_COMIEGR, "Comisión grupo Ent:"), sum(ComiEntG, " ")),
             Line(Gap(), Edit(SumVend, "Comisión total vendedor:").width(160), Edit(SumEntr, "Comisión entregador:").width(160))));
 }
 
@@ -142,7 +144,8 @@ void Tflegruteros::takeRates()
     const int today = QDate::currentDate().dayOfWeek();
     district_ = fdm.Quorvan.row("select Z.*, (select min(ZOLE_HORA) from ZONA_LEGALIZA L where L.ZONA_ID = Z.ZONA_ID and ZOLE_DIA = ?) ZOLE_HORA "
                                 "from ZONAS Z where ZONA_ID = ?", {today, RUTE_ZONA});
-    for (const auto &[rate, column] : {std::pair(&RUTE_COMIVND, "ZONA_COMV"), {&RUTE_COMIVGR, "ZONA_COMVG"}, {&RUTE_COMIENT, "ZONA_COME"}, {&RUTE_COMIEGR, "ZONA_COMEG"}})
+    for (const auto &[rate, column] : {std::pair(&RUTE_COMIVND, "ZONA_COMV"), {&RUTE_COMIVGR, "ZONA_COMVG"}, {&RUTE_COMIENT, "ZONA_COME"},
+             {&RUTE_COMIEGR, "ZONA_COMEG"}})
         *rate = district_[column].amount();
     if (setting("VALIDAR HORA DE LEGALIZACION DE LA ZONA") != "SI") return;
     const int tolerance = fdm.number("FACTURACION", "RUTERO", "MAXIMO NUMERO DE MINUTOS DE ESPERA PARA LEGALIZAR RUTERO SEGUN HORARIO ASIGNADO");
@@ -181,7 +184,8 @@ DeliveredSale Tflegruteros::sale()
 {
     const Invoice &i = invoices_[RUTD_FACTID.integer()];
     return {.value = RUTD_VALOR, .withheld = i.withheld, .owed = Saldo, .returned = RUTD_VRDEV, .credited = RUTD_DEVID.integer() && i.credit <= 0,
-        .discount = RUTD_DSCTO, .excess = RUTD_EXEDENTE, .withholdings = RUTD_RTFTE + RUTD_RTIVA + RUTD_RTICA, .received = RUTD_VRRECIBO, .goods = {BaseGen, BaseGr}};
+        .discount = RUTD_DSCTO, .excess = RUTD_EXEDENTE, .withholdings = RUTD_RTFTE + RUTD_RTIVA + RUTD_RTICA,
+        .received = RUTD_VRRECIBO, .goods = {BaseGen, BaseGr}};
 }
 
 const QString &Tflegruteros::family(const QString &article)
@@ -240,8 +244,8 @@ void Tflegruteros::followTotals()
 {
     const DeliveryRun r = run();
     const RunTotals t = totals(r);
-    for (const auto &[field, amount] : {std::pair(&Venta, t.Venta), {&Reventa, t.Reventa}, {&DevTotal, t.DevTotal}, {&Neto, t.Neto}, {&Cartera, t.Cartera},
-             {&Recibido, t.Recibido}, {&Recaudos, t.Recaudos}, {&Recibir, t.Recibir}, {&Dev, r.returned.general}, {&DevGr, r.returned.special},
+    for (const auto &[field, amount] : {std::pair(&Venta, t.Venta), {&Reventa, t.Reventa}, {&DevTotal, t.DevTotal}, {&Neto, t.Neto},
+             {&Cartera, t.Cartera}, {&Recibido, t.Recibido}, {&Recaudos, t.Recaudos}, {&Recibir, t.Recibir}, {&Dev, r.returned.general}, {&DevGr, r.returned.special},
              {&DevP, percentage(r.returned.general, RUTE_BASEG)}, {&DevPG, percentage(r.returned.special, RUTE_BASEGR)}})
         *field = amount;
 }
@@ -292,7 +296,10 @@ void Tflegruteros::save()
         closing_.reset();
         if (RUTE_CERRADO == "S") {
             QStringList returns;
-            CRuterodet.eachRow([&] { if (RUTD_DEVID.integer() == 0 && CRuterodev.count() > 0) returns << (RUTD_PREFDEV.isEmpty() ? RUTE_PREFDEV : RUTD_PREFDEV).text(); });
+            CRuterodet.eachRow([&] {
+                if (RUTD_DEVID.integer() || !CRuterodev.count()) return;
+                returns << (RUTD_PREFDEV.isEmpty() ? RUTE_PREFDEV : RUTD_PREFDEV).text();
+            });
             closing_.emplace(returns, resales.prefixes());
         }
         if (!store()) return;

@@ -104,8 +104,9 @@ void Tflegruteros::openReturns()
 
 void Tflegruteros::takeReturn()
 {
-    const Row r = fdm.Quorvan.row("select -MVCL_VALOR, -C.SALDO, F.SALDO from MOVIMIENTO_CLIENTES left join SALDO_DOC_CARTERA(33, MVCL_IDREF, date '9999-12-31', 0) C "
-        "on true left join SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F on true where MVCL_TIPOREF = 33 and MVCL_IDREF = ? and MVCL_TIPODOC = 33",
+    const Row r = fdm.Quorvan.row("select -MVCL_VALOR, -C.SALDO, F.SALDO from MOVIMIENTO_CLIENTES "
+        "left join SALDO_DOC_CARTERA(33, MVCL_IDREF, date '9999-12-31', 0) C on true "
+        "left join SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F on true where MVCL_TIPOREF = 33 and MVCL_IDREF = ? and MVCL_TIPODOC = 33",
         {RUTD_FACTID, RUTD_DEVID});
     CRuterodev.removeAll();
     RUTD_VRDEV = r[0].amount();

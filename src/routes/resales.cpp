@@ -9,7 +9,8 @@
 Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
 {
     fdmfact.prefijos_factura(CPreffac);
-    CPtoventa.select("select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID")
+    CPtoventa.select("select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) "
+                     "order by PTVT_ID")
         .parameters["SUCU"] = fdm.sucursal;
     QString sellers = "VEND_ESTADO = 'A'";
     if (fdm.sucursal && fdm.enabled("FACTURACION", "DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA")) sellers += " and (" + fdmter.ofAgency() + ")";
@@ -145,7 +146,8 @@ const Resales::Article &Resales::known(const QString &code)
 {
     const auto found = articles_.find(code);
     if (found != articles_.end()) return found->second;
-    const Row r = fdm.Quorvan.row("select ARTI_EXIST, (select count(*) from ARTICULOS_PRODUCTO P where P.ARTI_COD = A.ARTI_COD) from ARTICULO A where ARTI_COD = ?", {code});
+    const Row r = fdm.Quorvan.row("select ARTI_EXIST, (select count(*) from ARTICULOS_PRODUCTO P where P.ARTI_COD = A.ARTI_COD) from ARTICULO A "
+                                  "where ARTI_COD = ?", {code});
     return articles_[code] = {r[0] == "L", splitsKits && r[1].integer() > 0};
 }
 
@@ -216,7 +218,8 @@ void Resales::calculate()
         line.CONSUMO = r[1].amount();
         line.TOTAL = r[2].amount();
     }
-    for (const auto &[field, amount] : {std::pair(&RUTF_DTOMONTO, line.DTOMONTO), {&RUTF_IVAMONTO, line.IVAMONTO}, {&RUTF_CONSUMO, line.CONSUMO}, {&RUTF_TOTAL, line.TOTAL}})
+    for (const auto &[field, amount] : {std::pair(&RUTF_DTOMONTO, line.DTOMONTO), {&RUTF_IVAMONTO, line.IVAMONTO}, {&RUTF_CONSUMO, line.CONSUMO},
+             {&RUTF_TOTAL, line.TOTAL}})
         field->put(Amount(amount));
 }
 
@@ -277,9 +280,10 @@ Amount Resales::asked(const std::vector<int> &rows)
         if (!known(of(RUTF_ARTIC).text()).kit)
             add(of(RUTF_ARTIC), of(RUTF_CANT), of(RUTF_DTOMONTO), of(RUTF_IVAPORC), of(RUTF_IVAMONTO), of(RUTF_CONSUMO), of(RUTF_TOTAL));
         else                                              // the parts withhold, each as its rate does
-            for (const Row &r : fdm.Quorvan.select("select K.ARTICLE, L.VAT_RATE, L.VAT, L.CONSUMPTION, L.TOTAL from PREFIJOS P join CLIENTES C on C.TERC_NIT = ? "
-                     "left join KIT_BY_RATES(?, ?, current_date, PREF_IVAINC <> 'N', CLIE_EXENTO) K on true left join LINE_AT_PRICE(K.ARTICLE, ?, PART, ?, PREF_PRE, ?, "
-                     "PREF_IVAINC <> 'N', CLIE_EXENTO, ?) L on true where TIDO_COD = 31 and PREF_PRE = ?",
+            for (const Row &r : fdm.Quorvan.select("select K.ARTICLE, L.VAT_RATE, L.VAT, L.CONSUMPTION, L.TOTAL from PREFIJOS "
+                     "join CLIENTES C on C.TERC_NIT = ? left join KIT_BY_RATES(?, ?, current_date, PREF_IVAINC <> 'N', CLIE_EXENTO) K on true "
+                     "left join LINE_AT_PRICE(K.ARTICLE, ?, PART, ?, PREF_PRE, ?, PREF_IVAINC <> 'N', CLIE_EXENTO, ?) L on true "
+                     "where TIDO_COD = 31 and PREF_PRE = ?",
                      {of(RUTF_NIT), of(RUTF_ARTIC), of(RUTF_PRUNIT), of(RUTF_CANT), of(RUTF_LIPR), of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_PREF)}))
                 add(r[0], of(RUTF_CANT), 0, r[1], r[2], r[3], r[4]);
     }

@@ -213,3 +213,30 @@ TEST_F(Settlements, WhatWasGivenUpNeedsNoMoney)
     EXPECT_EQ(owed(0), 0);
     EXPECT_EQ(value("select PREF_PRE from RECIBOS_CAJA where RECA_ID = ?", {line(0, "RUTD_RECID")}).text(), "JC");
 }
+
+TEST_F(Settlements, WhoBringsBackTooMuchEarnsLess)
+{
+    execute("update ZONAS set ZONA_COMV = 2, ZONA_COME = 1, ZONA_COMVR = 1.2, ZONA_COMER = 0.4");
+    load(2);
+    Form &f = start();
+    const auto back = [&](const std::function<void()> &change) {
+        grid(f, "CRuterodet").go(grid(f, "CRuterodet").data()["RUTD_VRDEV"]); press("Return");
+        change();
+        press("F2");
+        press("F5");
+        return std::pair(shown(f, "RUTE_COMIVND"), shown(f, "RUTE_COMIENT"));
+    };
+    press("Return"); press("F2"); press("Down");
+    EXPECT_EQ(back([] {}), std::pair(Amount("1.2"), Amount("0.4")));
+    EXPECT_EQ(back([&] { while (!grid(f, "CRuterodev").data().isEmpty()) press("Ctrl+Del"); }), std::pair(Amount(2), Amount(1))) << "it was a mistake";
+    ::enter(f, "RUTE_COMIVND", "3");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(value("select RUTE_COMIVND from RUTERO where RUTE_ID = ?", {sheet}).amount(), 3) << "he meant it";
+    EXPECT_EQ(line(0, "RUTD_VRRECIBO").amount(), owes(0));
+
+    set("FACTURACION", "RUTERO", "VALIDAR HORA DE LEGALIZACION DE LA ZONA", "SI");
+    execute("update or insert into ZONA_LEGALIZA (ZONA_ID, ZOLE_DIA, ZOLE_HORA) values ('001', ?, time '18:00')", {QDate::currentDate().dayOfWeek()});
+    execute("update RUTERO set RUTE_HORALEG = time '18:31'");
+    expect("Se ha excedido el máximo tiempo para legalizar, se disminuirá la comisión al entregador.");
+    EXPECT_EQ(shown(start(), "RUTE_COMIENT"), 0);
+}
