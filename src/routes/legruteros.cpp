@@ -31,6 +31,11 @@ Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
     resale_ = &sheetPanel("Reventa", Column(resales.content(), navigator(resales.CRuteroRfac, false)), [this] { resales.followPayments(); });
     others_ = &sheetPanel("Otros recaudos", collections(), [] {});
     onKey("F6", [this] { pickDriver(); });
+    resales.returnedLot = [this](const QString &article) {
+        QString lot;
+        CRuterodet.eachRow([&] { CRuterodev.eachRow([&] { if (lot.isEmpty() && RTDV_ARTIC == article) lot = RTDV_LOTE.text(); }); });
+        return lot;
+    };
 
     for (const Row &r : fdm.Quorvan.select("select RUTD_FACTID, RUTD_VALOR - MVCL_VALOR, -SALDO from RUTERO_DETALLE left join MOVIMIENTO_CLIENTES "
              "on MVCL_TIPOREF = 31 and MVCL_IDREF = RUTD_FACTID and MVCL_TIPODOC = 31 and MVCL_IDDOC = RUTD_FACTID "

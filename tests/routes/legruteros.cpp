@@ -240,3 +240,29 @@ TEST_F(Settlements, WhoBringsBackTooMuchEarnsLess)
     expect("Se ha excedido el máximo tiempo para legalizar, se disminuirá la comisión al entregador.");
     EXPECT_EQ(shown(start(), "RUTE_COMIENT"), 0);
 }
+
+TEST_F(Settlements, HalfABoxThatCameBackIsSoldOnTheRoad)
+{
+    const auto sells = [&](const char *quantity, const char *unit) {
+        press("F7");
+        fill({"900234567", "000029", quantity, unit});
+        press("F2");
+        press("Alt+C");
+        saveUnprinted("Tfimprutero");
+        return value("select max(RUTF_IDFACT) from RUTERO_REFACTURA where RUTE_ID = ?", {sheet});
+    };
+    load(1);
+    start();
+    const Value boxes = sells("7", "caja");               // nearly all there is
+    EXPECT_EQ(value("select SALDO from SALDO_LOTE('000029', '01', 'A-1001')").amount(), 173 - 168);
+    execute("update RUTERO_REFACTURA set RUTF_ANULADO = 'S'");
+    load(fdm.Quorvan.select("select FACT_ID, '', FACT_TOTAL, SALDO from FACTURAS left join SALDO_DOC_CARTERA(31, FACT_ID, current_date, 0) on true "
+                             "where FACT_ID = ?", {boxes}));
+    start();
+    press("Left"); press("Return"); type("3.5"); press("F2");
+    const Value pieces = sells("50", "uni");
+    EXPECT_EQ(value("select FADE_LOTE from FACTURAS_DETALLE where FACT_ID = ?", {pieces}).text(), "A-1001");
+    EXPECT_EQ(value("select SALDO from SALDO_LOTE('000029', '01', 'A-1001')").amount(), 173 - 168 + 84 - 50);
+    EXPECT_EQ(owed(0), owes(0) - line(0, "RUTD_VRDEV").amount());
+    expectSound();
+}
