@@ -80,14 +80,14 @@ QWidget &Tflegruteros::header()
     const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> FieldWidget & {
         return Lookup(f, label, from[code], {&from[name], &from[code]});
     };
-    return Column(Line(Edit(PREF_PRE, "Prefijo:").width(50), Edit(RUTE_NUMERO, "Número:").width(64), Edit(RUTE_FECHA, "Fecha:").width(84),
-                      vehicle().width(80), driver().width(116), Edit(RUTE_NOMCOND, " ").width(170), assistant(0).width(116),
-                      Edit(NomAux1, " ").width(172), assistant(1).width(116), Edit(NomAux2, " ").width(172), Edit(RUTE_HORA, "Hora salida:").width(74)),
-        Line(destination(), pick(RUTE_PREFDEV, "Prefijo dev.:", CPrefdev, "PREF_PRE", "PREF_PRE").width(80),
-            pick(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(80),
-            pick(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170),
-            pick(RUTE_BODEGA, "Bodega:", CBodega, "BODE_COD", "BODE_NOM").width(170), Edit(RUTE_HORALEG, "Hora legaliza:").width(80),
-            Edit(HoraMax, "Hora Máx:").width(130), Gap(), Check(RUTE_CERRADO, "&Cerrado")));
+    return Column(Line(Edit(PREF_PRE, "Prefijo:").width(50), Edit(RUTE_NUMERO, "Número:").width(60), Edit(RUTE_FECHA, "Fecha:").width(80),
+                      vehicle().width(76), driver().width(112), Edit(RUTE_NOMCOND, " ").width(166), assistant(0).width(112),
+                      Edit(NomAux1, " ").width(166), assistant(1).width(112), Edit(NomAux2, " ").width(166)),
+        Line(destination().width(150), pick(RUTE_PREFDEV, "Prefijo dev.:", CPrefdev, "PREF_PRE", "PREF_PRE").width(76),
+            pick(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(84),
+            pick(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170), pick(RUTE_BODEGA, "Bodega:", CBodega, "BODE_COD", "BODE_NOM").width(170),
+            Edit(RUTE_HORA, "Hora salida:").width(74), Edit(RUTE_HORALEG, "Hora legaliza:").width(80), Edit(HoraMax, "Hora Máx:").width(130), Gap(),
+            Check(RUTE_CERRADO, "&Cerrado")));
 }
 
 QWidget &Tflegruteros::invoices()
@@ -104,8 +104,8 @@ QWidget &Tflegruteros::invoices()
 QWidget &Tflegruteros::figures()
 {
     for (Field *f : {&RUTE_BASEG, &RUTE_BASEGR, &RUTE_COMIENT, &RUTE_COMIEGR, &RUTE_NOMVEND, &RUTE_NOMENT}) f->readOnly = true;
-    const auto sum = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(102); };
-    const auto rate = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(label == "%" ? 52 : 136); };
+    const auto sum = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(93); };
+    const auto rate = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(label == "%" ? 44 : 130); };
     const auto name = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(250); };
     QWidget &run = Column(
         Line(sum(Venta, "Venta:"), sum(Dev, "Devoluciones:"), rate(DevP, "%"), sum(Cartera, "Cartera:"), sum(Recibido, "Recibido:"),

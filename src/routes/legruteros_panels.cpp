@@ -73,7 +73,7 @@ QWidget &Tflegruteros::returned()
             GridColumn(RTDV_IVAMONTO, "IVA").letters(10).sum(), GridColumn(RTDV_CONSUMO, "Consumo").letters(9).sum(),
             GridColumn(RTDV_TOTAL, "Total").letters(12).sum(),
             GridColumn(Motivo, "Motivo").letters(18).pick(Motivo.names).listed()});
-    grid.locked([this](const Field &f) { return &f != &RTDV_CANT && &f != &Motivo; }).file("Devolucion").setMinimumSize(1060, 240);
+    grid.locked([this](const Field &f) { return &f != &RTDV_CANT && &f != &Motivo; }).file("Devolucion").setMinimumSize(1060, 180);
     return Column(Line(labelled(FACTURA, CLIENTE), Edit(RTDV_DESC, "Artículo:").grows()), grid,
         Line(navigator(CRuterodev, false), Gap(), Button("Ctrl+Del: No devuelto", [this] { CRuterodev.remove(); }).when(!settled())));
 }
@@ -177,7 +177,7 @@ QWidget &Tflegruteros::paid()
     GridView &grid = Grid(CRuteroRdc,
         {GridColumn(Formapago, "Forma pago").letters(22).pick(Formapago.names).listed(), {RTRC_BANCO, "Bco"}, {RTRC_CUENTA, "Cuenta"},
             {RTRC_NUMERO, "Número"}, {RTRC_FECHA, "Fecha"}, {RTRC_IVAMONTO, "IVA"}, GridColumn(RTRC_MONTO, "Monto").sum()});
-    grid.grows().file("Recibo").setMinimumSize(820, 180);
+    grid.grows().file("Recibo").setMinimumSize(820, 130);
     const auto money = [](Field &f, const QString &label) -> FieldWidget & { return Edit(f, label).width(110); };
     return Column(labelled(FACTURA, CLIENTE),
         Line(money(RUTD_VRRECIBO, "Abono factura:"), money(RUTD_EXEDENTE, "Exedente:"), money(RUTD_DSCTO, "Descuento:"), money(RUTD_RTICA, "Rte. ICA:"),
@@ -257,7 +257,7 @@ QWidget &Tflegruteros::collections()
         {GridColumn(RTOR_NUMFAC, "Factura").letters(13).first(), GridColumn(FormaOtro, "Forma pago").letters(22).pick(FormaOtro.names).listed(),
             {RTOR_BANCO, "Bco"}, {RTOR_CUENTA, "Cuenta"}, {RTOR_NUMERO, "Numero"}, {RTOR_FECHA, "Fecha"}, GridColumn(RTOR_MONTO, "Monto").sum(),
             {RTOR_IVAMONTO, "I.V.A."}});
-    grid.grows().file("Recaudos").setMinimumSize(900, 240);
+    grid.grows().file("Recaudos").setMinimumSize(900, 200);
     return Column(Edit(RECAUDO, "Nombre Cliente:"), grid, navigator(CRuteroOtroRdc, true));
 }
 

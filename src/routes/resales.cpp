@@ -66,14 +66,14 @@ QWidget &Resales::content()
     grid_ = &Grid(CRuteroRfac,
         {given(RUTF_PREF, "Pref.").pick(codes(CPreffac, "PREF_PRE")).listed(),
             given(RUTF_VEND, "Vend.").letters(5).pick(codes(CVendedor, "VEND_COD")).listed(),
-            given(RUTF_PTVT, "PtoVta").letters(6).pick(codes(CPtoventa, "PTVT_ID")).listed(), narrow(RUTF_NIT, "NIT Cliente", 13),
+            given(RUTF_PTVT, "PtoVta").letters(6).pick(codes(CPtoventa, "PTVT_ID")).listed(), narrow(RUTF_NIT, "NIT Cliente", 11),
             given(RUTF_SUCURSAL, "Suc.").letters(4).pick([this] { return buyer(RUTF_NIT.text()).branches; }).listed(),
-            narrow(RUTF_CODBAR, "Artículo", 11), narrow(RUTF_CANT, "Cant.", 7),
+            narrow(RUTF_CODBAR, "Artículo", 10), narrow(RUTF_CANT, "Cant.", 6),
             narrow(RUTF_UNIDAD, "Unidad", 8).pick([this] { return articleData.lista_unidades(RUTF_ARTIC.text()); }).listed(),
             given(RUTF_BODEGA, "Bod."), given(RUTF_LOTE, "Lote").letters(8), narrow(RUTF_PRUNIT, "Pr.Unit.", 9), given(RUTF_DTOPORC, "Dto.").letters(5),
-            narrow(RUTF_IVAMONTO, "I.V.A.", 9).sum(), narrow(RUTF_CONSUMO, "Consumo", 8).sum(), narrow(RUTF_TOTAL, "Total", 11).sum(),
+            narrow(RUTF_IVAMONTO, "I.V.A.", 9).sum(), narrow(RUTF_CONSUMO, "Consumo", 8).sum(), narrow(RUTF_TOTAL, "Total", 10).sum(),
             GridColumn(RUTF_CANCELA, "Recibo").check()});
-    grid_->grows().file("Reventa").setMinimumSize(1240, 260);
+    grid_->grows().file("Reventa").setMinimumSize(1170, 200);
     grid_->locked([this](const Field &f) { return &f == &RUTF_SUCURSAL && buyer(RUTF_NIT.text()).branches.size() < 2; });
     return Column(Line(Edit(NomCliente, "Nombre Cliente:").grows(), Edit(RUTF_DESC, "Artículo:").grows()), *grid_);
 }
