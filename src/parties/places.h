@@ -15,7 +15,8 @@ struct Places {
     {
         CDistritos.select("select '0' ZONA_ID, 'Todos...' ZONA_NOM from RDB$DATABASE where not exists(select * from ZONAS where ZONA_ID = '0') "
                           "union all select ZONA_ID, ZONA_NOM from ZONAS");
-        CSubzonas.select("select ZONA_ID, '0' SUBZ_COD, cast(:TODAS as varchar(60)) SUBZ_NOM from (select ZONA_ID from ZONAS union select '0' from RDB$DATABASE) "
+        CSubzonas.select("select ZONA_ID, '0' SUBZ_COD, cast(:TODAS as varchar(60)) SUBZ_NOM "
+                         "from (select ZONA_ID from ZONAS union select '0' from RDB$DATABASE) "
                          "union all select ZONA_ID, SUBZ_COD, SUBZ_NOM from SUBZONA").parameters["TODAS"] = everyZone;
         DataSet::refreshAll({&CDistritos, &CSubzonas});
     }

@@ -28,7 +28,8 @@ Tfprecargue::Tfprecargue() : Form("Precargue", Cascade)
     CVendedor.select("select 0 VEND_COD, 'Todos...' VEND_NOMBRE from RDB$DATABASE union all select VEND_COD, VEND_NOMBRE from VENDEDORES");
     DataSet::refreshAll({&CSucursales, &CCanal, &CVendedor});
     CPedidos.select("select O.PREF_PRE, PEDI_NUMERO, PEDI_FECHA, O.TERC_NIT, PEDI_NOMTERC, C.ZONA_ID, C.SUBZ_COD, PEDI_TOTAL "
-                    "from ORDERS_DUE(:FECHA, :SUCURSAL, :CANAL, :DIST, :ZONA, :VEND) join PEDIDOS O on PEDI_ID = ID join CLIENTES C on C.TERC_NIT = O.TERC_NIT")
+                    "from ORDERS_DUE(:FECHA, :SUCURSAL, :CANAL, :DIST, :ZONA, :VEND) join PEDIDOS O on PEDI_ID = ID "
+                    "join CLIENTES C on C.TERC_NIT = O.TERC_NIT")
         .key({"PREF_PRE", "PEDI_NUMERO"}).onlyRead();
     Seleccion.open();
     FECHA = QDate::currentDate();
@@ -43,8 +44,9 @@ Tfprecargue::Tfprecargue() : Form("Precargue", Cascade)
             Lookup(DIST, "Distrito:", lugares.district, {&lugares.districtName, &lugares.district}).grows(),
             Lookup(ZONA, "Zona:", lugares.zone, {&lugares.zoneName, &lugares.zone}).grows(),
             Lookup(VEND, "Vend:", CVendedor["VEND_COD"], {&CVendedor["VEND_NOMBRE"]}).grows()),
-        Grid(CPedidos, {{PREF_PRE, "Pref"}, GridColumn(PEDI_NUMERO, "Número").count(), {PEDI_FECHA, "Fecha"}, {TERC_NIT, "NIT"},
-                           GridColumn(PEDI_NOMTERC, "Cliente").letters(40), {ZONA_ID, "Distr"}, {SUBZ_COD, "Zona"}, GridColumn(PEDI_TOTAL, "Valor").sum()})
+        Grid(CPedidos,
+            {{PREF_PRE, "Pref"}, GridColumn(PEDI_NUMERO, "Número").count(), {PEDI_FECHA, "Fecha"}, {TERC_NIT, "NIT"},
+                GridColumn(PEDI_NOMTERC, "Cliente").letters(40), {ZONA_ID, "Distr"}, {SUBZ_COD, "Zona"}, GridColumn(PEDI_TOTAL, "Valor").sum()})
             .sorts().file("Precargue"),
         Line(Button("F7:&Sugerir", [this] { suggest(); }), Button("F2:&Facturar", [this] { invoice(); }),
             Button("F8: x Artículo", [this] {
@@ -87,11 +89,13 @@ struct Tfprecargueart : LoadingList {
     {
         CRutero.select(ordered);
         const auto column = [this](const char *name, const char *title) { return GridColumn(CRutero[name], title); };
-        content(Column(Line(Edit(FECHA, "Fecha:"), Edit(NOMAGE, "Agencia:").grows(), Edit(NOMCANAL, "Canal:").grows(), Edit(NOMZONA, "Distrito:").grows(),
-                           Edit(NOMSUBZ, "Zona:").grows(), Edit(NOMVEND, "Vendedor:").grows()),
-            list({column("CODIGO", "Código").letters(8).count(), column("DESCRIPCION", "Descripción").letters(38), column("REFERENCIA", "Referencia").letters(14),
-                     column("CODFAM", "Fam"), column("CODGRP", "Grp"), column("CODSUBG", "Subg"), column("CODMARC", "Fabr"), column("CODSUBM", "Marca"),
-                     column("BODEGA", "Bod"), column("STAND", "Stand").letters(10), column("EXISTE", "Existencia"), column("CANT", "Cantidad").sum(),
+        content(Column(
+            Line(Edit(FECHA, "Fecha:"), Edit(NOMAGE, "Agencia:").grows(), Edit(NOMCANAL, "Canal:").grows(),
+                Edit(NOMZONA, "Distrito:").grows(), Edit(NOMSUBZ, "Zona:").grows(), Edit(NOMVEND, "Vendedor:").grows()),
+            list({column("CODIGO", "Código").letters(8).count(), column("DESCRIPCION", "Descripción").letters(38),
+                     column("REFERENCIA", "Referencia").letters(14), column("CODFAM", "Fam"), column("CODGRP", "Grp"),
+                     column("CODSUBG", "Subg"), column("CODMARC", "Fabr"), column("CODSUBM", "Marca"), column("BODEGA", "Bod"),
+                     column("STAND", "Stand").letters(10), column("EXISTE", "Existencia"), column("CANT", "Cantidad").sum(),
                      column("UNIDAD", "Unidad"), column("VALOR", "Valor").sum()}, "Precargue")));
         FECHA = chosen.fecha;
         FECHA.onChange([this] { read(); });

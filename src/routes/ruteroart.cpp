@@ -14,9 +14,10 @@ struct Tfruteroart : LoadingList {
             Line(Edit(PREFIJO, "Número:").width(60), Edit(NUMERO, " ").width(80), Edit(FECHA, "Fecha:"), Edit(VEHICULO, "Vehículo:").width(90),
                 Edit(CONDUCTOR, "Conductor:").width(110), Edit(NOMCOND, " ").grows(), Edit(HORASAL, "Hora de salida:").width(90)),
             Line(Edit(AUXILIAR1, "Auxiliar1:").width(110), Edit(NOMAUX1, " ").grows(), Edit(AUXILIAR2, "Auxiliar 2:").width(110),
-                Edit(NOMAUX2, " ").grows(), Edit(ASEGURA, "Aseguradora:").grows(), byDistrict ? Edit(NOMZONA, "Distrito:").grows() : Edit(NOMRUTA, "Ruta:").grows()),
-            list({column("CODIGO", "Artículo").letters(9).count(), column("DESCRIPCION", "Descripción").letters(40), column("REFERENCIA", "Referencia").letters(14),
-                     column("BODEGA", "Bod."), column("STAND", "Stand").letters(10), column("CANT", "Cantidad").sum(), column("LOTE", "Lote"),
+                Edit(NOMAUX2, " ").grows(), Edit(ASEGURA, "Aseguradora:").grows(),
+                byDistrict ? Edit(NOMZONA, "Distrito:").grows() : Edit(NOMRUTA, "Ruta:").grows()),
+            list({column("CODIGO", "Artículo").letters(9).count(), column("DESCRIPCION", "Descripción").letters(40),
+                     column("REFERENCIA", "Referencia").letters(14), column("BODEGA", "Bod."), column("STAND", "Stand").letters(10), column("CANT", "Cantidad").sum(), column("LOTE", "Lote"),
                      column("UNIDAD", "Unidad"), column("CAJAS", "Cajas").sum()}, "Rutero")));
         CRutero.open();
     }

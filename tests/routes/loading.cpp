@@ -11,7 +11,8 @@ struct Trucks : Company {
     static QString shown(Form &f, const char *field) { return f.findChild<FieldWidget *>(field)->field.text(); }
     void load(const QString &invoices)                    // on sheet 77, which leaves today
     {
-        execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_VEHICULO) values (77, 'TB', '', current_date, 2, 'TGA102')");
+        execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_VEHICULO) "
+                "values (77, 'TB', '', current_date, 2, 'TGA102')");
         execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_VALOR) "
                 "select 77, row_number() over (order by FACT_ID), FACT_ID, PREF_PRE, FACT_NUMERO, FACT_TOTAL from FACTURAS where " + invoices);
     }
@@ -51,7 +52,8 @@ TEST_F(Trucks, AnOrderIsDueUntilSomethingOfItWasDelivered)
 {
     EXPECT_EQ(due("0", "0"), "1 5");
     const std::tuple<const char *, const char *, const char *> cases[] = {
-        {"a list without goods", "insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_CANTCR) values (900, 1, 34, 5, 0)", "5"},
+        {"a list without goods", "insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_CANTCR) "
+                                 "values (900, 1, 34, 5, 0)", "5"},
         {"of a customer without branches", "update PEDIDOS set PEDI_SUCURSAL = null where PEDI_ID = 5", "5"},
         {"delivered in part", "update CONSOLIDADO_FALTANTES set COFA_CANTCR = 1 where COFA_ID = 900", ""}};
     for (const auto &[what, sql, left] : cases) {
@@ -64,15 +66,16 @@ TEST_F(Trucks, AnOrderIsDueUntilSomethingOfItWasDelivered)
 TEST_F(Trucks, TheWarehouseLoadsWhatTheInvoicesStillHold)
 {
     load("FACT_ENTREGA = current_date");
-    const Amount goods = value("select sum(FADE_TOTAL) from FACTURAS_DETALLE join RUTERO_DETALLE on RUTD_FACTID = FACT_ID where RUTE_ID = 77").amount();
+    const QString sold = " from FACTURAS_DETALLE join RUTERO_DETALLE on RUTD_FACTID = FACT_ID where RUTE_ID = 77";
+    const Amount goods = value("select sum(FADE_TOTAL)" + sold).amount();
     EXPECT_EQ(loaded("VALOR"), goods);
-    const Row line = fdm.Quorvan.row("select first 1 FACT_ID, FADE_ITEM, ARTI_COD, FADE_CANT, FADE_TOTAL from FACTURAS_DETALLE join RUTERO_DETALLE on RUTD_FACTID = FACT_ID "
-                                     "where RUTE_ID = 77 and FADE_CANT >= 4 and mod(FADE_CANT, 2) = 0 order by FACT_ID, FADE_ITEM");
-    execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC, BODE_COD, DEVT_SUCURSAL, "
-            "DEVT_USUARIO, DEVT_TRM, DEVT_FACTID) select 900, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, current_date, 'N', BODE_COD, '01', 'SUPERVISOR', 1, FACT_ID "
-            "from FACTURAS where FACT_ID = ?", {line[0]});
-    execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_CANT, DVDE_FACTOR, DVDE_ITEMORI) values (900, 1, '01', ?, ?, 1, ?)",
-        {line[2], line[3].amount() / 2, line[1]});
+    const Row line = fdm.Quorvan.row("select first 1 FACT_ID, FADE_ITEM, ARTI_COD, FADE_CANT, FADE_TOTAL" + sold +
+                                     " and FADE_CANT >= 4 and mod(FADE_CANT, 2) = 0 order by FACT_ID, FADE_ITEM");
+    execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC, "
+            "BODE_COD, DEVT_SUCURSAL, DEVT_USUARIO, DEVT_TRM, DEVT_FACTID) select 900, 'DB', '', VEND_COD, TERC_NIT, 33, PTVT_ID, current_date, 'N', "
+            "BODE_COD, '01', 'SUPERVISOR', 1, FACT_ID from FACTURAS where FACT_ID = ?", {line[0]});
+    execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_CANT, DVDE_FACTOR, DVDE_ITEMORI) "
+            "values (900, 1, '01', ?, ?, 1, ?)", {line[2], line[3].amount() / 2, line[1]});
     execute("update FACTURAS_DETALLE set FADE_DEVUELTO = FADE_CANT / 2 where FACT_ID = ? and FADE_ITEM = ?", {line[0], line[1]});
     EXPECT_NEAR(Value(loaded("VALOR")).real(), Value(goods - line[4].amount() / 2).real(), 0.01);
     execute("update RUTERO_DETALLE set RUTD_DEVID = 900 where RUTE_ID = 77 and RUTD_FACTID = ?", {line[0]});
@@ -89,7 +92,8 @@ TEST_F(Trucks, ListsArePrintedAsTheCompanyWantsThem)
         for (const QString &old : before) now.removeOne(old);
         ASSERT_EQ(now.size(), 1) << what;
     };
-    const char *const grouped = "RUTERO POR ARTICULO CON ROMPIMIENTO POR GRUPO Y SUBGRUPO", *const apart = "SEPARAR UNIDADES ALTERNATIVAS Y PRINCIPALES AL IMPRIMIR";
+    const char *const grouped = "RUTERO POR ARTICULO CON ROMPIMIENTO POR GRUPO Y SUBGRUPO",
+               *const apart = "SEPARAR UNIDADES ALTERNATIVAS Y PRINCIPALES AL IMPRIMIR";
     for (const auto &[byGroup, inBoxes] : {std::pair{"SI", "NO"}, {"NO", "SI"}, {"NO", "NO"}}) {
         set("FACTURACION", "RUTERO", grouped, byGroup);
         set("FACTURACION", "RUTERO", apart, inBoxes);
