@@ -232,8 +232,8 @@ begin
     return GOODS;
 end^
 
--- The customers of a district and zone ('0': all) who are visited on that day of the week, in the order of the visits. DETALLES S: also
--- what each ordered last. A zone's map and remarks come with its first customer alone: they are large.
+-- The customers of a district and zone ('0': all) who are visited on that day of the week (null: any), in the order of the visits.
+-- DETALLES S: also what each ordered last. A zone's map and remarks come with its first customer alone: they are large.
 create or alter procedure IMPR_AGENDAV(ZONA varchar(3), SUBZONA varchar(3), FECHA date, DETALLES char(1))
 returns (NIT varchar(20), NOMBRE varchar(60), CONTACTO varchar(60), DIR varchar(60), BARRIO varchar(60), DIRE varchar(60),
     BARRIOE varchar(60), TEL varchar(40), CIU varchar(40), FAX varchar(40), CEL varchar(40), EMAIL varchar(100), CANAL integer,
@@ -257,7 +257,8 @@ begin
         left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
         where TERC_CLIE = 'S' and CLIE_ESTADO = 'A' and coalesce(nullif(:ZONA, ''), '0') in ('0', CODDIST)
             and coalesce(nullif(:SUBZONA, ''), '0') in ('0', CODZONA)
-            and (coalesce(CLIE_VISITA, 0) = 0 or bin_and(CLIE_VISITA, bin_shl(1, mod(extract(weekday from :FECHA) + 6, 7))) <> 0)
+            and (:FECHA is null or coalesce(CLIE_VISITA, 0) = 0
+                or bin_and(CLIE_VISITA, bin_shl(1, mod(extract(weekday from :FECHA) + 6, 7))) <> 0)
         order by CODDIST, CODZONA, VISITED, T.TERC_NIT, CLCU_COD
         into NIT, NOMBRE, CONTACTO, DIR, BARRIO, DIRE, BARRIOE, TEL, CIU, FAX, CEL, EMAIL, CANAL, SUBCANAL, GRUPO, CODIGO, SUC, ORDENV,
             NOMCANAL, NOMSUBC, NOMZONA, NOMSUBZONA, DISTRICT, ZONE
@@ -268,7 +269,7 @@ begin
         if (PLACE is distinct from ITS_PLACE) then
             select SUBZ_OBS, SUBZ_MAPA from SUBZONA where ZONA_ID = :DISTRICT and SUBZ_COD = :ZONE into OBSZONA, MAPAZONA;
         PLACE = ITS_PLACE;
-        PEDMES = BOUGHT_LATELY(NIT, SUC, FECHA);
+        PEDMES = BOUGHT_LATELY(NIT, SUC, coalesce(FECHA, current_date));
         DETALLE = iif(DETALLES = 'S', LAST_ORDER(NIT, SUC), null);
         suspend;
     end

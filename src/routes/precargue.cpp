@@ -63,10 +63,10 @@ void Tfprecargue::suggest()
     CPedidos.reopen();
 }
 
-// Each editor takes its order as it opens.
+// Each editor takes its order as it opens. Who hasn't seen yet which they are sees them first.
 void Tfprecargue::invoice()
 {
-    if (!CPedidos.isOpen()) return;
+    if (!CPedidos.isOpen()) return suggest();
     std::vector<std::pair<QString, QString>> orders;
     CPedidos.eachRow([&] { orders.emplace_back(TERC_NIT.text(), PREF_PRE.text() + PEDI_NUMERO.text()); });
     for (const auto &[customer, order] : orders) {

@@ -29,10 +29,9 @@ TEST_F(Trucks, OrdersThatAreDueAreInvoicedEachInItsOwnEditor)
     execute("update CLIENTES set CLIE_CANAL = 2 where TERC_NIT in ('900234567', '900456789')");
     execute("update PEDIDOS set PEDI_APROBADO = 'S' where PEDI_ID = 3");
     Form &f = open("Tfprecargue");
-    press("F2");                                          // nothing was suggested yet
     ::enter(f, "FECHA", QDate::currentDate().addDays(1).toString("yyyy/MM/dd"));
     ::enter(f, "CANAL", "Autoserv");
-    press("F7");
+    press("F2");                                          // nobody has seen them yet
     ASSERT_EQ(grid(f, "CPedidos").data().count(), 4);
     expect("El número de pedido indicado no existe o no ha sido aprobado.");          // the last one
     press("F2");
