@@ -65,9 +65,13 @@ TEST_F(Trucks, AnOrderIsDueUntilSomethingOfItWasDelivered)
 TEST_F(Trucks, TheWarehouseLoadsWhatTheInvoicesStillHold)
 {
     load("FACT_ENTREGA = current_date");
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    execute("execute procedure ADD_SALE_LINE((select max(RUTD_FACTID) from RUTERO_DETALLE where RUTE_ID = 77), '000388', null, 3, 36900, null, 2, 'N')");
     const QString sold = " from FACTURAS_DETALLE join RUTERO_DETALLE on RUTD_FACTID = FACT_ID where RUTE_ID = 77";
     const Amount goods = value("select sum(FADE_TOTAL)" + sold).amount();
     EXPECT_EQ(loaded("VALOR"), goods);
+    EXPECT_EQ(value("select sum(VALOR) / 3 from RUTERO_CONSOLIDADO_ARTICULO(77) where CODIGO = '000388'").amount(), 43911)
+        << "a kit has its value, with the VAT of its parts";
     const Row line = fdm.Quorvan.row("select first 1 FACT_ID, FADE_ITEM, ARTI_COD, FADE_CANT, FADE_TOTAL" + sold +
                                      " and FADE_CANT >= 4 and mod(FADE_CANT, 2) = 0 order by FACT_ID, FADE_ITEM");
     execute("insert into DEVOLUCIONES_VENTAS (DEVT_ID, PREF_PRE, DEVT_NUMERO, VEND_COD, TERC_NIT, TIDO_COD, PTVT_ID, DEVT_FECHA, DEVT_IVAINC, "
