@@ -91,7 +91,8 @@ begin
                 union all
                 select null, null, C.TERC_NIT, '', null, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 from CLIENTES C left join PLACE_OF(C.TERC_NIT,
                     '') Z on true
-                    where :CEROS = 'S' and C.TERC_NIT between coalesce(:NIT_DESDE, '') and coalesce(nullif(:NIT_HASTA, ''), 'ÿÿÿ')
+                    where :CEROS = 'S' and (:SUCU_ID = 0 or coalesce(C.SUCU_ID, 0) in (0, :SUCU_ID))
+                        and C.TERC_NIT between coalesce(:NIT_DESDE, '') and coalesce(nullif(:NIT_HASTA, ''), 'ÿÿÿ')
                         and :CANAL in (0, Z.CODCANAL) and coalesce(Z.CODDIST, '') between coalesce(:DIST_DESDE, '')
                             and coalesce(nullif(:DIST_HASTA, ''), 'ÿÿÿ')
                         and coalesce(Z.CODZONA, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
@@ -135,8 +136,8 @@ begin
                     :DIST_DESDE, :DIST_HASTA)
                 union all
                 select null, null, VEND_COD, null, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 from VENDEDORES V
-                    where :CEROS = 'S' and VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''),
-                        2147483647)
+                    where :CEROS = 'S' and (:SUCU_ID = 0 or coalesce(V.SUCU_ID, 0) in (0, :SUCU_ID))
+                        and VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
                         and not exists(select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', null, null,
                             V.VEND_COD, V.VEND_COD)))
             group by 1, 2, 3, 4) S

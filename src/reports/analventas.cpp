@@ -10,9 +10,8 @@ struct Tfanalventas : SalesReport {
     Tfanalventas() : SalesReport("Análisis de ventas", "vendedores.rav", "Analisisventas", 460)
     {
         paper.report = "Analventas";
-        addAgency();
+        addAgency(true);
         build();
-        AGENCIA.visible = true;                           // also for who belongs to one
         AGENCIA = 0;
     }
     void choose() override

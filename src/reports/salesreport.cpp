@@ -16,11 +16,11 @@ SalesReport::SalesReport(const QString &title, const QString &file, const QStrin
 
 // ---- what can be asked for
 
-void SalesReport::addAgency()
+void SalesReport::addAgency(bool everybody)
 {
     CSubemp.select("select 0 SUCU_ID, 'Todas' SUCU_NOMBRE from RDB$DATABASE union all "
                    "select SUCU_ID, SUCU_NOMBRE from SUCURSALES where SUCU_ID <> 0").open();
-    AGENCIA.visible = !fdm.sucursal;
+    AGENCIA.visible = everybody || !fdm.sucursal;
     top_.push_back(&Lookup(AGENCIA, "Agencia:", CSubemp["SUCU_ID"], {&CSubemp["SUCU_NOMBRE"]}).grows());
 }
 

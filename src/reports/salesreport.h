@@ -30,7 +30,7 @@ struct SalesReport : RangeReport {
     SalesReport(const QString &title, const QString &file, const QString &list, int width = 840);
 
     // ---- what can be asked for
-    void addAgency();                                     // all of them, unless the user belongs to one
+    void addAgency(bool everybody = false);               // all of them; who belongs to one doesn't choose, unless everybody does
     void addChannel();
     void addDocuments(bool samples = false);
     void addDocuments(const QString &title, std::vector<std::pair<int, QString>> kinds);
