@@ -43,10 +43,12 @@ returns (CODIGO varchar(15), NOMBRE varchar(60), DESCORTA varchar(30), UNIDAD va
     FACTOR4 numeric(18,4), CANT numeric(18,4), DTO1 numeric(18,4), DTO2 numeric(18,4), COMI numeric(18,4), COMIC numeric(18,4), FECPRE date)
 as
 declare FIRST_LIST integer;
+declare USUAL char(1);
 begin
+    select USUAL from PRICING into USUAL;
     if (TRES = 'S') then select COD from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) where NUMERO = 1 into FIRST_LIST;
     for select A.ARTI_COD, R.DESCRIPCION, R.DESCORTA, R.UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
-            NOMSUBM, NOM, PRAR_NOMBRE, iif(:IMPUESTOS = 'S', CHARGED, BARE), coalesce(nullif(PRAR_MARGEN, 0), PRAR_UTIL), RATE, CONS, CHARGED,
+            NOMSUBM, NOM, PRAR_NOMBRE, iif(:IMPUESTOS = 'S', CHARGED, BARE), iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), RATE, CONS, CHARGED,
             CHARGED - BARE - CONS, ARTI_PESO, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, ARTI_FOTO, ARTI_OBS, PRAR_CANTMIN,
             (select min(COBA_COD) from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), PRAR_DTO1, PRAR_DTO2, PRAR_COMI, PRAR_COMIC,
             (select max(CAPR_FECHA) from CAMBIA_PRECIOS C where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD = COD)
@@ -96,10 +98,12 @@ returns (CODIGO varchar(15), NOMBRE varchar(60), UNIDAD varchar(8), CODFAMI varc
     COSTOTOT numeric(18,2))
 as
 declare MONTH_END date;
+declare USUAL char(1);
 begin
+    select USUAL from PRICING into USUAL;
     MONTH_END = MONTH_OF(MONTH_OF(FECHA - 1) + 31);
     for select S.ARTI_COD, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, LIPR_NOM,
-            iif(:IMPUESTOS = 'S', CHARGED, BARE), coalesce(nullif(PRAR_MARGEN, 0), PRAR_UTIL), RATE, STORE, BODE_NOM, HELD,
+            iif(:IMPUESTOS = 'S', CHARGED, BARE), iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), RATE, STORE, BODE_NOM, HELD,
             HELD * AVERAGE_COST(S.ARTI_COD, :FECHA - 1)
         from (select ARTI_COD, iif(:CONSOLIDA = 'S', null, BODE_COD) STORE, sum(CANT) HELD
             from (select ARTI_COD, BODE_COD, EXME_CANT CANT from EXISTENCIA_MES where EXME_MES < :FECHA union all

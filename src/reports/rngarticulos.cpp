@@ -49,6 +49,7 @@ struct Tfrngarticulos : SalesReport {
     void arrange(Report &r) override
     {
         SalesReport::arrange(r);
+        r.give("Margen", profitOnCost() ? "Utilidad %" : "Margen %");
         const Bounds b = lists.bounds();
         for (const Row &list : fdm.Quorvan.select("select NUMERO, NOM from CHOSEN_LISTS(?, ?, ?) where NUMERO <= 3",
                  {b.from, b.to, every ? Value() : day.value()}))
