@@ -485,13 +485,14 @@ begin
 end^
 
 -- The twelve months that end with that of FECHA.
-create or alter procedure VENTAS_ANUALES_ARTICULO(ARTI_COD varchar(15), FECHA date)
+create or alter procedure VENTAS_ANUALES_ARTICULO(ARTI_COD varchar(15), FECHA date, SUCU_ID integer = 0)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
 begin
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where ARTI_COD = :ARTI_COD
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES L where ARTI_COD = :ARTI_COD
+                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
                 and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
                     and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
@@ -501,13 +502,14 @@ begin
     do suspend;
 end^
 
-create or alter procedure VENTAS_ANUALES_CLIENTE(NIT varchar(20), FECHA date)
+create or alter procedure VENTAS_ANUALES_CLIENTE(NIT varchar(20), FECHA date, SUCU_ID integer = 0)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
 begin
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where TERC_NIT = :NIT
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES L where TERC_NIT = :NIT
+                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
                 and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
                     and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
@@ -517,7 +519,7 @@ begin
     do suspend;
 end^
 
-create or alter procedure VENTAS_ANUALES_VENDEDOR(VEND_COD varchar(10), FECHA date)
+create or alter procedure VENTAS_ANUALES_VENDEDOR(VEND_COD varchar(10), FECHA date, SUCU_ID integer = 0)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
 declare SELLER integer;
@@ -525,7 +527,8 @@ begin
     SELLER = nullif(VEND_COD, '');
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES where VEND_COD = :SELLER
+            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES L where VEND_COD = :SELLER
+                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
                 and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
                     and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))

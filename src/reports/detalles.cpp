@@ -221,13 +221,13 @@ struct Year : Figures {
     }
 };
 struct Tfvtasanualesa : Year {
-    Tfvtasanualesa() : Year("Ventas anuales por artículo", "Ventas anuales artículo", "select * from VENTAS_ANUALES_ARTICULO(:ARTI, current_date)", "ARTI", article, with("ARTI", fdmArt.articulo_ventas)) {}
+    Tfvtasanualesa() : Year("Ventas anuales por artículo", "Ventas anuales artículo", "select * from VENTAS_ANUALES_ARTICULO(:ARTI, current_date, :SUCU)", "ARTI", article, with("ARTI", fdmArt.articulo_ventas)) {}
 };
 struct Tfvtasanualesc : Year {
-    Tfvtasanualesc() : Year("Ventas anuales por cliente", "Ventas anuales cliente", "select * from VENTAS_ANUALES_CLIENTE(:NIT, current_date)", "NIT", customer, with("NIT", fdmter.nit_abrir)) {}
+    Tfvtasanualesc() : Year("Ventas anuales por cliente", "Ventas anuales cliente", "select * from VENTAS_ANUALES_CLIENTE(:NIT, current_date, :SUCU)", "NIT", customer, with("NIT", fdmter.nit_abrir)) {}
 };
 struct Tfvtasanualesv : Year {
-    Tfvtasanualesv() : Year("Ventas anuales por vendedor", "Ventas anuales vendedor", "select * from VENTAS_ANUALES_VENDEDOR(:VEND, current_date)", "VEND", seller, std::exchange(asked, {})) {}
+    Tfvtasanualesv() : Year("Ventas anuales por vendedor", "Ventas anuales vendedor", "select * from VENTAS_ANUALES_VENDEDOR(:VEND, current_date, :SUCU)", "VEND", seller, std::exchange(asked, {})) {}
 };
 FORM(Tfvtasanualesa)
 FORM(Tfvtasanualesc)
