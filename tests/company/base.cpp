@@ -89,6 +89,15 @@ TEST_F(Company, AuditsADocumentFromItsRealKeyOn)
     EXPECT_EQ(audit("TIDO_COD = 205 and AUDI_COD starting '~'"), "I0:~1-a U0:~2-a D0:~2-a");
 }
 
+// A server that is killed forgets the last keys that it gave, also those of what was stored since.
+TEST_F(Company, GivesNoKeyThatADocumentHas)
+{
+    const int last = int(db.value("execute procedure CAMBIE_ID_REVPRECIO").integer());
+    for (int id : {last, last + 1}) store(db, id, "");
+    db.value("select gen_id(ID_REVISION_PRECIOS, -1) from RDB$DATABASE");
+    EXPECT_EQ(db.value("execute procedure CAMBIE_ID_REVPRECIO"), last + 2);
+}
+
 TEST_F(Company, GivesRightsOnlyThroughTheRole)
 {
     db.execute("insert into USUARIO (USER_COD) values ('NUEVO')");
