@@ -7,6 +7,7 @@
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
+#include <QUuid>
 
 struct Tffacturaconc : Form {
     enum Grouping { None, Receivables, Seller, Zone };
@@ -17,6 +18,7 @@ struct Tffacturaconc : Form {
     Field &FECHA = date("FECHA"), &FECINI = date("FECINI"), &FECFIN = date("FECFIN");
     Field &TASA = rango.memory("TASA", Kind::Amount, 4);
     KeyButton *facturar = nullptr;
+    QString mark;                                         // of the invoices of a run whose answer may have got lost
 
     Field &text(const char *name, int size) { return rango.memory(name, Kind::Text, size); }
     Field &date(const char *name)
@@ -136,8 +138,15 @@ struct Tffacturaconc : Form {
         if (!prefixes.locate(prefixes["PREF_PRE"], terms["FACC_PREF"]))
             refuse("El prefijo " + terms["FACC_PREF"].text() + " no está disponible para facturar, o no tiene una autorización vigente.");
         checkDate(terms);
+        if (!mark.isEmpty())
+            if (const Rows stored = fdm.Quorvan.select("select PREF_PRE PREFIJO, FACT_NUMERO NUMERO, TERC_NIT NIT, FACT_SUCURSAL SUCURSAL, "
+                    "FACT_NOMCLIENTE NOMBRE, FACT_TOTAL TOTAL from FACTURAS where FACT_INTENTO = ? order by FACT_ID", {mark}); !stored.empty()) {
+                facturar->setEnabled(false);
+                return show(stored);
+            }
         const int interfaz = abre_interfaz(31, terms["FACC_PREF"].text(), true);
         if (!interfaz) return;
+        mark = QUuid::createUuid().toString(QUuid::Id128);
 
         const bool owes = owesCopies(31);
         std::vector<OwedCopy> owed;
@@ -146,7 +155,8 @@ struct Tffacturaconc : Form {
         {
             const Busy busy("Facturando. Espere un momento...");
             Transaction save(fdm.Quorvan);
-            fdm.Quorvan.execute("select rdb$set_context('USER_TRANSACTION', 'INTERFAZ', ?) from RDB$DATABASE", {QString::number(interfaz)});
+            fdm.Quorvan.execute("select rdb$set_context('USER_TRANSACTION', 'INTERFAZ', ?), rdb$set_context('USER_TRANSACTION', 'INTENTO', ?) from RDB$DATABASE",
+                {QString::number(interfaz), mark});
             Values values = asked;
             for (const Field *f : {&FECHA, &REFERENCIA, &FECINI, &FECFIN, &TASA}) values.push_back(*f);
             made = fdm.Quorvan.execute("select PREFIJO, NUMERO, NIT, SUCURSAL, NOMBRE, TOTAL from FACTURAR_CONCEPTOS(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", values);

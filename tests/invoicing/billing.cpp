@@ -256,6 +256,27 @@ TEST_F(Billing, ARunTakesThePrefixesAndLeavesThePostingAsAClerkDoes)
     EXPECT_EQ(run("FC"), 0);
 }
 
+TEST_F(Billing, ARunWhoseAnswerGotLostIsNotMadeAgain)
+{
+    fdmfact.concepto_elegido = QString::number(concept_("FB", 1, 1, 0));
+    item(1, "000002", "1", "1000");
+    Form &f = open("Tffacturaconc");
+    ::enter(f, "NITINI", "900456789");
+    Value mark;
+    Statement::sent = [&](const QString &sql, const Values &values, bool) {
+        if (sql.contains("'INTENTO'")) mark = values[1];
+        if (sql == "commit") throw DatabaseError("gone", Fault::Lost);
+    };
+    expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+    press("F2");
+    Statement::sent = {};
+    execute("update FACTURAS set FACT_INTENTO = ? where FACT_ID = ?", {mark, last()["FACT_ID"]});          // the server had stored one
+    const Value before = last()["FACT_ID"];
+    press("F2");
+    EXPECT_EQ(last()["FACT_ID"], before);
+    EXPECT_EQ(grid(f, "CFacturas").data().count(), 1);
+}
+
 TEST_F(Billing, ARunThatComesToTheEndOfItsNumbersLeavesNothing)
 {
     const int id = concept_("FB", 1, 1, 0);
