@@ -26,12 +26,14 @@ protected:
     Field &column(const char *name) { return CRedencion[(QByteArray(whose_.columns) + name).constData()]; }
     const Redemptions &whose_;
     const QString id_;                                    // empty: a new one
+    Value tried_;                                         // the key of a save whose answer may have got lost
     DataSet CRedencion{"CRedencion"}, Parte{"Parte"};
     Field &ID = column("ID"), &NUMERO = column("NUMERO"), &FECHA = column("FECHA"), &PUNTOS = column("PUNTOS"), &ANULADO = column("ANULADO");
     Field &NOMBRE = Parte.memory("NOMBRE", Kind::Text, 60);
     bool stored() const { return !id_.isEmpty(); }
     void begin();
     virtual void store() { CRedencion.applyUpdates(); }
+    bool wasStored();
     void save();
     void print(const QString &id);
     QWidget &buttons(std::initializer_list<QWidget *> more);
@@ -66,18 +68,25 @@ void Redemption::begin()
     throw Cancelled();
 }
 
+bool Redemption::wasStored()
+{
+    return !tried_.isNull() && fdm.Quorvan.row(QString("select %1ID from %2 where %1ID = ? and %3 = ? and %1PUNTOS = ?")
+        .arg(whose_.columns, whose_.table, whose_.party), {tried_, CRedencion[qPrintable(whose_.party)], PUNTOS});
+}
+
 void Redemption::save()
 {
-    Transaction save(fdm.Quorvan);
-    const Value before = ID;
-    ID = NewKey{whose_.key}();
-    const QString id = ID.text();
-    if (!guarded([&] { CRedencion.post(); store(); save.commit(); })) {
-        ID = before;
-        return;
+    if (!wasStored()) {
+        Transaction save(fdm.Quorvan);
+        const Value before = ID;
+        ID = tried_ = NewKey{whose_.key}();
+        if (!guarded([&] { CRedencion.post(); store(); save.commit(); })) {
+            ID = before;
+            return;
+        }
     }
-    print(id);
-    close();
+    print(tried_.text());
+    forget();
 }
 
 void Redemption::print(const QString &id)
