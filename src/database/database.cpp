@@ -21,7 +21,8 @@ static Fault faultOf(int code)
     case isc_io_error: return Fault::NoFile;
     case isc_network_error: case isc_net_connect_err: return Fault::NoServer;
     case isc_net_read_err: case isc_net_write_err: case isc_connect_reject: case isc_att_shutdown: case isc_shutdown:
-    case isc_lost_db_connection: case isc_bad_db_handle: case isc_bad_trans_handle: return Fault::Lost;
+    case isc_lost_db_connection: case isc_bad_db_handle: case isc_bad_trans_handle:
+    case isc_req_sync: return Fault::Lost;                // what was read ahead went with the server
     case isc_lock_timeout: return Fault::Busy;
     case isc_update_conflict: case isc_deadlock: case isc_lock_conflict: return Fault::Conflict;
     case isc_transliteration_failed: return Fault::Character;

@@ -23,7 +23,7 @@ static QString textOf(Fault fault, const QString &message)
 
 static QString textOf(const DataError &e, const QString &message)
 {
-    if (const QString text = textOf(e.fault, message); !text.isEmpty()) return text;
+    if (const QString text = textOf(e.fault == Fault::NoServer ? Fault::Lost : e.fault, message); !text.isEmpty()) return text;
     if (e.what == DataError::HasDetails) return "Error. Borre antes los detalles dependientes del registro.";
     if (e.what == DataError::Required) {
         QString list;
