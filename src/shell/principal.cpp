@@ -272,8 +272,13 @@ Tfprincipal::Tfprincipal()
 }
 
 // A field has uses of its own for Ctrl+A and Ctrl+E; here they belong to the menu. A list that isn't typed in marks all its rows.
-bool Tfprincipal::eventFilter(QObject *, QEvent *e)
+bool Tfprincipal::eventFilter(QObject *o, QEvent *e)
 {
+    if (e->type() == QEvent::Shortcut && !static_cast<QShortcutEvent *>(e)->isAmbiguous())
+        if (auto b = qobject_cast<QAbstractButton *>(o); b && !b->isCheckable()) {
+            b->click();                                   // at once: Qt shows it pressed for a while, and loses what is typed then
+            return true;
+        }
     if (e->type() != QEvent::ShortcutOverride || !isActiveWindow()) return false;
     const auto key = static_cast<QKeyEvent *>(e);
     const QWidget *focus = QApplication::focusWidget();

@@ -110,6 +110,12 @@ TEST_F(MainWindow, AFormsOwnLettersComeBeforeTheMenus)
     EXPECT_FALSE(QApplication::activePopupWidget());
 }
 
+TEST_F(MainWindow, WhatIsTypedRightAfterATasksLetterIsTheNewForms)
+{
+    press("Alt+F");
+    EXPECT_EQ(focus(), "TERC_NIT");
+}
+
 TEST_F(MainWindow, AListMarksAllItsRowsByKey)
 {
     Form &f = open("People");
