@@ -286,13 +286,25 @@ struct FormKeys : QObject {
     }
 };
 
-Form::Form(const QString &title, QSize size) : size_(size)
+Form::Form(const QString &title, QSize size) : size_(size), others_(QApplication::topLevelWidgets())
 {
     static FormKeys *keys = [] { auto k = new FormKeys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
     (void)keys;
     setWindowTitle(title);
     // for a form with nothing to type in; a click leaves the focus where it is
     setFocusPolicy(Qt::TabFocus);
+}
+
+// What a form had made before it couldn't go on belongs to nobody, and would look for rows that are gone.
+Form::~Form()
+{
+    if (layout()) return;
+    const auto shows = [](QWidget *w) {
+        return qobject_cast<GridView *>(w) || qobject_cast<FieldWidget *>(w) || w->findChild<GridView *>() || w->findChild<FieldWidget *>();
+    };
+    const QWidgetList all = QApplication::topLevelWidgets();
+    for (const QPointer<QWidget> &w : QList<QPointer<QWidget>>(all.begin(), all.end()))
+        if (w && w != this && !others_.contains(w) && !qobject_cast<Form *>(w) && shows(w)) delete w;
 }
 
 void Form::focusInEvent(QFocusEvent *e)

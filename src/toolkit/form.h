@@ -26,6 +26,7 @@ public:
     enum Result { None, Ok, Cancel, Abort };
     static constexpr QSize Cascade{};                     // as size: nearly the whole area, each a little further in
     Form(const QString &title, QSize size);
+    ~Form() override;
 
     void content(QWidget &root);
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
@@ -105,6 +106,7 @@ private:
     struct Awaited { Field *field; std::function<bool()> isThere; QPointer<Form> maker; };
     std::optional<Awaited> awaited_;
     QSize size_;
+    const QWidgetList others_;                            // windows that were there before
 };
 // Why a value can't be stored. The cursor waits for another in its field, on whatever page of the form in front.
 [[noreturn]] void refuseAt(const Field &f, const QString &why);

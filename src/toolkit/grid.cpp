@@ -49,7 +49,13 @@ GridLook GridModel::look(int row, int column) const
     return look_;
 }
 
+// What has to be asked for and can't be is empty: a painter may not be left by an error.
 QVariant GridModel::data(const QModelIndex &i, int role) const
+{
+    try { return shown(i, role); } catch (const std::exception &) { return {}; }
+}
+
+QVariant GridModel::shown(const QModelIndex &i, int role) const
 {
     const GridColumn &c = columns[size_t(i.column())];
     const int at = row(i.row());

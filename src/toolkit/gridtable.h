@@ -40,6 +40,7 @@ public:
     QString told;                                         // what was typed then
     int changing = 0;                                     // the view moves its cursor by itself while rows come and go
 private:
+    QVariant shown(const QModelIndex &i, int role) const;
     void read();
     void renumber(int row, int by);
     std::vector<int> seen_;                               // the rows that a person has not filtered out

@@ -188,6 +188,24 @@ TEST_F(Forms, APickerHandsItsChoiceBack)
     EXPECT_EQ(db.value("select MARC_PROVEEDOR from MARCAS where MARC_COD = '002'").text(), "003");
 }
 
+struct Unfinished : Form {
+    DataSet d{"d"};
+    Unfinished() : Form("Unfinished", {300, 200})
+    {
+        Grid(d, {{d.memory("NOMBRE", Kind::Text, 20), "Nombre"}});
+        throw std::runtime_error("the server is away");
+    }
+};
+FORM(Unfinished)
+
+TEST_F(Forms, OneThatCannotBeMadeLeavesNothingBehind)
+{
+    const auto before = QApplication::topLevelWidgets().size();
+    EXPECT_FALSE(Form::open("Unfinished"));
+    EXPECT_EQ(std::exchange(errors, {}), QStringList("the server is away"));
+    EXPECT_EQ(QApplication::topLevelWidgets().size(), before);
+}
+
 TEST_F(Forms, ADocumentIsStoredWithKeyNumberAndStock)
 {
     Form &f = open("Factura");
