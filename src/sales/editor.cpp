@@ -161,8 +161,13 @@ void SalesEditor::newDocument()
     NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
     PREF_PRE.readOnly = CPrefijo.count() < 2;
     NOMTERC.readOnly = false;                             // until he is known
-    PREF_PRE = firstPrefix();
-    FECHA = QDate::currentDate();
+    const QString prefix = firstPrefix().text();
+    const QDate today = QDate::currentDate();
+    const Together ahead(fdm.Quorvan, {[&] { fdm.existe_numero(type, prefix, CPrefijo["PREF_ACTUAL"].text()); },
+        [&] { if (document.posted) unica_interfaz(type, prefix); }, [&] { fdmfact.valide_fecha_fac(FECHA, type, prefix); },
+        [&] { fdmfact.withholdsOwnCree(today); }});
+    PREF_PRE = prefix;
+    FECHA = today;
     if (fdm.punto_venta != "0") {                         // his own, whatever the prefix
         if (!CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta)) CPtoventa.filter("");
         PTVT_ID = fdm.punto_venta;

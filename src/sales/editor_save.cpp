@@ -24,8 +24,9 @@ void SalesEditor::save()
         if (!wasStored()) {
             CDetalle.leave();
             centre.require();
-            const Together ahead(
-                fdm.Quorvan, {[this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); }});
+            const Together ahead(fdm.Quorvan, {[this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); },
+                [this] { stock.check(); }, [this] { if (document.posted) unica_interfaz(type, PREF_PRE.text()); },
+                [this] { if (document.posted) owesCopies(type); }});
             checkCustomer();
             checkLines();
             if (TERC_NIT.isEmpty()) checkHeader();        // before his credit is looked at

@@ -175,7 +175,7 @@ Withholdings SaleFoot::withholdings()
 
 bool SaleFoot::ownCree()
 {
-    if (s.FECHA.date() != asked_) own_ = fdmfact.withholdsOwnCree(asked_ = s.FECHA.date());
+    if (const QDate now = s.FECHA.date(); now.isValid() && now != asked_) own_ = fdmfact.withholdsOwnCree(asked_ = now);
     return own_;
 }
 

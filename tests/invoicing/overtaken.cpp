@@ -143,12 +143,12 @@ TEST_F(Overtaken, ACodeThatNobodyCouldLookUpWaitsInItsLine)
 TEST_F(Overtaken, ANumberThatOthersTakeWhileItOpensIsNoQuestion)
 {
     int asked = 0;                                        // one is taken at once, and the next as soon as it is proposed
-    Statement::sent = [&](const QString &sql, const Values &values, bool) {
-        if (!sql.contains("from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?")) return;
+    Statement::sent = [&](const QString &sql, const Values &, bool) {
+        if (!sql.contains("from FACTURAS where PREF_PRE = ")) return;
         if (++asked != 1 && asked != 3) return;
         Connection(Login{root + "/datos/001/quorvan.fdb"})
             .execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC, FACT_ANULADO) "
-                     "values (next value for ID_FACTURAS, 'FB', ?, current_date, 1, 1, '900456789', 'S', 'N')", {values[1]});
+                     "values (next value for ID_FACTURAS, 'FB', ?, current_date, 1, 1, '900456789', 'S', 'N')", {number(asked / 2)});
     };
     start();
     Statement::sent = {};
