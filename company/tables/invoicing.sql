@@ -164,7 +164,7 @@ create table FACTURAS_DETALLE (
     FADE_DTOM3       numeric(15,2),
     FADE_CAJAS       numeric(15,4),
     FADE_BASE        numeric(15,2),
-    FADE_PORCBASE    UNSIGNED_2,
+    FADE_PORCBASE    PERCENT_2,
     FADE_TIVA        integer,
     FADE_INALCP      PERCENT_4,
     FADE_INALCM      numeric(15,2),

@@ -34,6 +34,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
     s.ARTI_COD.onChange([this] { chosen(); });
     s.UNIDAD.onChange([this] { unit(); });
     s.CANT.onChange([this] { quantity(); });
+    s.line("CAJAS").onChange([this] { isPossible(s.line("CAJAS")); });
     s.LIPR_COD.onChange([this] { list(); });
     s.PRUNIT.onChange([this] { unitPrice(); });
     s.DTOPORC.onChange([this] { discount(); });
@@ -249,15 +250,19 @@ void ArticleEntry::unit()
     s.calcule_item();
 }
 
+bool ArticleEntry::isPossible(Field &quantity) const
+{
+    const Amount typed = quantity;
+    if (typed <= 999999 && (typed >= 0 || negative)) return true;
+    tell(typed < 0 ? "La cantidad no puede ser negativa." : "La Cantidad excede el máximo programado.");
+    quantity = 0;                                         // and comes here again
+    return false;
+}
+
 void ArticleEntry::quantity()
 {
-    if (isCopied()) return;
+    if (isCopied() || !isPossible(s.CANT)) return;
     const Amount typed = s.CANT;
-    if (typed > 999999 || (typed < 0 && !negative)) {
-        tell(typed < 0 ? "La cantidad no puede ser negativa." : "La Cantidad excede el máximo programado.");
-        s.CANT = 0;                                       // and comes here again
-        return;
-    }
     std::optional<Together> ahead;
     if (typed != 0 && !s.ARTI_COD.isEmpty()) {
         ahead.emplace(fdm.Quorvan, std::vector<std::function<void()>>{[this] { s.chooseLot(); }, [this] { s.stockAllows(); },

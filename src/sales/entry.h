@@ -37,6 +37,7 @@ private:
     void offerLists();
     void refuseRepeated();
     void unit();
+    bool isPossible(Field &quantity) const;
     void quantity();
     struct Asked { Amount price, vat, consumption; };     // of one unit; the last of a base unit
     Asked asked(const ArticleLine &line, bool priced = true);
