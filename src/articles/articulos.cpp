@@ -60,7 +60,7 @@ struct ShortRecord : TableEditor {
         CArticulo.afterEdit([this] { ARTI_USUARIO = fdm.usuario; });
         mayNotBeTaken(ARTI_COD);
         content(Column(Edit(ARTI_COD, "Código:"),
-            Edit(ARTI_DES, "Descripción:").width(480),
+            Edit(ARTI_DES, "Descripción:").grows(),
             Edit(ARTI_UNIDAD, "Unidad:"),
             Line(saves(), Button("Esc: Cancelar", [this] { begin(); }), Button("Salir", [this] { close(); }))));
     }

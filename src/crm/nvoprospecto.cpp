@@ -112,6 +112,7 @@ QWidget &Tfnvoprospecto::address()
     const auto field = [this](const char *name) -> Field & { return CProspecto[name]; };
     QWidget &notes = Memo(field("CRCL_OBS"), "Observaciones ");
     notes.setMaximumHeight(130);                          // the buttons below need their room
+    notes.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
     return Column(
         Line(Edit(field("CRCL_DIR"), "Dirección notifica:").grows(), Edit(field("CRCL_BARRIO"), "Barrio:").width(170), city().width(170), country(),
             Edit(field("CRCL_TEL"), "Teléfonos:").width(190)),

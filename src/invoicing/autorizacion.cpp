@@ -39,8 +39,8 @@ struct Tfautorizacion : TableEditor {
                                GridColumn(AUTO_FINAL, "N.Final").letters(8),
                                {AUTO_VENCE, "Vencimiento"},
                                GridColumn(AUTO_ITEMS, "Items").letters(4),
-                               GridColumn(AUTO_MAQUINA, "Id Máquina").letters(8),
-                               GridColumn(AUTO_PREFRDC, "Pref. Rdc").pick(one(receipts)).listed(),
+                               GridColumn(AUTO_MAQUINA, "Máquina").under("Id").letters(8),
+                               GridColumn(AUTO_PREFRDC, "Rdc").under("Pref.").pick(one(receipts)).listed(),
                                GridColumn(AUTO_NITCONTADO, "NIT contado").letters(12),
                                ticked(AUTO_CONTADO, "Contado"),
                                ticked(AUTO_ESPOS, "Pos"),
@@ -50,7 +50,7 @@ struct Tfautorizacion : TableEditor {
                                ticked(AUTO_CANTIDAD, "Pers."),
                                ticked(AUTO_FECHAS, "R.Fec"),
                                ticked(AUTO_ENTREGA, "F.Entrega"),
-                               GridColumn(AUTO_USRAVISO, "Avisar Fin a usuario").pick([this] { return users(); }).listed().letters(10),
+                               GridColumn(AUTO_USRAVISO, "a usuario").under("Avisar Fin").pick([this] { return users(); }).listed().letters(10),
                                GridColumn(AUTO_AVISAR, "Faltando").letters(6)})
                                                                       .grows()
                                                                       .sorts()

@@ -8,11 +8,12 @@ struct Tfconsnegocio : ProjectForm {
     {
         CNegocio.parameters["NUM"] = std::exchange(fdmfact.negocio_elegido, {});
         PRVT_NUMERO.readOnly = true;
-        arrange(Line(Gap(), saves(), Button("F8:Documentos", [this] {
+        KeyButton &leaves = Button("Salir", [this] { close(); });
+        leaves.key = Qt::Key_Escape;
+        arrange(Line(saves(), Button("F8:Documentos", [this] {
             give(fdmfact.negocio_elegido, PRVT_NUMERO.text());
             open("Tfdocxnegocio");
-        }), Button("Salir", [this] { close(); })));
-        onKey("Esc", [this] { close(); });
+        }), leaves));
         CNegocio.open();
         nameCustomer();
         centro.nameThem();

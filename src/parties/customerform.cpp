@@ -107,14 +107,6 @@ bool CustomerForm::storeCustomer(const std::function<void()> &more)
 
 // ---- pages
 
-// Its lines stand together, however high the pages are.
-static QWidget &page(QWidget &lines)
-{
-    auto rest = new QWidget;
-    rest->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Expanding);
-    return Column(lines, *rest);
-}
-
 // A letter in the field writes to its address.
 static FieldWidget &mail(FieldWidget &address, std::function<void()> write)
 {
@@ -148,17 +140,17 @@ QWidget &CustomerForm::place(Asked asked)
         written.push_back(&mail(Edit(CClientes["CLIE_MAILCART"], "mail cartera:").grows(), [this] { writeMail(true); }));
     written.push_back(&Edit(CClientes["CLIE_INSTRUCCIONES"], "Instrucciones factura/entrega:").grows());
     if (asked == Everything) written.push_back(&Edit(CClientes["CLIE_PEDIDOS"], "Condiciones pedidos:").grows());
-    return page(Column(Line(Edit(TERC_DIR, "Dirección notifica:").grows(),
-                      neighbourhood(),
-                      city().width(170),
-                      country(),
-                      Edit(TERC_TEL, "Teléfonos:").width(190)),
+    return Column(Line(Edit(TERC_DIR, "Dirección notifica:").grows(),
+                 neighbourhood(),
+                 city().width(170),
+                 country(),
+                 Edit(TERC_TEL, "Teléfonos:").width(190)),
         Line(Edit(CClientes["CLIE_DIRE"], "Dirección entrega:").grows(),
             neighbourhood("CLIE_CODBARRIOE", CClientes["CLIE_BARRIOE"]),
             Edit(CTerceros["TERC_CONTACTO"], "Contacto/Razón social:").width(250),
             Edit(CTerceros["TERC_CEL"], "Celular:").width(130),
             Edit(CTerceros["TERC_FAX"], "Fax:").width(130)),
-        boxed(false, written)));
+        boxed(false, written));
 }
 
 FieldWidget &CustomerForm::seller()
@@ -183,17 +175,17 @@ QWidget &CustomerForm::credit(Asked asked)
     (sellerInCredit() ? marks : people).push_back(&Choice(CClientes["CLIE_FPAGO"], "Formas pago:",
         {{0, "Todas"}, {1, "Todos menos cheque"}, {2, "Solo efectivo"}}, true));
     if (asked == Everything) marks.push_back(&Edit(CClientes["CLIE_INSTCARTERA"], "Inst. Cartera:").grows());
-    return page(Column(Line(Edit(CLIE_COD, "Cód./Referen.:").width(150),
-                      choice(LIPR_COD, "Lista precios:", CListas["LIPR_COD"], CListas["LIPR_NOM"], "Tflistprecios"),
-                      choice(CClientes["CLIE_DSCTO"], "Descuento:", CDescuentos["DCTO_ID"], CDescuentos["DCTO_NOMBRE"],
-                          "Tfdescuentos"),
-                      Edit(CClientes["CLIE_DTOMAX"], "Dscto máx.:").width(90),
-                      Edit(CClientes["CLIE_CUPO"], "Cupo crédito:").width(130),
-                      Edit(CClientes["CLIE_DIAS"], "Dias credito:").width(90),
-                      Edit(CClientes["CLIE_DIASBLOQ"], "Bloqueo:").width(70),
-                      Edit(CClientes["CLIE_CALIFICA"], "Calificación:").width(90)),
+    return Column(Line(Edit(CLIE_COD, "Cód./Referen.:").width(150),
+                 choice(LIPR_COD, "Lista precios:", CListas["LIPR_COD"], CListas["LIPR_NOM"], "Tflistprecios"),
+                 choice(CClientes["CLIE_DSCTO"], "Descuento:", CDescuentos["DCTO_ID"], CDescuentos["DCTO_NOMBRE"],
+                     "Tfdescuentos"),
+                 Edit(CClientes["CLIE_DTOMAX"], "Dscto máx.:").width(90),
+                 Edit(CClientes["CLIE_CUPO"], "Cupo crédito:").width(130),
+                 Edit(CClientes["CLIE_DIAS"], "Dias credito:").width(90),
+                 Edit(CClientes["CLIE_DIASBLOQ"], "Bloqueo:").width(70),
+                 Edit(CClientes["CLIE_CALIFICA"], "Calificación:").width(90)),
         boxed(false, people),
-        boxed(false, marks)));
+        boxed(false, marks));
 }
 
 FieldWidget &CustomerForm::district()
@@ -208,7 +200,7 @@ QWidget &CustomerForm::classification()
     if (!sellerInCredit()) company.push_back(&seller());
     company.push_back(&choice(CClientes["GRCA_COD"], "Tipo:", CGrupos["GRCA_COD"], CGrupos["GRCA_NOMBRE"], "TfGrupsCart"));
     company.push_back(&choice(CClientes["CLIE_RUTA"], "Ruta", CRutas["RUTA_ID"], CRutas["RUTA_NOM"], "Tfrutas"));
-    return page(Column(boxed(false, company),
+    return Column(boxed(false, company),
         Line(district(), zone(),
             choice(CLIE_CANAL, "Canal", CCanal["CANA_COD"], CCanal["CANA_NOM"], "Tfcanal"),
             choice(CLIE_SUBCANAL, "Subcanal:", CSubcanal["SUBC_COD"], CSubcanal["SUBC_NOM"]),
@@ -217,16 +209,16 @@ QWidget &CustomerForm::classification()
             Line(Edit(CClientes["CLIE_SECUENCIALL"], "Llamada:").width(80),
                 Edit(CClientes["CLIE_SECUENCIAV"], "Visita:").width(80),
                 Edit(CClientes["CLIE_SECUENCIAE"], "Entrega:").width(80),
-                Button("Programación Contactos", [this] { dias_.open(); })))));
+                Button("Programación Contactos", [this] { dias_.open(); }))));
 }
 
 QWidget &CustomerForm::taxes()
 {
-    return page(Line(Column(Line(Edit(CLIE_RTEFTE, "Porcentaje retención:"), Edit(CClientes["CLIE_RTFTEBASE"], "Base mínima:")),
-                    Line(Edit(CClientes["CLIE_RTEICA"], "Porcentaje ReteICA:"), Edit(CClientes["CLIE_RTICABASE"], "Base mínima:")),
-                    Line(Edit(CClientes["CLIE_RTEIVA"], "Porcentaje ReteIVA:"), Edit(CClientes["CLIE_RTCREE"], "Porcentaje Ret CREE:")),
-                    Line(Edit(CTerceros["TERC_ACTIVIDAD"], "Código Act. Económica:"), Check(CClientes["CLIE_EXENTO"], "Exento de IVA"))),
-        taxConcept()));
+    return Line(Column(Line(Edit(CLIE_RTEFTE, "Porcentaje retención:"), Edit(CClientes["CLIE_RTFTEBASE"], "Base mínima:")),
+               Line(Edit(CClientes["CLIE_RTEICA"], "Porcentaje ReteICA:"), Edit(CClientes["CLIE_RTICABASE"], "Base mínima:")),
+               Line(Edit(CClientes["CLIE_RTEIVA"], "Porcentaje ReteIVA:"), Edit(CClientes["CLIE_RTCREE"], "Porcentaje Ret CREE:")),
+               Line(Edit(CTerceros["TERC_ACTIVIDAD"], "Código Act. Económica:"), Check(CClientes["CLIE_EXENTO"], "Exento de IVA"))),
+        taxConcept());
 }
 
 QWidget &CustomerForm::accounts()
@@ -238,10 +230,10 @@ QWidget &CustomerForm::accounts()
             edits.push_back(&AccountEdit(CTerceros[*field++], label, c).width(150));
         return Group(title, boxed(false, edits));
     };
-    return page(Column(chart("Dec. 2649", Chart::Local,
-                      {"TERC_CTACLIENTE", "TERC_CTAVENTA", "TERC_CTARTFTE", "TERC_CTARTIVA", "TERC_CTARTICA", "TERC_CTARCREE"}),
+    return Column(chart("Dec. 2649", Chart::Local,
+                 {"TERC_CTACLIENTE", "TERC_CTAVENTA", "TERC_CTARTFTE", "TERC_CTARTIVA", "TERC_CTARTICA", "TERC_CTARCREE"}),
         chart("NIIF", Chart::Niif, {"TERC_CTACLIENIIF", "TERC_CTAVTANIIF", "TERC_CTARFTENIIF", "TERC_CTARIVANIIF",
-                                       "TERC_CTARICANIIF", "TERC_CTARCREENIIF"})));
+                                       "TERC_CTARICANIIF", "TERC_CTARCREENIIF"}));
 }
 
 QWidget &CustomerForm::extras()
@@ -255,15 +247,15 @@ QWidget &CustomerForm::extras()
     };
     Field &photo = CClientes["CLIE_FOTO"];
     photo.readOnly = true;                                // here; its panel loads it
-    return page(Line(Column(Line(Edit(CClientes["CLIE_CAMPO1"], named("DE TEXTO1")).width(220),
-                        Edit(CClientes["CLIE_CAMPO2"], named("DE TEXTO2")).width(220)),
-                    Line(Edit(CClientes["CLIE_CAMPO3"], named("DE TEXTO3")).width(220),
-                        Edit(CClientes["CLIE_FECHA"], named("DE FECHA1"))),
-                    Line(Edit(CClientes["CLIE_MONTO1"], named("NUMERICO1")),
-                        Edit(CClientes["CLIE_MONTO2"], named("NUMERICO2")))),
+    return Line(Column(Line(Edit(CClientes["CLIE_CAMPO1"], named("DE TEXTO1")).width(220),
+                   Edit(CClientes["CLIE_CAMPO2"], named("DE TEXTO2")).width(220)),
+               Line(Edit(CClientes["CLIE_CAMPO3"], named("DE TEXTO3")).width(220),
+                   Edit(CClientes["CLIE_FECHA"], named("DE FECHA1"))),
+               Line(Edit(CClientes["CLIE_MONTO1"], named("NUMERICO1")),
+                   Edit(CClientes["CLIE_MONTO2"], named("NUMERICO2")))),
         Column(flag(1), flag(2), flag(3), flag(4), flag(5), flag(6)),
         Memo(CTerceros["TERC_OBS"], "Observaciones "),
-        Column(Picture(photo).onClick([this] { foto_.open(); }), Button("Imagen", [this] { foto_.open(); }))));
+        Column(Picture(photo).onClick([this] { foto_.open(); }), Button("Imagen", [this] { foto_.open(); })));
 }
 
 void CustomerForm::allow(TabPages &pages, const QString &module)

@@ -12,7 +12,7 @@ struct Tfinfvtasdec1818 : Form {
           &ARCHIVO = datos.memory("ARCHIVO", Kind::Text, 200);
     FIELDS(CImpfactura, TIPO, PREF, NUMINI, NUMFIN, FECHA, VTATOTAL, VTADEC1818)
 
-    Tfinfvtasdec1818() : Form("Imprimir Ventas decreto 1818/15", {460, 260})
+    Tfinfvtasdec1818() : Form("Imprimir Ventas decreto 1818/15", {460, 270})
     {
         datos.open();
         const QDate today = QDate::currentDate();

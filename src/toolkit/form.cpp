@@ -7,6 +7,7 @@
 #include <QAbstractItemView>
 #include <QCloseEvent>
 #include <QDialog>
+#include <QHeaderView>
 #include <QKeyEvent>
 #include <QMdiArea>
 #include <QMdiSubWindow>
@@ -51,6 +52,7 @@ QWidget &boxed(bool down, const std::vector<QWidget *> &given)
     const bool foot = !down && std::any_of(given.begin(), given.end(), leaves);
     const std::vector<QWidget *> parts = foot ? inOrder(given) : given;
     auto w = new QWidget;
+    w->setProperty("column", down);
     auto l = new QBoxLayout(down ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight, w);
     l->setContentsMargins(0, 0, 0, 0);
     l->setSpacing(down ? 8 : 10);
@@ -59,6 +61,8 @@ QWidget &boxed(bool down, const std::vector<QWidget *> &given)
         if (foot && leaves(p)) l->addStretch();
         auto part = new Part(p);
         if (down && qobject_cast<KeyButton *>(p)) part->setAlignment(Qt::AlignRight);
+        if (!down && p->property("column").toBool() && !(p->sizePolicy().verticalPolicy() & QSizePolicy::ExpandFlag))
+            part->setAlignment(Qt::AlignTop);
         if (!down && p->property("bottom").toBool()) part->setAlignment(Qt::AlignBottom);
         p->setParent(w);
         l->addItem(part);
@@ -71,8 +75,8 @@ QWidget &boxed(bool down, const std::vector<QWidget *> &given)
                 return true;
         return false;
     };
-    if (!down && !grows(false)) l->addStretch();
-    w->setSizePolicy(grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred,
+    if (!down && !foot && !grows(false)) l->addStretch();
+    w->setSizePolicy(foot || grows(false) ? QSizePolicy::Expanding : QSizePolicy::Preferred,
         grows(true) ? QSizePolicy::Expanding : QSizePolicy::Maximum);
     return *w;
 }
@@ -165,7 +169,11 @@ static bool enterPage(QWidget *page)
 TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
 {
     auto t = new TabPages;
-    for (auto &[title, page] : pages) {
+    for (auto [title, page] : pages) {
+        if (!(page->sizePolicy().verticalPolicy() & QSizePolicy::ExpandFlag)) {   // its lines stand together, however high the pages are
+            page = &Column(*page);
+            static_cast<QBoxLayout *>(page->layout())->addStretch();
+        }
         page->setContentsMargins(0, 10, 0, 0);
         t->addTab(page, title);
     }
@@ -539,6 +547,16 @@ void Form::finish(Result r)
     else QWidget::close();
 }
 
+// So that no column of its lists is out of sight, as far as there is room.
+static void widen(QWidget &window, int room)
+{
+    int hidden = 0;
+    for (auto t : window.findChildren<QTableView *>())
+        if (t->isVisible()) hidden = std::max(hidden, t->horizontalHeader()->length() - t->viewport()->width());
+    hidden = std::min(hidden, room - window.width());
+    if (hidden > 0) window.setGeometry(window.geometry().adjusted(-hidden / 2, 0, hidden - hidden / 2, 0));
+}
+
 Form::Result Form::exec()
 {
     struct Dialog : QDialog {
@@ -548,6 +566,7 @@ Form::Result Form::exec()
         {
             if (!yes) giveKeysBack(*this);
             QDialog::setVisible(yes);
+            if (yes) widen(*this, screen()->availableSize().width() - 20);
         }
         Form *form = nullptr;
     };
@@ -811,6 +830,7 @@ void Desk::show(Form *f)
     }
     last_ = w;
     w->show();
+    if (!f->size_.isEmpty()) widen(*w, room.width());
     focusFirst(f);
     emit activated(f);
     f->activate();                                        // what is typed meanwhile belongs where its cursor begins

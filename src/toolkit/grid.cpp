@@ -10,6 +10,7 @@
 #include <QPainter>
 #include <QScrollBar>
 #include <QToolTip>
+#include <numeric>
 
 int GridView::searchTimeout = 1500;
 
@@ -920,8 +921,22 @@ void GridView::fit()
         total += widths.back().pixels;
         if (letters > 20) wide += widths.back().pixels;
     }
-    const int spare = table_->viewport()->width() - total;
-    const bool scrolls = wide + spare < wide * 2 / 5;
+    int spare = table_->viewport()->width() - total;
+    bool scrolls = wide + spare < wide * 2 / 5;
+    if (scrolls && !rows().empty()) {                     // rather than out of sight, columns are as narrow as what they hold
+        std::vector<int> loose;
+        for (size_t i = 0; i < widths.size(); ++i) {
+            int held = font.horizontalAdvance(columns()[i].title) * 11 / 10;
+            for (int row = 0; row < std::min(int(rows().size()), 100); ++row)
+                held = std::max(held, font.horizontalAdvance(cell(row, int(i))));
+            loose.push_back(std::max(0, widths[i].pixels - held - 2 * cellMargin - 2));
+        }
+        if (const int all = std::accumulate(loose.begin(), loose.end(), 0); all >= -spare) {
+            for (size_t i = 0; i < widths.size(); ++i) widths[i].pixels -= (loose[i] * -spare + all - 1) / std::max(1, all);
+            scrolls = false;
+            wide = spare = 0;
+        }
+    }
     for (size_t i = 0; i < widths.size(); ++i) {
         int w = widths[i].pixels;
         // What is left, or lacks, is shared by the wide columns; all of them when there is none. Where that would squeeze them too
