@@ -2,6 +2,46 @@
 
 set term ^ ;
 
+-- What was sold where, a row for each document, or for each of its lines where articles are asked. The place is looked up once for a
+-- document, whose lines come one after the other.
+create or alter procedure SOLD_IN_PLACES(FECINI date, FECFIN date, ARTICLES char(1))
+returns (OFFICE integer, CHANNEL integer, DISTRICT varchar(3), ZONE varchar(3), ARTICLE varchar(15), SOLD numeric(18,2))
+as
+declare KIND integer;
+declare DOCUMENT integer;
+declare LINE_KIND integer;
+declare LINE_DOCUMENT integer;
+declare POINT integer;
+declare NIT varchar(20);
+declare BRANCH varchar(10);
+declare LINE_ARTICLE varchar(15);
+declare NET numeric(18,2);
+begin
+    for select TIPO, ID, PTVT_ID, TERC_NIT, SUCURSAL, ARTI_COD, NETO from INVOICED_LINES where FECHA between :FECINI and :FECFIN
+        into LINE_KIND, LINE_DOCUMENT, POINT, NIT, BRANCH, LINE_ARTICLE, NET
+    do begin
+        if (LINE_DOCUMENT is distinct from DOCUMENT or LINE_KIND is distinct from KIND) then
+        begin
+            if (SOLD is not null and ARTICLES = 'N') then suspend;
+            SOLD = 0;
+            KIND = LINE_KIND;
+            DOCUMENT = LINE_DOCUMENT;
+            OFFICE = (select SUCU_ID from PUNTO_VENTA where PTVT_ID = :POINT);
+            CHANNEL = null;
+            DISTRICT = null;
+            ZONE = null;
+            select CODCANAL, CODDIST, CODZONA from PLACE_OF(:NIT, :BRANCH) into CHANNEL, DISTRICT, ZONE;
+        end
+        if (ARTICLES = 'N') then SOLD = SOLD + NET;
+        else begin
+            ARTICLE = LINE_ARTICLE;
+            SOLD = NET;
+            suspend;
+        end
+    end
+    if (SOLD is not null and ARTICLES = 'N') then suspend;
+end^
+
 -- Each zone before its articles, which add up to it: TIPO 'M' from the month before, '3' the average of three, 'A' the same days a year ago.
 create or alter procedure PRESUPUESTO_VENTAS_SUGERIDO(FECINI date, FECFIN date, TIPO char(1), AGENCIA integer, CANAL integer,
     CRECE numeric(15,4), IDPRES integer)
@@ -10,20 +50,31 @@ as
 declare SINCE date;
 declare UNTIL date;
 declare PART double precision;
+declare BEFORE varchar(7) = '';
+declare SOLD_ARTICLE varchar(15);
+declare OF_ARTICLE numeric(15,2);
+declare OF_ZONE numeric(15,2);
 begin
     SINCE = case TIPO when 'A' then dateadd(-1 year to FECINI) when '3' then dateadd(-3 month to FECINI) else dateadd(-1 month to FECINI) end;
     UNTIL = iif(TIPO = 'A', dateadd(-1 year to FECFIN), FECINI - 1);
     PART = (1 + coalesce(CRECE, 0) / 100) / iif(TIPO = '3', 3.0, 1.0);
-    for with SOLD as (
-            select DISTRITO, ZONA, ARTI_COD, cast(sum(NETO) * :PART as numeric(15,2)) META from SOLD_LINES
-            where FECHA between :SINCE and :UNTIL and (coalesce(:AGENCIA, 0) = 0 or AGENCIA = :AGENCIA)
-                and (coalesce(:CANAL, 0) = 0 or CANAL = :CANAL)
-            group by 1, 2, 3 having sum(NETO) * :PART >= 0.01)
-        select DISTRITO, ZONA, null, sum(META) from SOLD where DISTRITO > '' and ZONA > '' group by 1, 2
-        union all select DISTRITO, ZONA, ARTI_COD, META from SOLD where DISTRITO > '' and ZONA > ''
-        order by 1, 2, 3 nulls first
-        into DISTRITO, ZONA, ARTICULO, META
-    do suspend;
+    for select DISTRICT, ZONE, ARTICLE, GOAL, sum(GOAL) over (partition by DISTRICT, ZONE) from (
+            select DISTRICT, ZONE, ARTICLE, cast(sum(SOLD) * :PART as numeric(15,2)) GOAL from SOLD_IN_PLACES(:SINCE, :UNTIL, 'S')
+            where DISTRICT > '' and ZONE > '' and (coalesce(:AGENCIA, 0) = 0 or OFFICE = :AGENCIA) and (coalesce(:CANAL, 0) = 0 or CHANNEL = :CANAL)
+            group by 1, 2, 3 having sum(SOLD) * :PART >= 0.01)
+        order by 1, 2, 3 into DISTRITO, ZONA, SOLD_ARTICLE, OF_ARTICLE, OF_ZONE
+    do begin
+        if (DISTRITO || '.' || ZONA <> BEFORE) then
+        begin
+            BEFORE = DISTRITO || '.' || ZONA;
+            ARTICULO = null;
+            META = OF_ZONE;
+            suspend;
+        end
+        ARTICULO = SOLD_ARTICLE;
+        META = OF_ARTICLE;
+        suspend;
+    end
 end^
 
 -- Each sale stands in one row: that of its channel, or that of all channels where its zone has a goal for all and none for this one.
@@ -32,9 +83,8 @@ returns (OFFICE integer, CHANNEL integer, DISTRICT varchar(3), ZONE varchar(3), 
 as
 begin
     for with SALES as (
-            select AGENCIA OFFICE, CANAL CHANNEL, DISTRITO DISTRICT, ZONA ZONE, iif(:ARTICLES = 'S', ARTI_COD, null) ARTICLE, sum(NETO) SOLD
-            from SOLD_LINES where FECHA between :FECINI and :CORTE and (:AGENCIA = 0 or AGENCIA = :AGENCIA) and (:CANAL = 0 or CANAL = :CANAL)
-            group by 1, 2, 3, 4, 5),
+            select OFFICE, CHANNEL, DISTRICT, ZONE, ARTICLE, sum(SOLD) SOLD from SOLD_IN_PLACES(:FECINI, :CORTE, :ARTICLES)
+            where (:AGENCIA = 0 or OFFICE = :AGENCIA) and (:CANAL = 0 or CHANNEL = :CANAL) group by 1, 2, 3, 4, 5),
         GOALS as (
             select distinct PRVZ_AGENCIA, coalesce(PRVZ_CANAL, 0) PRVZ_CANAL, PRVZ_DISTRITO, PRVZ_ZONA from PRESUPUESTO_VENTA P
             join PRESUPUESTO_VENTA_ZONA Z on Z.PRVE_ID = P.PRVE_ID where PRVE_FECINI >= :FECINI and PRVE_FECFIN <= :FECFIN and :CANAL = 0)
