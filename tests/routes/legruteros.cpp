@@ -1,5 +1,6 @@
 // The truck is back: a clerk settles its sheet at the keyboard, and the books say what the sheet says.
 #include "settlements.h"
+#include "shell/handoff.h"
 
 TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
 {
@@ -265,4 +266,19 @@ TEST_F(Settlements, HalfABoxThatCameBackIsSoldOnTheRoad)
     EXPECT_EQ(value("select SALDO from SALDO_LOTE('000029', '01', 'A-1001')").amount(), 173 - 168 + 84 - 50);
     EXPECT_EQ(owed(0), owes(0) - line(0, "RUTD_VRDEV").amount());
     expectSound();
+}
+
+TEST_F(Settlements, TheListOfSheetsShowsWhichOneIsSettled)
+{
+    load(1);
+    handoff.modo_apertura = true;
+    Form &list = ::open("Tfbuscrutero");
+    grid(list, "CBusccomp").data().locate(grid(list, "CBusccomp").data()["RUTE_ID"], sheet);
+    press("Return");
+    EXPECT_EQ(focus(), "CRuterodet");
+    press("Return"); press("F2"); press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(Form::inFront(), &list);
+    EXPECT_EQ(grid(list, "CBusccomp").data()["RUTE_ID"].integer(), sheet);
+    EXPECT_EQ(grid(list, "CBusccomp").data()["RUTE_CERRADO"].text(), "S");
 }
