@@ -31,10 +31,12 @@ Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
     resale_ = &sheetPanel("Reventa", Column(resales.content(), navigator(resales.CRuteroRfac, false)), [this] { resales.followPayments(); });
     others_ = &sheetPanel("Otros recaudos", collections(), [] {});
     onKey("F6", [this] { pickDriver(); });
-    resales.returnedLot = [this](const QString &article) {
-        QString lot;
-        CRuterodet.eachRow([&] { CRuterodev.eachRow([&] { if (lot.isEmpty() && RTDV_ARTIC == article) lot = RTDV_LOTE.text(); }); });
-        return lot;
+    resales.returned = [this](const QString &article) {
+        ArticleData::Lots lots;
+        CRuterodet.eachRow([&] {
+            CRuterodev.eachRow([&] { if (RTDV_ARTIC == article && !RTDV_LOTE.isEmpty()) lots[RTDV_LOTE.text()] += RTDV_CANT * RTDV_FACTOR; });
+        });
+        return lots;
     };
 
     for (const Row &r : fdm.Quorvan.select("select RUTD_FACTID, RUTD_VALOR - MVCL_VALOR, -SALDO from RUTERO_DETALLE left join MOVIMIENTO_CLIENTES "

@@ -33,7 +33,10 @@ Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
         for (Field *no : {&RUTF_CANCELA, &RUTF_ANULADO, &RUTF_TRANSMIT}) *no = "N";
         for (Field *zero : {&RUTF_DTOPORC, &RUTF_DTO1, &RUTF_DTO2, &RUTF_DTO3, &RUTF_ABONO}) *zero = 0;
     });
-    CRuteroRfac.beforePost([this] { if (RUTF_ARTIC.isEmpty()) CRuteroRfac.cancel(); });
+    CRuteroRfac.beforePost([this] {
+        if (RUTF_ARTIC.isEmpty()) CRuteroRfac.cancel();
+        else if (RUTF_CANT.amount() == 0) refuseAt(RUTF_CANT, "No puede dejar la cantidad en cero.");
+    });
     CRuteroRfac.afterScroll([this] { if (Vista.isOpen()) NomCliente = RUTF_NIT.isEmpty() ? QString() : buyer(RUTF_NIT.text()).name; });
     RUTF_NIT.searches([](const QString &words) { return pickCustomer(words); }).onChange([this] { customer(); });
     RUTF_CODBAR.searches([](const QString &words) { return fdmArt.pickArticle(words); }).onChange([this] { article(); });
@@ -173,7 +176,6 @@ void Resales::article()
     RUTF_ARTIC = found.code;
     RUTF_DESC = found.description;
     RUTF_BODEGA = warehouse_;
-    if (found.lots && returnedLot) RUTF_LOTE = returnedLot(found.code);
     RUTF_UNIDAD = found.unit;
 }
 
@@ -181,15 +183,32 @@ void Resales::unit()
 {
     if (RUTF_ARTIC.isEmpty() || RUTF_UNIDAD.isEmpty()) return;
     RUTF_FACTOR = articleData.factor_unidad(RUTF_ARTIC.text(), RUTF_UNIDAD.text());
-    price();
+    quantity();
 }
 
 void Resales::quantity()
 {
     if (RUTF_ARTIC.isEmpty()) return;
-    if (RUTF_LOTE.isEmpty() && known(RUTF_ARTIC.text()).lots && RUTF_CANT.amount() != 0)
-        RUTF_LOTE = articleData.seleccione_lote(articleLine()).name;
+    chooseLot();
     price();
+}
+
+// One that came back, where it is enough; else as any sale does.
+void Resales::chooseLot()
+{
+    const QString article = RUTF_ARTIC.text();
+    if (!known(article).lots || RUTF_CANT.amount() == 0 || (!RUTF_LOTE.isEmpty() && RUTF_LOTE != proposed_)) return;
+    ArticleData::Lots taken;
+    for (int i = 0; i < CRuteroRfac.loaded(); ++i)
+        if (i != CRuteroRfac.current() && RUTF_ARTIC.at(i).text() == article)
+            taken[RUTF_LOTE.at(i).text()] += RUTF_CANT.at(i).amount() * RUTF_FACTOR.at(i).amount();
+    ArticleData::Lot chosen{{}, RUTF_CANT};
+    for (const auto &[lot, back] : returned(article))
+        if (chosen.name.isEmpty() && articleData.saldo_lote(article, RUTF_BODEGA.text(), lot) + back - taken[lot] >= Amount(RUTF_CANT * RUTF_FACTOR))
+            chosen.name = lot;
+    if (chosen.name.isEmpty()) chosen = articleData.seleccione_lote(articleLine(), taken);
+    RUTF_LOTE.put(proposed_ = chosen.name);
+    if (chosen.quantity != RUTF_CANT.amount()) RUTF_CANT.put(chosen.quantity);
 }
 
 void Resales::price()

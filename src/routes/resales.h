@@ -22,7 +22,8 @@ public:
     void begin();
     void followPayments();                                // once the lines are accepted
     QStringList prefixes();
-    std::function<QString(const QString &article)> returnedLot;           // goods that came back to the truck are sold from there
+    // goods that came back to the truck are sold from there: how much of each lot, in base units
+    std::function<ArticleData::Lots(const QString &article)> returned;
 
 private:
     struct Buyer { QString name; int list = 0; bool exempt = false; QStringList branches; };
@@ -34,6 +35,7 @@ private:
     void article();
     void unit();
     void quantity();
+    void chooseLot();
     void price();
     void calculate();
     void choosePoints();
@@ -52,4 +54,5 @@ private:
     const bool splitsKits = fdm.enabled("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES");
     std::optional<ImportedSale> invoice_;
     GridView *grid_ = nullptr;
+    QString proposed_;                                    // the lot of the current line, unless somebody chose another
 };

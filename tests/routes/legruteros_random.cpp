@@ -37,21 +37,45 @@ TEST_F(Settlements, WhateverHappenedOnTheRoadTheMoneyIsOnTheTable)
             if (chance.often(30)) ::enter(f, "RUTD_DSCTO", "500");
             if (chance.often(30)) ::enter(f, "RUTD_RTICA", "1234");
             if (chance.often(30)) ::enter(f, "RUTD_EXEDENTE", "700");
-            if (chance.often(80)) left[i] = 0;
-            if (left[i] == 0) press("F2");
-            else while (focus() != "CRuterodet") press("Esc");
+            if (chance.often(20)) {
+                while (focus() != "CRuterodet") press("Esc");
+                continue;
+            }
+            DataSet &paid = grid(f, "CRuteroRdc").data();
+            const auto pays = [&](const char *amount) {
+                grid(f, "CRuteroRdc").setFocus();
+                grid(f, "CRuteroRdc").go(paid["RTRC_MONTO"]);
+                type(amount); press("Return");            // and another way to pay the rest
+            };
+            if (chance.often(30)) {
+                pays("1000");
+                const bool all = chance.often(50);
+                if (all) { type("cheq"); press("Return"); }
+                else left[i] -= 1000;
+                press("F2");
+                if (!all) {                               // what else was settled pays, too
+                    for (const char *besides : {"RUTD_DSCTO", "RUTD_RTICA"}) left[i] -= lines[besides].amount();
+                    left[i] += lines["RUTD_EXEDENTE"].amount();
+                    continue;
+                }
+            } else press("F2");
+            left[i] = 0;
         }
         press("F7");
         for (int n = 1 + chance.any(5); n--;) {
             type(chance.one(customers)); press("Return");
-            type(chance.one(chance.often(20) ? kits : plain)); press("Return");
-            type(QString::number(1 + chance.any(9))); press("Return");
+            const bool box = chance.often(15) && value("select SALDO from SALDO_LOTE('000029', '01', 'A-1001')").amount() > 5 * 24;
+            type(box ? "000029" : chance.one(chance.often(20) ? kits : plain)); press("Return");
+            type(QString::number(1 + (box ? 0 : chance.any(9)))); press("Return");
+            if (box) { type("caj"); press("Return"); }
             grid(f, "CRuteroRfac").go(grid(f, "CRuteroRfac").data()["RUTF_CANCELA"]);
             if (chance.often(30)) press("Space");
             if (n) press("Return");
         }
         press("F2");
-        const Amount cash = shown(f, "Recibir");
+        const int expenses = chance.often(50) ? 12500 : 0;
+        ::enter(f, "RUTE_GASTOS", QString::number(expenses));
+        const Amount cash = shown(f, "Recibir") + expenses;
         const Value before = value("select max(RECA_ID) from RECIBOS_CAJA");
         press("Alt+C");
         saveUnprinted("Tfimprutero");
