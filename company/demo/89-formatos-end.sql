@@ -33,6 +33,14 @@ begin
         DEVUELTO | 1220 |  568 | 7 | M | D
         Recibido |  975 | 1528 | 8
         Devuelto |  975 | 1558 | 8
+        Reventa        |  90 | 1528 | 8
+        Otros recaudos |  90 | 1558 | 8
+        Gastos         |  90 | 1588 | 8
+        NETO A RECIBIR | 495 | 1606 | 10 | M
+    ');
+    execute procedure SHAPES(37, 'VALR', 'H', '
+        tint | 480 | 1574 | 450 | 52
+        gold | 480 | 1624 | 450 | 3
     ');
     execute procedure ITEMS(37, 'VALR', 'L', '
         RECIBO MONTO     | 1060 | 618 | #0
@@ -41,6 +49,10 @@ begin
     execute procedure ITEMS(37, 'VALR', 'T', '
         TOTAL RECIBIDO | 1400 | 1528 | #-2 | 8
         TOTAL DEVUELTO | 1400 | 1558 | #-2 | 8
+        TOTAL REVENTA  |  440 | 1528 | #-2 | 8
+        TOTAL RECAUDOS |  440 | 1558 | #-2 | 8
+        GASTOS         |  440 | 1588 | #-2 | 8
+        TOTAL RECIBIR  |  920 | 1606 | #-2 | 12 | M
     ');
 
     for select P.TIDO_COD, P.PREF_PRE from PREFIJOS P join FORMATOS F on F.TIDO_COD = P.TIDO_COD and F.PREF_PRE = '0000'
