@@ -145,10 +145,13 @@ Told Meaning::text(const ReportText &t, bool ofGroup)
 {
     if (!t.line) return {};                               // the file doesn't say this
     std::vector<Told> parts;
-    std::vector<size_t> names;                            // of the group
+    std::vector<size_t> names, counts;                    // of the group; of rows
     for (const ReportText::Piece &p : t.pieces) {
         if (p.kind == p.Plain) parts.push_back([text = p.text](const Sums &) { return text; });
-        else if (p.kind == p.Count) parts.push_back(count(p.text, t.line));
+        else if (p.kind == p.Count) {
+            counts.push_back(parts.size());
+            parts.push_back(count(p.text, t.line));
+        }
         else if (const auto g = given_.find(p.figure.of); p.kind == p.Value && g != given_.end())
             parts.push_back([text = *g](const Sums &) { return text; });
         else {
@@ -156,9 +159,10 @@ Told Meaning::text(const ReportText &t, bool ofGroup)
             parts.push_back(figure(p.figure, t.line, p.kind == p.Sum));
         }
     }
-    return [parts, names](const Sums &s) {
+    return [parts, names, counts](const Sums &s) {
         QStringList all;
         for (const Told &p : parts) all << p(s);
+        if (!counts.empty() && std::ranges::all_of(counts, [&](size_t n) { return all[n] == "0"; })) return QString();
         if (names.empty()) return all.join(QString());
         const bool unnamed = std::ranges::all_of(names, [&](size_t n) { return all[n].trimmed().isEmpty(); });
         if (unnamed) all[names.back()] = "sin clasificar";
@@ -233,6 +237,7 @@ private:
     void total(const Told &title, const Sums &sums, size_t group = 0);
     void turn();
     void turnUnless(double height);                       // is left
+    void write(const std::vector<Line> &lines, const Sums &sums);
     void write(const Face &f, const QString &left, const QString &right = {}, double indent = 0);
     void write(const Face &f, const std::vector<Cell> &cells);
     void write(const Face &f, const Cell &c, const QString &text);
@@ -332,8 +337,7 @@ int Pages::draw(QPainter *painter, int pages)
     rows_.atRow(count - 1, [&] {
         if (total_) total(total_, sums_.back());
         y_ += gap_;
-        for (const Line &l : end_)
-            write(plain_, l.left(sums_.back()), l.right ? l.right(sums_.back()) : QString());
+        write(end_, sums_.back());
     });
     return page_;
 }
@@ -499,10 +503,7 @@ void Pages::turn()
     y_ = 0;
     write(small_, given_["Compania"]);
     if (title_) write(large_, title_({}));
-    for (const Line &l : heading_) {
-        const QString left = l.left({}), right = l.right ? l.right({}) : QString();
-        if (!left.isEmpty() || !right.isEmpty()) write(plain_, left, right);
-    }
+    write(heading_, {});
     y_ += gap_;
     qsizetype lines = 0;
     std::vector<Cell> titles;
@@ -520,6 +521,14 @@ void Pages::turn()
 }
 
 // ---- lines on them
+
+void Pages::write(const std::vector<Line> &lines, const Sums &sums)
+{
+    for (const Line &l : lines) {
+        const QString left = l.left(sums), right = l.right ? l.right(sums) : QString();
+        if (!left.isEmpty() || !right.isEmpty()) write(plain_, left, right);
+    }
+}
 
 void Pages::write(const Face &f, const QString &left, const QString &right, double indent)
 {
