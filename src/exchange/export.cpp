@@ -60,8 +60,9 @@ void Export::rows(const QString &sql, const Values &values, const std::function<
 
 void Export::put(QByteArray line, size_t file)
 {
-    line.replace('\r', ' ').replace('\n', ' ');           // of a text: a record has one line
-    check(file, files_[file]->write(line) == line.size() && files_[file]->write("\r\n", 2) == 2);
+    for (const char end : {'\r', '\n'}) if (line.contains(end)) line.replace(end, ' ');        // of a text: a record has one line
+    line += "\r\n";
+    check(file, files_[file]->write(line) == line.size());
 }
 
 QByteArray Export::text(const Value &v) { return v.text().toLatin1(); }

@@ -1,6 +1,7 @@
 // What goes out: to the web shop its lists, orders and deliveries, and to an outside accounting system the entries of all invoices.
 #include "export.h"
 #include "toolkit/fields.h"
+#include <QStringBuilder>                                 // a million records
 
 struct Tfexportarvnd : Export {
     Tfexportarvnd() : Export("Exportación vendedores", {{"Nombre del archivo a generar:", "VENDEDORES.txt", "VENDEDORES"}}) { ask(); }
@@ -107,7 +108,7 @@ struct Tfexportar : Export {
     static QByteArray amount(const Value &v)              // whole units and hundredths, which are cut
     {
         const qint64 hundredths = qAbs(v.amount().units()) / 100;
-        return zeros(QByteArray::number(hundredths / 100), 13) + zeros(QByteArray::number(hundredths % 100), 2);
+        return zeros(QByteArray::number(hundredths), 15);         // the last two
     }
     void write() override
     {
@@ -115,10 +116,11 @@ struct Tfexportar : Export {
         rows("select PREFIJO, NUMERO, ITEM, NIT, CUENTA, FECHA, PROY, CENTRO, DESCR, DB, MONTO, CANT, VENDEDOR, VENCE from EXPORTA_FACTURAS(?, ?)",
             {INI, FIN}, [this](const Statement &r) {
                 const auto at = [&](int column) { return text(r.value(column)); };
-                const QByteArray invoice = at(0) + "00000" + at(1);
-                put(invoice + zeros(at(2), 5) + zeros(at(3), 13) + "000" + at(4).leftJustified(10, '0') + QByteArray(13, '0') + at(5) +
-                    zeros(at(6), 4) + zeros(at(7), 3) + at(8).leftJustified(50, ' ', true) + at(9) + amount(r.value(10)) + amount(r.value(11)) +
-                    zeros(at(12), 4) + "0001" "000" "0000" "000" + QByteArray(15, '0') + invoice + "001" + at(13) + "0001" "00");
+                static const QByteArray none(15, '0');
+                const QByteArray invoice = at(0) % "00000" % at(1);
+                put(invoice % zeros(at(2), 5) % zeros(at(3), 13) % "000" % at(4).leftJustified(10, '0') % none.first(13) % at(5) % zeros(at(6), 4) %
+                    zeros(at(7), 3) % at(8).leftJustified(50, ' ', true) % at(9) % amount(r.value(10)) % amount(r.value(11)) % zeros(at(12), 4) %
+                    "0001" "000" "0000" "000" % none % invoice % "001" % at(13) % "0001" "00");
             });
     }
 };
