@@ -5,7 +5,7 @@
 
 struct ButtonPanel : Form {
     ButtonPanel(const QString &title, int width, const std::vector<MenuItem> &items, QPoint at)
-        : Form(title, {width, 31 * int(items.size()) + 4})
+        : Form(title, {width, 31 * int(items.size()) + 4}), at_(at)
     {
         auto buttons = new QWidget;
         auto l = new QVBoxLayout(buttons);
@@ -22,11 +22,17 @@ struct ButtonPanel : Form {
         }
         content(*buttons);
         onKey("Esc", [this] { close(); });
-        QTimer::singleShot(0, this, [this, at] {
-            parentWidget()->move(at.x(), std::max(0, std::min(at.y(), Desk::the->height() - parentWidget()->height() - 120)));
-        });
     }
     QList<QPointer<Form>> opened;
+protected:
+    // Before it is seen: else the mouse was over one of its buttons, which go on showing that.
+    void showEvent(QShowEvent *) override
+    {
+        if (const auto at = std::exchange(at_, {}))
+            parentWidget()->move(at->x(), std::max(0, std::min(at->y(), Desk::the->height() - parentWidget()->height() - 120)));
+    }
+private:
+    std::optional<QPoint> at_;
 };
 
 struct TFMenumant : ButtonPanel {

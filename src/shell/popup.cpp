@@ -42,7 +42,11 @@ Popup::Popup(QWidget &window, Place place, const QString &key) : QFrame(&window)
     setGraphicsEffect(effect);
     fading_ = new QPropertyAnimation(effect, "opacity", this);
     window.installEventFilter(this);
-    if (Desk::the) connect(Desk::the, &Desk::activated, this, [this] { if (isVisible()) this->place(); });
+    if (Desk::the)
+        connect(Desk::the, &Desk::activated, this, [this] {
+            listen(false);                                // who opens a form types there
+            if (isVisible()) this->place();
+        });
     connect(new QShortcut(QKeySequence(key), this), &QShortcut::activated, this, [this] { listen(!listens_); });
 }
 

@@ -183,8 +183,12 @@ public:
             return;
         }
         if (e == PE_FrameLineEdit) return;
-        if (e == PE_FrameFocusRect && qobject_cast<const QPushButton *>(w) == nullptr)
-            return QProxyStyle::drawPrimitive(e, o, p, w);
+        // also where no key was pressed yet
+        if (auto f = qstyleoption_cast<const QStyleOptionFocusRect *>(o); f && !qobject_cast<const QPushButton *>(w)) {
+            QStyleOptionFocusRect shown(*f);
+            shown.state |= State_KeyboardFocusChange;
+            return QProxyStyle::drawPrimitive(e, &shown, p, w);
+        }
         if (e == PE_PanelButtonCommand) {
             const bool down = o->state & (State_Sunken | State_On), over = o->state & State_MouseOver && enabled;
             auto b = qstyleoption_cast<const QStyleOptionButton *>(o);
