@@ -19,8 +19,8 @@ struct Tfbusconductor : Search {
             .way = isHalfNit(fdmter.nombre_elegido) ? "TERC_NIT" : "TERC_NOM",
             .options = {&Check(TODAS, "Buscar e&n cualquier posición")},
             .grid = Grid(CConductores,
-                {GridColumn(TERC_NIT, "NIT").letters(13).count(), GridColumn(TERC_NOM, "Nombre").letters(32), {TERC_CIU, "Ciudad"}, {TERC_TEL, "Teléfono"},
-                    {TERC_DIR, "Dirección"}, {TERC_CONTACTO, "Contacto"}, GridColumn(TERC_ESTADO, "Activo").check()})
+                {GridColumn(TERC_NIT, "NIT").letters(13).count(), GridColumn(TERC_NOM, "Nombre").letters(32), GridColumn(TERC_CIU, "Ciudad").letters(14),
+                    GridColumn(TERC_TEL, "Teléfono").letters(14), GridColumn(TERC_DIR, "Dirección").letters(24), GridColumn(TERC_CONTACTO, "Contacto").letters(24), GridColumn(TERC_ESTADO, "Activo").check()})
                         .sorts().file("Conductores"),
             .key = TERC_NIT,
             .start = TERC_NOM,

@@ -99,7 +99,7 @@ private:
     std::vector<DataSet *> lists_;
 };
 
-Vehicle::Vehicle(const QString &title, const QString &plate) : Form(title, {900, 470}), plate_(plate)
+Vehicle::Vehicle(const QString &title, const QString &plate) : Form(title, {900, 330}), plate_(plate)
 {
     asksToLeave("Si cancela ahora perderá los datos no grabados, continuar?");
     Nombres.open();
@@ -109,9 +109,8 @@ Vehicle::Vehicle(const QString &title, const QString &plate) : Form(title, {900,
     CConductor.select("select TERC_NIT, TERC_NOM from TERCEROS where TERC_CONDUCTOR = 'S' and TERC_ESTADO = 'S' order by TERC_NOM").open();
     lists_.push_back(&CConductor);
     VEHI_COD.capitals = true;
-    VEHI_COD.readOnly = !plate_.isEmpty();
     VEHI_COD.onChange([this] {
-        if (VEHI_COD.isEmpty() || !fdm.Quorvan.row("select VEHI_COD from VEHICULOS where VEHI_COD = ?", {VEHI_COD})) return;
+        if (VEHI_COD.isEmpty() || VEHI_COD == plate_ || !fdm.Quorvan.row("select VEHI_COD from VEHICULOS where VEHI_COD = ?", {VEHI_COD})) return;
         tell("Ya existe el vehículo con placa " + VEHI_COD.text());
         VEHI_COD.clear();
     });
@@ -125,7 +124,7 @@ Vehicle::Vehicle(const QString &title, const QString &plate) : Form(title, {900,
             listed(VEHI_CARROC, "Carroceria:", CCarroc, bodies, "VHCA_ID", "VHCA_NOM", "Tfvehicarroc")),
         Line(Edit(VEHI_CAPACIDAD, "Capacidad:").width(100), Edit(VEHI_PESOV, "Peso vacio:").width(100), Edit(VEHI_REGISTRONC, "Reg. Nal. de carga:").width(150),
             Edit(VEHI_REPOTENCIADO, "Repotenciado a:").width(100), Edit(VEHI_COLOR, "Color:").width(150), Edit(VEHI_SERIE, "Serie:").width(150)),
-        Group("SOAT", Line(Edit(VEHI_FECSOAT, "Fecha:"), listed(VEHI_SOATASEG, "Aseguradora:", CAsegura, insurers, "ASEG_NIT", "ASEG_NOMBRE", "Tfasegura"),
+        Group("SOAT", Line(Edit(VEHI_FECSOAT, "Fecha:"), listed(VEHI_SOATASEG, "Aseguradora:", CAsegura, insurers, "ASEG_NIT", "ASEG_NOMBRE", "Tfasegura").width(220),
             Edit(VEHI_SOAT, "Póliza:").width(150), Edit(VEHI_SEGCONTR, "Vence Seg. contractual:"), Edit(VEHI_SEGEXTRA, "Vence Seg. extracontrac.:"))),
         Line(Lookup(VEHI_CONDUCTOR, "Conductor:", CConductor["TERC_NIT"], {&CConductor["TERC_NOM"], &CConductor["TERC_NIT"]})
                  .opens("Conductores", [this] {
@@ -159,14 +158,13 @@ FieldWidget &Vehicle::listed(Field &f, const QString &label, DataSet &list, cons
 
 FieldWidget &Vehicle::party(Field &f, const QString &label, Field &name, const char *unknown)
 {
-    f.onChange([&f, &name, unknown] {
+    f.searches([](const QString &words) { return fdmter.pickParty(words); }).onChange([&f, &name, unknown] {
         name = fdmter.nom_tercero(f.text());
         if (f.isEmpty() || !name.isEmpty()) return;
         tell(unknown);
         f.clear();
     });
-    const auto pick = [&f] { if (const QString nit = fdmter.pickParty({}); !nit.isEmpty()) f = nit; };
-    return Edit(f, label).width(150).opens("Buscar terceros", pick).onDoubleClick(pick);
+    return Edit(f, label).width(150).opens("Buscar terceros");
 }
 
 void Vehicle::save()
