@@ -16,15 +16,27 @@ begin
     if (WHY is not null) then exception RULE 'La factura ' || NAME || ' ' || WHY || '.';
 end^
 
-create or alter trigger ENTREGA_DOCUMENTOS_CARGA for ENTREGA_DOCUMENTOS before insert
+-- Nor is anything given to somebody after it was annulled or has left.
+create or alter trigger ENTREGA_DOCUMENTOS_CARGA for ENTREGA_DOCUMENTOS before insert or update
 as
-declare NAME varchar(12);
+declare NAME varchar(30);
 declare WHY varchar(120);
 begin
-    if (new.TIDO_COD <> 31) then exit;
-    select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = new.ENDO_IDDOC with lock into NAME;
-    WHY = UNDELIVERABLE(new.ENDO_IDDOC);
-    if (WHY is not null) then exception RULE 'La factura ' || NAME || ' ' || WHY || '.';
+    if (updating and new.ENDO_ENCARGADO is not distinct from old.ENDO_ENCARGADO) then exit;
+    if (new.TIDO_COD = 31) then
+    begin
+        select 'La factura ' || PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = new.ENDO_IDDOC with lock into NAME;
+        WHY = UNDELIVERABLE(new.ENDO_IDDOC);
+    end
+    else if (new.TIDO_COD = 32) then
+        select 'La remisión ' || PREF_PRE || REVT_NUMERO, iif(REVT_ANULADO = 'S', 'fue anulada', null) from REMISIONES_VENTA
+            where REVT_ID = new.ENDO_IDDOC with lock into NAME, WHY;
+    else
+        select 'El pedido ' || PREF_PRE || PEDI_NUMERO, iif(PEDI_ANULADO = 'S', 'fue anulado', null) from PEDIDOS
+            where PEDI_ID = new.ENDO_IDDOC with lock into NAME, WHY;
+    if (old.ENDO_HORAE is not null) then
+        WHY = 'ya salió con ' || coalesce((select ENTG_NOMBRE from ENTREGADORES where ENTG_ID = old.ENDO_ENCARGADO), 'otro');
+    if (WHY is not null) then exception RULE NAME || ' ' || WHY || '.';
 end^
 
 set term ; ^

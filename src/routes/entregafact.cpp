@@ -40,6 +40,10 @@ DeliveryList::DeliveryList(const QString &title, const QString &sql) : Form(titl
         if (!isBusy()) guarded([this] { refresh(); });
     });
     clock->start(30000);
+    onActivate([this, first = true]() mutable {
+        if (std::exchange(first, false)) grid->setFocus();
+        else if (!isBusy()) refresh();
+    });
 }
 
 void DeliveryList::list()
@@ -70,6 +74,7 @@ struct Tfentregafact : DeliveryList {
     void storeLeaving();
     void storeBack();
     void storePoint();
+    QString named(int row) const { return PREF.at(row).text() + NUMERO.at(row).text() + " " + NOMBRE.at(row).text(); }
     Value chosen();
 
     const bool orders = fdm.configuracion("FACTURACION", "RUTERO", "BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS") == "PEDIDOS";
@@ -77,7 +82,7 @@ struct Tfentregafact : DeliveryList {
     FIELDS(CEntregadores, ENTG_ID, ENTG_NOMBRE)
     Field &MONTO = CFacturas["MONTO"], &GRUPO = CFacturas["GRUPO"];
     Field &QUIEN = Entrega.memory("QUIEN", Kind::Integer), &HORA = Entrega.memory("HORA", Kind::Time), &OBS = Entrega.memory("OBS", Kind::Memo),
-          &NUEVO = Entrega.memory("NUEVO", Kind::Integer);
+          &NUEVO = Entrega.memory("NUEVO", Kind::Integer), &CUAL = Entrega.memory("CUAL", Kind::Text, 80);
     Panel *assigning = nullptr, *leaving = nullptr, *back = nullptr, *moving = nullptr;
 };
 FORM(Tfentregafact)
@@ -88,14 +93,21 @@ Tfentregafact::Tfentregafact() : DeliveryList("Documentos de venta sin entregar"
     CEntregadores.onlyRead();
     PUNTO.onChange([this] { list(); });
     grid = &Grid(CFacturas,
-        {GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(26), {CONTACTO, "Contacto"},
-            GridColumn(DIRECCION, "Dirección").letters(24), {GRUPO, "Grupo"}, {DISTRITO, "Dist"}, {ZONA, "Zona"}, {HORAREG, "Hora R"}, {HORAASI, "Hora A"},
-            {ITEMS, "Items"}, {MONTO, "Monto"}, {OBSERVA, "Observaciones"}, GridColumn(ENCARGADO, "Encargado").letters(20)})
+        {GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(24), GridColumn(CONTACTO, "Contacto").letters(16),
+            GridColumn(DIRECCION, "Dirección").letters(18), GridColumn(GRUPO, "Grupo").letters(9), GridColumn(DISTRITO, "Dist").letters(15),
+            GridColumn(ZONA, "Zona").letters(15), {HORAREG, "Hora R"}, {HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"},
+            GridColumn(OBSERVA, "Observaciones").letters(14), GridColumn(ENCARGADO, "Encargado").letters(14)})
                 .sorts().marks().chosen([this] { if (!CFacturas.isEmpty()) ::consult(type(), IDDOC.text()); }).file("Facturas");
     const auto who = [this] { return &Lookup(QUIEN, "Encargado:", ENTG_ID, {&ENTG_NOMBRE}); };
     content(Column(Line(point(), Check(FILTROS, "Habilitar filtros"), Gap()), *grid,
         Buttons(Button("F2:Asigna", [this] { assign(); }), Button("F4:Consultar", [this] { if (!CFacturas.isEmpty()) ::consult(type(), IDDOC.text()); }),
-            Button("F6:Cambia Pto", [this] { if (!CFacturas.isEmpty()) moving->open(); }), Button("F7:Disponible", [this] {
+            Button("F6:Cambia Pto", [this] {
+                if (CFacturas.isEmpty()) return;
+                NUEVO.clear();
+                CUAL = named(CFacturas.current());
+                moving->open();
+            }),
+            Button("F7:Disponible", [this] {
                 CEntregadores.select(deliverers("ENTG_HORAE is not null")).reopen();
                 QUIEN.clear();
                 back->open();
@@ -105,17 +117,18 @@ Tfentregafact::Tfentregafact() : DeliveryList("Documentos de venta sin entregar"
             Button("F11:Actualizar", [this] { refresh(); }),
             Button("F12:Reporte", Launch{.form = "Tfrngentregas", .handOver = [] { fdm.require("FACTURACION", 148); }}),
             Button("Esc:Salir", [this] { close(); }))));
-    assigning = orders ? &asks("Asignar", {who(), &Edit(HORA, "Hora asignación:")},
+    CUAL.readOnly = true;
+    const auto which = [this] { return &Edit(CUAL, "Documento:").width(300); };
+    assigning = orders ? &asks("Asignar", {which(), who(), &Edit(HORA, "Hora asignación:")},
                              {&Button("F2:asignar y Facturar", [this] { storeAssignment(); }),
                                  &Button("asignar y Remisionar", [this] { storeAssignment(); })})
-                       : &asks("Asignar", {who(), &Edit(HORA, "Hora asignación:")}, {&Button("F2:asignar", [this] { storeAssignment(); })});
+                       : &asks("Asignar", {which(), who(), &Edit(HORA, "Hora asignación:")}, {&Button("F2:asignar", [this] { storeAssignment(); })});
     leaving = &asks("Despacho", {who(), &Edit(HORA, "Hora despacho:"), &Memo(OBS, "Observación:")}, {&Button("F8:Entregado", [this] { storeLeaving(); })});
     back = &asks("Disponible", {&Lookup(QUIEN, "Entregador:", ENTG_ID, {&ENTG_NOMBRE})}, {&Button("F2:asigna", [this] { storeBack(); })});
-    moving = &asks("Cambiar punto de venta", {&Lookup(NUEVO, "Nvo. Punto venta:", CPuntos["PTVT_ID"], {&CPuntos["PTVT_NOM"]})},
+    moving = &asks("Cambiar punto de venta", {which(), &Lookup(NUEVO, "Nvo. Punto venta:", CPuntos["PTVT_ID"], {&CPuntos["PTVT_NOM"]})},
         {&Button("F2:Guardar", [this] { storePoint(); })});
     DESDE = HASTA = QDate::currentDate();
     list();
-    onActivate([this] { if (!isBusy()) refresh(); });
 }
 
 Panel &Tfentregafact::asks(const QString &title, std::initializer_list<QWidget *> fields, std::initializer_list<QWidget *> buttons)
@@ -146,6 +159,8 @@ void Tfentregafact::assign()
     CEntregadores.select(deliverers("ENTG_HORAE is null")).reopen();
     QUIEN.clear();
     HORA = QTime::currentTime();
+    const QList<int> rows = grid->marked();
+    CUAL = rows.size() == 1 ? named(rows[0]) : QString("%1 documentos").arg(rows.size());
     assigning->open();
 }
 
@@ -161,16 +176,19 @@ void Tfentregafact::storeAssignment()
             {kind == "FACTVENT" ? 31 : kind == "PEDIDO" ? 34 : 32, IDDOC.at(row), who, several || HORA.isNull() ? Value(QTime::currentTime()) : HORA});
     }
     save.commit();
+    CFacturas.markAll(false);                             // the next ones are for somebody else
     assigning->close();
     refresh();
 }
+
+static const char loaded[] = "ENTG_HORAE is null and exists(select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = E.ENTG_ID and "
+                             "ENDO_HORAA is not null and ENDO_HORAE is null and ENDO_FECHAA >= current_date - 1)";
 
 void Tfentregafact::leave()
 {
     if (CFacturas.isEmpty()) return;
     if (HORAASI.isNull()) return tell("No se encontró el documento a entregar.");
-    CEntregadores.select(deliverers("ENTG_HORAE is null and exists(select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = E.ENTG_ID and "
-                                    "ENDO_HORAA is not null and ENDO_HORAE is null and ENDO_FECHAA >= current_date - 1)")).reopen();
+    CEntregadores.select(deliverers(loaded)).reopen();
     QUIEN = CEntregadores.locate(ENTG_NOMBRE, ENCARGADO) ? ENTG_ID.value() : Value();
     HORA = QTime::currentTime();
     OBS.clear();
@@ -181,6 +199,8 @@ void Tfentregafact::storeLeaving()
 {
     const Value who = chosen(), at = HORA.isNull() ? Value(QTime::currentTime()) : HORA;
     Transaction save(fdm.Quorvan);
+    if (!fdm.Quorvan.row(QString("select ENTG_ID from ENTREGADORES E where ENTG_ID = ? and %1 with lock").arg(loaded), {who}))
+        return tell("No se encontró el documento a entregar.");                       // another dispatcher was faster
     fdm.Quorvan.execute("update ENTREGA_DOCUMENTOS set ENDO_FECHAE = current_date, ENDO_HORAE = ?, ENDO_OBS = coalesce(cast(? as varchar(2000)), ENDO_OBS) "
                         "where ENDO_ENCARGADO = ? and ENDO_HORAE is null", {at, OBS.isEmpty() ? Value() : OBS, who});
     fdm.Quorvan.execute("update ENTREGADORES set ENTG_HORAE = ? where ENTG_ID = ?", {at, who});
@@ -197,7 +217,10 @@ void Tfentregafact::storeBack()
 
 void Tfentregafact::storePoint()
 {
-    if (NUEVO.integer() == 0) return tell("Debe indicar el punto de venta.");
+    if (NUEVO.integer() == 0) {
+        tell("Debe indicar el punto de venta.");
+        return go(NUEVO);
+    }
     static const std::map<int, const char *> tables{{31, "FACTURAS set PTVT_ID = ? where FACT_ID"}, {32, "REMISIONES_VENTA set PTVT_ID = ? where REVT_ID"},
         {34, "PEDIDOS set PTVT_ID = ? where PEDI_ID"}};
     fdm.Quorvan.execute(QString("update %1 = ?").arg(tables.at(type())), {NUEVO, IDDOC});

@@ -40,6 +40,42 @@ TEST_F(Deliveries, OnlyWhatWasMarkedLeavesAlsoWhenNewSalesComeIn)
     EXPECT_EQ(list.data().count(), 2);
 }
 
+TEST_F(Deliveries, TwoDispatchersDontTakeFromEachOther)
+{
+    execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
+    execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID in (select first 2 FACT_ID from FACTURAS where UNLOADABLE(FACT_ID) is null order by FACT_ID desc)");
+    Form &f = open("Tfentregafact");
+    GridView &list = grid(f, "CFacturas");
+    const auto give = [](const char *who) {
+        press("Ctrl+Space");
+        press("F2");
+        type(who);
+        press("F2");
+    };
+    const auto holds = [&](int row) { return list.data()["ENCARGADO"].at(row).text(); };
+    give("Edwin");
+    press("Down");
+    give("Kevin");
+    EXPECT_EQ(holds(0), "Edwin Fajardo") << "was marked for him alone";
+
+    press("F2");
+    type("Edwin");
+    execute("update ENTREGA_DOCUMENTOS set ENDO_FECHAE = current_date, ENDO_HORAE = current_time where ENDO_ENCARGADO = 3");      // somebody else
+    const Row gone = fdm.Quorvan.row("select 'La factura ' || PREF || NUMERO from ENTREGAS_VENTAS(current_date, current_date) where HORAENT is not null");
+    expect("Se presento el siguiente error: " + gone[0].text() + " ya salió con Kevin Andrés Sierra.");
+    press("F2");
+    press("Esc");
+    press("F11");
+    EXPECT_EQ(list.data().count(), 1);
+
+    press("F8");
+    execute("update ENTREGA_DOCUMENTOS set ENDO_FECHAE = current_date, ENDO_HORAE = current_time");
+    expect("No se encontró el documento a entregar.");
+    press("F8");
+    EXPECT_TRUE(value("select ENTG_HORAE from ENTREGADORES where ENTG_ID = 2").isNull());
+    press("Esc");
+}
+
 TEST_F(Deliveries, WhatATruckTookMeanwhileStaysOnIt)
 {
     execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
