@@ -36,7 +36,7 @@ begin
     do begin
         REGISTERED_ON = null;
         REGISTERED = null;
-        select first 1 AUDI_FECHA, AUDI_HORA from AUDITORIA where TIDO_COD = :TYPE and AUDI_IDDOC = :ID and AUDI_OPER = 'I' order by AUDI_ID
+        select first 1 AUDI_FECHA, AUDI_HORA from AUDITORIA where TIDO_COD = :TYPE and AUDI_IDDOC = :ID and AUDI_OPER = 'I'
             into REGISTERED_ON, REGISTERED;
         ITEMS = (select count(*) from SALES_LINES L where L.TIDO_COD = :TYPE and L.ID = :ID);
         suspend;
