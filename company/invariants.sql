@@ -292,7 +292,7 @@ select 'K1 document under key 0', TIDO_COD, NUMERO from SALES_DOCUMENTS where ID
 
 -- T1: an invoice is on one truck at a time, and no sheet that was annulled holds one
 select 'T1 invoice on two sheets, or on an annulled one', RUTD_FACTID, count(*) from RUTERO_DETALLE D join RUTERO R on R.RUTE_ID = D.RUTE_ID
-    where RUTD_ANULADO = 'N' group by 2 having count(*) > 1 or max(RUTE_ANULADO) = 'S';
+    where RUTD_ANULADO = 'N' and R.RUTE_ID > 0 group by 2 having count(*) > 1 or max(RUTE_ANULADO) = 'S';
 
 -- T2: a sheet that was closed has made all that its rows stand for
 select 'T2 closed without its documents', RUTE_ID, N from RUTERO join (

@@ -6,7 +6,7 @@ set term ^ ;
 create or alter function SHEET_OF(INVOICE integer) returns integer
 as
 begin
-    return coalesce((select first 1 RUTE_ID from RUTERO_DETALLE where RUTD_FACTID = :INVOICE and RUTD_ANULADO = 'N'),
+    return coalesce((select first 1 RUTE_ID from RUTERO_DETALLE where RUTD_FACTID = :INVOICE and RUTD_ANULADO = 'N' and RUTE_ID > 0),
         (select first 1 RUTE_ID from RUTERO_REFACTURA where RUTF_IDFACT = :INVOICE and RUTF_ANULADO = 'N'));
 end^
 

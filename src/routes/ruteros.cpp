@@ -103,9 +103,12 @@ void Tfruteros::takeLeftOver()
     const Answer answer = choose("Se encontró un rutero previo que no está correctamente registrado. Desea Eliminar o Recuperar?",
         {Answer::Abort, Answer::Retry});
     if (answer != Answer::Abort) return;
-    RUTE_ID = fdmfact.SCambieidrut();
+    Transaction save(fdm.Quorvan);
+    CRuterodet.changeEach([this] { RUTD_ANULADO = "S"; });
+    takeKey();
     RUTE_ANULADO = "S";
-    if (!CRutero.applyUpdates()) throw Cancelled();
+    CRutero.applyUpdates();
+    save.commit();
     CRutero.reopen();
     CRutero.insert();
 }

@@ -168,6 +168,17 @@ void RouteSheet::take(const QString &ids, Values values)
 
 Value RouteSheet::state() const { return fdm.Quorvan.value("select SHEET_STATE(?) from RDB$DATABASE", {CRutero.parameters["ID"]}); }
 
+// One that an interrupted save left behind under key 0 comes with its lines, and the database then looks whether they may be loaded. Those
+// that were taken off are to be gone by then.
+void RouteSheet::takeKey()
+{
+    if (!RUTE_ID.stored().isNull()) {
+        RUTE_ID = 0;
+        CRutero.applyUpdates();
+    }
+    RUTE_ID = fdmfact.SCambieidrut();
+}
+
 bool RouteSheet::store()
 {
     CRuterodet.leave();
@@ -181,9 +192,9 @@ bool RouteSheet::store()
              {&RUTE_FECHA, "Debe indicar la fecha del documento."},
              {byDistrict ? &RUTE_ZONA : &RUTE_RUTA, byDistrict ? "Debe indicar el distrito del rutero." : "Debe indicar la ruta del documento."}})
         if (field->isEmpty()) refuseAt(*field, why);
-    const bool first = isNew();                           // also one that an interrupted save left behind under key 0
-    if (first) RUTE_ID = fdmfact.SCambieidrut();
+    const bool first = isNew();
     Transaction save(fdm.Quorvan);
+    if (first) takeKey();
     try { if (!first) fdm.Quorvan.execute("execute procedure TAKE_SHEET(?, ?)", {RUTE_ID, state_}); }
     catch (const DatabaseError &e) {
         if (e.fault != Fault::Raised) throw;

@@ -55,6 +55,7 @@ protected:
     // ---- storing
     // Locks the header first. When others changed the sheet since it was read, or put an end to it, this says so and stores nothing.
     bool store();
+    void takeKey();                                       // of a new one, as it is stored
     virtual void alsoStore() {}                           // in the same transaction, once the rows are there
 
 private:

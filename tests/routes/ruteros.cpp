@@ -204,6 +204,42 @@ TEST_F(RouteSheets, ASavedSheetIsCorrectedAndConfirmed)
     EXPECT_EQ(sheet("RUTE_CONFIMADO"), "S");
 }
 
+TEST_F(RouteSheets, WhatAnInterruptedSaveLeftIsFinishedOrAnnulledThoughOthersTookOfIt)
+{
+    toDeliver(2);
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9, 'TM', '000009')");
+    const auto load = [&](int sheet, int line) {
+        execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO) select ?, ?, FACT_ID, PREF_PRE, FACT_NUMERO from FACTURAS "
+                "where FACT_ID = ?", {sheet, line + 1, invoices[size_t(line)][0]});
+    };
+    const auto leftOver = [&](const char *number) {
+        execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR) "
+                "values (0, 'TB', ?, current_date, 5, 'TGA103', '71654209')", {number});
+        for (int line : {0, 1}) load(0, line);
+    };
+    const QString question = "Se encontró un rutero previo que no está correctamente registrado. Desea Eliminar o Recuperar?";
+    const auto found = [&](const char *column, const char *number) {
+        return value(QString("select %1 from RUTERO where PREF_PRE = 'TB' and RUTE_NUMERO = ? and RUTE_ID > 0").arg(column), {number});
+    };
+    leftOver("000001");
+    load(9, 0);
+    EXPECT_EQ(value("select SHEET_OF(?) from RDB$DATABASE", {invoices[0][0]}), 9);
+    expect(question, Answer::Abort);
+    ::open("Tfruteros");
+    EXPECT_EQ(found("RUTE_ANULADO", "000001"), "S");
+    closeForms();
+
+    leftOver("000002");
+    expect(question, Answer::Retry);
+    Form &f = ::open("Tfruteros");
+    expect("La factura " + invoices[0][1].text() + invoices[0][2].text() + " ya está en el rutero TM000009.");
+    press("F2");
+    grid(f, "CRuterodet").data().moveTo(0);
+    grid(f, "CRuterodet").data().remove();
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(loaded(found("RUTE_ID", "000002")), "2:" + invoices[1][0].text());
+}
+
 TEST_F(RouteSheets, SixtyInvoicesAskNoMoreOftenThanTwo)
 {
     toDeliver(62);
