@@ -11,6 +11,23 @@ begin
     return DATED + iif(IS_SET('FACTURAS', 'VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE'), minvalue(DAYS, coalesce(OWN_DAYS, 0)), DAYS);
 end^
 
+-- Whom an invoice names: at his first branch a customer himself.
+create or alter function BUYER_AT(NIT varchar(20), BRANCH varchar(10)) returns varchar(60)
+as
+begin
+    return coalesce((select nullif(CLSU_NOMBRE, '') from CLIENTE_SUCURSALES where TERC_NIT = :NIT and CLCU_COD = :BRANCH
+        and CLCU_COD > (select min(CLCU_COD) from CLIENTE_SUCURSALES where TERC_NIT = :NIT and CLSU_ACTIVO = 'S')),
+        (select TERC_NOM from TERCEROS where TERC_NIT = :NIT));
+end^
+
+-- Until when an agency has closed its sales. A prefix of all of them goes by its user's.
+create or alter function SALES_CLOSED_UNTIL(TYPE integer, PREFIX varchar(4)) returns date
+as
+begin
+    return (select SUCU_CIERREADM from PREFIJOS P join SUCURSALES S on S.SUCU_ID = coalesce(nullif(P.SUCU_ID, 0),
+        (select SUCU_ID from USUARIO where USER_COD = current_user)) where TIDO_COD = :TYPE and PREF_PRE = :PREFIX);
+end^
+
 -- What a line comes to at a typed price, with the taxes that this customer pays.
 create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
     POINT integer, INCLUDED boolean, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)
@@ -38,12 +55,32 @@ begin
     suspend;
 end^
 
+create or alter function WITHHOLDS_CREE_FROM_BASE returns boolean
+as
+begin
+    return SETTING('CARTERA', 'SALDOS', 'CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE') is distinct from 'NO';
+end^
+
+-- Where articles say what is withheld: an invoice's lines before taxes, and their percentages, 0 below the least value. Lines of one
+-- percentage reach that together.
+create or alter procedure WITHHELD_BY_ARTICLE(INVOICE integer)
+returns (ITEM integer, AMOUNT numeric(18,2), RTFTE numeric(18,4), RTCREE numeric(18,4))
+as
+begin
+    for select FADE_ITEM, AMOUNT, iif(OF_RTFTE >= RTBASE, RTFTE, 0), iif(OF_RTCREE >= RTBASE or not WITHHOLDS_CREE_FROM_BASE(), RTCREE, 0)
+        from (select L.*, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
+            from (select FADE_ITEM, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE,
+                    coalesce(COAR_RTCREE, 0) RTCREE, coalesce(COAR_RTBASE, 0) RTBASE
+                from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :INVOICE) L)
+        into ITEM, AMOUNT, RTFTE, RTCREE
+    do suspend;
+end^
+
 -- What a customer withholds of an invoice that nobody typed.
 create or alter procedure WITHHOLD_FROM_SALE(ID integer)
 as
 declare T smallint;
 declare BY_ARTICLE boolean;
-declare CREE_FROM_BASE boolean;
 declare VAT numeric(18,4);
 declare HELD numeric(18,4);
 declare OF_LINES numeric(18,4);
@@ -57,8 +94,6 @@ declare ICA_BASE numeric(18,4);
 begin
     T = (select totals from SALE_RULES(31, 0));
     BY_ARTICLE = IS_SET('DOCUMENTOS', 'CALCULAR RETENCIONES POR ARTICULO');
-    CREE_FROM_BASE = SETTING('CARTERA', 'SALDOS', 'CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE')
-        is distinct from 'NO';
     select coalesce(CLIE_RTEFTE, 0), coalesce(CLIE_RTEIVA, 0), coalesce(CLIE_RTEICA, 0), coalesce(CLIE_RTCREE, 0),
         coalesce(CLIE_RTFTEBASE, 0), coalesce(CLIE_RTICABASE, 0)
         from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT where FACT_ID = :ID into RTFTE, RTIVA, RTICA, RTCREE, BASE, ICA_BASE;
@@ -66,14 +101,8 @@ begin
 
     if (BY_ARTICLE) then
     begin
-        -- lines of one percentage reach the least value together
-        select sum(iif(OF_RTFTE >= RTBASE, PROPORTION(AMOUNT, RTFTE, 100, -4), 0)),
-            sum(iif(OF_RTCREE >= RTBASE or not :CREE_FROM_BASE, PROPORTION(AMOUNT, RTCREE, 100, -4), 0))
-        from (select AMOUNT, RTFTE, RTCREE, RTBASE, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
-            from (select FADE_TOTAL - FADE_IVAMONTO - FADE_CONSUMO AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE, coalesce(COAR_RTCREE, 0) RTCREE,
-                    coalesce(COAR_RTBASE, 0) RTBASE
-                from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :ID))
-        into OF_LINES, CREE_OF_LINES;
+        select sum(PROPORTION(AMOUNT, L.RTFTE, 100, -4)), sum(PROPORTION(AMOUNT, L.RTCREE, 100, -4)) from WITHHELD_BY_ARTICLE(:ID) L
+            into OF_LINES, CREE_OF_LINES;
         OF_LINES = iif(RTFTE = 0, 0, OF_LINES);
         CREE_OF_LINES = iif(RTCREE = 0, 0, CREE_OF_LINES);
         RTCREE = iif(HELD = 0, 0, PROPORTION(CREE_OF_LINES, 100, HELD, -1));
@@ -83,7 +112,7 @@ begin
         FACT_RTIVAMONTO = iif(:BY_ARTICLE and :RTFTE = 0, 0, WITHHELD(:HELD, :BASE, :BY_ARTICLE, :VAT, :RTIVA, 100, :T)),
         FACT_RTICAMONTO = WITHHELD(:HELD, :ICA_BASE, false, :HELD, :RTICA, 1000, :T),
         FACT_RTCREEM = iif(:BY_ARTICLE, WITHHELD(:HELD, 0, true, :CREE_OF_LINES, 1, 1, 0),
-            WITHHELD(:HELD, :BASE, not :CREE_FROM_BASE, :HELD, :RTCREE, 100, 0))
+            WITHHELD(:HELD, :BASE, not WITHHOLDS_CREE_FROM_BASE(), :HELD, :RTCREE, 100, 0))
         where FACT_ID = :ID;
 end^
 
@@ -300,9 +329,7 @@ begin
     MOST_LINES = (select min(AUTO_ITEMS) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIJO and :FECHA between AUTO_FECHA and AUTO_VENCE);
 
     for select C.TERC_NIT, coalesce(CLCU_COD, ''), TERC_NOM,
-            iif(CLCU_COD > (select min(CLCU_COD) from CLIENTE_SUCURSALES B where B.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'), CLSU_NOMBRE, TERC_NOM),
-            CLIE_EXENTO, coalesce(nullif(S.LIPR_COD, 0), C.LIPR_COD),
-            coalesce(S.VEND_COD, C.VEND_COD),
+            BUYER_AT(C.TERC_NIT, CLCU_COD), CLIE_EXENTO, coalesce(nullif(S.LIPR_COD, 0), C.LIPR_COD), coalesce(S.VEND_COD, C.VEND_COD),
             DUE_DATE(:FECHA, CLIE_DIAS, :DAYS)
         from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
         left join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT

@@ -170,25 +170,16 @@ begin
     suspend;
 end^
 
--- Where articles say what is withheld: what an invoice's lines weigh, and those parts that come back. Lines of one percentage reach the least
--- value together.
+-- Where articles say what is withheld: what an invoice's lines weigh, and those parts that come back.
 create or alter procedure WITHHELD_OF_LINES(INVOICE integer, GOODS varchar(8000))
 returns (ALL_OF numeric(18,4), BACK numeric(18,4), CREE_ALL numeric(18,4), CREE_BACK numeric(18,4))
 as
-declare FROM_BASE boolean;
 declare WHOLE numeric(18,4);
 declare PART numeric(18,4);
 begin
-    FROM_BASE = SETTING('CARTERA', 'SALDOS', 'CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE') is distinct from 'NO';
-    select sum(iif(OF_RTFTE >= RTBASE, AMOUNT * RTFTE, 0)), sum(iif(OF_RTFTE >= RTBASE, RETURNED * RTFTE, 0)),
-        sum(iif(OF_RTCREE >= RTBASE or not :FROM_BASE, AMOUNT * RTCREE, 0)), sum(iif(OF_RTCREE >= RTBASE or not :FROM_BASE, RETURNED * RTCREE, 0)),
-        sum(AMOUNT), sum(RETURNED)
-    from (select L.*, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
-        from (select FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) AMOUNT,
-                coalesce(R.TOTAL - R.IVAMONTO - R.CONSUMO, 0) RETURNED, coalesce(COAR_RTFTE, 0) RTFTE, coalesce(COAR_RTCREE, 0) RTCREE,
-                coalesce(COAR_RTBASE, 0) RTBASE
-            from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD
-            left join RETURNED_LINES(:INVOICE, :GOODS) R on ITEM = FADE_ITEM where FACT_ID = :INVOICE) L)
+    select sum(AMOUNT * RTFTE), sum(RETURNED * RTFTE), sum(AMOUNT * RTCREE), sum(RETURNED * RTCREE), sum(AMOUNT), sum(RETURNED)
+    from (select L.*, coalesce(R.TOTAL - R.IVAMONTO - R.CONSUMO, 0) RETURNED
+        from WITHHELD_BY_ARTICLE(:INVOICE) L left join RETURNED_LINES(:INVOICE, :GOODS) R on R.ITEM = L.ITEM)
     into ALL_OF, BACK, CREE_ALL, CREE_BACK, WHOLE, PART;
     if (ALL_OF = 0) then                                  -- these articles withhold nothing any more
     begin
@@ -326,6 +317,7 @@ end^
 create or alter procedure MAKE_ROAD_SALE(SHEET integer, NAME varchar(80), PREFIX varchar(4), POINT integer, SELLER integer, NIT varchar(20),
     BRANCH varchar(10), DATED date) returns (ID integer, PAID numeric(18,2))
 as
+declare CLOSED date;
 declare EXEMPT char(1);
 declare ROW_ITEM integer;
 declare ARTICLE varchar(15);
@@ -339,8 +331,9 @@ declare LIST integer;
 declare ITEM integer;
 declare WHOLE numeric(18,2);
 begin
-    if (exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_FECCIE >= :DATED)) then
-        exception RULE NAME || ': el punto de venta ' || POINT || ' esta cerrado a la fecha ' || DATED;
+    CLOSED = (select PTVT_FECCIE from PUNTO_VENTA where PTVT_ID = :POINT);
+    if (CLOSED >= DATED) then
+        exception RULE NAME || ': el punto de venta ' || POINT || ' esta cerrado a la fecha ' || replace(CLOSED, '-', '/');
     execute procedure CAMBIE_ID_FACTURA returning_values ID;
     insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_ENTREGA, PTVT_ID, BODE_COD, VEND_COD, COBR_COD, TERC_NIT,
         FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_IVAINC, FACT_FLETE, FACT_USUARIO, FACT_MONEDA, FACT_TRM, FACT_RECIBIDO, FACT_DTOPOR,
@@ -349,8 +342,7 @@ begin
         iif(exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE
             and AUTO_CONTADO = 'S'), :DATED, DUE_DATE(:DATED, CLIE_DIAS, coalesce(CLIE_DIAS, 0))),
         :DATED, :POINT, coalesce(nullif(RUTE_BODEGA, ''), P.BODE_COD), :SELLER, coalesce(B.COBR_COD, C.COBR_COD), C.TERC_NIT, TERC_NOM,
-        iif(CLCU_COD > (select min(CLCU_COD) from CLIENTE_SUCURSALES O where O.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'), CLSU_NOMBRE, TERC_NOM),
-        :BRANCH, PREF_IVAINC, 'N', left(current_user, 10), 0, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, :DATED
+        BUYER_AT(C.TERC_NIT, :BRANCH), :BRANCH, PREF_IVAINC, 'N', left(current_user, 10), 0, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, :DATED
     from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT join RUTERO on RUTE_ID = :SHEET
     join PREFIJOS X on X.TIDO_COD = 31 and X.PREF_PRE = :PREFIX join PUNTO_VENTA P on P.PTVT_ID = :POINT
     left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :BRANCH
@@ -460,18 +452,17 @@ end^
 -- Refuses what nobody could number or post today.
 create or alter procedure CHECK_PREFIX(NAME varchar(80), TYPE integer, PREFIX varchar(4), DATED date)
 as
-declare OFFICE integer;
 declare LOCKED date;
 declare KIND varchar(20);
 begin
     KIND = trim(decode(TYPE, 31, 'las facturas', 33, 'las devoluciones', 'los recibos'));
-    select SUCU_ID from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX into OFFICE;
-    if (row_count = 0) then exception RULE NAME || ': falta el prefijo de ' || KIND || '.';
+    if (not exists(select * from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX)) then
+        exception RULE NAME || ': falta el prefijo de ' || KIND || '.';
     if (TYPE = 61 and not exists(select * from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = :PREFIX)
         or TYPE <> 61 and CHOSEN_INTERFACE(TYPE, PREFIX) is null) then
         exception RULE NAME || ': no se ha definido interfaz para ' || KIND || ' ' || PREFIX || '.';
-    select SUCU_CIERREADM from SUCURSALES where SUCU_ID = :OFFICE and SUCU_CIERREADM >= :DATED into LOCKED;
-    if (LOCKED is not null and TYPE <> 61) then exception RULE NAME || ': la sucursal esta bloqueada a: ' || LOCKED;
+    LOCKED = SALES_CLOSED_UNTIL(TYPE, PREFIX);
+    if (LOCKED >= DATED and TYPE <> 61) then exception RULE NAME || ': la sucursal esta bloqueada a: ' || replace(LOCKED, '-', '/');
     if (TYPE = 31 and not exists(select * from AUTORIZACIONES
             where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
         exception RULE NAME || ': el prefijo ' || PREFIX || ' no tiene una autorización vigente.';

@@ -27,9 +27,9 @@ Tfprecargue::Tfprecargue() : Form("Precargue", Cascade)
     CCanal.from(fdmter.TCanal);
     CVendedor.select("select 0 VEND_COD, 'Todos...' VEND_NOMBRE from RDB$DATABASE union all select VEND_COD, VEND_NOMBRE from VENDEDORES");
     DataSet::refreshAll({&CSucursales, &CCanal, &CVendedor});
-    CPedidos.select("select O.PREF_PRE, PEDI_NUMERO, PEDI_FECHA, O.TERC_NIT, PEDI_NOMTERC, C.ZONA_ID, C.SUBZ_COD, PEDI_TOTAL "
+    CPedidos.select("select O.PREF_PRE, PEDI_NUMERO, PEDI_FECHA, O.TERC_NIT, PEDI_NOMTERC, CODDIST ZONA_ID, CODZONA SUBZ_COD, PEDI_TOTAL "
                     "from ORDERS_DUE(:FECHA, :SUCURSAL, :CANAL, :DIST, :ZONA, :VEND) join PEDIDOS O on PEDI_ID = ID "
-                    "join CLIENTES C on C.TERC_NIT = O.TERC_NIT")
+                    "left join PLACE_OF(O.TERC_NIT, PEDI_SUCURSAL) on true")
         .key({"PREF_PRE", "PEDI_NUMERO"}).onlyRead();
     Seleccion.open();
     FECHA = QDate::currentDate();

@@ -9,13 +9,8 @@
 Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
 {
     fdmfact.prefijos_factura(CPreffac);
-    CPtoventa.select("select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) "
-                     "order by PTVT_ID")
-        .parameters["SUCU"] = fdm.sucursal;
-    QString sellers = "VEND_ESTADO = 'A'";
-    if (fdm.sucursal && fdm.enabled("FACTURACION", "DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA")) sellers += " and (" + fdmter.ofAgency() + ")";
-    CVendedor.from(fdmter.TVendedor).orderBy({"VEND_NOMBRE"});
-    CVendedor.filter(sellers);
+    fdmfact.puntos_venta(CPtoventa);
+    fdmfact.vendedores(CVendedor);
     choosePoints();
     warehouse.onChange([this] { choosePoints(); });
     Vista.open();
@@ -116,7 +111,7 @@ void Resales::customer()
     if (RUTF_NIT.isEmpty()) return NomCliente.clear();
     const Buyer &b = buyer(RUTF_NIT.text());
     if (b.name.isEmpty()) tell("Cliente no encontrado.");
-    if (b.name.isEmpty() || !mayOwe()) {
+    if (b.name.isEmpty() || (ofPrefix("AUTO_CONTADO") == "N" && !paysInTime(RUTF_NIT.text(), QDate::currentDate(), Factura))) {
         buyers_.erase(RUTF_NIT.text());
         RUTF_NIT.clear();
         return;
@@ -125,14 +120,6 @@ void Resales::customer()
     RUTF_SUCURSAL = b.branches.value(0);
     RUTF_LIPR = b.list ? Value(b.list) : Value();
     if (!RUTF_ARTIC.isEmpty()) price();
-}
-
-bool Resales::mayOwe()
-{
-    if (ofPrefix("AUTO_CONTADO") != "N" || fdmter.cartera_vencida_cliente(RUTF_NIT.text(), QDate::currentDate()) <= 0) return true;
-    if (overdue == "AVISAR") fdm.mostrar_advertencia("El cliente tiene documentos pendientes de pago");
-    if (overdue == "PROHIBIR") tell("El cliente tiene documentos pendientes de pago.");
-    return overdue != "PROHIBIR";
 }
 
 Value Resales::ofPrefix(const char *column)

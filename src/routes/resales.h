@@ -31,7 +31,6 @@ private:
     struct Article { bool lots = false, kit = false; };   // kept by lots; sold by the VAT of its parts
     const Article &known(const QString &code);
     void customer();
-    bool mayOwe();
     void article();
     void unit();
     void quantity();
@@ -48,7 +47,6 @@ private:
     DataSet CPreffac{"CPreffac"}, CPtoventa{"CPtoventa"}, CVendedor{"CVendedor"}, Vista{"Vista"};
     Field &NomCliente = Vista.memory("NomCliente", Kind::Text, 120);
     const LineRules rules = salesRules(Factura).line;
-    const QString overdue = fdm.configuracion("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA");
     std::map<QString, Buyer> buyers_;
     std::map<QString, Article> articles_;
     const bool splitsKits = fdm.enabled("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES");

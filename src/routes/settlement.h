@@ -3,7 +3,6 @@
 #pragma once
 #include "database/amount.h"
 #include <QTime>
-#include <optional>
 #include <vector>
 
 struct Goods {                                            // worth without VAT
@@ -40,8 +39,6 @@ RunTotals totals(const DeliveryRun &run);
 // What was paid for: an invoice counts in proportion to what was collected of it.
 Goods commissioned(const DeliveryRun &run);
 
-struct Rates { Amount seller, deliverer; };               // percent
-struct Commissions { Rates general, special; };
 // Who brings back more than three percent earns less.
 bool returnsTooMuch(Amount returned, Amount base);
 Amount percentage(Amount part, Amount whole);             // 0 of nothing

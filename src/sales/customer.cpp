@@ -19,11 +19,7 @@ SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyA
       ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }))), s(sale), form(f),
       nombre(name), verifiesAddress(verifyAddress && sale.setting(verifyAddress) == "SI")
 {
-    QString sellers = "VEND_ESTADO = 'A'";
-    if (fdm.sucursal && Sale::on("DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA"))
-        sellers += " and (" + fdmter.ofAgency() + ")";
-    s.CVendedor.from(fdmter.TVendedor).orderBy({"VEND_NOMBRE"});
-    s.CVendedor.filter(sellers);
+    fdmfact.vendedores(s.CVendedor);
     s.CVendedor.open();
     CSucursal.from(fdmter.Qsucursales).parameters["TERC_NIT"] = "";
     CSucursal.open();
@@ -147,10 +143,10 @@ void SaleCustomer::seller()
     s.VEND_COD.clear();
 }
 
-bool SaleCustomer::pays(QDate date)
+bool paysInTime(const QString &nit, QDate date, SalesDocument type)
 {
-    if (fdmter.cartera_vencida_cliente(s.TERC_NIT.text(), date) <= 0) return true;
-    const QString action = s.setting("ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA");
+    if (fdmter.cartera_vencida_cliente(nit, date) <= 0) return true;
+    const QString action = Sale::setting(rulesOf(type).settings, "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA");
     if (action == "AVISAR") fdm.mostrar_advertencia("El cliente tiene documentos pendientes de pago");
     if (action == "AVISARG") tell("El cliente tiene documentos pendientes de pago");
     if (action == "PROHIBIR") tell("El cliente tiene documentos pendientes de pago.");

@@ -9,6 +9,8 @@ class Panel;
 
 Row takeConditions(Sale &sale);                           // of the customer that it names, into Sale::cliente; and his row
 void takeWithholdings(Sale &sale, const Tfdmter::Party &of);              // their percentages
+// false: he owes what is overdue, and gets no more of this kind of document until he pays
+bool paysInTime(const QString &nit, QDate date, SalesDocument type);
 
 class SaleCustomer {
 public:
@@ -24,8 +26,6 @@ public:
     void openBranches();                                  // and takes the first
     void resume();                                        // for a document that has its branch
     bool delivers(QDate date) const { return deliveryDays_ >> (date.dayOfWeek() - 1) & 1; }
-    // false: he owes what is overdue, and gets no more until he pays
-    bool pays(QDate date);
     bool detalle = false;                                 // wants to see whose purchase it was
     Panel &ubicacion;
 

@@ -1,4 +1,5 @@
 #include "dmfact.h"
+#include "parties/dmter.h"
 #include "shell/dm.h"
 
 DataSet &Tfdmfact::prefijos_factura(DataSet &prefixes)
@@ -15,6 +16,19 @@ DataSet &Tfdmfact::prefijos_factura(DataSet &prefixes)
     prefixes.parameters = {
         {"HOY", QDate::currentDate()}, {"SUCU", fdm.sucursal}, {"USUARIO", own ? fdm.usuario : QString()}};
     return prefixes;
+}
+
+void Tfdmfact::puntos_venta(DataSet &points)
+{
+    points.select("select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID")
+        .parameters["SUCU"] = fdm.sucursal;
+}
+
+void Tfdmfact::vendedores(DataSet &sellers)
+{
+    const bool own = fdm.sucursal && fdm.enabled("FACTURACION", "DOCUMENTOS", "INDEPENDIZAR VENDEDORES POR AGENCIA");
+    sellers.from(fdmter.TVendedor).orderBy({"VEND_NOMBRE"});
+    sellers.filter("VEND_ESTADO = 'A'" + (own ? " and (" + fdmter.ofAgency() + ")" : QString()));
 }
 
 // A scheme adds up the discounts of what is sold and to whom, each when its flag is set.
@@ -55,13 +69,7 @@ bool Tfdmfact::withholdsOwnCree(QDate date)
 
 bool Tfdmfact::valide_fecha_fac(Field &date, int type, const QString &prefix)
 {
-    const QDate locked =
-        fdm.Quorvan
-            .value(
-                "select SUCU_CIERREADM from PREFIJOS P join SUCURSALES S on S.SUCU_ID = coalesce(nullif(P.SUCU_ID, 0), cast(? as integer)) "
-                "where TIDO_COD = ? and PREF_PRE = ?",
-                {fdm.sucursal, type, prefix})
-            .date();
+    const QDate locked = fdm.Quorvan.value("select SALES_CLOSED_UNTIL(?, ?) from RDB$DATABASE", {type, prefix}).date();
     const QDate today = QDate::currentDate();
     if (!locked.isValid() || date.date() > locked) return true;
     tell("La sucursal esta bloqueada a: " + Value(locked).text());

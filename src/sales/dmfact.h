@@ -110,6 +110,8 @@ struct Tfdmfact {
     bool valide_fecha_fac(Field &date, int type, const QString &prefix);
     // those that may number an invoice of this user today
     DataSet &prefijos_factura(DataSet &prefixes);
+    void puntos_venta(DataSet &points);                   // where he may sell
+    void vendedores(DataSet &sellers);                    // who may sell there
     QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
     // These documents of one type, for one of another type that is made from them: the key of the list, CONSOLIDE_FALTANTES.
     int liste_documentos(int from, const Values &documents, int type);

@@ -82,11 +82,7 @@ QString SalesEditor::called(QString text) const
 void SalesEditor::openLists()
 {
     if (document.stored) CPtoventa.select("select * from PUNTO_VENTA order by PTVT_ID");
-    else {
-        CPtoventa.select(
-            "select * from PUNTO_VENTA where PTVT_ACTIVO = 'S' and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PTVT_ID");
-        CPtoventa.parameters["SUCU"] = fdm.sucursal;
-    }
+    else fdmfact.puntos_venta(CPtoventa);
     CMoneda.select("select * from TIPOS_MONEDA order by TIMO_COD");
     CTerminoent.select("select * from TERMINOS_COMERCIO_INT order by TERM_COD");
     CTermpago.select("select * from TERMINOS_PAGO order by TEPA_ID");
@@ -374,7 +370,7 @@ void SalesEditor::forgetCustomer()
 bool SalesEditor::mayOwe()
 {
     cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
-    if (customer.pays(FECHA.date())) return true;
+    if (paysInTime(TERC_NIT.text(), FECHA.date(), type)) return true;
     refuseCustomer();
     return false;
 }

@@ -129,11 +129,16 @@ TEST_F(Settling, ARefusalNamesTheInvoice)
     const int sheet = load(loaded);
     pay(sheet, 1, owed(loaded[0]));
     back(sheet, 2, "1=2");
+    sell(sheet, {"900123456"});
+    const QString today = Value(QDate::currentDate()).text(), resale = "Reventa a 900123456: ";
     const QString first = "Factura " + value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", {loaded[0]}).text() + ": ",
                   second = "Factura " + value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", {loaded[1]}).text() + ": ";
     for (const auto &[change, why] : std::initializer_list<std::pair<const char *, QString>>{
              {"update RUTERO set RUTE_PREFRDC = null", first + "falta el prefijo de los recibos."},
              {"update RUTERO set RUTE_PREFDEV = null", second + "falta el prefijo de las devoluciones."},
+             {"update SUCURSALES set SUCU_CIERREADM = current_date", resale + "la sucursal esta bloqueada a: " + today},
+             {"update AUTORIZACIONES set AUTO_VENCE = current_date - 1", resale + "el prefijo FB no tiene una autorización vigente."},
+             {"update PUNTO_VENTA set PTVT_FECCIE = current_date", resale + "el punto de venta 1 esta cerrado a la fecha " + today},
              {"update RUTERO set RUTE_CAJA = null", first + "falta la caja para los recibos."},
              {"delete from INTERFAZ_CAJA", first + "no se ha definido interfaz para los recibos JB."},
              {"update RUTERO_RECIBO set RTRC_MONTO = 1", first + "las formas de pago no suman lo recibido."},

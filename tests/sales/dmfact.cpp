@@ -53,6 +53,11 @@ TEST_F(SalesModule, ClosedDatesAreRefusedAndTodayMovesOn)
         EXPECT_EQ(accepts(day), day == 0);
         EXPECT_EQ(date.date(), today.addDays(day == 0 ? 2 : 1));
     }
+    execute("update PREFIJOS set SUCU_ID = 0 where PREF_PRE = 'FB'");
+    EXPECT_TRUE(accepts(0)) << "it belongs to all agencies, and the user to none";
+    execute("update USUARIOS set SUCU_ID = 1");
+    expect("La sucursal esta bloqueada a: " + lock(1));
+    EXPECT_FALSE(accepts(1));
 }
 
 TEST_F(SalesModule, AKeyIsGivenOnce)
