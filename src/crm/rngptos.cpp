@@ -18,6 +18,7 @@ struct Tfrngptosclie : RangeReport {
             .nothing = "No se encontraron datos que cumplan con los rangos."};
         datos.open();
         CORTE = QDate::currentDate();
+        refill({&CORTE});
         SINPUNTOS = "N";
         ORDEN = "NIT";
         content(Column(rangos.box(), Line(Edit(CORTE, "Corte:"), Check(SINPUNTOS, "Incluir clientes sin puntos")),

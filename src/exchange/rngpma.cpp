@@ -24,6 +24,7 @@ struct ProgrammeReport : RangeReport {
         FECINI = QDate(today.year(), today.month(), 1);
         FECFIN = QDate(today.year(), today.month(), today.daysInMonth());
         AGENCIA = fdm.sucursal;
+        refill({&FECINI, &FECFIN, &AGENCIA});
         AGENCIA.readOnly = fdm.sucursal != 0;
         content(Column(Heading("Rango de fechas "), Line(Edit(FECINI, "Desde:").width(130), Edit(FECFIN, "Hasta:").width(130)),
             Lookup(AGENCIA, "Agencia:", CAgencias["SUCU_ID"], {&CAgencias["SUCU_NOMBRE"]}), RangeReport::title(), Gap(),

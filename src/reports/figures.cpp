@@ -40,8 +40,7 @@ void Figures::begin()
 {
     filtro.open();
     for (auto &[field, value] : found) *field = value;
-    for (Field *day : {&DESDE, &HASTA})
-        day->onChange([day, first = day->value()] { if (day->isEmpty()) *day = first; });
+    refill({&DESDE, &HASTA});
 }
 
 GridView &Figures::figures(std::vector<GridColumn> columns, const QString &file)

@@ -21,6 +21,7 @@ struct Tfinfvtasdec1818 : Form {
         PREFIJO = fdm.Quorvan.value("select min(P.PREF_PRE) from AUTORIZACIONES A join PREFIJOS P on P.PREF_PRE = A.PREF_PRE and P.TIDO_COD = 31 "
                                     "where A.TIDO_COD = 31 and PREF_ACTIVO = 'S' and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL");
         AUTORIZA = 2;
+        refill({&DESDE, &HASTA});
         content(Column(
             Text("Esta opción genera el archivo de relación de ventas exentas según decreto 1818 de 2015"),
             Line(Edit(DESDE, "Fecha:").width(130), Edit(HASTA, "Fecha:").width(130), Edit(PREFIJO, "Prefijo:").width(70)),

@@ -173,8 +173,7 @@ void SalesReport::build(const QString &prints, Designers designers)
     if (!checks_.empty()) side_.push_back(&Group("Incluir", boxed(true, checks_)));
     for (auto &[f, value] : first_) {
         *f = value;                                       // the ranges are open now, too
-        if (dates && (f == &dates->from || f == &dates->to)) continue;
-        f->onChange([f, value] { if (f->isEmpty()) *f = value; });          // emptied: all agencies, today
+        if (!dates || (f != &dates->from && f != &dates->to)) refill({f});
     }
     if (!top_.empty()) all.push_back(&boxed(false, top_));
     for (auto *part : {&left, &side_}) {

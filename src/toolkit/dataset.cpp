@@ -146,6 +146,11 @@ void onChange(std::initializer_list<Field *> fields, std::function<void()> f)
     for (Field *field : fields) field->changed.push_back(shared);
 }
 
+void refill(std::initializer_list<Field *> fields)
+{
+    for (Field *f : fields) f->onChange([f, first = f->value()] { if (f->isEmpty()) *f = first; });
+}
+
 Field &Field::within(Field &above, Field &theirs)
 {
     within_.emplace_back(&above, &theirs);

@@ -63,6 +63,7 @@ private:
 };
 
 void onChange(std::initializer_list<Field *> fields, std::function<void()> f);        // once for those that change together
+void refill(std::initializer_list<Field *> fields);       // who empties one gets what stands there now: today, all agencies
 
 class Field {
 public:
