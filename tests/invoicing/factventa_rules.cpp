@@ -301,6 +301,24 @@ TEST_F(InvoiceRules, LessThanNoDiscountIsRefused)
     abandon();
 }
 
+TEST_F(InvoiceRules, ThereAreNoMoreBoxesThanPiecesCouldBe)
+{
+    set("FACTURACION", "DOCUMENTOS", "PREGUNTAR NUMERO DE CAJAS POR ITEM", "SI");
+    GridView &lines = grid(start(), "CDetalle");
+    type("900456789"); press("Return");
+    line("000002", "1");
+    lines.data().first();
+    Field &boxes = lines.data()["FADE_CAJAS"];
+    for (auto &[typed, why] : {std::pair{"-5", "La cantidad no puede ser negativa."}, {"1000000", "La Cantidad excede el máximo programado."}}) {
+        lines.go(boxes);
+        expect(why);
+        type(typed); press("Return");
+        EXPECT_EQ(boxes, 0);
+    }
+    lines.data().cancel();
+    save();
+}
+
 TEST_F(InvoiceRules, TheSellersOfAPointOfSaleStayForTheNextInvoice)
 {
     set("FACTURACION", "FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA", "SI");
