@@ -10,13 +10,17 @@ QByteArray replaceMarks(const QByteArray &sql, const std::function<QByteArray(si
     QByteArray out;
     char quote = 0;
     size_t mark = 0;
-    for (const char c : sql) {
+    qsizetype copied = 0;
+    for (qsizetype i = 0; i < sql.size(); ++i) {
+        const char c = sql[i];
         if (quote) quote = c == quote ? 0 : quote;
         else if (c == '\'' || c == '"') quote = c;
-        else if (c == '?') { out += by(mark++); continue; }
-        out += c;
+        else if (c == '?') {
+            out.append(sql.constData() + copied, i - copied).append(by(mark++));
+            copied = i + 1;
+        }
     }
-    return out;
+    return out.append(sql.constData() + copied, sql.size() - copied);
 }
 
 static QByteArray typeOf(const ColumnInfo &c)
@@ -144,28 +148,24 @@ Together::~Together()
 // ---- rows to store
 
 // Of one kind there is room for 1, 2, 4, 8… rows, so that few different blocks are to be prepared.
-Rows Connection::executeAll(const std::vector<Change> &changes)
+struct Alike { size_t from, to; size_t room() const { return std::bit_ceil(to - from); } };
+
+static QString blockFor(const std::vector<Connection::Change> &changes, const std::vector<Alike> &kinds)
 {
     QByteArrayList parameters, results{"R integer"};
     QByteArray keys, body, answers;
-    Values values;
     int column = 0;
-    for (size_t from = 0, to; from < changes.size(); from = to) {
-        const Change &c = changes[from];
-        for (to = from + 1; to < changes.size() && changes[to].sql == c.sql;) ++to;
-        const QByteArray table = c.table.toUtf8(), one = c.sql.toUtf8(), first = QByteArray::number(qint64(from));
+    for (const Alike &kind : kinds) {
+        const Connection::Change &c = changes[kind.from];
+        const QByteArray table = c.table.toUtf8(), one = c.sql.toUtf8(), first = QByteArray::number(qint64(kind.from));
         const auto typed = [&](const QString &name) { return " type of column " + table + '.' + name.toUtf8(); };
         parameters << 'N' + first + " integer = ?";
-        values.push_back(qint64(to - from));
         QByteArrayList own;
         QByteArray places;
-        for (size_t i = 0; i < std::bit_ceil(to - from); ++i) {
+        for (size_t i = 0; i < kind.room(); ++i) {
             const QByteArray number = QByteArray::number(qint64(i)), key = 'K' + first + '_' + number;
             const auto parameter = [&](size_t n) { return 'P' + first + '_' + number + '_' + QByteArray::number(qint64(n)); };
-            for (qsizetype n = 0; n < c.columns.size(); ++n) {
-                parameters << parameter(size_t(n)) + typed(c.columns[n]) + " = ?";
-                values.push_back(from + i < to ? changes[from + i].values[size_t(n)] : Value());
-            }
+            for (qsizetype n = 0; n < c.columns.size(); ++n) parameters << parameter(size_t(n)) + typed(c.columns[n]) + " = ?";
             body += "if (N" + first + " > " + number + ") then " + replaceMarks(one, [&](size_t n) { return ':' + parameter(n); });
             if (c.back.isEmpty()) { body += "; "; continue; }
             keys += "declare " + key + " char(8) character set octets; ";
@@ -185,8 +185,29 @@ Rows Connection::executeAll(const std::vector<Change> &changes)
                    into.join(" = null; ") + " = null; ";
     }
     // An error undoes all of it: the inner part ends with one.
-    Statement all(*this, "execute block (" + parameters.join(", ") + ") returns (" + results.join(", ") + ") as " + keys +
-        "begin begin " + body + "when any do exception; end " + answers + "end");
+    return "execute block (" + parameters.join(", ") + ") returns (" + results.join(", ") + ") as " + keys +
+           "begin begin " + body + "when any do exception; end " + answers + "end";
+}
+
+Rows Connection::executeAll(const std::vector<Change> &changes)
+{
+    std::vector<Alike> kinds;
+    QString shape;
+    Values values;
+    for (size_t from = 0, to; from < changes.size(); from = to) {
+        const Change &c = changes[from];
+        for (to = from + 1; to < changes.size() && changes[to].sql == c.sql;) ++to;
+        const Alike &kind = kinds.emplace_back(from, to);
+        shape += QString("%1 %2 %3 %4\n").arg(from).arg(kind.room()).arg(c.back.join(','), c.sql);
+        values.push_back(qint64(to - from));
+        for (size_t i = from; i < from + kind.room(); ++i)
+            for (qsizetype n = 0; n < c.columns.size(); ++n) values.push_back(i < to ? changes[i].values[size_t(n)] : Value());
+    }
+    static thread_local std::map<QString, QString> blocks;                // thousands of rows go out in one
+    if (blocks.size() >= 50) blocks.clear();
+    QString &block = blocks[shape];
+    if (block.isEmpty()) block = blockFor(changes, kinds);
+    Statement all(*this, block);
     Rows stored;
     stored.resize(changes.size());
     for (all.run(values); all.next();) {

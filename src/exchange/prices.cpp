@@ -21,7 +21,7 @@ struct PriceRun {
     void commit();
 };
 
-static const char updatePrice[] =
+static const QString updatePrice =
     "update or insert into PRECIOS_ARTICULO (ARTI_COD, LIPR_COD, PRAR_AUTO, PRAR_FIJO, PRAR_MARGEN, PRAR_UTIL, PRAR_CONSUMO, PRAR_COMI, "
     "PRAR_COMIMONTO, PRAR_CANTMIN) values (?, ?, ?, ?, ?, ?, ?, ?, ?, ?) matching (LIPR_COD, ARTI_COD)";
 static const QStringList priceColumns{"ARTI_COD", "LIPR_COD", "PRAR_AUTO", "PRAR_FIJO", "PRAR_MARGEN", "PRAR_UTIL", "PRAR_CONSUMO",

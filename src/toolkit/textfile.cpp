@@ -10,6 +10,7 @@ TextFile::TextFile(const QString &path, Format format) : file_(path), format_(fo
     if (!file_.open(QIODevice::ReadOnly))
         throw std::runtime_error("Error al abrir el archivo, asegúrece que el nombre sea correcto y que no esté abierto en otra "
                                  "aplicación en este momento.");
+    size_ = file_.size();
 }
 
 // Such files are in Windows-1252, or in UTF-8, which nothing else looks like. The database has Latin-1: what only they know becomes a
@@ -76,7 +77,7 @@ const QString &TextFile::operator[](int field) const
     return field >= 0 && field < fields_.size() ? fields_[field] : none;
 }
 
-int TextFile::percent() const { return file_.size() ? int(100 * file_.pos() / file_.size()) : 100; }
+int TextFile::percent() const { return size_ ? int(100 * file_.pos() / size_) : 100; }
 
 struct GatheredList : Form {
     DataSet CAvisos{"CAvisos"};

@@ -36,6 +36,7 @@ private:
     QStringList fields_;
     QString refused_;
     int line_ = 0;
+    qint64 size_ = 0;
 };
 
 // While this lives nobody is talked to: what would be told is kept, with the line that the work has come to, and a question is
