@@ -45,17 +45,15 @@ Commitments::Commitments(const QString &title, const QString &nit) : Form(title,
     keepsNothing();
     CCompromisos.select(nit.isEmpty() ? "select * from BUSCAR_COMPROMISOS" : "select * from BUSQUEDA_COMPROMISOS_CLI(:NIT, 'N')")
         .onlyRead().key({"ID"}).parameters["NIT"] = nit;
-    CMotivos_.select("select CREM_ID, CREM_NOMBRE from CRM_EVENTO_MOTIVO where CREM_ACTIVO = 'S' order by CREM_ID").open();
-    COfertas_.select("select CRPR_ID, CRPR_NOMBRE from CRM_PRODUCTOS where CRPR_ACTIVO = 'S' order by CRPR_NOMBRE").open();
+    CMotivos_.select("select CREM_ID, CREM_NOMBRE from CRM_EVENTO_MOTIVO where CREM_ACTIVO = 'S' order by CREM_ID");
+    COfertas_.select("select CRPR_ID, CRPR_NOMBRE from CRM_PRODUCTOS where CRPR_ACTIVO = 'S' order by CRPR_NOMBRE");
     CRespuestas_.select(QString("select CRER_ID, CRER_NOMBRE from CRM_EVENTO_RESPUESTA where CRER_ACTIVO = 'S'")    // one customer's list offers all
                         + (nit.isEmpty() ? " and CREM_ID = :MOTIVO" : "") + " order by CRER_ID")
         .parameters["MOTIVO"] = 0;
-    CRespuestas_.open();
-    CAsesores_.select("select CRAS_ID, CRAS_NOMBRE from CRM_ASESOR where CRAS_ACTIVO = 'S' order by CRAS_NOMBRE").open();
+    CAsesores_.select("select CRAS_ID, CRAS_NOMBRE from CRM_ASESOR where CRAS_ACTIVO = 'S' order by CRAS_NOMBRE");
     CContactos_.select("select ID, NOMBRE from CONTACTOS_CLIENTE(:NIT)").parameters["NIT"] = "";
-    CContactos_.open();
     CEvento_.from(fdmcrm.TEvento).parameters["ID"] = 0;
-    CEvento_.open();
+    DataSet::refreshAll({&CMotivos_, &COfertas_, &CRespuestas_, &CAsesores_, &CContactos_, &CEvento_});
     Nuevo_.open();
     EMPRESA.readOnly = true;
     CREV_MOTIVO.onChange([this] {

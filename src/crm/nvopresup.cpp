@@ -129,10 +129,11 @@ FORM(Tfnvopresupvtazona)
 
 Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
 {
-    CAgencias.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES order by SUCU_ID").open();
-    CCanal.select("select 0 CANA_COD, 'Todos...' CANA_NOM from RDB$DATABASE union all select CANA_COD, CANA_NOM from CANAL where CANA_COD <> 0").open();
-    CDistritos.select("select ZONA_ID, ZONA_NOM from ZONAS order by ZONA_ID").open();
-    CSubzonas.select("select ZONA_ID, SUBZ_COD, SUBZ_NOM from SUBZONA order by ZONA_ID, SUBZ_COD").open();
+    CAgencias.select("select SUCU_ID, SUCU_NOMBRE from SUCURSALES order by SUCU_ID");
+    CCanal.select("select 0 CANA_COD, 'Todos...' CANA_NOM from RDB$DATABASE union all select CANA_COD, CANA_NOM from CANAL where CANA_COD <> 0");
+    CDistritos.select("select ZONA_ID, ZONA_NOM from ZONAS order by ZONA_ID");
+    CSubzonas.select("select ZONA_ID, SUBZ_COD, SUBZ_NOM from SUBZONA order by ZONA_ID, SUBZ_COD");
+    DataSet::refreshAll({&CAgencias, &CCanal, &CDistritos, &CSubzonas});
     CPresup.from(fdmfact.TPresupvta).cascades().parameters["ID"] = id.isEmpty() ? QString("0") : id;
     CZonas.from(fdmfact.TPresupzona).cascades().detailOf(CPresup, {"PRVE_ID"}).numbers(PRVZ_ITEM);
     CArticulos.from(fdmfact.TPresupart).detailOf(CZonas, {"PRVE_ID", "PRVZ_ITEM"});

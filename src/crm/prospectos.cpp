@@ -14,7 +14,7 @@ struct Tfprospectos : Search {
     Tfprospectos() : Search("Busqueda de Prospectos")
     {
         const bool byEvent = fdm.configuracion("CRM", "PROSPECTOS", "DETERMINAR COLOR DEL PROSPECTO POR ESTADO O POR RESPUESTA A EVENTO") == "EVENTO";
-        for (const Row &r : fdm.Quorvan.execute(byEvent ? "select CRER_NOMBRE, CRER_COLOR from CRM_EVENTO_RESPUESTA"
+        for (const Row &r : fdm.Quorvan.select(byEvent ? "select CRER_NOMBRE, CRER_COLOR from CRM_EVENTO_RESPUESTA"
                                                         : "select CRES_NOMBRE, CRES_COLOR from CRM_ESTADO"))
             if (!r[1].isEmpty()) colours[r[0].text()] = colorOf(r[1].text());
         CProspectos.select("select * from BUSQUEDA_PROSPECTOS('N', :P1, 'N', :CAMPO, :P2, :P3, :P4, :P5)").onlyRead();
