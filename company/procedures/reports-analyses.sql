@@ -484,58 +484,45 @@ begin
     do suspend;
 end^
 
--- The twelve months that end with that of FECHA.
-create or alter procedure VENTAS_ANUALES_ARTICULO(ARTI_COD varchar(15), FECHA date, SUCU_ID integer = 0)
+-- The twelve months that end with that of FECHA, of one article, customer or seller: the other two are null.
+create or alter procedure SOLD_BY_MONTH(ARTICLE varchar(15), NIT varchar(20), SELLER integer, FECHA date, SUCU_ID integer)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
 begin
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES L where ARTI_COD = :ARTI_COD
-                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-                and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
-                    and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
+            from (select MONTH_OF(FECHA) BEGINS, NETO
+                from (select FECHA, PTVT_ID, NETO from INVOICED_LINES where ARTI_COD = :ARTICLE union all
+                    select FECHA, PTVT_ID, NETO from INVOICED_LINES where TERC_NIT = :NIT union all
+                    select FECHA, PTVT_ID, NETO from INVOICED_LINES where VEND_COD = :SELLER) L
+                where FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA)) and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
+                    and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
             group by 1)
         order by BEGINS
         into PERIODO, TOTAL
     do suspend;
+end^
+
+create or alter procedure VENTAS_ANUALES_ARTICULO(ARTI_COD varchar(15), FECHA date, SUCU_ID integer = 0)
+returns (PERIODO varchar(8), TOTAL numeric(18,2))
+as
+begin
+    for select PERIODO, TOTAL from SOLD_BY_MONTH(:ARTI_COD, null, null, :FECHA, :SUCU_ID) into PERIODO, TOTAL do suspend;
 end^
 
 create or alter procedure VENTAS_ANUALES_CLIENTE(NIT varchar(20), FECHA date, SUCU_ID integer = 0)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
 begin
-    for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
-        from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES L where TERC_NIT = :NIT
-                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-                and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
-                    and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
-                union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
-            group by 1)
-        order by BEGINS
-        into PERIODO, TOTAL
-    do suspend;
+    for select PERIODO, TOTAL from SOLD_BY_MONTH(null, :NIT, null, :FECHA, :SUCU_ID) into PERIODO, TOTAL do suspend;
 end^
 
 create or alter procedure VENTAS_ANUALES_VENDEDOR(VEND_COD varchar(10), FECHA date, SUCU_ID integer = 0)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
-declare SELLER integer;
 begin
-    SELLER = nullif(VEND_COD, '');
-    for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
-        from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO from INVOICED_LINES L where VEND_COD = :SELLER
-                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-                and FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA))
-                    and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
-                union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
-            group by 1)
-        order by BEGINS
-        into PERIODO, TOTAL
-    do suspend;
+    for select PERIODO, TOTAL from SOLD_BY_MONTH(null, null, nullif(:VEND_COD, ''), :FECHA, :SUCU_ID) into PERIODO, TOTAL do suspend;
 end^
 
 -- What was ordered and invoiced for the sales projects of each group and line; M: in the documents' own currencies.

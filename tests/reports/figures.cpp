@@ -93,6 +93,11 @@ static const char *narrower[][2] = {
     {"VENTAS_FAMILIA_MES(<m>, 1, 1)|FAMILIA|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, ?)"},
     {"VENTAS_ARTICULO_MES(<m>, 'N', 0, 0, 'S', '0', '0', '0')|ARTICULO|TOTNETO", "TOTAL from DETALLE_VENTAS_ARTICULO(?, <m>, '', 0, 0, 0, null, 'S')"},
     {"VENTAS_FABRICA_MES(<m>, 1, 1)|coalesce(FAMILIA, '-')|BASENETO", "BASENETO from VENTAS_GRUPO_MES(<m>, 1, 1, '0', ?)"},
+    {"VENTAS_ARTICULO_MES(<m>, 'N', 1, 0, 'N', '0', '0', '0')|ARTICULO|BASENETO",
+        "TOTAL from (select first 1 TOTAL from VENTAS_ANUALES_ARTICULO(?, maxvalue(<m>), 1) order by PERIODO desc)"},
+    {"VENTAS_CLIENTE_MES(<m>, 0)|NIT|NETO", "TOTAL from (select first 1 TOTAL from VENTAS_ANUALES_CLIENTE(?, maxvalue(<m>), 0) order by PERIODO desc)"},
+    {"VENTAS_VENDEDOR_MES(<m>, 2)|CODIGO|MFACTURAS - MDEVOLUCIONES",
+        "TOTAL from (select first 1 TOTAL from VENTAS_ANUALES_VENDEDOR(?, maxvalue(<m>), 2) order by PERIODO desc)"},
     {"CLIENTES_ARTICULO(<m>, '000002', 1)|NIT|TOTAL", "TOTAL from DETALLE_VENTAS_ARTICULO('000002', <m>, ?, 1)"},
 };
 TEST_F(SoldFigures, OfANarrowerFormAddUpToTheRowItCameFrom)
