@@ -356,7 +356,7 @@ create or alter procedure OWE_COPY(RECORD varchar(30), COMPANY varchar(3), KIND 
                                    COVERS char(1)) returns (ID integer)
 as
 begin
-    ID = next value for ID_REPLICA_ARTICULO_ESTADO;
+    execute procedure CAMBIE_ID_REPLICART returning_values ID;
     insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_TABLA, RPAE_SERVIDOR)
         values (:ID, :RECORD, :COMPANY, :KIND, :DATA, :SERVER);
     if (COVERS in ('A', 'T')) then
