@@ -16,10 +16,11 @@ static std::vector<int> visible(const GridView &g)
     for (int c = 0; c < int(g.columns().size()); ++c) if (!g.table()->isColumnHidden(c)) all.push_back(c);
     return all;
 }
+static QString written(const GridColumn &c, const Value &v) { return c.checked ? v.text() : c.text(v); }
 static QString shownText(const GridView &g, int row, int column)
 {
-    return g.columns()[size_t(column)].checked ? g.columns()[size_t(column)].field->at(row).text()
-                                               : g.cell(row, column);
+    const GridColumn &c = g.columns()[size_t(column)];
+    return written(c, c.field->at(row));
 }
 // Of many rows: each is looked up once for all of its cells.
 static void eachCell(const GridView &g, int row, const std::vector<int> &columns, const std::function<void(const QString &)> &f)
@@ -27,7 +28,7 @@ static void eachCell(const GridView &g, int row, const std::vector<int> &columns
     g.data().atRow(row, [&] {
         for (int n : columns) {
             const GridColumn &c = g.columns()[size_t(n)];
-            f(c.checked ? c.field->text() : c.text(c.field->value()));
+            f(written(c, c.field->value()));
         }
     });
 }
@@ -186,9 +187,9 @@ static QByteArray rtf(const GridView &g, const QList<int> &rows)
 
 static bool workbook(const GridView &g, const QList<int> &rows, const QString &path)
 {
-    lxw_workbook_options written{};
-    written.constant_memory = true;                       // row by row, for it takes long to keep them all
-    lxw_workbook *book = workbook_new_opt(QFile::encodeName(path), &written);
+    lxw_workbook_options options{};
+    options.constant_memory = true;                       // row by row, for it takes long to keep them all
+    lxw_workbook *book = workbook_new_opt(QFile::encodeName(path), &options);
     lxw_worksheet *sheet = workbook_add_worksheet(book, nullptr);
     lxw_format *bold = workbook_add_format(book), *amount = workbook_add_format(book), *date = workbook_add_format(book);
     format_set_bold(bold);
@@ -214,7 +215,7 @@ static bool workbook(const GridView &g, const QList<int> &rows, const QString &p
             const QDate d = v.date();
             lxw_datetime t{d.year(), d.month(), d.day(), 0, 0, 0};
             worksheet_write_datetime(sheet, line, to, &t, date);
-        } else worksheet_write_string(sheet, line, to, (column.checked ? v.text() : column.text(v)).toUtf8(), nullptr);
+        } else worksheet_write_string(sheet, line, to, written(column, v).toUtf8(), nullptr);
     };
     for (int r : rows) {
         ++line;
