@@ -16,6 +16,7 @@ static QString textOf(Fault fault, const QString &message)
         return "Otro usuario está grabando y no ha terminado. No se perdió nada de lo digitado: intente grabar de nuevo.";
     if (fault == Fault::Lost)
         return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
+    if (message.contains("string right truncation")) return "Un texto es demasiado largo.";
     if (message.contains("numeric overflow")) return "Un valor es demasiado grande.";
     if (message.contains("No space left on device"))
         return "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.";

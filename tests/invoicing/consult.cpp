@@ -166,8 +166,7 @@ TEST_F(Consult, Refusals)
     fdm.usuario = "DEMASIADO LARGO";
     expect(question(), Answer::Yes);
     expect(receipt(), Answer::Yes);
-    expect(
-        "Se presento el siguiente error: arithmetic exception, numeric overflow, or string truncation\n-string right truncation\n-expected length 10, actual 15");
+    expect("Un texto es demasiado largo.");
     stays("the database refused");
     fdm.usuario = "SUPERVISOR";
 
