@@ -199,7 +199,11 @@ QWidget &CustomerForm::classification()
     std::vector<QWidget *> company{&choice(CClientes["SUCU_ID"], "Agencia:", CAgencias["SUCU_ID"], CAgencias["SUCU_NOMBRE"])};
     if (!sellerInCredit()) company.push_back(&seller());
     company.push_back(&choice(CClientes["GRCA_COD"], "Tipo:", CGrupos["GRCA_COD"], CGrupos["GRCA_NOMBRE"], "TfGrupsCart"));
-    company.push_back(&choice(CClientes["CLIE_RUTA"], "Ruta", CRutas["RUTA_ID"], CRutas["RUTA_NOM"], "Tfrutas"));
+    company.push_back(&choice(CClientes["CLIE_RUTA"], "Ruta", CRutas["RUTA_ID"], CRutas["RUTA_NOM"]).opens("Rutas", [this] {
+        const QString route = fdmter.pickRoute();
+        CRutas.refresh();
+        if (!route.isEmpty()) CClientes["CLIE_RUTA"] = route;
+    }));
     return Column(boxed(false, company),
         Line(district(), zone(),
             choice(CLIE_CANAL, "Canal", CCanal["CANA_COD"], CCanal["CANA_NOM"], "Tfcanal"),

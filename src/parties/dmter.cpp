@@ -1,4 +1,5 @@
 #include "dmter.h"
+#include "sales/dmfact.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/form.h"
@@ -119,6 +120,12 @@ static QString pickedIn(const char *form, const QString &words, QString &answer)
 }
 QString Tfdmter::pickDriver(const QString &words) { return pickedIn("Tfbusconductor", words, nit_elegido); }
 QString Tfdmter::pickVehicle(const QString &words) { return pickedIn("Tfvehiculos", words, vehiculo_elegido); }
+QString Tfdmter::pickRoute()
+{
+    const bool chosen = Form::exec("Tfrutas") == Form::Ok;
+    const QString route = std::exchange(fdmfact.ruta_elegida, {});
+    return chosen ? route : QString();
+}
 
 QString Tfdmter::ofAgency()
 {

@@ -26,6 +26,7 @@ struct Tfdmter {
     QString pickParty(const QString &words);
     QString pickDriver(const QString &words);             // the same among drivers, and vehicles by their plate
     QString pickVehicle(const QString &words);
+    QString pickRoute();
     QString pickCustomer(const QString &nit);             // the same among customers, beginning with this one
 
     // ---- what is withheld, and who sells and collects

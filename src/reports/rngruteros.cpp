@@ -7,7 +7,7 @@ struct Tfrngruteros : SalesReport {
     DataSet CRutas{"CRutas"};
     Range &days = addDates(),
           &owners = addRange("TERC_NIT", "Propietarios:").searches([](const QString &words) { return fdmter.pickParty(words); }),
-          &vehicles = addRange("VEHI_COD", "Vehículos:", Kind::Text, 8).searches([](const QString &words) { return fdmter.pickVehicle(words); }),
+          &vehicles = addRange("VEHI_COD", "Vehículos:", Kind::Text, 10).searches([](const QString &words) { return fdmter.pickVehicle(words); }),
           &routes = addRange("RUTA_ID", "Rutas:", Kind::Integer).among(CRutas["RUTA_ID"], CRutas["RUTA_NOM"]);
     Option detail = option("DETALLE", "Detalle de comprobantes");
 

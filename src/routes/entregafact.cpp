@@ -16,6 +16,7 @@ protected:
     void refresh();
     virtual bool isBusy() const { return false; }         // somebody is filling in a panel
     QWidget &point();
+    std::vector<GridColumn> columns(const GridColumn &own, const std::vector<GridColumn> &rest);
     int type() const { return TIPODOC == "FACTVENT" ? 31 : TIPODOC == "PEDIDO" ? 34 : 32; }
     DataSet CFacturas{"CFacturas"}, CPuntos{"CPuntos"}, Filtro{"Filtro"};
     FIELDS(CFacturas, TIPODOC, IDDOC, FECDOC, PREF, NUMERO, NOMBRE, CONTACTO, DIRECCION, DISTRITO, ZONA, HORAREG, HORAASI, ITEMS, ENCARGADO, OBSERVA)
@@ -58,6 +59,16 @@ void DeliveryList::refresh() { if (CFacturas.isOpen()) CFacturas.refresh(); }
 
 QWidget &DeliveryList::point() { return Lookup(PUNTO, "Punto de venta:", CPuntos["PTVT_ID"], {&CPuntos["PTVT_NOM"]}); }
 
+// What a dispatcher decides by should be seen at once.
+std::vector<GridColumn> DeliveryList::columns(const GridColumn &own, const std::vector<GridColumn> &rest)
+{
+    std::vector<GridColumn> all{GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(24),
+        GridColumn(CONTACTO, "Contacto").letters(16), GridColumn(DIRECCION, "Dirección").letters(18), own, GridColumn(DISTRITO, "Dist").letters(15),
+        GridColumn(ZONA, "Zona").letters(15), {HORAREG, "Hora R"}};
+    all.insert(all.end(), rest.begin(), rest.end());
+    return all;
+}
+
 // ---- what waits
 
 struct Tfentregafact : DeliveryList {
@@ -93,10 +104,9 @@ Tfentregafact::Tfentregafact() : DeliveryList("Documentos de venta sin entregar"
     CEntregadores.onlyRead();
     PUNTO.onChange([this] { list(); });
     grid = &Grid(CFacturas,
-        {GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(24), GridColumn(CONTACTO, "Contacto").letters(16),
-            GridColumn(DIRECCION, "Dirección").letters(18), GridColumn(GRUPO, "Grupo").letters(9), GridColumn(DISTRITO, "Dist").letters(15),
-            GridColumn(ZONA, "Zona").letters(15), {HORAREG, "Hora R"}, {HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"},
-            GridColumn(OBSERVA, "Observaciones").letters(14), GridColumn(ENCARGADO, "Encargado").letters(14)})
+        columns(GridColumn(GRUPO, "Grupo").letters(9),
+            {{HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"}, GridColumn(OBSERVA, "Observaciones").letters(14),
+                GridColumn(ENCARGADO, "Encargado").letters(14)}))
                 .sorts().marks().chosen([this] { if (!CFacturas.isEmpty()) ::consult(type(), IDDOC.text()); }).file("Facturas");
     const auto who = [this] { return &Lookup(QUIEN, "Encargado:", ENTG_ID, {&ENTG_NOMBRE}); };
     content(Column(Line(point(), Check(FILTROS, "Habilitar filtros"), Gap()), *grid,
@@ -236,9 +246,9 @@ struct Tfentregadoc : DeliveryList {
     Tfentregadoc() : DeliveryList("Entrega de documentos", "ENTREGAS_VENTAS(:DESDE, :HASTA)")
     {
         grid = &Grid(CFacturas,
-            {GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(26), {CONTACTO, "Contacto"},
-                GridColumn(DIRECCION, "Dirección").letters(24), {CIUDAD, "Ciudad"}, {DISTRITO, "Dist"}, {ZONA, "Zona"}, {HORAREG, "Hora R"}, {FECHAA, "F.Asigna"},
-                {HORAASI, "H.Asigna"}, {FECHAE, "F.Entrega"}, {HORAENT, "H.Entrega"}, {ITEMS, "Items"}, {ENCARGADO, "Encargado"}, {OBSERVA, "Observaciones"}})
+            columns(GridColumn(CIUDAD, "Ciudad").letters(12),
+                {{FECHAA, "F.Asigna"}, {HORAASI, "H.Asigna"}, {FECHAE, "F.Entrega"}, {HORAENT, "H.Entrega"}, GridColumn(ITEMS, "Items").letters(4),
+                    GridColumn(ENCARGADO, "Encargado").letters(14), GridColumn(OBSERVA, "Observaciones").letters(14)}))
                     .sorts().file("Facturas");
         content(Column(Line(point(), Edit(DESDE, "Desde:"), Edit(HASTA, "Hasta:"), Check(FILTROS, "Habilitar filtros"), Gap()), *grid,
             Line(Gap(), Button("F3:Anular entrega", [this] { reverse(); }), Button("F11:Actualizar", [this] { refresh(); }),
@@ -252,7 +262,7 @@ struct Tfentregadoc : DeliveryList {
     {
         fdm.require("FACTURACION", 22);
         if (CFacturas.isEmpty() || HORAASI.isNull()
-            || !ask("Esta seguro de reversar la entrega de la " + TIPODOC.text() + " número " + PREF.text() + NUMERO.text() + "?")) return;
+            || !confirm("Esta seguro de reversar la entrega de la " + TIPODOC.text() + " número " + PREF.text() + NUMERO.text() + "?")) return;
         fdm.Quorvan.execute("delete from ENTREGA_DOCUMENTOS where TIDO_COD = ? and ENDO_IDDOC = ?", {type(), IDDOC});
         refresh();
     }

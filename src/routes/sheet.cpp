@@ -92,10 +92,9 @@ FieldWidget &RouteSheet::destination()
 {
     if (byDistrict) return Lookup(RUTE_ZONA, "Distrito:", CZona["ZONA_ID"], {&CZona["ZONA_NOM"], &CZona["ZONA_ID"]}).width(200);
     return Lookup(RUTE_RUTA, "Ruta:", CRutas["RUTA_ID"], {&CRutas["RUTA_NOM"], &CRutas["RUTA_ID"]}).width(200).opens("Rutas", [this] {
-        const bool chosen = exec("Tfrutas") == Ok;
-        const QString route = std::exchange(fdmfact.ruta_elegida, {});
+        const QString route = fdmter.pickRoute();
         CRutas.refresh();
-        if (chosen && !route.isEmpty() && !RUTE_RUTA.readOnly) RUTE_RUTA = route;
+        if (!route.isEmpty() && !RUTE_RUTA.readOnly) RUTE_RUTA = route;
     });
 }
 

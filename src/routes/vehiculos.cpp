@@ -197,13 +197,15 @@ struct Tfrutas : TableEditor {
     Tfrutas() : TableEditor("Definición de rutas", {520, 420}, CRutas)
     {
         CRutas.select("select * from RUTAS_ENTREGA order by RUTA_ID");
+        VEHI_COD.capitals = true;
+        VEHI_COD.searches([](const QString &words) { return fdmter.pickVehicle(words); }).onChange([this] {
+            if (VEHI_COD.isEmpty() || fdm.Quorvan.row("select VEHI_COD from VEHICULOS where VEHI_COD = ?", {VEHI_COD})) return;
+            tell("No se encontró el vehículo indicado.");
+            VEHI_COD.clear();
+        });
         content(Column(table(Grid(CRutas,
-                           {{RUTA_ID, "Cód."}, GridColumn(RUTA_NOM, "Nombre").letters(32), GridColumn(VEHI_COD, "Vehículo").letters(10)})
-                                   .onDoubleClick(VEHI_COD, [this] {
-                                       if (const QString plate = fdmter.pickVehicle({}); !plate.isEmpty()) VEHI_COD = plate;
-                                   })
-                                   .file("Rutas")),
-            Line(saves(), Button("Selecciona", [this] {
+                           {{RUTA_ID, "Cód."}, GridColumn(RUTA_NOM, "Nombre").letters(32), GridColumn(VEHI_COD, "Vehículo").letters(10)}).file("Rutas")),
+            Line(saves(), Button("&Selecciona", [this] {
                 fdmfact.ruta_elegida = RUTA_ID.text();
                 if (!CRutas.hasChanges() || store()) finish(Ok);
             }), Gap(), forgets())));

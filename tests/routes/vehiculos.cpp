@@ -2,6 +2,7 @@
 #include "parties/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 
 struct Vehicles : Company {
     Vehicles() { showDesk(); }
@@ -38,6 +39,32 @@ TEST_F(Vehicles, WhoeverAsksGetsOneThatIsInUse)
         InDialog drivers("Tfbusconductor", [](Form &) { press("Return"); });
         EXPECT_EQ(fdmter.pickDriver(words), "71654209");
     }
+}
+
+TEST_F(Vehicles, APlateIsCorrectedWithAllThatNameNoOther)
+{
+    execute("insert into VEHICULOS (VEHI_COD, TERC_NIT) values ('ABC12', '901482663')");
+    for (const auto &[from, typed, now] : {std::tuple{"ABC12", "abc12", "ABC12"}, {"ABC12", "abc123", "ABC123"}}) {
+        fdmter.vehiculo_elegido = from;
+        Form &f = open("Tfmodvehiculo");
+        ::enter(f, "VEHI_COD", typed);
+        press("F2");
+        EXPECT_EQ(value("select list(VEHI_COD) from VEHICULOS where VEHI_COD starting with 'ABC'").text(), now);
+    }
+}
+
+TEST_F(Vehicles, ACustomerGetsTheRouteThatWasChosen)
+{
+    fdmter.nit_abrir = "900123456";
+    Form &f = open("Tfmodcliente");
+    f.go(f.findChild<FieldWidget *>("CLIE_RUTA")->field);
+    InDialog routes("Tfrutas", [](Form &) {
+        press("Down", 2);
+        press("Alt+S");
+    });
+    press("Alt+Down");
+    press("F2");
+    EXPECT_EQ(value("select CLIE_RUTA from CLIENTES where TERC_NIT = '900123456'").integer(), 3);
 }
 
 TEST_F(Vehicles, ADriverWithAnotherRoleOnlyLosesTheMark)
