@@ -4,7 +4,7 @@
 
 struct Tfrngentregas : SalesReport {
     DataSet CEntregadores{"CEntregadores"};
-    Range &deliverers = addRange("ENTG_ID", "Entregadores:", Kind::Integer).among(CEntregadores["ENTG_ID"], CEntregadores["ENTG_NOMBRE"]),
+    Range &deliverers = addRange("ENTG_ID", "Entregadores:", Kind::Integer).among(CEntregadores["ENTG_ID"], CEntregadores["ENTG_NOMBRE"]).named(),
           &days = addDates();
 
     Tfrngentregas() : SalesReport("Efectividad en entregas", "comprobantes.rav", "Entregas", 640)

@@ -72,7 +72,7 @@ void Range::empty()
 
 FieldWidget &Range::widget(Field &f)
 {
-    FieldWidget &w = code_ ? Lookup(f, {}, *code_, {code_, name_}) : Edit(f);
+    FieldWidget &w = !code_ ? Edit(f) : named_ ? Lookup(f, {}, *code_, {name_, code_}) : Lookup(f, {}, *code_, {code_, name_});
     if (f.isSearched()) w.opens("Buscar");
     if (&f == &to) w.onLeave([this] { if (to.isEmpty() && !from.isEmpty()) to = from; });
     return w.grows();

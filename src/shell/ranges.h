@@ -29,6 +29,7 @@ public:
     Field &from, &to;
     // chosen in the list of this field's rows, which also shows the name
     Range &among(Field &code, Field &name);
+    Range &named() { named_ = true; return *this; }       // by people who don't know the codes
     Range &within(Range &other);                          // this list's rows are details of the other's
     // see Field
     Range &searches(std::function<Value(const QString &words)> h);
@@ -44,6 +45,7 @@ private:
     void follow();                                        // becomes the one row to which the inner list belongs
     void empty();
     Field *code_ = nullptr, *name_ = nullptr;
+    bool named_ = false;
     QLabel *label_ = nullptr;
     Range *outer_ = nullptr;
     std::vector<Range *> inner_;
