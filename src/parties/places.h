@@ -1,7 +1,7 @@
 // Where customers are: a district and one of its zones, or all of them.
 //
 //   Places lugares;
-//   ZONA.within(DIST, lugares.districtOfZone);            // after the fields, in the form
+//   lugares.joins(DIST, ZONA);                            // another district: all of its zones
 //   content(Column(Lookup(DIST, "Distrito:", lugares.district, {&lugares.districtName}), …));
 #pragma once
 #include "toolkit/dataset.h"
@@ -19,5 +19,10 @@ struct Places {
                          "from (select ZONA_ID from ZONAS union select '0' from RDB$DATABASE) "
                          "union all select ZONA_ID, SUBZ_COD, SUBZ_NOM from SUBZONA").parameters["TODAS"] = everyZone;
         DataSet::refreshAll({&CDistritos, &CSubzonas});
+    }
+    void joins(Field &ofDistrict, Field &ofZone)
+    {
+        ofZone.within(ofDistrict, districtOfZone);
+        ofDistrict.onChange([&ofZone] { if (ofZone.isEmpty()) ofZone = "0"; });
     }
 };

@@ -24,7 +24,7 @@ struct ZoneList : SalesReport {
         addChannel();
         district = &chosen("DIST", "Distrito:", places.CDistritos, "ZONA_ID", "ZONA_NOM", "0");
         zone = &chosen("ZONA", "Zona:", places.CSubzonas, "SUBZ_COD", "SUBZ_NOM", "0");
-        zone->within(*district, places.districtOfZone);
+        places.joins(*district, *zone);
     }
     QString heading() const override
     {

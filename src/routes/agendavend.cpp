@@ -20,7 +20,7 @@ struct Tfagendavend : RangeReport {
         FECHA = QDate::currentDate();
         ZONA = SUBZ = "0";
         DETALLE = "S";
-        SUBZ.within(ZONA, lugares.districtOfZone);
+        lugares.joins(ZONA, SUBZ);
         content(Column(Line(Edit(FECHA, "Fecha:"), Lookup(ZONA, "Distrito:", lugares.district, {&lugares.district, &lugares.districtName}).grows(),
                            Lookup(SUBZ, "Zona:", lugares.zone, {&lugares.zone, &lugares.zoneName}).grows()),
             Check(DETALLE, "Incluir detalle de pedidos"), buttons("F2:&Imprimir", Administrators)));

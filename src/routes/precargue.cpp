@@ -37,7 +37,7 @@ Tfprecargue::Tfprecargue() : Form("Precargue", Cascade)
     CANAL = CCanal["CANA_COD"];
     DIST = ZONA = "0";
     VEND = 0;
-    ZONA.within(DIST, lugares.districtOfZone);
+    lugares.joins(DIST, ZONA);
     content(Column(
         Line(Edit(FECHA, "Fecha:"), Lookup(CANAL, "Canal:", CCanal["CANA_COD"], {&CCanal["CANA_NOM"]}).grows(),
             Lookup(AGENCIA, "Agencia:", CSucursales["SUCU_ID"], {&CSucursales["SUCU_NOMBRE"]}).grows(),
