@@ -87,7 +87,11 @@ struct Tfentregafact : DeliveryList {
     void storePoint();
     QString named(int row) const { return PREF.at(row).text() + NUMERO.at(row).text() + " " + NOMBRE.at(row).text(); }
     Value chosen();
+    void take(Transaction &save, const Value &who, const char *when, const char *otherwise) const;
 
+    static constexpr char here[] = "ENTG_HORAE is null",
+                          loaded[] = "ENTG_HORAE is null and exists(select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = E.ENTG_ID and "
+                                     "ENDO_HORAA is not null and ENDO_HORAE is null and ENDO_FECHAA >= current_date - 1)";
     const bool orders = fdm.configuracion("FACTURACION", "RUTERO", "BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS") == "PEDIDOS";
     DataSet CEntregadores{"CEntregadores"}, Entrega{"Entrega"};
     FIELDS(CEntregadores, ENTG_ID, ENTG_NOMBRE)
@@ -163,10 +167,19 @@ Value Tfentregafact::chosen()
     throw Cancelled();
 }
 
+// Another dispatcher may have been faster.
+void Tfentregafact::take(Transaction &save, const Value &who, const char *when, const char *otherwise) const
+{
+    if (fdm.Quorvan.row(QString("select ENTG_ID from ENTREGADORES E where ENTG_ID = ? and %1 with lock").arg(when), {who})) return;
+    save.rollback();                                      // nobody waits for him to read this
+    tell(otherwise);
+    throw Cancelled();
+}
+
 void Tfentregafact::assign()
 {
     if (CFacturas.isEmpty()) return;
-    CEntregadores.select(deliverers("ENTG_HORAE is null")).reopen();
+    CEntregadores.select(deliverers(here)).reopen();
     QUIEN.clear();
     HORA = QTime::currentTime();
     const QList<int> rows = grid->marked();
@@ -178,8 +191,11 @@ void Tfentregafact::storeAssignment()
 {
     const Value who = chosen();
     const bool several = grid->hasMarks();
+    QList<int> rows = grid->marked();                     // locked in one order, whatever it was marked in
+    std::ranges::sort(rows, {}, [this](int row) { return IDDOC.at(row).integer(); });
     Transaction save(fdm.Quorvan);
-    for (int row : grid->marked()) {
+    take(save, who, here, "El encargado ya salió.");
+    for (int row : rows) {
         const QString kind = TIPODOC.at(row).text();
         fdm.Quorvan.execute("update or insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA) "
                             "values (?, ?, ?, current_date, ?) matching (TIDO_COD, ENDO_IDDOC)",
@@ -190,9 +206,6 @@ void Tfentregafact::storeAssignment()
     assigning->close();
     refresh();
 }
-
-static const char loaded[] = "ENTG_HORAE is null and exists(select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = E.ENTG_ID and "
-                             "ENDO_HORAA is not null and ENDO_HORAE is null and ENDO_FECHAA >= current_date - 1)";
 
 void Tfentregafact::leave()
 {
@@ -209,8 +222,7 @@ void Tfentregafact::storeLeaving()
 {
     const Value who = chosen(), at = HORA.isNull() ? Value(QTime::currentTime()) : HORA;
     Transaction save(fdm.Quorvan);
-    if (!fdm.Quorvan.row(QString("select ENTG_ID from ENTREGADORES E where ENTG_ID = ? and %1 with lock").arg(loaded), {who}))
-        return tell("No se encontró el documento a entregar.");                       // another dispatcher was faster
+    take(save, who, loaded, "No se encontró el documento a entregar.");
     fdm.Quorvan.execute("update ENTREGA_DOCUMENTOS set ENDO_FECHAE = current_date, ENDO_HORAE = ?, ENDO_OBS = coalesce(cast(? as varchar(2000)), ENDO_OBS) "
                         "where ENDO_ENCARGADO = ? and ENDO_HORAE is null", {at, OBS.isEmpty() ? Value() : OBS, who});
     fdm.Quorvan.execute("update ENTREGADORES set ENTG_HORAE = ? where ENTG_ID = ?", {at, who});

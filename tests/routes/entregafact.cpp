@@ -74,6 +74,13 @@ TEST_F(Deliveries, TwoDispatchersDontTakeFromEachOther)
     press("F8");
     EXPECT_TRUE(value("select ENTG_HORAE from ENTREGADORES where ENTG_ID = 2").isNull());
     press("Esc");
+
+    press("F2");
+    type("Edwin");
+    execute("update ENTREGADORES set ENTG_HORAE = current_time where ENTG_ID = 2");
+    expect("El encargado ya salió.");
+    press("F2");
+    press("Esc");
 }
 
 TEST_F(Deliveries, WhatATruckTookMeanwhileStaysOnIt)
