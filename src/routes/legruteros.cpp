@@ -169,7 +169,7 @@ void Tflegruteros::takeRates()
 void Tflegruteros::lock()
 {
     for (const FieldWidget *w : findChildren<FieldWidget *>()) w->field.readOnly = true;
-    for (const GridView *g : findChildren<GridView *>()) for (const GridColumn &c : g->columns()) c.field->readOnly = true;
+    for (GridView *g : findChildren<GridView *>()) for (const GridColumn &c : g->grows(false).columns()) c.field->readOnly = true;
 }
 
 QStringList Tflegruteros::contents()

@@ -77,6 +77,7 @@ private:
     void followReceipt();
     void acceptReceipt();
     void payRest(Amount before);
+    void letOffNothing();
     void collect();                                       // for an invoice that isn't on the sheet
     QWidget &navigator(DataSet &rows, bool adds);
 

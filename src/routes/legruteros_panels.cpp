@@ -149,11 +149,19 @@ void Tflegruteros::acceptReturns()
     CRuterodet.post();
 }
 
+void Tflegruteros::letOffNothing()
+{
+    for (Field *f : {&RUTD_EXEDENTE, &RUTD_DSCTO, &RUTD_RTICA, &RUTD_RTIVA, &RUTD_RTFTE}) f->put(0);
+}
+
 // Who paid all that he owed before pays all that he owes now.
 void Tflegruteros::payRest(Amount before)
 {
-    if (CRuteroRdc.count() != 1 || RUTD_VRRECIBO.amount() != before) return;
-    RUTD_VRRECIBO = sale().toPay();
+    if (CRuteroRdc.count() > 1 || RUTD_VRRECIBO.amount() != before) return;
+    if (sale().toPay() < 0) letOffNothing();              // it was more than is left now
+    if (CRuteroRdc.isEmpty()) return;
+    RUTD_VRRECIBO = std::max(sale().toPay(), Amount());
+    if (RUTD_VRRECIBO.amount() == 0) return CRuteroRdc.removeAll();
     RTRC_MONTO = RUTD_VRRECIBO;
     CRuteroRdc.post();
 }
@@ -194,12 +202,12 @@ void Tflegruteros::openReceipt()
         const Amount before = sale().toPay();
         Saldo = now[0];
         const DeliveredSale s = sale();
-        if (s.owed == 0 || (!s.credited && s.owed <= s.returned)) refuseEntry("Documento previamente cancelado.");
+        const bool isNew = CRuteroRdc.isEmpty();          // else there is money to be taken off again
+        if (isNew && (s.owed == 0 || (!s.credited && s.owed <= s.returned))) refuseEntry("Documento previamente cancelado.");
         RUTF_PREFRDC = RUTE_PREFRDC;
-        const bool isNew = CRuteroRdc.isEmpty();
         if (isNew) for (Field *f : {&RUTD_DSCTO, &RUTD_EXEDENTE}) *f = 0;
         else payRest(before);
-        RUTD_VRRECIBO = sale().toPay();
+        RUTD_VRRECIBO = std::max(sale().toPay(), Amount());
         if (!isNew) return;
         CRuteroRdc.append();
         RTRC_IVAMONTO = now[1];
@@ -226,7 +234,7 @@ void Tflegruteros::acceptReceipt()
     if (RUTD_VRRECIBO.amount() < paid) refuseEntry("La suma de las formas de pago debe ser menor o igual al monto recibido.");
     RUTD_VRRECIBO.put(paid);
     if (paid == 0 && sale().toPay() != 0)                 // else discount and withholdings are all that was left
-        for (Field *f : {&RUTD_EXEDENTE, &RUTD_DSCTO, &RUTD_RTICA, &RUTD_RTIVA, &RUTD_RTFTE}) f->put(0);
+        letOffNothing();
     CRuterodet.post();
 }
 

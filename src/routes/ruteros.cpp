@@ -109,6 +109,7 @@ void Tfruteros::takeLeftOver()
     RUTE_ANULADO = "S";
     CRutero.applyUpdates();
     save.commit();
+    CPrefijo.refresh();
     CRutero.reopen();
     CRutero.insert();
 }

@@ -64,7 +64,7 @@ public:
     using Handler = std::function<void()>;
     static int searchTimeout;                             // milliseconds after which typed letters begin a new search
 
-    GridView &grows() { grows_ = true; return *this; }    // going past the last row adds one
+    GridView &grows(bool yes = true) { grows_ = yes; return *this; }      // going past the last row adds one
     GridView &sorts();                                    // by a click on a title; with Ctrl by several columns
     GridView &selectsColumns();                           // a click on a title selects the whole column
     GridView &marks() { marks_ = true; return *this; }    // several rows: Ctrl+click, Shift+arrows, Ctrl+space

@@ -94,6 +94,37 @@ TEST_F(Settlements, EscForgetsOnlyWhatWasDoneSinceThePanelOpened)
     press("Esc");
 }
 
+// Money is often written down before the goods are counted.
+TEST_F(Settlements, WhoGaveAllBackAfterAllPaysNothing)
+{
+    load(3);
+    Form &f = start();
+    DataSet &lines = grid(f, "CRuterodet").data(), &paid = grid(f, "CRuteroRdc").data();
+    press("Return"); press("F2"); press("Left"); press("Return"); press("F2");
+    EXPECT_TRUE(paid.isEmpty());
+
+    press("Down"); press("Right"); press("Return");       // this one was let off a part, too
+    ::enter(f, "RUTD_DSCTO", "1000");
+    press("F2"); press("Left"); press("Return"); press("F2");
+    EXPECT_TRUE(paid.isEmpty());
+    EXPECT_EQ(lines["RUTD_DSCTO"].amount(), 0);
+
+    press("Down"); press("Right"); press("Return");       // and of this one a part is still there, to be taken off
+    go(f, "CRuteroRdc"); paid["RTRC_MONTO"] = 1000;
+    press("F2"); press("Left"); press("Return"); press("F2"); press("Right"); press("Return");
+    EXPECT_EQ(lines["RUTD_VRRECIBO"].amount(), 0);
+    paid.remove();
+    press("F2");
+    press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    for (int i : {0, 1, 2}) EXPECT_EQ(owed(i), 0) << i;
+    EXPECT_EQ(line(0, "coalesce(RUTD_RECID, 0)"), 0);
+
+    start();                                              // it is only looked at now
+    press("Return"); press("Down"); press("Insert"); press("Esc"); press("Esc");
+    EXPECT_EQ(Form::find("Tflegruteros"), nullptr);
+}
+
 TEST_F(Settlements, WhatOthersDidMeanwhileIsToldAndNothingTypedIsLost)
 {
     load(2);
