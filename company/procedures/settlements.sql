@@ -519,7 +519,7 @@ begin
         update RUTERO_DETALLE set RUTD_RECID = :ID where RUTE_ID = :SHEET and RUTD_ITEM = :LINE;
     end
 
-    for select distinct RUTF_PREF, RUTF_PTVT, RUTF_VEND, RUTF_NIT, coalesce(RUTF_SUCURSAL, ''), 'Reventa a ' || RUTF_NIT, RUTE_PREFRDC
+    for select distinct RUTF_PREF, RUTF_PTVT, RUTF_VEND, RUTF_NIT, coalesce(RUTF_SUCURSAL, ''), 'Reventa a ' || coalesce(RUTF_NIT, '?'), RUTE_PREFRDC
         from RUTERO_REFACTURA F join RUTERO R on R.RUTE_ID = F.RUTE_ID
         where F.RUTE_ID = :SHEET and RUTF_ANULADO = 'N' and coalesce(RUTF_IDFACT, 0) = 0 order by 1, 4, 5, 2, 3
         into PREFIX, POINT, SELLER, NIT, BRANCH, NAME, PAID_BY

@@ -30,6 +30,7 @@ Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
     });
     CRuteroRfac.beforePost([this] {
         if (RUTF_ARTIC.isEmpty()) CRuteroRfac.cancel();
+        else if (RUTF_NIT.isEmpty()) refuseAt(RUTF_NIT, "Debe indicar el Cliente.");
         else if (RUTF_CANT.amount() == 0) refuseAt(RUTF_CANT, "No puede dejar la cantidad en cero.");
     });
     CRuteroRfac.afterScroll([this] { if (Vista.isOpen()) NomCliente = RUTF_NIT.isEmpty() ? QString() : buyer(RUTF_NIT.text()).name; });

@@ -273,6 +273,23 @@ TEST_F(Settlements, WhoBringsBackTooMuchEarnsLess)
     EXPECT_EQ(shown(start(), "RUTE_COMIENT"), 0);
 }
 
+TEST_F(Settlements, WhoBoughtOnTheRoadIsNamedAtOnce)
+{
+    load(1);
+    Form &f = start();
+    press("F7");
+    press("Return");
+    fill({"000097", "6"});
+    expect("Debe indicar el Cliente.");
+    press("F2");
+    EXPECT_EQ(focus(), "CRuteroRfac");
+    ::enter(f, "CRuteroRfac", "900234567");
+    press("F2");
+    EXPECT_GT(shown(f, "Reventa"), 0);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    press("Esc");
+}
+
 TEST_F(Settlements, HalfABoxThatCameBackIsSoldOnTheRoad)
 {
     const auto sells = [&](const char *quantity, const char *unit) {
