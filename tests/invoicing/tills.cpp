@@ -165,8 +165,9 @@ TEST_F(EditorTills, LoseNothingWhenTheirServerIsKilled)
     std::vector<std::unique_ptr<QProcess>> tills;
     for (const QString &nit : customers)
         tills.push_back(another("EditorTill.DISABLED_Insisting", QString("%1 4 %2:%3").arg(nit, server.address, root)));
+    const auto hasEnded = [](const auto &till) { return till->state() == QProcess::NotRunning || till->waitForFinished(7); };
     for (int kills = 1; kills <= 3; ++kills) {
-        while (all() < first + 2 * kills) ASSERT_FALSE(tills[0]->waitForFinished(7));
+        while (all() < first + 2 * kills) ASSERT_FALSE(std::ranges::all_of(tills, hasEnded));
         server.restart();
     }
     finish(tills);

@@ -9,14 +9,15 @@
 struct Papers : Company {
     Papers() { showDesk(); }
     ~Papers() override { closeForms(); }
-    // "DETALLE=S NIVEL=2", in the order of a person who ticks them
+    // "DETALLE=S NIVEL=2", in the order of a person who ticks them; of thirty days, for the month may have begun today
     Form &chosen(const char *form, const QString &options)
     {
         Form &f = open(form);
-        for (const QString &o : options.split(' ', Qt::SkipEmptyParts))
+        for (const QString &o : ("FECHA_DESDE=" + since + " " + options).split(' ', Qt::SkipEmptyParts))
             for (auto w : f.findChildren<FieldWidget *>()) if (w->field.name == o.section('=', 0, 0)) w->field = o.section('=', 1);
         return f;
     }
+    const QString since = QDate::currentDate().addDays(-30).toString("yyyy/MM/dd");
 };
 
 static const std::pair<const char *, const char *> papers[] = {
@@ -66,6 +67,7 @@ TEST_F(Papers, OfTheDecreeAreReadByOthers)
     Form &f = open("Tfinfvtasdec1818");
     expect("debe indicar el nombre del archivo a generar.");
     press("F2");
+    ::enter(f, "DESDE", since);
     ::enter(f, "PREFIJO", "FB");
     ::enter(f, "ARCHIVO", "ventas1818");
     expectFile(root + "/ventas1818");
