@@ -17,7 +17,7 @@ static QString textOf(Fault fault, const QString &message)
     if (fault == Fault::Lost)
         return "No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.";
     if (message.contains("string right truncation")) return "Un texto es demasiado largo.";
-    if (message.contains("numeric overflow")) return "Un valor es demasiado grande.";
+    if (message.contains("numeric overflow") || message.contains("Integer overflow")) return "Un valor es demasiado grande.";
     if (message.contains("No space left on device"))
         return "El disco de la base de datos está lleno. Libere espacio e inténtelo de nuevo.";
     return {};
