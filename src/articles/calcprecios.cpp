@@ -14,6 +14,7 @@ struct Tfcalcprecios : Form {
           &OPER = formula.memory("OPER", Kind::Text, 1), &VALOR = formula.memory("VALOR", Kind::Amount, 4),
           &IVA = formula.memory("IVA", Kind::Text, 2), &DECIMALES = formula.memory("DECIMALES", Kind::Integer);
     ArticleRanges rangos{"Fabricantes:", "Marcas:"};
+    Value before;                                         // the last change of a price, when a try began that didn't end
 
     Tfcalcprecios() : Form("Cálculo de precios", {660, 430})
     {
@@ -44,6 +45,12 @@ struct Tfcalcprecios : Form {
     void compute()
     {
         formula.post();
+        const char *const changed = "select max(CAPR_ID) from CAMBIA_PRECIOS where LIPR_COD = ? and CAPR_USUARIO = ?";
+        const Value last = fdm.Quorvan.value(changed, {DESTINO, fdm.usuario});
+        if (!before.isNull() && last.integer() > before.integer() &&
+            !confirm("Los precios ya cambiaron en el intento anterior, cuya respuesta se perdió. Calcularlos otra vez?"))
+            return;
+        before = last.integer();
         Values inputs{ORIGEN, DESTINO, OPER, VALOR, DECIMALES, IVA};
         const Values bounds = rangos.values();
         inputs.insert(inputs.end(), bounds.begin(), bounds.end());

@@ -149,7 +149,13 @@ TEST_F(Revision, AFormulaGoesByItsFormAndLeavesTheSwitches)
     expect("Se presento el siguiente error: El artículo 000002 quedaría sin precio.");
     press("F2");
     ::enter(f, "VALOR", "2");
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2 where ARTI_COD = '000002' and LIPR_COD = 2");   // a try whose answer got lost
+    execute("update CAMBIA_PRECIOS set CAPR_USUARIO = 'SUPERVISOR'");
+    expect("Los precios ya cambiaron en el intento anterior, cuya respuesta se perdió. Calcularlos otra vez?", Answer::No);
     press("F2");
     EXPECT_EQ(price("000002"), before + before);
+    expect("Los precios ya cambiaron en el intento anterior, cuya respuesta se perdió. Calcularlos otra vez?", Answer::Yes);
+    press("F2");
+    EXPECT_EQ(price("000002"), 4 * before);
     EXPECT_EQ(value("select REPC_REPLICA from REPLICACION_CONFIGURA").text(), "S");
 }
