@@ -88,7 +88,7 @@ void Tfconsremision::arrange()
                          Line(Edit(REVT_OBS, "Observaciones :").grows(),
                              Edit(REVT_DESPACHO, "Despachar a:").grows(),
                              Edit(REVT_TRANSP, "Transportador:").width(150),
-                             Edit(REVT_NOMCLI, "Recibe:").width(190))),
+                             Edit(REVT_NOMCLI, "Recibe:").width(240))),
             Column(Total(REVT_TOTAL, "T O T A L :"))),
         .lineData = Column(Edit(RVDE_REFERENCIA, "Referencia:"), Memo(RVDE_OBS, "Observaciones:"), Edit(RVDE_LOTE, "Lote:")),
         .buttons = Buttons(printing(), posting(), stockCopy(), Button("ESC:Cancelar", [this] { close(); })),
