@@ -76,25 +76,37 @@ from COTIZACIONES_DETALLE;
 -- NETO is a line's part of the document's sale before taxes, and IVA of its VAT: the foot's discount, additional value and rounding fall
 -- on the lines (SHARE_FOOT), "Valor extra" doesn't count. DTO is what NETO lost by discounts of the line and the
 -- foot, CANT is in main units. TIPO and ID name the document, CLASE what it counts with.
-create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
-    DTO)
+-- A year is added up in half the time from LINES_SOLD and LINES_RETURNED apart: a union carries all of its columns through the sort.
+create view LINES_SOLD (ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA, CANAL)
 as
-select 31, F.FACT_ID, FADE_ITEM, 31, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_SUCURSAL, ARTI_COD,
+select F.FACT_ID, FADE_ITEM, FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL, ARTI_COD,
     cast(FADE_CANT * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
     FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
     coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
     cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
-        as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2))
-from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0
-union all
-select 33, F.DEVT_ID, DVDE_ITEM, 31, DEVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
+        as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2)),
+    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
+from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0;
+
+-- Negative. What comes back from a delivery note counts with notes (CLASE 32).
+create view LINES_RETURNED (CLASE, ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA,
+    CANAL)
+as
+select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
     -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
     -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
     cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
-        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2))
-from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID
-where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0 and coalesce(DEVT_REMID, 0) = 0;
+        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2)),
+    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
+from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0;
+
+create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
+    DTO)
+as
+select 31, ID, ITEM, 31, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO from LINES_SOLD
+union all
+select 33, ID, ITEM, 31, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO from LINES_RETURNED where CLASE = 31;
 
 -- Where it was sold is looked up only when somebody asks: the agency is that of the point of sale, district and zone are those of the
 -- customer's branch, else his own. Large sums are sooner made by point or customer first.
@@ -125,14 +137,7 @@ select 32, F.REVT_ID, RVDE_ITEM, 32, REVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, RE
         / (100 + iif(REVT_IVAINC = 'S', coalesce(RVDE_IVAPORC, 0), 0)) - coalesce(RVDE_PIE, 0) as numeric(18,2))
 from REMISIONES_VENTA F join REMISIONES_VENTA_DETALLE D on D.REVT_ID = F.REVT_ID where REVT_ANULADO = 'N' and F.REVT_ID + 0 > 0
 union all
-select 33, F.DEVT_ID, DVDE_ITEM, 32, DEVT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
-    -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
-    -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
-    cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
-        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2))
-from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID
-where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0 and DEVT_REMID <> 0
+select 33, ID, ITEM, 32, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO from LINES_RETURNED where CLASE = 32
 union all
 select 34, F.PEDI_ID, PEDE_ITEM, 34, PEDI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, PEDI_SUCURSAL, ARTI_COD,
     cast(PEDE_CANT * coalesce(PEDE_FACTOR, 1) as numeric(18,4)),

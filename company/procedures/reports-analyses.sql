@@ -13,14 +13,11 @@ as
 begin
     for select S.VEND_COD, VEND_NOMBRE, F, F_NET, D, D_NET, F_VAT, D_VAT, F_CONS, D_CONS, iif(OF_DISTRICT = TO_DISTRICT, OF_DISTRICT, null),
             iif(ZONES = 1, OF_ZONE, null), coalesce(D_NET * 100 / nullif(F_NET, 0), 0), SUCU_ID, coalesce(F_NET / nullif(F, 0), 0)
-        from (select VEND_COD, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT,
-            sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
-                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33,
-                    -CONSUMO, 0)) D_CONS
-            from (select VEND_COD, TIPO, NETO, IVA, CONSUMO from SOLD_DOCUMENTS L
-                    where FECHA between :FECHA_DESDE and :FECHA_HASTA
-                        and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-                union all select VEND_COD, 0, 0, 0, 0 from VENDEDORES)
+        from (select VEND_COD, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_CONS) F_CONS, sum(D) D, sum(D_NET) D_NET, sum(D_VAT) D_VAT,
+                sum(D_CONS) D_CONS
+            from (select VEND_COD, F, F_NET, F_VAT, F_CONS, D, D_NET, D_VAT, D_CONS from COMPARED_DOCUMENTS
+                    where FECHA between :FECHA_DESDE and :FECHA_HASTA and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
+                union all select VEND_COD, 0, 0, 0, 0, 0, 0, 0, 0 from VENDEDORES)
             group by 1) S
         left join VENDEDORES V on V.VEND_COD = S.VEND_COD
         left join (select VEND_COD, min(ZONA_ID) OF_DISTRICT, max(ZONA_ID) TO_DISTRICT, min(SUBZ_COD) OF_ZONE, count(*) ZONES
@@ -41,13 +38,9 @@ as
 begin
     for select S.TERC_NIT, TERC_NOM, VEND_COD, COBR_COD, SUCU_ID, ZONA_ID, SUBZ_COD, CLIE_CANAL, CLIE_SUBCANAL, GRCA_COD, F, F_NET, F_VAT,
             F_CONS, F_NET + F_VAT + F_CONS, D, D_NET, D_VAT, D_CONS, D_NET + D_VAT + D_CONS, F_NET - D_NET
-        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT,
-            sum(iif(TIPO = 31, CONSUMO, 0)) F_CONS,
-                sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33,
-                    -CONSUMO, 0)) D_CONS
-            from SOLD_DOCUMENTS L where FECHA between :FECHA_DESDE and :FECHA_HASTA
-                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-            group by 1) S
+        from (select TERC_NIT, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_CONS) F_CONS, sum(D) D, sum(D_NET) D_NET, sum(D_VAT) D_VAT,
+                sum(D_CONS) D_CONS
+            from COMPARED_DOCUMENTS where FECHA between :FECHA_DESDE and :FECHA_HASTA and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID) group by 1) S
         left join TERCEROS T on T.TERC_NIT = S.TERC_NIT left join CLIENTES C on C.TERC_NIT = S.TERC_NIT
         order by TERC_NOM, 1
         into NIT, NOMBRE, VEND, COBR, AGENCIA, ZONA, SUBZ, CANAL, SUBC, GRUP, FACTURAS, MFACTURAS, IVAFACT, CONSUMOF, TOTALF, DEVOLUCIONES,
@@ -61,17 +54,22 @@ create or alter procedure SOLD_ARTICLES(FECHA_DESDE date, FECHA_HASTA date, SUCU
 returns (ARTICLE varchar(15), F_CANT numeric(18,4), F_NET numeric(18,2), F_VAT numeric(18,2), F_CONS numeric(18,2), D_CANT numeric(18,4),
     D_NET numeric(18,2), D_VAT numeric(18,2), D_CONS numeric(18,2))
 as
-declare UNTIL date;                                       -- one seller or customer is found by his own index
+declare UNTIL date;                                       -- one customer is found by his own index
 begin
-    UNTIL = iif(VEND_COD = 0 and NIT is null, FECHA_HASTA, date '0001-01-01');
-    for select ARTI_COD, sum(iif(TIPO = 31, CANT, 0)), sum(iif(TIPO = 31, NETO, 0)), sum(iif(TIPO = 31, IVA, 0)),
-            sum(iif(TIPO = 31, CONSUMO, 0)), sum(iif(TIPO = 33, -CANT, 0)), sum(iif(TIPO = 33, -NETO, 0)), sum(iif(TIPO = 33, -IVA, 0)),
-            sum(iif(TIPO = 33, -CONSUMO, 0))
-        from (select * from INVOICED_LINES where FECHA between :FECHA_DESDE and :UNTIL union all
-            select * from INVOICED_LINES where TERC_NIT = :NIT and FECHA between :FECHA_DESDE and :FECHA_HASTA union all
-            select * from INVOICED_LINES where VEND_COD = :VEND_COD and :VEND_COD <> 0 and FECHA between :FECHA_DESDE and :FECHA_HASTA) L
-        where (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-            and (:CANAL = 0 or exists(select * from CLIENTES C where C.TERC_NIT = L.TERC_NIT and CLIE_CANAL = :CANAL))
+    UNTIL = iif(NIT is null, FECHA_HASTA, date '0001-01-01');
+    for select ARTI_COD, sum(iif(TIPO = 31, UNITS, 0)), sum(iif(TIPO = 31, NET, 0)), sum(iif(TIPO = 31, VAT, 0)), sum(iif(TIPO = 31, CONS, 0)),
+            sum(iif(TIPO = 33, -UNITS, 0)), sum(iif(TIPO = 33, -NET, 0)), sum(iif(TIPO = 33, -VAT, 0)), sum(iif(TIPO = 33, -CONS, 0))
+        from (select 31 TIPO, ARTI_COD, sum(CANT) UNITS, sum(NETO) NET, sum(IVA) VAT, sum(CONSUMO) CONS from LINES_SOLD
+                where FECHA between :FECHA_DESDE and :UNTIL and :VEND_COD in (0, VEND_COD) and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
+                    and (:CANAL = 0 or CANAL = :CANAL) group by 2
+            union all
+            select 33, ARTI_COD, sum(CANT), sum(NETO), sum(IVA), sum(CONSUMO) from LINES_RETURNED
+                where CLASE = 31 and FECHA between :FECHA_DESDE and :UNTIL and :VEND_COD in (0, VEND_COD) and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
+                    and (:CANAL = 0 or CANAL = :CANAL) group by 2
+            union all
+            select TIPO, ARTI_COD, CANT, NETO, IVA, CONSUMO from SOLD_LINES
+                where TERC_NIT = :NIT and FECHA between :FECHA_DESDE and :FECHA_HASTA and :VEND_COD in (0, VEND_COD)
+                    and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID) and (:CANAL = 0 or CANAL = :CANAL))
         group by 1
         into ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS
     do suspend;
@@ -83,10 +81,10 @@ returns (PART varchar(15), UNITS numeric(18,4), FROM_PART double precision, TO_P
 as
 begin
     FROM_PART = 0;
+    if (exists(select * from ARTICULO where ARTI_COD = :ARTICLE and ARTI_ENSAMBLE = 'S')) then
     for with PARTS as (select ARPR_COMP, ARPR_ITEM, cast(ARPR_CANT * FACTOR as numeric(18,4)) UNITS,
                 maxvalue(ARPR_CANT * FACTOR * AVERAGE_COST(ARPR_COMP, :DATED), 0.0001) COST
-            from ARTICULO A join ARTICULOS_PRODUCTO P on P.ARTI_COD = A.ARTI_COD left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true
-            where A.ARTI_COD = :ARTICLE and ARTI_ENSAMBLE = 'S')
+            from ARTICULOS_PRODUCTO left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true where ARTI_COD = :ARTICLE)
         select ARPR_COMP, UNITS, cast(sum(COST) over (order by ARPR_ITEM) as double precision) / sum(COST) over () from PARTS
         into PART, UNITS, TO_PART
     do begin
@@ -126,17 +124,14 @@ begin
     for select ARTICLE, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, F_CANT,
             F_NET, F_VAT, F_NET + F_VAT + F_CONS, D_CANT, D_NET, D_VAT, D_NET + D_VAT + D_CONS, F_NET - D_NET, F_VAT - D_VAT,
             F_NET + F_VAT + F_CONS - D_NET - D_VAT - D_CONS
-        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA,
-            :SUCU_ID, :CANAL)
-                where :ENSAMBLES <> 'S'
+        from (select S.* from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', date '0001-01-01', :FECHA_HASTA), :SUCU_ID, :CANAL) S
             union all
-            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART,
-                2) - round(F_VAT * FROM_PART, 2)),
-                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART,
-                    2) - round(D_NET * FROM_PART, 2)),
+            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)),
+                sum(round(F_VAT * TO_PART, 2) - round(F_VAT * FROM_PART, 2)), sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)),
+                sum(D_CANT * UNITS), sum(round(D_NET * TO_PART, 2) - round(D_NET * FROM_PART, 2)),
                 sum(round(D_VAT * TO_PART, 2) - round(D_VAT * FROM_PART, 2)), sum(round(D_CONS * TO_PART, 2) - round(D_CONS * FROM_PART, 2))
                 from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
-                left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
+                left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true group by 1) S
         left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
         where :FAIN_COD in ('0', coalesce(CODFAMI, '-')) and :GRIN_COD in ('0', coalesce(CODGRUPO, '-')) and :SGIN_COD in ('0', coalesce(CODSUBG, '-'))
             and :MARC_COD in ('0', coalesce(CODMARC, '-'))
@@ -145,27 +140,34 @@ begin
             CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
     else
-    for select A.CODGRUPO, A.NOMGRUPO, null, A.CODFAMI, A.NOMFAMI, A.CODGRUPO, A.NOMGRUPO, null, null, null, null, null, null, sum(F_CANT),
-            sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET), sum(D_VAT),
-            sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
-            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS)
-        from (select ARTICLE, F_CANT, F_NET, F_VAT, F_CONS, D_CANT, D_NET, D_VAT, D_CONS from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA,
-            :SUCU_ID, :CANAL)
-                where :ENSAMBLES <> 'S'
-            union all
-            select PART, sum(F_CANT * UNITS), sum(round(F_NET * TO_PART, 2) - round(F_NET * FROM_PART, 2)), sum(round(F_VAT * TO_PART,
-                2) - round(F_VAT * FROM_PART, 2)),
-                sum(round(F_CONS * TO_PART, 2) - round(F_CONS * FROM_PART, 2)), sum(D_CANT * UNITS), sum(round(D_NET * TO_PART,
-                    2) - round(D_NET * FROM_PART, 2)),
-                sum(round(D_VAT * TO_PART, 2) - round(D_VAT * FROM_PART, 2)), sum(round(D_CONS * TO_PART, 2) - round(D_CONS * FROM_PART, 2))
-                from SOLD_ARTICLES(:FECHA_DESDE, iif(:ENSAMBLES = 'S', :FECHA_HASTA, date '0001-01-01'), :SUCU_ID, :CANAL)
-                left join KIT_SHARES(ARTICLE, :FECHA_HASTA) on true where :ENSAMBLES = 'S' group by 1) S
-        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        where :FAIN_COD in ('0', coalesce(CODFAMI, '-')) and :GRIN_COD in ('0', coalesce(CODGRUPO, '-')) and :SGIN_COD in ('0', coalesce(CODSUBG, '-'))
-            and :MARC_COD in ('0', coalesce(CODMARC, '-'))
-        group by A.CODFAMI, A.NOMFAMI, A.CODGRUPO, A.NOMGRUPO order by 2, 4, 6
-        into ARTICULO, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
-            CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+    for select V.CODGRUPO, V.NOMGRUPO, V.CODFAMI, V.NOMFAMI, V.CODGRUPO, V.NOMGRUPO, sum(CANTVTAS), sum(BASEVTAS), sum(IVAVTAS), sum(TOTVTAS), sum(CANTDEV),
+            sum(BASEDEV), sum(IVADEV), sum(TOTDEV), sum(BASENETO), sum(IVANETO), sum(TOTNETO)
+        from VENTAS_ARTICULO_MES(:FECHA_DESDE, :FECHA_HASTA, 'N', :SUCU_ID, :CANAL, :ENSAMBLES, :FAIN_COD, :GRIN_COD, :SGIN_COD, :MARC_COD) V
+        group by V.CODFAMI, V.NOMFAMI, V.CODGRUPO, V.NOMGRUPO order by 2, 4, 6
+        into ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV,
+            BASENETO, IVANETO, TOTNETO
+    do suspend;
+end^
+
+-- The same added up. POR: F family, G group, M manufacturer; the last two arguments are the only family and manufacturer that count.
+create or alter procedure SOLD_CLASSES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer, POR char(1), FAIN_COD varchar(2) = '0',
+    MARC_COD varchar(3) = '0')
+returns (CODFAM varchar(3), CODIGO varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
+    TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
+    IVANETO numeric(18,2), TOTNETO numeric(18,2))
+as
+begin
+    for select FAMILY, CODE, decode(:POR, 'F', FAIN_NOM, 'G', GRIN_NOM, MARC_NOM), F_CANT, F_NET, F_VAT, F_NET + F_VAT + F_CONS, D_CANT, D_NET, D_VAT,
+            D_NET + D_VAT + D_CONS, F_NET - D_NET, F_VAT - D_VAT, F_NET + F_VAT + F_CONS - D_NET - D_VAT - D_CONS
+        from (select iif(:POR = 'M', null, FAIN_COD) FAMILY, decode(:POR, 'F', FAIN_COD, 'G', GRIN_COD, MARC_COD) CODE, sum(F_CANT) F_CANT,
+                sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_CONS) F_CONS, sum(D_CANT) D_CANT, sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_CONS) D_CONS
+            from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL) left join ARTICULO on ARTI_COD = ARTICLE
+            where :FAIN_COD in ('0', coalesce(FAIN_COD, '-')) and :MARC_COD in ('0', coalesce(MARC_COD, '-')) group by 1, 2) S
+        left join FAMILIA_INVENTARIO F on F.FAIN_COD = FAMILY
+        left join GRUPO_INVENTARIO G on G.FAIN_COD = FAMILY and G.GRIN_COD = CODE
+        left join MARCAS M on M.MARC_COD = CODE
+        order by FAMILY, CODE
+        into CODFAM, CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
 end^
 
@@ -177,14 +179,9 @@ returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BA
     TOTCOMP numeric(18,2))
 as
 begin
-    for select CODFAMI, NOMFAMI, sum(F_CANT), sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET),
-            sum(D_VAT), sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
-            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS), null, null, null, null
-        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
-        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        group by CODFAMI, NOMFAMI order by CODFAMI
-        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO,
-            CANTCOMP, BASECOMP, IVACOMP, TOTCOMP
+    for select CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'F')
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
 end^
 
@@ -195,14 +192,9 @@ returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BA
     TOTCOMP numeric(18,2))
 as
 begin
-    for select CODMARC, NOMMARC, sum(F_CANT), sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET),
-            sum(D_VAT), sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
-            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS), null, null, null, null
-        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
-        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        group by CODMARC, NOMMARC order by CODMARC
-        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO,
-            CANTCOMP, BASECOMP, IVACOMP, TOTCOMP
+    for select CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'M')
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
 end^
 
@@ -214,13 +206,7 @@ returns (CODFAM varchar(3), GRUPO varchar(3), DESCRIPCION varchar(60), CANTVTAS 
     BASENETO numeric(18,2), IVANETO numeric(18,2), TOTNETO numeric(18,2))
 as
 begin
-    for select CODFAMI, CODGRUPO, NOMGRUPO, sum(F_CANT), sum(F_NET), sum(F_VAT), sum(F_NET) + sum(F_VAT) + sum(F_CONS), sum(D_CANT), sum(D_NET),
-            sum(D_VAT), sum(D_NET) + sum(D_VAT) + sum(D_CONS), sum(F_NET) - sum(D_NET), sum(F_VAT) - sum(D_VAT),
-            sum(F_NET) + sum(F_VAT) + sum(F_CONS) - sum(D_NET) - sum(D_VAT) - sum(D_CONS)
-        from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL)
-        left join REPORTED_ARTICLES A on ARTICULO = ARTICLE
-        where :FAIN_COD in ('0', coalesce(CODFAMI, '-')) and :MARC_COD in ('0', coalesce(CODMARC, '-'))
-        group by CODFAMI, CODGRUPO, NOMGRUPO order by CODFAMI, CODGRUPO
+    for select * from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'G', :FAIN_COD, :MARC_COD)
         into CODFAM, GRUPO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
 end^
@@ -261,11 +247,10 @@ returns (NIT varchar(20), NOMBRE varchar(60), FACTURAS integer, MFACTURAS numeri
 as
 begin
     for select S.TERC_NIT, TERC_NOM, F, F_NET, F_TOTAL, D, D_NET, D_TOTAL
-        from (select TERC_NIT, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, NETO + IVA + CONSUMO,
-            0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
-                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
-            from SOLD_DOCUMENTS L where VEND_COD = :VEND_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
-                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+        from (select TERC_NIT, sum(F) F, sum(F_NET) F_NET, sum(F_NET + F_VAT + F_CONS) F_TOTAL, sum(D) D, sum(D_NET) D_NET,
+                sum(D_NET + D_VAT + D_CONS) D_TOTAL
+            from COMPARED_DOCUMENTS where VEND_COD = :VEND_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
+                and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
             group by 1) S
         left join TERCEROS T on T.TERC_NIT = S.TERC_NIT order by TERC_NOM, 1
         into NIT, NOMBRE, FACTURAS, MFACTURAS, TFACTURAS, DEVOLUCIONES, MDEVOLUCIONES, TDEVOLUCIONES
@@ -280,8 +265,8 @@ as
 begin
     for select S.TERC_NIT, C.NOMBRE, OF_BRANCH, DV, CLIE_COD, TELEFONO, CIUDAD, CODZONA, NOMZONA, UNITS, NET, VAT, NET + VAT + CONS
         from (select TERC_NIT, L.SUCURSAL OF_BRANCH, sum(CANT) UNITS, sum(NETO) NET, sum(L.IVA) VAT, sum(CONSUMO) CONS
-            from INVOICED_LINES L where ARTI_COD = :ARTI_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
-                and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            from SOLD_LINES L where ARTI_COD = :ARTI_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA
+                and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
             group by 1, 2) S
         left join CUSTOMER_AT(TERC_NIT, OF_BRANCH) C on true left join CLIENTES K on K.TERC_NIT = S.TERC_NIT order by C.NOMBRE, 1, 3
         into NIT, NOMBRE, SUCURSAL, DV, CODCLI, TELEFONO, CIUDAD, CODZONA, NOMZONA, CANTIDAD, BASE, IVA, TOTAL
@@ -300,16 +285,15 @@ begin
     for select VEND, VEND_NOMBRE, F, F_NET, F_VAT, F_TOTAL, D, D_NET, D_VAT, D_TOTAL, coalesce(F_TOTAL / nullif(F, 0), 0), S.SUCU_ID,
             SUCU_NOMBRE, S.CODCANAL, CANA_NOM, CODDIST, ZONA_NOM, S.CODZONA, SUBZ_NOM, SUBZ_FRANJA, SUBZ_SECCION, DATED,
             extract(day from DATED)
-        from (select P.SUCU_ID, CODCANAL, CODDIST, CODZONA, VEND, DATED, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_TOTAL) F_TOTAL,
-            sum(D) D,
-                sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_TOTAL) D_TOTAL
-            from (select PTVT_ID, TERC_NIT, SUCURSAL, VEND_COD VEND, iif(:DIARIO = 'S', FECHA, null) DATED, sum(iif(TIPO = 31, 1, 0)) F,
-                sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31, IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL,
-                    sum(iif(TIPO = 33, 1, 0)) D,
-                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
-                from SOLD_DOCUMENTS where FECHA between :FECHA_DESDE and :FECHA_HASTA group by 1, 2, 3, 4, 5) L
-            left join PUNTO_VENTA P on P.PTVT_ID = L.PTVT_ID left join PLACE_OF(L.TERC_NIT, L.SUCURSAL) on true
-            where :SUCU_ID in (0, P.SUCU_ID) and :CANAL in (0, CODCANAL) and :DISTRITO in ('0', coalesce(CODDIST, '-'))
+        from (select AGENCIA SUCU_ID, CODCANAL, CODDIST, CODZONA, VEND, DATED, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_TOTAL) F_TOTAL,
+                sum(D) D, sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_TOTAL) D_TOTAL
+            from (select AGENCIA, TERC_NIT, SUCURSAL, VEND_COD VEND, iif(:DIARIO = 'S', FECHA, null) DATED, sum(F) F, sum(F_NET) F_NET,
+                    sum(F_VAT) F_VAT, sum(F_NET + F_VAT + F_CONS) F_TOTAL, sum(D) D, sum(D_NET) D_NET, sum(D_VAT) D_VAT,
+                    sum(D_NET + D_VAT + D_CONS) D_TOTAL
+                from COMPARED_DOCUMENTS where FECHA between :FECHA_DESDE and :FECHA_HASTA and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
+                group by 1, 2, 3, 4, 5) L
+            left join PLACE_OF(L.TERC_NIT, L.SUCURSAL) on true
+            where :CANAL in (0, CODCANAL) and :DISTRITO in ('0', coalesce(CODDIST, '-'))
             group by 1, 2, 3, 4, 5, 6) S
         left join SUCURSALES A on A.SUCU_ID = S.SUCU_ID left join CANAL on CANA_COD = S.CODCANAL left join ZONAS on ZONA_ID = CODDIST
         left join SUBZONA Z on Z.ZONA_ID = CODDIST and SUBZ_COD = S.CODZONA left join VENDEDORES V on V.VEND_COD = VEND
@@ -329,14 +313,13 @@ as
 begin
     for select DATED, extract(day from DATED), S.SUCU_ID, SUCU_NOMBRE, CODCANAL, CANA_NOM, F, F_NET, F_VAT, F_TOTAL, REASON, D, D_NET, D_VAT,
             D_TOTAL, coalesce(F_TOTAL / nullif(F, 0), 0)
-        from (select SUCU_ID, CODCANAL, DATED, REASON, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, NETO, 0)) F_NET, sum(iif(TIPO = 31,
-            IVA, 0)) F_VAT, sum(iif(TIPO = 31, NETO + IVA + CONSUMO, 0)) F_TOTAL, sum(iif(TIPO = 33, 1, 0)) D,
-                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT, sum(iif(TIPO = 33, -NETO - IVA - CONSUMO, 0)) D_TOTAL
-            from (select L.*, P.SUCU_ID, CLIE_CANAL CODCANAL, iif(:DIARIO = 'S', FECHA, null) DATED, iif(:POR_MOTIVO = 'S' and TIPO = 33,
-                        coalesce((select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where DEVT_ID = L.ID), ''),
-                        null) REASON
-                from SOLD_DOCUMENTS L left join PUNTO_VENTA P on P.PTVT_ID = L.PTVT_ID left join CLIENTES C on C.TERC_NIT = L.TERC_NIT
-                where FECHA between :FECHA_DESDE and :FECHA_HASTA and :SUCU_ID in (0, P.SUCU_ID) and :CANAL in (0, CLIE_CANAL)) L
+        from (select AGENCIA SUCU_ID, CANAL CODCANAL, DATED, REASON, sum(F) F, sum(F_NET) F_NET, sum(F_VAT) F_VAT,
+                sum(F_NET + F_VAT + F_CONS) F_TOTAL, sum(D) D, sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_NET + D_VAT + D_CONS) D_TOTAL
+            from (select L.*, iif(:DIARIO = 'S', FECHA, null) DATED, iif(:POR_MOTIVO = 'S' and TIPO = 33,
+                    coalesce((select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where DEVT_ID = L.ID), ''),
+                    null) REASON
+                from COMPARED_DOCUMENTS L
+                where FECHA between :FECHA_DESDE and :FECHA_HASTA and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID) and (:CANAL = 0 or CANAL = :CANAL)) L
             group by 1, 2, 3, 4) S
         left join SUCURSALES A on A.SUCU_ID = S.SUCU_ID left join CANAL on CANA_COD = CODCANAL
         order by S.SUCU_ID, CODCANAL, DATED, REASON
@@ -351,20 +334,17 @@ returns (USUARIO varchar(10), NROFAC integer, ITEMS integer, VENTAS numeric(18,2
     PORCLI numeric(18,2), NRODEV integer, ITEDEV integer, PORCDEV numeric(18,2), DEVOL numeric(18,2), IVADEV numeric(18,2),
     PROMEDIO numeric(18,2), DESCUADRE numeric(18,2))
 as
-declare SERVED integer;
+declare ALL_SERVED integer;
 begin
-    select count(distinct TERC_NIT) from SOLD_DOCUMENTS L where TIPO = 31 and FECHA between :FECHA_DESDE and :FECHA_HASTA
-        and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID)) into SERVED;
-    for select WHO, F, F_ITEMS, F_NET, F_VAT, SERVED, 100.00 * SERVED / nullif(:SERVED, 0), D, D_ITEMS,
+    select count(distinct TERC_NIT) from SALES_DOCUMENTS D where TIDO_COD = 31 and FECHA between :FECHA_DESDE and :FECHA_HASTA and ANULADO = 'N'
+        and ID > 0 and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID)) into ALL_SERVED;
+    for select WHO, F, F_ITEMS, F_NET, F_VAT, SERVED, 100.00 * SERVED / nullif(:ALL_SERVED, 0), D, D_ITEMS,
             coalesce(D_NET * 100 / nullif(F_NET, 0), 0), D_NET, D_VAT, coalesce(F_NET / nullif(F, 0), 0), 0
-        from (select WHO, sum(iif(TIPO = 31, 1, 0)) F, sum(iif(TIPO = 31, ITEMS, 0)) F_ITEMS, sum(iif(TIPO = 31, NETO, 0)) F_NET,
-            sum(iif(TIPO = 31, IVA, 0)) F_VAT,
-                count(distinct iif(TIPO = 31, TERC_NIT, null)) SERVED, sum(iif(TIPO = 33, 1, 0)) D, sum(iif(TIPO = 33, ITEMS, 0)) D_ITEMS,
-                sum(iif(TIPO = 33, -NETO, 0)) D_NET, sum(iif(TIPO = 33, -IVA, 0)) D_VAT
+        from (select WHO, sum(F) F, sum(F_ITEMS) F_ITEMS, sum(F_NET) F_NET, sum(F_VAT) F_VAT, count(distinct iif(TIPO = 31, TERC_NIT, null)) SERVED,
+                sum(D) D, sum(D_ITEMS) D_ITEMS, sum(D_NET) D_NET, sum(D_VAT) D_VAT
             from (select L.*, iif(TIPO = 31, (select FACT_USUARIO from FACTURAS where FACT_ID = L.ID),
                     (select DEVT_USUARIO from DEVOLUCIONES_VENTAS where DEVT_ID = L.ID)) WHO
-                from SOLD_DOCUMENTS L where FECHA between :FECHA_DESDE and :FECHA_HASTA
-                    and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))) L
+                from COMPARED_DOCUMENTS L where FECHA between :FECHA_DESDE and :FECHA_HASTA and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID))
             group by 1) S
         order by WHO
         into USUARIO, NROFAC, ITEMS, VENTAS, IVAVTA, CLIENTES, PORCLI, NRODEV, ITEDEV, PORCDEV, DEVOL, IVADEV, PROMEDIO, DESCUADRE
@@ -377,12 +357,9 @@ returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FEC
     CONSUMO numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.NETO, D.IVA, D.CONSUMO,
-            D.NETO + D.IVA + D.CONSUMO
-        from SOLD_DOCUMENTS D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
-        where D.TERC_NIT = :NIT and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and :VEND_COD in (0, D.VEND_COD)
-            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-        order by D.FECHA, H.PREFIJO, H.NUMERO
+    for select TIPO, PREFIJO, NUMERO, ID, FECHA, NETO, IVA, CONSUMO, TOTAL from LISTED_SALES
+        where TERC_NIT = :NIT and FECHA between :FECHA_DESDE and :FECHA_HASTA and :VEND_COD in (0, VEND_COD) and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
+        order by FECHA, PREFIJO, NUMERO
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBTOTAL, IVA, CONSUMO, TOTAL
     do suspend;
 end^
@@ -392,13 +369,10 @@ returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FEC
     SUBTOTAL numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, NOMZONA, left(C.NOMBRE, 60), D.NETO, D.IVA,
-            D.CONSUMO, D.NETO + D.IVA + D.CONSUMO
-        from SOLD_DOCUMENTS D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
-        left join CUSTOMER_AT(D.TERC_NIT, D.SUCURSAL) C on true
-        where D.VEND_COD = :VEND_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA
-            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-        order by D.FECHA, H.PREFIJO, H.NUMERO
+    for select TIPO, PREFIJO, NUMERO, ID, FECHA, NOMZONA, left(NOMBRE, 60), NETO, IVA, CONSUMO, TOTAL
+        from LISTED_SALES left join CUSTOMER_AT(TERC_NIT, SUCURSAL) on true
+        where VEND_COD = :VEND_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA and (:SUCU_ID = 0 or LISTED_SALES.AGENCIA = :SUCU_ID)
+        order by FECHA, PREFIJO, NUMERO
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBZ, CLIENTE, SUBTOTAL, IVA, CONSUMO, TOTAL
     do suspend;
 end^
@@ -410,14 +384,12 @@ returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FEC
     SUBTOTAL numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, NOMZONA, left(C.NOMBRE, 60), D.NETO, D.IVA,
-            D.CONSUMO, D.NETO + D.IVA + D.CONSUMO
-        from SOLD_DOCUMENTS D left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
-        left join CUSTOMER_AT(D.TERC_NIT, D.SUCURSAL) C on true
-        where D.VEND_COD = :VEND_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(C.CODDIST, '') = coalesce(:ZONA_ID, '')
-            and coalesce(C.CODZONA, '') = coalesce(:SUBZ_COD, '') and coalesce(C.CODCANAL, 0) = coalesce(:CANAL, 0) and coalesce(P.SUCU_ID,
-                0) = coalesce(:SUCU_ID, 0)
-        order by D.FECHA, H.PREFIJO, H.NUMERO
+    for select TIPO, PREFIJO, NUMERO, ID, FECHA, NOMZONA, left(NOMBRE, 60), NETO, IVA, CONSUMO, TOTAL
+        from LISTED_SALES D left join CUSTOMER_AT(TERC_NIT, SUCURSAL) C on true
+        where VEND_COD = :VEND_COD and FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(CODDIST, '') = coalesce(:ZONA_ID, '')
+            and coalesce(CODZONA, '') = coalesce(:SUBZ_COD, '') and coalesce(CODCANAL, 0) = coalesce(:CANAL, 0)
+            and coalesce(D.AGENCIA, 0) = coalesce(:SUCU_ID, 0)
+        order by FECHA, PREFIJO, NUMERO
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBZ, CLIENTE, SUBTOTAL, IVA, CONSUMO, TOTAL
     do suspend;
 end^
@@ -473,13 +445,7 @@ returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FEC
     DTO numeric(18,2), IVA numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    for select iif(D.TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.CANT,
-            S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1), D.DTO, D.IVA, D.NETO + D.IVA + D.CONSUMO
-        from INVOICED_LINES D left join SALES_DOCUMENTS H on H.TIDO_COD = D.TIPO and H.ID = D.ID
-        left join SALES_LINES S on S.TIDO_COD = D.TIPO and S.ID = D.ID and S.ITEM = D.ITEM
-        where D.ARTI_COD = :ARTI_COD and D.FECHA between :FECHA_DESDE and :FECHA_HASTA and D.VEND_COD = :VEND_COD
-            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-        order by D.FECHA, H.PREFIJO, H.NUMERO
+    for select * from DETALLE_VENTAS_ARTICULO(:ARTI_COD, :FECHA_DESDE, :FECHA_HASTA, '', :SUCU_ID, :VEND_COD)
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, CANTIDAD, PRUNIT, DTO, IVA, TOTAL
     do suspend;
 end^
@@ -532,17 +498,13 @@ returns (GRVT_ID varchar(8), GRVT_NOM varchar(60), LNVT_ID varchar(8), LNVT_NOM 
     FACTURAS numeric(18,2), FACTURASM numeric(18,2))
 as
 begin
-    for select P.GRVT_ID, GRVT_NOM, P.LNVT_ID, LNVT_NOM, sum(iif(T = 34, NET + VAT + CONS, 0)),
-            sum(iif(T = 34, (NET + VAT + CONS) / maxvalue(coalesce(TRM, 1), 1), 0)), sum(iif(T <> 34, NET + VAT + CONS, 0)),
-            sum(iif(T <> 34, (NET + VAT + CONS) / maxvalue(coalesce(TRM, 1), 1), 0))
-        from (select TIPO T, ID I, sum(NETO) NET, sum(IVA) VAT, sum(CONSUMO) CONS from DOCUMENT_LINES
-                where FECHA between :FECHA_DESDE and :FECHA_HASTA and CLASE in (31, 34) group by 1, 2) S
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        join PROYECTOS_VENTAS P on PRVT_NUMERO = NEGOCIO and PRVT_ANULADO = 'N'
-        left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
-        where P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
-            and P.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
-        group by P.GRVT_ID, GRVT_NOM, P.LNVT_ID, LNVT_NOM order by GRVT_NOM, LNVT_NOM
+    for select S.GRVT_ID, GRVT_NOM, S.LNVT_ID, LNVT_NOM, sum(iif(TIPO = 34, TOTAL, 0)), sum(iif(TIPO = 34, TOTAL / RATE, 0)),
+            sum(iif(TIPO = 34, 0, TOTAL)), sum(iif(TIPO = 34, 0, TOTAL / RATE))
+        from PROJECT_SALES S
+        left join GRUPOS_VENTAS G on G.GRVT_ID = S.GRVT_ID left join LINEAS_VENTAS L on L.GRVT_ID = S.GRVT_ID and L.LNVT_ID = S.LNVT_ID
+        where FECHA between :FECHA_DESDE and :FECHA_HASTA and S.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
+            and S.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
+        group by S.GRVT_ID, GRVT_NOM, S.LNVT_ID, LNVT_NOM order by GRVT_NOM, LNVT_NOM
         into GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PEDIDOS, PEDIDOSM, FACTURAS, FACTURASM
     do suspend;
 end^
@@ -552,12 +514,9 @@ returns (TIPO varchar(8), PREFIJO varchar(4), NUMERO varchar(8), ID integer, FEC
     IVA numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    for select decode(T, 31, 'FACTVENT', 33, 'DEVOVENT', 'PEDIDO'), D.PREFIJO, D.NUMERO, I, D.FECHA, TERC_NOM, NET, VAT, NET + VAT + CONS
-        from (select TIPO T, ID I, sum(NETO) NET, sum(IVA) VAT, sum(CONSUMO) CONS from DOCUMENT_LINES
-                where FECHA between :FECHA_DESDE and :FECHA_HASTA and CLASE in (31, 34) group by 1, 2) S
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
-        join PROYECTOS_VENTAS P on PRVT_NUMERO = NEGOCIO and PRVT_ANULADO = 'N'
-        left join TERCEROS C on C.TERC_NIT = D.TERC_NIT where P.GRVT_ID = :GRVT_ID and P.LNVT_ID = :LNVT_ID order by D.FECHA, D.PREFIJO, D.NUMERO
+    for select decode(TIPO, 31, 'FACTVENT', 33, 'DEVOVENT', 'PEDIDO'), PREFIJO, NUMERO, ID, FECHA, TERC_NOM, NETO, IVA, TOTAL
+        from PROJECT_SALES S left join TERCEROS C on C.TERC_NIT = S.TERC_NIT
+        where GRVT_ID = :GRVT_ID and LNVT_ID = :LNVT_ID and FECHA between :FECHA_DESDE and :FECHA_HASTA order by FECHA, PREFIJO, NUMERO
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, CLIENTE, SUBTOTAL, IVA, TOTAL
     do suspend;
 end^
