@@ -27,7 +27,7 @@ returns (ARTICULO varchar(15), DESCRIPCION varchar(60), DESCORTA varchar(30), CO
     DESCTO3 numeric(18,2), PESOUNIT numeric(18,2), PESOTOT numeric(18,2), FECENTREGA date, AGENCIA integer, CODCANAL integer)
 as
 begin
-    for select ARTI, DESCRIPCION, DESCORTA, coalesce(CODBAR, (select min(COBA_COD) from BARRAS_ARTICULO B where B.ARTI_COD = ARTI)), CODFAMI,
+    for select ARTI, DESCRIPCION, DESCORTA, coalesce(CODBAR, (select min(COBA_COD || '') from BARRAS_ARTICULO B where B.ARTI_COD = ARTI)), CODFAMI,
             NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, coalesce(PIECES, S.CANT),
             NET + OFF, OFF, NET, VAT, CONS, PREFIJO, NUMERO, D.FECHA, OFF * 100 / nullif(NET + OFF, 0), CARRIER, BOXES, TIDO_NOMLARGO, DTO1,
             DTO2, DTO3, PESO, PESO * S.CANT, (select PEDI_ENTREGA from PEDIDOS where T = 34 and PEDI_ID = I),

@@ -138,8 +138,9 @@ begin
                 select null, null, VEND_COD, null, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 from VENDEDORES V
                     where :CEROS = 'S' and (:SUCU_ID = 0 or coalesce(V.SUCU_ID, 0) in (0, :SUCU_ID))
                         and VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
-                        and not exists(select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', null, null,
-                            V.VEND_COD, V.VEND_COD)))
+                        and not exists(select * from SALES_DOCUMENTS B where B.VEND_COD = V.VEND_COD and B.FECHA between :FECHA_DESDE and :FECHA_HASTA
+                            and B.ANULADO = 'N' and B.ID > 0 and bin_and(:MASCARA, decode(B.TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0
+                            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = B.PTVT_ID and P.SUCU_ID = :SUCU_ID))))
             group by 1, 2, 3, 4) S
         left join SALES_DOCUMENTS D on D.TIDO_COD = S.T and D.ID = S.I
         left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND
