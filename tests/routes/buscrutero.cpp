@@ -2,6 +2,8 @@
 #include "shell/menu.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
+#include <QFile>
 
 struct RouteSheetSearch : Company {
     RouteSheetSearch()
@@ -82,6 +84,25 @@ TEST_F(RouteSheetSearch, AnAnnulledSheetGivesItsInvoicesBack)
     expect("No se puede anular el rutero ya que fue utilizado en: Recibo de caja JM000001");
     press("F5");
     EXPECT_EQ(value("select RUTE_ANULADO from RUTERO where RUTE_ID = 1"), "N");
+}
+
+TEST_F(RouteSheetSearch, WhatTheTrucksOfADayTakeToADistrictGoesIntoAFile)
+{
+    execute("update RUTERO set RUTE_ZONA = iif(RUTE_ID = 12, '002', '001') where RUTE_ID > 10");
+    execute("update RUTERO set RUTE_FECHA = current_date - 1 where RUTE_ID = 13");
+    Form &f = ::open("Tfbuscrutero");
+    for (const auto &[district, sheets] : {std::pair("", "(11, 12)"), {"001", "(11)"}}) {
+        press("F12");
+        ::enter(f, "DISTRITO", district);
+        expectFile(root + "/articulos.csv", 2);
+        press("F5");
+        QFile file(root + "/articulos.csv");
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        const QByteArray rows = file.readAll();
+        EXPECT_EQ(rows.count("\r\n") - 1, value(QString("select count(*) from (select distinct ARTI_COD, FADE_LOTE, FADE_UNIDAD from FACTURAS_DETALLE "
+            "join RUTERO_DETALLE on RUTD_FACTID = FACT_ID where RUTE_ID in %1)").arg(sheets)).integer()) << rows.toStdString();
+        ASSERT_TRUE(file.remove());
+    }
 }
 
 TEST_F(RouteSheetSearch, WhoSettlesFindsThoseThatAreConfirmed)

@@ -93,6 +93,8 @@ TEST_F(Settling, EachCustomerIsWhereTheSheetLeftHim)
     const auto loaded = sold({{payer}, {returner, "000002", 1, 60000, 12}, {debtor}, {absent}}), old = sold({{passerBy, "000001"}});
     const Amount before = stock(), collected = owed(old[0]);
     const int sheet = load(loaded);
+    set("FACTURACION", "DEVOLUCIONES", "TRAER VENDEDOR DE LA FACTURA EN LUGAR DEL VENDEDOR ASIGNADO AL CLIENTE", "NO");
+    write("update CLIENTE_SUCURSALES set VEND_COD = 3 where TERC_NIT = ?", {returner});
     pay(sheet, 1, owed(loaded[0]) - 500 + 200, 1, 500, 200);
     const Amount half = back(sheet, 2, "1=0.5");
     EXPECT_EQ(half * 2, owed(loaded[1]));
@@ -111,9 +113,33 @@ TEST_F(Settling, EachCustomerIsWhereTheSheetLeftHim)
                     "on R = RECA_ID", {sheet}).text(), "1 4700.00, 2 30000.00");
     EXPECT_EQ(value("select RUTF_ABONO from RUTERO_REFACTURA where RUTE_ID = ?", {sheet}).amount(),
         value("select FACT_TOTAL from FACTURAS join RUTERO_REFACTURA on RUTF_IDFACT = FACT_ID where RUTE_ID = ?", {sheet}).amount());
+    EXPECT_EQ(value("select VEND_COD from DEVOLUCIONES_VENTAS join RUTERO_DETALLE on RUTD_DEVID = DEVT_ID where RUTE_ID = ?", {sheet}).integer(), 3)
+        << "who sells to him by now";
     EXPECT_EQ(value("select list(RUTD_ANULADO, '') from RUTERO_DETALLE where RUTE_ID = ?", {sheet}).text(), "NNNS") << "nobody was at home";
     load({loaded[3]});
     expectSound();
+}
+
+TEST_F(Settling, WhatIsSoldOnTheRoadIsAnInvoiceLikeOthers)
+{
+    execute("update CLIENTES set CLIE_DIAS = 45");
+    execute("update or insert into CLIENTE_SUCURSALES (TERC_NIT, CLCU_COD, CLSU_NOMBRE, CLSU_ACTIVO) values ('900123456', '02', 'Local norte', 'S')");
+    const int sheet = load({});
+    for (const char *prefix : {"FB", "FC"}) sell(sheet, {"900123456", "000002", 6, 5000, 1, false, prefix});
+    write("update RUTERO_REFACTURA set RUTF_SUCURSAL = '02' where RUTE_ID = ? and RUTF_PREF = 'FC'", {sheet});
+    close(sheet);
+    const auto made = [&](const char *prefix) {
+        return fdm.Quorvan.row("select FACT_VENCE - FACT_FECHA DAYS, FACT_NOMCLIENTE, PTCL_DB, UNLOADABLE(FACT_ID) WHY from RUTERO_REFACTURA "
+            "join FACTURAS on FACT_ID = RUTF_IDFACT left join PUNTOS_CLIENTE on PTCL_TIPODOC = 31 and PTCL_IDDOC = FACT_ID "
+            "where RUTE_ID = ? and RUTF_PREF = ?", {sheet, prefix});
+    };
+    const Row credit = made("FB"), cash = made("FC");
+    EXPECT_EQ(credit["DAYS"].integer(), 45);
+    EXPECT_EQ(cash["DAYS"].integer(), 0);
+    EXPECT_EQ(credit["FACT_NOMCLIENTE"], value("select TERC_NOM from TERCEROS where TERC_NIT = '900123456'"));
+    EXPECT_EQ(cash["FACT_NOMCLIENTE"].text(), "Local norte");
+    EXPECT_EQ(credit["PTCL_DB"].integer(), 30) << "points";
+    EXPECT_TRUE(credit["WHY"].text().startsWith("ya está en el rutero")) << "he has his goods";
 }
 
 static QString refused(const std::function<void()> &action)
@@ -138,6 +164,7 @@ TEST_F(Settling, ARefusalNamesTheInvoice)
              {"update RUTERO set RUTE_PREFDEV = null", second + "falta el prefijo de las devoluciones."},
              {"update SUCURSALES set SUCU_CIERREADM = current_date", resale + "la sucursal esta bloqueada a: " + today},
              {"update AUTORIZACIONES set AUTO_VENCE = current_date - 1", resale + "el prefijo FB no tiene una autorización vigente."},
+             {"update AUTORIZACIONES set AUTO_ITEMS = 0", resale + "no caben tantos items en una factura FB."},
              {"update PUNTO_VENTA set PTVT_FECCIE = current_date", resale + "el punto de venta 1 esta cerrado a la fecha " + today},
              {"update RUTERO set RUTE_CAJA = null", first + "falta la caja para los recibos."},
              {"delete from INTERFAZ_CAJA", first + "no se ha definido interfaz para los recibos JB."},

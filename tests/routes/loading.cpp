@@ -17,9 +17,9 @@ struct Trucks : Company {
                 "select 77, row_number() over (order by FACT_ID), FACT_ID, PREF_PRE, FACT_NUMERO, FACT_TOTAL from FACTURAS where " + invoices);
     }
     Amount loaded(const char *what) { return value(QString("select sum(%1) from RUTERO_CONSOLIDADO_ARTICULO(77)").arg(what)).amount(); }
-    QString due(const char *district, const char *zone)
+    QString due(const char *district, const char *zone, int seller = 0)
     {
-        return value("select list(ID, ' ') from ORDERS_DUE(current_date + 1, 1, 2, ?, ?, 0)", {district, zone}).text();
+        return value("select list(ID, ' ') from ORDERS_DUE(current_date + 1, 1, 2, ?, ?, ?)", {district, zone, seller}).text();
     }
 };
 
@@ -28,11 +28,15 @@ TEST_F(Trucks, OrdersThatAreDueAreInvoicedEachInItsOwnEditor)
     set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
     execute("update CLIENTES set CLIE_CANAL = 2 where TERC_NIT in ('900234567', '900456789')");
     execute("update PEDIDOS set PEDI_APROBADO = 'S' where PEDI_ID = 3");
+    execute("update CLIENTE_SUCURSALES set ZONA_ID = '004', SUBZ_COD = '01' where TERC_NIT = '900234567'");
     Form &f = open("Tfprecargue");
     ::enter(f, "FECHA", QDate::currentDate().addDays(1).toString("yyyy/MM/dd"));
     ::enter(f, "CANAL", "Autoserv");
     press("F2");                                          // nobody has seen them yet
-    ASSERT_EQ(grid(f, "CPedidos").data().count(), 4);
+    DataSet &orders = grid(f, "CPedidos").data();
+    ASSERT_EQ(orders.count(), 4);
+    ASSERT_TRUE(orders.locate(orders["TERC_NIT"], "900234567"));
+    EXPECT_EQ(orders["ZONA_ID"].text(), "004") << "where the goods go";
     expect("El número de pedido indicado no existe o no ha sido aprobado.");          // the last one
     press("F2");
     const QList<Form *> all = Desk::the->forms();
@@ -50,6 +54,7 @@ TEST_F(Trucks, OrdersThatAreDueAreInvoicedEachInItsOwnEditor)
 TEST_F(Trucks, AnOrderIsDueUntilSomethingOfItWasDelivered)
 {
     EXPECT_EQ(due("0", "0"), "1 5");
+    EXPECT_EQ(due("0", "0", 4), "1") << "his who took it";
     const std::tuple<const char *, const char *, const char *> cases[] = {
         {"a list without goods", "insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_CANTCR) "
                                  "values (900, 1, 34, 5, 0)", "5"},
@@ -140,4 +145,6 @@ TEST_F(Trucks, ASellerVisitsTheCustomersOfTheZoneInTheirOrder)
     }
     EXPECT_FALSE(rows[0][2].isNull());
     EXPECT_TRUE(last.endsWith("letras") || last.endsWith("letras ...")) << last.toStdString();
+    execute("update CLIENTES set CLIE_ESTADO = 'I'");
+    EXPECT_EQ(value("select count(*) from IMPR_AGENDAV('001', '02', ?, 'N')", {tuesday}).integer(), 0) << "who buys no more";
 }

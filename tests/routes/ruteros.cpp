@@ -108,6 +108,18 @@ TEST_F(RouteSheets, SeveralArePickedAtOnce)
     EXPECT_EQ(loaded(sheet("RUTE_ID")), QString("1:%1 2:%2").arg(invoices[1][0].text(), invoices[3][0].text()));
 }
 
+TEST_F(RouteSheets, ThoseOfTheDayTheRouteAndTheAgencyAreOffered)
+{
+    toDeliver(2);
+    execute("update FACTURAS set FACT_ENTREGA = null, FACT_FECHA = current_date where FACT_ID = ?", {invoices[0][0]});
+    const auto offered = [&](int route, int agency) {
+        return value("select count(*) from FACTURAS_RUTERO(current_date, current_date, ?, ?)", {route, agency}).integer();
+    };
+    const struct { const char *what; int route, agency, count; } cases[] = {{"whose day was not agreed, too", 5, 0, 2}, {"all routes", 0, 0, 2},
+        {"another route", 4, 0, 0}, {"their own agency", 5, 1, 2}, {"another agency", 5, 2, 0}};
+    for (const auto &c : cases) EXPECT_EQ(offered(c.route, c.agency), c.count) << c.what;
+}
+
 TEST_F(RouteSheets, ADistrictsInvoicesComeByThemselves)
 {
     set("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO", "SI");
@@ -121,7 +133,13 @@ TEST_F(RouteSheets, ADistrictsInvoicesComeByThemselves)
     ::enter(f, "RUTE_ZONA", most[0].text());
     ::enter(f, "RUTE_CANAL", most[1].text());
     press("Alt+T");
-    EXPECT_EQ(grid(f, "CRuterodet").data().count(), most[2].integer());
+    DataSet &lines = grid(f, "CRuterodet").data();
+    EXPECT_EQ(lines.count(), most[2].integer());
+    QStringList visits;
+    lines.eachRow([&] {
+        visits << lines["Subzona"].text() + value("select lpad(CLIE_SECUENCIAE, 6, '0') from CLIENTES where TERC_NIT = ?", {lines["RUTD_NIT"]}).text();
+    });
+    EXPECT_TRUE(std::ranges::is_sorted(visits)) << "as they are visited";
     expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
     press("Alt+T");
     saveUnprinted("Tfimprutero");
