@@ -26,25 +26,27 @@ declare BEGINS date;
 declare DAYS integer;
 declare GONE integer;
 declare BEST integer;
+declare THIS_MONTH integer;
 declare TO_COLLECT numeric(18,2);
 begin
     BEGINS = FECHA - extract(day from FECHA) + 1;
     DAYS = dateadd(1 month to BEGINS) - BEGINS;
     GONE = FECHA - BEGINS + 1;
+    THIS_MONTH = extract(year from FECHA) * 12 + extract(month from FECHA) - 1;
     for with MONTHS as (
-            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET from SOLD_LINES where FECHA <= :FECHA
-            group by 1, 2),
-        RANKED as (select M.*, row_number() over (partition by VEND_COD order by NET desc, M) PLACE from MONTHS M)
+            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET from SOLD_DOCUMENTS where FECHA <= :FECHA
+            group by 1, 2 union all select VEND_COD, null, null from VENDEDORES),
+        RANKED as (select M.*, row_number() over (partition by VEND_COD order by NET desc nulls last, M) PLACE from MONTHS M),
+        SELLERS as (
+            select VEND_COD, sum(iif(M = :THIS_MONTH, NET, 0)) NET, sum(iif(M = :THIS_MONTH - 12, NET, 0)) YEAR_AGO, max(iif(PLACE = 1, NET, null)) BEST,
+                max(iif(PLACE = 1, M, null)) BEST_MONTH from RANKED group by 1)
         select V.VEND_COD, VEND_NOMBRE, V.SUCU_ID, SUCU_NOMBRE, coalesce(PRVE_VENTA, 0), coalesce(PRVE_PENDIENTE, 0), coalesce(PRVE_RECAUDO, 0),
-            coalesce((select NET from MONTHS M where M.VEND_COD = V.VEND_COD
-                and M = extract(year from :FECHA) * 12 + extract(month from :FECHA) - 1), 0),
-            coalesce((select NET from MONTHS M where M.VEND_COD = V.VEND_COD
-                and M = extract(year from :FECHA) * 12 + extract(month from :FECHA) - 13), 0), coalesce(R.NET, 0), R.M
-        from VENDEDORES V left join SUCURSALES S on S.SUCU_ID = V.SUCU_ID
+            NET, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH
+        from SELLERS W left join VENDEDORES V on V.VEND_COD = W.VEND_COD left join SUCURSALES S on S.SUCU_ID = V.SUCU_ID
         left join PRESUPUESTO_VENTAS P on P.VEND_COD = V.VEND_COD and PRVE_ANO = extract(year from :FECHA) and PRVE_MES = extract(month from :FECHA)
-        left join RANKED R on R.VEND_COD = V.VEND_COD and PLACE = 1
         where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
-            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID) and (VEND_ESTADO = 'A' or R.NET is not null)
+            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID) and (VEND_ESTADO = 'A' or BEST is not null)
+        order by V.VEND_COD
         into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST
     do begin
         MESMAXIMO = (mod(BEST, 12) + 1) || '/' || (BEST / 12);

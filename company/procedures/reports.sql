@@ -125,6 +125,7 @@ returns (DV varchar(2), NOMBRE varchar(60), TELEFONO varchar(40), DIR varchar(60
     CODDIST varchar(3), NOMDIST varchar(60), CODZONA varchar(3), NOMZONA varchar(60), AGENCIA integer)
 as
 begin
+    if (NIT is null) then exit;
     select CODCANAL, CODDIST, CODZONA from PLACE_OF(:NIT, :SUCURSAL) into CODCANAL, CODDIST, CODZONA;
     select TERC_DV, TERC_NOM, coalesce(nullif(CLSU_TEL, ''), TERC_TEL), coalesce(nullif(CLSU_DIR, ''), TERC_DIR),
             coalesce(nullif(CLSU_CIUDAD, ''), TERC_CIU), CANA_NOM, ZONA_NOM, SUBZ_NOM, C.SUCU_ID
