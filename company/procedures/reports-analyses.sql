@@ -427,11 +427,10 @@ begin
                     + PART_OF_KIT(CONS, D.CONSUMO, :FROM_PART, :TO_PART)
             from (select L.*, sum(NETO) over (partition by TIPO order by ID, ITEM) NET, sum(L.IVA) over (partition by TIPO order by ID, ITEM) VAT,
                     sum(CONSUMO) over (partition by TIPO order by ID, ITEM) CONS
-                from INVOICED_LINES L
+                from SOLD_LINES L
                 where L.ARTI_COD = :SOLD_AS and FECHA between :FECHA_DESDE and :FECHA_HASTA and coalesce(:NIT, '') in ('', TERC_NIT)
                     and :VEND_COD in (0, VEND_COD) and (:SUCURSAL is null or L.SUCURSAL = :SUCURSAL)
-                    and (:CANAL = 0 or exists(select * from CLIENTES C where C.TERC_NIT = L.TERC_NIT and CLIE_CANAL = :CANAL))
-                    and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))) D
+                    and (:CANAL = 0 or CANAL = :CANAL) and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)) D
             left join SALES_DOCUMENTS H on H.TIDO_COD = TIPO and H.ID = D.ID
             left join SALES_LINES S on S.TIDO_COD = TIPO and S.ID = D.ID and S.ITEM = D.ITEM
             order by D.FECHA, H.PREFIJO, H.NUMERO
