@@ -82,7 +82,7 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
         Line(assistant(0), Edit(NomAux1, "Nombre:").width(300), assistant(1), Edit(NomAux2, "Nombre:").width(300), Gap(),
             Text(fresh ? QString() : registered())));
     QWidget &buttons = Line(
-        Navigator(CRuterodet, QString("first prior next last") + (mayAdd ? " insert delete cancel" : open ? " delete" : "")),
+        Navigator(CRuterodet, QString("first prior next last") + (mayAdd ? " insert delete cancel" : open ? " insert delete" : "")),
         Button("&Traer facturas", [this] { bring(); }).when(mayAdd), Button("&Buscar ruteros", Launch{"Tfbuscrutero"}).when(fresh), Gap(),
         open ? Button("F2: Grabar", [this] { save(); }) : Button("F2: Imprimir", [this] { print(false); close(); }),
         Button("F4: Aseguradora", [this] { print(true); close(); }).when(!open), Button("ESC:Cancelar", [this] { close(); }));
@@ -92,6 +92,10 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
     onKey("F6", [this] { pickDriver(); });
     onKey("F7", [this] { pickVehicle(); });
     onKey("F8", [this] { pickInvoices(); });
+    if (open && !mayAdd) {                                // the list takes no rows, but says why
+        onKey("Insert", [this] { CRuterodet.append(); });
+        onKey("Ctrl+Del", [this] { CRuterodet.remove(); });
+    }
     if (open) onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) comeBack(); });
     if (fresh) found ? takeLeftOver() : CRutero.insert();
     lines.file("Rutero" + PREF_PRE.text() + RUTE_NUMERO.text());

@@ -222,6 +222,23 @@ TEST_F(RouteSheets, ASavedSheetIsCorrectedAndConfirmed)
     EXPECT_EQ(sheet("RUTE_CONFIMADO"), "S");
 }
 
+TEST_F(RouteSheets, WhereSheetsTakeNothingMoreOnlyLinesGo)
+{
+    set("FACTURACION", "RUTERO", "PERMITIR AGREGAR FACTURAS DESPUES DE GRABAR POR PRIMERA VEZ EL RUTERO", "NO");
+    toDeliver(2);
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR) "
+            "values (9, 'TM', '000009', current_date, 5, 'TGA103', '71654209')");
+    for (int line : {0, 1}) execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9, ?, ?)", {line + 1, invoices[size_t(line)][0]});
+    fdmfact.rutero_elegido = "9";
+    Form &f = ::open("Tfruteros");
+    go(f, "CRuterodet");
+    expect("No puede agregar nuevas facturas al rutero.");
+    press("Insert");
+    press("Ctrl+Del");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(loaded(9), "2:" + invoices[1][0].text());
+}
+
 TEST_F(RouteSheets, WhatAnInterruptedSaveLeftIsFinishedOrAnnulledThoughOthersTookOfIt)
 {
     toDeliver(2);
