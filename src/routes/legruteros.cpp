@@ -275,7 +275,7 @@ void Tflegruteros::calculate()
     const DeliveryRun r = run();
     const Goods base = commissioned(r);
     const auto less = [&](bool tooMuch, Field &rate, const char *column) {
-        if (tooMuch) {
+        if (tooMuch && district_) {                       // without one nobody said how much less
             usual_.try_emplace(&rate, rate.value());
             rate = district_[column].amount();
         } else if (const auto usual = usual_.extract(&rate)) rate = usual.mapped();

@@ -273,6 +273,20 @@ TEST_F(Settlements, WhoBringsBackTooMuchEarnsLess)
     EXPECT_EQ(shown(start(), "RUTE_COMIENT"), 0);
 }
 
+TEST_F(Settlements, WhereNoDistrictSaysHowMuchLessTheTypedPercentageStays)
+{
+    load(2);
+    execute("update RUTERO set RUTE_ZONA = null");
+    Form &f = start();
+    press("Return"); press("F2"); press("Down"); press("Left"); press("Return"); press("F2");
+    ::enter(f, "RUTE_COMIVND", "3");
+    press("F5");
+    EXPECT_GT(shown(f, "DevP"), 3);
+    EXPECT_EQ(shown(f, "RUTE_COMIVND"), 3);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    press("Esc");
+}
+
 TEST_F(Settlements, WhoBoughtOnTheRoadIsNamedAtOnce)
 {
     load(1);
