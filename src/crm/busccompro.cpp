@@ -62,7 +62,7 @@ Commitments::Commitments(const QString &title, const QString &nit) : Form(title,
     });
     REAGENDAR.onChange([this] { proposeNext(); });
     FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
-    onActivate([this, first = true]() mutable { if (!std::exchange(first, false) && !panel_->isOpen()) CCompromisos.refresh(); });
+    onReturn([this] { if (!panel_->isOpen()) CCompromisos.refresh(); });
 }
 
 void Commitments::build(std::vector<GridColumn> columns, const QString &modify, QWidget &above)

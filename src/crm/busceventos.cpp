@@ -19,7 +19,7 @@ struct Events : Form {
         CEventos.select(sql).onlyRead().key({"ID"});
         Fechas.open();
         FILTROS.onChange([this] { grid->showFilters(FILTROS == "S"); });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) CEventos.refresh(); });
+        onReturn([this] { CEventos.refresh(); });
     }
     Launch showing() { return {.form = "Tfevento", .handOver = [this] {
         if (CEventos.isEmpty()) throw Cancelled();

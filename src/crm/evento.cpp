@@ -152,8 +152,8 @@ void Tfevento::start()
         CRCM_ID = 0;
     });
     CEvento.insert();
-    onActivate([this, first = true]() mutable {
-        if (!std::exchange(first, false)) return DataSet::refreshAll({&CMotivos, &COfertas});             // others may have added to them
+    onReturn([this] { DataSet::refreshAll({&CMotivos, &COfertas}); });    // others may have added to them
+    onActivate([this] {
         if (const QString nit = std::exchange(fdmcrm.nit_contacto, {}); !nit.isEmpty()) CRCL_NIT = nit;
         go(CRCL_NIT.isEmpty() ? CRCL_NIT : CREV_MOTIVO);
     });

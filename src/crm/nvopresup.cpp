@@ -337,7 +337,7 @@ Tfpresupuesto::Tfpresupuesto() : Form("Presupuesto de ventas", Cascade)
     detail = &panel("Detalle por artículo zona", Column(
         Line(Edit(NOMAGENCIA, "Agencia:"), Edit(NOMCANAL, "Canal:"), Edit(NOMZONA, "Distrito:"), Edit(NOMSUBZONA, "Zona:")), *goods,
         Line(Gap(), Button("F2:Volver", [this] { detail->close(); }))));
-    onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+    onReturn([this] { refresh(); });
 }
 
 void Tfpresupuesto::calculate()

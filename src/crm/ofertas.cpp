@@ -34,7 +34,7 @@ struct Tfofertas : Search {
             .pick = [this] { fdmcrm.oferta_abrir = CRPR_ID.text(); },
             .textKey = "Shift+F12",
         });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+        onReturn([this] { refresh(); });
     }
     void remove()
     {

@@ -67,7 +67,7 @@ struct Tfprospectos : Search {
             .pick = [this] { fdmter.nit_elegido = NIT.text(); },
             .textKey = "Shift+F12",
         });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+        onReturn([this] { refresh(); });
     }
     void mail()
     {

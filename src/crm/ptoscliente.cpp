@@ -69,8 +69,8 @@ PointsLedger::PointsLedger(const QString &title, const Ledger &ledger, std::init
         Line(Gap(), Button("F2: Importar", [this] { take(); }), Button("Esc: Cancelar", [this] { initial_->close(); }))));
     list();
     readBalance();
-    onActivate([this, first = true]() mutable {
-        if (std::exchange(first, false)) return grid_->setFocus();
+    onActivate([this] { grid_->setFocus(); });
+    onReturn([this] {
         CPuntos_.refresh();
         readBalance();
     });

@@ -296,7 +296,7 @@ RedemptionSearch::RedemptionSearch(const QString &title, const Redemptions &whos
         .modify = consult,
         .textKey = "Shift+F12",
     });
-    onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+    onReturn([this] { refresh(); });
 }
 
 void RedemptionSearch::ask()

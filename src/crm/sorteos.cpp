@@ -37,7 +37,7 @@ struct Tfsorteos : Search {
             .modify = modify,
             .textKey = "Shift+F12",
         });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+        onReturn([this] { refresh(); });
     }
     void remove()
     {

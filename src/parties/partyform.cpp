@@ -24,8 +24,8 @@ PartyForm::PartyForm(const QString &title, QSize size)
         if (TERC_CIU.isEmpty()) CIUD_COD = {};            // there is no such city
     });
     identifies({TERC_NIT, TERC_DV, TERC_TIPOID, TERC_NOM, TERC_APELLIDO1, TERC_APELLIDO2, TERC_NOMBRE1, TERC_NOMBRE2, CIUD_COD, TERC_CIU, PAIS_ID});
-    onActivate([this, first = true]() mutable {
-        if (!std::exchange(first, false)) return DataSet::refreshAll(lists_);              // others may have added to them
+    onReturn([this] { DataSet::refreshAll(lists_); });    // others may have added to them
+    onActivate([this] {
         static const QRegularExpression digits("^[0-9]{1,15}$");
         if (!handedOver.isEmpty() && (!digits_ || digits.match(handedOver).hasMatch())) who_->nit = handedOver;
     });

@@ -43,7 +43,7 @@ struct Tfterceros : Search {
                 },
             .textKey = "Shift+F12",
         });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+        onReturn([this] { refresh(); });
     }
 
     // Without "in any position" the list begins where the text stands.

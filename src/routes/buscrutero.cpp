@@ -60,7 +60,7 @@ Tfbuscrutero::Tfbuscrutero() : DocumentSearch("Búsqueda de ruteros", 37)
     goods = &panel("Reporte consolidado por artículo",
         Column(Line(Edit(FECHA, "Fecha:").width(130), Lookup(DISTRITO, "Distrito:", CZona["ZONA_ID"], {&CZona["ZONA_NOM"], &CZona["ZONA_ID"]}).width(260)),
             Line(Gap(), Button("F5:Exportar", [this] { exportGoods(); }))));
-    onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });         // one may be settled by now
+    onReturn([this] { refresh(); });                      // one may be settled by now
 }
 
 void Tfbuscrutero::consolidate()

@@ -40,7 +40,7 @@ struct Tfbusconductor : Search {
             .pick = [this] { fdmter.nit_elegido = TERC_NIT.text(); },
             .textKey = "Shift+F12",
         });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+        onReturn([this] { refresh(); });
     }
     // Who is a customer, supplier or employee as well stays one.
     void remove()

@@ -41,10 +41,8 @@ DeliveryList::DeliveryList(const QString &title, const QString &sql) : Form(titl
         if (!isBusy()) guarded([this] { refresh(); });
     });
     clock->start(30000);
-    onActivate([this, first = true]() mutable {
-        if (std::exchange(first, false)) grid->setFocus();
-        else if (!isBusy()) refresh();
-    });
+    onActivate([this] { grid->setFocus(); });
+    onReturn([this] { if (!isBusy()) refresh(); });
 }
 
 void DeliveryList::list()

@@ -50,7 +50,8 @@ Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
     opened_ = contents();
     onClose([this] { if (contents() != opened_ && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled(); });
     lines_->go(RUTD_VRRECIBO);
-    onActivate([this, first = true]() mutable { std::exchange(first, false) ? lines_->setFocus() : comeBack(); });
+    onActivate([this] { lines_->setFocus(); });
+    onReturn([this] { comeBack(); });
 }
 
 void Tflegruteros::openLists()

@@ -96,7 +96,7 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
         onKey("Insert", [this] { CRuterodet.append(); });
         onKey("Ctrl+Del", [this] { CRuterodet.remove(); });
     }
-    if (open) onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) comeBack(); });
+    if (open) onReturn([this] { comeBack(); });
     if (fresh) found ? takeLeftOver() : CRutero.insert();
     lines.file("Rutero" + PREF_PRE.text() + RUTE_NUMERO.text());
 }

@@ -70,7 +70,7 @@ struct Tfvehiculos : Search {
             .modify = modify,
             .pick = [this] { fdmter.vehiculo_elegido = VEHI_COD.text(); },
         });
-        onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) refresh(); });
+        onReturn([this] { refresh(); });
     }
     void remove()
     {
@@ -134,7 +134,7 @@ Vehicle::Vehicle(const QString &title, const QString &plate) : Form(title, {900,
                  }).width(260),
             party(VEHI_TENEDOR, "Tenedor", TENEDOR, "Tercero no encontrado."), Edit(TENEDOR, "Nombre:").grows()),
         Line(Gap(), Button("F2: Grabar", [this] { save(); }), Button("ESC:Cancelar", [this] { close(); }))));
-    onActivate([this, first = true]() mutable { if (!std::exchange(first, false)) DataSet::refreshAll(lists_); });
+    onReturn([this] { DataSet::refreshAll(lists_); });
 
     CVehiculo.open();
     if (plate_.isEmpty()) {

@@ -669,7 +669,8 @@ void Form::takeUp()
 void Form::activate()
 {
     guarded([this] { takeUp(); });
-    if (activation_) guarded(activation_);
+    const auto &handler = std::exchange(seen_, true) && return_ ? return_ : activation_;
+    if (handler) guarded(handler);
 }
 
 Form *Form::find(const QString &name)

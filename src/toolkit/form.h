@@ -30,6 +30,7 @@ public:
 
     void content(QWidget &root);
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
+    void onReturn(std::function<void()> h) { return_ = std::move(h); }            // that instead, each time but the first
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
     // Who leaves it while its fields and grids show changes that aren't stored is asked; forget() drops them and closes. Rows that
     // are in no table, or not to be seen, it keeps when it says so; and nothing where typing only chooses.
@@ -96,13 +97,13 @@ private:
     std::vector<DataSet *> unsaved() const;
     bool keepsTyping() const;
     void takeUp();
-    std::function<void()> activation_, closing_;
+    std::function<void()> activation_, return_, closing_;
     std::vector<DataSet *> kept_;
     std::vector<std::pair<int, std::function<void()>>> keys_;
     std::vector<Panel *> panels_;
     Result result_ = None;
     QString question_ = "Si sale ahora perderá los datos no grabados, continuar?";
-    bool forgets_ = false, sent_ = false;                                   // a handler has said where the focus goes
+    bool forgets_ = false, seen_ = false, sent_ = false;                              // a handler has said where the focus goes
     struct Awaited { Field *field; std::function<bool()> isThere; QPointer<Form> maker; };
     std::optional<Awaited> awaited_;
     QSize size_;
