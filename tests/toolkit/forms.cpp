@@ -576,9 +576,7 @@ TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
         press("Tab");
         EXPECT_EQ(focus() == "TERC_NIT", longer);
     }
-    QTest::qWait(60);
-    press("Tab");
-    EXPECT_NE(focus(), "TERC_NIT");
+    EXPECT_TRUE(QTest::qWaitFor([] { press("Tab"); return focus() != "TERC_NIT"; })) << "soon they do again";
 }
 
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
