@@ -11,6 +11,7 @@ Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
     fdmfact.prefijos_factura(CPreffac);
     fdmfact.puntos_venta(CPtoventa);
     fdmfact.vendedores(CVendedor);
+    CBodega.from(fdmArt.TBodega);
     choosePoints();
     warehouse.onChange([this] { choosePoints(); });
     Vista.open();
@@ -38,6 +39,7 @@ Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
     RUTF_CODBAR.searches([](const QString &words) { return fdmArt.pickArticle(words); }).onChange([this] { article(); });
     RUTF_UNIDAD.onChange([this] { unit(); });
     RUTF_CANT.onChange([this] { quantity(); });
+    RUTF_BODEGA.onChange([this] { if (!RUTF_UNIDAD.isEmpty()) chooseLot(); });       // each has lots of its own
     onChange({&RUTF_PREF, &RUTF_PTVT}, [this] { if (!RUTF_ARTIC.isEmpty()) price(); });
     onChange({&RUTF_PRUNIT, &RUTF_DTOPORC}, [this] { calculate(); });
 }
@@ -69,7 +71,8 @@ QWidget &Resales::content()
             given(RUTF_SUCURSAL, "Suc.").letters(4).pick([this] { return buyer(RUTF_NIT.text()).branches; }).listed(),
             narrow(RUTF_CODBAR, "Artículo", 10), narrow(RUTF_CANT, "Cant.", 6),
             narrow(RUTF_UNIDAD, "Unidad", 8).pick([this] { return articleData.lista_unidades(RUTF_ARTIC.text()); }).listed(),
-            given(RUTF_BODEGA, "Bod."), given(RUTF_LOTE, "Lote").letters(8), narrow(RUTF_PRUNIT, "Pr.Unit.", 9), given(RUTF_DTOPORC, "Dto.").letters(5),
+            given(RUTF_BODEGA, "Bod.").pick(codes(CBodega, "BODE_COD")).listed(), given(RUTF_LOTE, "Lote").letters(8),
+            narrow(RUTF_PRUNIT, "Pr.Unit.", 9), given(RUTF_DTOPORC, "Dto.").letters(5),
             narrow(RUTF_IVAMONTO, "I.V.A.", 9).sum(), narrow(RUTF_CONSUMO, "Consumo", 8).sum(), narrow(RUTF_TOTAL, "Total", 10).sum(),
             GridColumn(RUTF_CANCELA, "Recibo").check()});
     grid_->grows().file("Reventa").setMinimumSize(1170, 200);

@@ -17,7 +17,7 @@ public:
     FIELDS(CRuteroRfac, RUTE_ITEM, RUTF_ITEM, RUTF_PREF, RUTF_VEND, RUTF_PTVT, RUTF_NIT, RUTF_SUCURSAL, RUTF_LIPR, RUTF_ARTIC, RUTF_CODBAR,
         RUTF_DESC, RUTF_CANT, RUTF_UNIDAD, RUTF_FACTOR, RUTF_BODEGA, RUTF_LOTE, RUTF_PRUNIT, RUTF_DTOPORC, RUTF_DTOMONTO, RUTF_DTO1, RUTF_DTO2,
         RUTF_DTO3, RUTF_IVAPORC, RUTF_IVAMONTO, RUTF_CONSUMO, RUTF_TOTAL, RUTF_CANCELA, RUTF_ABONO, RUTF_ANULADO, RUTF_TRANSMIT)
-    std::vector<DataSet *> lists() { return {&CPreffac, &CPtoventa, &CVendedor}; }        // to be read before it is opened
+    std::vector<DataSet *> lists() { return {&CPreffac, &CPtoventa, &CVendedor, &CBodega}; }        // to be read before it is opened
     QWidget &content();                                   // of its panel
     void begin();
     void followPayments();                                // once the lines are accepted
@@ -44,7 +44,7 @@ private:
     Amount asked(const std::vector<int> &rows);           // by the invoice that these lines become
 
     Field &warehouse_;
-    DataSet CPreffac{"CPreffac"}, CPtoventa{"CPtoventa"}, CVendedor{"CVendedor"}, Vista{"Vista"};
+    DataSet CPreffac{"CPreffac"}, CPtoventa{"CPtoventa"}, CVendedor{"CVendedor"}, CBodega{"CBodega"}, Vista{"Vista"};
     Field &NomCliente = Vista.memory("NomCliente", Kind::Text, 120);
     const LineRules rules = salesRules(Factura).line;
     std::map<QString, Buyer> buyers_;

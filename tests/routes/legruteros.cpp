@@ -287,7 +287,7 @@ TEST_F(Settlements, WhereNoDistrictSaysHowMuchLessTheTypedPercentageStays)
     press("Esc");
 }
 
-TEST_F(Settlements, WhoBoughtOnTheRoadIsNamedAtOnce)
+TEST_F(Settlements, WhoBoughtOnTheRoadAndWhereItCameFromIsSaidAtOnce)
 {
     load(1);
     Form &f = start();
@@ -298,6 +298,10 @@ TEST_F(Settlements, WhoBoughtOnTheRoadIsNamedAtOnce)
     press("F2");
     EXPECT_EQ(focus(), "CRuteroRfac");
     ::enter(f, "CRuteroRfac", "900234567");
+    grid(f, "CRuteroRfac").go(grid(f, "CRuteroRfac").data()["RUTF_BODEGA"]);
+    expect("'77' no está en la lista de Bod..");
+    type("77"); press("Return");
+    type("01"); press("Return");
     press("F2");
     EXPECT_GT(shown(f, "Reventa"), 0);
     expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
