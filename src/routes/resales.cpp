@@ -166,7 +166,9 @@ void Resales::article()
     }
     RUTF_ARTIC = found.code;
     RUTF_DESC = found.description;
-    RUTF_BODEGA = warehouse_;
+    Value from = warehouse_;                              // else that of the point of sale
+    if (from.isEmpty()) CPtoventa.eachRow([&] { if (CPtoventa["PTVT_ID"].value() == RUTF_PTVT.value()) from = CPtoventa["BODE_COD"]; });
+    RUTF_BODEGA = from;
     RUTF_UNIDAD = found.unit;
 }
 

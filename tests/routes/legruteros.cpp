@@ -287,6 +287,18 @@ TEST_F(Settlements, WhereNoDistrictSaysHowMuchLessTheTypedPercentageStays)
     press("Esc");
 }
 
+TEST_F(Settlements, WithoutAWarehouseOfItsOwnATruckSellsFromThatOfThePointOfSale)
+{
+    load(1);
+    execute("update RUTERO set RUTE_ZONA = null");
+    start();
+    press("F7");
+    fill({"900234567", "000029", "6"});                   // it is kept by lots
+    press("F2");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(value("select RUTF_CANT from RUTERO_REFACTURA where RUTE_ID = ? and RUTF_LOTE <> ''", {sheet}).amount(), 6);
+}
+
 TEST_F(Settlements, WhoBoughtOnTheRoadAndWhereItCameFromIsSaidAtOnce)
 {
     load(1);
