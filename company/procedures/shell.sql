@@ -8,6 +8,44 @@ begin
         insert into AUDITORIA (TIDO_COD, AUDI_IDDOC, AUDI_OPER, AUDI_COD) values (:TIPO, 0, 'I', :MODULO);
 end^
 
+-- Each transaction of a till over a line begins with its number there…
+create or alter procedure SIGN_SAVE(LINE varchar(32), NUMBER integer) returns (SIGNED integer)
+as
+begin
+    update SIGNED_SAVES set SISA_NUMBER = :NUMBER where SISA_LINE = :LINE;
+    if (row_count = 0) then begin
+        insert into SIGNED_SAVES (SISA_LINE, SISA_NUMBER, SISA_USER, SISA_DATE) values (:LINE, :NUMBER, current_user, current_date);
+        rdb$set_context('USER_SESSION', 'LINE', LINE);
+        begin
+            delete from SIGNED_SAVES where SISA_USER = current_user and SISA_DATE < current_date - 7;
+            when any do begin end                         -- his other till is at it
+        end
+    end
+    SIGNED = NUMBER;
+    suspend;
+end^
+
+-- …so that its line can be ended, where the server hasn't heard that it is gone…
+create or alter procedure HANG_UP(LINE varchar(32))
+as
+begin
+    delete from MON$ATTACHMENTS where MON$ATTACHMENT_ID in (
+        select MON$ATTACHMENT_ID from MON$CONTEXT_VARIABLES where MON$VARIABLE_NAME = 'LINE' and MON$VARIABLE_VALUE = :LINE);
+end^
+
+-- …and so that this tells whether it was stored, when its answer got lost: 1 or 0.
+create or alter procedure SAVE_STANDS(LINE varchar(32), NUMBER integer) returns (STANDS integer)
+as
+begin
+    STANDS = 0;
+    begin
+        insert into SIGNED_SAVES (SISA_LINE) values (:LINE);              -- waits for the transaction that has this row
+        when gdscode unique_key_violation do
+            for select SISA_NUMBER from SIGNED_SAVES where SISA_LINE = :LINE with lock into STANDS do STANDS = iif(STANDS = NUMBER, 1, 0);
+    end
+    suspend;
+end^
+
 -- The password for other companies' databases, when it still stands in the clear.
 create or alter procedure CIFRE_CLAVE_REPLICA(CLAVE varchar(100))
 as
@@ -56,3 +94,8 @@ set term ; ^
 
 grant insert on AUDITORIA to procedure REGISTRE_VISITA;
 grant execute on procedure REGISTRE_VISITA to public;
+grant all on SIGNED_SAVES to procedure SIGN_SAVE;
+grant all on SIGNED_SAVES to procedure SAVE_STANDS;
+grant execute on procedure SIGN_SAVE to public;
+grant execute on procedure HANG_UP to public;
+grant execute on procedure SAVE_STANDS to public;

@@ -194,6 +194,15 @@ create table REVISION (
     REVI_FECHA date
 );
 
+-- The last transaction of each till that came over a line, so that it can ask for it when the answer got lost.
+create table SIGNED_SAVES (
+    SISA_LINE   varchar(32) not null,
+    SISA_NUMBER integer,
+    SISA_USER   varchar(31),
+    SISA_DATE   date,
+    constraint PK_SIGNED_SAVES primary key (SISA_LINE)
+);
+
 create table SOPORTE (
     SOPO_ID          integer not null,
     SOPO_FECHA       date not null,

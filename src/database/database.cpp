@@ -1,5 +1,9 @@
 // Connections, transactions and errors.
 #include "interface.h"
+#include <QElapsedTimer>
+#include <QScopedValueRollback>
+#include <QThread>
+#include <QUuid>
 #include <ibase.h>
 #include <csignal>
 #include <cstring>
@@ -132,13 +136,17 @@ void Connection::attach(const Login &login)
     }
     login_ = found_ = login;
     login_.password.clear();
-    if (!checks_.empty()) return;                         // it has come back
+    const QString before = std::exchange(signature_, QUuid::createUuid().toString(QUuid::Id128));
+    if (!checks_.empty()) return hangUp(before);          // it has come back
     for (const Row &r :
         select("select trim(D.RDB$CHARACTER_SET_NAME), trim(C.RDB$RELATION_NAME), trim(C.RDB$FIELD_NAME), "
-               "cast(substring(F.RDB$VALIDATION_SOURCE from 1 for 100) as varchar(100)) from RDB$DATABASE D "
+               "cast(substring(F.RDB$VALIDATION_SOURCE from 1 for 100) as varchar(100)), "
+               "iif(rdb$get_context('SYSTEM', 'NETWORK_PROTOCOL') is null, 0, "
+               "(select count(*) from RDB$PROCEDURES where RDB$PROCEDURE_NAME = 'SIGN_SAVE')) from RDB$DATABASE D "
                "left join RDB$FIELDS F on F.RDB$VALIDATION_SOURCE is not null "
                "left join RDB$RELATION_FIELDS C on C.RDB$FIELD_SOURCE = F.RDB$FIELD_NAME")) {
         unicode_ = r[0].text() == "UTF8";
+        signs_ = r[4].integer();
         checks_[{r[1].text(), r[2].text()}] = r[3].text();
     }
 }
@@ -243,6 +251,47 @@ const QStringList &Connection::keyOf(const QString &table)
 
 // ---- transactions
 
+static bool isAway(const DatabaseError &e) { return e.fault == Fault::Lost || e.fault == Fault::NoServer; }
+
+void Connection::sign()
+{
+    if (!signs_ || !insists) return;
+    try { Statement(*this, "select SIGNED from SIGN_SAVE(?, ?) order by 1").sendAlong({signature_, ++signed_}); }
+    catch (...) { drop(writer_, &ITransaction::rollback<Status>); throw; }
+}
+
+// A server that hasn't noticed that a line is gone would keep what was locked over it, from everybody.
+void Connection::hangUp(const QString &line)
+{
+    if (!signed_) return;
+    const QScopedValueRollback<std::vector<Question> *> now(foreseen_, nullptr);
+    try {
+        const Transaction own(*this);
+        execute("execute procedure HANG_UP(?)", {line});
+    } catch (const DatabaseError &) {}                    // gone again, as whoever came here will hear
+}
+
+// Whether the transaction whose commit got no answer was stored. The server may still be at it: whoever asks waits for its end.
+bool Connection::stands()
+{
+    if (!signs_ || !insists) return false;
+    const Values mark{signature_, signed_};
+    const QScopedValueRollback<Transaction *> apart(current_, nullptr);
+    for (QElapsedTimer away;; QThread::msleep(200)) {
+        if (!away.isValid()) away.start();
+        try {
+            attach(Login(found_));
+            const Transaction look(*this);
+            return value("select STANDS from SAVE_STANDS(?, ?)", mark).integer();
+        } catch (const DatabaseError &e) {
+            if (!isAway(e) && e.fault != Fault::Busy) throw;
+            if (away.elapsed() < 3000) continue;
+            if (!insists()) throw;
+            away.invalidate();
+        }
+    }
+}
+
 void Connection::afterCommit(std::function<void()> work)
 {
     if (current_) current_->afterCommit(std::move(work));
@@ -268,6 +317,7 @@ Transaction::Transaction(Connection &c) : connection_(c), outer_(c.current_), de
         });
     };
     c.reaching(start);
+    if (!outer_) c.sign();
     c.current_ = this;
 }
 
@@ -288,7 +338,14 @@ void Transaction::commit()
     }
     if (Statement::sent) Statement::sent("commit", {}, true);
     ++Connection::trips;
-    checked([&](Status *s) { connection_.writer_->commit(s); });
+    try { checked([&](Status *s) { connection_.writer_->commit(s); }); }
+    catch (const DatabaseError &e) {
+        if (!isAway(e)) throw;
+        if (!connection_.stands()) {
+            try { rollback(); } catch (const DatabaseError &) {}
+            throw;
+        }
+    }
     connection_.writer_ = nullptr;
     connection_.current_ = nullptr;
     open_ = false;

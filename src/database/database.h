@@ -87,6 +87,9 @@ public:
     // when all this comes to nothing, the last one first; never, where no transaction is open
     void onRollback(std::function<void()> work);
     static inline unsigned char patience = 20;            // seconds
+    // Over a line that breaks during a commit nobody knows whether all was stored. Where this is set, the server is asked as soon as it
+    // answers again, and the commit succeeds or fails as it really did. As long as it doesn't answer, this says whether to go on trying.
+    std::function<bool()> insists;
     const Login &login() const { return login_; }
 
     Rows select(const QString &sql, const Values &values = {});
@@ -119,10 +122,15 @@ private:
     void keep(std::shared_ptr<Prepared> statement);
     void attach(const Login &login);
     void release();
+    void sign();
+    void hangUp(const QString &line);
+    bool stands();
     template <class F> auto reaching(F action);
     Firebird::ITransaction *transaction() const { return writer_ ? writer_ : reader_; }
     Login login_, found_;                                 // found_ keeps the password, to come back
-    bool unicode_ = false;
+    bool unicode_ = false, signs_ = false;
+    QString signature_;                                   // of this line, under which its transactions leave their number
+    int signed_ = 0;
     Firebird::IAttachment *attachment_ = nullptr, *line_ = nullptr;       // line_ lasts until the server has let it go
     std::mutex lineInUse_;
     Firebird::ITransaction *reader_ = nullptr, *writer_ = nullptr;
@@ -183,7 +191,9 @@ public:
     bool selects() const;
     qint64 affected();
 private:
+    friend class Connection;
     void bind(const Values &values);
+    void sendAlong(const Values &values);
     void finish();
     bool fetch();
     Connection &connection_;

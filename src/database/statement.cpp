@@ -303,6 +303,16 @@ void Statement::run(const Values &values)
     }
 }
 
+// The next call takes it along, so that it costs no time of its own. Only what is sorted is done at once.
+void Statement::sendAlong(const Values &values)
+{
+    Connection::Prepared &p = *prepared_;
+    in_ = connection_.transaction();
+    bind(values);
+    checked([&](Status *s) { p.cursor = p.handle->openCursor(s, in_, p.in, p.input.data(), p.out, 0); });
+    finish();
+}
+
 // ---- values coming out
 
 bool Statement::next()

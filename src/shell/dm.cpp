@@ -1,11 +1,16 @@
 #include "dm.h"
 #include "errors.h"
 #include "toolkit/dataset.h"
+#include "toolkit/messages.h"
 
 void Tfdm::start()
 {
     onError = ManejarError;
     DataSet::company = &Quorvan;
+    Quorvan.insists = [] {
+        return choose("El servidor dejó de responder mientras grababa, y no se sabe si alcanzó a grabar. Reintente hasta que vuelva. "
+                      "Si no espera, busque lo que grababa antes de grabarlo otra vez.", {Answer::Retry, Answer::Abort}) == Answer::Retry;
+    };
     DataSet::captions = [this](const QString &column) { return nombre_campo(column); };
     DataSet::onFetch = [this](bool begins) { begins ? mostrar_mensaje() : quitar_mensaje(); };
 }
