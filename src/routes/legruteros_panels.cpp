@@ -168,6 +168,11 @@ void Tflegruteros::payRest(Amount before)
 
 // ---- what was paid
 
+static void needsForm(const Field &form, Field &shown)
+{
+    if (form.isNull()) refuseAt(shown, "Debe indicar la forma de pago del recibo.");
+}
+
 QWidget &Tflegruteros::paid()
 {
     CRuteroRdc.afterInsert([this] {
@@ -178,7 +183,7 @@ QWidget &Tflegruteros::paid()
         RTRC_FECHA = RUTE_FECHA;
         RTRC_MONTO = std::max(RUTD_VRRECIBO - CRuteroRdc.sum(RTRC_MONTO).amount(), Amount());
     });
-    CRuteroRdc.beforePost([this] { if (RTRC_MONTO.amount() == 0) CRuteroRdc.cancel(); });
+    CRuteroRdc.beforePost([this] { RTRC_MONTO.amount() == 0 ? CRuteroRdc.cancel() : needsForm(RTRC_FORMAP, Formapago); });
     const auto settles = {&RUTD_EXEDENTE, &RUTD_DSCTO, &RUTD_RTICA, &RUTD_RTIVA, &RUTD_RTFTE};
     for (Field *f : settles) f->minimum = 0;
     onChange(settles, [this] { if (receipt_->isOpen()) followReceipt(); });
@@ -257,7 +262,7 @@ QWidget &Tflegruteros::collections()
         RTOR_MONTO = 0;
         RTOR_FECHA = RUTE_FECHA;
     });
-    CRuteroOtroRdc.beforePost([this] { if (RTOR_NUMFAC.isEmpty()) CRuteroOtroRdc.cancel(); });
+    CRuteroOtroRdc.beforePost([this] { RTOR_NUMFAC.isEmpty() ? CRuteroOtroRdc.cancel() : needsForm(RTOR_FORMAP, FormaOtro); });
     CRuteroOtroRdc.afterScroll([this] { RECAUDO = RTOR_FACTID.integer() ? collected(RTOR_FACTID)["NAME"].text() : QString(); });
     RTOR_NUMFAC.searches([](const QString &) { return pickInvoice(); }).onChange([this] { if (!RTOR_NUMFAC.isEmpty()) collect(); });
     RTOR_MONTO.minimum = 0;

@@ -100,7 +100,12 @@ TEST_F(Settlements, WhoGaveAllBackAfterAllPaysNothing)
     load(3);
     Form &f = start();
     DataSet &lines = grid(f, "CRuterodet").data(), &paid = grid(f, "CRuteroRdc").data();
-    press("Return"); press("F2"); press("Left"); press("Return"); press("F2");
+    press("Return");
+    paid["RTRC_FORMAP"].clear();
+    expect("Debe indicar la forma de pago del recibo.");
+    press("F2");
+    paid["RTRC_FORMAP"] = 2;
+    press("F2"); press("Left"); press("Return"); press("F2");
     EXPECT_TRUE(paid.isEmpty());
 
     press("Down"); press("Right"); press("Return");       // this one was let off a part, too
