@@ -1,10 +1,63 @@
+#include "annulment.h"
 #include "copies.h"
 #include "dmfact.h"
 #include "editor.h"
 #include "parties/dmter.h"
+#include "printing/consult.h"
 #include "shell/dm.h"
+#include <QCoreApplication>
+#include <QDir>
+#include <QLockFile>
+#include <QRegularExpression>
+#include <QSaveFile>
 #include <QScopedValueRollback>
+#include <QStandardPaths>
+#include <QTimer>
 #include <QUuid>
+
+// What is being stored and printed is noted on this machine, so that the next start can tell what became of it when the program, or
+// the power, went in between.
+class UnderWay {
+public:
+    UnderWay() { held_ = lock_.tryLock(0); }              // another window of this till may be at it
+    ~UnderWay() { end(); }
+    void end() const { if (held_) QFile::remove(file_); }
+    void note(int type, const Value &id, const Value &mark) const
+    {
+        QSaveFile f(file_);
+        if (held_ && f.open(QFile::WriteOnly) && f.write(QStringList{QString::number(type), id.text(), mark.text()}.join(' ').toUtf8()) > 0) f.commit();
+    }
+    void tell() const
+    {
+        QFile f(file_);
+        if (!held_ || !f.open(QFile::ReadOnly)) return;
+        const QStringList left = QString::fromUtf8(f.readAll()).split(' ');
+        f.remove();
+        const auto *table = left.size() == 3 ? Tfdm::tabla_documento(left[0].toInt()) : nullptr;
+        if (!table) return;
+        const Row there = fdm.Quorvan.row(QString("select TIDO_NOMLARGO, PREF_PRE || %1 from TIPO_DOCUMENTO left join %2 on %3 = ? and %4 = ? "
+            "where TIPO_DOCUMENTO.TIDO_COD = ?").arg(table->number, table->table, table->key, columnOf(*table, "INTENTO")), {left[1], left[2], left[0]});
+        if (there[1].isNull())
+            return ::tell("El programa terminó mientras grababa un documento (" + there[0].text() + "), que no quedó grabado.");
+        if (ask("El programa terminó sin imprimir lo último que grabó: " + there[0].text() + ' ' + there[1].text() + ". ¿Desea abrir el documento?"))
+            consult(left[0].toInt(), left[1]);
+    }
+private:
+    static QString place()
+    {
+        const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+        QDir().mkpath(folder);
+        return folder + "/grabando" + QString(fdm.Quorvan.login().path).replace(QRegularExpression("\\W"), "_").right(200);
+    }
+    const QString file_ = place();
+    QLockFile lock_{file_ + ".lock"};
+    bool held_;
+};
+static const UnderWay *underWay = nullptr;
+
+[[maybe_unused]] static const bool toldAtEntry = (fdm.onEntry.push_back([] {
+    QTimer::singleShot(0, qApp, [] { guarded([] { if (fdm.Quorvan.isOpen()) UnderWay().tell(); }); });
+}), true);
 
 void SalesEditor::refuse(const QString &why)
 {
@@ -20,6 +73,8 @@ void SalesEditor::save()
     if (type == Factura && on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
         ask("Desea recalcular los descuentos por escalas de grupo?"))
         entry.precios_por_grupo();
+    const UnderWay here;
+    const QScopedValueRollback noted(underWay, &here);
     if (!stored_) {
         if (!wasStored()) {
             CDetalle.leave();
@@ -42,6 +97,7 @@ void SalesEditor::save()
         sendBeside(std::exchange(owed_, {}));
     }
     if (!printed_) printed_ = guarded([&] { print(); });
+    here.end();
     next();
     Undisturbed::pause();
 }
@@ -215,6 +271,7 @@ bool SalesEditor::storeAll(int interfaz)
     given = done[1].text();
     alsoStore(interfaz);
     if (owes) owed_ = owedCopies(type, id);
+    if (underWay) underWay->note(type, ID, INTENTO);
     save.commit();
     return true;
 }

@@ -8,6 +8,7 @@
 #include "toolkit/fields.h"
 #include <QDir>
 #include <QScrollArea>
+#include <QTest>
 #include <csignal>
 
 struct Returns : Company {
@@ -597,6 +598,7 @@ TEST_F(Returns, OfAKilledProgramAreStoredWithTheirEgressOrNotAtAll)
         return std::pair(r[0].integer(), r[1].integer());
     };
     const auto before = stored();
+    QTest::qWait(1);                                      // who has just come in was told nothing
     for (const int more : {0, 1}) {
         auto environment = QProcessEnvironment::systemEnvironment();
         for (const char *own : {"FIREBIRD", "FIREBIRD_LOCK", "GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) environment.remove(own);
@@ -610,4 +612,8 @@ TEST_F(Returns, OfAKilledProgramAreStoredWithTheirEgressOrNotAtAll)
         EXPECT_EQ(till.exitStatus(), QProcess::CrashExit) << till.readAll().toStdString();
         EXPECT_EQ(stored(), std::pair(before.first + more, before.second + more));
     }
+    expect("El programa terminó sin imprimir lo último que grabó: " + value("select TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_COD = 33").text() + ' ' +
+        value("select first 1 PREF_PRE || DEVT_NUMERO from DEVOLUCIONES_VENTAS order by DEVT_ID desc").text() + ". ¿Desea abrir el documento?", Answer::No);
+    for (const auto &read : fdm.onEntry) read();          // as at the next start
+    QTest::qWait(1);
 }

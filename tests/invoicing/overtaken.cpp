@@ -3,6 +3,9 @@
 #include "sales/sale.h"
 #include "shell/login.h"
 #include "support/server.h"
+#include <QRegularExpression>
+#include <QStandardPaths>
+#include <QTest>
 
 struct Overtaken : InvoiceEditor {
     // Another till does this as soon as the next save has passed its checks.
@@ -228,4 +231,38 @@ TEST_F(Overtaken, AServerThatGoesAfterTheSaveLeavesTheWindow)
     EXPECT_EQ(count(), before + 2);
     closeForms();
     logOut();
+}
+
+TEST_F(Overtaken, TheNextStartTellsWhatWasStoredWhenTheTillDied)
+{
+    const QDir folder(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation));
+    const QString own = "grabando*" + root.section('/', -2).replace(QRegularExpression("\\W"), "_") + "*fdb";
+    QByteArray left;
+    QString path;
+    const auto look = [&] {
+        path = folder.filePath(folder.entryList({own}).value(0));
+        QFile f(path);
+        if (f.open(QFile::ReadOnly)) left = f.readAll();
+    };
+    const auto startAgain = [&] {
+        QFile f(path);
+        ASSERT_TRUE(!left.isEmpty() && f.open(QFile::WriteOnly) && f.write(left) > 0);
+        f.close();
+        enter("VENDEDOR1");
+        QTest::qWait(1);
+    };
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1");
+    {
+        InDialog paper("Tfimprfactura", [&](Form &) { look(); press("Esc"); });
+        press("F2");
+    }
+    EXPECT_TRUE(folder.entryList({own}).isEmpty()) << "nothing is left to tell";
+    closeForms();
+    expect("El programa terminó sin imprimir lo último que grabó: Factura de venta FB" + number() + ". ¿Desea abrir el documento?", Answer::No);
+    startAgain();
+    left.replace(left.size() - 3, 3, "xyz");              // a save that came to nothing
+    expect("El programa terminó mientras grababa un documento (Factura de venta), que no quedó grabado.");
+    startAgain();
 }

@@ -3,6 +3,8 @@
 #include "sales/sale.h"
 #include "shell/login.h"
 #include "support/server.h"
+#include <QScopedValueRollback>
+#include <QTest>
 
 struct EditorTills : InvoiceEditor {
     std::unique_ptr<QProcess> start(int till, int invoices)
@@ -102,7 +104,12 @@ TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
     logOut();                                              // without a server, who dies may take the lock table with him
     dying->kill();
     dying->waitForFinished(-1);
-    enter("SUPERVISOR");
+    {
+        const QScopedValueRollback told(unexpected, std::function([](const QString &) {}));              // what it was at
+        enter("SUPERVISOR");
+        QTest::qWait(1);
+        closeForms();
+    }
     expectWhole(sold(), before);
 }
 
