@@ -22,9 +22,22 @@ bool takePayment(const Value &invoice, QDate date, const char *title)
     const bool sellersCollect = fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES");
     SaleReceipt receipt;
     receipt.title = title;
+    Value tried;                                          // the key of a save whose answer may have got lost
+    const auto wasStored = [&] {
+        const Row there = tried.isNull() ? Row() : fdm.Quorvan.row(
+            "select PREF_PRE || RECA_NUMERO, RECA_MONTO from RECIBOS_CAJA R where RECA_ID = ? and RECA_USUARIO = ? and exists("
+            "select * from RECIBOS_CAJA_DETALLE D where D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31 and RCDE_IDDOC = ?)",
+            {tried, fdm.usuario, invoice});
+        if (there && there[1].amount() != receipt.RECA_MONTO.amount())
+            tell("El recibo ya había quedado grabado como " + there[0].text() + ", por " + there[1].amount().text(2, true) +
+                 ". Lo que cambió después no se grabó.");
+        return bool(there);
+    };
     receipt.accept = [&] {
+        if (wasStored()) return;
         Transaction save(fdm.Quorvan);
         receipt.takeKey();                                // another may have that of an earlier try
+        tried = receipt.RECA_ID;
         const int paid = receipt.store(int(invoice.integer()), number);
         alongside([&] { fdmcja.contabilizar_recibo(paid, receipt.PREF_PRE.text(), receipt.RECA_FECHA.date()); });
         alongside([&] { fdmcja.contabilizar_consignaciones(paid); });

@@ -1,6 +1,7 @@
 // A month's fees billed in one go, receipts that were forgotten, and invoices that get other terms.
 #include "random.h"
 #include "sales/dmfact.h"
+#include "sales/receipt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include <QRegularExpression>
@@ -354,6 +355,31 @@ TEST_F(Forgotten, WhoIsLateIsToldAndStoresNothing)
             press("Esc");                                 // it is still open
         }});
     EXPECT_EQ(receipts(0) + receipts(1) + receipts(2), 1);
+}
+
+// The answer to the save got lost: the same F2 again takes the money once, though more is owed.
+TEST_F(Forgotten, APartThatWasPaidIsNotPaidAgain)
+{
+    const Value id = value("select first 1 ID from CONTADOS_SIN_RECIBO(current_date, current_date) order by PREF, NUMERO");
+    const Amount before = value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {id}).amount();
+    exec("Tfcontadosinrdc", {[&] { press("F2"); press("Esc"); }, [&] {
+        GridView &g = grid(*QApplication::activeModalWidget(), "CRecipago");
+        g.go(g.data()["RCPA_MONTO"]); type("100");
+        Value key;
+        Statement::sent = [&](const QString &sql, const Values &, bool) {
+            if (sql != "commit" || !key.isNull()) return;
+            key = SaleReceipt::open->RECA_ID;
+            throw DatabaseError("gone", Fault::Lost);
+        };
+        expect("No se encontró el servidor Interbase/Firebird. Verifique Servidor en panel de control y puerto TCP 3050.");
+        press("F2");
+        Statement::sent = {};
+        execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, CAJA_ID, TIDO_COD, RECA_FECHA, RECA_MONTO, RECA_USUARIO, TERC_NIT) "
+                "select ?, 'JC', '', 1, 61, current_date, 100, 'SUPERVISOR', TERC_NIT from FACTURAS where FACT_ID = ?", {key, id});
+        execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (?, 1, 31, ?, 100)", {key, id});
+        press("F2");
+    }});
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {id}).amount(), before - 100);
 }
 
 // ---- other terms
