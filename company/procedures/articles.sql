@@ -210,9 +210,9 @@ declare WHOLE varchar(15);
 declare UNITS numeric(18,4);
 begin
     select coalesce(sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR), 0)
-        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
+        from PEDIDOS_DETALLE D left join PEDIDOS P on P.PEDI_ID = D.PEDI_ID      -- its own lines first, not every order
         where iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), D.ARTI_COD, null) = :ARTICLE
-            and D.BODE_COD = :WAREHOUSE and PEDI_ANULADO = 'N' and (:CUSTOMER_ORDER is null or P.PEDI_ID = :CUSTOMER_ORDER)
+            and D.BODE_COD = :WAREHOUSE and PEDI_ANULADO = 'N' and (:CUSTOMER_ORDER is null or D.PEDI_ID = :CUSTOMER_ORDER)
             and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :ON_DAY
         into RESERVED;
     for select KIT, UNITS from KIT_PARTS where PART = :ARTICLE into WHOLE, UNITS
