@@ -120,10 +120,10 @@ begin
             from FACTURAS F
             join SORTEOS_CONFIGURACION on FACT_FECHA between SORC_FECINI and SORC_FECFIN
             join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
-            join ARTICULO A on A.ARTI_COD = D.ARTI_COD and coalesce(SORC_ARTI, '') in ('', A.ARTI_COD)
+            left join ARTICULO A on A.ARTI_COD = D.ARTI_COD                          -- those of the invoice, not every article
+            where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N' and A.ARTI_COD is not null and coalesce(SORC_ARTI, '') in ('', A.ARTI_COD)
                 and coalesce(SORC_FAIN, '') in ('', FAIN_COD) and coalesce(SORC_GRIN, '') in ('', GRIN_COD)
                 and coalesce(SORC_SGIN, '') in ('', SGIN_COD) and coalesce(SORC_MARC, '') in ('', MARC_COD)
-            where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N'
             group by 1, 2, 3, 4)
         group by 1
         into PREFIX, BOUGHT, BALLOTS
