@@ -98,6 +98,7 @@ create descending index COTIZACIONES_FECHA on COTIZACIONES (COTI_FECHA, COTI_ID)
 create descending index COTIZACIONES_CLIENTE on COTIZACIONES (COTI_NOMTERC, COTI_ID);
 
 create index FACTURAS_ENTREGA on FACTURAS (FACT_ENTREGA);
+create index PEDIDOS_ENTREGA on PEDIDOS (PEDI_ENTREGA);
 
 -- what orders still reserve of an article: lines that got all they asked for are left out
 create index PEDIDOS_DETALLE_PENDIENTE on PEDIDOS_DETALLE
