@@ -33,6 +33,7 @@ protected:
     virtual std::vector<GridColumn> columns();            // of the file
     void print();
     void save();
+    void design();                                        // somebody changes the text of the report file
     bool found();                                         // it has asked; false: nothing was there, and the user was told
     virtual void done() { if (!paper.stays) close(); }    // also then
     struct {
@@ -44,6 +45,5 @@ protected:
     Field &TITULO = titulo.memory("TITULO", Kind::Text, 150);
 private:
     void prepare(Report &report);
-    void design();
     DataSet &rows_;
 };

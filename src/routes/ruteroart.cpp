@@ -32,3 +32,13 @@ struct Tfimpruteroart : LoadingPrint {
     void ask() override { RRutero.select("select * from RUTERO_CONSOLIDADO_ARTICULO(:ID)").onlyRead().parameters["ID"] = id; }
 };
 FORM(Tfimpruteroart)
+
+// The menu's "Editar reporte": no more of it than the text of its report.
+struct LoadingReportDesign : Tfimpruteroart {
+    LoadingReportDesign()
+    {
+        design();
+        throw Cancelled();
+    }
+};
+FORM(LoadingReportDesign)

@@ -169,7 +169,7 @@ std::vector<MenuPart> menus()
         {"&Informes>Importar", {
             {"Pedidos e-com", {"Tfimportaped"}}}},
         {"&Informes", {
-            {"Editar reporte", {}}}},
+            {"Editar reporte", {"LoadingReportDesign"}}}},
         {"&Mantenimiento", {
             {"&Grupos", grupos},
             {"&Marcas", marcas},

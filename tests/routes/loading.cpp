@@ -4,6 +4,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QPlainTextEdit>
 
 struct Trucks : Company {
     Trucks() { showDesk(); }
@@ -118,6 +119,15 @@ TEST_F(Trucks, ListsArePrintedAsTheCompanyWantsThem)
         prints([] { press("F2"); }, byGroup);
         press("Esc", 2);
     }
+}
+
+TEST_F(Trucks, TheMenuLeadsToTheTextOfTheirList)
+{
+    QString text;
+    inDialogs({[&] { text = QApplication::activeModalWidget()->findChild<QPlainTextEdit *>()->toPlainText(); press("Esc"); }},
+        [] { Form::open("LoadingReportDesign"); });
+    EXPECT_TRUE(text.contains("{VEHICULO}")) << text.toStdString();
+    EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
 
 TEST_F(Trucks, ASellerVisitsTheCustomersOfTheZoneInTheirOrder)
