@@ -228,7 +228,7 @@ Rows Connection::execute(const QString &sql, const Values &values)
     Statement s(*this, sql);
     std::optional<Transaction> t;
     if (!writer_) t.emplace(*this);
-    Rows rows = all(s, values);
+    Rows rows = again([&] { return all(s, values); });
     rows.affected = s.affected();
     if (t) t->commit();
     return rows;

@@ -2,6 +2,8 @@
 #pragma once
 #include "database.h"
 #include <QDeadlineTimer>
+#include <QElapsedTimer>
+#include <QThread>
 #include <firebird/Interface.h>
 
 Firebird::IMaster *master();
@@ -78,4 +80,18 @@ template <class F> auto Connection::reaching(F action)
     }
     attach(Login(found_));
     return action();
+}
+
+// What met another's change in between was undone alone: it goes again, on the row as it is by now.
+template <class F> auto again(F statement)
+{
+    QElapsedTimer time;
+    time.start();
+    for (;;)
+        try { return statement(); }
+        catch (DatabaseError &e) {
+            if (e.fault != Fault::Conflict || !e.code) throw;
+            if (time.elapsed() >= (Connection::patience - 1) * 1000) { e.fault = Fault::Busy; throw; }
+            QThread::msleep(1);
+        }
 }

@@ -208,13 +208,15 @@ Rows Connection::executeAll(const std::vector<Change> &changes)
     QString &block = blocks[shape];
     if (block.isEmpty()) block = blockFor(changes, kinds);
     Statement all(*this, block);
-    Rows stored;
-    stored.resize(changes.size());
-    for (all.run(values); all.next();) {
-        const size_t r = size_t(all.value(0).integer());
-        int at = 1;
-        for (size_t i = 1; i <= r; ++i) if (changes[i].sql != changes[i - 1].sql) at += int(changes[i - 1].back.size());
-        for (int i = 0; i < changes[r].back.size(); ++i) stored[r].values.push_back(all.value(at + i));
-    }
-    return stored;
+    return again([&] {
+        Rows stored;
+        stored.resize(changes.size());
+        for (all.run(values); all.next();) {
+            const size_t r = size_t(all.value(0).integer());
+            int at = 1;
+            for (size_t i = 1; i <= r; ++i) if (changes[i].sql != changes[i - 1].sql) at += int(changes[i - 1].back.size());
+            for (int i = 0; i < changes[r].back.size(); ++i) stored[r].values.push_back(all.value(at + i));
+        }
+        return stored;
+    });
 }

@@ -75,15 +75,13 @@ void PriceRun::store(const std::vector<Price> &prices)
 {
     std::vector<Connection::Change> changes;
     for (const Price &p : prices) changes.push_back({"PRECIOS_ARTICULO", updatePrice, priceColumns, {}, p.values});
-    for (int left = 50;;) try { fdm.Quorvan.executeAll(changes); return; }
+    try { fdm.Quorvan.executeAll(changes); }
     catch (const DatabaseError &e) {
         if (e.fault == Fault::Lost || e.fault == Fault::NoServer || e.fault == Fault::Busy) throw;
-        if (e.fault == Fault::Conflict && --left) continue;               // somebody has just changed one of them
         for (const Price &p : prices) {                   // one by one, which tells whose fault it is
             run.at(p.line);
             guarded([&] { fdm.Quorvan.execute(updatePrice, p.values); });
         }
-        return;
     }
 }
 

@@ -1,7 +1,6 @@
 // The other half of the data set: how rows are packed in memory, and how changes reach the database.
 #include "dataset.h"
 #include <ibase.h>
-#include <QThread>
 #include <bit>
 #include <cstring>
 
@@ -183,14 +182,8 @@ struct DataSet::Store {
 
     Row run(const QString &sql, const Values &v)
     {
-        for (int left = 50;;)                             // another till changed the same row in between: go again
-            try {
-                const Rows rows = db.execute(sql, v);
-                return rows.empty() ? Row() : rows[0];
-            } catch (const DatabaseError &e) {
-                if (e.fault != Fault::Conflict || !e.code || --left == 0) throw;
-                QThread::msleep(1);
-            }
+        const Rows rows = db.execute(sql, v);
+        return rows.empty() ? Row() : rows[0];
     }
 
     void take(const Write &w, const Row &stored)

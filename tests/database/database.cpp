@@ -1,4 +1,6 @@
 #include "support/support.h"
+#include <QThread>
+#include <thread>
 
 struct Database : testing::Test {
     Connection db;
@@ -102,4 +104,26 @@ TEST_F(Database, ATransactionStoresAllOrNothingAndItsPartsFailAlone)
     save.commit();
     EXPECT_EQ(stored, 1);
     EXPECT_EQ(codes(), "1,4");
+}
+
+TEST_F(Database, WhoWaitedForAnotherTillChangesTheRowAfterIt)
+{
+    db.execute("create procedure COUNT_ON returns (N integer) as begin insert into SUB (COD) values ('001'); N = 1; suspend; "
+               "update MARCAS set DSCTO = DSCTO + 1 where COD = '001'; N = 2; suspend; end");
+    db.execute("insert into MARCAS (COD, DSCTO) values ('001', 0)");
+    for (const bool alone : {true, false}) {
+        Connection other(db.login());
+        Transaction first(other);
+        other.execute("update MARCAS set DSCTO = DSCTO + 1 where COD = '001'");
+        std::jthread till([&] {
+            QThread::msleep(200);
+            first.commit();
+        });
+        std::optional<Transaction> save;
+        if (!alone) save.emplace(db);
+        EXPECT_EQ(db.execute("select N from COUNT_ON").size(), 2u);
+        if (save) save->commit();
+    }
+    EXPECT_EQ(db.value("select DSCTO from MARCAS").amount(), 4);
+    EXPECT_EQ(db.value("select count(*) from SUB"), 2) << "what was done before the wait is done once";
 }
