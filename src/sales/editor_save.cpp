@@ -222,6 +222,20 @@ bool SalesEditor::wasStored()
     return true;
 }
 
+// Who has to wait for another's save is told so after a moment.
+template <class F> static bool inTurn(F save)
+{
+    const auto waits = [](Fault f) { return f == Fault::Busy; };
+    try {
+        const QScopedValueRollback moment(Connection::patience, std::min<unsigned char>(Connection::patience, 2));
+        return save();
+    }
+    catch (const DatabaseError &e) { if (!waits(e.fault)) throw; }
+    catch (const DataError &e) { if (!waits(e.fault)) throw; }
+    const Busy busy("Otro usuario está grabando. Espere un momento...");
+    return save();
+}
+
 void SalesEditor::store(int interfaz)
 {
     const auto stored = [&] {
@@ -230,7 +244,7 @@ void SalesEditor::store(int interfaz)
         takeKey();                                        // another till had just taken it, or the number
         return storeAll(interfaz);
     };
-    if (stored()) return;
+    if (inTurn(stored)) return;
     checkStock();
     checkCredit();
     overtaken();

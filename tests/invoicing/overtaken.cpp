@@ -172,8 +172,15 @@ TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)
         Connection hanging{Login{root + "/datos/001/quorvan.fdb"}};
         Transaction open(hanging);
         hanging.execute("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB' with lock");
+        bool told = false;                                // meanwhile
+        Statement::sent = [&](const QString &, const Values &, bool) {
+            for (const QLabel *l : QApplication::activeWindow()->findChildren<QLabel *>())
+                told |= l->text() == "Otro usuario está grabando. Espere un momento...";
+        };
         expect("Otro usuario está grabando y no ha terminado. No se perdió nada de lo digitado: intente grabar de nuevo.");
         press("F2");
+        Statement::sent = {};
+        EXPECT_TRUE(told);
         EXPECT_EQ(count(), before);
     }
     Connection::patience = 20;
