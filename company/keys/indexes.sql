@@ -148,6 +148,7 @@ create descending index ARTICULO_ULTIMO on ARTICULO (ARTI_COD);
 create descending index ARTICULO_NUMERO on ARTICULO
     computed by (iif(ARTI_COD similar to '[0-9]+', cast(ARTI_COD as bigint), 0));
 create index TERCEROS_NOM on TERCEROS (TERC_NOM);
+create index TERCEROS_CONDUCTOR on TERCEROS (TERC_CONDUCTOR);                 -- a few among all customers
 create index CRM_COMPROMISOS_NIT on CRM_COMPROMISOS (CRCO_NIT);
 create index CRM_COMPROMISOS_FECHA on CRM_COMPROMISOS (CRCO_FECHA);
 create index CRM_EVENTOS_NIT on CRM_EVENTOS (CRCL_NIT);
