@@ -369,11 +369,12 @@ begin
     if ((select count(*) from FACTURAS_DETALLE where FACT_ID = -:ID) > (select min(AUTO_ITEMS) from AUTORIZACIONES
             where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
         exception RULE NAME || ': no caben tantos items en una factura ' || PREFIX || '.';
-    -- who paid for some of his goods has brought as much of what the invoice asks for
+    -- who paid for some of his goods has brought as much of what the invoice asks for, without cents where invoices have none
     select sum(iif(RUTF_CANCELA = 'S', RUTF_TOTAL, 0)), sum(RUTF_TOTAL) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID
         into PAID, WHOLE;
-    select iif(:PAID = :WHOLE, NET, PROPORTION(NET, :PAID, :WHOLE, -2)) from (select NET_TO_PAY(FACT_TOTAL, FACT_RTFTEMONTO, FACT_RTIVAMONTO,
-        FACT_RTICAMONTO, FACT_RTCREEM, WITHHOLDS_OWN_CREE(FACT_FECHA)) NET from FACTURAS where FACT_ID = -:ID) into PAID;
+    select iif(:PAID = :WHOLE, NET, PROPORTION(NET, :PAID, :WHOLE, minvalue(0, (select totals from SALE_RULES(31, 0)))))
+        from (select NET_TO_PAY(FACT_TOTAL, FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, WITHHOLDS_OWN_CREE(FACT_FECHA)) NET
+            from FACTURAS where FACT_ID = -:ID) into PAID;
     update RUTERO_REFACTURA set RUTF_ABONO = coalesce(RUTF_ABONO, 0) + :PAID
             - (select coalesce(sum(RUTF_ABONO), 0) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID)
         where RUTE_ID = :SHEET and RUTF_ITEM = (select min(RUTF_ITEM) from RUTERO_REFACTURA

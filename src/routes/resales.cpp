@@ -256,10 +256,10 @@ void Resales::followPayments()
         if (part == 0 || total == 0) continue;
         const Amount all = asked(rows);
         Amount soFar;
-        for (int row : rows) {                            // so that they add up to what the receipt will bring
+        for (int row : rows) {                            // they add up to what the receipt will bring, without cents where invoices have none
             if (!isPaid(row)) continue;
             soFar += RUTF_TOTAL.at(row).amount();
-            const Amount upTo = Amount(all * soFar / total).rounded(2);
+            const Amount upTo = soFar == total ? all : (all * soFar / total).rounded(std::max(0, -rules.totals));
             paid[row] = upTo - std::exchange(given, upTo);
         }
     }

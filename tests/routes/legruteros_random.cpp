@@ -76,6 +76,7 @@ TEST_F(Settlements, WhateverHappenedOnTheRoadTheMoneyIsOnTheTable)
         const int expenses = chance.often(50) ? 12500 : 0;
         ::enter(f, "RUTE_GASTOS", QString::number(expenses));
         const Amount cash = shown(f, "Recibir") + expenses;
+        EXPECT_EQ(cash, cash.rounded(0)) << "nobody pays cents of a rounded invoice";
         const Value before = value("select max(RECA_ID) from RECIBOS_CAJA");
         press("Alt+C");
         saveUnprinted("Tfimprutero");
