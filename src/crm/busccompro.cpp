@@ -88,7 +88,7 @@ void Commitments::build(std::vector<GridColumn> columns, const QString &modify, 
             Button("Esc: Salir", [this] { close(); }))));
     panel_ = &panel("Cumplido", Column(how(), next(),
         Line(Gap(), Button("F2: Grabar", [this] { save(); }), Button("Esc:Cancelar", [this] { panel_->close(); }))));
-    panel_->onClose([this] { CEvento_.cancelUpdates(); });
+    panel_->stays().onClose([this] { CEvento_.cancelUpdates(); });
     CCompromisos.open();
     fulfils.setEnabled(!CCompromisos.isEmpty() && OK == "N");
 }

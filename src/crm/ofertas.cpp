@@ -78,7 +78,7 @@ struct Tfnvaoferta : Form {
         suboferta = &panel("Suboferta", Column(Line(item, Edit(CRSP_NOMBRE, "Nombre").grows(), Edit(CRSP_CODIGO, "Referencia:"), Check(CRSP_ACTIVO, "Activo")),
             Line(Memo(CRSP_TEXTO, "Descripción"), Picture(CRSP_FOTO, "Foto")),
             Line(Gap(), Button("F2: Grabar", [this] { saveSub(); }), Button("ESC:Cancelar", [this] { suboferta->close(); }))));
-        suboferta->onClose([this] { if (CSuboferta.editing()) CSuboferta.cancel(); });
+        suboferta->stays().onClose([this] { if (CSuboferta.editing()) CSuboferta.cancel(); });
 
         COferta.open();
         CSuboferta.open();

@@ -50,8 +50,8 @@ struct Tfbuscnotas : Form {
         nota = &panel("Nota", Column(
             Line(Edit(NOCL_FECHA, "Fecha:"), Lookup(TINO_COD, "Tipo:", TIND_ID, {&TIND_NOMBRE}), Edit(NOCL_USUARIO, "Usuario:")),
             texto,
-            Line(Gap(), Button("F2: Grabar", [this] { save(); }))));
-        nota->onClose([this] { CNotas.cancelUpdates(); });
+            Line(Gap(), Button("F2: Grabar", [this] { save(); }), Button("Esc:Cancelar", [this] { nota->close(); }))));
+        nota->stays().onClose([this] { CNotas.cancelUpdates(); });
         CNotas.open();
     }
     void save()

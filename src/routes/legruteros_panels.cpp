@@ -20,7 +20,7 @@ Panel &Tflegruteros::sheetPanel(const QString &title, QWidget &content, std::fun
         undo_.clear();
         leave();
         changed();
-    }), Button("Esc:Cancelar", leave)))).onClose([this] {
+    }), Button("Esc:Cancelar", leave)))).stays().onClose([this] {
         if (undo_.empty()) return;
         for (const auto &back : std::exchange(undo_, {})) back();
         followTotals();

@@ -696,13 +696,20 @@ Panel::Panel(Form &form, const QString &title, QWidget &root) : QWidget(&form)
     l->addWidget(&root);
     hide();
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *from, QWidget *to) {
-        if (isOpen() && to && isAncestorOf(from) && !isAncestorOf(to) && parentWidget()->isAncestorOf(to)) close();
+        if (!cover_ && isOpen() && to && isAncestorOf(from) && !isAncestorOf(to) && parentWidget()->isAncestorOf(to)) close();
     });
+}
+Panel &Panel::stays()
+{
+    cover_ = new QWidget(parentWidget());
+    cover_->hide();
+    return *this;
 }
 void Panel::place()
 {
     adjustSize();
     const QSize room = parentWidget()->size();
+    if (cover_) cover_->resize(room);
     resize(size().boundedTo(room));
     QRect at({(room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3)}, size());
     if (before_) {                                        // leaves the line free that it belongs to
@@ -718,7 +725,11 @@ void Panel::place()
 }
 void Panel::open(QWidget *focus)
 {
-    if (!isOpen()) before_ = QApplication::focusWidget();
+    if (!isOpen()) before_ = window()->focusWidget();     // also right after a message
+    if (cover_) {
+        cover_->show();
+        cover_->raise();
+    }
     show();
     place();
     raise();
@@ -729,6 +740,7 @@ void Panel::close()
     if (!isOpen()) return;
     const bool inside = isAncestorOf(window()->focusWidget());        // also right after a message
     hide();
+    if (cover_) cover_->hide();
     if (inside && before_) before_->setFocus();
     if (closed_) guarded(closed_);
     if (inside && next_) guarded(next_);
@@ -804,6 +816,16 @@ Desk::Desk() : area_(new Area)
         QPointer<Form> f = qobject_cast<Form *>(w->widget());
         // After the handler that closed the picker has ended: it may hand its answer over last of all.
         QTimer::singleShot(0, this, [this, f] { if (f) { emit activated(f); f->activate(); } });
+    });
+    // A click beside a cell that is being typed in, or on another form, ends its editor, which was all that the form remembered: without
+    // this no key would reach it any more.
+    connect(qApp, &QApplication::focusChanged, this, [](QWidget *, QWidget *now) {
+        if (auto w = qobject_cast<QMdiSubWindow *>(now))
+            QTimer::singleShot(0, w, [w] {
+                const auto f = qobject_cast<Form *>(w->widget());
+                if (f && w->hasFocus() && f->grid_ && f->grid_->isVisible()) f->grid_->setFocus();
+            });
+        else if (Form *f = formOf(now)) f->grid_ = gridOf(now);
     });
 }
 

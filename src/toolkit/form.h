@@ -107,6 +107,7 @@ private:
     struct Awaited { Field *field; std::function<bool()> isThere; QPointer<Form> maker; };
     std::optional<Awaited> awaited_;
     QSize size_;
+    QPointer<QWidget> grid_;                              // that has the focus, or had it last
     const QWidgetList others_;                            // windows that were there before
 };
 // Why a value can't be stored. The cursor waits for another in its field, on whatever page of the form in front.
@@ -125,6 +126,8 @@ public:
     // Enter in the last field does what F5 does, and doesn't go round
     Panel &ends() { ends_ = true; return *this; }
     Panel &onClose(std::function<void()> h) { closed_ = std::move(h); return *this; }
+    // A click beside it neither leaves it nor reaches the form: what was typed in it is accepted or cancelled, never lost by the way.
+    Panel &stays();
     Panel &leads(std::function<void()> h) { next_ = std::move(h); return *this; } // on from there; else back to where one was
 protected:
     void paintEvent(QPaintEvent *e) override;
@@ -135,6 +138,7 @@ private:
     void place();
     bool endsAt(QWidget *focus) const;
     QPointer<QWidget> before_;
+    QWidget *cover_ = nullptr;                            // of the form, while it stays open
     std::function<void()> closed_, next_;
     bool ends_ = false;
 };

@@ -1,6 +1,7 @@
 // The truck is back: a clerk settles its sheet at the keyboard, and the books say what the sheet says.
 #include "settlements.h"
 #include "shell/handoff.h"
+#include <QTest>
 
 TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
 {
@@ -81,7 +82,11 @@ TEST_F(Settlements, EscForgetsOnlyWhatWasDoneSinceThePanelOpened)
     ::enter(f, "RUTD_RTFTE", "2000");
     ::enter(f, "RUTD_RTFTE", "3000");
     EXPECT_EQ(paid["RTRC_MONTO"].amount(), received + 500 - 3000) << "each counts once, however often it was typed";
-    f.findChild<FieldWidget *>("RUTE_GASTOS")->input()->setFocus();        // a click elsewhere accepts nothing either
+    const auto closed = f.findChild<FieldWidget *>("RUTE_CERRADO");
+    QTest::mouseClick(f.window()->windowHandle(), Qt::LeftButton, {}, closed->input()->mapTo(f.window(), QPoint(8, closed->height() / 2)));
+    EXPECT_NE(closed->field.text(), "S") << "the form waits for the panel";
+    EXPECT_EQ(paid["RTRC_MONTO"].amount(), received + 500 - 3000) << "a click elsewhere loses nothing";
+    press("Esc");
     EXPECT_EQ(lines["RUTD_VRRECIBO"].amount(), received);
     EXPECT_EQ(lines["RUTD_EXEDENTE"].amount(), 0);
     EXPECT_EQ(shown(f, "Recibir"), received);

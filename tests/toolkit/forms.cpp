@@ -4,7 +4,9 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/gridtable.h"
+#include <QDialog>
 #include <QTest>
+#include <QTimer>
 
 struct Marcas : Form {
     DataSet CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
@@ -592,9 +594,30 @@ TEST_F(Forms, AnOpenPanelTakesTheKeys)
         EXPECT_FALSE(f.total->isOpen()) << key;
         EXPECT_EQ(focus(), "CDetalle");
     }
+    QDialog message(f.window());
+    QTimer::singleShot(0, &message, &QDialog::accept);
+    message.exec();
+    f.total->open();
+    f.window()->activateWindow();
+    settle();
+    press("Esc");
+    EXPECT_EQ(focus(), "CDetalle") << "also where a message came before it";
     press("Shift+F2");                                    // plain keys act without modifiers only
     EXPECT_EQ(db.value("select count(*) from FACTURAS").integer(), 0);
     f.CDetalle.remove();
+}
+
+TEST_F(Forms, AClickBesideACellThatIsTypedInLeavesTheKeysThere)
+{
+    auto &f = static_cast<Factura &>(open("Factura"));
+    go(f, "CDetalle");
+    type("A1"); press("Return"); type("5");
+    QTest::mouseClick(f.window()->windowHandle(), Qt::LeftButton, {}, f.mapTo(f.window(), QPoint(4, 4)));
+    settle();
+    EXPECT_EQ(f.FADE_CANT.amount(), 5);
+    EXPECT_EQ(focus(), "CDetalle");
+    press("F4");
+    EXPECT_TRUE(f.CDetalle.isEmpty());
 }
 
 TEST_F(Forms, ActivationComesOnceForEachTimeAFormBecomesTheActiveOne)
