@@ -754,10 +754,21 @@ bool DataSet::prior()
 bool DataSet::locate(const std::vector<Sought> &what, bool byBeginning)
 {
     leave();
-    const auto begins = [](const Value &v, const Value &typed) { return plain(v.text()).startsWith(plain(typed.text())); };
+    bool filledUp = false;                                // "17" finds 00000170, too, where nothing begins with it
+    const auto begins = [&](const Value &v, const Value &typed) {
+        const QString text = plain(v.text());
+        qsizetype from = 0;
+        while (filledUp && from < text.size() && text[from] == '0') ++from;
+        return text.mid(from).startsWith(plain(typed.text()));
+    };
     for (int i = 0; ; ++i) {
         while (i >= loaded() && more_) fetchMore();
-        if (i >= loaded()) return false;
+        if (i >= loaded()) {
+            if (filledUp || !byBeginning) return false;
+            filledUp = true;
+            i = -1;
+            continue;
+        }
         if (byBeginning && isHidden(i)) continue;         // it is what somebody types, who means what he sees
         bool same = true;
         for (const Sought &s : what) {

@@ -471,6 +471,7 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
     viewport()->update();
     const Field *f = now.isValid() ? grid.columns()[size_t(now.column())].field : nullptr;
     if (f == entered_) return;
+    sought_.clear();                                      // another column, another search
     const Field *left = std::exchange(entered_, f);
     if (left) grid.fire(grid.columnLeave_, left);
     if (f) grid.fire(grid.columnEnter_, f);

@@ -207,6 +207,8 @@ TEST_F(DataSets, FiltersOrdersAndSearches)
     EXPECT_EQ(MARC_NOM, "Andina") << "the current row stays";
     CMarcas.orderBy({});
     EXPECT_EQ(names(), "Andina,Boreal,Cóndor");
+    EXPECT_TRUE(CMarcas.locate(MARC_COD, "2", true));
+    EXPECT_EQ(MARC_COD, "002") << "without the zeros that fill it up";
     EXPECT_TRUE(CMarcas.locate(MARC_NOM, "con", true));
     EXPECT_FALSE(CMarcas.locate({{MARC_NOM, "Boreal"}, {MARC_COD, "001"}}));
     EXPECT_EQ(MARC_COD, "003");
