@@ -77,10 +77,15 @@ bool Redemption::wasStored()
 void Redemption::save()
 {
     if (!wasStored()) {
-        Transaction save(fdm.Quorvan);
         const Value before = ID;
-        ID = tried_ = NewKey{whose_.key}();
-        if (!guarded([&] { CRedencion.post(); store(); save.commit(); })) {
+        const bool done = guarded([&] {                   // nobody waits for him to read why not
+            Transaction save(fdm.Quorvan);
+            ID = tried_ = NewKey{whose_.key}();
+            CRedencion.post();
+            store();
+            save.commit();
+        });
+        if (!done) {
             ID = before;
             return;
         }

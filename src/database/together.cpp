@@ -122,17 +122,22 @@ void Together::ask(const std::vector<Connection::Question> &questions)
     for (const auto &q : questions) answers.push_back(std::make_shared<Connection::Answer>(q.of->sql, q.values));
     try {
         Statement all(connection_, "execute block " + parameters + " returns (" + results + ") as begin " + body + "end");
-        for (all.run(values); all.next();) {
-            const size_t n = size_t(all.value(0).integer());
-            const Connection::Prepared &p = *questions[n].of;
-            auto &row = answers[n]->rows.emplace_back(p.size);
-            for (size_t i = 0; i < p.columns.size(); ++i) {
-                const ColumnInfo &to = p.columns[i], &from = all.columns()[first[n] + i + 1];
-                if (to.type != from.type || to.bytes != from.bytes) return;          // they ask themselves, then
-                std::copy_n(all.raw() + from.offset, to.bytes + (to.type == SQL_VARYING ? 2 : 0), &row[to.offset]);
-                std::copy_n(all.raw() + from.nullOffset, 2, &row[to.nullOffset]);
+        const bool alike = again([&] {
+            for (const auto &a : answers) a->rows.clear();
+            for (all.run(values); all.next();) {
+                const size_t n = size_t(all.value(0).integer());
+                const Connection::Prepared &p = *questions[n].of;
+                auto &row = answers[n]->rows.emplace_back(p.size);
+                for (size_t i = 0; i < p.columns.size(); ++i) {
+                    const ColumnInfo &to = p.columns[i], &from = all.columns()[first[n] + i + 1];
+                    if (to.type != from.type || to.bytes != from.bytes) return false;
+                    std::copy_n(all.raw() + from.offset, to.bytes + (to.type == SQL_VARYING ? 2 : 0), &row[to.offset]);
+                    std::copy_n(all.raw() + from.nullOffset, 2, &row[to.nullOffset]);
+                }
             }
-        }
+            return true;
+        });
+        if (!alike) return;                               // they ask themselves, then
     } catch (const DatabaseError &) {
         if (connection_.writer_) throw;
         return;                                           // whoever asks hears it
