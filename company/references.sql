@@ -20,6 +20,7 @@ alter table CONTABIL_ARTICULO add foreign key (ARTI_COD) references ARTICULO on 
 alter table CONTABIL_ARTICULO_NIIF add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table FORMER_ACCOUNTS add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table COSTO_ARTICULO add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
+alter table ARTICLE_TURNS add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table GRUPO_INVENTARIO add foreign key (FAIN_COD) references FAMILIA_INVENTARIO on update cascade on delete cascade;
 alter table LISTA_ARTICULOS_DET add foreign key (ARTI_COD) references ARTICULO on update cascade on delete cascade;
 alter table LISTA_ARTICULOS_DET add foreign key (LIAR_ID) references LISTA_ARTICULOS on update cascade on delete cascade;

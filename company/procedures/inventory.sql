@@ -346,6 +346,8 @@ begin
         from MOVIMIENTO_ARTICULO where MVAR_ANULADO = 'N' group by 1, 2, 3, 4;
     insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO)
         select ARTI_COD, 0 from ARTICULO A where not exists(select * from COSTO_ARTICULO C where C.ARTI_COD = A.ARTI_COD);
+    insert into ARTICLE_TURNS (ARTI_COD)
+        select ARTI_COD from ARTICULO A where not exists(select * from ARTICLE_TURNS T where T.ARTI_COD = A.ARTI_COD);
     for select ARTI_COD, min(EXME_MES) from EXISTENCIA_MES group by 1 into ARTICLE, SINCE
     do execute procedure SETTLE_ARTICLE(ARTICLE, SINCE, true);
 end^

@@ -29,7 +29,7 @@ begin
             where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'S' and ARTI_EXIST = 'L'
         order by 1 into ARTICLE, BY_LOTS
     do begin
-        select ARTI_COD from ARTICULO where ARTI_COD = :ARTICLE with lock into ARTICLE;
+        select ARTI_COD from ARTICLE_TURNS where ARTI_COD = :ARTICLE with lock into ARTICLE;
         for select BODE_COD, iif(:BY_LOTS, MVAR_LOTE, null), max(MVAR_FECHA) from MOVIMIENTO_ARTICULO
             where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and ARTI_COD = :ARTICLE and MVAR_CANT * iif(MVAR_ANULADO = 'N', 1, -1) < 0 group by 1, 2
             into WAREHOUSE, LOT, MOVED
@@ -71,7 +71,7 @@ begin
         where P.PEDI_ID = :CUSTOMER_ORDER and ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N' group by 1, 2 order by 1, 2
         into ARTICLE, WAREHOUSE, ORDERED, PROMISED
     do begin
-        select ARTI_COD from ARTICULO where ARTI_COD = :ARTICLE with lock into ARTICLE;
+        select ARTI_COD from ARTICLE_TURNS where ARTI_COD = :ARTICLE with lock into ARTICLE;
         HELD = null;
         select EXISTENCIA, RESERVADO from EXISTENCIAS_UNIDAD_BOD(:ARTICLE, :ORDERED, '', :WAREHOUSE) into HELD, RESERVED;
         if (HELD < PROMISED and IF_LACKING = 'PROHIBIR' or HELD < RESERVED and IF_RESERVED = 'PROHIBIR'

@@ -410,7 +410,7 @@ begin
     do select TERC_NIT from CLIENTES where TERC_NIT = :LOCKED with lock into LOCKED;
     for select distinct RUTF_ARTIC from RUTERO_REFACTURA join ARTICULO on ARTI_COD = RUTF_ARTIC and ARTI_EXIST = 'L'
         where RUTE_ID = :SHEET and RUTF_ANULADO = 'N' and coalesce(RUTF_IDFACT, 0) = 0 order by 1 into LOCKED
-    do select ARTI_COD from ARTICULO where ARTI_COD = :LOCKED with lock into LOCKED;
+    do select ARTI_COD from ARTICLE_TURNS where ARTI_COD = :LOCKED with lock into LOCKED;
     for select distinct PREFIX from OWED_BY_SHEET(:SHEET) where TYPE = 61 order by 1 into PREFIX
     do LOCKED = FREE_NUMBER(61, PREFIX);
     for select RUTD_FACTID from RUTERO_DETALLE where RUTE_ID = :SHEET and RUTD_ANULADO = 'N'

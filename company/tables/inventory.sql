@@ -47,6 +47,12 @@ create table CAMBIO_COSTO (
     constraint PK_CAMBIO_COSTO primary key (CACO_ID)
 );
 
+-- Who needs what is left of an article takes its turn here. Lines refer to ARTICULO: locked there, it would keep others from storing any.
+create table ARTICLE_TURNS (
+    ARTI_COD varchar(15) not null,
+    constraint PK_ARTICLE_TURNS primary key (ARTI_COD)
+);
+
 -- What a base unit in stock costs on average since goods last came in at a cost of their own, on COSA_FECHA. 0: not known.
 create table COSTO_ARTICULO (
     ARTI_COD      varchar(15) not null,

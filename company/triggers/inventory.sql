@@ -36,6 +36,7 @@ create or alter trigger ARTICULO_COSTO for ARTICULO after insert
 as
 begin
     insert into COSTO_ARTICULO (ARTI_COD, COSA_PROMEDIO) values (new.ARTI_COD, 0);
+    insert into ARTICLE_TURNS (ARTI_COD) values (new.ARTI_COD);
 end^
 
 set term ; ^

@@ -5,6 +5,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QDir>
+#include <QElapsedTimer>
 
 struct RoadGoods {
     QString nit, article = "000002";
@@ -270,6 +271,22 @@ TEST_F(Settling, TillsSellOnWithTheSamePrefixesMeanwhile)
         EXPECT_EQ(value("select max(cast(FACT_NUMERO as integer)) - count(*) from FACTURAS where PREF_PRE = ?", {prefix}).integer(), 0) << "none skipped";
     for (const int invoice : loaded) EXPECT_EQ(owed(invoice), 0);
     expectSound();
+}
+
+// Such a till waits for the number of its receipt, which the sheet holds.
+TEST_F(Settling, ATillThatSellsTheSameGoodsDoesNotHoldItUp)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    const int invoice = sold({{"900234567", "000002", 3}}).at(0), sheet = load({invoice});
+    pay(sheet, 1, owed(invoice) - back(sheet, 1, "1=1"));
+    Connection till{Login{root + "/datos/001/quorvan.fdb"}};
+    Transaction sale(till);
+    till.execute("select ARTICLE from LACKING_ARTICLE(31, ?, 'N')", {invoice});
+    QElapsedTimer time;
+    time.start();
+    close(sheet);
+    EXPECT_LT(time.elapsed(), (Connection::patience - 2) * 1000);
+    EXPECT_EQ(owed(invoice), 0);
 }
 
 TEST_F(Settling, WhoGaveBackWhatTheSheetSaysAndPaidWhatItAsksOwesNothing)
