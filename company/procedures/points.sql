@@ -66,11 +66,16 @@ begin
     delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = :TYPE and PTVT_IDDOC = :ID;
 end^
 
+create or alter function POINTS_LAST() returns integer      -- months; 0: for ever
+as
+begin
+    return coalesce(cast(nullif(SETTING('FACTURACION', 'FACTURAS', 'MESES DE VIGENCIA DE LOS PUNTOS'), '') as integer), 0);
+end^
+
 -- One way through the ledger: each earning comes once more on the day it ends, and what is left of it by then is gone. What came back
 -- never counted. Nothing that is valid on the day of LATEST expires after it.
-create or alter procedure POINTS_LEFT(NIT varchar(20), FECHA date, LATEST date) returns (PTACUM integer, PTVENCER integer)
+create or alter procedure POINTS_LEFT(NIT varchar(20), FECHA date, LATEST date, MONTHS integer = null) returns (PTACUM integer, PTVENCER integer)
 as
-declare MONTHS integer;
 declare LIMIT date;
 declare EARNED numeric(18,2) = 0;                         -- until now,
 declare GONE numeric(18,2) = 0;                           -- and used or expired of it
@@ -79,8 +84,8 @@ declare ENDS char(1);
 declare AMOUNT numeric(18,2);
 declare SOON numeric(18,2) = 0;
 begin
-    MONTHS = cast(nullif(SETTING('FACTURACION', 'FACTURAS', 'MESES DE VIGENCIA DE LOS PUNTOS'), '') as integer);
-    if (coalesce(MONTHS, 0) <= 0) then
+    MONTHS = coalesce(MONTHS, POINTS_LAST());
+    if (MONTHS <= 0) then
     begin
         select coalesce(sum(PTCL_DB - PTCL_CR), 0), 0 from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA <= :FECHA into PTACUM, PTVENCER;
         suspend;
@@ -137,10 +142,11 @@ end^
 create or alter procedure REPORTE_PUNTOS(NITINI varchar(20), NITFIN varchar(20), CORTE date, SINPUNTOS char(1))
 returns (NIT varchar(60), NOMBRE varchar(60), DIRECCION varchar(60), TELEFONO varchar(40), PTACUM integer, PTVENCER integer)
 as
+declare MONTHS integer;
 begin
+    MONTHS = POINTS_LAST();                               -- asked once, not for each customer
     for select T.TERC_NIT, left(TERC_NOM, 60), left(TERC_DIR, 60), left(TERC_TEL, 40), coalesce(P.PTACUM, 0), coalesce(P.PTVENCER, 0)
-        from TERCEROS T left join CONSULTA_PUNTOS_CLIENTE(0, T.TERC_NIT, :CORTE) P
-            on exists(select * from PUNTOS_CLIENTE where PTCL_NIT = T.TERC_NIT)
+        from TERCEROS T left join POINTS_LEFT(T.TERC_NIT, :CORTE, current_date, :MONTHS) P on true
         where TERC_CLIE = 'S' and T.TERC_NIT between coalesce(:NITINI, '') and coalesce(:NITFIN, 'zzzz')
         into NIT, NOMBRE, DIRECCION, TELEFONO, PTACUM, PTVENCER
     do if (PTACUM <> 0 or SINPUNTOS = 'S') then suspend;
