@@ -58,6 +58,7 @@ Amount Amount::parse(const QString &text, bool *ok)
         else if (c == ',' && good && decimals < 0 && (group < 0 || group == 3)) group = 0;
         else if (c == '.' && decimals < 0 && (group < 0 || group == 3)) decimals = 0;
         else if (c >= '0' && c <= '9' && n < Wide(1) << 100) {
+            if (decimals > 30) continue;                  // too small to count
             n = n * 10 + c.digitValue();
             if (decimals >= 0) ++decimals;
             else if (group >= 0) ++group;

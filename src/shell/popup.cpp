@@ -81,6 +81,7 @@ void Popup::show(const std::vector<Notice> &all)
 
 void Popup::turn(int by)
 {
+    if (all_.empty()) return;
     at_ = size_t(std::clamp(int(at_) + by, 0, int(all_.size()) - 1));
     count_->setText(QString("%1 of %2      %3").arg(at_ + 1).arg(all_.size()).arg(key_));
     static const QRegularExpression longWord("(\\S{24})(?=\\S)");         // an address, say; lines end only between words

@@ -869,7 +869,7 @@ bool GridView::forth()
     int row = model_->current(), column = table_->currentIndex().column();
     if (column >= 0 && columns()[size_t(column)].begins && columns()[size_t(column)].field->isEmpty() && stops(row, column)) return false;
     do if (++column >= model_->columnCount()) { column = 0; ++row; }
-    while (columns()[size_t(column)].enterPasses || !stops(std::min(row, model_->rowCount() - 1), column));
+    while (columns()[size_t(column)].enterPasses || !stops(row, column));
     bool further = true;
     if (d.fetchAll(); row >= model_->rowCount()) {
         if (!grows_) return false;
