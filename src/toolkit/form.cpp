@@ -1,3 +1,7 @@
+#include <QTimer>
+#include <QKeyEvent>
+#include <QWindow>
+#include <deque>
 #include "form.h"
 #include "button.h"
 #include "fields.h"
@@ -557,6 +561,22 @@ static void widen(QWidget &window, int room)
     if (hidden > 0) window.setGeometry(window.geometry().adjusted(-hidden / 2, 0, hidden - hidden / 2, 0));
 }
 
+static std::deque<QKeyEvent *> ahead;
+static void gatherKeys()
+{
+    struct Waiting : QObject {
+        bool eventFilter(QObject *o, QEvent *e) override
+        {
+            if (!o->isWindowType() || (e->type() != QEvent::KeyPress && e->type() != QEvent::KeyRelease)) return false;
+            ahead.push_back(static_cast<QKeyEvent *>(e)->clone());
+            return true;
+        }
+    } waiting;
+    qApp->installEventFilter(&waiting);
+    QCoreApplication::processEvents();
+    qApp->removeEventFilter(&waiting);
+}
+
 Form::Result Form::exec()
 {
     struct Dialog : QDialog {
@@ -572,6 +592,7 @@ Form::Result Form::exec()
     };
     QWidget *opener = windowInFront();
     const QPointer<Form> back = inFront();
+    std::deque<QKeyEvent *> keys = std::exchange(ahead, {});
     Dialog d(opener);
     d.form = this;
     d.setWindowTitle(windowTitle());
@@ -591,7 +612,18 @@ Form::Result Form::exec()
             unexpected("a form waits for an answer: " + windowTitle());
             d.done(Cancel);
         });
+    std::function<void()> send = [&] {
+        if (keys.empty()) return;
+        if (!isAncestorOf(QApplication::focusWidget())) return QTimer::singleShot(5, &d, [&] { send(); });
+        QKeyEvent *k = keys.front();
+        keys.pop_front();
+        QCoreApplication::sendEvent(d.windowHandle(), k);
+        delete k;
+        if (d.isVisible()) QTimer::singleShot(0, &d, [&] { send(); });
+    };
+    QTimer::singleShot(0, &d, [&] { send(); });
     d.exec();
+    if (opener) for (QKeyEvent *k : keys) QCoreApplication::postEvent(opener->window()->windowHandle(), k);
     l->removeWidget(this);
     hide();
     setParent(nullptr);                                   // the caller still reads its fields
@@ -608,8 +640,11 @@ QStringList Form::names()
     for (auto &[name, maker] : registry()) all << name;
     return all;
 }
+static bool underDialog();
+static bool opening = false;
 std::unique_ptr<Form> Form::make(const QString &name)
 {
+    if (!std::exchange(opening, false) || underDialog()) gatherKeys();
     std::unique_ptr<Form> f;
     const auto given = std::exchange(Form::given(), {});
     if (const auto i = registry().find(name); i != registry().end())
@@ -635,6 +670,7 @@ static bool underDialog()
 }
 Form *Form::open(const QString &name)
 {
+    opening = true;
     auto f = make(name);
     if (!f) return nullptr;
     if (underDialog()) {

@@ -535,6 +535,8 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     const bool editable = at.isValid() && grid.editable(at.row(), at.column());
     const bool changes = grid.grows_ ? grid.takes() : editable;
     const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
+    if (letter && grid.refused_ && model()->rowCount()) return QApplication::beep();
+    if (!letter && key != Qt::Key_Shift) grid.refused_ = false;
     if (letter && grid.grows_ && d.isOpen() && !model()->rowCount()) {           // typing begins the first row
         if (guarded([&] { grid.add(&DataSet::append); })) QTableView::keyPressEvent(e);
         return;
@@ -626,6 +628,7 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
         if (g.opened) onDoubleClick(*g.field, g.opened);
         if (!g.choices && g.field->names) g.choices = g.field->names;
     }
+    connect(table_, &QAbstractItemView::pressed, this, [this] { refused_ = false; });
     connect(model_, &QAbstractItemModel::modelReset, this, [this] { fit(); });
     connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
@@ -787,6 +790,7 @@ void GridView::filter()
 
 void GridView::go(const Field &f)
 {
+    refused_ = false;
     sent_ = true;
     for (size_t i = 0; i < columns().size(); ++i)
         if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, model_->current()), int(i)));
@@ -794,8 +798,10 @@ void GridView::go(const Field &f)
 void GridView::add(void (DataSet::*how)())
 {
     sent_ = false;
+    refused_ = true;
     (data().*how)();
-    if (sent_) return;
+    refused_ = data().state() != DataSet::Insert;
+    if (sent_ || refused_) return;
     for (int c = 0, row = std::max(0, model_->current()); c < model_->columnCount(); ++c)
         if (!table_->isColumnHidden(c) && !columns()[size_t(c)].enterPasses && editable(row, c))
             return table_->setCurrentIndex(model_->index(row, c));
@@ -865,6 +871,7 @@ bool GridView::forth()
     sent_ = false;
     commit();
     if (sent_) return true;
+    if (refused_) return add(&DataSet::append), !refused_;
     DataSet &d = data();
     int row = model_->current(), column = table_->currentIndex().column();
     if (column >= 0 && columns()[size_t(column)].begins && columns()[size_t(column)].field->isEmpty() && stops(row, column)) return false;
@@ -877,7 +884,12 @@ bool GridView::forth()
         d.leave();
         // a line that was dropped is not followed by another
         further = d.loaded() == before && before > 0;
-        if (further) d.append();
+        if (further) {
+            refused_ = true;
+            d.append();
+            refused_ = d.state() != DataSet::Insert;
+            if (refused_) return false;
+        }
         row = model_->current();
     }
     if (row >= 0) table_->setCurrentIndex(model_->index(row, column));

@@ -143,6 +143,7 @@ private:
     GridHeader *header_;
     QWidget *footer_ = nullptr;
     bool inside_ = false, sent_ = false, paused_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
+    bool refused_ = false;                                // a new row; who types on means that one
     int rows_ = -1;                                       // that there were when the focus left
     QList<int> selected_;
     Handler chosen_, enter_, leave_;
