@@ -184,6 +184,7 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
         named(goods, Grid(CArticulos, {GridColumn(PRVA_ARTICULO, "Articulo").letters(14).opens(pick), GridColumn(DESCRIPCION, "Descripción").letters(30),
                                           GridColumn(PRVA_META, "Meta").sum().letters(16)}).grows().height(10)),
         Line(Gap(), Button("F2:Aceptar", [this] { accept(); }), Button("Esc:Cancelar", [this] { detail->close(); }))));
+    goods->setMinimumWidth(560);
     detail->stays().onClose([this] { if (CArticulos.editing()) CArticulos.cancel(); });
 
     CPresup.open();

@@ -248,7 +248,7 @@ void ChartView::drawPie(QPainter &p, const QRectF &at) const
     double angle = 90, lowest[2] = {-INFINITY, INFINITY};          // where the last name stands, on the right and on the left
     for (size_t i = 0; i < slices.size(); ++i) {
         const double part = slices[i].value / total, middle = (angle - part * 180) * M_PI / 180;
-        p.setPen(QPen(Qt::white, em / 12));
+        p.setPen(part < 0.01 ? QPen(colorAt(i), 0) : QPen(Qt::white, em / 12));             // lines would cover what is thin
         p.setBrush(colorAt(i));
         if (slices.size() == 1) p.drawEllipse(circle);
         else p.drawPie(circle, int(std::round(angle * 16)), int(std::round(-part * 360 * 16)));

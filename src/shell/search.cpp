@@ -49,16 +49,16 @@ void Search::build(const Parts &p)
     TEXTO = p.text;
 
     const auto searchAndGo = [this] { search(); goToRows(); };
-    auto later = new QTimer(this);                        // after the letters that wait already
-    later->setSingleShot(true);
-    connect(later, &QTimer::timeout, this, [this] {
+    later_ = new QTimer(this);                            // after the letters that wait already
+    later_->setSingleShot(true);
+    connect(later_, &QTimer::timeout, this, [this] {
         const QScopedValueRollback quiet(fdm.sin_espera, true);
         guarded([this] { search(); });
     });
     text_ = new SearchBox(
         TEXTO,
-        [this, later, least = p.letters] {
-            if (least && TEXTO.text().size() >= least) later->start(0);
+        [this, least = p.letters] {
+            if (least && TEXTO.text().size() >= least) later_->start(0);
         },
         searchAndGo, [this] { goToRows(); });
     onKey(p.textKey, [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });
@@ -99,6 +99,7 @@ Launch Search::opens(const QString &form, QString &handOver)
 void Search::search()
 {
     delete further_;
+    later_->stop();
     ask_();
     grid_->data().reopen();
 }
@@ -138,6 +139,7 @@ bool Search::seek(const Value &key, int among)
 // Far down in a long list: people see its beginning meanwhile, and may as well do something else.
 void Search::seekOn(const Value &key)
 {
+    wanted_ = key;
     further_ = new QTimer(this);
     connect(further_, &QTimer::timeout, this, [this, key, from = grid_->data().loaded()]() mutable {
         DataSet &rows = grid_->data();
@@ -152,6 +154,10 @@ void Search::seekOn(const Value &key)
 
 void Search::choose()
 {
+    if (further_) {                                       // before it was found
+        delete further_;
+        if (grid_->data().current() == 0) seek(wanted_, INT_MAX);
+    }
     if (grid_->data().isEmpty()) return;
     if (works) return modify_();
     pick_();

@@ -72,6 +72,8 @@ private:
     bool seek(const Value &key, int among);
     void seekOn(const Value &key);
     QPointer<QTimer> further_;
+    QTimer *later_ = nullptr;
+    Value wanted_;                                        // while further_ looks for it
     FieldWidget *text_ = nullptr;
     GridView *grid_ = nullptr;
     Field *key_ = nullptr, *start_ = nullptr;

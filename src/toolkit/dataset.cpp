@@ -163,7 +163,7 @@ bool Field::offers() const
         [](const auto &w) { return compare(w.first->value(), w.second->value()) == 0; });
 }
 
-static QDate typedDate(const QString &t)
+QDate typedDate(const QString &t)
 {
     const QDate today = QDate::currentDate();
     const QStringList parts = t.split(QRegularExpression("[/.\\- ]"), Qt::SkipEmptyParts);

@@ -164,6 +164,8 @@ struct NewKey {
     Value operator()() const;
 };
 
+QDate typedDate(const QString &t);                        // as people write it; without a year, or month, that of today
+
 class DataSet {
 public:
     enum State { Closed, Browse, Edit, Insert };

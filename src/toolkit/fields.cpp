@@ -407,6 +407,7 @@ public:
         frame->setFrameShape(QFrame::StyledPanel);
         frame->setFocusPolicy(Qt::StrongFocus);
         frame->setMinimumSize(96, 72);
+        frame->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
         place(frame);
         setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
         onClick([this] { load(); });

@@ -511,8 +511,8 @@ void GridTable::mousePressEvent(QMouseEvent *e)
 {
     const QModelIndex i = indexAt(e->pos());
     QTableView::mousePressEvent(e);
-    if (!grid.marks_ || !i.isValid()) return;
-    if (e->modifiers() & Qt::ControlModifier) grid.toggleMark(grid.model_->row(i.row()));
+    if (!i.isValid()) return;
+    if (grid.marks_ && e->modifiers() & Qt::ControlModifier) grid.toggleMark(grid.model_->row(i.row()));
     else if (e->button() == Qt::LeftButton) { grid.data().markAll(false); viewport()->update(); }
 }
 
@@ -678,7 +678,7 @@ QString GridView::total(int column) const
     if (part) return "…";
     if (c.footer == GridColumn::Sum) return c.field->shown(data().sum(*c.field, DataSet::Seen));
     const Amount whole = data().sum(*c.to, DataSet::Seen).amount();
-    return c.field->shown(whole == 0 ? Value(0) : Value(Amount(data().sum(*c.of, DataSet::Seen).amount() * c.times / whole)));
+    return c.field->shown(whole == 0 ? Value(0) : Value(Amount(data().sum(*c.of, DataSet::Seen).amount() * c.times / whole).rounded(2)));
 }
 bool GridView::typing() const { return table_->typing(); }
 void GridView::commit() { table_->commitEditor(); }
@@ -763,23 +763,30 @@ bool GridView::filtering() const { return !header_->filters.isEmpty(); }
 // A filter box takes a part of the text, or a sign with a value: ">1000", "<=2024/05/31", "<>A", "=5".
 void GridView::filter()
 {
-    struct Test { const Field *field; int column; QString sign, text; };
+    struct Test { const Field *field; int column; QString sign, text; Value value; };
     std::vector<Test> tests;
     static const QRegularExpression form("^\\s*(<>|<=|>=|=|<|>)?\\s*(.*?)\\s*$");
     for (int i = 0; i < header_->filters.size(); ++i) {
         const auto m = form.match(header_->filters[i]->text());
-        if (!m.captured(2).isEmpty()) tests.push_back({columns()[size_t(i)].field, i, m.captured(1), plain(m.captured(2))});
+        if (!m.captured(2).isEmpty()) {
+            const Field &f = *columns()[size_t(i)].field;
+            const QDate day = f.kind == Kind::Date || f.kind == Kind::Stamp ? typedDate(m.captured(2)) : QDate();
+            tests.push_back({&f, i, m.captured(1), plain(m.captured(2)), day.isValid() ? Value(day) : Value(plain(m.captured(2)))});
+        }
     }
     QPointer<QWidget> focus = QApplication::focusWidget();
     guarded([&] {
         if (tests.empty()) return data().narrow({});
-        data().narrow([tests] {
+        data().narrow([this, tests] {
             for (const Test &t : tests) {
                 if (t.sign.isEmpty()) {
-                    if (!plain(t.field->shown()).contains(t.text)) return false;
+                    const GridColumn &c = columns()[size_t(t.column)];
+                    QString shown = plain(c.checked ? t.field->shown() : c.text(t.field->value()));
+                    if (t.field->kind == Kind::Amount && !t.text.contains(',')) shown.remove(',');
+                    if (!shown.contains(t.text)) return false;
                     continue;
                 }
-                const int c = compareNames(t.field->value(), t.text);
+                const int c = compareNames(t.field->value(), t.value);
                 if (!(c == 0 ? t.sign.contains('=') : t.sign.contains(c < 0 ? '<' : '>'))) return false;
             }
             return true;
@@ -934,20 +941,38 @@ void GridView::fit()
         total += widths.back().pixels;
         if (letters > 20) wide += widths.back().pixels;
     }
+    // What stands in a column, its sum included. A number is never cut, nor is a short text.
+    std::vector<int> held(widths.size());
+    if (!rows().empty()) {
+        QFont bold = table_->font();
+        bold.setWeight(QFont::DemiBold);
+        const QFontMetrics sums(bold);
+        for (size_t i = 0; i < widths.size(); ++i) {
+            if (!widths[i].pixels) continue;
+            held[i] = std::max(int(font.horizontalAdvance(columns()[i].title) * 11 / 10), sums.horizontalAdvance(this->total(int(i))));
+            for (int row = 0; row < std::min(int(rows().size()), 100); ++row)
+                held[i] = std::max(held[i], font.horizontalAdvance(cell(row, int(i))));
+            held[i] += 2 * cellMargin + 2;
+            if (widths[i].wide || held[i] <= widths[i].pixels) continue;
+            total += held[i] - widths[i].pixels;
+            widths[i].pixels = held[i];
+        }
+    }
     int spare = table_->viewport()->width() - total;
     bool scrolls = wide + spare < wide * 2 / 5;
-    if (scrolls && !rows().empty()) {                     // rather than out of sight, columns are as narrow as what they hold
+    if (spare < 0 && !rows().empty()) {                   // rather than out of sight or cut, columns are as narrow as what they hold
         std::vector<int> loose;
+        for (size_t i = 0; i < widths.size(); ++i) loose.push_back(std::max(0, widths[i].pixels - held[i]));
+        const int all = std::accumulate(loose.begin(), loose.end(), 0), off = std::min(all, -spare);
+        wide = 0;
         for (size_t i = 0; i < widths.size(); ++i) {
-            int held = font.horizontalAdvance(columns()[i].title) * 11 / 10;
-            for (int row = 0; row < std::min(int(rows().size()), 100); ++row)
-                held = std::max(held, font.horizontalAdvance(cell(row, int(i))));
-            loose.push_back(std::max(0, widths[i].pixels - held - 2 * cellMargin - 2));
+            widths[i].pixels -= (loose[i] * off + all - 1) / std::max(1, all);
+            if (widths[i].wide) wide += widths[i].pixels;
         }
-        if (const int all = std::accumulate(loose.begin(), loose.end(), 0); all >= -spare) {
-            for (size_t i = 0; i < widths.size(); ++i) widths[i].pixels -= (loose[i] * -spare + all - 1) / std::max(1, all);
+        spare += off;
+        if (spare == 0) {
             scrolls = false;
-            wide = spare = 0;
+            wide = 0;
         }
     }
     for (size_t i = 0; i < widths.size(); ++i) {

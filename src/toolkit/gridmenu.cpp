@@ -98,7 +98,7 @@ void copyCells(const GridView &g)
 {
     if (!g.data().isOpen() || g.data().isEmpty()) return;
     const QModelIndex i = g.table()->currentIndex();
-    const bool rows = g.marked().size() > 1;
+    const bool rows = g.hasMarks();
     QGuiApplication::clipboard()->setText(
         rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, i.row(), i.column()));
 }
@@ -200,7 +200,7 @@ static bool workbook(const GridView &g, const QList<int> &rows, const QString &p
     lxw_col_t to = 0;
     for (int c : columns) {
         worksheet_set_column(sheet, to, to, std::max(6.0, g.table()->columnWidth(c) / 7.5), nullptr);
-        worksheet_write_string(sheet, 0, to++, g.columns()[size_t(c)].title.toUtf8(), bold);
+        worksheet_write_string(sheet, 0, to++, g.columns()[size_t(c)].heading().toUtf8(), bold);
     }
     lxw_row_t line = 0;
     const auto write = [&](const GridColumn &column) {
