@@ -192,7 +192,7 @@ alter table PEDIDOS add foreign key (TEPA_COD) references TERMINOS_PAGO;
 alter table PEDIDOS add foreign key (TERC_NIT) references TERCEROS;
 alter table PEDIDOS add foreign key (VEND_COD) references VENDEDORES;
 alter table PEDIDOS_DETALLE add foreign key (ARTI_COD) references ARTICULO;
-alter table PROYECTOS_VENTAS add foreign key (GRVT_ID, LNVT_ID) references LINEAS_VENTAS;
+alter table PROYECTOS_VENTAS add foreign key (GRVT_ID, LNVT_ID) references LINEAS_VENTAS on update cascade;
 alter table PROYECTOS_VENTAS add foreign key (PRVT_NIT) references TERCEROS;
 alter table REMISIONES_VENTA add foreign key (BODE_COD) references BODEGA;
 alter table REMISIONES_VENTA add foreign key (PTVT_ID) references PUNTO_VENTA;

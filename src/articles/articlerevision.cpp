@@ -11,7 +11,7 @@ GridView &ticking(GridView &grid, Field &mark)
         grid.addAction(title, &grid, [&grid, &mark, value = QString(value)] {
             guarded([&] {
                 grid.commit();
-                grid.data().changeEach([&] { mark = value; });
+                grid.data().changeEach([&] { if (!grid.data().isHidden(grid.data().current())) mark = value; });
                 grid.data().first();
             });
         });

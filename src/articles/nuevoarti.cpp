@@ -99,7 +99,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         Column(Line(Edit(TERC_NIT, "Proveedor:").opens("Buscar proveedores", "Tfbuscprove"), Edit(NOMPROV).width(260)),
             Line(Edit(PVAR_COD, "Ref. prov.:"), Edit(PVAR_COSTO, "Costo :")),
             store));
-    supplier_->onClose([this] { next(); });
+    supplier_->stays().onClose([this] { next(); });
 
     onActivate([this] {
         readAgain();

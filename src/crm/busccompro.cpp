@@ -171,6 +171,7 @@ void Commitments::save()
     Transaction save(fdm.Quorvan);
     const Row now = fdm.Quorvan.row("select CRCO_CUMPLIDO, CRCO_ANULADO, CRCO_ASESOR from CRM_COMPROMISOS where CRCO_ID = ? with lock", {commitment_});
     if (now[0].text() == "S" || now[1].text() == "S") {
+        save.rollback();
         tell(now[1].text() == "S" ? "El compromiso fue anulado." : "El compromiso ya fue cumplido.");
         panel_->close();
         return CCompromisos.refresh();

@@ -241,6 +241,7 @@ void Tfnvoprospecto::save()
     require({{CRCL_NIT, "Falta ingresar el NIT o identificación del prospecto."},
         {CRCL_TIPOID, "Falta ingresar el tipo de documento."},
         {CRCL_NOM, "Falta ingresar el nombre del prospecto."}});
+    CContactos.leave();                                   // its message waits for no one
     const auto card = [this] {
         if (CProspecto.hasChanges()) {
             CRCL_USUARIO = fdm.usuario;
@@ -249,6 +250,13 @@ void Tfnvoprospecto::save()
         CProspecto.applyUpdates();
         CContactos.applyUpdates();
     };
+    if (CRCL_ESTERCERO == "S" && TERC_NIT.stored().isNull() && fdmter.existe_nit(CRCL_NIT.text())) {
+        CTerceros.cancelUpdates();
+        CTerceros.close();
+        read(CRCL_NIT.text());
+        startParty();
+        return tell("Entre tanto otro usuario lo registró como tercero. Revise sus datos y grabe de nuevo.");
+    }
     bool done;
     if (CRCL_ESTERCERO == "S") {
         if (TERC_NIT.stored().isNull())                   // a third party from here on

@@ -56,8 +56,7 @@ struct Tfnvaoferta : Form {
     Tfnvaoferta() : Form("Nueva Oferta", {760, 560})
     {
         COferta.from(fdmcrm.TOferta).cascades().parameters["ID"] = id.isEmpty() ? QString("0") : id;
-        CSuboferta.select("select * from CRM_SUBPRODUCTOS where CRSP_ID = :CRPR_ID order by CRSP_ITEM");
-        CSuboferta.detailOf(COferta, {"CRPR_ID"});
+        CSuboferta.from(fdmcrm.TSuboferta).parameters["CRPR_ID"] = id.isEmpty() ? QString("0") : id;
         COferta.afterInsert([this] { CRPR_ACTIVO = "S"; });
         CSuboferta.afterInsert([this] { CRSP_ACTIVO = "S"; });
         CRPR_ARCHIVO.readOnly = true;
@@ -104,13 +103,18 @@ struct Tfnvaoferta : Form {
     }
     bool store()
     {
-        COferta.leave();
-        return COferta.applyUpdates();
+        return guarded([this] {
+            Transaction save(fdm.Quorvan);
+            COferta.applyUpdates();
+            CSuboferta.applyUpdates();
+            save.commit();
+        });
     }
     void save()
     {
         if (!isWhole() || !store()) return;
         if (!id.isEmpty()) return close();
+        CSuboferta.reopen();
         COferta.insert();
         go(CRPR_ID);
     }
@@ -118,6 +122,7 @@ struct Tfnvaoferta : Form {
     void saveSub()
     {
         if (!isWhole()) return;
+        CSuboferta["CRSP_ID"] = CRPR_ID;
         CSuboferta.post();
         if (store()) suboferta->close();
     }

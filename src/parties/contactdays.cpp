@@ -8,6 +8,7 @@ ContactDays::ContactDays(Form &form, Field &calls, Field &visits, Field &deliver
               Line(Gap(), Button("F2:Continuar", [this] { store(); })))))
 {
     CDias.open();
+    panel_.stays();
 }
 
 QWidget &ContactDays::days(const QString &title, Field &set)

@@ -78,7 +78,7 @@ Tfzonas::Tfzonas() : TableEditor("Distritos/Zonas", {1080, 600}, CZonas)
     horario = &panel("Horario de legalización",
         Column(table(days.height(8)),
             Line(Gap(), Button("F2:Continuar", [this] { if (CLegaliza.applyUpdates()) horario->close(); }))));
-    horario->onClose([this] { CLegaliza.cancelUpdates(); });
+    horario->stays().onClose([this] { CLegaliza.cancelUpdates(); });
     CZonas.open();
 }
 

@@ -19,13 +19,14 @@ struct ReportDesign : Form {
     const QString path;
     const std::function<void(const QString &)> check;
     QPlainTextEdit *lines;
-    QString before;
+    QString before, file_, name_, read_;
 
     ReportDesign(const QString &file, const QString &name, std::function<void(const QString &)> check)
         : Form("Diseñar informe", {900, 600}), path(ownReport(file, name)), check(std::move(check))
     {
         informe.open();
-        TEXTO = before = reportText(file, name);
+        file_ = file; name_ = name;
+        TEXTO = before = read_ = reportText(file, name);
         FieldWidget &text = Memo(TEXTO);
         lines = qobject_cast<QPlainTextEdit *>(text.input());
         lines->setFont(QFontDatabase::systemFont(QFontDatabase::FixedFont));
@@ -49,6 +50,10 @@ struct ReportDesign : Form {
             lines->setTextCursor(QTextCursor(lines->document()->findBlockByNumber(f.line - 1)));
             lines->setFocus();
             return;
+        }
+        if (const QString now = reportText(file_, name_); now != read_) {
+            read_ = now;
+            return tell("Otro usuario cambió este informe. Presione F2 otra vez para reemplazarlo.");
         }
         QDir().mkpath(QFileInfo(path).path());
         QSaveFile file(path);

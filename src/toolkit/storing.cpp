@@ -263,7 +263,18 @@ void DataSet::storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Va
         if (marked.isEmpty()) accept(rows, r, &now);
         else {
             QString sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + places.join(", ") + ")";
-            if (r.stored) { sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?"; sql += where(); }
+            if (r.stored) {
+                sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?";
+                sql += where();
+                if (!convert_)                            // what was typed over is still as it was read
+                    for (const QString &n : names) {
+                        if (n.endsWith("_USUARIO") || n.endsWith("_REPLICA") || field(n).kind == Kind::Bytes || field(n).kind == Kind::Real) continue;
+                        sql += " and (" + n + " is not distinct from ? or " + n + " is not distinct from ?)";
+                        marked << n << n;
+                        v.push_back(unpack(r.stored, field(n).column));
+                        v.push_back(now[size_t(field(n).column)]);
+                    }
+            }
             s.waiting.push_back({this, &rows, &r, now, sent, {table_, sql, marked, back, v}, r.stored != nullptr, numbered});
         }
     }
