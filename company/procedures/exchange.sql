@@ -8,7 +8,7 @@ select C.CLIE_COD, coalesce(nullif(S.CLSU_NOMBRE, ''), T.TERC_NOM), T.TERC_NIT, 
     coalesce(nullif(S.CLSU_DIR, ''), T.TERC_DIR), coalesce(nullif(S.CLSU_TEL, ''), T.TERC_TEL),
     coalesce(S.VEND_COD, C.VEND_COD), coalesce(S.LIPR_COD, C.LIPR_COD), C.CLIE_DSCTO, C.CLIE_CUPO, C.CLIE_DIAS,
     coalesce(S.SUBZ_COD, C.SUBZ_COD), coalesce(nullif(S.CLSU_BARRIO, ''), T.TERC_BARRIO), coalesce(S.ZONA_ID, C.ZONA_ID),
-    U.CIUD_NOM, T.CIUD_COD, C.SUCU_ID, iif(C.CLIE_ESTADO = 'A', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
+    coalesce(nullif(S.CLSU_CIUDAD, ''), U.CIUD_NOM), T.CIUD_COD, C.SUCU_ID, iif(C.CLIE_ESTADO = 'A', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
     P.CPMA_BARRAS, S.CLSU_VISITA, C.CLIE_FECHA, C.CLIE_CODOBL
 from CLIENTES C
 join TERCEROS T on T.TERC_NIT = C.TERC_NIT

@@ -29,7 +29,7 @@ create or alter procedure SALDO_CLIENTE(NIT varchar(20), FECHA date, MONEDA inte
 as
 begin
     select coalesce(sum(MVCL_VALOR), 0) from MOVIMIENTO_CLIENTES
-        where TERC_NIT = :NIT and MVCL_FECHA < :FECHA and MVCL_ANULADO = 'N' and coalesce(MVCL_MONEDA, 0) = coalesce(:MONEDA, MVCL_MONEDA, 0)
+        where TERC_NIT = :NIT and MVCL_FECHA < :FECHA and MVCL_ANULADO = 'N' and coalesce(MVCL_MONEDA, 0) = coalesce(nullif(:MONEDA, 0), MVCL_MONEDA, 0)
         into SALDO;
     suspend;
 end^

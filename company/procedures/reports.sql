@@ -114,7 +114,7 @@ end^
 create or alter procedure PLACE_OF(NIT varchar(20), SUCURSAL varchar(10)) returns (CODCANAL integer, CODDIST varchar(3), CODZONA varchar(3))
 as
 begin
-    select CLIE_CANAL, iif(B.ZONA_ID <> '', B.ZONA_ID, C.ZONA_ID), iif(B.ZONA_ID <> '', B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
+    select CLIE_CANAL, iif(B.ZONA_ID <> '', B.ZONA_ID, C.ZONA_ID), iif(B.SUBZ_COD <> '' or B.ZONA_ID <> C.ZONA_ID, B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
         left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :SUCURSAL where C.TERC_NIT = :NIT into CODCANAL, CODDIST,
             CODZONA;
     suspend;
