@@ -72,6 +72,13 @@ select 35, COTI_ID, CTDE_ITEM, ARTI_COD, CTDE_CODBAR, CTDE_DESC, CTDE_CANT, CTDE
     CTDE_PIE, CTDE_IVAPIE
 from COTIZACIONES_DETALLE;
 
+-- The lines whose goods leave or come in, in base units; exits and entries are also those copied from other companies.
+create view MOVED_LINES (TIDO_COD, ID, ITEM, ARTI_COD, UNITS)
+as
+select TIDO_COD, ID, ITEM, ARTI_COD, CANT * FACTOR from SALES_LINES where TIDO_COD in (31, 32, 33)
+union all select 12, SALI_ID, SADE_ITEM, ARTI_COD, SADE_CANT * coalesce(SADE_FACTOR, 1) from SALIDAS_DETALLE
+union all select 11, ENTR_ID, ENDE_ITEM, ARTI_COD, ENDE_CANT * coalesce(ENDE_FACTOR, 1) from ENTRADAS_DETALLE;
+
 -- What was sold, line by line, as reports, goals and the daily close count it: valid documents in local money, less what came back.
 -- NETO is a line's part of the document's sale before taxes, and IVA of its VAT: the foot's discount, additional value and rounding fall
 -- on the lines (SHARE_FOOT), "Valor extra" doesn't count. DTO is what NETO lost by discounts of the line and the

@@ -122,23 +122,23 @@ begin
 end^
 
 -- What a kit brings back: its share of what was taken from the stock for it, whatever it is made of by now.
-create or alter procedure LEFT_AS_KIT(RETURNED integer, KIT varchar(15), QUANTITY numeric(18,4))
+create or alter procedure LEFT_AS_KIT(TYPE integer, RETURNED integer, KIT varchar(15), QUANTITY numeric(18,4))
 returns (COMPONENT varchar(15), LOTE varchar(15), UNITS numeric(18,4))
 as
 declare SOLD numeric(18,4);
 declare UP_TO numeric(18,4);
 declare WANTED numeric(18,4);
 begin
-    select coalesce(sum(iif(T = 33, -1, 1) * CANT * FACTOR), 0) from TAKEN_BACK_BY(33, :RETURNED) D
-        left join SALES_LINES L on L.TIDO_COD = T and L.ID = D.ID and ARTI_COD = :KIT
-        where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM) into SOLD;
-    if (QUANTITY > SOLD + 0.001 and DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED))) then
-        execute procedure REFUSE_UNDELIVERED(KIT);
+    select coalesce(sum(iif(T in (11, 33), -1, 1) * L.UNITS), 0) from TAKEN_BACK_BY(:TYPE, :RETURNED) D
+        left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and ARTI_COD = :KIT
+        where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM and MVAR_ANULADO = 'N') into SOLD;
+    if (QUANTITY > SOLD + 0.001 and TYPE = 33
+        and DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED))) then execute procedure REFUSE_UNDELIVERED(KIT);
     if (SOLD <= 0) then exit;
     for select ARTI_COD, LOTE, OUT_OF_IT, sum(OUT_OF_IT) over (partition by ARTI_COD order by LOTE),
             PROPORTION(sum(OUT_OF_IT) over (partition by ARTI_COD), :QUANTITY, :SOLD, -4)
-        from (select M.ARTI_COD, coalesce(MVAR_LOTE, '') LOTE, -sum(MVAR_CANT) OUT_OF_IT from TAKEN_BACK_BY(33, :RETURNED) D
-            left join SALES_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD = :KIT
+        from (select M.ARTI_COD, coalesce(MVAR_LOTE, '') LOTE, -sum(MVAR_CANT) OUT_OF_IT from TAKEN_BACK_BY(:TYPE, :RETURNED) D
+            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD = :KIT
             left join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM
             where MVAR_ANULADO = 'N' group by 1, 2 having sum(MVAR_CANT) < 0)
         into COMPONENT, LOTE, UNITS, UP_TO, WANTED
@@ -162,10 +162,12 @@ declare HELD numeric(18,4);
 declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
-    if (KIT = 'S' and TYPE = 33 and exists(select * from DEVOLUCIONES_VENTAS join CONSOLIDADO_FALTANTES C on COFA_ID = DEVT_CONSOLIDA
-            where DEVT_ID = :ID and C.ARTI_COD = :ARTICLE)) then
+    if (KIT = 'S' and (TYPE = 33 and exists(select * from DEVOLUCIONES_VENTAS join CONSOLIDADO_FALTANTES C on COFA_ID = DEVT_CONSOLIDA
+            where DEVT_ID = :ID and C.ARTI_COD = :ARTICLE)
+        or TYPE = 11 and exists(select * from CONSOLIDADO_FALTANTES join SALIDAS_DETALLE on SALI_ID = COFA_IDORI
+            where COFA_TIPODES = 11 and COFA_IDDES = :ID and COFA_TIPOORI = 12 and SALIDAS_DETALLE.ARTI_COD = :ARTICLE))) then
     begin
-        for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART
+        for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:TYPE, :ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART
         do execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, PART, null);
         exit;
     end
@@ -187,7 +189,7 @@ begin
             STOCK = 'N';
         end
     end
-    if (STOCK = 'N' or coalesce(QUANTITY, 0) = 0) then exit;
+    if (ARTICLE is null or STOCK = 'N' or coalesce(QUANTITY, 0) = 0) then exit;
     if (coalesce(COST, 0) = 0) then COST = coalesce(nullif(AVERAGE_COST(ARTICLE, MOVED), 0),
         (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE));
     insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT,

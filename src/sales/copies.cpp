@@ -64,6 +64,7 @@ public:
         const QString keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
         prefix = own[1].isEmpty() ? own[2] : own[1];
         if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path;
+        if (path == fdm.Quorvan.login().path) path.clear();      // they have left by themselves
     }
     bool moved() const
     {
@@ -110,7 +111,7 @@ public:
             "with ALL_OF (T, I) as (select cast(? as integer), cast(? as integer) from RDB$DATABASE "
             "union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES where COFA_TIPODES = ? and COFA_IDDES = ? and COFA_CANTCR <> 0 "
             "union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES where COFA_TIPOORI = ? and COFA_IDORI = ? and COFA_CANTCR <> 0) "
-            "select T, I, PREFIJO || NUMERO from ALL_OF join SALES_DOCUMENTS on TIDO_COD = T and ID = I where T in (31, 32) and I > 0",
+            "select T, I, PREFIJO || NUMERO from ALL_OF left join SALES_DOCUMENTS on TIDO_COD = T and ID = I where T in (31, 32) and I > 0 and ID is not null",
             {type, id, type, id, type, id});
     }
     // by which the goods of these documents left there; what still waits to be sent is waited for
@@ -191,7 +192,7 @@ private:
                                                 "and MVAR_ITEM = D.%1ITEM), 'S', 'N') MOVED from %4_DETALLE D where %3ID = ? order by %1ITEM")
                      .arg(copy->line).arg(copy->type).arg(copy->header, tableOf(copy->type)),
                  {of(document, copy->header, "FECHA"), id})) {
-            if (!hasArticle(other, r["ARTI_COD"], r["MOVED"] == "S", path)) continue;
+            if (!hasArticle(here, other, r["ARTI_COD"], r["MOVED"] == "S", path)) continue;
             Written line{
                 {{QString(copy->as.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
             for (const char *same :
@@ -215,9 +216,13 @@ private:
     }
 public:
     // Goods can't move without their article; what else is sold may be unknown there.
-    static bool hasArticle(Connection &other, const Value &article, bool moved, const QString &company)
+    static bool hasArticle(Connection &here, Connection &other, const Value &article, bool moved, const QString &company)
     {
-        if (article.isNull() || other.row("select ARTI_COD from ARTICULO where ARTI_COD = ?", {article})) return true;
+        if (article.isNull()) return true;
+        const Value there = other.value("select ARTI_DES from ARTICULO where ARTI_COD = ?", {article});
+        const Value notArrived = here.value("select first 1 ARTI_DES from ARTICULO A join REPLICA_ARTICULO_ESTADO R on R.ARTI_COD = A.ARTI_COD "
+                                            "where A.ARTI_COD = ? and RPAE_TIPO = 'A' and RPAE_TABLA = 'ARTICULO'", {article});
+        if (!there.isNull() && (notArrived.isNull() || notArrived == there)) return true;
         if (moved) throw DatabaseError("El artículo " + article.text() + " no existe en " + company + ". Créelo allí y replique de nuevo.");
         return false;
     }
@@ -257,9 +262,18 @@ bool copiesInvoices()
 static void bringParties(Connection &here, Connection &other, const Row &invoice)
 {
     const Value &nit = invoice["TERC_NIT"], &seller = invoice["VEND_COD"];
-    if (!other.row("select TERC_NIT from TERCEROS where TERC_NIT = ?", {nit})) sendCustomer(here, other, nit.text());
+    if (!other.row("select TERC_NIT from CLIENTES where TERC_NIT = ?", {nit})) sendCustomer(here, other, nit.text());
     if (!other.row("select VEND_COD from VENDEDORES where VEND_COD = ?", {seller}))
         sendRows(other, "VENDEDORES", here.select("select VEND_COD, VEND_NOMBRE, VEND_ESTADO from VENDEDORES where VEND_COD = ?", {seller}));
+}
+
+// A service is sold there under the same code, unless that is another one.
+static void bringService(Connection &here, Connection &other, Row &line)
+{
+    if (other.row("select ARTI_COD from ARTICULO where ARTI_COD = ?", {line["ARTI_COD"]})) return put(line, "ARTI_COD", {});
+    sendRows(other, "ARTICULO", known(other, "ARTICULO",
+        here.select("select ARTI_COD, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, ARTI_TIPO, ARTI_EXIST, ARTI_UNIDAD, TAIV_COD, ESAR_COD from ARTICULO "
+                    "where ARTI_COD = ?", {line["ARTI_COD"]}), {"FAIN_COD", "GRIN_COD", "SGIN_COD", "TAIV_COD"}));
 }
 
 static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
@@ -267,11 +281,11 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
     std::vector<OwedCopy> all;
     std::optional<StockCompany> stock;
     if (copiesStock()) stock.emplace(31, id);
-    const bool movesThere = copiesStock(31) && stock->moved();
+    const bool movesThere = stock && stock->moved(), movesLater = stock && copiesStock(32);
     for (const Row &to : fdm.Quorvan.select(invoiceTargets, {id})) {
         const QString path = databaseOf(to);
         all.push_back(owe({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path, .wanted = wanted}, {'F'},
-            fdm.num_documento(31, QString::number(id)), [id, to, database = path, stock, movesThere](Connection &here, Connection &other) {
+            fdm.num_documento(31, QString::number(id)), [id, to, database = path, stock, movesThere, movesLater](Connection &here, Connection &other) {
                 const Rows invoice = here.select("select * from FACTURAS where FACT_ID = ?", {id});
                 Rows lines = here.select("select D.*, iif(exists(select * from ARTICULO A where A.ARTI_COD = D.ARTI_COD "
                                          "and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')), 'S', 'N') MOVED from FACTURAS_DETALLE D "
@@ -287,11 +301,15 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
                                         to["RPVE_PREFDES"].text() + number.text() + ".");
                 bringParties(here, other, invoice[0]);
                 for (Row &r : lines)                      // the line stays: the invoice has to add up
-                    if (!StockCompany::hasArticle(other, r["ARTI_COD"], r["MOVED"] == "S", to["RPVE_COD"].text())) put(r, "ARTI_COD", {});
+                    if (!StockCompany::hasArticle(here, other, r["ARTI_COD"], r["MOVED"] == "S", to["RPVE_COD"].text())) bringService(here, other, r);
                 std::vector<Value> exits;                 // where the stock is kept the goods have left by themselves
                 if (stock && stock->path == database) {
                     if (movesThere) stock->bring(here, other);
-                    exits = stock->exitsOf(here, other, StockCompany::movers(here, 31, id));
+                    const Rows documents = StockCompany::movers(here, 31, id);
+                    exits = stock->exitsOf(here, other, documents);
+                    if (movesLater && std::ranges::none_of(documents, [&](const Row &d) {
+                            return bool(here.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {d[0], d[1]}));
+                        })) exits.push_back(0);           // by the notes that will deliver them
                 }
                 const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
                 // Which lines were taken from other documents is known here only, and so is what the customer had paid in advance.

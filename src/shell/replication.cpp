@@ -418,15 +418,28 @@ Rows known(Connection &other, const QString &table, Rows rows, const QStringList
         one.from << r[2].text();
         one.to << r[3].text();
     }
-    for (const auto &[name, one] : references) {
-        const QString last = one.from.last();
-        if (!columns.contains(last)) continue;
-        for (Row &r : rows) {
-            Values named;
-            for (const QString &f : one.from) if (r.names->contains(f)) named.push_back(r[at(r, f)]);
-            if (named.size() == size_t(one.from.size()) && std::ranges::none_of(named, &Value::isNull) &&
-                !other.row("select 1 from " + one.table + " where " + one.to.join(" = ? and ") + " = ?", named))
-                put(r, last, {});
+    std::vector<Reference> sorted;
+    for (const auto &[name, one] : references) if (columns.contains(one.from.last())) sorted.push_back(one);
+    std::ranges::stable_sort(sorted, {}, [](const Reference &r) { return r.from.size(); });
+    const QStringList key = other.keyOf(table);
+    for (Row &r : rows) {
+        Values own;
+        for (const QString &k : key) own.push_back(r[at(r, k)]);
+        const Row there = other.row("select * from " + table + " where " + key.join(" = ? and ") + " = ?", own);
+        QStringList kept;                                 // what it has there
+        for (const Reference &one : sorted) {
+            const QString last = one.from.last();
+            const auto exists = [&] {
+                Values named;
+                for (const QString &f : one.from) if (r.names->contains(f)) named.push_back(r[at(r, f)]);
+                return named.size() != size_t(one.from.size()) || std::ranges::any_of(named, &Value::isNull) ||
+                       other.row("select 1 from " + one.table + " where " + one.to.join(" = ? and ") + " = ?", named);
+            };
+            const bool followed = std::ranges::any_of(one.from, [&](const QString &f) { return kept.contains(f); });
+            if (!followed && exists()) continue;
+            put(r, last, there ? there[at(there, last)] : Value());
+            kept << last;
+            if (!exists()) put(r, last, {});
         }
     }
     return rows;
