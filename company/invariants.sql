@@ -143,9 +143,9 @@ select 'P6 VAT lost or charged twice', F.FACT_ID, COFA_TIPOORI, COFA_IDORI, D.AR
 -- P7: what a document's lines are counted as sold for is what its foot says, before taxes and without the extra value; so is their VAT
 select 'P7 lines and foot differ', T, D, sum(S), sum(V) from (
     select TIPO T, ID D, NETO + CONSUMO S, IVA V from SOLD_LINES union all
-    select 31, FACT_ID, coalesce(FACT_EXTRA, 0) + coalesce(FACT_IVAMONTO, 0) - coalesce(FACT_DEC2799, 0) - FACT_TOTAL, -coalesce(FACT_IVAMONTO, 0)
+    select 31, FACT_ID, coalesce(FACT_EXTRA, 0) + coalesce(FACT_IVAMONTO, 0) - coalesce(FACT_DEC2799, 0) - FACT_TOTAL, coalesce(FACT_DEC2799, 0) - coalesce(FACT_IVAMONTO, 0)
         from FACTURAS where FACT_ANULADO = 'N' and FACT_ID <> 0 union all
-    select 33, DEVT_ID, DEVT_TOTAL - coalesce(DEVT_EXTRA, 0) - coalesce(DEVT_IVAMONTO, 0) + coalesce(DEVT_DEC2799, 0), coalesce(DEVT_IVAMONTO, 0)
+    select 33, DEVT_ID, DEVT_TOTAL - coalesce(DEVT_EXTRA, 0) - coalesce(DEVT_IVAMONTO, 0) + coalesce(DEVT_DEC2799, 0), coalesce(DEVT_IVAMONTO, 0) - coalesce(DEVT_DEC2799, 0)
         from DEVOLUCIONES_VENTAS where DEVT_ANULADO = 'N' and DEVT_ID <> 0 and coalesce(DEVT_REMID, 0) = 0
 ) group by 2, 3 having (sum(S) <> 0 or sum(V) <> 0) and count(S) = count(*);
 

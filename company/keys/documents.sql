@@ -86,10 +86,11 @@ union all select 11, ENTR_ID, ENDE_ITEM, ARTI_COD, ENDE_CANT * coalesce(ENDE_FAC
 -- A year is added up in half the time from LINES_SOLD and LINES_RETURNED apart: a union carries all of its columns through the sort.
 create view LINES_SOLD (ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA, CANAL)
 as
-select F.FACT_ID, FADE_ITEM, FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL, ARTI_COD,
-    cast(FADE_CANT * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
+select F.FACT_ID, FADE_ITEM, FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL,
+    coalesce((select K.ARTI_COD from FACTURAS_DETALLE K where D.ARTI_COD like '.t_' and K.FACT_ID = D.FACT_ID and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM), ARTI_COD),
+    cast(iif(ARTI_COD like '.t_', 0, FADE_CANT) * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
     FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
-    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
+    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0) - coalesce(FADE_IVADEC, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
     cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2)),
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
@@ -99,10 +100,11 @@ from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANUL
 create view LINES_RETURNED (CLASE, ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA,
     CANAL)
 as
-select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
-    -cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
+select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL,
+    coalesce((select K.ARTI_COD from DEVOLUCIONES_VENTAS_DETALLE K where D.ARTI_COD like '.t_' and K.DEVT_ID = D.DEVT_ID and D.DVDE_REFERENCIA = '.t' || K.DVDE_ITEM), ARTI_COD),
+    -cast(iif(ARTI_COD like '.t_', 0, DVDE_CANT) * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0) + coalesce(DVDE_IVADEC, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
     cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2)),
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
@@ -347,3 +349,8 @@ union all
 select 24, DVCO_ID, PREF_PRE, DVCO_NUMERO, DVCO_FECHA, null, TERC_NIT, BODE_COD, DVCO_NEGOCIO, DVCO_NUMPROV, null,
     null, DVCO_FACTURA, DVCO_DTOPOR, DVCO_DTOMONTO, DVCO_ADICIONAL, DVCO_EXTRA, DVCO_DEGUELLO, 0, DVCO_RTFTEPOR,
     DVCO_RTIVAPOR, DVCO_RTICAPOR, DVCO_RTCREE, 0, 0, null, DVCO_OBS from DEVOLUCIONES_COMPRAS;
+
+create view RELIEVED_LINES (TIDO_COD, ID, ITEM, IVADEC)
+as
+select 31, FACT_ID, FADE_ITEM, FADE_IVADEC from FACTURAS_DETALLE union all
+select 33, DEVT_ID, DVDE_ITEM, DVDE_IVADEC from DEVOLUCIONES_VENTAS_DETALLE;

@@ -101,20 +101,22 @@ declare LINES numeric(15,2);
 declare OF_RELIEVED numeric(15,2);
 declare SHARE double precision;
 begin
-    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE, sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0))
-    from PAPER_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
-    where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
+    UNIT = minvalue(UNIT, 0);                             -- totals may be rounded to hundreds: their taxes aren't
+    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE, sum(iif(IVADEC <> 0, IVAMONTO, 0))
+    from PAPER_LINES L left join RELIEVED_LINES R on R.TIDO_COD = :TIPO and R.ID = :ID and R.ITEM = L.ITEM
+    where L.TIDO_COD = :TIPO and L.ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
         select coalesce(OF_RATE, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), coalesce(TIVA, 0))) TARIFF, iif(IVAPORC > 0, 'N', 'S') FREE,
             ROUND_TO(sum(IVAMONTO) * :SHARE / :RATE, :UNIT) VAT,
             ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE,
-            iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(ARTI_DEC2799 = 'S', IVAMONTO, 0)) * cast(:RELIEF as double precision)
+            iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(IVADEC <> 0, IVAMONTO, 0)) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
         from PAPER_LINES L
+        left join RELIEVED_LINES R on R.TIDO_COD = :TIPO and R.ID = :ID and R.ITEM = L.ITEM
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
-        where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
+        where L.TIDO_COD = :TIPO and L.ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
         group by 1, 2)
     select TARIFF, FREE, BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0),
         VAT + iif(row_number() over (order by abs(VAT) desc) = 1, :TAX - sum(VAT) over (), 0),

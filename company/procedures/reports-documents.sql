@@ -13,21 +13,19 @@ returns (TIPO integer, ID integer, FECHA date, PREFIJO varchar(4), NUMERO varcha
     RTICA numeric(18,2), RTCREE numeric(18,2))
 as
 declare SIGN numeric(18,2);
-declare RELIEF numeric(18,2);
 begin
     ANULADO = 'N';
     for select S.*, D.PREFIJO, D.NUMERO, iif(TIPO = 33 and :MASCARA <> 4, -1, 1) * iif(ENMONORI = 'S', D.TRM, 1), D.DTOMONTO, D.ADICIONAL,
         D.EXTRA,
-            F.RTFTE, F.RTIVA, F.RTICA, F.RTCREE, F.DTOIVA
+            F.RTFTE, F.RTIVA, F.RTICA, F.RTCREE
         from (select TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO
             from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, null, null, 'G', null, null, null, null, :SUCU_ID, :NIT_DESDE, :NIT_HASTA,
                 :VEND_DESDE, :VEND_HASTA, :CODCANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
             group by 1, 2, 3, 4, 5, 6, 7) S
         left join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID left join SALE_FEET F on F.TIDO_COD = TIPO and F.ID = S.ID
         into TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, NETO, IVA, CONSUMO, PREFIJO, NUMERO, SIGN, DTO, ADICIONAL, EXTRA, RTFTE, RTIVA, RTICA,
-            RTCREE, RELIEF
+            RTCREE
     do begin
-        IVA = IVA - coalesce(RELIEF, 0) * SIGN;
         DTO = coalesce(DTO, 0) * SIGN;
         ADICIONAL = coalesce(ADICIONAL, 0) * SIGN;
         EXTRA = coalesce(EXTRA, 0) * SIGN;

@@ -30,12 +30,25 @@ create or alter procedure TAXED_BY_SALE(INVOICE integer) returns (SOLD numeric(1
 as
 declare VAT numeric(18,4);
 begin
-    select sum(TOTAL - IVAMONTO - CONSUMO - iif(IS_SET('ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO'), INALCM, 0)), sum(IVAMONTO)
+    select sum(TOTAL - IVAMONTO - CONSUMO - coalesce(INALCM, 0)), sum(IVAMONTO)
         from SALES_LINES where TIDO_COD = 31 and ID = :INVOICE into BASE, VAT;
     select :BASE + coalesce(FACT_ADICIONAL, 0) - iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 0, coalesce(FACT_DTOMONTO, 0)) from FACTURAS
         where FACT_ID = :INVOICE into SOLD;
     OF_LINES = iif(BASE = 0, 0, PROPORTION(SOLD, VAT, BASE, -4));
     suspend;
+end^
+
+-- Whether decree 2799 relieves a line. Of what comes back of an invoice that has said it; a kit says it for the lines of its rates.
+create or alter function IS_RELIEVED(TYPE integer, ID integer, ARTICLE varchar(15), REFERENCE varchar(60)) returns boolean
+as
+declare INVOICE integer;
+begin
+    INVOICE = (select nullif(DEVT_FACTID, 0) from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID);
+    if (INVOICE is not null) then
+        return exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and ARTI_COD = :ARTICLE and FADE_IVADEC <> 0);
+    if (REFERENCE similar to '.t[0-9]+') then
+        ARTICLE = (select ARTI_COD from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ITEM = cast(substring(:REFERENCE from 3) as integer));
+    return exists(select * from ARTICULO where ARTI_COD = :ARTICLE and ARTI_DEC2799 = 'S');
 end^
 
 create or alter function IS_SET(CATEGORY varchar(60), PROPERTY varchar(100)) returns boolean
@@ -75,6 +88,8 @@ begin
     begin
         discountOfLines = SHOWS_LINE_DISCOUNTS(INVOICE);
         vatOfSubtotal = TAXES_SUBTOTAL(INVOICE);
+        nationalTax = exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_INALCM <> 0);
+        relieves = exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0);
     end
 
     creeRate = TYPE = 31;
@@ -133,7 +148,8 @@ begin
     if (DTOPOR is null) then exit;
     INVOICE = coalesce((select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID), 0);
     select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts,
-        relieves and exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S'), thirdParties, services, serviceRate
+        iif(:INVOICE <> 0, exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0),
+            relieves and exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S')), thirdParties, services, serviceRate
         from SALE_RULES(:TYPE, :INVOICE)
         into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts, relieves,
             thirdParties, services, serviceRate;
@@ -141,7 +157,7 @@ begin
     select coalesce(sum(TOTAL), 0), coalesce(sum(IVAMONTO), 0), coalesce(sum(CONSUMO), 0), coalesce(sum(INALCM), 0),
         iif(:itemDiscounts, coalesce(sum(DTOM1), 0), null), iif(:itemDiscounts, coalesce(sum(DTOM2), 0), null),
         iif(:itemDiscounts, coalesce(sum(DTOM3), 0), null), coalesce(sum(PROPORTION(DTOMONTO, CANT, 1, -4)), 0),
-        coalesce(sum(iif(FAIN_COD = :thirdParties, TOTAL, 0)), 0), coalesce(sum(iif(ARTI_DEC2799 = 'S' and :relieves, IVAMONTO, 0)), 0),
+        coalesce(sum(iif(FAIN_COD = :thirdParties, TOTAL, 0)), 0), coalesce(sum(iif(:relieves and IS_RELIEVED(:TYPE, :ID, L.ARTI_COD, REFERENCIA), IVAMONTO, 0)), 0),
         coalesce(sum(iif(FAIN_COD = :services, TOTAL - IVAMONTO, 0)), 0)
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TYPE and ID = :ID
         into LINES, VAT, CONSUMPTION, INALC, DTOIT1, DTOIT2, DTOIT3, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES;
@@ -161,6 +177,24 @@ end^
 
 -- What the foot adds to a document's lines, or takes off, falls on each of them in proportion, so that they come to the document's sale
 -- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
+create or alter procedure SHARE_RELIEF(TYPE integer, ID integer)
+as
+declare RELIEF numeric(15,2);
+declare ITEM integer;
+declare PART numeric(15,2);
+begin
+    select DTOIVA from SALE_FEET where TIDO_COD = :TYPE and SALE_FEET.ID = :ID into RELIEF;
+    if (coalesce(RELIEF, 0) = 0) then exit;
+    for with SUMS as (select ITEM, sum(IVAMONTO) over (order by ITEM) SO_FAR, sum(IVAMONTO) over () WHOLE from SALES_LINES L
+            where TIDO_COD = :TYPE and L.ID = :ID and IVAMONTO <> 0 and IS_RELIEVED(:TYPE, :ID, ARTI_COD, REFERENCIA)),
+        SHARES as (select ITEM, round(:RELIEF * cast(SO_FAR as double precision) / WHOLE, 2) GIVEN from SUMS)
+        select ITEM, GIVEN - lag(GIVEN, 1, 0) over (order by ITEM) from SHARES into ITEM, PART
+    do begin
+        update FACTURAS_DETALLE set FADE_IVADEC = :PART where :TYPE = 31 and FACT_ID = :ID and FADE_ITEM = :ITEM;
+        update DEVOLUCIONES_VENTAS_DETALLE set DVDE_IVADEC = :PART where :TYPE = 33 and DEVT_ID = :ID and DVDE_ITEM = :ITEM;
+    end
+end^
+
 create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
 as
 declare SALE numeric(18,2);
@@ -172,6 +206,7 @@ declare ITEM integer;
 declare PIE numeric(18,2);
 declare IVAPIE numeric(18,2);
 begin
+    execute procedure SHARE_RELIEF(TYPE, ID);
     select TOTAL - coalesce(IVAMONTO, 0) - coalesce(D.EXTRA, 0) + coalesce(DTOIVA, 0), coalesce(IVAMONTO, 0)
         from SALES_DOCUMENTS D left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where D.TIDO_COD = :TYPE and D.ID = :ID into SALE, VAT;
     select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)), sum(coalesce(IVAMONTO, 0)),

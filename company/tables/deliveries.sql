@@ -99,6 +99,7 @@ create table DEVOLUCIONES_VENTAS_DETALLE (
     DVDE_ITEMORI     integer,
     DVDE_PIE         numeric(15,2),
     DVDE_IVAPIE      numeric(15,2),
+    DVDE_IVADEC      numeric(15,2),
     constraint PK_DEVOLUCIONES_VENTAS_DETALLE primary key (DEVT_ID, DVDE_ITEM)
 );
 

@@ -68,6 +68,7 @@ declare AUTHORISED smallint;
 declare AUTHORISATION varchar(20);
 begin
     if (new.FACT_ID <= 0 or old.FACT_ID > 0) then exit;
+    new.FACT_DEC1818 = (select PREF_DEC1818 from PREFIJOS P where TIDO_COD = 31 and P.PREF_PRE = new.PREF_PRE);
     select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)),
             max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, AUTO_NUMERO, null)) from AUTORIZACIONES
         where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE
@@ -123,6 +124,13 @@ begin
     if (new.FACT_ID > 0) then
         execute procedure ISSUE_VOUCHER(31, new.FACT_ID, new.FADE_ITEM,
             (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
+end^
+
+-- What is a percentage of a declared base bears no VAT, nor does it when it comes back.
+create or alter trigger FACTURAS_DETALLE_BASE for FACTURAS_DETALLE active before insert or update
+as
+begin
+    if (new.FADE_BASE <> 0 and new.FADE_PORCBASE <> 0 and coalesce(new.FADE_IVAMONTO, 0) = 0) then new.FADE_IVAPORC = 0;
 end^
 
 set term ; ^

@@ -147,6 +147,7 @@ void SalesEditor::newDocument()
     items_ = 0;
     stored_ = printed_ = freightAdded_ = withoutRate_ = exempt_ = false;
     cliente = {};
+    stated = salesRules(type); rules = stated.line; foot.rules = stated.foot;
     foot.restart();
     pending.restart();
     setWindowTitle(document.title);

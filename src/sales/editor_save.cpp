@@ -245,6 +245,9 @@ void SalesEditor::store(int interfaz)
         return storeAll(interfaz);
     };
     if (inTurn(stored)) return;
+    stated = salesRules(type); rules = stated.line; foot.rules = stated.foot;
+    CDetalle.changeEach([this] { calcule_item(); });
+    calcule_totales();
     checkStock();
     checkCredit();
     overtaken();

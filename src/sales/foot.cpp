@@ -114,7 +114,8 @@ LineSums SaleFoot::sums()
     SalesLine line;
     Amount service;
     const QString &others = rules.thirdParties, &services = rules.services;
-    const bool relieves = rules.relieves && relievesHere();
+    const bool relieves = invoice_ ? invoice_->DEC2799 != 0 : rules.relieves && relievesHere();
+    std::map<QString, QString> kits;                      // say it for the lines of their rates
     s.CDetalle.eachRow([&] {
         s.linea.read(line);
         sums.add(line);
@@ -122,7 +123,11 @@ LineSums SaleFoot::sums()
         const Sale::Article &article = s.article(line.ARTI_COD);
         if (!others.isEmpty() && article.family == others) sums.thirdParties += line.TOTAL;
         if (!services.isEmpty() && article.family == services) service += line.TOTAL - line.IVAMONTO;
-        if (relieves && article.relieved) sums.relieved += line.IVAMONTO;
+        if (line.REFERENCIA == ".t") kits[".t" + s.ITEM.text()] = line.ARTI_COD;
+        const auto kit = kits.find(line.REFERENCIA);
+        const bool relieved = invoice_ ? invoice_->relieved.contains(line.ARTI_COD)
+                                       : (kit == kits.end() ? article : s.article(kit->second)).relieved;
+        if (relieves && relieved) sums.relieved += line.IVAMONTO;
     });
     if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty())
         sums.services = service;
@@ -212,6 +217,9 @@ void SaleFoot::givesBack(int invoice)
         .DEC2799 = money("FACT_DEC2799"), .base = money("BASE"), .sold = money("SOLD"),
         .lastRate = f["LAST_RATE"].amount(), .rules = salesRules(s.type, invoice).foot, .left = left,
         .unit = money("UNIT"), .items = int(f["ITEMS"].integer())};
+    s.rules.nationalTax = salesRules(s.type, invoice).line.nationalTax;
+    for (const Row &l : fdm.Quorvan.select("select distinct ARTI_COD from FACTURAS_DETALLE where FACT_ID = ? and FADE_IVADEC <> 0", {invoice}))
+        invoice_->relieved << l[0].text();
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
                  "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
@@ -249,7 +257,7 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
     sums.soldRelieved = f.DEC2799;
     if (sums.TOTAL == foot_.lines || f.base == 0 || f.rules.discountOfLines) return;
     foot_.lines = sums.TOTAL;
-    const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (rules.nationalTax ? sums.INALCM : Amount());
+    const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (f.rules.nationalTax ? sums.INALCM : Amount());
     foot_.DTOMONTO = f.DTOMONTO * back / f.base;
 }
 

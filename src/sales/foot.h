@@ -27,7 +27,7 @@ public:
     void agree(const AgreedDiscount &discount) { agreed_ = discount; }     // until another is typed
 
     Field &SUBTOTAL, &NETO, &TERCEROS, &NACIONAL, &SERVICIO;      // shown only; SERVICIO: the service charge is asked for
-    const FootRules rules;
+    FootRules rules;
 
 private:
     void hook();
@@ -52,6 +52,7 @@ private:
         Amount unit;                                      // how roughly it was calculated
         int items;                                        // the lines of those returns
         std::vector<ArticleWithholding> lines;
+        QSet<QString> relieved;                           // articles
     };
     std::optional<Invoice> invoice_;                      // whose goods come back
     AgreedDiscount agreed_;

@@ -115,7 +115,7 @@ struct Sale {
     // by its name without prefix; what this document lacks is kept in memory
     Field &header(const char *name, Kind kind = Kind::Text) { return pie.field(name, kind); }
     Field &line(const char *name, Kind kind = Kind::Text) { return linea.field(name, kind); }
-    const SalesRules stated;                              // by the settings
+    SalesRules stated;                              // by the settings
     LineRules rules = stated.line;                        // in another currency everything has cents
 private:
     struct Adding;
