@@ -118,7 +118,7 @@ end^
 
 -- The lines of VAT rates that bear the value of a kit, where it is sold by the VAT of what it is made of, as in the editor
 -- (src/sales/kits.cpp). Who pays no VAT has a price without it already: the same rates share it.
-create or alter procedure KIT_BY_RATES(KIT varchar(15), PRICE numeric(18,4), DATED date, INCLUDED boolean, EXEMPT char(1))
+create or alter procedure KIT_BY_RATES(KIT varchar(15), PRICE numeric(18,4), DATED date, INCLUDED boolean, EXEMPT char(1), PREFIX varchar(4))
 returns (ARTICLE varchar(15), PART numeric(18,4))
 as
 declare T0 numeric(18,4);
@@ -133,6 +133,14 @@ declare GIVEN numeric(18,4) = 0;
 begin
     if (PRICE = 0 or not exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT)
         or not IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES')) then exit;
+    if (exists(select * from ARTICULO A join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD join PREFIJOS on TIDO_COD = 31 and PREF_PRE = :PREFIX
+            where ARTI_COD = :KIT and FAIN_DEC1818 = 'S' and PREF_DEC1818 = 'S')) then
+    begin
+        ARTICLE = '.t0';
+        PART = PRICE;
+        suspend;
+        exit;
+    end
     select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(:KIT, :PRICE, :DATED) into T0, T1, T2, T3, T4;
     select sum(PROPORTION(decode(right(ARTI_COD, 1), '0', :T0, '1', :T1, '2', :T2, '3', :T3, :T4), 100, 100 + TAIV_PORC, -4))
         from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4') into WHOLE;
@@ -161,7 +169,7 @@ declare EXEMPT char(1);
 begin
     INCLUDED = (select PREF_IVAINC <> 'N' from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX);
     EXEMPT = (select CLIE_EXENTO from CLIENTES where TERC_NIT = :NIT);
-    select sum(VAT), sum(CONSUMPTION), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT) K
+    select sum(VAT), sum(CONSUMPTION), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT, :PREFIX) K
         left join LINE_AT_PRICE(K.ARTICLE, :UNITS, PART, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC) L on true into IVAMONTO, CONSUMO, TOTAL;
     if (TOTAL is null) then
         select VAT, CONSUMPTION, L.TOTAL from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L
@@ -177,11 +185,12 @@ declare ITEM integer;
 declare DATED date;
 declare INCLUDED boolean;
 declare IS_SPLIT boolean;
+declare PREFIX varchar(4);
 declare PART numeric(18,4);
 begin
-    select FACT_FECHA, FACT_IVAINC <> 'N', (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE) from FACTURAS
-        where FACT_ID = :INVOICE into DATED, INCLUDED, ITEM;
-    IS_SPLIT = UNITS <> 0 and exists(select * from KIT_BY_RATES(:ARTICLE, :PRICE, :DATED, :INCLUDED, :EXEMPT));
+    select PREF_PRE, FACT_FECHA, FACT_IVAINC <> 'N', (select count(*) + 1 from FACTURAS_DETALLE where FACT_ID = :INVOICE) from FACTURAS
+        where FACT_ID = :INVOICE into PREFIX, DATED, INCLUDED, ITEM;
+    IS_SPLIT = UNITS <> 0 and exists(select * from KIT_BY_RATES(:ARTICLE, :PRICE, :DATED, :INCLUDED, :EXEMPT, :PREFIX));
     insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
         FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_IVAPORC, FADE_IVAMONTO, FADE_CONSUMO, FADE_INALCP,
         FADE_INALCM, FADE_TOTAL)
@@ -191,7 +200,7 @@ begin
     from FACTURAS F join ARTICULO on ARTI_COD = :ARTICLE
     left join LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, F.PREF_PRE, F.PTVT_ID, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L on true where F.FACT_ID = :INVOICE;
     if (IS_SPLIT) then
-        for select ARTICLE, PART from KIT_BY_RATES(:ARTICLE, :PRICE, :DATED, :INCLUDED, :EXEMPT) into ARTICLE, PART
+        for select ARTICLE, PART from KIT_BY_RATES(:ARTICLE, :PRICE, :DATED, :INCLUDED, :EXEMPT, :PREFIX) into ARTICLE, PART
         do execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, null, UNITS, PART, '.t' || ITEM, LIST, EXEMPT, DTOPORC);
 end^
 

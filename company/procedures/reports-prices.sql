@@ -14,18 +14,20 @@ begin
     do suspend;
 end^
 
--- What an article costs by a list: BARE without taxes, CHARGED with all of them.
+-- What an article costs by a list: BARE without taxes, CHARGED with all of them, as an invoice charges it.
 create or alter procedure LISTED_PRICE(ARTICLE varchar(15), LIST integer)
 returns (BARE numeric(18,4), CHARGED numeric(18,4), RATE numeric(18,4), CONS numeric(18,4))
 as
 declare PRICE numeric(18,4);
-declare INCLUDED char(1);
+declare INCLUDED boolean;
 begin
-    select PRECIO, coalesce(CONSUMO, 0) from PRECIO_LINEA(:ARTICLE, null, :LIST) into PRICE, CONS;
-    select coalesce(TAIV_PORC, 0) from ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE into RATE;
-    select coalesce(LIPR_MODIF, 'N') from LISTA_PRECIOS where LIPR_COD = :LIST into INCLUDED;
-    BARE = iif(INCLUDED = 'S', cast(PRICE - CONS as double precision) * 100 / (100 + RATE), PRICE);
-    CHARGED = iif(INCLUDED = 'S', PRICE, cast(BARE as double precision) * (100 + RATE) / 100 + CONS);
+    PRICE = (select PRECIO from PRECIO_LINEA(:ARTICLE, null, :LIST));
+    INCLUDED = coalesce((select LIPR_MODIF = 'S' from LISTA_PRECIOS where LIPR_COD = :LIST), false);
+    select VAT_RATE, CONSUMPTION, TOTAL, TOTAL - VAT - CONSUMPTION - INALC from LINE_AT_PRICE(:ARTICLE, 1, :PRICE, :LIST, null, null, :INCLUDED, 'N')
+        into RATE, CONS, CHARGED, BARE;
+    if (exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :ARTICLE)) then
+        select coalesce(sum(TOTAL), :CHARGED), coalesce(sum(TOTAL - VAT - CONSUMPTION - INALC), :BARE) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, 'N', null) K
+            left join LINE_AT_PRICE(K.ARTICLE, 1, PART, :LIST, null, null, :INCLUDED, 'N') on true into CHARGED, BARE;
     suspend;
 end^
 

@@ -166,9 +166,10 @@ as
 begin
     for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRICE, PEDE_PRUNIT,
             100 - PEDE_PRUNIT * (100 - coalesce(PEDE_DTOPORC, 0)) / nullif(PRICE, 0)
-        from (select D.*, PROPORTION(PRECIO, RATE, 1, -2) PRICE
-            from (select PEDI_ID ID, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE from PEDIDOS where PEDI_ID = :CUSTOMER_ORDER)
-            join PEDIDOS_DETALLE D on D.PEDI_ID = ID
+        from (select D.*, PROPORTION(PRECIO, RATE * 100, 100 + iif(FREE, TAIV_PORC, 0), -2) PRICE
+            from (select PEDI_ID ID, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE, CLIE_EXENTO = 'S' and PEDI_IVAINC <> 'N' FREE
+                from PEDIDOS left join CLIENTES using (TERC_NIT) where PEDI_ID = :CUSTOMER_ORDER)
+            join PEDIDOS_DETALLE D on D.PEDI_ID = ID join ARTICULO A on A.ARTI_COD = D.ARTI_COD join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
             left join PRECIO_LINEA(D.ARTI_COD, PEDE_UNIDAD, LIPR_COD, PEDE_CANT, PTVT_ID, RATE) on true) D
         order by PEDE_ITEM
         into CODART, DESCR, CANT, UNIDAD, LISTA, PRLISTA, PRUNIT, DTO

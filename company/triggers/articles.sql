@@ -2,6 +2,13 @@
 
 set term ^ ;
 
+-- Wherever a price comes from, it is rounded as one that is typed.
+create or alter trigger PRECIOS_ARTICULO_BI for PRECIOS_ARTICULO before insert as
+begin
+    if (new.PRAR_REDON is null) then
+        new.PRAR_REDON = SETTING('FACTURACION', 'ARTICULOS', 'REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS');
+end^
+
 create or alter trigger PRECIOS_ARTICULO_AIU for PRECIOS_ARTICULO after insert or update as
 begin
     if (new.PRAR_FIJO is distinct from coalesce(old.PRAR_FIJO, 0)) then

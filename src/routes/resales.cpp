@@ -223,7 +223,7 @@ void Resales::calculate()
     SalesLine line{.ARTI_COD = RUTF_ARTIC.text(), .CANT = RUTF_CANT, .FACTOR = RUTF_FACTOR, .PRUNIT = RUTF_PRUNIT, .DTOPORC = RUTF_DTOPORC,
         .DTO1 = RUTF_DTO1, .DTO2 = RUTF_DTO2, .DTO3 = RUTF_DTO3, .IVAPORC = RUTF_IVAPORC, .CONSUMO = RUTF_CONSUMO.amount()};
     calcule_item(line, {.IVAINC = withVat(), .PTVT_ID = RUTF_PTVT.text(), .exempt = buyer(RUTF_NIT.text()).exempt}, rules);
-    if (known(line.ARTI_COD).kit) {
+    if (known(line.ARTI_COD).kit || rules.nationalTax) {
         const Row r = fdm.Quorvan.row("select IVAMONTO, CONSUMO, TOTAL from PRICED_LINE(?, ?, ?, ?, ?, ?, ?, ?, ?)",
             {RUTF_ARTIC, RUTF_CANT, RUTF_FACTOR, RUTF_PRUNIT, RUTF_DTOPORC, RUTF_LIPR, RUTF_PREF, RUTF_PTVT, RUTF_NIT});
         line.IVAMONTO = r[0].amount();
@@ -280,24 +280,23 @@ Amount Resales::asked(const std::vector<int> &rows)
     takeConditions(s);
     takeWithholdings(s, fdmter.valide_retenCartera(s.TERC_NIT.text()));
     const auto add = [&s](const Value &article, const Value &units, const Value &discount, const Value &rate, const Value &vat,
-                         const Value &consumption, const Value &total) {
+                         const Value &consumption, const Value &national, const Value &total) {
         s.CDetalle.append();
         for (const auto &[field, v] : {std::pair(&s.ARTI_COD, article), {&s.CANT, units}, {&s.line("DTOMONTO"), discount}, {&s.IVAPORC, rate},
-                 {&s.line("IVAMONTO"), vat}, {&s.CONSUMO, consumption}, {&s.line("TOTAL"), total}})
+                 {&s.line("IVAMONTO"), vat}, {&s.CONSUMO, consumption}, {&s.line("INALCM"), national}, {&s.line("TOTAL"), total}})
             field->put(v);
         s.CDetalle.post();
     };
     for (int row : rows) {
         const auto of = [row](const Field &f) { return f.at(row); };
-        if (!known(of(RUTF_ARTIC).text()).kit)
-            add(of(RUTF_ARTIC), of(RUTF_CANT), of(RUTF_DTOMONTO), of(RUTF_IVAPORC), of(RUTF_IVAMONTO), of(RUTF_CONSUMO), of(RUTF_TOTAL));
-        else                                              // the parts withhold, each as its rate does
-            for (const Row &r : fdm.Quorvan.select("select K.ARTICLE, L.VAT_RATE, L.VAT, L.CONSUMPTION, L.TOTAL from PREFIJOS "
-                     "join CLIENTES C on C.TERC_NIT = ? left join KIT_BY_RATES(?, ?, current_date, PREF_IVAINC <> 'N', CLIE_EXENTO) K on true "
-                     "left join LINE_AT_PRICE(K.ARTICLE, ?, PART, ?, PREF_PRE, ?, PREF_IVAINC <> 'N', CLIE_EXENTO, ?) L on true "
-                     "where TIDO_COD = 31 and PREF_PRE = ?",
-                     {of(RUTF_NIT), of(RUTF_ARTIC), of(RUTF_PRUNIT), of(RUTF_CANT), of(RUTF_LIPR), of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_PREF)}))
-                add(r[0], of(RUTF_CANT), 0, r[1], r[2], r[3], r[4]);
+        for (const Row &r : fdm.Quorvan.select(           // the parts of a kit withhold, each as its rate does
+                 "select coalesce(K.ARTICLE, ?), L.VAT_RATE, L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL from PREFIJOS P "
+                 "join CLIENTES C on C.TERC_NIT = ? left join KIT_BY_RATES(?, ?, current_date, PREF_IVAINC <> 'N', CLIE_EXENTO, P.PREF_PRE) K on true "
+                 "left join LINE_AT_PRICE(coalesce(K.ARTICLE, ?), ?, coalesce(PART, ?), ?, P.PREF_PRE, ?, PREF_IVAINC <> 'N', CLIE_EXENTO, ?, ?) L on true "
+                 "where TIDO_COD = 31 and P.PREF_PRE = ?",
+                 {of(RUTF_ARTIC), of(RUTF_NIT), of(RUTF_ARTIC), of(RUTF_PRUNIT), of(RUTF_ARTIC), of(RUTF_CANT), of(RUTF_PRUNIT), of(RUTF_LIPR),
+                     of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_FACTOR), of(RUTF_PREF)}))
+            add(r[0], of(RUTF_CANT), 0, r[1], r[2], r[3], r[4], r[5]);
     }
     return s.foot.toPay();
 }

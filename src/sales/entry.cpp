@@ -152,7 +152,7 @@ std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int g
 
 void ArticleEntry::offerLists()
 {
-    if (!otherLists) return;
+    if (!otherLists) return isTaken() ? void() : takeList();              // the customer's, with its terms for this article
     listsFor(CListapre, s.articleLine(), s.creditDays()).reopen();
     if (CListapre.isEmpty()) return;
     CListapre.locate(CListapre["CODLISTA"], s.cliente.list);
@@ -325,7 +325,8 @@ bool ArticleEntry::raiseToList()
     if (*floor == 0) { complain("Seleccione una lista de precios para verificar precio."); s.PRUNIT.clear(); return false; }
     ArticleLine line = s.articleLine();
     line.list = *floor;
-    Amount lowest = asked(line).price;
+    if (pricedFor != 0) line.quantity = pricedFor;
+    Amount lowest = asked(line).price * undiscounted;
     if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest, s.rules.prices);
     if (s.PRUNIT.amount() < lowest) { complain("Precio menor al de lista de precios."); s.PRUNIT.put(lowest); }
     return true;
@@ -342,14 +343,17 @@ void ArticleEntry::takeList()
 {
     price();
     if (s.typed()) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
-    if (extraDiscounts) {
-        const Row r = fdm.Quorvan.row(
-            "select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?",
-            {s.ARTI_COD, s.LIPR_COD});
-        const char *const fields[] = {"DTO1", "DTO2"};
-        for (int i = 0; i < 2; ++i) if (Field *f = s.linea.find(fields[i]); f && !r[i].isNull()) *f = r[i];
-    }
+    takeFurtherDiscounts();
     s.calcule_item();
+}
+
+void ArticleEntry::takeFurtherDiscounts()
+{
+    if (!extraDiscounts) return;
+    const Row r = fdm.Quorvan.row(
+        "select PRAR_DTO1, PRAR_DTO2 from PRECIOS_ARTICULO where ARTI_COD = ? and LIPR_COD = ?", {s.ARTI_COD, s.LIPR_COD});
+    const char *const fields[] = {"DTO1", "DTO2"};
+    for (int i = 0; i < 2; ++i) if (Field *f = s.linea.find(fields[i]); f && !r[i].isNull()) *f = r[i];
 }
 
 void ArticleEntry::discount()
@@ -402,6 +406,7 @@ void ArticleEntry::precios_por_grupo()
             const Asked now = asked(line);
             if (now.price == 0 || now.price == s.PRUNIT) return;          // no list has it: it was typed
             s.CONSUMO = now.consumption * s.CANT * s.FACTOR;
+            QScopedValueRollback all(pricedFor, line.quantity);
             s.PRUNIT = now.price;
         });
     followKits();

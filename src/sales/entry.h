@@ -16,6 +16,7 @@ public:
     bool take(const QString &article, const QString &code);
     // in the line's place, at its quantity, unit and price; false: it has no such unit
     bool replace(const QString &article);
+    void takeFurtherDiscounts();                          // those of its price list
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 
@@ -27,6 +28,8 @@ public:
     Field &NomLista;
     Field &BARRAS, &DESCORTA;                             // of the line's article
     Field &CONSUMOU;                                      // consumption tax of a base unit, as another document agreed on it
+    Amount pricedFor;                                     // the quantity for which the price holds, where that isn't the line's
+    Exact undiscounted = Amount(1);                               // what is left of a list's price in one that holds discounts already
 
 private:
     void article();

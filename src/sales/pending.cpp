@@ -48,7 +48,7 @@ static Rows linesOf(const Value &list)
 {
     return fdm.Quorvan.select(
         "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, MONEDA, TRM, ENMONORI, "
-        "DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
+        "IVAPORC, CANT * FACTOR AGREED, DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
         "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
         "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
         "where COFA_ID = ? and BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0 order by COFA_ITEM",
@@ -437,6 +437,8 @@ Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
     const Exact further = less(discount("DTO1")) * less(discount("DTO2")) * less(discount("DTO3"));
     sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}) /
                   (piece ? line["COFA_FACTOR"].amount() : 1) * (s.rules.cascade ? Exact(1) : further);
+    if (header.exempt && line["IVAINC"].text() != "N" && line["IVAPORC"].amount() != 0)
+        sold.PRUNIT = s.withoutVat(sold.PRUNIT, line["IVAPORC"].amount());
     sold.DTOPORC = line["COFA_DTOITE"].amount();
     if (s.rules.cascade) {
         sold.DTO1 = discount("DTO1");
@@ -467,13 +469,28 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
     if (!updatesPrices_ && !line["CONSUMOU"].isNull())
         entry_.CONSUMOU = Amount(ours(line["CONSUMOU"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}));
     s.CANT = quantity;
-    if (!updatesPrices_ || s.PRUNIT.amount() == 0) {      // no list has it
-        for (const Row &l : lines) value += price(l, piece, sum) * l[piece ? "UNITS" : "COFA_CANT"].amount();
+    Amount whole, there, goods;                           // without the discounts; on the origin's side of the VAT; all that was agreed at this price
+    for (const Row &l : lines) {
+        const Amount units = l[piece ? "UNITS" : "COFA_CANT"].amount();
+        value += price(l, piece, sum) * units;
+        const Amount full = price(l, piece, false);
+        const bool sameSide = (l["IVAINC"].text() != "N") == (s.IVAINC != "N");
+        whole += full * units;
+        there += (sameSide ? full : Amount(ours(l["COFA_PRUNIT"].amount(), {l["MONEDA"], l["TRM"], l["ENMONORI"]}) /
+                                           (piece ? l["COFA_FACTOR"].amount() : 1))) * units;
+        goods += l["AGREED"].amount();
+    }
+    const Exact left = whole == 0 ? Exact(Amount(1)) : value / whole;
+    const bool agreed = !updatesPrices_ || s.PRUNIT.amount() == 0;        // no list has it
+    if (agreed) {
+        QScopedValueRollback discounted(entry_.undiscounted, there == 0 ? Exact(Amount(1)) : value / there);
+        QScopedValueRollback all(entry_.pricedFor, Amount(goods / std::max(s.FACTOR.amount(), Amount("0.0001"))));
         s.PRUNIT = Amount(value / quantity);
     }
-    s.DTOPORC = sum ? Value(0) : line["COFA_DTOITE"];
+    s.DTOPORC = !sum ? line["COFA_DTOITE"] : Value(agreed ? Amount() : Amount((1 - left) * 100));
     for (const char *name : {"DTO1", "DTO2", "DTO3"})
         if (Field *f = s.linea.find(name); f && moreDiscounts_) *f = sum ? Amount() : line[name].amount();
+    if (!agreed && !sum && line["COFA_TIPOORI"].integer() != Pedido) entry_.takeFurtherDiscounts();        // it has no columns for them
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];
     if (line["CODE_REF"].text() != ".t") s.REFERENCIA = line["CODE_REF"];      // a kit is split anew

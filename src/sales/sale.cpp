@@ -65,6 +65,7 @@ void Sale::priceOfBase()
 std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
 {
     if (!splitsKits || !article().kit) return {};
+    if (articleData.imptos_articulov(articleLine()).relieved) return RateParts{{price}, {price}};
     const Row r = fdm.Quorvan.row(
         "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {ARTI_COD, price, FECHA});
     RateParts parts;
