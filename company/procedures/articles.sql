@@ -215,6 +215,15 @@ begin
             and D.BODE_COD = :WAREHOUSE and PEDI_ANULADO = 'N' and (:CUSTOMER_ORDER is null or D.PEDI_ID = :CUSTOMER_ORDER)
             and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :ON_DAY
         into RESERVED;
+    -- what was invoiced, but leaves with a delivery note only, is still here
+    select :RESERVED + coalesce(sum(minvalue(COFA_CANTCR * C.COFA_FACTOR, maxvalue(0, (select sum(BASE_UNITS(STILL_HELD(31, L.FACT_ID, FADE_ITEM, 32,
+            FADE_CANT, FADE_FACTOR, FADE_REMISIONADO, FADE_DEVUELTO), FADE_FACTOR)) from FACTURAS_DETALLE L where L.FACT_ID = COFA_IDDES and L.ARTI_COD = :ARTICLE)))), 0)
+        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
+        join CONSOLIDADO_FALTANTES C on COFA_TIPOORI = 34 and COFA_IDORI = D.PEDI_ID and COFA_ITEMORI = PEDE_ITEM and COFA_TIPODES = 31 and COFA_CANTCR <> 0
+        where D.ARTI_COD = :ARTICLE and D.BODE_COD = :WAREHOUSE and PEDE_FACTURAD > 0 and PEDI_ANULADO = 'N'
+            and (:CUSTOMER_ORDER is null or D.PEDI_ID = :CUSTOMER_ORDER) and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :ON_DAY
+            and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = COFA_IDDES)
+        into RESERVED;
     for select KIT, UNITS from KIT_PARTS where PART = :ARTICLE into WHOLE, UNITS
     do RESERVED = RESERVED + UNITS * RESERVED_GOODS(WHOLE, WAREHOUSE, ON_DAY, CUSTOMER_ORDER);
     return RESERVED;
@@ -258,7 +267,7 @@ begin
     select first 1 BODE_COD from BODEGA B left join EXISTENCIAS_UNIDAD_BOD(:CODIGO, :FECHA, '', B.BODE_COD) E on true
         where EXISTENCIA >= :CANTIDAD
             and (BODE_COD = :BODEGA or (BODE_FACTURA = 'S' and (:SUCURSAL = 0 or SUCU_ID in (0, :SUCURSAL))))
-        order by iif(BODE_COD = :BODEGA, 0, 1), BODE_COD
+        order by iif(BODE_COD = :BODEGA, 0, 1), iif(SUCU_ID = (select SUCU_ID from BODEGA where BODE_COD = :BODEGA), 0, 1), BODE_COD
         into BODEGA_SUGERIDA;
     suspend;
 end^

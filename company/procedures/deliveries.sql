@@ -2,6 +2,15 @@
 
 set term ^ ;
 
+-- Whether an invoice is only for a time, as a rent or a stay: nothing leaves with it.
+create or alter function IS_FOR_A_TIME(INVOICE integer) returns boolean
+as
+begin
+    return exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_FECINI is not null)
+        and not exists(select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+            where FACT_ID = :INVOICE and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S'));
+end^
+
 -- Those that still wait are of a day, or assigned on the day before. GONE S: what left in these days, whenever it was sold.
 create or alter procedure DELIVERIES(DESDE date, HASTA date, WAITING char(1), KINDS integer, GONE char(1) = 'N')
 returns (TYPE integer, ID integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NIT varchar(20), NAME varchar(60), CONTACT varchar(60),
@@ -29,7 +38,7 @@ begin
         where D.ID > 0 and D.ANULADO = 'N'
             and bin_and(:KINDS, decode(D.TIDO_COD, 31, 1, 32, 2, 34, 4, 0)) <> 0
             and (:WAITING = 'N' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null)
-                and (D.TIDO_COD <> 31 or UNDELIVERABLE(D.ID) is null))
+                and (D.TIDO_COD <> 31 or UNDELIVERABLE(D.ID) is null and not IS_FOR_A_TIME(D.ID)))
         order by D.FECHA, D.TIDO_COD, D.ID
         into TYPE, ID, PREFIX, NUMBER, DATED, NIT, NAME, POINT, BRANCH, TOTAL, INSTRUCTIONS, GROUP_NAME, DELIVERER, DELIVERER_NAME, ASSIGNED_ON,
             ASSIGNED_AT, LEFT_ON, LEFT_AT, REMARK, CONTACT, ADDRESS, CITY, DISTRICT, ZONE

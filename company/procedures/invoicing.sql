@@ -98,6 +98,13 @@ begin
         RETURNED = RETURNED - FACTOR * (select coalesce(sum(COFA_CANTCR), 0) from CONSOLIDADO_FALTANTES
             where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 33
                 and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES));
+    if (TYPE = 31 and BY_TYPE = 32 or TYPE = 32 and BY_TYPE = 31) then
+        RETURNED = maxvalue(RETURNED, minvalue(QUANTITY * FACTOR, coalesce((select coalesce(sum(COFA_CANTCR * coalesce(nullif(COFA_FACTOR, 0), 1)), 0)
+            - coalesce((select sum(CANT * L.FACTOR) from SALES_LINES L where L.TIDO_COD = :TYPE and L.ID = :ID and L.ITEM < :ITEM
+                and L.ARTI_COD = S.ARTI_COD), 0)
+            from SALES_LINES S join CONSOLIDADO_FALTANTES C on C.ARTI_COD = S.ARTI_COD and COFA_TIPODES = :TYPE and COFA_IDDES = :ID
+                and COFA_TIPOORI = :BY_TYPE and COFA_CANTCR <> 0
+            where S.TIDO_COD = :TYPE and S.ID = :ID and S.ITEM = :ITEM group by S.ARTI_COD), 0)));
     return QUANTITY - iif(BY_TYPE = 33 and TYPE <> 32, 0, TAKEN) - RETURNED / FACTOR;
 end^
 
@@ -107,7 +114,9 @@ as
 begin
     return exists(select * from CONSOLIDADO_FALTANTES
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0
-            and COFA_TIPOORI = iif(:TYPE = 32 and :BY_TYPE = 33, 31, :BY_TYPE));
+            and COFA_TIPOORI = iif(:TYPE = 32 and :BY_TYPE = 33, 31, :BY_TYPE))
+        and (:BY_TYPE = 33 or not exists(select * from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ARTI_COD not like '.t_'
+            and STILL_HELD(:TYPE, :ID, ITEM, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) > 0.001));
 end^
 
 -- A part of a box is kept with four decimals; in pieces, which is how it is sold, what is all but whole is whole.
@@ -357,8 +366,10 @@ begin
     update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N';
     update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_ANULADO = 'N' and (MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID
         or :TYPE = 33 and MVCL_TIPOREF = 68 and MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID);
-    if (TYPE = 33) then select ARTICLE from LACKING_ARTICLE(33, :ID, 'S') into ARTICLE;
-    if (ARTICLE is not null) then exception RULE 'No se puede anular la devolución: el artículo ' || ARTICLE || ' ya se volvió a vender.';
+    if (TYPE = 33 or TYPE in (31, 32) and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_CANT > 0)) then
+        select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, 'S') into ARTICLE;
+    if (ARTICLE is not null) then exception RULE 'No se puede anular ' || decode(TYPE, 31, 'la factura', 32, 'la remisión', 'la devolución')
+        || ': el artículo ' || ARTICLE || ' ya se volvió a vender.';
     update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);

@@ -71,7 +71,9 @@ begin
         exception RULE 'La cantidad devuelta es mayor que la ' || trim(iif(TYPE = 31, 'facturada', 'remisionada')) || '. Artículo ' || ARTICLE;
     if (TYPE = 31 and DELIVERED_LATER(ORIGIN)) then
         select first 1 M.ARTI_COD from (select distinct COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
-                where COFA_TIPOORI = 31 and COFA_IDORI = :ORIGIN and COFA_TIPODES in (32, 33) and COFA_CANTCR <> 0) D
+                where COFA_TIPOORI = 31 and COFA_IDORI = :ORIGIN and COFA_TIPODES in (32, 33) and COFA_CANTCR <> 0
+                union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
+                where COFA_TIPODES = 31 and COFA_IDDES = :ORIGIN and COFA_TIPOORI = 32 and COFA_CANTCR <> 0) D
             join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = COFA_TIPODES and MVAR_IDREF = COFA_IDDES and MVAR_ANULADO = 'N'
             where M.ARTI_COD in (select ARTI_COD from FACTURAS_DETALLE where FACT_ID = :ORIGIN)
             group by 1 having sum(MVAR_CANT) > 0.001 into ARTICLE;

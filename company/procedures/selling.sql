@@ -36,8 +36,8 @@ begin
         do begin
             RESERVED = 0;
             if (BY_LOTS) then
-                select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = :ARTICLE and BODE_COD = :WAREHOUSE
-                    and MVAR_LOTE is not distinct from :LOT and MVAR_ANULADO = 'N' into HELD;
+                select sum(EXME_CANT) from EXISTENCIA_MES where ARTI_COD = :ARTICLE and BODE_COD = :WAREHOUSE
+                    and EXME_LOTE = coalesce(:LOT, '') into HELD;
             else
                 select EXISTENCIA, RESERVADO from EXISTENCIAS_UNIDAD_BOD(:ARTICLE, :MOVED, '', :WAREHOUSE) into HELD, RESERVED;
             if (HELD < 0 and (BY_LOTS or IF_LACKING = 'PROHIBIR')

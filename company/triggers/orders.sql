@@ -53,6 +53,16 @@ begin
     execute procedure KEEP_TAKEN(old.ARTI_COD, iif(new.ARTI_COD = old.ARTI_COD, new.PEDE_CANT, 0), TAKEN);
 end^
 
+-- Another article may stand for the one that was quoted: what is ordered of it is taken from that.
+create or alter trigger PEDIDOS_DETALLE_AUD for PEDIDOS_DETALLE after update or delete position 30
+as
+declare QUOTED varchar(15);
+begin
+    select L.ARTI_COD from PEDIDOS join CONSOLIDADO_FALTANTES L on COFA_ID = PEDI_CONSOLIDA and COFA_ITEM = old.PEDE_ITEMORI
+        where PEDI_ID = old.PEDI_ID and PEDI_ID > 0 and L.ARTI_COD <> old.ARTI_COD into QUOTED;
+    if (QUOTED is not null) then execute procedure TAKE_ARTICLE(34, old.PEDI_ID, QUOTED);
+end^
+
 -- A project's number is its key. Numbered by itself, it gets the next free one when somebody was quicker.
 create or alter trigger PROYECTOS_VENTAS_BI for PROYECTOS_VENTAS before insert
 as

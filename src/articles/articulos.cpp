@@ -1,5 +1,6 @@
 // A short list of articles for who keeps accounts, and two dialogs that make and change one by its code, description and unit.
 #include "beside.h"
+#include "database/names.h"
 #include "dmart.h"
 #include "shell/search.h"
 
@@ -26,7 +27,7 @@ struct Tfarticulos : Search {
                 &Button("Esc:Salir", [this] { close(); })},
             .ask =
                 [this] {
-                    const QString column = CAMPO == "ARTI_DES" ? "ARTI_DES" : "ARTI_COD";
+                    const QString column = plainSql(CAMPO == "ARTI_DES" ? "ARTI_DES" : "ARTI_COD");
                     CArticulos.select(
                         QString("select ARTI_COD, ARTI_DES, ARTI_UNIDAD from ARTICULO where %1 %2 :TEXTO order by %1")
                             .arg(column, TODAS == "S" ? "containing" : ">="));

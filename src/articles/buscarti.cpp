@@ -19,9 +19,9 @@ TFBuscarti::TFBuscarti() : Search("Busqueda de artículos")
 
     CArticulos
         .select(
-            "select * from CONSULTA_ARTICULOS_VTAS(:FECHA, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)")
+            "select * from CONSULTA_ARTICULOS_VTAS(current_date, :CUALES, :MODULO, :LISTA, :P1, :ALGUNA, :CAMPO, :P2, :P3, :P4, :P5)")
         .onlyRead()
-        .parameters = {{"FECHA", QDate::currentDate()}, {"MODULO", fdm.modulo}, {"LISTA", fdmArt.codigo_lista.toInt()}};
+        .parameters = {{"MODULO", fdm.modulo}, {"LISTA", fdmArt.codigo_lista.toInt()}};
     INACTIVOS.onChange([this] { search(); });
 
     const Launch modify = opens("TFEditararti", handoff.articulo_elegido);

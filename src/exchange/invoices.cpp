@@ -93,6 +93,11 @@ void InvoiceImport::line(const Record &r, bool header)
     s.FACTOR = factor;
     s.CONSUMO = s.FACTOR * s.CANT * taxes.consumption;
     for (auto [name, datum] : {std::pair("LOTE", "FADE_LOTE"), {"REFERENCIA", "FADE_REFERENCIA"}}) s.line(name) = r.text(datum);
+    if (Field &lot = s.line("LOTE"); article.lots && lot.isEmpty()) {
+        const auto chosen = articleData.seleccione_lote(s.articleLine());
+        if (chosen.quantity != s.CANT.amount()) refuse("Ningún lote del artículo " + article.code + " alcanza.");
+        lot = chosen.name;
+    }
     s.PRUNIT = given(r.charge("FADE_PRUNIT"), 0);
     const Value percent = r.amount("FADE_DTOPORC"), discount = r.amount("FADE_DTOMONTO");
     if (!percent.isNull() || discount.isNull() || s.PRUNIT.amount() == 0) s.DTOPORC = given(percent, 0);

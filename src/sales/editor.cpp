@@ -448,7 +448,7 @@ void SalesEditor::newLine()
              "REMISIONAD", "FACTURADO", "FACTURAD", "DEVUELTO"})
         if (Field *f = linea.find(zero)) *f = 0;
     LIPR_COD = cliente.list ? Value(cliente.list) : Value();
-    if (!BODE_COD.missing) BODE_COD = bodega;
+    if (!BODE_COD.missing) BODE_COD = warehouse();
     lineBegun();
     if (!DESC.visible || lineas->column() != &DESC) return;
     CODBAR = ".t";                                        // begun at its description, which is being typed

@@ -62,6 +62,7 @@ protected:
     const bool changesCustomer;                           // also when there are lines
     const QString changesPrices, variablePrices;
 
+    Field &ofPoint_ = CPtoventa["BODE_COD"];             // an order has no warehouse of its own
     Field &ID = header("ID"), &INTENTO = header("INTENTO"), &NOMTERC = header("NOMTERC"), &bodega = header("BODE_COD"), &LOTE = line("LOTE");
     Field &nombre;                                        // of the customer or his branch, as it is printed
     Field &FLETE = header("FLETE"), &RECIBIDO = header("RECIBIDO"), &DETCLI = header("DETCLI");
@@ -144,7 +145,7 @@ protected:
 
     // ---- what the pieces ask
     void calcule_totales() override { foot.calcule_totales(); }
-    QString warehouse() const override { return bodega.text(); }
+    QString warehouse() const override { return (bodega.missing ? ofPoint_ : bodega).text(); }
     bool keepsPrices() const override { return pending.keepsPrices(); }
     void articleFound() override { if (typed()) pending.checkArticle(); }
     bool stockAllows() override { return !stock.asks() || stock.allows(); }

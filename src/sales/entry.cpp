@@ -431,6 +431,6 @@ void ArticleEntry::store()
     if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete(s.CANT, "No puede dejar la cantidad en cero.");
     else if (sells && s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete(s.PRUNIT, "No puede dejar el precio vacio.");
     else if (Field *lot = s.linea.find("LOTE");
-             lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots)
+             lot && lot->isEmpty() && s.movesStock && !(sells && isTaken()) && s.article(s.ARTI_COD.text()).lots)       // else the save asks
         s.incomplete(*lot, "Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
 }

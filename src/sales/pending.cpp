@@ -86,7 +86,11 @@ void PendingDocuments::follow(const Origin *o)
     moved_ = o && o->movedStock &&
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
-    s.checksReserved = !moved_ && !(o && o->type == Pedido);
+    // it is theirs what an order reserved, also once that is invoiced
+    const bool ordered = o && (o->type == Pedido || (o->type == Factura && fdm.Quorvan.value(
+        "select count(*) from CONSOLIDE_FALTANTES where CEFA_ID = ? and not exists(select * from CONSOLIDADO_FALTANTES "
+        "where COFA_TIPODES = 31 and COFA_IDDES = CEFA_IDORI and COFA_TIPOORI = 34 and COFA_CANTCR <> 0)", {CONSOLIDA}).integer() == 0));
+    s.checksReserved = !moved_ && !ordered;
     s.BODE_COD.readOnly = moved_ || (o && o->type == Factura);
     if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = false;
     picked_ = fromMoved_ = false;                         // until its own lines are here
@@ -299,6 +303,7 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
     if (his && !value("NOMTERC").isNull()) nombre = value("NOMTERC");
+    if (Field *buyer = s.pie.find("NOMTERC"); buyer && his && s.cliente.anybody && !value("NOMTERC").isNull()) *buyer = value("NOMTERC");
     if (Field *f = s.pie.find("OBS"); f && !value("OBS").isNull()) *f = value("OBS");
     if (s.CPtoventa.locate(s.CPtoventa["PTVT_ID"], value("PTVT_ID"))) s.PTVT_ID = value("PTVT_ID");
 }

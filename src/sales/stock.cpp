@@ -190,6 +190,7 @@ void LineStock::check(const Sum &sum)
         line.article = sum.article;
         line.warehouse = sum.warehouse;
         line.unit = sum.unit;
+        line.factor = 1;
         line.quantity = sum.quantity;
         const bool again = s.type == Pedido && s.header("ID").integer() != 0;
         if (!(again ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved))) refuse();
