@@ -213,7 +213,7 @@ select 'B2 annulled but in the books', ENCO_TIPOREF, ENCO_IDREF, ENCO_MONTO from
 
 -- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart) is what the receivables ledger says
 select 'B3 books and receivables ledger differ', MVCL_IDREF, MVCL_VALOR, POSTED from MOVIMIENTO_CLIENTES join (
-    select ENCO_IDREF, sum(iif(CUEN_COD similar to '(11|1305)%', CODE_DEBITO - CODE_CREDITO, 0)) POSTED
+    select ENCO_IDREF, sum(iif(CUEN_COD similar to '(11|1305|2805)%', CODE_DEBITO - CODE_CREDITO, 0)) POSTED
     from COMPROBANTE_ENCABEZADO join COMPROBANTE_DETALLE using (ENCO_CONSEC) where ENCO_TIPOREF = 31 group by 1)
     on ENCO_IDREF = MVCL_IDREF
     where MVCL_TIPOREF = 31 and MVCL_ANULADO = 'N' and MVCL_VALOR <> POSTED;

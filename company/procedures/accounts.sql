@@ -83,8 +83,11 @@ begin
     if (OPEN_PART = 0) then exit;
     if (OPEN_PART > (select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0))) then
         exception RULE 'El anticipo es mayor que el neto a pagar.';
-    for select ANCL_ID from ANTICIPOS_CLIENTE where TERC_NIT = :NIT and ANCL_ANULADO = 'N' and ANCL_ID <> 0 order by ANCL_FECHA, ANCL_ID
-        into ADVANCE
+    for select ANCL_ID from ANTICIPOS_CLIENTE where TERC_NIT = :NIT and ANCL_ANULADO = 'N' and ANCL_ID <> 0
+        order by iif(exists(select * from FACTURAS join CONSOLIDADO_FALTANTES O on O.COFA_ID = FACT_CONSOLIDA and O.COFA_TIPOORI = 34
+            join CONSOLIDADO_FALTANTES P on P.COFA_TIPOORI = 61 and P.COFA_TIPODES = 34 and P.COFA_IDDES = O.COFA_IDORI
+            join RECIBOS_CAJA_DETALLE on RECA_ID = P.COFA_IDORI and RCDE_TIPODOC = 45 and RCDE_IDDOC = ANCL_ID where FACT_ID = :INVOICE), 0, 1),
+            ANCL_FECHA, ANCL_ID into ADVANCE
     do begin
         select ANCL_ID from ANTICIPOS_CLIENTE where ANCL_ID = :ADVANCE with lock into ADVANCE;
         select maxvalue(-SALDO, 0) from SALDO_DOC_CARTERA(45, :ADVANCE, date '9999-12-31', 0) into PART;
@@ -144,7 +147,7 @@ begin
         :COLLECTOR, :COLLECTOR, 0, PEDI_USUARIO, 1
     from (select O.*, PROPORTION(PEDI_IVAMONTO, :PAID, NET, -2) VAT, PROPORTION(PEDI_RTFTEMONTO, :PAID, NET, -2) RTFTE,
             PROPORTION(PEDI_RTIVAMONTO, :PAID, NET, -2) RTIVA, PROPORTION(PEDI_RTICAMONTO, :PAID, NET, -2) RTICA
-        from (select P.*, PEDI_TOTAL - PEDI_RTFTEMONTO - PEDI_RTIVAMONTO - PEDI_RTICAMONTO NET from PEDIDOS P
+        from (select P.*, PEDI_TOTAL - PEDI_RTFTEMONTO - PEDI_RTIVAMONTO - PEDI_RTICAMONTO - coalesce(PEDI_RTCREEM, 0) NET from PEDIDOS P
             where PEDI_ID = :CUSTOMER_ORDER) O);
     select ANCL_NUMERO from ANTICIPOS_CLIENTE where ANCL_ID = :ID into NUMBER;
     insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR,
@@ -208,9 +211,13 @@ as
 declare TYPE integer;
 declare ID integer;
 begin
-    update BONOS_PAGO B set BOPA_IDRDC = null where BOPA_IDRDC = :RECEIPT
+    for select BOPA_FACTURA from BONOS_PAGO B where BOPA_IDRDC = :RECEIPT
         and (:ITEM is null or exists(select * from VOUCHERS V
-            where V.BOPA_ID = B.BOPA_ID and V.NUMERO = :ACCOUNT and V.ITEM = :NUMBER));
+            where V.BOPA_ID = B.BOPA_ID and V.NUMERO = :ACCOUNT and V.ITEM = :NUMBER)) into ID as cursor FREED
+    do begin
+        update BONOS_PAGO set BOPA_IDRDC = null where current of FREED;
+        execute procedure WEIGH_VOUCHERS(ID);
+    end
     for select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
         where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES in (64, 71) and (:ITEM is null or COFA_ITEMORI = :ITEM)
         into TYPE, ID
@@ -232,6 +239,9 @@ declare SHARE double precision;
 begin
     select sum(RCDE_ABONO) / cast(nullif((select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :RECEIPT), 0) as double precision)
         from RECIBOS_CAJA_DETALLE where RECA_ID = :RECEIPT and RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID into SHARE;
+    if (TYPE = 61) then                                   -- what stayed in the customer's favour
+        select RECA_EXEDENTE / cast(nullif((select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :RECEIPT), 0) as double precision)
+            from RECIBOS_CAJA where RECA_ID = :RECEIPT into SHARE;
     for select RCPA_ITEM, FOPA_ID, round(:SHARE * UP_TO, 2) - round(:SHARE * (UP_TO - RCPA_MONTO), 2)
         from (select P.*, sum(RCPA_MONTO) over (order by RCPA_ITEM) UP_TO from RECIBOS_CAJA_PAGO P where RECA_ID = :RECEIPT)
         into ITEM, FORM, AMOUNT

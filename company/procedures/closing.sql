@@ -74,7 +74,8 @@ create or alter procedure CLOSED_PAYMENTS(DATED date, POINT integer, PREFIX varc
 as
 begin
     for select FORM, count(distinct RECA_ID || '/' || ITEM), sum(AMOUNT) from (
-            select distinct R.RECA_ID, RCDE_TIPODOC, RCDE_IDDOC from RECIBOS_CAJA R
+            select distinct R.RECA_ID, iif(EXCESS = 1, 61, RCDE_TIPODOC) RCDE_TIPODOC, iif(EXCESS = 1, R.RECA_ID, RCDE_IDDOC) RCDE_IDDOC from RECIBOS_CAJA R
+                join (select 0 EXCESS from RDB$DATABASE union all select 1 from RDB$DATABASE) on EXCESS = 0 or RECA_EXEDENTE <> 0
                 left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
                 left join FACTURAS F on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
                 left join CONSOLIDADO_FALTANTES on RCDE_TIPODOC = 45 and COFA_TIPOORI = 61 and COFA_IDORI = R.RECA_ID and COFA_TIPODES = 34

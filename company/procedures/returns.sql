@@ -261,6 +261,12 @@ begin
             where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and RECA_ANULADO = 'N' and R.RECA_ID <> 0 and USES_VOUCHERS())
         left join PAID_BY(RECA_ID, 31, :INVOICE) on true
         where FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), 0)
+        - coalesce((select sum(minvalue(USED, AMOUNT)) from (select MVCL_IDREF ADVANCE, -sum(MVCL_VALOR) USED from MOVIMIENTO_CLIENTES
+                where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N' group by 1) A
+            join RECIBOS_CAJA_DETALLE D on RCDE_TIPODOC = 45 and RCDE_IDDOC = ADVANCE
+            join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N'
+            left join PAID_BY(R.RECA_ID, 45, ADVANCE) on true
+            where USES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), 0)
         + coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID
             where DEVT_FACTID = :INVOICE and MVCL_TIPOREF = 68 and MVCL_ANULADO = 'N'), 0);
 end^

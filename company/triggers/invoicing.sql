@@ -40,6 +40,15 @@ begin
     if (USED_BY is not null) then exception RULE 'No se puede eliminar la devolución ya que fue utilizada en: ' || USED_BY;
 end^
 
+create or alter trigger FACTURAS_BD for FACTURAS before delete
+as
+declare PAID varchar(12);
+begin
+    select first 1 PREF_PRE || RECA_NUMERO from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+        where RCDE_TIPODOC = 31 and RCDE_IDDOC = old.FACT_ID and old.FACT_ID > 0 and RECA_ANULADO = 'N' into PAID;
+    if (PAID is not null) then exception RULE 'No se puede eliminar la factura ya que fue cancelada con el recibo ' || PAID;
+end^
+
 -- What comes back opens a credit, as an invoice opens a debt; a delivery note has charged nothing.
 create or alter trigger DEVOLUCIONES_VENTAS_AU for DEVOLUCIONES_VENTAS after insert or update position 10
 as

@@ -25,6 +25,7 @@ Tffactventa::Tffactventa()
     FACT_VENCE.onChange([this] { dueDateChanged(); });
     onChange({&FADE_BASE, &FADE_PORCBASE}, [this] { calcule_item(); priceOfBase(); });
     DIAS.readOnly = FACT_VENCE.readOnly = !on("DOCUMENTOS", "PERMITIR CAMBIAR LOS DIAS DE CREDITO ASIGNADOS AL CLIENTE");
+    FACT_ANTICIPO.minimum = Amount(0);
     FACT_ANTICIPO.visible = on("FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA");
 
     arrange({.document = {&Edit(DIAS, "Días:").width(42), &Edit(FACT_VENCE, "Vence:").width(118)},

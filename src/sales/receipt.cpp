@@ -1,4 +1,5 @@
 #include "receipt.h"
+#include "amounts.h"
 #include "accounts/dmcja.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"
@@ -62,6 +63,10 @@ void SaleReceipt::restart()
 bool SaleReceipt::prepare(const PaidDocument &document)
 {
     const PaidDocument before = std::exchange(document_, document);
+    if (document.net == 0) {                              // nothing is to be paid
+        restart();
+        return cancelled_ = false;
+    }
     const bool keeps = waits_ && typed_ && !asked_;       // the payments, as the user left them
     if (keeps) follow(before);
     const bool dialog = asked_ || typed_, whole = keeps && paid() == before.net;
@@ -184,7 +189,7 @@ void SaleReceipt::cashBox()
 // Who pays a part of an order in advance withholds as much of it.
 void SaleReceipt::receive(Amount money)
 {
-    const auto held = [&](Amount all) { return advance() && document_.net != 0 ? Amount(all * money / document_.net).rounded(2) : all; };
+    const auto held = [&](Amount all) { return advance() && document_.net != 0 ? PROPORTION(all, money, document_.net, -2) : all; };
     RECA_RTFTEMONTO = CPagoclie["RCDE_RTFTE"] = held(document_.rtfte);
     RECA_RTIVAMONTO = CPagoclie["RCDE_RTIVA"] = held(document_.rtiva);
     RECA_RTICAMONTO = CPagoclie["RCDE_RTICA"] = held(document_.rtica);
