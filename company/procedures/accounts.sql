@@ -100,6 +100,7 @@ begin
             where :PART > 0;
     end
     if (OPEN_PART > 0) then exception RULE 'El anticipo del cliente es insuficiente. Disponible: ' || AVAILABLE;
+    execute procedure SELLER_POINTS_OF_ADVANCES(INVOICE);
 end^
 
 -- What its receipt brought in advance can't be given back once an invoice was paid with it.

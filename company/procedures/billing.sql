@@ -302,7 +302,6 @@ declare NOTES blob sub_type text;
 declare INTEREST varchar(15);
 declare INTERFACE integer;
 declare INVOICE integer;
-declare LAST_NIT varchar(20) = '';
 declare PARTY varchar(60);
 declare DUE date;
 declare EXEMPT char(1);
@@ -371,9 +370,9 @@ begin
             into ARTICLE, DESCRIPTION, UNITS, PRICE
         do execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, DESCRIPTION, UNITS, PRICE, REFITEM, LIST, EXEMPT);
 
-        -- The interest is the customer's: with several branches he pays it once.
-        OVERDUE = iif(TASAMORA > 0 and NIT <> LAST_NIT, (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
-        LAST_NIT = NIT;
+        -- The interest is the customer's: with several branches the first pays it, whichever of them this run bills.
+        OVERDUE = iif(TASAMORA > 0 and SUCURSAL = coalesce((select min(CLCU_COD) from CLIENTE_SUCURSALES where TERC_NIT = :NIT and CLSU_ACTIVO = 'S'), ''),
+            (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
         if (OVERDUE > 0) then
         begin
             VAT_RATE = iif(EXEMPT = 'S', 0, (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :INTEREST));

@@ -374,6 +374,9 @@ begin
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     execute procedure ANULE_CONTABILIDAD(TYPE, ID);
     if (TYPE = 31) then execute procedure CROSS_ADVANCES(ID);
+    if (TYPE = 31) then
+        update CLIENTES C set CLIE_ULTVTA = (select max(FACT_FECHA + 0) from FACTURAS F where F.TERC_NIT = C.TERC_NIT and FACT_ANULADO = 'N' and FACT_ID + 0 > 0)
+            where TERC_NIT = (select TERC_NIT from FACTURAS where FACT_ID = :ID and FACT_FECHA = C.CLIE_ULTVTA);
     if (TYPE in (31, 33)) then execute procedure TAKE_BACK_GIFTS(TYPE, ID);
     if (TYPE in (31, 33, 61, 81)) then execute procedure TAKE_BACK_POINTS(TYPE, ID);
     if (TYPE = 61) then

@@ -8,9 +8,11 @@ create or alter procedure WEIGH_POINTS(INVOICE integer) returns (BOUGHT double p
 as
 begin
     select coalesce(sum(WEIGHT), 0), coalesce(sum(WEIGHT * (1 - coalesce(RETURNED, 0))), 0) from (
-        select (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) * coalesce(PTAR_FACTOR, 1) WEIGHT,
-            FADE_DEVUELTO / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision) RETURNED
-        from FACTURAS_DETALLE left join PUNTOS_ARTICULOS on PTAR_COD = ARTI_COD where FACT_ID = :INVOICE)
+        select (D.FADE_TOTAL - coalesce(D.FADE_IVAMONTO, 0)) * coalesce(PTAR_FACTOR, 1) WEIGHT,
+            K.FADE_DEVUELTO / cast(nullif(BASE_UNITS(K.FADE_CANT, K.FADE_FACTOR), 0) as double precision) RETURNED
+        from FACTURAS_DETALLE D join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
+                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
+        left join PUNTOS_ARTICULOS on PTAR_COD = K.ARTI_COD where D.FACT_ID = :INVOICE)
         into BOUGHT, KEPT;
     suspend;
 end^
@@ -30,6 +32,7 @@ begin
             where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE order by RECA_ID), 'Q')
         left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
         where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N' and COPU_FACTORCL > 0 and TERC_NIT is distinct from AUTO_NITCONTADO
+            and not exists(select * from PUNTO_VENTA P where P.TERC_NIT = F.TERC_NIT)
         into NIT, DATED, FACTOR;
     if (NIT is null) then exit;
     select max(PTDE_FACTOR) from PUNTOS_DIASESPECIAL where :DATED between coalesce(PTDE_FECINI, :DATED) and coalesce(PTDE_FECFIN, :DATED)
@@ -51,7 +54,7 @@ begin
     select coalesce(sum(PTCL_CR), 0) from DEVOLUCIONES_VENTAS join PUNTOS_CLIENTE on PTCL_TIPODOC = 33 and PTCL_IDDOC = DEVT_ID
         where DEVT_FACTID = :INVOICE into GONE;
     if (not exists(select * from FACTURAS_DETALLE
-            where FACT_ID = :INVOICE and coalesce(FADE_DEVUELTO, 0) < BASE_UNITS(FADE_CANT, FADE_FACTOR))) then
+            where FACT_ID = :INVOICE and ARTI_COD not like '.t_' and coalesce(FADE_DEVUELTO, 0) < BASE_UNITS(FADE_CANT, FADE_FACTOR))) then
         GONE = GIVEN - GONE;                              -- whatever its articles weigh by now
     else GONE = (select round(:GIVEN * (1 - coalesce(KEPT / nullif(BOUGHT, 0), 1))) from WEIGH_POINTS(:INVOICE)) - GONE;
     if (GONE > 0) then
@@ -64,6 +67,9 @@ as
 begin
     delete from PUNTOS_CLIENTE where PTCL_TIPODOC = :TYPE and PTCL_IDDOC = :ID;
     delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = :TYPE and PTVT_IDDOC = :ID;
+    if (TYPE = 31) then
+        delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 61 and exists(select * from RECIBOS_CAJA_DETALLE
+            where RECA_ID = PTVT_IDDOC and RCDE_ITEM = PTVT_ITEM and RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID);
 end^
 
 create or alter function POINTS_LAST() returns integer      -- months; 0: for ever
@@ -197,6 +203,41 @@ begin
             and RECA_ANULADO = 'N';
 end^
 
+-- Money that came before the invoice earns with it. Asked again, once.
+create or alter procedure SELLER_POINTS_OF_ADVANCES(INVOICE integer)
+as
+begin
+    delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 31 and PTVT_IDDOC = :INVOICE;
+    if (INVOICE <= 0 or SETTING('FACTURACION', 'FACTURAS', 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR') is distinct from 'SI') then exit;
+    insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR, PTVT_SALDO)
+    select VEND_COD, FACT_FECHA, 31, FACT_ID, sum(-MVCL_VALOR * COPU_FACTOR), 0, 0
+        from FACTURAS join MOVIMIENTO_CLIENTES M on MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N'
+        join COMISIONES_PUNTOS on COPU_COD = coalesce((select first 1 nullif(RCDE_COMIP, '') from RECIBOS_CAJA_DETALLE
+            where RCDE_TIPODOC = 45 and RCDE_IDDOC = MVCL_IDREF), 'Q')
+        where FACT_ID = :INVOICE and VEND_COD is not null group by 1, 2, 4 having sum(-MVCL_VALOR * COPU_FACTOR) <> 0;
+end^
+
+-- What was paid for goods that came back earns nothing either.
+create or alter procedure RETURN_SELLER_POINTS(RETURNED integer, INVOICE integer)
+as
+declare KEPT double precision;
+declare PAID double precision;
+begin
+    select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES left join DEVOLUCIONES_VENTAS on MVCL_TIPODOC = 33 and DEVT_ID = MVCL_IDDOC
+        where MVCL_ANULADO = 'N' and MVCL_TIPOREF = MVCL_TIPODOC and MVCL_IDREF = MVCL_IDDOC
+            and (MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE or DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N') into KEPT;
+    select -sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF in (45, 61)
+        and MVCL_ANULADO = 'N' into PAID;
+    if (coalesce(PAID, 0) <= KEPT) then exit;
+    insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR, PTVT_SALDO)
+    select VEND_COD, (select DEVT_FECHA from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED), 33, :RETURNED, 0,
+            sum(PTVT_DB) * (:PAID - :KEPT) / :PAID - sum(PTVT_CR), 0
+        from PUNTOS_VENDEDOR where PTVT_TIPODOC = 31 and PTVT_IDDOC = :INVOICE
+            or PTVT_TIPODOC = 61 and exists(select * from RECIBOS_CAJA_DETALLE where RECA_ID = PTVT_IDDOC and RCDE_ITEM = PTVT_ITEM and RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE)
+            or PTVT_TIPODOC = 33 and PTVT_IDDOC in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = :INVOICE)
+        group by 1 having sum(PTVT_DB) * (:PAID - :KEPT) / :PAID - sum(PTVT_CR) > 0;
+end^
+
 create or alter procedure CONSULTA_PUNTOS_VENDEDOR(VEND integer, FECHA date) returns (PTACUM integer)
 as
 begin
@@ -226,11 +267,12 @@ as
 begin
     for select P.VEND_COD, left(VEND_NOMBRE, 60), FACT_FECHA, F.PREF_PRE || FACT_NUMERO, FACT_TOTAL, PTVT_FECHA, R.PREF_PRE || RECA_NUMERO,
             RCDE_ABONO, iif(R.RECA_ID is null, null, coalesce(nullif(RCDE_COMIP, ''), 'Q')), PTVT_DB, PTVT_CR,
-            iif(R.RECA_ID is null, iif(PTVT_CR <> 0, 'Redención de puntos', 'Puntos iniciales'), left(TERC_NOM, 60))
+            coalesce(left(TERC_NOM, 60), iif(PTVT_CR <> 0, 'Redención de puntos', 'Puntos iniciales'))
         from PUNTOS_VENDEDOR P join VENDEDORES V on V.VEND_COD = P.VEND_COD
         left join RECIBOS_CAJA R on PTVT_TIPODOC = 61 and R.RECA_ID = PTVT_IDDOC
         left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_ITEM = PTVT_ITEM
-        left join FACTURAS F on F.FACT_ID = RCDE_IDDOC
+        left join FACTURAS F on F.FACT_ID = decode(PTVT_TIPODOC, 61, RCDE_IDDOC, 31, nullif(PTVT_IDDOC, 0),
+            33, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = PTVT_IDDOC))
         left join TERCEROS T on T.TERC_NIT = F.TERC_NIT
         where P.VEND_COD between :VENINI and :VENFIN and PTVT_FECHA between :FECINI and :FECFIN
         order by P.VEND_COD, PTVT_FECHA, P.PTVT_ID

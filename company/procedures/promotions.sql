@@ -34,8 +34,10 @@ as
 begin
     return coalesce((select sum(VALUED * (1 - coalesce(FADE_DEVUELTO, 0) / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision)))
             / nullif(sum(VALUED), 0)
-        from (select D.*, iif(ARTI_VALORBONO > 0, 1, FADE_TOTAL) VALUED, iif(ARTI_VALORBONO > 0, FADE_ITEM, 0) GIVES
-            from FACTURAS_DETALLE D left join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :INVOICE) D
+        from (select K.FADE_DEVUELTO, K.FADE_CANT, K.FADE_FACTOR, iif(ARTI_VALORBONO > 0, 1, D.FADE_TOTAL) VALUED, iif(ARTI_VALORBONO > 0, K.FADE_ITEM, 0) GIVES
+            from FACTURAS_DETALLE D join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
+                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
+            left join ARTICULO A on A.ARTI_COD = K.ARTI_COD where D.FACT_ID = :INVOICE) D
         where GIVES = :ITEM or (GIVES = 0 and not exists(select * from FACTURAS_DETALLE I join ARTICULO A on A.ARTI_COD = I.ARTI_COD
             where FACT_ID = :INVOICE and FADE_ITEM = :ITEM and ARTI_VALORBONO > 0))), 1);
 end^
@@ -46,6 +48,8 @@ as
 begin
     update BONOS_PAGO set BOPA_GANADO = coalesce(BOPA_GANADO, BOPA_MONTO),
         BOPA_MONTO = round(coalesce(BOPA_GANADO, BOPA_MONTO) * KEPT_PART(BOPA_FACTURA, BOPA_ITEM), 2)
+            + coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 68 and MVCL_IDREF = BOPA_ID and MVCL_TIPODOC = 33
+                and MVCL_ANULADO = 'N'), 0)
         where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and coalesce(BOPA_IDRDC, 0) = 0;
 end^
 
@@ -114,13 +118,15 @@ begin
     for select SORC_PREF, max(KEPT), sum(case when KEPT <= 0 or KEPT < LEAST then 0 when SORC_UNASOLA = 'S' or LEAST = 0 then 1
             else trunc(KEPT / LEAST) end)
         from (
-            select SORC_ID, coalesce(SORC_PREF, '') SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST, cast(sum((FADE_TOTAL - coalesce(FADE_IVAMONTO, 0))
-                * (1 - coalesce(FADE_DEVUELTO / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision), 0))) * :PART
+            select SORC_ID, coalesce(SORC_PREF, '') SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST, cast(sum((D.FADE_TOTAL - coalesce(D.FADE_IVAMONTO, 0))
+                * (1 - coalesce(K.FADE_DEVUELTO / cast(nullif(BASE_UNITS(K.FADE_CANT, K.FADE_FACTOR), 0) as double precision), 0))) * :PART
                 as numeric(15,2)) KEPT
             from FACTURAS F
             join SORTEOS_CONFIGURACION on FACT_FECHA between SORC_FECINI and SORC_FECFIN
             join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
-            left join ARTICULO A on A.ARTI_COD = D.ARTI_COD                          -- those of the invoice, not every article
+            join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
+                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
+            left join ARTICULO A on A.ARTI_COD = K.ARTI_COD                          -- those of the invoice, not every article
             where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N' and A.ARTI_COD is not null and coalesce(SORC_ARTI, '') in ('', A.ARTI_COD)
                 and coalesce(SORC_FAIN, '') in ('', FAIN_COD) and coalesce(SORC_GRIN, '') in ('', GRIN_COD)
                 and coalesce(SORC_SGIN, '') in ('', SGIN_COD) and coalesce(SORC_MARC, '') in ('', MARC_COD)

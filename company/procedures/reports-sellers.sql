@@ -2,14 +2,18 @@
 
 set term ^ ;
 
--- What was paid for the invoices of each seller, and how much of it for those that were due on their own day.
+-- What was paid for the invoices of each seller, also in advance, and how much of it for those that were due on their own day.
 create or alter procedure COLLECTED(FECHA_DESDE date, FECHA_HASTA date)
 returns (VEND integer, FECHA date, MONTO numeric(18,2), CONTADO numeric(18,2))
 as
 begin
-    for select VEND_COD, RECA_FECHA, sum(RCDE_ABONO), sum(iif(FACT_VENCE > FACT_FECHA, 0, RCDE_ABONO))
-        from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
-        where RECA_FECHA between :FECHA_DESDE and :FECHA_HASTA and RECA_ANULADO = 'N' and R.RECA_ID > 0 and FACT_ID > 0
+    for select VEND_COD, PAID_ON, sum(PAID), sum(iif(FACT_VENCE > FACT_FECHA, 0, PAID)) from (
+            select RCDE_IDDOC INVOICE, RECA_FECHA PAID_ON, RCDE_ABONO PAID
+            from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
+            where RECA_FECHA between :FECHA_DESDE and :FECHA_HASTA and RECA_ANULADO = 'N' and R.RECA_ID > 0 and RCDE_TIPODOC = 31
+            union all select MVCL_IDDOC, MVCL_FECHA, -MVCL_VALOR from MOVIMIENTO_CLIENTES
+            where MVCL_FECHA between :FECHA_DESDE and :FECHA_HASTA and MVCL_TIPOREF = 45 and MVCL_TIPODOC = 31 and MVCL_ANULADO = 'N')
+        join FACTURAS on FACT_ID = INVOICE where FACT_ID > 0
         group by 1, 2 into VEND, FECHA, MONTO, CONTADO
     do suspend;
 end^
@@ -123,7 +127,8 @@ returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), ARTICULO var
 as
 begin
     for with SOLD as (
-            select S.*, coalesce(nullif(PRAR_COMI, 0), nullif(GRIN_COMI, 0), nullif(MARC_COMIPOR, 0), LIPR_COMI, 0) PERCENT
+            select S.*, coalesce(nullif(PRAR_COMI, 0), nullif(GRIN_COMI, 0), nullif(MARC_COMIPOR, 0), LIPR_COMI, 0) PERCENT,
+                coalesce(nullif(PRAR_COMIMONTO, 0), nullif(GRIN_COMIM, 0), LIPR_COMIMONTO, 0) OF_UNIT
             from ASKED_LINES(5, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA,
                 :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA) S
             left join SALES_LINES L on L.TIDO_COD = TIPO and L.ID = S.ID and L.ITEM = S.ITEM
@@ -135,7 +140,7 @@ begin
         SUMS as (
             select VEND W, ARTICULO ARTI, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
                 sum(iif(TIPO = 31, CANT, 0)) SOLD_CANT, -sum(iif(TIPO = 33, CANT, 0)) BACK_CANT, sum(iif(TIPO = 31, NETO, 0)) SOLD_BASE,
-                -sum(iif(TIPO = 33, NETO, 0)) BACK_BASE, sum(cast(cast(NETO as double precision) * PERCENT / 100 as numeric(18,2))) EARNED,
+                -sum(iif(TIPO = 33, NETO, 0)) BACK_BASE, sum(cast(cast(NETO as double precision) * PERCENT / 100 + CANT * OF_UNIT as numeric(18,2))) EARNED,
                 max(PERCENT) PERCENT
             from SOLD group by 1, 2, 3, 4, 5)
         select W, VEND_NOMBRE, TIDO_NOMLARGO, ARTI, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, SOLD_CANT, BACK_CANT,

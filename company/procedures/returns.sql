@@ -211,6 +211,7 @@ begin
     end
 
     execute procedure RETURN_POINTS(ID, INVOICE);
+    execute procedure RETURN_SELLER_POINTS(ID, INVOICE);
     execute procedure KEEP_SPENT_VOUCHERS(ID, INVOICE, CREDIT) returning_values PART;
     CREDIT = CREDIT - PART;
     select minvalue(maxvalue(SALDO, 0), :CREDIT) from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into PART;

@@ -114,6 +114,10 @@ begin
         or new.FACT_ANTICIPO is distinct from old.FACT_ANTICIPO or new.TERC_NIT <> old.TERC_NIT or new.FACT_FECHA <> old.FACT_FECHA)) then
         execute procedure CROSS_ADVANCES(new.FACT_ID);
 
+    -- What came back of it was sold by the same.
+    if (new.VEND_COD <> old.VEND_COD) then
+        update DEVOLUCIONES_VENTAS set VEND_COD = new.VEND_COD where DEVT_FACTID = new.FACT_ID and VEND_COD = old.VEND_COD;
+
     -- Many tills sell to the same customer at once.
     select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA)
         with lock into NIT;
