@@ -312,6 +312,7 @@ begin
             into UCOSTO;
         if (UCOSTO is not null) then break;
     end
+    if (UCOSTO is null) then select sum(UNITS * U.UCOSTO) from KIT_PARTS left join ULTIMO_COSTO(PART, :FECHA, '') U on true where KIT = :CODIGO into UCOSTO;
     if (UCOSTO is null) then exit;
     select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
     UCOSTO = UCOSTO * FACTOR;

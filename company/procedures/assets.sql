@@ -13,11 +13,11 @@ select 'S', ACFJ_COD, 1, ACFJ_CTANIIF from ACTIVOS_FIJOS union all
 select 'S', ACFJ_COD, 2, ACFJ_CTANIIFC from ACTIVOS_FIJOS union all
 select 'S', ACFJ_COD, 3, ACFJ_CTADETERC from ACTIVOS_FIJOS;
 
--- A valuation that changed nothing has no voucher.
+-- A valuation that changed nothing has no voucher, and holds nothing up.
 create or alter view ASSET_EVENTS (ACFJ_COD, DATED, VOUCHER, WHAT) as
 select D.ACFJ_COD, DEPR_FECHA, ENCO_CONSEC, 'depreciado' from DEPRECIACION_DETALLE D join DEPRECIACION R on R.DEPR_ID = D.DEPR_ID union all
 select ACFJ_COD, DEPR_FECHA, ENCO_CONSEC, 'dado de baja' from DEPRECIACION where ACFJ_COD > '' union all
-select ACFJ_COD, ACFV_FECHA, coalesce(ACFV_IDCOMP, 2147483647), 'valorado' from ACTIVOS_FIJOS_VALOR;
+select ACFJ_COD, ACFV_FECHA, ACFV_IDCOMP, 'valorado' from ACTIVOS_FIJOS_VALOR where ACFV_IDCOMP is not null;
 
 set term ^ ;
 

@@ -222,6 +222,8 @@ as
 declare AVERAGE numeric(18,4);
 declare SINCE date;
 begin
+    select sum(UNITS * AVERAGE_COST(PART, :ON_DAY)) from KIT_PARTS where KIT = :ARTICLE into AVERAGE;
+    if (AVERAGE is not null) then return AVERAGE;
     select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE and coalesce(COSA_FECHA, :ON_DAY) <= :ON_DAY into AVERAGE;
     if (AVERAGE is not null) then return AVERAGE;
     select first 1 COME_FECHA, COME_PROMEDIO from COSTO_MES where ARTI_COD = :ARTICLE and COME_MES <= :ON_DAY order by COME_MES desc
@@ -376,7 +378,7 @@ as
 begin
     if (coalesce(TAKEN, 0) = 0) then return true;
     return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and COFA_TIPOORI in (12, 31, 32)
-        and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI));
+        and (COFA_IDORI = 0 or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI)));
 end^
 
 set term ; ^

@@ -80,6 +80,8 @@ begin
     if (SOURCE = 'P') then NIT = (select TERC_NIT from PUNTO_VENTA where PTVT_ID = :POINT);
     if (SOURCE in ('F', 'J') and FORM is null) then SOURCE = 'C';         -- unpaid
     if (SOURCE = 'F' and FORM = 1 and BOX is not null) then SOURCE = 'J';
+    if (SOURCE = 'J' and (FORM = nullif(SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS'), '')
+        or exists(select * from FORMAS_PAGO where FOPA_ID = :FORM and FOPA_CARTERA = 'S'))) then SOURCE = 'F';      -- nothing lies in the drawer
 
     if (SOURCE = 'A') then
         select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE,
@@ -125,6 +127,7 @@ begin
         PROJECT = USUAL_PROJECT;
         CENTRE = USUAL_CENTRE;
     end
+    if (not exists(select * from SUBCENTROS where PROY_COD = :PROJECT and CENT_COD = :CENTRE and SUBC_COD = :SUBCENTRE)) then SUBCENTRE = null;
     if (SUBCENTRE is null and SOURCE <> 'S' and PROJECT = USUAL_PROJECT and CENTRE = USUAL_CENTRE) then SUBCENTRE = USUAL_SUBCENTRE;
     if (SUBCENTRE is null) then
         select first 1 SUBC_COD from SUBCENTROS where PROY_COD = :PROJECT and CENT_COD = :CENTRE and coalesce(SUBC_ACTIVO, 'S') <> 'N'
@@ -278,8 +281,8 @@ declare SALE numeric(18,2);
 declare CHARGED boolean;
 begin
     select 33, PREF_PRE, DEVT_NUMERO, DEVT_FECHA, 'Devolución ' || PREF_PRE || DEVT_NUMERO, coalesce(DEVT_IVAMONTO, 0), DEVT_TOTAL,
-        coalesce(DEVT_REMID, 0) = 0 or exists(select * from REMISIONES_VENTA R join INTERFAZ_VENTAS I on I.TIDO_COD = 32
-            and I.PREF_PRE = R.PREF_PRE and INVE_CARTERA <> 'N' where REVT_ID = DEVT_REMID)
+        coalesce(DEVT_REMID, 0) = 0 or exists(select * from CONTABILIZACION C join CONTABILIZACION_DET D on D.CNTB_ID = C.CNTB_ID
+            and CNDE_DEUDA = 'S' where CNTB_TIPOREF = 32 and CNTB_IDREF = DEVT_REMID)
         from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL, CHARGED;
     if (TYPE is null) then exit;
     if (CHARGED) then
@@ -303,6 +306,12 @@ begin
         left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join EGRESOS E on E.EGRE_ID = DEVT_IDEGRE where DEVT_ID = :ID) D on 1 = 1
     when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
         BRANCH = DEVT_SUCURSAL;
+    -- It leaves the centre on which the voucher of its sale or delivery note stands, in whose name most was sold there.
+    merge into POSTING_AMOUNTS using (select first 1 PROY_COD, CENT_COD, SUBC_COD from DEVOLUCIONES_VENTAS
+        join COMPROBANTE_ENCABEZADO E on ENCO_TIPOREF = iif(DEVT_REMID > 0, 32, 31) and ENCO_IDREF = iif(DEVT_REMID > 0, DEVT_REMID, DEVT_FACTID)
+        join COMPROBANTE_DETALLE L on L.ENCO_CONSEC = E.ENCO_CONSEC and PROY_COD > '' and CENT_COD > '' and SUBC_COD > ''
+        where DEVT_ID = :ID group by 1, 2, 3 order by sum(CODE_DEBITO + CODE_CREDITO) desc) on 1 = 1
+    when matched then update set PROJECT = PROY_COD, CENTRE = CENT_COD, SUBCENTRE = SUBC_COD;
 end^
 
 -- Money given back for a return stands in the return's own entries, as long as that is valid.
@@ -330,7 +339,8 @@ begin
         left join CONTABILIZACION C on CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID
         where R.RECA_ID = :RECEIPT and (exists(select * from CONTABILIZACION_DET E where E.CNTB_ID = C.CNTB_ID
                 and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = R.PREF_PRE || right(RECA_NUMERO, 6))
-            or C.CNTB_ID is null and exists(select * from SALE_AUTHORISATIONS A where A.FACT_ID = F.FACT_ID and AUTO_CONTADO = 'S')
+            or C.CNTB_ID is null and not IS_SET('FACTURAS', 'CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO')
+                and exists(select * from SALE_AUTHORISATIONS A where A.FACT_ID = F.FACT_ID and AUTO_CONTADO = 'S')
                 and exists(select * from INTERFAZ_VENTAS I where I.TIDO_COD = 31 and I.PREF_PRE = F.PREF_PRE and INVE_CARTERA in ('F', 'J'))));
 end^
 
@@ -402,7 +412,9 @@ begin
         SOURCE = 'F';
         if (not exists(select * from CONTABILIZACION where CNTB_TIPOREF = 61 and CNTB_IDREF = :RECEIPT)) then
             select coalesce(max(INVE_CARTERA), 'F') from RECIBOS_CAJA_DETALLE
+                left join CONTABILIZACION on CNTB_TIPOREF = RCDE_TIPODOC and CNTB_IDREF = RCDE_IDDOC
                 join INTERFAZ_VENTAS on TIDO_COD = RCDE_TIPODOC and PREF_PRE = RCDE_PREFIJO and INVE_CARTERA in ('F', 'J')
+                    and INVE_ID = coalesce(CNTB_INTERFAZ, INVE_ID)
                 where RECA_ID = :RECEIPT into SOURCE;
         insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, AMOUNT, NIT) values ('PAGO', 'K', :ACCOUNT, :AMOUNT, :NIT);
         insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, BOX, AMOUNT, NIT) values ('PAGO', :SOURCE, :FORM, :BOX, -:AMOUNT, :NIT);
@@ -585,11 +597,11 @@ begin
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;
     insert into CONTABILIZACION_DET (CNTB_ID, CNDE_ITEM, CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC, CNDE_REF,
         CNDE_BASE, CNDE_PORC, CNDE_DEBITOS, CNDE_CREDITOS, CNDE_DOCVENCE, CNDE_DOCTIPON, CNDE_DOCNUMERO, CNDE_DOCTIPOA, CNDE_DOCAPLICAR,
-        CNDE_ARTICULO)
+        CNDE_ARTICULO, CNDE_DEUDA)
     select :IDCNT, :FIRST_ITEM + row_number() over (order by PLACE, ACCOUNT), ACCOUNT, PARTY, PROJECT, CENTRE, SUBCENTRE, :NOTE, :NUMBER,
         BASE, coalesce(nullif(RATE, 0), abs(AMOUNT) * 100 / nullif(BASE, 0)), iif(AMOUNT > 0, AMOUNT, 0), iif(AMOUNT < 0, -AMOUNT, 0),
         iif(RECEIVABLE = 'S', replace(DUE, '-', ''), null), iif(RECEIVABLE = 'S', :TYPE, null),
-        iif(RECEIVABLE = 'S', :PREFIX || right(:NUMBER, 6), null), PAYS_TYPE, PAYS, ARTICLE
+        iif(RECEIVABLE = 'S', :PREFIX || right(:NUMBER, 6), null), PAYS_TYPE, PAYS, ARTICLE, DEBT
     from (
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
@@ -597,7 +609,7 @@ begin
             sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(iif(CUEN_RETENCION = 'S', RATE, null)) RATE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
                 ' PAGO CARTERA RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
-            sum(AMOUNT) AMOUNT
+            sum(AMOUNT) AMOUNT, max(iif(KIND = 'CARTERA', 'S', 'N')) DEBT
         from POSTING_AMOUNTS A left join CHARTS C on C.NIIF = :NIIF and C.CUEN_COD = A.ACCOUNT
         group by 1, 2, 3, 4, 5, 6, 7, 8, 9
     ) where AMOUNT <> 0;
@@ -637,7 +649,7 @@ begin
             CNTB_NUMERO = iif(CNTB_TIPOCOMP = :VOUCHER_TYPE and CNTB_PREFCNT = :VOUCHER_PREFIX, CNTB_NUMERO, null),
             CNTB_TIPOCOMP = :VOUCHER_TYPE, CNTB_PREFCNT = :VOUCHER_PREFIX, CNTB_CONCEPTO = :NOTE,
             CNTB_REF = :PREFIX || right(:NUMBER, 8 - char_length(:PREFIX)),       -- vouchers have room for eight letters
-            CNTB_PROCESADO = 'N' where CNTB_ID = :IDCNT;
+            CNTB_INTERFAZ = :INTERFAZ, CNTB_PROCESADO = 'N' where CNTB_ID = :IDCNT;
 
     if (NIIF = 'S'
         and SETTING('CONTABILIDAD', 'GENERAL', 'GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS') = 'EQUIVALENCIAS') then

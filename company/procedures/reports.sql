@@ -155,6 +155,12 @@ begin
             from (select distinct COFA_IDORI, COFA_ITEMORI from CONSOLIDADO_FALTANTES
                 where COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 32 and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0)
             left join SALES_LINES L on L.TIDO_COD = 32 and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI into COST, UNITS;
+    if (TYPE = 31 and UNITS is null) then                 -- or with those that deliver it
+        select sum(LINE_COST(32, N.ID, N.ITEM, :ARTICLE, cast(N.CANT * N.FACTOR as numeric(18,4)), :DATED, 'N')), sum(N.CANT * N.FACTOR)
+            from (select distinct COFA_IDDES, COFA_ITEM from CONSOLIDADO_FALTANTES
+                where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 32 and COFA_CANTCR <> 0)
+            join SALES_LINES N on N.TIDO_COD = 32 and N.ID = COFA_IDDES and N.ARTI_COD = :ARTICLE and coalesce(N.ITEMORI, COFA_ITEM) = COFA_ITEM
+            into COST, UNITS;
     return QUANTITY * coalesce(COST / nullif(UNITS, 0), nullif(AVERAGE_COST(ARTICLE, DATED), 0),
         (select sum(ARPR_CANT * FACTOR * AVERAGE_COST(ARPR_COMP, :DATED)) from ARTICULOS_PRODUCTO
             left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true where ARTI_COD = :ARTICLE), 0);

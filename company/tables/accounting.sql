@@ -184,6 +184,7 @@ create table CONTABILIZACION (
     CNTB_CONCEPTO  varchar(60),
     CNTB_REF       varchar(20),
     CNTB_PROCESADO char(1),
+    CNTB_INTERFAZ  integer,                               -- that wrote them
     constraint PK_CONTABILIZACION primary key (CNTB_ID)
 );
 
@@ -208,6 +209,7 @@ create table CONTABILIZACION_DET (
     CNDE_DOCNUMERO  varchar(10),
     CNDE_DOCAPLICAR varchar(10),
     CNDE_ARTICULO   varchar(15),
+    CNDE_DEUDA      char(1),                              -- S: what was charged
     constraint PK_CONTABILIZACION_DET primary key (CNTB_ID, CNDE_ITEM)
 );
 

@@ -55,7 +55,7 @@ declare COLUMNS varchar(4);
 begin
     for select TABLE_NAME, left(RDB$FIELD_NAME, 4) from DOCUMENT_TABLES
         join RDB$RELATION_FIELDS on RDB$RELATION_NAME = TABLE_NAME and trim(RDB$FIELD_NAME) similar to '[[:ALPHA:]]{4}\_FECHA' escape '\'
-        where DOCUMENT_TYPE in ('31', '32', '33', '61', '62', '64', '71') into NAME, COLUMNS
+        where DOCUMENT_TYPE in ('31', '32', '33', '61', '62', '64', '71', '81') into NAME, COLUMNS
     do execute statement replace(replace(BODY, '<table>', NAME), '<columns>', COLUMNS);
 end^
 
