@@ -29,7 +29,7 @@ select 34, PEDI_ID, PREF_PRE, PEDI_NUMERO, PEDI_FECHA, PEDI_ANULADO, PEDI_APROBA
 union all
 select 35, COTI_ID, PREF_PRE, COTI_NUMERO, COTI_FECHA, COTI_ANULADO, 'S', TERC_NIT, COTI_SUCURSAL, VEND_COD, PTVT_ID, 0,
     COTI_NEGOCIO, COTI_VALIDEZ, COTI_DTOPORC, COTI_DTOMONTO, COTI_ADICIONAL, COTI_IVAMONTO, COTI_EXTRA, COTI_TOTAL, COTI_IMPTOS,
-    COTI_MONEDA, COTI_TRM, COTI_ENMONORI from COTIZACIONES;
+    COTI_MONEDA, coalesce(nullif(COTI_TRM, 0), 1), COTI_ENMONORI from COTIZACIONES;
 
 -- USADO is what further documents have taken of a line, in its unit; DEVUELTO what came back, in base units. ITEMORI says what it was made
 -- of: the row of the document's list (COFA_ITEM), but for a return the line of the one document whose goods come back. PIE and IVAPIE are
@@ -163,7 +163,7 @@ select 35, ID, CTDE_ITEM, 35, COTI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, COTI_SUCU
     cast(coalesce(CTDE_CONSUMO, 0) * RATE as numeric(18,2)),
     cast(RATE * (cast(CTDE_CANT * coalesce(CTDE_DTOMONTO, 0) as double precision) * 100
         / (100 + iif(COTI_IMPTOS = 'S', coalesce(CTDE_IVAPORC, 0), 0)) - coalesce(CTDE_PIE, 0)) as numeric(18,2))
-from (select F.*, COTI_ID ID, iif(COTI_ENMONORI = 'S', COTI_TRM, 1.00) RATE from COTIZACIONES F where COTI_ANULADO = 'N' and COTI_ID + 0 > 0) F
+from (select F.*, COTI_ID ID, iif(COTI_ENMONORI = 'S' and COTI_TRM <> 0, COTI_TRM, 1.00) RATE from COTIZACIONES F where COTI_ANULADO = 'N' and COTI_ID + 0 > 0) F
 join COTIZACIONES_DETALLE D on D.COTI_ID = F.ID;
 
 -- ---- whatever may be linked to a sales document

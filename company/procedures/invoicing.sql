@@ -291,8 +291,10 @@ create or alter procedure DOCVENTAS_X_CLIENTE(NIT varchar(20), TIPOORI integer, 
 returns (PREFIJO varchar(4), NUMERO varchar(8), NEGOCIO varchar(12), VALIDEZ integer, VEND integer, ID integer, FECDOC date,
     SUBTOTAL numeric(15,2), IVA numeric(15,2), CONSUMO numeric(15,2), TOTAL numeric(15,2), SUCUR varchar(10))
 as
+declare RATE numeric(18,4);                               -- of quotations that stand in their own currency
 begin
-    for select D.PREFIJO, D.NUMERO, D.NEGOCIO, D.VALIDEZ, VEND_COD, D.ID, D.FECHA, D.TOTAL, IVAMONTO, D.SUCURSAL
+    for select D.PREFIJO, D.NUMERO, D.NEGOCIO, D.VALIDEZ, VEND_COD, D.ID, D.FECHA, D.TOTAL, IVAMONTO, D.SUCURSAL,
+            iif(ENMONORI = 'S', TRM, 1)
         from SALES_DOCUMENTS D
         where D.TIDO_COD = :TIPOORI and D.TERC_NIT = :NIT and D.ID <> 0 and D.ANULADO = 'N' and D.FECHA <= :FECHA
             and (D.APROBADO = 'S' or :TIPODES <> 31) and (coalesce(:SUCURSAL, '') in ('', 'Todas') or D.SUCURSAL = :SUCURSAL)
@@ -301,9 +303,11 @@ begin
             and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
             and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not like '.t_'
                 and STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0)
-        into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR
+        into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR, RATE
     do begin
-        CONSUMO = coalesce((select sum(L.CONSUMO) from SALES_LINES L where TIDO_COD = :TIPOORI and L.ID = :ID), 0);
+        TOTAL = TOTAL * RATE;
+        IVA = IVA * RATE;
+        CONSUMO = coalesce((select sum(L.CONSUMO) from SALES_LINES L where TIDO_COD = :TIPOORI and L.ID = :ID), 0) * RATE;
         SUBTOTAL = TOTAL - IVA - CONSUMO;
         suspend;
     end

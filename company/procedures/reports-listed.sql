@@ -28,8 +28,8 @@ begin
             VEND_NOMBRE, coalesce(FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, C.NOMBRE, C.DIR,
             TERC_BARRIO, C.CIUDAD, C.TELEFONO, O.SUCU_ID, C.NOMDIST, C.NOMZONA, C.CODCANAL,
             (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, FACT_PEDIDO, FACT_COTIZACI,
-            coalesce(FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), SIGNO * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
-            left(L.REFERENCIA, 60), L.PRUNIT, L.DTOPORC, SIGNO * L.DTOMONTO * L.CANT, L.IVAPORC, SIGNO * L.IVAMONTO,
+            coalesce(FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), sign(SIGNO) * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
+            left(L.REFERENCIA, 60), OWN_RATE * L.PRUNIT, L.DTOPORC, SIGNO * L.DTOMONTO * L.CANT, L.IVAPORC, SIGNO * L.IVAMONTO,
             SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
             D.CONSUMO, D.EXTRA, D.TOTAL, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, FACT_DTOFPOR,
             FACT_DTOFMONTO, FACT_DTOFFECHA, iif(FACT_VENCE > D.FECHA, 0, D.TOTAL), iif(FACT_VENCE > D.FECHA, D.TOTAL, 0), D.ANULADO,
@@ -40,7 +40,7 @@ begin
             (select CENT_NOM from CENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO),
             (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC),
             coalesce(FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
-        from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO
+        from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO, iif(ENMONORI = 'S', TRM, 1) OWN_RATE
             from (select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS)
                     where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
                         and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')

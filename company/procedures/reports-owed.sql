@@ -21,7 +21,7 @@ begin
             cast(L.CONSUMO as double precision) / nullif(L.CANT, 0), S.DEVUELTO
         from ASKED_LINES(decode(:ORIGEN, 32, 2, 34, 8, 16), :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
             :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CODIGO_CANAL) L
-        join SALES_LINES S on S.TIDO_COD = :ORIGEN and S.ID = L.ID and S.ITEM = L.ITEM where TIPO = :ORIGEN and ARTICULO not like '.t_'
+        left join SALES_LINES S on S.TIDO_COD = :ORIGEN and S.ID = L.ID and S.ITEM = L.ITEM where TIPO = :ORIGEN and ARTICULO not like '.t_'
         into ID, ITEM, VEND, NIT, SUCURSAL, ARTICULO, CANT, FACTOR, FALTA, PRECIO, IVA, CONSUMO, DEVUELTO
     do begin
         select coalesce(sum(iif(COFA_TIPODES = 31, COFA_CANTCR, 0)), 0), coalesce(sum(iif(COFA_TIPODES = 34, COFA_CANTCR, 0)), 0),
@@ -57,7 +57,7 @@ begin
             M, PTVT_NOM, BODE_NOM, (select left(PEDI_ORDENC, 30) from PEDIDOS where :ORIGEN = 34 and PEDI_ID = I), ARTI, DESCRIPCION, A.UNIDAD,
             CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, left(L.OBS, 255), left(L.REFERENCIA, 60),
             L.DTOPORC, iif(:DETALLE = 'S', (select left(list(distinct X.PREFIJO || X.NUMERO), 60) from CONSOLIDADO_FALTANTES
-                join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES
+                left join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES
                 where COFA_TIPOORI = :ORIGEN and COFA_IDORI = I and COFA_ITEMORI = M and COFA_CANTCR <> 0), null),
             Q.CANT, Q.FALTA, PRICE, TAX, CONS, BILLED, ORDERED, SENT, BACK, iif(:POR in ('A', 'D'), AVERAGE_COST(ARTI, :CORTE), null)
         from (select iif(:DETALLE = 'S' or :POR in ('V', 'D'), VEND, null) V, iif(:DETALLE = 'S' or :POR in ('C', 'D'), NIT, null) N,
