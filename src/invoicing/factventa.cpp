@@ -23,6 +23,7 @@ Tffactventa::Tffactventa()
 {
     DIAS.onChange([this] { if (!DIAS.isNull() && !FECHA.isNull()) owesUntil(dueDate(DIAS.integer())); });
     FACT_VENCE.onChange([this] { dueDateChanged(); });
+    NOMTERC.onChange([this] { if (cliente.anybody && !NOMTERC.isEmpty()) nombre = NOMTERC; });
     onChange({&FADE_BASE, &FADE_PORCBASE}, [this] { calcule_item(); priceOfBase(); });
     DIAS.readOnly = FACT_VENCE.readOnly = !on("DOCUMENTOS", "PERMITIR CAMBIAR LOS DIAS DE CREDITO ASIGNADOS AL CLIENTE");
     FACT_ANTICIPO.minimum = Amount(0);

@@ -18,6 +18,7 @@ private:
 
     // ---- header
     void openPrefixes() override;
+    void noPrefix() override { tell("Debe crear antes al un prefijo y una autorización valida para las facturas"); leaveNow(); throw Cancelled(); }
     Value firstPrefix() override;
     void begun() override;
     void prefixTaken() override;

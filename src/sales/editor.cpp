@@ -140,8 +140,20 @@ void SalesEditor::takeLeftOver()
     CFactura.insert();
 }
 
+bool SalesEditor::eventFilter(QObject *o, QEvent *e)
+{
+    if (e->type() == QEvent::KeyPress && !document.stored && isAncestorOf(focusWidget()) && !std::exchange(touched_, true) && FECHA.date() < QDate::currentDate()) {
+        next();
+        touched_ = true;
+    }
+    return Form::eventFilter(o, e);
+}
+
 void SalesEditor::newDocument()
 {
+    touched_ = false;
+    static bool once = false; (void)once;
+    qApp->removeEventFilter(this); qApp->installEventFilter(this);
     CPantalla.cancel();
     CPantalla.insert();
     items_ = 0;
@@ -238,12 +250,12 @@ void SalesEditor::leaveNow()
 
 void SalesEditor::cancelDocument()
 {
-    if (!isTouched() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
+    if (stored_ || !isTouched() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
 }
 
 void SalesEditor::leave()
 {
-    if (!closing_ && isTouched() && !confirm(document.stored ? "Si sale ahora perderá los datos no grabados, continuar?"
+    if (!closing_ && !stored_ && isTouched() && !confirm(document.stored ? "Si sale ahora perderá los datos no grabados, continuar?"
                                                              : "Perderá los items previamente digitados, Continuar?"))
         throw Cancelled();
     pending.forget();
@@ -257,7 +269,6 @@ void SalesEditor::prefixChanged()
     NUMERO.readOnly = CPrefijo["PREF_AUTO"] == "S";
     NUMERO.renew(CPrefijo["PREF_ACTUAL"]);                // another, also where it reads the same
     FLETE = CPrefijo["PREF_FLETE"];
-    IVAINC = CPrefijo["PREF_IVAINC"];
 
     if (type == Factura || on("DOCUMENTOS", "FILTRAR PUNTOS DE VENTA SEGUN EL PREFIJO")) {
         CPtoventa.filter([this] { return CPtoventa["PREF_PRE"].text() == PREF_PRE.text(); });
@@ -266,6 +277,7 @@ void SalesEditor::prefixChanged()
     }
     CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta);              // the user's own, when it is among them
     PTVT_ID = CPtoventa["PTVT_ID"];
+    IVAINC.renew(CPrefijo["PREF_IVAINC"]);                // also decree 1818 goes by the prefix
     prefixTaken();
     if (document.posted) abre_interfaz(type, PREF_PRE.text(), false);
 }
@@ -295,6 +307,7 @@ void SalesEditor::pointOfSaleChanged()
     bodega = CPtoventa["BODE_COD"];
     openPointOfSale();
     pointOfSaleTaken();
+    if (CDetalle.isOpen() && !CDetalle.isEmpty() && !CDetalle.editing()) calcule_totales();        // decree 2799 goes by it
 }
 
 void SalesEditor::openPointOfSale()
@@ -422,7 +435,7 @@ void SalesEditor::followLines()
 {
     if (document.stored) return;
     const bool free = !hasLines();
-    TERC_NIT.readOnly = !changesCustomer && !free && !nombre.isEmpty();   // who was forgotten can still be named
+    TERC_NIT.readOnly = !changesCustomer && !free && !nombre.isEmpty() && nombre != Tfdmter::Party::blocked;   // who was forgotten can still be named
     MONEDA.enabled = TRM.enabled = free;
 }
 
@@ -459,6 +472,8 @@ void SalesEditor::newLine()
 bool SalesEditor::knowsRate()
 {
     if (MONEDA.integer() == 0 || hasRate() || withoutRate_ || !rulesOf(type).sells) return true;
+    takeRate();
+    if (hasRate()) return true;
     CMoneda.locate(CMoneda["TIMO_COD"], MONEDA);
     withoutRate_ = confirm("No hay tasa de cambio para " + CMoneda["TIMO_NOMBRE"].text() + ". Desea continuar con la tasa 1?");
     if (!withoutRate_) go(TRM);

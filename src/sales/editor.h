@@ -81,6 +81,9 @@ protected:
 
     // ---- header
     virtual void openPrefixes();
+    virtual void noPrefix() {}
+    bool eventFilter(QObject *o, QEvent *e) override;
+    bool touched_ = false;
     virtual Value firstPrefix() { return CPrefijo["PREF_PRE"]; }          // of a new document
     virtual void begun() {}                               // it has its defaults
     virtual void prefixTaken() {}
@@ -119,7 +122,7 @@ protected:
     virtual void check();
     virtual void pay() {}
     PaidDocument paid();                                  // what its receipt is about
-    virtual bool isShown(Amount) { return true; }         // the total that it was stored with
+    virtual bool isShown(Amount stored) { return !rulesOf(type).sells || foreign() || stored == local(TOTAL); }         // the total that it was stored with
     virtual void overtaken();                             // somebody was quicker: nothing was stored, and why
     virtual void alsoStore(int interfaz);
     virtual void print();

@@ -137,6 +137,8 @@ void SalesEditor::checkStock()
 
 void SalesEditor::check()
 {
+    if (const Value on = FECHA; !dateAllowed() || FECHA.text() != on.text()) throw Cancelled();
+    if (!openOnDate()) throw Cancelled();
     if (!knowsRate()) throw Cancelled();
     addFreight();
     checkCredit();
@@ -313,6 +315,7 @@ void SalesEditor::next()
     CPrefijo.ask();                                       // without its server the document stays, and F2 comes here again
     for (DataSet *d : {&CPrefijo, &CFactura}) d->close();
     DataSet::refreshAll({&CPrefijo, &CFactura});
+    if (CPrefijo.isEmpty()) noPrefix();
     CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when it can't be used any more
     CFactura.insert();
     begin();
