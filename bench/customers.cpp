@@ -1,5 +1,5 @@
 // Customers of a large company: opened, stored and searched, beside the bare client with the same statements.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/login.h"
 #include "support/keyboard.h"

@@ -1,5 +1,5 @@
 // What a line of a document asks about its article, on a large company.
-#include "articles/dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "support/support.h"
 #include <QElapsedTimer>

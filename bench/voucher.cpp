@@ -1,8 +1,8 @@
 // The voucher editor: F2 on 200 changed lines, beside the same statements sent by the bare client to a copy of the same
 // company, and typing with balances shown and without. COMPANY=… names a larger one.
-#include "accounting/dmcnt.h"
-#include "accounting/posting.h"
 #include "bare.h"
+#include "services/dmcnt.h"
+#include "services/posting.h"
 #include "shell/login.h"
 #include "support/company.h"
 #include "support/keyboard.h"

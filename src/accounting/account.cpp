@@ -1,5 +1,6 @@
-#include "charts.h"
-#include "dmcnt.h"
+#include "account.h"
+#include "services/charts.h"
+#include "services/dmcnt.h"
 #include "toolkit/form.h"
 
 static QString pick(Chart chart, const QString &beginning)

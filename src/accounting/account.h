@@ -4,10 +4,10 @@
 //   Grid(CTarifas, {{TAIV_COD, "Cod."}, Account(TAIV_CTAVTA, "Cta.Ventas"), Account(TAIV_CTAVTANIIF, "Cta.Vtas NIIF", Chart::Niif)})
 //   Line(AccountEdit(ACFJ_CTACONTA, "Cuenta asociada al activo:"), …)
 #pragma once
+#include "services/charts.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"
 
-enum class Chart { Local, Niif };
 enum class Typed { Checked, AsItIs };                     // AsItIs: whatever is typed is kept
 
 void holdsAccount(Field &f, Chart chart = Chart::Local, Typed typed = Typed::Checked);

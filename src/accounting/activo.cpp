@@ -2,7 +2,7 @@
 //   Form::give(fdmcnt.activo_elegido, ACFJ_COD.text()); Form::open("Tfedtactivo");
 #include "account.h"
 #include "centrefields.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 

@@ -1,7 +1,7 @@
 // The fixed assets, and all that can be done with them. Whoever opened the list finds what was chosen in activo_elegido.
 //   Form::open("Tfactivos");
 #include "database/names.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/search.h"
 
 struct Tfactivos : Search {

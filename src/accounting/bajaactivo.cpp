@@ -1,6 +1,6 @@
 // Takes a fixed asset out of the books.
 //   Form::give(fdmcnt.activo_elegido, ACFJ_COD.text()); Form::open("Tfbajaactivo");
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

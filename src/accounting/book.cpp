@@ -1,8 +1,8 @@
 #include "book.h"
-#include "articles/rounding.h"
-#include "charts.h"
-#include "dmcnt.h"
-#include "parties/dmter.h"
+#include "services/charts.h"
+#include "services/dmcnt.h"
+#include "services/dmter.h"
+#include "services/rounding.h"
 
 Book::Book(Chart chart, const char *name, const Columns &c, const Rules &rules, Field &usualNote, Field &usualReference)
     : chart(chart),

@@ -1,6 +1,6 @@
 // The depreciations of each month, and the disposals.
 #include "database/names.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

@@ -1,6 +1,6 @@
 #include "buscplantilla.h"
 #include "database/names.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/grid.h"

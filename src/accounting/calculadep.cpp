@@ -1,5 +1,5 @@
 // Depreciates all assets by a month. Those that wear by what they produce wait for their units.
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

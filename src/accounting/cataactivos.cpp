@@ -1,6 +1,6 @@
 // The catalogue of fixed assets, on paper or as a file.
-#include "dmcnt.h"
 #include "printing/rangereport.h"
+#include "services/dmcnt.h"
 #include "shell/ranges.h"
 #include "toolkit/fields.h"
 

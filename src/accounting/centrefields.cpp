@@ -1,5 +1,5 @@
 #include "centrefields.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 

@@ -1,5 +1,5 @@
 // Projects with their cost centres and subcentres; opened to pick, the answer is the current subcentre.
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "shell/tableeditor.h"

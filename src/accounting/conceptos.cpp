@@ -1,5 +1,5 @@
 // What entries are about: kept here, and picked for a line of a voucher.
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/tableeditor.h"
 
 struct Tfconceptos : TableEditor {

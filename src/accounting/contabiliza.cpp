@@ -1,6 +1,6 @@
 #include "contabiliza.h"
-#include "dmcnt.h"
-#include "posting.h"
+#include "services/dmcnt.h"
+#include "services/posting.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

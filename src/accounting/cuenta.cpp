@@ -1,6 +1,6 @@
 // An account of either chart, new or to be changed.
-#include "charts.h"
-#include "dmcnt.h"
+#include "services/charts.h"
+#include "services/dmcnt.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"

@@ -1,7 +1,7 @@
 // The lists of accounts in which other forms pick one: both charts, and the official one that new ones are taken from.
-#include "charts.h"
 #include "database/names.h"
-#include "dmcnt.h"
+#include "services/charts.h"
+#include "services/dmcnt.h"
 #include "shell/search.h"
 
 struct ChartSearch : Search {

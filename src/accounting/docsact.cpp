@@ -1,6 +1,6 @@
 // The PDF documents of a fixed asset: invoices, guarantees.
 //   Form::give(fdmcnt.activo_elegido, ACFJ_COD.text()); Form::open("Tfdocsact");
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/attached.h"
 
 static const Attached ofAssets{.table = "ACTIVOS_DOCUMENTOS",

@@ -1,10 +1,10 @@
 // A voucher that was posted: its header and both books are corrected, printed or deleted.
 //   fdmcnt.openVoucher(key);
-#include "articles/dmart.h"
 #include "balances.h"
 #include "book.h"
-#include "dmcnt.h"
-#include "parties/dmter.h"
+#include "services/dmart.h"
+#include "services/dmcnt.h"
+#include "services/dmter.h"
 #include "toolkit/button.h"
 #include "toolkit/pickkey.h"
 

@@ -1,5 +1,5 @@
 // The groups of fixed assets, with the lives and the method of depreciation that theirs have, and their subgroups.
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/tableeditor.h"
 
 struct Tfgruposact : TableEditor {

@@ -1,6 +1,6 @@
 // How sales documents become vouchers: for each prefix an interface says where the account of each amount is found.
 #include "account.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/prefixlist.h"
 #include "toolkit/button.h"
 #include <deque>

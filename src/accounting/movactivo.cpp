@@ -1,6 +1,6 @@
 // The vouchers that have touched a fixed asset.
 //   Form::give(fdmcnt.activo_elegido, ACFJ_COD.text()); Form::open("Tfmovactivo");
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"

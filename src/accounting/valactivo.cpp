@@ -1,6 +1,6 @@
 // What a fixed asset would bring, in use or sold, and the impairment that follows from it.
 //   Form::give(fdmcnt.activo_elegido, ACFJ_COD.text()); Form::open("Tfvalactivo");
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

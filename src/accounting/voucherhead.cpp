@@ -1,5 +1,5 @@
 #include "voucherhead.h"
-#include "dmcnt.h"
+#include "services/dmcnt.h"
 #include "shell/numbering.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

@@ -1,6 +1,6 @@
 // What a customer still owes, document by document, and what he has paid in advance.
 //   Form::give(fdmter.nit_elegido, NIT.text()); Form::open("Tfcartcliente");
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "shell/menu.h"

@@ -1,7 +1,7 @@
 // The ledger of a third party: what made him owe, what he paid, and what he owed then.
 //   Form::give(fdmter.nit_elegido, NIT.text()); Form::open("Tfmovcliente");
-#include "parties/dmter.h"
 #include "printing/consult.h"
+#include "services/dmter.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"

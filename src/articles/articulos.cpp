@@ -1,7 +1,7 @@
 // A short list of articles for who keeps accounts, and two dialogs that make and change one by its code, description and unit.
 #include "beside.h"
 #include "database/names.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/search.h"
 
 struct Tfarticulos : Search {

@@ -1,6 +1,6 @@
 // What an article is made of, how it is put together, and what is left over.
 #include "beside.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "toolkit/fields.h"
 

@@ -1,7 +1,7 @@
 // The revisions of one price list, the last one first.
-#include "dmart.h"
 #include "sales/annulment.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmfact.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

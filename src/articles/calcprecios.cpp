@@ -1,7 +1,7 @@
 // The prices of one list worked out from those of another, or from its own.
-#include "dmart.h"
 #include "pricecopies.h"
 #include "ranges.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

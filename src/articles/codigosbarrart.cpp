@@ -1,6 +1,6 @@
 // The barcodes of an article, each for one of its units.
 #include "beside.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 
 struct Tfcodigosbarrart : BesideArticle {

@@ -1,5 +1,5 @@
 // What a product is made of.
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

@@ -1,5 +1,5 @@
 // What an article costs in each price list, by unit.
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

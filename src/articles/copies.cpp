@@ -1,5 +1,5 @@
 #include "copies.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/replication.h"
 

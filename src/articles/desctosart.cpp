@@ -1,5 +1,5 @@
 // Discounts that articles have by family, group and brand, on some days and hours.
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/tableeditor.h"
 #include "weekdays.h"
 

@@ -1,6 +1,6 @@
 // The PDF documents of an article: data sheets, certificates.
 //   Form::give(handoff.articulo_consulta, ARTI_COD.text()); Form::open("Tfdocsarti");
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/attached.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"

@@ -1,6 +1,6 @@
 // One article after the other, to look at and to change.
-#include "dmart.h"
 #include "record.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/replication.h"
 #include <QApplication>

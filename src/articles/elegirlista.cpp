@@ -1,5 +1,5 @@
 // Which price list is to be revised.
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,6 +1,6 @@
 // The articles that can stand in for one.
 #include "beside.h"
-#include "dmart.h"
+#include "services/dmart.h"
 
 struct Tfequivaleart : BesideArticle {
     DataSet CEquivale{"CEquivale"};

@@ -1,8 +1,8 @@
 // Families of articles with their groups and subgroups, and the accounts that they suggest.
 #include "accounting/account.h"
-#include "accounting/dmcnt.h"
 #include "copies.h"
-#include "dmart.h"
+#include "services/dmart.h"
+#include "services/dmcnt.h"
 #include "shell/dm.h"
 #include "shell/tableeditor.h"
 

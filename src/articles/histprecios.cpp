@@ -1,6 +1,6 @@
 // How the price of an article has changed in one price list, as a table and as a line.
-#include "dmart.h"
 #include "printing/chart.h"
+#include "services/dmart.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

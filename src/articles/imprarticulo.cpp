@@ -1,8 +1,8 @@
 // Sheets of article labels: for a range of articles, or at once for a list that somebody has put together.
-#include "dmart.h"
+#include "services/dmart.h"
 #include "ranges.h"
 #include "printing/printform.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/fields.h"

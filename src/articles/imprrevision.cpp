@@ -1,5 +1,5 @@
 // A price revision on paper.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "printing/report.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"

@@ -1,7 +1,7 @@
 // The price lists. From here whole lists are copied, recalculated and changed, and their revisions, formulas and discounts opened.
-#include "dmart.h"
 #include "pricecopies.h"
 #include "ranges.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "shell/tableeditor.h"

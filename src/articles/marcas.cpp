@@ -1,7 +1,7 @@
 // Brands and their sub-brands.
 #include "copies.h"
-#include "dmart.h"
-#include "parties/dmter.h"
+#include "services/dmart.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "shell/tableeditor.h"
 

@@ -1,7 +1,7 @@
 // New articles, one after the other.
-#include "dmart.h"
-#include "parties/dmter.h"
 #include "record.h"
+#include "services/dmart.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include <QRegularExpression>
 

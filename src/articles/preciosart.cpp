@@ -2,7 +2,7 @@
 #include "articlerevision.h"
 #include "beside.h"
 #include "copies.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "toolkit/fields.h"

@@ -1,9 +1,9 @@
 // A price revision: which articles of one list get a new price. One form makes it out of what the database proposes, another shows
 // and confirms a stored one. Both have this head, and in the end send the prices to other companies and print.
 #pragma once
-#include "dmart.h"
 #include "pricecopies.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmfact.h"
 #include "toolkit/form.h"
 
 class PriceRevision : public Form {

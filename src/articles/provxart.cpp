@@ -1,5 +1,5 @@
 // Who supplies an article, and at what cost.
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

@@ -1,5 +1,5 @@
 #include "ranges.h"
-#include "dmart.h"
+#include "services/dmart.h"
 
 ArticleRanges::ArticleRanges(const QString &brands, const QString &subBrands)
 {

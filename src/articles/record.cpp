@@ -1,6 +1,6 @@
 #include "record.h"
 #include "copies.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 
 ArticleRecord::ArticleRecord(const QString &title)

@@ -1,6 +1,6 @@
 // The VAT rates of articles, with the accounts that they suggest.
 #include "accounting/account.h"
-#include "dmart.h"
+#include "services/dmart.h"
 #include "shell/tableeditor.h"
 
 struct Tftarifiva : TableEditor {

@@ -1,6 +1,6 @@
 // The contacts that were promised: all of them, or those of one prospect or customer. Who fulfils one says how it went, and may
 // promise the next.
-#include "dmcrm.h"
+#include "services/dmcrm.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

@@ -1,5 +1,5 @@
 // The contacts that took place: all of some days, or those with one prospect or customer. Annulled they stay.
-#include "dmcrm.h"
+#include "services/dmcrm.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

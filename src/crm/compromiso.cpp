@@ -1,7 +1,7 @@
 // A contact that was promised: whom, when, by which adviser. Once stored it can only be looked at; the lists fulfil and annul it.
 //   fdmcrm.proponer_compromiso(NIT.text(), VEND_COD.text(), "CONFIRMAR RECEPCION COTIZACION");
-#include "dmcrm.h"
 #include "followed.h"
+#include "services/dmcrm.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 

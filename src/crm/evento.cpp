@@ -1,8 +1,8 @@
 // One contact with a prospect or customer, as it took place. Once stored it can only be looked at.
 //   Form::give(fdmcrm.nit_contacto, NIT.text()); Form::open("Tfevento");           // a new one; evento_abrir names one to show
-#include "dmcrm.h"
 #include "followed.h"
-#include "parties/dmter.h"
+#include "services/dmcrm.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "shell/menu.h"

@@ -1,5 +1,5 @@
 #include "followed.h"
-#include "dmcrm.h"
+#include "services/dmcrm.h"
 #include "shell/dm.h"
 
 Followed::Followed(Form &form, Field &nit) : form_(form), nit_(nit)

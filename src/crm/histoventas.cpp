@@ -1,5 +1,5 @@
 // What each agency sold in a month, typed by hand: budgets and the analysis by seller compare with it.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "shell/tableeditor.h"
 

@@ -1,5 +1,5 @@
 // What prospects are sorted by, and why people get in touch with them: short lists, opened beside their fields.
-#include "dmcrm.h"
+#include "services/dmcrm.h"
 #include "shell/tableeditor.h"
 
 struct Tfclasescontacto : ShortTable {

@@ -1,8 +1,8 @@
 // What every seller is to sell and to collect in a month, and budgets by zone for a period.
-#include "articles/dmart.h"
-#include "parties/dmter.h"
 #include "printing/report.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "shell/tableeditor.h"

@@ -1,9 +1,9 @@
 // The card of a prospect. Once he is a third party it holds his terms as a customer, too, and leads to what he bought and owes.
 //   Form::give(fdmcrm.prospecto_abrir, NIT.text()); Form::open("Tfnvoprospecto");         // without a NIT: a new one
-#include "dmcrm.h"
 #include "parties/customerform.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmcrm.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

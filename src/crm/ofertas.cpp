@@ -1,6 +1,6 @@
 // What advisers talk about with prospects: the list of offers, and the card of one with its sub-offers.
-#include "dmcrm.h"
 #include "parties/photo.h"
+#include "services/dmcrm.h"
 #include "shell/search.h"
 #include <QFileInfo>
 

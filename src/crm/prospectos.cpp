@@ -1,7 +1,7 @@
 // The search of prospects and customers: it picks one for an event or a commitment, or works on its rows.
 //   const QString nit = fdmcrm.pickProspect(words);
-#include "dmcrm.h"
-#include "parties/dmter.h"
+#include "services/dmcrm.h"
+#include "services/dmter.h"
 #include "shell/search.h"
 #include "toolkit/style.h"
 

@@ -1,6 +1,6 @@
 // What a customer, or a seller, has in points: his ledger for some days, and the points that he began with.
 //   Form::give(fdmter.nit_abrir, NIT.text()); Form::open("Tfptoscliente");
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

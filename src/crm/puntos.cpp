@@ -1,5 +1,5 @@
 // What points are worth: the prizes that they buy, and what makes a purchase count for more.
-#include "articles/dmart.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 #include "shell/tableeditor.h"
 

@@ -1,8 +1,8 @@
 // Points that were exchanged for a prize, by a customer or by a seller: a new redemption, the search for stored ones, and what one
 // looked like.
-#include "accounting/posting.h"
 #include "parties/buscclie.h"
-#include "parties/dmter.h"
+#include "services/dmter.h"
+#include "services/posting.h"
 #include "shell/dm.h"
 #include "shell/search.h"
 

@@ -1,7 +1,7 @@
 // Points on paper: what customers have at a day, and how sellers earned theirs.
 #include "parties/buscclie.h"
-#include "parties/dmter.h"
 #include "printing/rangereport.h"
+#include "services/dmter.h"
 #include "shell/ranges.h"
 #include "toolkit/fields.h"
 

@@ -1,7 +1,7 @@
 // Raffles among the ballots that customers get for what they buy. The database gives the ballots.
-#include "articles/dmart.h"
-#include "dmcrm.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmcrm.h"
+#include "services/dmfact.h"
 #include "shell/search.h"
 
 struct Tfsorteos : Search {

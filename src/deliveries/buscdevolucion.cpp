@@ -1,7 +1,7 @@
 // The search for returns. From the editor it also shows the sales project, and offers to annul the money that was given back.
 #include "sales/copies.h"
-#include "sales/dmfact.h"
 #include "sales/documentsearch.h"
+#include "services/dmfact.h"
 
 struct Tfbuscdevolucion : DocumentSearch {
     FIELDS(CBusccomp,

@@ -1,7 +1,7 @@
 // The search for delivery notes. One that was annulled has not left the stock company either.
 #include "sales/copies.h"
-#include "sales/dmfact.h"
 #include "sales/documentsearch.h"
+#include "services/dmfact.h"
 
 class Tfbuscremision : public DocumentSearch {
 public:

@@ -1,6 +1,6 @@
 // A stored return as it stands.
-#include "sales/dmfact.h"
 #include "sales/documentview.h"
+#include "services/dmfact.h"
 
 struct Tfconsdevolucion : DocumentView {
     FIELDS(CFactura, TERC_NIT, DEVT_NUMERO, DEVT_NOMTERC, DEVT_FECHA, DEVT_FACTURA, DEVT_REMISION, DEVT_SUCURSAL, DEVT_TRM)

@@ -1,6 +1,6 @@
 // A delivery note as it was stored. What it took from the stock can be copied to the company that keeps that.
-#include "sales/dmfact.h"
 #include "sales/documentview.h"
+#include "services/dmfact.h"
 #include "shell/handoff.h"
 
 class Tfconsremision : public DocumentView {

@@ -1,5 +1,5 @@
 // Why goods come back.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/tableeditor.h"
 
 struct Tfmotivosdev : TableEditor {

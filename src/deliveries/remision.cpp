@@ -1,5 +1,5 @@
 #include "remision.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "toolkit/fields.h"
 
 FORM(Tfremision)

@@ -1,7 +1,7 @@
 #include "importaped.h"
 #include "files.h"
-#include "parties/dmter.h"
 #include "sales/customer.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,8 +1,8 @@
 // A sales document that comes in from a file: it is calculated as a typed one is, without a window.
 #pragma once
 #include "importrun.h"
-#include "sales/dmfact.h"
 #include "sales/foot.h"
+#include "services/dmfact.h"
 
 struct ImportedSale : Sale {
     ImportedSale(SalesDocument type, const Source &header, const Source &lines, const NewKey &newKey);

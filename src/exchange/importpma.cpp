@@ -1,7 +1,7 @@
 // Beneficiaries of the benefits programme become customers: the third party, his customer row and his card, all of them or none.
 #include "files.h"
 #include "importrun.h"
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

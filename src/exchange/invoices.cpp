@@ -1,10 +1,10 @@
 // Invoices that were issued elsewhere: each keeps its number, prices and withholdings, and is stored whole or not at all. Nobody asks for
 // stock or credit; its voucher and receipt are made later.
-#include "articles/article.h"
 #include "importarinv.h"
 #include "importedsale.h"
-#include "parties/dmter.h"
 #include "sales/pending.h"
+#include "services/article.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/messages.h"
 

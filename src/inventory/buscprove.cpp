@@ -1,5 +1,5 @@
 // The search of suppliers, which picks one for the form that opened it.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/search.h"
 
 struct Tfbuscprove : Search {

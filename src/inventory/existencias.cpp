@@ -1,5 +1,5 @@
 // How much of an article each warehouse has, also those of the company that keeps stock for others.
-#include "articles/article.h"
+#include "services/article.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

@@ -1,6 +1,6 @@
 // What came in and went out of an article, with what was left each time.
-#include "articles/article.h"
 #include "printing/consult.h"
+#include "services/article.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

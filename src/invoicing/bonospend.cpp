@@ -1,5 +1,5 @@
 // The vouchers that can still pay something; the chosen one goes to whoever asked.
-#include "accounts/dmcja.h"
+#include "services/dmcja.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

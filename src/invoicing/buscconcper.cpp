@@ -1,6 +1,6 @@
 // The periodic concepts: what is billed to many customers every month. From here they are changed, and invoiced.
 #include "database/names.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/search.h"
 
 struct Tfbuscconcper : Search {

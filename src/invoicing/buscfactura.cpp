@@ -1,7 +1,7 @@
 #include "buscfactura.h"
 #include "sales/copies.h"
-#include "sales/dmfact.h"
 #include "sales/payment.h"
+#include "services/dmfact.h"
 #include "shell/handoff.h"
 
 FORM(Tfbuscfactura)

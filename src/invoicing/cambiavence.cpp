@@ -1,6 +1,6 @@
 // Gives a stored invoice another due date or seller; its receivable follows.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,8 +1,8 @@
 // A periodic concept: on which prefix and on what terms its articles are billed every month. The amounts only show what to expect;
 // each invoice has the taxes that its customer pays.
-#include "articles/dmart.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

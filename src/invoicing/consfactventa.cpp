@@ -1,6 +1,6 @@
 #include "consfactventa.h"
 #include "sales/copies.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 FORM(Tfconsfactventa)
 

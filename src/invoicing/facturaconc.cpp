@@ -1,7 +1,7 @@
 // Bills a periodic concept to a range of customers, in one go: every invoice is made, or none.
 #include "parties/buscclie.h"
 #include "sales/copies.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

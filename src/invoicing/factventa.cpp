@@ -1,6 +1,6 @@
 #include "factventa.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

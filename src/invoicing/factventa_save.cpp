@@ -1,5 +1,5 @@
 #include "factventa.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 
 // ---- what may speak against it

@@ -1,7 +1,7 @@
 // Where the receipt of a sale, or of what is paid in advance, is completed: into which cash box, who collected, and how it was
 // paid. It works on the receipt that is open at the moment, and stays until that is complete.
-#include "accounts/dmcja.h"
 #include "sales/receipt.h"
+#include "services/dmcja.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

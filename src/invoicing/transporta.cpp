@@ -1,5 +1,5 @@
 // The carriers.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"

@@ -1,6 +1,6 @@
 // The search for quotations: they are consulted, annulled, and followed through the stages of a sale.
 #include "sales/documentsearch.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 class Tfbusccotizaci : public DocumentSearch {
 public:

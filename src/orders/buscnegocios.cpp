@@ -1,6 +1,6 @@
 // The search for sales projects. It picks one for the document that asked, and opens, adds and annuls them.
-#include "sales/dmfact.h"
 #include "sales/documentsearch.h"
+#include "services/dmfact.h"
 
 struct Tfbuscnegocios : DocumentSearch {
     FIELDS(CBusccomp, PRVT_NUMERO, PRVT_FECINI, PRVT_NIT, TERC_NOM, GRVT_ID, LNVT_ID, PRVT_NOMBRE, PRVT_ANULADO)

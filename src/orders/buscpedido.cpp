@@ -1,7 +1,7 @@
 // The search for orders: they are approved here, released, annulled, and handed to the invoice.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
 #include "sales/documentsearch.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 
 class Tfbuscpedido : public DocumentSearch {
 public:

@@ -1,6 +1,6 @@
 // A stored sales project.
 #include "negocio.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "toolkit/button.h"
 
 struct Tfconsnegocio : ProjectForm {

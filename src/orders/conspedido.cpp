@@ -1,7 +1,7 @@
 // A stored order: seen also in its own currency, printed once it is approved, and changed before that.
-#include "articles/article.h"
 #include "pedido.h"
-#include "sales/dmfact.h"
+#include "services/article.h"
+#include "services/dmfact.h"
 #include "shell/handoff.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

@@ -1,6 +1,6 @@
 #include "cotizacion.h"
-#include "crm/dmcrm.h"
-#include "sales/dmfact.h"
+#include "services/dmcrm.h"
+#include "services/dmfact.h"
 #include "toolkit/fields.h"
 
 FORM(Tfcotizacion)

@@ -1,5 +1,5 @@
 // The documents of a sales project.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/form.h"

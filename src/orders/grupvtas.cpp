@@ -2,7 +2,7 @@
 #include "accounting/account.h"
 #include "accounting/centrefields.h"
 #include "copies.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/tableeditor.h"
 
 struct Tfgrupvtas : TableEditor {

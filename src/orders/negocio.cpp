@@ -1,8 +1,8 @@
 #include "negocio.h"
 #include "copies.h"
 #include "parties/buscclie.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 

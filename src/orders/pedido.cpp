@@ -1,6 +1,6 @@
 #include "pedido.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include <QApplication>

@@ -1,5 +1,5 @@
-#include "crm/dmcrm.h"
 #include "pedido.h"
+#include "services/dmcrm.h"
 #include <QScopedValueRollback>
 
 // ---- the lines, as they are stored

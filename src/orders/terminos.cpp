@@ -1,6 +1,6 @@
 // What quotations and orders are agreed on, and how people got in touch: short lists, opened beside their fields.
-#include "crm/dmcrm.h"
-#include "dmimport.h"
+#include "services/dmcrm.h"
+#include "services/dmimport.h"
 #include "shell/tableeditor.h"
 
 static const Source ofPayment{"TTermpago", "select * from TERMINOS_PAGO order by TEPA_ID"},

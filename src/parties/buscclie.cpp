@@ -1,5 +1,5 @@
 #include "buscclie.h"
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 
 FORM(Tfbuscclie)

@@ -1,6 +1,6 @@
 // The notes on a customer: what was agreed when he was asked to pay, and whatever else people should know of him.
 //   Form::give(fdmter.nit_abrir, NIT.text()); fdmter.filtro_notas = false; Form::open("Tfbuscnotas");
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
 // Sales channels and their subchannels.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/tableeditor.h"
 

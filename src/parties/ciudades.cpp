@@ -1,5 +1,5 @@
 // Cities with their freight, and their neighbourhoods.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/tableeditor.h"
 
 struct Tfciudades : TableEditor {

@@ -1,8 +1,8 @@
 // An asset of the company at a customer's place: lent, taken back, and its picture there. For the latter two the opener
 // says which one, and since when:
 //   give(fdmter.nit_abrir, …); give(fdmcnt.activo_elegido, …); give(fdmter.entrega_activo, …); open("Tfcliactivor");
-#include "accounting/dmcnt.h"
-#include "dmter.h"
+#include "services/dmcnt.h"
+#include "services/dmter.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

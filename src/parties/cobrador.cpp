@@ -1,5 +1,5 @@
 // The collectors. Where they are the sellers too, the database keeps them.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "shell/tableeditor.h"

@@ -1,5 +1,5 @@
 // Classes of customers' discounts: a percentage, and which discounts of article, zone and channel are added to it.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/tableeditor.h"
 
 struct Tfdescuentos : TableEditor {

@@ -1,6 +1,6 @@
 // The PDF documents of a third party, a prospect among them: contracts, tax registrations.
 //   Form::give(fdmter.nit_elegido, TERC_NIT.text()); Form::open("Tfdocsterc");
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/attached.h"
 #include "shell/dm.h"
 

@@ -1,9 +1,9 @@
 // One customer, to look at and to change. The form stays with him until it is closed.
 //   Form::give(fdmter.nit_abrir, NIT.text()); Form::open("Tfmodcliente");
-#include "accounting/dmcnt.h"
 #include "copies.h"
 #include "customerform.h"
-#include "dmter.h"
+#include "services/dmcnt.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

@@ -1,6 +1,6 @@
 // A new customer with the least that an invoice needs while it waits for him. It gets his NIT back.
 #include "customerform.h"
-#include "dmter.h"
+#include "services/dmter.h"
 #include "toolkit/button.h"
 
 struct Tfnvoclicontado : CustomerForm {

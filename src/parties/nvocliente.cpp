@@ -1,7 +1,7 @@
 // A new customer, with all his terms. A document that waits for him gets him back; else the form stays for the next one.
 #include "copies.h"
 #include "customerform.h"
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 

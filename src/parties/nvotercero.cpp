@@ -1,8 +1,8 @@
 // Third parties of any role: a new one, and one to change. Customers have a form with all their terms.
 //   Form::give(fdmter.nit_abrir, NIT.text()); Form::open("Tfmodtercero");
 #include "accounting/account.h"
-#include "dmter.h"
 #include "partyform.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "toolkit/button.h"

@@ -1,5 +1,5 @@
 // The countries of addresses.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/tableeditor.h"
 
 struct Tfpaises : TableEditor {

@@ -1,5 +1,5 @@
 #include "partyform.h"
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include <QRegularExpressionValidator>
 

@@ -1,5 +1,5 @@
 // Numbers the customers of a zone in the order in which they are visited.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,6 +1,6 @@
 // What sellers were to sell, and what they sold.
-#include "dmter.h"
 #include "printing/rangereport.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/ranges.h"
 #include "toolkit/fields.h"

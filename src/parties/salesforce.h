@@ -3,7 +3,7 @@
 //   const Keeper vendedor = Keeper::seller();             // left in fdmter.vendedor_abrir, which stays set
 //   vendedor.owns(CComision.select("select * from COMISIONES where VEND_COD = :CODE"), "VEND_COD");
 #pragma once
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 
 struct Keeper {

@@ -1,7 +1,7 @@
 // The search in which other forms pick a third party; it never works on a list of its own.
 //   const QString nit = fdmter.pickParty(words);          // over the form that asks
 #include "buscclie.h"
-#include "dmter.h"
+#include "services/dmter.h"
 
 struct Tfterceros : Search {
     DataSet CTerceros{"CTerceros"};

@@ -1,6 +1,6 @@
 // Where a customer is. On a map where the web engine is installed, else as two numbers.
 //   Form::give(fdmter.nit_abrir, NIT.text()); Form::open("Tfubicacli");
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/installation.h"
 #include "toolkit/button.h"

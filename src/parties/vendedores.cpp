@@ -1,5 +1,5 @@
 // The sellers, and what belongs to each: commissions, zones, goals.
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "shell/tableeditor.h"

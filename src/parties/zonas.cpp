@@ -1,7 +1,7 @@
 // Districts and their zones: who sells, collects and delivers there, on which days, and how it is posted.
 #include "accounting/account.h"
 #include "contactdays.h"
-#include "dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/tableeditor.h"
 

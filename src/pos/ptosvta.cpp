@@ -1,5 +1,5 @@
 // The points of sale: where their goods and money are, how they number, and up to which day they are closed.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "shell/tableeditor.h"

@@ -1,6 +1,6 @@
 // The editors of a print layout: its paper, the data items placed on it, and the texts, lines and pictures around them.
 #include "print.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

@@ -1,7 +1,7 @@
 // Prints a payment voucher, which an invoice or a return gives for a later purchase.
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfimprbonopago : PrintForm {
     Tfimprbonopago()

@@ -1,6 +1,6 @@
 // Prints what a point of sale has sold, earned and owes at the end of its day.
 #include "printform.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfimprcieroper : PrintForm {
     static inline const PrintedDocument print = [] {

@@ -1,7 +1,7 @@
 // Prints an accounting voucher in one of its books, with the layout of its type or else as the report file says.
-#include "accounting/dmcnt.h"
 #include "printform.h"
 #include "report.h"
+#include "services/dmcnt.h"
 #include <QCheckBox>
 
 static PrintedDocument voucher(const QString &rows)

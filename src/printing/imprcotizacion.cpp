@@ -1,7 +1,7 @@
 // Prints a quotation, also in its own currency.
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfimprcotizacion : PrintForm {
     Tfimprcotizacion()

@@ -1,7 +1,7 @@
 // Prints a return.
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfimprdevolucion : PrintForm {
     Tfimprdevolucion()

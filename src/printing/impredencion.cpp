@@ -1,6 +1,6 @@
 // Prints what a customer or a seller got for his points.
-#include "parties/dmter.h"
 #include "printform.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 
 static PrintedDocument redemption(const char *annulled)

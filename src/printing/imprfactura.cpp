@@ -1,6 +1,6 @@
 // Prints a sales invoice, and with it the certificate of its withholding, its raffle ballots and the vouchers it gives.
 #include "ballots.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include <QCheckBox>
 
 class Tfimprfactura : public BallotForm {

@@ -1,7 +1,7 @@
 // Prints a customer's order, also in its own currency.
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfimprpedido : PrintForm {
     Tfimprpedido()

@@ -1,7 +1,7 @@
 // Prints a delivery note.
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfimprremision : PrintForm {
     Tfimprremision()

@@ -1,6 +1,6 @@
 // Prints the route of a delivery van, or what it brought back.
 #include "printform.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 static Term receiptOfRoute(const char *what, const char *order)            // the receipts say when it was settled, and by whom
 {

@@ -1,8 +1,8 @@
 // Notes, advances and applications: what changes a debt without goods or money, or uses up what was paid before.
-#include "accounts/dmbnc.h"
-#include "accounts/dmcar.h"
-#include "accounts/dmcxp.h"
 #include "printform.h"
+#include "services/dmbnc.h"
+#include "services/dmcar.h"
+#include "services/dmcxp.h"
 
 // ---- names that they share
 

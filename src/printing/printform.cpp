@@ -1,5 +1,5 @@
 #include "printform.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/correo.h"
 #include "shell/dm.h"
 #include "shell/impresion.h"
@@ -122,7 +122,7 @@ void PrintForm::run()
 
 void PrintForm::leave()
 {
-    const bool waits = !task_.copies.isEmpty() && !fdmfact.impresion_automatica
+    const bool waits = !task_.copies.isEmpty() && !handoff.impresion_automatica
         && fdm.enabled(task_.copies, "DOCUMENTOS", task_.copies == "CAJA"
             ? "ESPERAR PARA IMPRIMIR VARIAS COPIAS DEL DOCUMENTO"
             : "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS");

@@ -1,10 +1,10 @@
 // What is bought: invoices and delivery notes of suppliers, orders, and what goes back to them.
-#include "articles/dmart.h"
-#include "inventory/dmcmp.h"
 #include "print.h"
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmcmp.h"
+#include "services/dmfact.h"
 #include "shell/correo.h"
 #include "shell/dm.h"
 #include "toolkit/fields.h"

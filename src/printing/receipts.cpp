@@ -1,6 +1,6 @@
 // What came into a cash box, and what went out: receipts, those that a collector gives on the road, and payments.
-#include "accounts/dmcja.h"
 #include "printform.h"
+#include "services/dmcja.h"
 #include "shell/dm.h"
 
 // ---- names that they share

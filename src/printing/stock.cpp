@@ -1,10 +1,10 @@
 // What moves goods, or is about to: entries, exits, transfers, adjustments, assemblies, reservations, orders between warehouses, samples,
 // and what a point of sale receives for the day.
-#include "inventory/dminv.h"
 #include "print.h"
 #include "printform.h"
 #include "sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dminv.h"
 
 // ---- names that they share; a print goes without those that its procedure has no columns for
 

@@ -1,8 +1,8 @@
 // What opens from a row of an analysis, or from a search: the customers or articles behind it, the documents, and the document itself.
-#include "articles/dmart.h"
 #include "figures.h"
-#include "parties/dmter.h"
 #include "printing/consult.h"
+#include "services/dmart.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 

@@ -1,7 +1,7 @@
 // Price lists on paper: one or several of them, or a sheet for each article.
-#include "articles/dmart.h"
 #include "printing/report.h"
 #include "salesreport.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 
 struct Tfrngarticulos : SalesReport {

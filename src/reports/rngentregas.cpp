@@ -1,6 +1,6 @@
 // How long the company's deliverers took.
-#include "sales/dmfact.h"
 #include "salesreport.h"
+#include "services/dmfact.h"
 
 struct Tfrngentregas : SalesReport {
     DataSet CEntregadores{"CEntregadores"};

@@ -1,7 +1,7 @@
 // What the company's trucks carried, by vehicle, owner and route.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
 #include "salesreport.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 
 struct Tfrngruteros : SalesReport {
     DataSet CRutas{"CRutas"};

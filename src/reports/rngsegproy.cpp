@@ -1,7 +1,7 @@
 // The documents of each sales project, and what it brought.
 #include "printing/report.h"
 #include "salesreport.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Tfrngsegproy : SalesReport {
     DataSet CGrupos{"CGrupos"}, CLineas{"CLineas"};

@@ -1,7 +1,7 @@
 // What is in stock, at the prices of a list.
-#include "articles/dmart.h"
 #include "printing/report.h"
 #include "salesreport.h"
+#include "services/dmart.h"
 
 struct Tfrngvrinventario : SalesReport {
     DataSet CListas{"CListas"};

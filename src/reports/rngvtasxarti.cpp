@@ -1,6 +1,6 @@
 // What was sold of each article.
-#include "articles/dmart.h"
 #include "salesreport.h"
+#include "services/dmart.h"
 #include "shell/dm.h"
 
 struct Tfrngvtasxarti : SalesReport {

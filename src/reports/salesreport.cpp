@@ -1,8 +1,8 @@
 #include "salesreport.h"
-#include "articles/dmart.h"
 #include "database/names.h"
-#include "parties/dmter.h"
 #include "printing/report.h"
+#include "services/dmart.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/fields.h"
 

@@ -1,9 +1,9 @@
 // Customers of one district, zone and channel. The form stays for the next question.
 #pragma once
-#include "parties/dmter.h"
 #include "parties/places.h"
 #include "printing/report.h"
 #include "salesreport.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 
 struct ZoneList : SalesReport {

@@ -1,8 +1,8 @@
 // The route sheets: opened, annulled, put together, and what all of a day's trucks take to a district. Whoever comes to settle one finds
 // those that are confirmed.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
 #include "sales/documentsearch.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "toolkit/gridmenu.h"
 
 struct Tfbuscrutero : DocumentSearch {

@@ -1,6 +1,6 @@
 #include "closing.h"
-#include "accounting/posting.h"
 #include "sales/copies.h"
+#include "services/posting.h"
 #include "shell/dm.h"
 #include "toolkit/messages.h"
 

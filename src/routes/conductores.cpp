@@ -1,7 +1,7 @@
 // Drivers: third parties with a mark of their own.
 #include "parties/buscclie.h"
-#include "parties/dmter.h"
 #include "parties/partyform.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/search.h"
 

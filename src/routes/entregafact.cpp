@@ -1,7 +1,7 @@
 // The dispatcher's lists: sales that wait for a deliverer of the company, those that left, and the deliverers. Both follow what others do.
-#include "parties/dmter.h"
 #include "printing/consult.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
 #include "shell/tableeditor.h"

@@ -1,6 +1,6 @@
 // The invoices that may go on a route sheet. The user picks one (the answer is Cancel, and handoff.id_documento its key), or marks several
 // (Ok, and handoff.id_consolidacion lists them).
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
@@ -22,7 +22,7 @@ struct Tffactrutero : Form {
         Fecini = from;
         Fecfin = from.addDays(fdm.number("FACTURACION", "RUTERO", "NUMERO DE DIAS PARA LLAMAR FACTURAS AL RUTERO"));
         CFactrutero.select("select * from FACTURAS_RUTERO(:DESDE, :HASTA, :RUTA, :AGENCIA) order by ID").key({"ID"}).onlyRead();
-        CFactrutero.parameters = {{"RUTA", std::exchange(fdmfact.ruta_elegida, {}).toInt()}, {"AGENCIA", fdm.sucursal}};
+        CFactrutero.parameters = {{"RUTA", std::exchange(fdmter.ruta_elegida, {}).toInt()}, {"AGENCIA", fdm.sucursal}};
         list();
         onChange({&Fecini, &Fecfin}, [this] { list(); });
         FILTROS.onChange([this] { lista->showFilters(FILTROS == "S"); });

@@ -1,7 +1,7 @@
 #include "legruteros.h"
-#include "accounts/dmcja.h"
-#include "articles/dmart.h"
 #include "sales/documentview.h"
+#include "services/dmart.h"
+#include "services/dmcja.h"
 
 FORM(Tflegruteros)
 

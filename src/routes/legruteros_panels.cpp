@@ -1,8 +1,8 @@
 // What happened on the road, list by list.
-#include "accounts/dmcar.h"
 #include "legruteros.h"
 #include "printing/consult.h"
 #include "sales/pending.h"
+#include "services/dmcar.h"
 #include "shell/handoff.h"
 
 [[noreturn]] static void refuseEntry(const QString &why)

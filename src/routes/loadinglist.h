@@ -1,7 +1,7 @@
 // Goods by article, as the warehouse loads them on a truck: a list to look at, and the dialog that prints it.
 #pragma once
 #include "printing/rangereport.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/fields.h"
 

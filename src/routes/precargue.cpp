@@ -1,7 +1,7 @@
 // Tomorrow's truck: the orders that are due, their invoices, and what the warehouse has to bring.
 #include "loadinglist.h"
-#include "parties/dmter.h"
 #include "parties/places.h"
+#include "services/dmter.h"
 
 struct Tfprecargue : Form {
     Tfprecargue();

@@ -1,9 +1,9 @@
 #include "resales.h"
-#include "articles/dmart.h"
 #include "parties/buscclie.h"
-#include "parties/dmter.h"
 #include "sales/customer.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "toolkit/fields.h"
 
 Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)

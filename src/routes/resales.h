@@ -2,8 +2,8 @@
 // prefix and customer. Lines of one prefix, customer, branch, point of sale and seller are one invoice; those that were paid at once bring
 // their part of what that invoice asks for.
 #pragma once
-#include "articles/article.h"
 #include "exchange/importedsale.h"
+#include "services/article.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"
 #include "toolkit/grid.h"

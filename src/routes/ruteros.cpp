@@ -141,7 +141,7 @@ void Tfruteros::bring()
 void Tfruteros::pickInvoices()
 {
     if (!mayAdd) return;
-    give(fdmfact.ruta_elegida, RUTE_RUTA.text());
+    give(fdmter.ruta_elegida, RUTE_RUTA.text());
     give(handoff.fecha_documento, RUTE_FECHA.date().toString("yyyy/MM/dd"));
     const Result answer = exec("Tffactrutero");
     if (answer == Ok) {

@@ -8,8 +8,8 @@
 //   }
 //   … if (store()) close();
 #pragma once
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

@@ -1,6 +1,6 @@
 // The company's vehicles: their list, one of them, and the short tables that they refer to.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/search.h"
 #include "shell/tableeditor.h"
@@ -206,7 +206,7 @@ struct Tfrutas : TableEditor {
         content(Column(table(Grid(CRutas,
                            {{RUTA_ID, "Cód."}, GridColumn(RUTA_NOM, "Nombre").letters(32), GridColumn(VEHI_COD, "Vehículo").letters(10)}).file("Rutas")),
             Line(saves(), Button("&Selecciona", [this] {
-                fdmfact.ruta_elegida = RUTA_ID.text();
+                fdmter.ruta_elegida = RUTA_ID.text();
                 if (!CRutas.hasChanges() || store()) finish(Ok);
             }), Gap(), forgets())));
         CRutas.open();

@@ -1,7 +1,7 @@
 // For the two files that calculate by company/procedures/amounts.sql: what its text needs to be C++.
 //   #include "LINE_AMOUNTS"                                // between variables of the names that it uses
 #pragma once
-#include "articles/rounding.h"
+#include "services/rounding.h"
 #include <algorithm>
 
 // AMOUNT × PART / WHOLE, exact and rounded once to a power of ten

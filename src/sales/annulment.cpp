@@ -1,5 +1,5 @@
 #include "annulment.h"
-#include "dmfact.h"
+#include "services/dmfact.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/form.h"

@@ -1,5 +1,5 @@
 #include "centre.h"
-#include "dmfact.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

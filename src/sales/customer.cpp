@@ -1,6 +1,6 @@
 #include "customer.h"
 #include "parties/buscclie.h"
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"

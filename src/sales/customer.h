@@ -1,8 +1,8 @@
 // Whom a sales document is for: found by NIT or by search, with the conditions under which he buys, his branches, and who
 // sells to him.
 #pragma once
-#include "parties/dmter.h"
 #include "sale.h"
+#include "services/dmter.h"
 
 class Form;
 class Panel;

@@ -1,7 +1,7 @@
 #include "documentview.h"
-#include "accounting/posting.h"
 #include "copies.h"
-#include "dmfact.h"
+#include "services/dmfact.h"
+#include "services/posting.h"
 #include "shell/handoff.h"
 #include "shell/menu.h"
 #include <QLabel>

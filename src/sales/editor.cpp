@@ -1,6 +1,6 @@
 #include "editor.h"
-#include "dmfact.h"
-#include "parties/dmter.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/devices.h"
 #include "shell/dm.h"
 #include "toolkit/grid.h"

@@ -1,6 +1,6 @@
 #include "documentview.h"
 #include "editor.h"
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

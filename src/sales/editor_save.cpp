@@ -1,9 +1,9 @@
 #include "annulment.h"
 #include "copies.h"
-#include "dmfact.h"
 #include "editor.h"
-#include "parties/dmter.h"
 #include "printing/consult.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include <QCoreApplication>
 #include <QDir>

@@ -1,6 +1,6 @@
 // A stored document, consulted in its editor. It keeps its figures: only what is changed is calculated anew, by the editor's rules.
-#include "dmfact.h"
 #include "editor.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include <QScopeGuard>
 

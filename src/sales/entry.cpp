@@ -1,5 +1,5 @@
-#include "dmfact.h"
 #include "entry.h"
+#include "services/dmfact.h"
 #include "shell/devices.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"

@@ -1,7 +1,7 @@
 // Two boxes over the form of a sales document: what its goods weigh (Shift+F8), and what each line earns (Shift+F11).
 //   LineFigures figures{*this, CDetalle, "FADE_", [this] { return articleLine(); }};
 #pragma once
-#include "articles/article.h"
+#include "services/article.h"
 
 class Form;
 class Panel;

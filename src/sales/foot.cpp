@@ -1,5 +1,5 @@
-#include "dmfact.h"
 #include "foot.h"
+#include "services/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/messages.h"
 

@@ -1,7 +1,7 @@
 #include "payment.h"
-#include "accounts/dmcar.h"
-#include "accounts/dmcja.h"
 #include "receipt.h"
+#include "services/dmcar.h"
+#include "services/dmcja.h"
 #include "toolkit/messages.h"
 
 bool takePayment(const Value &invoice, QDate date, const char *title)

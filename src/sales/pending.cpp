@@ -1,6 +1,6 @@
-#include "dmfact.h"
+#include "services/dmfact.h"
 #include "pending.h"
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/form.h"

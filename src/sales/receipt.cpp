@@ -1,6 +1,6 @@
 #include "receipt.h"
 #include "amounts.h"
-#include "accounts/dmcja.h"
+#include "services/dmcja.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"
 #include "toolkit/messages.h"

@@ -2,9 +2,9 @@
 // The five documents name their columns alike but for a prefix, so the pieces that their editors are made of leave it out:
 // CANT is FADE_CANT in an invoice and PEDE_CANT in an order. What a document does in its own way, its editor overrides.
 #pragma once
-#include "articles/article.h"
 #include "fields.h"
 #include "rules.h"
+#include "services/article.h"
 
 class GridView;
 

@@ -25,6 +25,7 @@ struct Handoff {
     bool revisar_comprobante = false;                     // a posting asks for its voucher to be shown…
     int tipo_contabiliza = 0, id_contabiliza = 0;         // …which is this document's
     bool ventas_por_marca = false;
+    bool impresion_automatica = false;                    // prints run in a series
     QString formato_tipo, formato_prefijo;                // of the print layout to change; they stay
 
     // ---- messages and e-mail

@@ -473,7 +473,6 @@ int DataSet::fetchAll() const
 void DataSet::open()
 {
     if (state_ != Closed) return;
-    fire(BeforeOpen);
     tell(View::Resetting);
     generation_ = std::make_shared<bool>(true);
     try {
@@ -899,16 +898,6 @@ void DataSet::removeAll()
 {
     leave();
     while (loaded()) { moveTo(0); remove(); }
-}
-
-void DataSet::copyRow(const DataSet &from)
-{
-    edit();
-    for (Field *f : columns_)
-        if (auto other = from.fields_.find(f->name); !f->linked && other != from.fields_.end())
-            buffer_[size_t(f->column)] = fitted(*f, other->second->value());
-    touched_ = true;
-    tell(View::Row, at_);
 }
 
 std::function<void()> DataSet::remember()

@@ -211,7 +211,6 @@ public:
     Field &lookup(const char *name, Field &code, Field &otherCode, Field &otherName);
 
     // ---- events
-    DataSet &beforeOpen(Handler h) { return on(BeforeOpen, h); }
     DataSet &afterOpen(Handler h) { return on(AfterOpen, h); }
     DataSet &beforeInsert(Handler h) { return on(BeforeInsert, h); }
     // what it assigns are defaults: the row is not touched
@@ -272,7 +271,6 @@ public:
     void removeAll();
     void leave();                                         // posts a touched row, drops an untouched new one
     void change(const std::function<void()> &values);     // of the current row: their handlers run once all of them stand there
-    void copyRow(const DataSet &from);                    // by field name, into the row that is being edited
     // What brings the rows back to where they stand now, whatever was done with them since; not those of their details.
     std::function<void()> remember();
 
@@ -332,7 +330,6 @@ private:
     friend class Field;
     template <class T> friend class Look;
     enum Event {
-        BeforeOpen,
         AfterOpen,
         BeforeInsert,
         AfterInsert,

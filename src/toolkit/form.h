@@ -190,7 +190,6 @@ public:
 signals:
     void activated(Form *form);
 private:
-    void activateNext();
     class Area *area_;
     QPointer<QMdiSubWindow> last_;
 };

@@ -758,7 +758,6 @@ void GridView::showFilters(bool yes)
     if (!yes) guarded([this] { data().narrow({}); });
     else if (!header_->filters.isEmpty()) header_->filters[std::max(0, table_->currentIndex().column())]->setFocus();
 }
-bool GridView::filtering() const { return !header_->filters.isEmpty(); }
 
 // A filter box takes a part of the text, or a sign with a value: ">1000", "<=2024/05/31", "<>A", "=5".
 void GridView::filter()

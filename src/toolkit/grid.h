@@ -90,7 +90,6 @@ public:
     GridView &height(int rows);
 
     void showFilters(bool yes);
-    bool filtering() const;
     // the cursor into this column; a handler that says so keeps it there on Enter
     void go(const Field &f);
     bool has(const Field &f) const;                       // as a column that is shown

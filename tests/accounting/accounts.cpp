@@ -1,5 +1,5 @@
 // Fields that hold an account, as people meet them in the VAT rates.
-#include "accounting/dmcnt.h"
+#include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/gridtable.h"

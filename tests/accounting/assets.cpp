@@ -1,5 +1,5 @@
 // The register of fixed assets: searched, picked, entered, changed and deleted by keyboard.
-#include "accounting/dmcnt.h"
+#include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/button.h"

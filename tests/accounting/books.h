@@ -1,7 +1,7 @@
 // Both books of an invoice, at the keyboard.
 #pragma once
-#include "accounting/dmcnt.h"
-#include "accounting/posting.h"
+#include "services/dmcnt.h"
+#include "services/posting.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QTabWidget>

@@ -1,5 +1,5 @@
 // Projects, cost centres and subcentres are kept and picked, by keyboard.
-#include "accounting/dmcnt.h"
+#include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

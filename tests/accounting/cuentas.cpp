@@ -1,5 +1,5 @@
 // Both charts of accounts are kept by keyboard, from the lists in which other forms pick an account.
-#include "accounting/dmcnt.h"
+#include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,5 +1,5 @@
 // What assets lose: month by month, by impairment and when they are disposed of; in both books, with a voucher.
-#include "accounting/dmcnt.h"
+#include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <cmath>

@@ -1,6 +1,6 @@
 // The accountant says which accounts a sale touches, and the next sale goes there.
-#include "accounting/dmcnt.h"
-#include "accounting/posting.h"
+#include "services/dmcnt.h"
+#include "services/posting.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,5 +1,5 @@
 // What forms ask the accounting data module: accounts of both charts, cost centres, voucher numbers, the working period.
-#include "accounting/dmcnt.h"
+#include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/button.h"

@@ -1,6 +1,6 @@
 // Documents put into the database become vouchers that balance in both books; what is wrong with an interface is told.
-#include "accounting/posting.h"
-#include "accounts/dmcja.h"
+#include "services/posting.h"
+#include "services/dmcja.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 

@@ -1,5 +1,5 @@
 // What hangs on an article, entered by key strokes in the forms beside it.
-#include "articles/dmart.h"
+#include "services/dmart.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,4 +1,4 @@
-#include "articles/dmart.h"
+#include "services/dmart.h"
 #include "support/company.h"
 #include <QDir>
 

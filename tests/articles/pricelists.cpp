@@ -1,5 +1,5 @@
 // Price lists and the prices of an article: what a percent suggests, and what is done to whole lists.
-#include "articles/dmart.h"
+#include "services/dmart.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,6 +1,6 @@
 // Price revisions and labels, as a clerk works with them.
-#include "articles/dmart.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmfact.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,6 +1,6 @@
 // What an article cost in a list, as a table and as a line.
-#include "articles/dmart.h"
 #include "printing/chart.h"
+#include "services/dmart.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

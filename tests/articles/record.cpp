@@ -1,5 +1,5 @@
 // Articles are made and changed, with what hangs on them, by key strokes.
-#include "articles/dmart.h"
+#include "services/dmart.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,4 +1,4 @@
-#include "articles/rounding.h"
+#include "services/rounding.h"
 #include "support/support.h"
 
 TEST(Rounding, GoesToAPowerOfTenOrToTheFifty)

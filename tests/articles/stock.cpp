@@ -1,5 +1,5 @@
 // What can be looked at beside an article: its stock, its movements, its suppliers.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,5 +1,5 @@
 // What the database does by itself for every document and every master table.
-#include "articles/rounding.h"
+#include "services/rounding.h"
 #include "support/support.h"
 #include <random>
 #include <thread>

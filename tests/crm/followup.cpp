@@ -1,5 +1,5 @@
 // Whom somebody visited, what was said, and when he promised to call again.
-#include "crm/dmcrm.h"
+#include "services/dmcrm.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
 // What sellers and zones are to sell, and how far they have come.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

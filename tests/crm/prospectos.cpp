@@ -1,5 +1,5 @@
 // A prospect from his first card to the customer he becomes.
-#include "crm/dmcrm.h"
+#include "services/dmcrm.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
 // Points: earned by buying, taken back with the goods, spent once.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QFile>

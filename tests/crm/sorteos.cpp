@@ -1,6 +1,6 @@
 // Raffles as they are planned, and the ballots that their purchases gave.
-#include "crm/dmcrm.h"
-#include "sales/dmfact.h"
+#include "services/dmcrm.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

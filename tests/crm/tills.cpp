@@ -1,5 +1,5 @@
 // Clerks who redeem the points of one customer at the same time, each in a program of his own; and one whose program dies.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/login.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,6 +1,6 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
 #include "sales/copies.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "support/server.h"

@@ -1,6 +1,6 @@
 // Files for other programs: each value in its place, and the old file where anything goes wrong.
-#include "accounting/posting.h"
 #include "files.h"
+#include "services/posting.h"
 
 struct Exports : Files {
     void SetUp() override { showDesk(); }

@@ -1,7 +1,7 @@
 // Invoices that were issued elsewhere keep their numbers, and each is stored whole or named.
-#include "accounting/posting.h"
 #include "exchange/importarinv.h"
 #include "files.h"
+#include "services/posting.h"
 
 struct InvoiceFiles : Files {
     QStringList invoices(const QByteArray &content)

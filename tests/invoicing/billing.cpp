@@ -1,7 +1,7 @@
 // A month's fees billed in one go, receipts that were forgotten, and invoices that get other terms.
 #include "random.h"
-#include "sales/dmfact.h"
 #include "sales/receipt.h"
+#include "services/dmfact.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include <QRegularExpression>

@@ -1,7 +1,7 @@
 // Invoices are found, annulled with all that they brought about, and read as they were stored.
-#include "accounting/posting.h"
-#include "accounts/dmcja.h"
-#include "sales/dmfact.h"
+#include "services/dmcja.h"
+#include "services/dmfact.h"
+#include "services/posting.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,6 +1,6 @@
 // Sales documents arrive in the company that keeps the stock, and invoices in other companies: once, whole, or not at all.
 #include "sales/copies.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QDir>

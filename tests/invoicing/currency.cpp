@@ -1,6 +1,6 @@
 // An invoice in another currency: typed and seen in it, kept in local money.
 #include "editor.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "toolkit/fields.h"
 
 struct ForeignInvoice : InvoiceEditor {

@@ -1,5 +1,5 @@
 // What the editors of sales documents open: a customer's pending documents, the carriers.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,7 +1,7 @@
 // What the sales invoice refuses and puts right while it is typed and when it is to be stored.
 #include "editor.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "toolkit/fields.h"
 #include <QLineEdit>
 

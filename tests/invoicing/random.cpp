@@ -2,7 +2,7 @@
 // owed and taken from the stock agrees with what the clerk saw and with a calculation of its own, also once it is paid, annulled
 // or returned.
 #include "random.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "toolkit/fields.h"
 #include <QScopedValueRollback>
 #include <cmath>

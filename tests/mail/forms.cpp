@@ -1,7 +1,7 @@
 // Documents and messages that go out from the forms, from the account of whoever works here.
-#include "inventory/dmcmp.h"
+#include "services/dmcmp.h"
 #include "server.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -2,7 +2,7 @@
 #include "chain.h"
 #include "printing/recorder.h"
 #include "printing/sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 
 struct Agreed : Chain {
     static Amount withoutVat(const Row &document) { return document["TOTAL"].amount() - document["IVAMONTO"].amount(); }

@@ -1,5 +1,5 @@
 // Quotations found, annulled and followed; and the short lists that they pick from.
-#include "orders/dmimport.h"
+#include "services/dmimport.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

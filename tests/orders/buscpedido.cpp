@@ -1,5 +1,5 @@
 // Orders found: approved, released, annulled, invoiced; and each consulted as it was stored.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

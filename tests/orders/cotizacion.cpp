@@ -1,5 +1,5 @@
 // Quotations at the keyboard.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

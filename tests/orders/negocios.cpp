@@ -1,5 +1,5 @@
 // Sales projects, with the groups and lines of business that they belong to.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
 // Orders at the keyboard: what they promise, and what is paid for them in advance.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

@@ -1,6 +1,6 @@
 // Quotations and orders made at random over the settings that change the calculation, in any currency: screen, database and paper
 // agree, and they go on doing so when one is opened and stored again. DOCUMENTS=300 makes more of them, SEED=7 others.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/chance.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,6 +1,6 @@
 // Assets lent to customers, opened from the customer.
-#include "accounting/dmcnt.h"
-#include "parties/dmter.h"
+#include "services/dmcnt.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,5 +1,5 @@
 // Customers as people enter and change them.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

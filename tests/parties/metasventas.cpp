@@ -1,5 +1,5 @@
 // What sellers are to sell, suggested from what they sold, and compared with it.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,6 +1,6 @@
 // Customers made at random, over the settings and rights that change the form: they stand in the database as typed, and are the same
 // when they are opened and stored again. CUSTOMERS=300 makes more of them, SEED=7 others.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/chance.h"
 #include "support/company.h"
 #include "support/keyboard.h"

@@ -1,5 +1,5 @@
 // What the party data module answers about customers, suppliers and what they owe.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 
 struct Parties : Company {

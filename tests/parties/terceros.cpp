@@ -1,5 +1,5 @@
 // Third parties of any role: found, entered and changed.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,5 +1,5 @@
 // Sellers and collectors, what they earn, and where they work.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

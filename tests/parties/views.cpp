@@ -1,5 +1,5 @@
 // What opens beside a customer: his receivables, his ledger, and the notes on him.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,5 +1,5 @@
 // Districts with their zones, and the order in which customers are visited there.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

@@ -1,10 +1,10 @@
 // The papers of customers, suppliers and cash boxes. Each stands for money: it must add up, and print once.
-#include "accounts/dmbnc.h"
-#include "accounts/dmcar.h"
-#include "accounts/dmcja.h"
-#include "accounts/dmcxp.h"
 #include "printing/sales.h"
 #include "recorder.h"
+#include "services/dmbnc.h"
+#include "services/dmcar.h"
+#include "services/dmcja.h"
+#include "services/dmcxp.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QCheckBox>

@@ -1,7 +1,7 @@
 // The print forms, worked by key strokes; what they print is found in the printers' folders.
 #include "printing/print.h"
 #include "printing/sales.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "shell/impresion.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -51,9 +51,9 @@ TEST_F(PrintForms, AnInvoiceIsPrintedAndItsCopiesCounted)
 
     set("FACTURACION", "DOCUMENTOS", "ESPERAR PARA IMPRIMIR VARIAS COPIAS DE LOS DOCUMENTOS", "SI");
     EXPECT_FALSE(print({key("F2")}));
-    fdmfact.impresion_automatica = true;
+    handoff.impresion_automatica = true;
     EXPECT_TRUE(print({key("F2")}));
-    fdmfact.impresion_automatica = false;
+    handoff.impresion_automatica = false;
 }
 
 TEST_F(PrintForms, TheLayoutAndTheSettingsNameThePrinters)

@@ -1,9 +1,9 @@
 // The papers of goods: what stands on them adds up, and they can be looked at before they are printed.
-#include "inventory/dmcmp.h"
-#include "inventory/dminv.h"
 #include "printing/consult.h"
 #include "recorder.h"
-#include "sales/dmfact.h"
+#include "services/dmcmp.h"
+#include "services/dmfact.h"
+#include "services/dminv.h"
 #include "shell/handoff.h"
 #include "shell/impresion.h"
 #include "support/company.h"

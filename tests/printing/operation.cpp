@@ -1,6 +1,6 @@
 // Route sheets, the close of a cart's day, ballots and prizes, as their callers leave them to be printed.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

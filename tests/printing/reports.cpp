@@ -1,7 +1,7 @@
 // Papers from report files: what a company writes there is what stands on the pages.
 #include "printing/chart.h"
 #include "printing/report.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QBuffer>

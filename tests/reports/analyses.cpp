@@ -1,6 +1,6 @@
 // A manager goes down from a seller to his customers, their documents and the invoice itself, by keyboard alone.
-#include "articles/dmart.h"
-#include "parties/dmter.h"
+#include "services/dmart.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

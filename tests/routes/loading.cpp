@@ -1,6 +1,6 @@
 // A day's truck: the orders that are due become invoices, the warehouse gets its list, and the seller knows where to go next.
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

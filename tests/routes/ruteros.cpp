@@ -1,6 +1,6 @@
 // A truck is loaded: its invoices are typed, picked or brought, and nobody else can take them along.
 #include "printing/consult.h"
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

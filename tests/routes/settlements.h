@@ -1,6 +1,6 @@
 // A truck that is back, and the clerk who settles its sheet.
 #pragma once
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
 // Vehicles, who drives them, and where.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"

@@ -1,5 +1,5 @@
 // The sales documents' data module: a customer's discount and dates that are closed.
-#include "sales/dmfact.h"
+#include "services/dmfact.h"
 #include "support/company.h"
 
 struct SalesModule : Company {

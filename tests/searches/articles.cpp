@@ -1,6 +1,6 @@
 // The searches as people use them: typing, picking, and what the rows offer.
-#include "articles/dmart.h"
-#include "parties/dmter.h"
+#include "services/dmart.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

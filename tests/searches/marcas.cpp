@@ -1,5 +1,5 @@
 // Brands and sub-brands, worked by key strokes.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 

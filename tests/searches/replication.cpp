@@ -2,7 +2,7 @@
 #include "articles/copies.h"
 #include "orders/copies.h"
 #include "parties/copies.h"
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "shell/replication.h"
 #include "support/company.h"

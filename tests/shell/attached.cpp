@@ -1,5 +1,5 @@
 // PDF documents kept with a record: added, looked at and deleted by key strokes.
-#include "parties/dmter.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

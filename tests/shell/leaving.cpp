@@ -1,8 +1,8 @@
 // Whoever closes a form with something typed is asked first, in each form that there is.
-#include "accounting/dmcnt.h"
-#include "articles/dmart.h"
-#include "parties/dmter.h"
-#include "sales/dmfact.h"
+#include "services/dmart.h"
+#include "services/dmcnt.h"
+#include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"

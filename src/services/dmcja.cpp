@@ -1,5 +1,5 @@
 #include "dmcja.h"
-#include "accounting/posting.h"
+#include "posting.h"
 #include "shell/dm.h"
 
 Amount Tfdmcja::monto_doc_en_caja(int box, int form, const QString &bank, const QString &account, const QString &number)

@@ -2,7 +2,8 @@
 //
 //   fdm.Quorvan.value(QString("select CUEN_NOM from %1 where CUEN_COD = ?").arg(chartOf(Chart::Niif).table), {account})
 #pragma once
-#include "account.h"
+
+enum class Chart { Local, Niif };
 
 struct ChartOf {
     const char *table, *lines;                            // of vouchers on its accounts

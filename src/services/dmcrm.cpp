@@ -1,5 +1,5 @@
 #include "dmcrm.h"
-#include "parties/dmter.h"
+#include "dmter.h"
 #include "shell/dm.h"
 #include "toolkit/form.h"
 

@@ -88,6 +88,7 @@ struct Tfdmter {
     QString nombre_elegido;
     QString nit_abrir;                                    // whose record or view is opened
     QString vehiculo_elegido;                             // a plate, chosen or to be opened
+    QString ruta_elegida;
     QDate entrega_activo;                                 // when fdmcnt.activo_elegido was lent to him
     QString redencion_elegida;                            // of a customer's or a seller's points
     QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set

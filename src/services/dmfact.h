@@ -5,7 +5,7 @@
 //   CDetalle.from(fdmfact.TFacturadetalle).detailOf(CFactura, {"FACT_ID"});
 //   FACT_ID = fdmfact.SCambieidfact();                    // and gets its own just before it is stored
 #pragma once
-#include "accounting/posting.h"
+#include "posting.h"
 #include "toolkit/dataset.h"
 
 struct Tfdmfact {
@@ -118,14 +118,14 @@ struct Tfdmfact {
     // Lists what these documents of one type still hold for a document of another type: the key of the list.
     int consolide_pendientes(int from, const Values &documents, int type);
 
-    // ---- posting; see accounting/posting.h for the whole sequence
+    // ---- posting; see posting.h for the whole sequence
     int abre_interfaz(int type, const QString &prefix, bool ask) { return ::abre_interfaz(type, prefix, ask); }
     int contabilice_factura(int id, int interfaz, QDate date) { return ::contabilice(31, id, interfaz, date); }
 
     // ---- from form to form; the reader clears them
     QString factura_consultar, remision_consultar, devolucion_consultar, pedido_consultar;            // keys
     QString concepto_elegido;                             // a periodic concept, or the quotation to show
-    QString rutero_elegido, presupuesto_elegido, ruta_elegida, sorteo_elegido;
+    QString rutero_elegido, presupuesto_elegido, sorteo_elegido;
     QString entrega_consultar, inicio_consultar, cierre_consultar, reabastecimiento_consultar;
     QString factura_imprimir, remision_imprimir, devolucion_imprimir, pedido_imprimir, cotizacion_imprimir;
     QString bono_imprimir, rutero_imprimir, revision_imprimir;
@@ -144,6 +144,5 @@ struct Tfdmfact {
     QString factura_recibo, pedido_facturar;              // prefix and number, written together
     QString prefijo_factura;                              // of the next new invoice
     QString negocio_elegido;                              // a sales project
-    bool impresion_automatica = false;                    // prints run in a series
 };
 inline Tfdmfact fdmfact;

@@ -1,5 +1,5 @@
 #include "dmfact.h"
-#include "parties/dmter.h"
+#include "dmter.h"
 #include "shell/dm.h"
 
 DataSet &Tfdmfact::prefijos_factura(DataSet &prefixes)

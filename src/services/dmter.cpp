@@ -1,5 +1,5 @@
 #include "dmter.h"
-#include "sales/dmfact.h"
+#include "dmfact.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/form.h"
@@ -123,7 +123,7 @@ QString Tfdmter::pickVehicle(const QString &words) { return pickedIn("Tfvehiculo
 QString Tfdmter::pickRoute()
 {
     const bool chosen = Form::exec("Tfrutas") == Form::Ok;
-    const QString route = std::exchange(fdmfact.ruta_elegida, {});
+    const QString route = std::exchange(ruta_elegida, {});
     return chosen ? route : QString();
 }
 
