@@ -1,4 +1,5 @@
 // An account of either chart, new or to be changed.
+#include "account.h"
 #include "services/charts.h"
 #include "services/dmcnt.h"
 #include "shell/menu.h"

@@ -2,6 +2,7 @@
 #include "shell/dm.h"
 #include "shell/installation.h"
 #include "shell/printqueue.h"
+#include "toolkit/messages.h"
 #include <QFile>
 #include <QFontDatabase>
 #include <QPdfWriter>

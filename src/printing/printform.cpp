@@ -2,6 +2,7 @@
 #include "services/dmfact.h"
 #include "shell/correo.h"
 #include "shell/dm.h"
+#include "shell/handoff.h"
 #include "shell/impresion.h"
 #include "toolkit/button.h"
 #include <QCheckBox>

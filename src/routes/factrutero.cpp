@@ -1,6 +1,7 @@
 // The invoices that may go on a route sheet. The user picks one (the answer is Cancel, and handoff.id_documento its key), or marks several
 // (Ok, and handoff.id_consolidacion lists them).
 #include "services/dmfact.h"
+#include "services/dmter.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"

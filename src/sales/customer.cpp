@@ -1,5 +1,6 @@
 #include "customer.h"
 #include "parties/buscclie.h"
+#include "services/dmfact.h"
 #include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"

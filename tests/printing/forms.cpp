@@ -2,6 +2,7 @@
 #include "printing/print.h"
 #include "printing/sales.h"
 #include "services/dmfact.h"
+#include "shell/handoff.h"
 #include "shell/impresion.h"
 #include "support/company.h"
 #include "support/keyboard.h"
