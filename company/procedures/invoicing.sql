@@ -8,8 +8,9 @@
 --   DECLARE_TAKEN(LINES, TYPE, KEY, ITEM, INVOICED, DELIVERED, RETURNED, ORDERED)
 --                             these lines are taken from: the columns that count it for each kind of document, null where none
 --                             does. What is returned counts in base units
---   DECLARE_TARIFF(LINES, ITEM)
---                             excluded and exempt goods both pay 0 %: these lines say by which tariff they were sold
+--   DECLARE_SOLD(LINES, KEY, ITEM)
+--                             these lines say by which tariff they were sold (excluded and exempt goods both pay 0 %), and as a part of
+--                             which kit
 
 set term ^ ;
 
@@ -69,14 +70,16 @@ begin
     execute statement replace(replace(BODY, '<lines>', LINES), '<type>', DOCUMENT_TYPE);
 end^
 
-create or alter procedure DECLARE_TARIFF(LINES varchar(31), ITEM_PREFIX varchar(4))
+create or alter procedure DECLARE_SOLD(LINES varchar(31), KEY_PREFIX varchar(4), ITEM_PREFIX varchar(4))
 as
 begin
-    execute statement replace(replace('create or alter trigger TARIFF_<item> for <lines> before insert or update position 10 as
+    execute statement replace(replace(replace('create or alter trigger SOLD_<item> for <lines> before insert or update position 10 as
         begin
             if (new.<item>_TIVA is null or new.ARTI_COD is distinct from old.ARTI_COD
                 or new.<item>_IVAPORC is distinct from old.<item>_IVAPORC) then new.<item>_TIVA = TARIFF_OF(new.ARTI_COD, new.<item>_IVAPORC);
-        end', '<item>', ITEM_PREFIX), '<lines>', LINES);
+            if (new.ARTI_COD like ''.t_'' and new.<item>_KIT is null) then
+                new.<item>_KIT = (select ARTI_COD from <lines> where <key>_ID = new.<key>_ID and ''.t'' || <item>_ITEM = new.<item>_REFERENCIA);
+        end', '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX), '<lines>', LINES);
 end^
 
 -- The tariff of this percentage: the article's own, where that has it.

@@ -7,13 +7,8 @@ set term ^ ;
 create or alter procedure WEIGH_POINTS(INVOICE integer) returns (BOUGHT double precision, KEPT double precision)
 as
 begin
-    select coalesce(sum(WEIGHT), 0), coalesce(sum(WEIGHT * (1 - coalesce(RETURNED, 0))), 0) from (
-        select (D.FADE_TOTAL - coalesce(D.FADE_IVAMONTO, 0)) * coalesce(PTAR_FACTOR, 1) WEIGHT,
-            K.FADE_DEVUELTO / cast(nullif(BASE_UNITS(K.FADE_CANT, K.FADE_FACTOR), 0) as double precision) RETURNED
-        from FACTURAS_DETALLE D join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
-                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
-        left join PUNTOS_ARTICULOS on PTAR_COD = K.ARTI_COD where D.FACT_ID = :INVOICE)
-        into BOUGHT, KEPT;
+    select coalesce(sum(NETO * coalesce(PTAR_FACTOR, 1)), 0), coalesce(sum(NETO * coalesce(PTAR_FACTOR, 1) * KEPT), 0)
+        from KEPT_LINES left join PUNTOS_ARTICULOS on PTAR_COD = ARTI_COD where FACT_ID = :INVOICE into BOUGHT, KEPT;
     suspend;
 end^
 
@@ -53,8 +48,7 @@ begin
     if (GIVEN is null) then exit;
     select coalesce(sum(PTCL_CR), 0) from DEVOLUCIONES_VENTAS join PUNTOS_CLIENTE on PTCL_TIPODOC = 33 and PTCL_IDDOC = DEVT_ID
         where DEVT_FACTID = :INVOICE into GONE;
-    if (not exists(select * from FACTURAS_DETALLE
-            where FACT_ID = :INVOICE and ARTI_COD not like '.t_' and coalesce(FADE_DEVUELTO, 0) < BASE_UNITS(FADE_CANT, FADE_FACTOR))) then
+    if (not exists(select * from KEPT_LINES where FACT_ID = :INVOICE and UNITS > 0 and KEPT > 0)) then
         GONE = GIVEN - GONE;                              -- whatever its articles weigh by now
     else GONE = (select round(:GIVEN * (1 - coalesce(KEPT / nullif(BOUGHT, 0), 1))) from WEIGH_POINTS(:INVOICE)) - GONE;
     if (GONE > 0) then

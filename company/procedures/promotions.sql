@@ -32,12 +32,9 @@ end^
 create or alter function KEPT_PART(INVOICE integer, ITEM integer) returns double precision
 as
 begin
-    return coalesce((select sum(VALUED * (1 - coalesce(FADE_DEVUELTO, 0) / cast(nullif(BASE_UNITS(FADE_CANT, FADE_FACTOR), 0) as double precision)))
-            / nullif(sum(VALUED), 0)
-        from (select K.FADE_DEVUELTO, K.FADE_CANT, K.FADE_FACTOR, iif(ARTI_VALORBONO > 0, 1, D.FADE_TOTAL) VALUED, iif(ARTI_VALORBONO > 0, K.FADE_ITEM, 0) GIVES
-            from FACTURAS_DETALLE D join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
-                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
-            left join ARTICULO A on A.ARTI_COD = K.ARTI_COD where D.FACT_ID = :INVOICE) D
+    return coalesce((select sum(VALUED * KEPT) / nullif(sum(VALUED), 0)
+        from (select KEPT, iif(ARTI_VALORBONO > 0, 1, NETO) VALUED, iif(ARTI_VALORBONO > 0, SOLD, 0) GIVES
+            from KEPT_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where FACT_ID = :INVOICE) D
         where GIVES = :ITEM or (GIVES = 0 and not exists(select * from FACTURAS_DETALLE I join ARTICULO A on A.ARTI_COD = I.ARTI_COD
             where FACT_ID = :INVOICE and FADE_ITEM = :ITEM and ARTI_VALORBONO > 0))), 1);
 end^
@@ -90,9 +87,9 @@ declare PART double precision;
 begin
     PART = AFTER_DISCOUNT(IDF);
     for with BOUGHT as (
-            select FADE_ITEM, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, (FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) * :PART NET
-            from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :IDF)
-        select min(FADE_ITEM), round(sum(NET) * DCTP_PORC / 100, 2)
+            select ITEM, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, NETO * :PART NET
+            from KEPT_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD where FACT_ID = :IDF)
+        select min(ITEM), round(sum(NET) * DCTP_PORC / 100, 2)
         from DESCUENTOS_PRECIOS S
         join BOUGHT on coalesce(DCTP_FAMI, '') in ('', FAIN_COD) and coalesce(DCTP_GRUPO, '') in ('', GRIN_COD)
             and coalesce(DCTP_MARCA, '') in ('', MARC_COD) and (coalesce(DCTP_LISTAA, 0) = 0
@@ -118,15 +115,12 @@ begin
     for select SORC_PREF, max(KEPT), sum(case when KEPT <= 0 or KEPT < LEAST then 0 when SORC_UNASOLA = 'S' or LEAST = 0 then 1
             else trunc(KEPT / LEAST) end)
         from (
-            select SORC_ID, coalesce(SORC_PREF, '') SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST, cast(sum((D.FADE_TOTAL - coalesce(D.FADE_IVAMONTO, 0))
-                * (1 - coalesce(K.FADE_DEVUELTO / cast(nullif(BASE_UNITS(K.FADE_CANT, K.FADE_FACTOR), 0) as double precision), 0))) * :PART
-                as numeric(15,2)) KEPT
+            select SORC_ID, coalesce(SORC_PREF, '') SORC_PREF, SORC_UNASOLA, coalesce(SORC_TOTMIN, 0) LEAST,
+                cast(sum(NETO * KEPT) * :PART as numeric(15,2)) KEPT
             from FACTURAS F
             join SORTEOS_CONFIGURACION on FACT_FECHA between SORC_FECINI and SORC_FECFIN
-            join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
-            join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
-                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
-            left join ARTICULO A on A.ARTI_COD = K.ARTI_COD                          -- those of the invoice, not every article
+            join KEPT_LINES L on L.FACT_ID = F.FACT_ID
+            left join ARTICULO A on A.ARTI_COD = L.ARTI_COD                          -- those of the invoice, not every article
             where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N' and A.ARTI_COD is not null and coalesce(SORC_ARTI, '') in ('', A.ARTI_COD)
                 and coalesce(SORC_FAIN, '') in ('', FAIN_COD) and coalesce(SORC_GRIN, '') in ('', GRIN_COD)
                 and coalesce(SORC_SGIN, '') in ('', SGIN_COD) and coalesce(SORC_MARC, '') in ('', MARC_COD)

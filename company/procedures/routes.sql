@@ -20,8 +20,7 @@ begin
     SHEET = SHEET_OF(INVOICE);
     if (SHEET <> coalesce(OWN, 0)) then return 'ya está en el rutero ' || (select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = :SHEET);
     if (exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_DEVUELTO > 0)
-            and not exists(select * from FACTURAS_DETALLE
-                where FACT_ID = :INVOICE and ARTI_COD not like '.t_' and coalesce(FADE_DEVUELTO, 0) < BASE_UNITS(FADE_CANT, FADE_FACTOR))) then
+            and not exists(select * from KEPT_LINES where FACT_ID = :INVOICE and UNITS > 0 and KEPT > 0)) then
         return 'fue devuelta';
     return null;
 end^

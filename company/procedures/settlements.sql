@@ -57,10 +57,8 @@ begin
             maxvalue(STILL_HELD(31, :INVOICE, K.FADE_ITEM, 33, K.FADE_CANT, K.FADE_FACTOR, 0, coalesce(K.FADE_DEVUELTO, 0)), 0),
             coalesce(D.FADE_DTOMONTO, 0), coalesce(D.FADE_DTOM1, 0), coalesce(D.FADE_DTOM2, 0), coalesce(D.FADE_DTOM3, 0),
             coalesce(D.FADE_IVAMONTO, 0), coalesce(D.FADE_CONSUMO, 0), coalesce(D.FADE_INALCM, 0), D.FADE_TOTAL
-        from FACTURAS_DETALLE D join FACTURAS_DETALLE K on K.FACT_ID = D.FACT_ID
-            and (K.FADE_ITEM = D.FADE_ITEM and D.ARTI_COD not like '.t_'
-                or K.FADE_REFERENCIA = '.t' and D.ARTI_COD like '.t_' and D.FADE_REFERENCIA = '.t' || K.FADE_ITEM)
-        where D.FACT_ID = :INVOICE and K.FADE_CANT > 0 order by 1
+        from KEPT_LINES L join FACTURAS_DETALLE D on D.FACT_ID = L.FACT_ID and D.FADE_ITEM = L.ITEM
+        join FACTURAS_DETALLE K on K.FACT_ID = L.FACT_ID and K.FADE_ITEM = L.SOLD where L.FACT_ID = :INVOICE and K.FADE_CANT > 0 order by 1
         into ITEM, KIT, SOLD, FACTOR, HELD, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAMONTO, CONSUMO, INALCM, TOTAL
     do begin
         CANT = HELD;

@@ -237,6 +237,8 @@ as
 declare TYPE integer;
 declare ID integer;
 begin
+    update FACTURAS_DETALLE set FADE_KIT = null where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4');      -- their triggers name it
+    update DEVOLUCIONES_VENTAS_DETALLE set DVDE_KIT = null where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4');
     for select TIDO_COD, ID from SALES_DOCUMENTS where ID <> 0 into TYPE, ID do execute procedure SHARE_FOOT(TYPE, ID);
 end^
 

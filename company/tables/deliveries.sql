@@ -100,6 +100,7 @@ create table DEVOLUCIONES_VENTAS_DETALLE (
     DVDE_PIE         numeric(15,2),
     DVDE_IVAPIE      numeric(15,2),
     DVDE_IVADEC      numeric(15,2),
+    DVDE_KIT         varchar(15),
     constraint PK_DEVOLUCIONES_VENTAS_DETALLE primary key (DEVT_ID, DVDE_ITEM)
 );
 

@@ -173,6 +173,7 @@ create table FACTURAS_DETALLE (
     FADE_PIE         numeric(15,2),
     FADE_IVAPIE      numeric(15,2),
     FADE_IVADEC      numeric(15,2),
+    FADE_KIT         varchar(15),
     constraint PK_FACTURAS_DETALLE primary key (FACT_ID, FADE_ITEM)
 );
 
