@@ -13,6 +13,11 @@
 #include <QSaveFile>
 #include <QTextBlock>
 
+static void tellLocked(const QString &path)
+{
+    tell("No tiene permiso para cambiar los informes en " + QFileInfo(path).path() + ".");
+}
+
 struct ReportDesign : Form {
     DataSet informe{"informe"};
     Field &TEXTO = informe.memory("TEXTO", Kind::Text, 200000);
@@ -62,15 +67,22 @@ struct ReportDesign : Form {
     }
     void stored(bool done)
     {
-        if (!done) return tell("No tiene permiso para cambiar los informes en " + QFileInfo(path).path() + ".");
+        if (!done) return tellLocked(path);
         before = TEXTO.text();
         close();
     }
 };
 
+static bool mayWrite(QString folder)
+{
+    while (!QFileInfo::exists(folder)) folder = QFileInfo(folder).path();
+    return QFileInfo(folder).isWritable();
+}
+
 void designReport(const QString &file, const QString &name, DataSet &rows, const std::function<void(Report &)> &arrange)
 {
     const QString path = installedFile(file), own = ownReport(path, name);
+    if (!mayWrite(QFileInfo(own).path())) return tellLocked(own);
     ReportDesign(path, name, [&](const QString &text) {
         Report changed(parseReport(own, text, name), rows);
         QStringList known;

@@ -109,7 +109,7 @@ TEST_F(Points, TheLedgerClosesWithItsReportAndStaysWhenThatIsLeft)
 
 TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)
 {
-    QFile file("/tmp/puntos.txt");
+    QFile file(root + "/puntos.txt");
     ASSERT_TRUE(file.open(QFile::WriteOnly));
     file.write((nit + ",120\n,5\n\"" + nit + "\"\nnadie,7\n" + nit + ",-7\n").toUtf8());
     file.close();
