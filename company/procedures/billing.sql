@@ -28,6 +28,16 @@ begin
         (select SUCU_ID from USUARIO where USER_COD = current_user)) where TIDO_COD = :TYPE and PREF_PRE = :PREFIX);
 end^
 
+-- A point of sale that has handed in its close neither sells nor takes back anything more on that day. NAME says to the clerk which row it is.
+create or alter procedure REFUSE_CLOSED_POINT(POINT integer, DATED date, NAME varchar(80) = null)
+as
+declare CLOSED date;
+begin
+    CLOSED = (select PTVT_FECCIE from PUNTO_VENTA where PTVT_ID = :POINT);
+    if (CLOSED >= DATED) then
+        exception RULE coalesce(NAME || ': el', 'El') || ' punto de venta ' || POINT || ' esta cerrado a la fecha ' || replace(CLOSED, '-', '/');
+end^
+
 -- What a line comes to at a typed price, with the taxes that this customer pays.
 create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
     POINT integer, INCLUDED boolean, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)

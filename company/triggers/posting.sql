@@ -42,21 +42,26 @@ begin
     execute statement replace(BODY, '<table>', 'CONTABIL_ARTICULO_NIIF');
 end^
 
--- A document that is posted isn't stored under a closed date either: it would stay without its voucher.
+-- A document that is posted isn't stored under a closed date either: it would stay without its voucher. The close of a point of sale refuses
+-- what is new there, but not the copies of what another company sold.
 execute block as
 declare BODY varchar(1000) = 'create or alter trigger CLOSED_<table> for <table> before insert or update
         as
         begin
             if (new.<columns>_ID > 0 and (coalesce(old.<columns>_ID, 0) <= 0 or new.<columns>_FECHA <> old.<columns>_FECHA)) then
-                execute procedure REFUSE_CLOSED(replace(new.<columns>_FECHA, ''-'', ''''));
+                execute procedure REFUSE_CLOSED(replace(new.<columns>_FECHA, ''-'', ''''));<point>
         end';
+declare POINT varchar(300) = '
+            if (new.<columns>_ID > 0 and coalesce(old.<columns>_ID, 0) <= 0 and rdb$get_context(''USER_TRANSACTION'', ''COPY'') is null) then
+                execute procedure REFUSE_CLOSED_POINT(new.PTVT_ID, new.<columns>_FECHA);';
+declare TYPE varchar(4);
 declare NAME varchar(31);
 declare COLUMNS varchar(4);
 begin
-    for select TABLE_NAME, left(RDB$FIELD_NAME, 4) from DOCUMENT_TABLES
+    for select DOCUMENT_TYPE, TABLE_NAME, left(RDB$FIELD_NAME, 4) from DOCUMENT_TABLES
         join RDB$RELATION_FIELDS on RDB$RELATION_NAME = TABLE_NAME and trim(RDB$FIELD_NAME) similar to '[[:ALPHA:]]{4}\_FECHA' escape '\'
-        where DOCUMENT_TYPE in ('31', '32', '33', '61', '62', '64', '71', '81') into NAME, COLUMNS
-    do execute statement replace(replace(BODY, '<table>', NAME), '<columns>', COLUMNS);
+        where DOCUMENT_TYPE in ('31', '32', '33', '61', '62', '64', '71', '81') into TYPE, NAME, COLUMNS
+    do execute statement replace(replace(replace(BODY, '<point>', iif(TYPE in ('31', '33'), POINT, '')), '<table>', NAME), '<columns>', COLUMNS);
 end^
 
 set term ; ^

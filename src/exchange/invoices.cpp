@@ -64,9 +64,6 @@ void InvoiceImport::header(const Record &r, const QString &name)
     const QDate date = s.FECHA.date();                    // closed days stay as they are
     if (fdm.valide_fecha(date) != date || !fdmfact.valide_fecha_fac(s.FECHA, Factura, s.PREF_PRE.text()) || s.FECHA.date() != date)
         throw Cancelled();
-    const QDate closed = fdm.Quorvan.value("select PTVT_FECCIE from PUNTO_VENTA where PTVT_ID = ?", {s.PTVT_ID}).date();
-    if (closed.isValid() && date <= closed)
-        refuse("El punto de venta " + s.PTVT_ID.text() + " esta cerrado a la fecha " + Value(closed).text());
 }
 
 void InvoiceImport::line(const Record &r, bool header)

@@ -102,8 +102,6 @@ struct Tffacturaconc : Form {
         }
         const QDate asked = FECHA.date();
         if (!fdmfact.valide_fecha_fac(FECHA, 31, terms["FACC_PREF"].text()) || FECHA.date() != asked) throw Cancelled();
-        if (const QDate closed = terms["PTVT_FECCIE"].date(); closed.isValid() && asked <= closed)
-            refuse("El punto de venta " + terms["FACC_PTVT"].text() + " esta cerrado a la fecha " + Value(closed).text());
         if (terms["AUTORIZADA"].integer() == 0) refuse("La fecha no es válida para la autorización.");
         if (FECFIN.date() < FECINI.date()) refuseAt(FECFIN, "La fecha final es anterior a la inicial.");
     }
@@ -128,9 +126,8 @@ struct Tffacturaconc : Form {
     {
         const Values asked = ranges();
         const Row terms = fdm.Quorvan.row(
-            "select FACC_PREF, FACC_PTVT, PTVT_FECCIE, (select count(*) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = FACC_PREF "
-            "and ? between AUTO_FECHA and AUTO_VENCE) AUTORIZADA from FACTURA_CONCEPTO left join PUNTO_VENTA on PTVT_ID = FACC_PTVT "
-            "where FACC_ID = ?",
+            "select FACC_PREF, (select count(*) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = FACC_PREF "
+            "and ? between AUTO_FECHA and AUTO_VENCE) AUTORIZADA from FACTURA_CONCEPTO where FACC_ID = ?",
             {FECHA, conceptId});
         if (!terms) refuse("No se encontró el concepto.");
         DataSet prefixes{"CPrefijo"};                     // those that a clerk could take

@@ -311,6 +311,7 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
                             return bool(here.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {d[0], d[1]}));
                         })) exits.push_back(0);           // by the notes that will deliver them
                 }
+                other.execute("select rdb$set_context('USER_TRANSACTION', 'COPY', 'S') from RDB$DATABASE");
                 const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
                 // Which lines were taken from other documents is known here only, and so is what the customer had paid in advance.
                 sendRows(other, "FACTURAS", known(other, "FACTURAS", invoice, {"TEEN_COD", "TEPA_COD"}), Empty::Sent,
