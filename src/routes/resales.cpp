@@ -210,10 +210,13 @@ void Resales::price()
     const Together ahead(fdm.Quorvan, {[&] { articleData.imptos_articulov(line); }, [&] { articleData.precio_articulo(line); }});
     const auto taxes = articleData.imptos_articulov(line);
     const auto found = articleData.precio_articulo(line);
-    const bool exempt = buyer(RUTF_NIT.text()).exempt;
+    const bool exempt = buyer(RUTF_NIT.text()).exempt, byRates = known(line.article).kit && !taxes.relieved;
+    const auto withoutVat = [&] {
+        return byRates ? Sale::partsOfKit(line.article, found.value, line.date).withoutVat() : Amount(found.value / (1 + taxes.vat / 100));
+    };
     RUTF_IVAPORC = exempt ? Amount() : taxes.vat;
     RUTF_CONSUMO = taxes.relieved ? Amount() : Amount(found.consumption.value_or(taxes.consumption) * RUTF_CANT * RUTF_FACTOR);
-    RUTF_PRUNIT.put(exempt && line.withVat ? Amount(found.value / (1 + taxes.vat / 100)) : found.value);
+    RUTF_PRUNIT.put(exempt && line.withVat ? withoutVat() : found.value);
     calculate();
 }
 

@@ -66,8 +66,12 @@ std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
 {
     if (!splitsKits || !article().kit) return {};
     if (articleData.imptos_articulov(articleLine()).relieved) return RateParts{{price}, {price}};
-    const Row r = fdm.Quorvan.row(
-        "select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {ARTI_COD, price, FECHA});
+    return partsOfKit(ARTI_COD, price, FECHA);
+}
+
+Sale::RateParts Sale::partsOfKit(const Value &kit, Amount price, const Value &date)
+{
+    const Row r = fdm.Quorvan.row("select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(?, ?, ?)", {kit, price, date});
     RateParts parts;
     for (size_t i = 0; i < 5; ++i) parts.with[i] = parts.without[i] = r[int(i)].amount();
     for (const Row &rate :
@@ -79,15 +83,12 @@ std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
     return parts;
 }
 
-static Amount sum(const std::array<Amount, 5> &parts)
-{
-    return std::accumulate(parts.begin(), parts.end(), Amount());
-}
+Amount Sale::RateParts::withoutVat() const { return std::accumulate(without.begin(), without.end(), Amount()); }
 
 Amount Sale::withoutVat(Amount price, Amount vat)
 {
     const auto parts = ratesOfKit(price);
-    return parts ? sum(parts->without) : Amount(price / (1 + vat / 100));
+    return parts ? parts->withoutVat() : Amount(price / (1 + vat / 100));
 }
 
 const Sale::Article &Sale::article(const QString &code)

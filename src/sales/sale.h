@@ -92,7 +92,11 @@ struct Sale {
     Amount withoutVat(Amount price, Amount vat);          // the line's price for who pays none
     void priceOfBase();                                   // where a percentage of a base is sold
     // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it isn't split.
-    struct RateParts { std::array<Amount, 5> with, without; };
+    struct RateParts {
+        std::array<Amount, 5> with, without;
+        Amount withoutVat() const;
+    };
+    static RateParts partsOfKit(const Value &kit, Amount price, const Value &date);
     virtual std::optional<RateParts> ratesOfKit(Amount price);
     // whose prices are the least; 0: the line has none
     virtual std::optional<int> lowestList() const { return {}; }
