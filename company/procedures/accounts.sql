@@ -157,6 +157,22 @@ begin
     suspend;
 end^
 
+-- The voucher that such a payment spends, which is nobody else's from now on; null: it pays in another way. NAME says to the clerk whose it is.
+create or alter procedure FREE_VOUCHER(FORM integer, ACCOUNT varchar(20), NUMBER varchar(20), AMOUNT numeric(15,2), NAME varchar(80) = null)
+returns (VOUCHER integer)
+as
+begin
+    if (USES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
+    begin
+        select first 1 BOPA_ID from VOUCHERS
+            where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N'
+            into VOUCHER;
+        select BOPA_ID from BONOS_PAGO where BOPA_ID = :VOUCHER and (BOPA_IDRDC is null or BOPA_IDRDC = 0) with lock into VOUCHER;
+        if (row_count = 0) then exception RULE coalesce(NAME || ': no', 'No') || ' se encontró un bono disponible por valor de ' || AMOUNT;
+    end
+    suspend;
+end^
+
 -- A voucher pays once. Cards go to the bank by a consignment of their own (64), transfers have already arrived there (71). Whoever
 -- needs a number of one kind takes his turn for all of them, so that no two receipts wait for each other.
 create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM integer, ACCOUNT varchar(20), NUMBER varchar(20),
@@ -164,7 +180,6 @@ create or alter procedure PLACE_PAYMENT(RECEIPT integer, ITEM integer, FORM inte
 as
 declare RECEIVED date;
 declare VOUCHER integer;
-declare IS_FREE integer;
 declare TYPE integer;
 declare ID integer;
 declare PREFIX varchar(4);
@@ -176,13 +191,9 @@ begin
     select RECA_FECHA from RECIBOS_CAJA where RECA_ID = :RECEIPT and RECA_ANULADO <> 'S' into RECEIVED;
     if (RECEIVED is null) then exit;
 
-    if (USES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
+    execute procedure FREE_VOUCHER(FORM, ACCOUNT, NUMBER, AMOUNT) returning_values VOUCHER;
+    if (VOUCHER is not null) then
     begin
-        select first 1 BOPA_ID from VOUCHERS
-            where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N'
-            into VOUCHER;
-        select BOPA_ID from BONOS_PAGO where BOPA_ID = :VOUCHER and (BOPA_IDRDC is null or BOPA_IDRDC = 0) with lock into IS_FREE;
-        if (IS_FREE is null) then exception RULE 'No se encontró un bono disponible por valor de ' || AMOUNT;
         update BONOS_PAGO set BOPA_IDRDC = :RECEIPT where BOPA_ID = :VOUCHER;
         exit;
     end

@@ -348,6 +348,16 @@ begin
     do suspend;
 end^
 
+-- What was made from a document, and keeps it from being annulled. A route sheet that is settled leaves its invoices free.
+create or alter procedure BUILT_ON(TYPE integer, ID integer) returns (TIPODES integer, IDDES integer, NAME varchar(40))
+as
+begin
+    for select TIPODES, C.ID, trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID) C
+        where USOORI = 'USO' and (TIPODES <> 37 or exists(select * from RUTERO where RUTE_ID = C.ID and RUTE_CERRADO is distinct from 'S'))
+        into TIPODES, IDDES, NAME
+    do suspend;
+end^
+
 -- What a document did is undone when it is annulled, unless another one is built on it.
 create or alter procedure TAKE_BACK(TYPE integer, ID integer)
 as
@@ -355,12 +365,9 @@ declare BUILT_ON_IT varchar(40);
 declare ARTICLE varchar(15);
 begin
     if (TYPE = 37) then update RUTERO_DETALLE set RUTD_ANULADO = 'S' where RUTE_ID = :ID and RUTD_ANULADO = 'N';
-    -- a route sheet that is settled leaves its invoices free, and stays itself as long as what it has made
+    -- a route sheet that is settled stays as long as what it has made
     if (TYPE between 31 and 35 or TYPE = 37 and exists(select * from RUTERO where RUTE_ID = :ID and RUTE_CERRADO = 'S')) then
-        select first 1 trim(NOMTIPO) || ' ' || PREFIJO || NUMERO from CRUCES_DOCUMENTOS(:TYPE, :ID) C
-            where USOORI = 'USO' and TIPODES not in (43, 62)
-                and (TIPODES <> 37 or exists(select * from RUTERO where RUTE_ID = C.ID and RUTE_CERRADO is distinct from 'S'))
-            into BUILT_ON_IT;
+        select first 1 NAME from BUILT_ON(:TYPE, :ID) where TIPODES not in (43, 62) into BUILT_ON_IT;
     if (TYPE = 32 and BUILT_ON_IT is null) then           -- goods that left by it came back by their invoice
         select first 1 'devolución ' || V.PREF_PRE || DEVT_NUMERO from CONSOLIDADO_FALTANTES
             join DEVOLUCIONES_VENTAS V on DEVT_FACTID = COFA_IDORI and DEVT_ANULADO = 'N' and DEVT_ID <> 0
@@ -386,6 +393,9 @@ begin
             where TERC_NIT = (select TERC_NIT from FACTURAS where FACT_ID = :ID and FACT_FECHA = C.CLIE_ULTVTA);
     if (TYPE in (31, 33)) then execute procedure TAKE_BACK_GIFTS(TYPE, ID);
     if (TYPE in (31, 33, 61, 81)) then execute procedure TAKE_BACK_POINTS(TYPE, ID);
+    if (TYPE = 33) then                                   -- the truck that brought it is still being settled
+        update RUTERO_DETALLE set RUTD_DEVID = null, RUTD_VRDEV = 0 where RUTD_DEVID = :ID
+            and exists(select * from RUTERO R where R.RUTE_ID = RUTERO_DETALLE.RUTE_ID and RUTE_CERRADO is distinct from 'S');
     if (TYPE = 61) then
     begin
         execute procedure KEEP_SPENT_ADVANCES(ID);

@@ -2,7 +2,8 @@
 
 set term ^ ;
 
--- One row for each invoice on board. What was delivered, brought back and collected stands there once the sheet was settled.
+-- One row for each invoice on board. What was delivered, brought back and collected stands there once the sheet was settled; CARTERA is what
+-- the invoice leaves owed then. Both follow the settlement's own totals.
 create or alter procedure IMPR_RUTERO(ID integer)
 returns (PREFIJO varchar(4), NUMERO varchar(6), FECHA date, RUTA integer, NOMRUTA varchar(60), CONDUCTOR varchar(20), NOMCOND varchar(60),
     AUXILIAR1 varchar(20), AUXILIAR2 varchar(20), NOMAUX1 varchar(60), NOMAUX2 varchar(60), VEHICULO varchar(10), NITASEGURA varchar(20),
@@ -18,6 +19,8 @@ returns (PREFIJO varchar(4), NUMERO varchar(6), FECHA date, RUTA integer, NOMRUT
     MONTODEV numeric(15,2), CARTERA numeric(15,2), SALDOF numeric(15,2), ABONOF numeric(15,2), VRNETO numeric(15,2))
 as
 declare INVOICE integer;
+declare SPECIAL varchar(255);
+declare RETURNED numeric(18,4);
 begin
     select PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_RUTA, RUTA_NOM, RUTE_CONDUCTOR, coalesce(RUTE_NOMCOND, C.TERC_NOM), RUTE_AUXILIAR1,
             RUTE_AUXILIAR2, A.TERC_NOM, B.TERC_NOM, RUTE_VEHICULO, RUTE_ASEGURA, ASEG_NOMBRE, RUTE_HORA, RUTE_NOMVEND, RUTE_NOMENT,
@@ -36,7 +39,10 @@ begin
     TOTOTROSRDC = coalesce((select sum(RTOR_MONTO) from RUTERO_OTROS_RECIBOS where RUTE_ID = :ID and RTOR_ANULADO = 'N'), 0);
     RECIBIR = TOTRDC + coalesce((select sum(RUTF_ABONO) from RUTERO_REFACTURA where RUTE_ID = :ID and RUTF_ANULADO = 'N'), 0)
         + TOTOTROSRDC - GASTOS;
-    DEVP = iif(TOTALVR = 0, 0, 100 * cast(TOTDEV as double precision) / TOTALVR);
+    SPECIAL = coalesce(SETTING('FACTURACION', 'RUTERO', 'GRUPO DE MERCANCIA CON PORCENTAJE DE COMISION ESPECIAL EN RUTERO'), '');
+    select sum(RTDV_TOTAL - coalesce(RTDV_IVAMONTO, 0)) from RUTERO_DEVOLUCION left join ARTICULO on ARTI_COD = RTDV_ARTIC
+        where RUTE_ID = :ID and coalesce(FAIN_COD, '') <> :SPECIAL into RETURNED;
+    DEVP = coalesce(PROPORTION(RETURNED, 100, nullif(BASEGEN, 0), -2), 0);
     COMIVGENM = cast(BASEGEN as double precision) * COMIVGEN / 100;
     COMIEGENM = cast(BASEGEN as double precision) * COMIEGEN / 100;
     COMIVGRM = cast(BASEGR as double precision) * COMIVGR / 100;
@@ -47,19 +53,21 @@ begin
     for select RUTD_ITEM, RUTD_FACTID, CLIE_ENTREGA, coalesce(RUTD_PREF, F.PREF_PRE), coalesce(RUTD_NUMERO, FACT_NUMERO),
             coalesce(RUTD_NIT, F.TERC_NIT), FACT_SUCURSAL, coalesce(RUTD_NOMCLI, FACT_NOMCLIENTE), coalesce(RUTD_CONTACTO, P.CONTACTO),
             P.DIRECCION, P.BARRIO, P.TELEFONO, coalesce(RUTD_VEND, F.VEND_COD), VEND_NOMBRE, P.ZONACOD, P.ZONANOM, P.SZONACOD, P.SZONANOM,
-            R.PREF_PRE || RECA_NUMERO, V.PREF_PRE || DEVT_NUMERO, RUTD_VALOR, RUTD_CAJAS, coalesce(RUTD_VRRECIBO, 0), coalesce(RUTD_VRDEV, 0)
+            R.PREF_PRE || RECA_NUMERO, V.PREF_PRE || DEVT_NUMERO, RUTD_VALOR, RUTD_CAJAS, coalesce(RUTD_VRRECIBO, 0), coalesce(RUTD_VRDEV, 0),
+            iif(:TOTRDC = 0, RUTD_VALOR, coalesce(MVCL_VALOR, RUTD_VALOR) - coalesce(RUTD_VRDEV, 0) - coalesce(RUTD_VRRECIBO, 0)
+                - coalesce(RUTD_DSCTO, 0) - coalesce(RUTD_RTFTE, 0) - coalesce(RUTD_RTIVA, 0) - coalesce(RUTD_RTICA, 0) + coalesce(RUTD_EXEDENTE, 0))
         from RUTERO_DETALLE D join FACTURAS F on FACT_ID = RUTD_FACTID
         left join CLIENTES C on C.TERC_NIT = F.TERC_NIT left join PRINTED_CUSTOMER(F.TERC_NIT, F.FACT_SUCURSAL) P on 1 = 1
         left join VENDEDORES S on S.VEND_COD = coalesce(RUTD_VEND, F.VEND_COD)
         left join RECIBOS_CAJA R on R.RECA_ID = RUTD_RECID and RUTD_RECID <> 0
         left join DEVOLUCIONES_VENTAS V on V.DEVT_ID = RUTD_DEVID and RUTD_DEVID <> 0
+        left join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 31 and MVCL_IDREF = FACT_ID and MVCL_TIPODOC = 31 and MVCL_IDDOC = FACT_ID
         where RUTE_ID = :ID order by RUTD_ITEM
         into ITEMDOC, INVOICE, ENTREGA, PREFDOC, NUMDOC, NITCLIEN, SUCURSAL, NOMCLIEN, CONTACTO, DIRCLIEN, BARRIO, TELCLIEN, VEND, NOMVEND,
-            ZONA, NOMZONA, SUBZONA, NOMSUBZ, RECIBO, DEVOLUCION, MONTO, CAJAS, MONTORDC, MONTODEV
+            ZONA, NOMZONA, SUBZONA, NOMSUBZ, RECIBO, DEVOLUCION, MONTO, CAJAS, MONTORDC, MONTODEV, CARTERA
     do begin
         select sum(NETO) from INVOICED_LINES where TIPO = 31 and ID = :INVOICE into BASE;
         PESOTOT = WEIGHT_OF_SALE(INVOICE);
-        select SALDO from SALDO_CLIENTE(:NITCLIEN, date '9999-12-31', null) into CARTERA;
         select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into SALDOF;
         ABONOF = MONTO - SALDOF;
         VRNETO = MONTO - MONTODEV;

@@ -8,13 +8,16 @@
 
 set term ^ ;
 
-create or alter function SHEET_STATE(ID integer) returns varchar(60)
+-- A return that was annulled leaves its line by itself (TAKE_BACK), which is no change SINCE.
+create or alter function SHEET_STATE(ID integer, SINCE bigint = 0) returns varchar(60)
 as
 begin
     return (select coalesce(RUTE_CONFIMADO, 'N') from RUTERO where RUTE_ID = :ID)
         || (select coalesce(max(AUDI_ID), 0) from AUDITORIA where TIDO_COD = 37 and AUDI_IDDOC = :ID)
-        || (select ' ' || count(*) || ' ' || coalesce(max(V), 0) from (
-            select RDB$RECORD_VERSION V from RUTERO_DETALLE where RUTE_ID = :ID union all
+        || (select ' ' || count(*) || ' ' || maxvalue(coalesce(max(V), 0), :SINCE) from (
+            select iif(:SINCE > 0 and exists(select * from DEVOLUCIONES_VENTAS V where DEVT_FACTID = RUTD_FACTID and DEVT_ANULADO = 'S'
+                    and V.RDB$RECORD_VERSION = D.RDB$RECORD_VERSION), 0, D.RDB$RECORD_VERSION) V
+                from RUTERO_DETALLE D where RUTE_ID = :ID union all
             select RDB$RECORD_VERSION from RUTERO_DEVOLUCION where RUTE_ID = :ID union all
             select RDB$RECORD_VERSION from RUTERO_RECIBO where RUTE_ID = :ID union all
             select RDB$RECORD_VERSION from RUTERO_REFACTURA where RUTE_ID = :ID union all
@@ -34,7 +37,7 @@ begin
     if (ANNULLED = 'S') then exception RULE 'El rutero ' || NAME || ' fue anulado' || coalesce(': ' || (select first 1 nullif(AUDI_RAZON, '')
         from AUDITORIA where TIDO_COD = 37 and AUDI_IDDOC = :ID and AUDI_OPER = 'A' order by AUDI_ID desc), '') || '.';
     if (CLOSED = 'S') then exception RULE 'El rutero ' || NAME || ' ya fue legalizado y cerrado.';
-    if (SHEET_STATE(ID) is not distinct from SEEN) then exit;
+    if (SHEET_STATE(ID, right(SEEN, position(' ' in reverse(SEEN)) - 1)) is not distinct from SEEN) then exit;
     if (CONFIRMED = 'S' and SEEN not starting with 'S') then exception RULE 'El rutero ' || NAME || ' ya fue confirmado.';
     exception RULE 'Otro usuario cambió el rutero ' || NAME || ' mientras tanto. Ábralo de nuevo.';
 end^
@@ -265,7 +268,7 @@ begin
     insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_CODBAR, DVDE_DESC, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR,
         DVDE_LOTE, DVDE_PRUNIT, DVDE_DTOPORC, DVDE_DTO1, DVDE_DTO2, DVDE_DTO3, DVDE_IVAPORC, DVDE_INALCP, DVDE_TIVA, DVDE_REFERENCIA, DVDE_MOTIVO,
         DVDE_ITEMORI, DVDE_DTOMONTO, DVDE_DTOM1, DVDE_DTOM2, DVDE_DTOM3, DVDE_IVAMONTO, DVDE_CONSUMO, DVDE_INACM, DVDE_TOTAL)
-    select :ID, ITEM + 1000 * N, coalesce(nullif(RTDV_BODEGA, ''), H.BODE_COD), L.ARTI_COD, FADE_CODBAR, FADE_DESC,
+    select :ID, ITEM + 1000 * N, H.BODE_COD, L.ARTI_COD, FADE_CODBAR, FADE_DESC,
         iif(IN_PIECES, PART, iif(PART = UNITS, CANT, PART / FACTOR)), iif(IN_PIECES, ARTI_UNIDAD, FADE_UNIDAD), iif(IN_PIECES, 1, FACTOR),
         LOTE, iif(IN_PIECES, FADE_PRUNIT / FACTOR, FADE_PRUNIT), FADE_DTOPORC, FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_IVAPORC, FADE_INALCP, FADE_TIVA,
         FADE_REFERENCIA, RTDV_MOTIVO, ITEM, iif(IN_PIECES, DTOMONTO / FACTOR, DTOMONTO), PROPORTION(DTOM1, PART, UNITS, -2),
@@ -290,6 +293,7 @@ as
 declare OWED numeric(18,2);
 begin
     if (not exists(select * from CAJAS where CAJA_ID = :BOX)) then exception RULE NAME || ': falta la caja para los recibos.';
+    if (EXCESS > MONEY) then exception RULE NAME || ': el exedente no puede ser mayor que lo recibido.';
     select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into OWED;
     if (MONEY - EXCESS + DISCOUNT + RTFTE + RTIVA + RTICA > OWED) then
         exception RULE NAME || ': se recibió más de lo que debe. Saldo: ' || cast(OWED as numeric(18,2));
@@ -315,7 +319,6 @@ end^
 create or alter procedure MAKE_ROAD_SALE(SHEET integer, NAME varchar(80), PREFIX varchar(4), POINT integer, SELLER integer, NIT varchar(20),
     BRANCH varchar(10), DATED date) returns (ID integer, PAID numeric(18,2))
 as
-declare CLOSED date;
 declare EXEMPT char(1);
 declare ROW_ITEM integer;
 declare ARTICLE varchar(15);
@@ -329,9 +332,6 @@ declare LIST integer;
 declare ITEM integer;
 declare WHOLE numeric(18,2);
 begin
-    CLOSED = (select PTVT_FECCIE from PUNTO_VENTA where PTVT_ID = :POINT);
-    if (CLOSED >= DATED) then
-        exception RULE NAME || ': el punto de venta ' || POINT || ' esta cerrado a la fecha ' || replace(CLOSED, '-', '/');
     execute procedure CAMBIE_ID_FACTURA returning_values ID;
     insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_ENTREGA, PTVT_ID, BODE_COD, VEND_COD, COBR_COD, TERC_NIT,
         FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_IVAINC, FACT_FLETE, FACT_USUARIO, FACT_MONEDA, FACT_TRM, FACT_RECIBIDO, FACT_DTOPOR,
@@ -420,31 +420,31 @@ begin
 end^
 
 -- What there is to make, by its row: a line of the sheet, or none. NAME says to the clerk which row it is.
-create or alter procedure OWED_BY_SHEET(SHEET integer) returns (LINE integer, TYPE integer, PREFIX varchar(4), NAME varchar(80))
+create or alter procedure OWED_BY_SHEET(SHEET integer) returns (LINE integer, TYPE integer, PREFIX varchar(4), POINT integer, NAME varchar(80))
 as
 begin
-    for select RUTD_ITEM, 33, coalesce(nullif(RUTD_PREFDEV, ''), RUTE_PREFDEV, ''), 'Factura ' || RUTD_PREF || RUTD_NUMERO
-        from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID
+    for select RUTD_ITEM, 33, coalesce(nullif(RUTD_PREFDEV, ''), RUTE_PREFDEV, ''), PTVT_ID, 'Factura ' || RUTD_PREF || RUTD_NUMERO
+        from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS on FACT_ID = RUTD_FACTID
         where R.RUTE_ID = :SHEET and RUTD_ANULADO = 'N' and coalesce(RUTD_DEVID, 0) = 0 and exists(select * from RUTERO_DEVOLUCION V
             where V.RUTE_ID = D.RUTE_ID and V.RUTD_ITEM = D.RUTD_ITEM and RTDV_CANT > 0 and RTDV_ANULADO = 'N')
         union all
-        select RUTD_ITEM, 61, coalesce(nullif(RUTF_PREFRDC, ''), RUTE_PREFRDC, ''), 'Factura ' || RUTD_PREF || RUTD_NUMERO
+        select RUTD_ITEM, 61, coalesce(nullif(RUTF_PREFRDC, ''), RUTE_PREFRDC, ''), null, 'Factura ' || RUTD_PREF || RUTD_NUMERO
         from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID
         where R.RUTE_ID = :SHEET and RUTD_ANULADO = 'N' and coalesce(RUTD_RECID, 0) = 0
             and (RUTD_VRRECIBO <> 0 or RUTD_DSCTO <> 0 or RUTD_RTFTE <> 0 or RUTD_RTIVA <> 0 or RUTD_RTICA <> 0 or exists(
                 select * from RUTERO_RECIBO V where V.RUTE_ID = D.RUTE_ID and V.RUTD_ITEM = D.RUTD_ITEM and RTRC_MONTO <> 0 and RTRC_ANULADO = 'N'))
         union all
-        select null, 31, coalesce(RUTF_PREF, ''), 'Reventa a ' || coalesce(RUTF_NIT, '?') from RUTERO_REFACTURA
+        select null, 31, coalesce(RUTF_PREF, ''), RUTF_PTVT, 'Reventa a ' || coalesce(RUTF_NIT, '?') from RUTERO_REFACTURA
         where RUTE_ID = :SHEET and RUTF_ANULADO = 'N' and coalesce(RUTF_IDFACT, 0) = 0
         union all
-        select null, 61, coalesce(RUTE_PREFRDC, ''), 'Reventa a ' || coalesce(RUTF_NIT, '?') from RUTERO_REFACTURA F
+        select null, 61, coalesce(RUTE_PREFRDC, ''), null, 'Reventa a ' || coalesce(RUTF_NIT, '?') from RUTERO_REFACTURA F
         join RUTERO R on R.RUTE_ID = F.RUTE_ID
         where F.RUTE_ID = :SHEET and RUTF_ANULADO = 'N' and coalesce(RUTF_IDFACT, 0) = 0 and RUTF_CANCELA = 'S'
         union all
-        select null, 61, coalesce(RUTE_PREFRDC, ''), 'Recaudo de la factura ' || coalesce(RTOR_NUMFAC, '?') from RUTERO_OTROS_RECIBOS O
+        select null, 61, coalesce(RUTE_PREFRDC, ''), null, 'Recaudo de la factura ' || coalesce(RTOR_NUMFAC, '?') from RUTERO_OTROS_RECIBOS O
         join RUTERO R on R.RUTE_ID = O.RUTE_ID
         where O.RUTE_ID = :SHEET and RTOR_ANULADO = 'N' and coalesce(RTOR_IDREC, 0) = 0 and RTOR_MONTO <> 0
-        into LINE, TYPE, PREFIX, NAME
+        into LINE, TYPE, PREFIX, POINT, NAME
     do suspend;
 end^
 
@@ -487,14 +487,18 @@ declare SELLER integer;
 declare NIT varchar(20);
 declare BRANCH varchar(10);
 declare PAID_BY varchar(4);
+declare VOUCHER integer;
 declare ENTRIES integer;
 begin
     select RUTE_CAJA from RUTERO where RUTE_ID = :SHEET and RUTE_ANULADO = 'N' and RUTE_CERRADO = 'S' with lock into BOX;
     if (row_count = 0) then exit;
     DATED = current_date;
     execute procedure TAKE_TURNS(SHEET);
-    for select TYPE, PREFIX, min(NAME) from OWED_BY_SHEET(:SHEET) group by 1, 2 into TYPE, PREFIX, NAME
-    do execute procedure CHECK_PREFIX(NAME, TYPE, PREFIX, DATED);
+    for select TYPE, PREFIX, POINT, min(NAME) from OWED_BY_SHEET(:SHEET) group by 1, 2, 3 into TYPE, PREFIX, POINT, NAME
+    do begin
+        execute procedure CHECK_PREFIX(NAME, TYPE, PREFIX, DATED);
+        execute procedure REFUSE_CLOSED_POINT(POINT, DATED, NAME);
+    end
 
     for select LINE, PREFIX, NAME from OWED_BY_SHEET(:SHEET) where TYPE = 33 order by 1 into LINE, PREFIX, NAME
     do begin
@@ -511,6 +515,8 @@ begin
         order by 1 into LINE, PREFIX, NAME, INVOICE, MONEY, EXCESS, DISCOUNT, RTFTE, RTIVA, RTICA, PAID
     do begin
         if (PAID <> MONEY) then exception RULE NAME || ': las formas de pago no suman lo recibido.';
+        select max(VOUCHER) from RUTERO_RECIBO left join FREE_VOUCHER(RTRC_FORMAP, RTRC_CUENTA, RTRC_NUMERO, RTRC_MONTO, :NAME) on true
+            where RUTE_ID = :SHEET and RUTD_ITEM = :LINE and RTRC_ANULADO = 'N' and RTRC_MONTO <> 0 into VOUCHER;
         execute procedure MAKE_RECEIPT(NAME, PREFIX, BOX, DATED, INVOICE, MONEY, EXCESS, DISCOUNT, RTFTE, RTIVA, RTICA) returning_values ID;
         insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO, RCPA_IVAMONTO)
         select :ID, RTRC_ITERC, RTRC_FORMAP, RTRC_BANCO, RTRC_CUENTA, RTRC_NUMERO, coalesce(RTRC_FECHA, :DATED), RTRC_MONTO, RTRC_IVAMONTO
@@ -538,6 +544,8 @@ begin
         where O.RUTE_ID = :SHEET and RTOR_ANULADO = 'N' and coalesce(RTOR_IDREC, 0) = 0 and RTOR_MONTO <> 0 order by 1
         into LINE, INVOICE, NAME, MONEY, PREFIX
     do begin
+        select VOUCHER from RUTERO_OTROS_RECIBOS left join FREE_VOUCHER(RTOR_FORMAP, RTOR_CUENTA, RTOR_NUMERO, RTOR_MONTO, :NAME) on true
+            where RUTE_ID = :SHEET and RTOR_ITERC = :LINE into VOUCHER;
         execute procedure MAKE_RECEIPT(NAME, PREFIX, BOX, DATED, INVOICE, MONEY, 0, 0, 0, 0, 0) returning_values ID;
         insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_BANCO, RCPA_CUENTA, RCPA_NUMERO, RCPA_FECHA, RCPA_MONTO, RCPA_IVAMONTO)
         select :ID, 1, RTOR_FORMAP, RTOR_BANCO, RTOR_CUENTA, RTOR_NUMERO, coalesce(RTOR_FECHA, :DATED), RTOR_MONTO, RTOR_IVAMONTO

@@ -51,7 +51,10 @@ Tflegruteros::Tflegruteros() : RouteSheet("Legalización Rutero", 143)
     onClose([this] { if (contents() != opened_ && !confirm("Perderá los items previamente digitados, Continuar?")) throw Cancelled(); });
     lines_->go(RUTD_VRRECIBO);
     onActivate([this] { lines_->setFocus(); });
-    onReturn([this] { comeBack(); });
+    onReturn([this] {
+        comeBack();
+        if (!settled()) dropAnnulled();
+    });
 }
 
 void Tflegruteros::openLists()
@@ -142,6 +145,14 @@ void Tflegruteros::begin()
     onChange({&RUTE_COMIVND, &RUTE_COMIENT, &RUTE_COMIVGR, &RUTE_COMIEGR, &RUTE_BASEG, &RUTE_BASEGR}, [this] { followRates(); });
     for (const auto &[all, line] : {std::pair(&RUTE_PREFDEV, &RUTD_PREFDEV), {&RUTE_PREFRDC, &RUTF_PREFRDC}})        // chosen late, it is that of all
         all->onChange([this, all, line] { CRuterodet.changeEach([=] { if (!line->isEmpty()) *line = *all; }); });
+    RUTE_BODEGA.onChange([this] {                         // all that came back goes there
+        const int here = CRuterodet.current();
+        for (int i = 0; i < CRuterodet.loaded(); ++i) {
+            CRuterodet.moveTo(i);
+            CRuterodev.changeEach([this] { RTDV_BODEGA = RUTE_BODEGA; });
+        }
+        CRuterodet.moveTo(here);
+    });
     CRuterodet.afterPost([this] { changed(); });
     RUTD_DEVID.onChange([this] { takeReturn(); });
 }
@@ -300,6 +311,7 @@ void Tflegruteros::save()
 {
     if (!settled()) {
         CRuterodet.leave();
+        if (dropAnnulled()) return;                       // he has to look at it again
         if (!calculated_) calculate();
         closing_.reset();
         if (RUTE_CERRADO == "S") {

@@ -70,7 +70,8 @@ private:
     QWidget &returned(), &paid(), &collections();
     void nameInvoice();
     void openReturns();
-    void takeReturn();                                    // that was made apart, and saved meanwhile
+    void takeReturn();                                    // that was made apart, and saved meanwhile; none: it counts no longer
+    bool dropAnnulled();                                  // such returns, when somebody annulled them since
     void charge();                                        // what came back, as the invoice did
     void acceptReturns();
     void openReceipt();

@@ -104,14 +104,28 @@ void Tflegruteros::openReturns()
 
 void Tflegruteros::takeReturn()
 {
-    const Row r = fdm.Quorvan.row("select -MVCL_VALOR, -C.SALDO, F.SALDO from MOVIMIENTO_CLIENTES "
-        "left join SALDO_DOC_CARTERA(33, MVCL_IDREF, date '9999-12-31', 0) C on true "
-        "left join SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F on true where MVCL_TIPOREF = 33 and MVCL_IDREF = ? and MVCL_TIPODOC = 33",
+    const Row r = fdm.Quorvan.row("select -MVCL_VALOR, -C.SALDO, F.SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F "
+        "left join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 33 and MVCL_IDREF = ? and MVCL_TIPODOC = 33 "
+        "left join SALDO_DOC_CARTERA(33, MVCL_IDREF, date '9999-12-31', 0) C on true",
         {RUTD_FACTID, RUTD_DEVID});
     CRuterodev.removeAll();
     RUTD_VRDEV = r[0].amount();
     invoices_[RUTD_FACTID.integer()].credit = r[1].amount();
     Saldo = r[2];
+}
+
+bool Tflegruteros::dropAnnulled()
+{
+    QStringList annulled;
+    for (const Row &r : fdm.Quorvan.select("select DEVT_ID, V.PREF_PRE || DEVT_NUMERO from RUTERO_DETALLE join DEVOLUCIONES_VENTAS V "
+             "on DEVT_FACTID = RUTD_FACTID and DEVT_ANULADO = 'S' where RUTE_ID = ?", {RUTE_ID})) {
+        if (!CRuterodet.locate(RUTD_DEVID, r[0])) continue;
+        RUTD_DEVID.clear();
+        CRuterodet.post();
+        annulled << r[1].text();
+    }
+    if (!annulled.isEmpty()) tell("Devolución anulada, que ya no cuenta en el rutero: " + annulled.join(", ") + ".");
+    return !annulled.isEmpty();
 }
 
 // The part of each line's amounts that comes back with its goods, and what the customer is credited for all of it.
@@ -186,6 +200,7 @@ QWidget &Tflegruteros::paid()
     CRuteroRdc.beforePost([this] { RTRC_MONTO.amount() == 0 ? CRuteroRdc.cancel() : needsForm(RTRC_FORMAP, Formapago); });
     const auto settles = {&RUTD_EXEDENTE, &RUTD_DSCTO, &RUTD_RTICA, &RUTD_RTIVA, &RUTD_RTFTE};
     for (Field *f : settles) f->minimum = 0;
+    RTRC_MONTO.minimum = 0;
     onChange(settles, [this] { if (receipt_->isOpen()) followReceipt(); });
     GridView &grid = Grid(CRuteroRdc,
         {GridColumn(Formapago, "Forma pago").letters(22).pick(Formapago.names).listed(), {RTRC_BANCO, "Bco"}, {RTRC_CUENTA, "Cuenta"},
@@ -237,9 +252,10 @@ void Tflegruteros::acceptReceipt()
 {
     const Amount paid = CRuteroRdc.sum(RTRC_MONTO).amount();
     if (RUTD_VRRECIBO.amount() < paid) refuseEntry("La suma de las formas de pago debe ser menor o igual al monto recibido.");
+    const bool isLeft = paid == 0 && sale().toPay() != 0;                // else discount and withholdings are all that was
+    if (!isLeft && RUTD_EXEDENTE.amount() > paid) refuseEntry("El exedente no puede ser mayor que lo recibido.");
     RUTD_VRRECIBO.put(paid);
-    if (paid == 0 && sale().toPay() != 0)                 // else discount and withholdings are all that was left
-        letOffNothing();
+    if (isLeft) letOffNothing();
     CRuterodet.post();
 }
 

@@ -142,8 +142,7 @@ QString Annulling::refusal() const
     if (how_.refusal)
         if (const QString why = how_.refusal(); !why.isEmpty()) return why;
     if (!prefix_) return {};                              // no document is made from it
-    for (const Row &r :
-        fdm.Quorvan.select("select TIPODES, ID from CRUCES_DOCUMENTOS(?, ?) C where USOORI = 'USO' and (TIPODES <> 37 or exists(select * from RUTERO where RUTE_ID = C.ID and RUTE_CERRADO is distinct from 'S'))", {table_.type, id()}))
+    for (const Row &r : fdm.Quorvan.select("select TIPODES, IDDES from BUILT_ON(?, ?)", {table_.type, id()}))
         if (const int type = int(r[0].integer()); !how_.harmless.contains(type))
             return "No se puede anular " + how_.used + " en: " + named(type, r[1].text());
     return {};

@@ -157,6 +157,7 @@ TEST_F(Settling, ARefusalNamesTheInvoice)
     pay(sheet, 1, owed(loaded[0]));
     back(sheet, 2, "1=2");
     sell(sheet, {"900123456"});
+    set("FACTURACION", "DEVOLUCIONES", "SUGERIR HACER BONO DE PAGO PARA DEVOLUCIONES CANCELADAS", "PREGUNTAR");
     const QString today = Value(QDate::currentDate()).text(), resale = "Reventa a 900123456: ";
     const QString first = "Factura " + value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", {loaded[0]}).text() + ": ",
                   second = "Factura " + value("select PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = ?", {loaded[1]}).text() + ": ";
@@ -167,6 +168,9 @@ TEST_F(Settling, ARefusalNamesTheInvoice)
              {"update AUTORIZACIONES set AUTO_VENCE = current_date - 1", resale + "el prefijo FB no tiene una autorización vigente."},
              {"update AUTORIZACIONES set AUTO_ITEMS = 0", resale + "no caben tantos items en una factura FB."},
              {"update PUNTO_VENTA set PTVT_FECCIE = current_date", resale + "el punto de venta 1 esta cerrado a la fecha " + today},
+             {"execute block as begin update RUTERO_REFACTURA set RUTF_ANULADO = 'S'; update PUNTO_VENTA set PTVT_FECCIE = current_date; end",
+                 second + "el punto de venta 1 esta cerrado a la fecha " + today},
+             {"update RUTERO_RECIBO set RTRC_FORMAP = 6", first + "no se encontró un bono disponible por valor de 5000.00"},
              {"update RUTERO set RUTE_CAJA = null", first + "falta la caja para los recibos."},
              {"delete from INTERFAZ_CAJA", first + "no se ha definido interfaz para los recibos JB."},
              {"update RUTERO_RECIBO set RTRC_MONTO = 1", first + "las formas de pago no suman lo recibido."},

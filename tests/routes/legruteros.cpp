@@ -52,6 +52,9 @@ TEST_F(Settlements, ARunIsSettledAndClosedAtTheKeyboard)
 
     Form &again = start();                                // it opens as it was settled, and F2 only prints
     EXPECT_EQ(shown(again, "Recibir"), cash);
+    const Row paper = fdm.Quorvan.row("select sum(CARTERA), max(DEVP) from IMPR_RUTERO(?)", {sheet});
+    EXPECT_EQ(paper[0].amount(), shown(again, "Cartera"));
+    EXPECT_EQ(paper[1].amount(), shown(again, "DevP"));
     press("Return"); type("5"); press("F2");
     saveUnprinted("Tfimprutero");
     EXPECT_EQ(Form::find("Tflegruteros"), nullptr);
@@ -232,6 +235,58 @@ TEST_F(Settlements, AReturnThatWasMadeApartCountsForItsInvoice)
     EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {invoices[1][0]}).integer(), 1);
 }
 
+TEST_F(Settlements, AReturnThatIsAnnulledLeavesItsLineAlsoWhereTheSheetIsOpen)
+{
+    load(2);
+    const auto returned = [this] {
+        start();
+        fdmfact.factura_consultar = invoices[0][0].text();
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        ::open("Tfdevolucion");
+        saveUnprinted("Tfimprdevolucion");
+        return fdm.Quorvan.row("select first 1 DEVT_ID, PREF_PRE || DEVT_NUMERO from DEVOLUCIONES_VENTAS order by DEVT_ID desc");
+    };
+    const auto annul = [this](const Row &r) { execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?", {r[0]}); };
+    const Row first = returned();
+    saveUnprinted("Tfimprutero");
+    annul(first);
+    EXPECT_EQ(line(0, "RUTD_VRDEV").amount(), 0);
+
+    const Row second = returned();
+    saveUnprinted("Tfimprutero");
+    Form &f = start();
+    press("Down"); press("Return"); press("F2");
+    annul(second);
+    expect("Devolución anulada, que ya no cuenta en el rutero: " + second[1].text() + ".");
+    press("F2");
+    EXPECT_EQ(shown(f, "DevTotal"), 0);
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(line(0, "coalesce(RUTD_DEVID, 0)").integer(), 0);
+    EXPECT_EQ(line(1, "RUTD_VRRECIBO").amount(), owes(1)) << "what was typed meanwhile";
+}
+
+TEST_F(Settlements, NobodyOwesMoreAfterHePaid)
+{
+    load(1);
+    Form &f = start();
+    press("Return");
+    ::enter(f, "RUTD_EXEDENTE", "700");
+    GridView &money = grid(f, "CRuteroRdc");
+    money.setFocus();
+    money.go(money.data()["RTRC_MONTO"]);
+    expect("'-1000' no es un valor permitido para Monto.");
+    type("-1000"); press("Return");
+    money.data()["RTRC_MONTO"] = 500;
+    expect("El exedente no puede ser mayor que lo recibido.");
+    press("F2");
+    ::enter(f, "RUTD_EXEDENTE", "500");
+    money.data()["RTRC_MONTO"] = 500;
+    press("F2");
+    press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(owed(0), owes(0));
+}
+
 TEST_F(Settlements, WhatWasGivenUpNeedsNoMoney)
 {
     set("FACTURACION", "DEVOLUCIONES", "MOTIVO DE DEVOLUCION POR ITEM OBLIGATORIO", "SI");
@@ -249,11 +304,15 @@ TEST_F(Settlements, WhatWasGivenUpNeedsNoMoney)
     press("Right"); press("Return");
     ::enter(f, "RUTD_DSCTO", (owes(0) - lines["RUTD_VRDEV"].amount()).text());
     press("F2");
-    ::enter(f, "RUTE_PREFRDC", "JC");                     // chosen late, it is that of all lines
+    ::enter(f, "RUTE_PREFRDC", "JC");                     // chosen late, they are those of all lines
+    ::enter(f, "RUTE_BODEGA", "Aver");
+    const Value broken = f.findChild<FieldWidget *>("RUTE_BODEGA")->field;
+    EXPECT_EQ(cell(f, "CRuterodev", 0, "RTDV_BODEGA"), broken.text());
     press("Alt+C");
     saveUnprinted("Tfimprutero");
     EXPECT_EQ(owed(0), 0);
     EXPECT_EQ(value("select PREF_PRE from RECIBOS_CAJA where RECA_ID = ?", {line(0, "RUTD_RECID")}).text(), "JC");
+    EXPECT_EQ(value("select BODE_COD from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = ?", {line(0, "RUTD_DEVID")}), broken);
 }
 
 TEST_F(Settlements, WhoBringsBackTooMuchEarnsLess)
