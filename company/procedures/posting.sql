@@ -365,13 +365,9 @@ begin
     insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
     select 'PAGO', 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 3;
 
-    for select RCDE_TIPODOC, RCDE_PREFIJO, RCDE_NUMERO, coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0),
-            maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, ANCL_RTFTEMONTO, 0)),
-            maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, ANCL_RTIVAMONTO, 0)),
-            maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, ANCL_RTICAMONTO, 0)),
-            maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0))
-        from RECIBOS_CAJA_DETALLE D left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
-        left join ANTICIPOS_CLIENTE on RCDE_TIPODOC = 45 and ANCL_ID = RCDE_IDDOC where D.RECA_ID = :ID
+    for select RCDE_TIPODOC, RCDE_PREFIJO, RCDE_NUMERO, coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0), W.RTFTE, W.RTIVA, W.RTICA, W.RTCREE
+        from RECIBOS_CAJA_DETALLE
+        left join FURTHER_WITHHELD(RCDE_TIPODOC, RCDE_IDDOC, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE) W on true where RECA_ID = :ID
         into PAID_TYPE, PAID_PREFIX, PAID_NUMBER, PAID, DISCOUNT, RTFTE, RTIVA, RTICA, RTCREE
     do begin
         insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, PAYS_TYPE, PAYS) values ('CARTERA', 'C',
