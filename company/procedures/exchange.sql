@@ -121,7 +121,8 @@ returns (IDFACT integer, NUMRUT varchar(6), NUMERO varchar(6), CODART varchar(15
     UNIDAD varchar(8), PRUNIT numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    for select F.FACT_ID, RUTE_NUMERO, right(FACT_NUMERO, 6), L.ARTI_COD, left(FADE_DESC, 60), FADE_CANT, FADE_UNIDAD, FADE_PRUNIT, FADE_TOTAL
+    for select F.FACT_ID, RUTE_NUMERO, right(FACT_NUMERO, 6), L.ARTI_COD, left(FADE_DESC, 60), FADE_CANT, FADE_UNIDAD, FADE_PRUNIT,
+            SOLD_FOR(F.FACT_ID, FADE_ITEM, FADE_REFERENCIA, FADE_TOTAL)
         from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS F on FACT_ID = RUTD_FACTID
             join FACTURAS_DETALLE L on L.FACT_ID = F.FACT_ID
         where RUTE_FECHA = :FECHA and R.PREF_PRE = :PREFIJO and R.RUTE_ID > 0 and RUTE_ANULADO = 'N' and RUTD_ANULADO is distinct from 'S'

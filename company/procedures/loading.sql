@@ -4,8 +4,16 @@ set term ^ ;
 
 -- ---- what a route sheet carries
 
--- By line of its invoices, without what had come back before it left; what it brought back itself was on board. A kit's value stands in
--- the lines of its VAT rates. NAME is that of an article that each time is something else.
+-- What an invoice's line comes to: a kit's value may stand in the lines of its VAT rates.
+create or alter function SOLD_FOR(INVOICE integer, ITEM integer, REFERENCE varchar(60), TOTAL numeric(18,2)) returns numeric(18,2)
+as
+begin
+    if (REFERENCE is distinct from '.t') then return TOTAL;
+    return (select sum(FADE_TOTAL) from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_REFERENCIA = '.t' || :ITEM);
+end^
+
+-- By line of its invoices, without what had come back before it left; what it brought back itself was on board. NAME is that of an article
+-- that each time is something else.
 create or alter procedure LOADED_GOODS(SHEET integer)
 returns (ARTICLE varchar(15), NAME varchar(60), WAREHOUSE varchar(2), LOT varchar(15), UNIT varchar(8), QUANTITY numeric(18,4),
     PIECES numeric(18,4), BOXES numeric(18,4), TOTAL numeric(18,2))
@@ -15,8 +23,7 @@ declare REST numeric(18,4);
 begin
     for select L.ARTI_COD, iif(ARTI_DESVAR = 'S', left(FADE_DESC, 60), null), BODE_COD, FADE_LOTE, FADE_UNIDAD, FADE_CANT,
             BASE_UNITS(FADE_CANT, FADE_FACTOR), FADE_CAJAS,
-            iif(FADE_REFERENCIA = '.t', (select sum(FADE_TOTAL) from FACTURAS_DETALLE T where T.FACT_ID = L.FACT_ID
-                and T.FADE_REFERENCIA = '.t' || L.FADE_ITEM), FADE_TOTAL),
+            SOLD_FOR(L.FACT_ID, FADE_ITEM, FADE_REFERENCIA, FADE_TOTAL),
             iif(coalesce(FADE_DEVUELTO, 0) = 0, 0, (select sum(BASE_UNITS(DVDE_CANT, DVDE_FACTOR)) from DEVOLUCIONES_VENTAS V
                 join DEVOLUCIONES_VENTAS_DETALLE B on B.DEVT_ID = V.DEVT_ID where DEVT_FACTID = L.FACT_ID and DVDE_ITEMORI = FADE_ITEM
                     and DEVT_ANULADO = 'N' and DEVT_FECHA <= RUTE_FECHA and V.DEVT_ID is distinct from RUTD_DEVID))

@@ -3,6 +3,7 @@
 #include "importarinv.h"
 #include "importedsale.h"
 #include "sales/pending.h"
+#include "sales/stock.h"
 #include "services/article.h"
 #include "services/dmter.h"
 #include "shell/dm.h"
@@ -18,6 +19,7 @@ struct InvoiceImport {
     void header(const Record &r, const QString &name);
     void line(const Record &r, bool header);              // which may stand on a record of its own
     int takes();
+    void chooseLots();
 };
 
 static Value required(const Value &v, const char *missing)
@@ -90,11 +92,6 @@ void InvoiceImport::line(const Record &r, bool header)
     s.FACTOR = factor;
     s.CONSUMO = s.FACTOR * s.CANT * taxes.consumption;
     for (auto [name, datum] : {std::pair("LOTE", "FADE_LOTE"), {"REFERENCIA", "FADE_REFERENCIA"}}) s.line(name) = r.text(datum);
-    if (Field &lot = s.line("LOTE"); article.lots && lot.isEmpty()) {
-        const auto chosen = articleData.seleccione_lote(s.articleLine());
-        if (chosen.quantity != s.CANT.amount()) refuse("Ningún lote del artículo " + article.code + " alcanza.");
-        lot = chosen.name;
-    }
     s.PRUNIT = given(r.charge("FADE_PRUNIT"), 0);
     const Value percent = r.amount("FADE_DTOPORC"), discount = r.amount("FADE_DTOMONTO");
     if (!percent.isNull() || discount.isNull() || s.PRUNIT.amount() == 0) s.DTOPORC = given(percent, 0);
@@ -115,6 +112,19 @@ int InvoiceImport::takes()
         if (!documents.empty()) return fdmfact.consolide_pendientes(type, documents, Factura);
     }
     return 0;
+}
+
+// Goods that are kept by lots leave from one, also where the file names none.
+void InvoiceImport::chooseLots()
+{
+    Field &lot = s.line("LOTE");
+    s.CDetalle.changeEach([&] {
+        if (!lot.isEmpty() || !s.article().lots) return;
+        const auto lots = articleData.lista_lotes(s.articleLine(), lotsOfOthers(s, lot));
+        const auto enough = std::ranges::find_if(lots, [&](const auto &l) { return l.quantity >= s.CANT * s.FACTOR; });
+        if (enough == lots.end()) refuse("Ningún lote del artículo " + s.ARTI_COD.text() + " tiene la cantidad " + s.CANT.text() + '.');
+        lot = enough->name;
+    });
 }
 
 void InvoiceImport::store(const ImportRun::Records &all)
@@ -141,8 +151,12 @@ void InvoiceImport::store(const ImportRun::Records &all)
     Transaction save(fdm.Quorvan);
     if (s.withItsNumber()) refuse("La factura " + s.name() + " ya existe.");
     s.header("CONSOLIDA") = takes();
+    const bool moves = Sale::on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA") &&
+                       fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {s.header("CONSOLIDA")}) == "S";
+    if (moves) chooseLots();
     s.store();
-    fdm.Quorvan.execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(?, ?)", {int(Factura), s.ID});
+    const Value lacking = fdm.Quorvan.execute("select ARTICLE from COMPLETE_SALE(?, ?, 'L')", {int(Factura), s.ID}).at(0)[0];
+    if (!lacking.isNull()) refuse("El saldo de un lote del artículo " + lacking.text() + " es insuficiente.");
     save.commit();
 }
 

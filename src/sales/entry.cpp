@@ -1,4 +1,5 @@
 #include "entry.h"
+#include "stock.h"
 #include "services/dmfact.h"
 #include "shell/devices.h"
 #include "shell/dm.h"
@@ -430,7 +431,7 @@ void ArticleEntry::store()
     if (s.DTOPORC.isNull()) s.DTOPORC = 0;
     if (s.CANT.amount() == 0 && !zeroQuantity) s.incomplete(s.CANT, "No puede dejar la cantidad en cero.");
     else if (sells && s.PRUNIT.amount() == 0 && !zeroPrice) s.incomplete(s.PRUNIT, "No puede dejar el precio vacio.");
-    else if (Field *lot = s.linea.find("LOTE");
-             lot && lot->isEmpty() && s.movesStock && !(sells && isTaken()) && s.article(s.ARTI_COD.text()).lots)       // else the save asks
-        s.incomplete(*lot, "Debe indicar un número de lote para el artículo " + s.ARTI_COD.text());
+    else if (Field *lot = s.linea.find("LOTE"); lot && lot->isEmpty() && s.movesStock && s.article(s.ARTI_COD.text()).lots
+             && !(sells && isTaken()))                    // where people choose it, they do so later
+        s.incomplete(*lot, lacksLot(s.ARTI_COD.text()));
 }

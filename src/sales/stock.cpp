@@ -7,6 +7,8 @@
 static QString stock(const char *property) { return fdm.configuracion("INVENTARIO", "EXISTENCIAS", property); }
 static QString available(Amount a) { return "Disponible: " + a.text(2, true); }
 
+QString lacksLot(const QString &article) { return "Debe indicar un número de lote para el artículo " + article; }
+
 LineStock::LineStock(Sale &sale)
     : LOTE(sale.line("LOTE")), s(sale), rules(rulesOf(sale.type)),
       looks(rules.promises && sale.setting(rules.promises) == "SI"),
@@ -72,9 +74,9 @@ LineStock::Ordered LineStock::ordered(const ArticleLine &line) const
 {
     const Value order = s.header("ID");
     if (s.type != Pedido || order.integer() == 0) return {};
-    const Row r = fdm.Quorvan.row("select RESERVED_GOODS(ARTI_COD, BODE_COD, ?, ?), "
-                                  "sum((coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR) "
-                                  "from PEDIDOS_DETALLE where PEDI_ID = ? and ARTI_COD = ? and BODE_COD = ? group by ARTI_COD, BODE_COD",
+    const Row r = fdm.Quorvan.row("select RESERVED_GOODS(D.ARTI_COD, D.BODE_COD, ?, ?), sum(PEDE_CANT * PEDE_FACTOR - UNITS) "
+                                  "from PEDIDOS_DETALLE D join PROMISED_LINES P on P.PEDI_ID = D.PEDI_ID and ITEM = PEDE_ITEM "
+                                  "where D.PEDI_ID = ? and D.ARTI_COD = ? and D.BODE_COD = ? group by D.ARTI_COD, D.BODE_COD",
         {line.date, order, order, line.article, line.warehouse});
     return {r[0].amount(), r[1].amount()};
 }
@@ -84,20 +86,19 @@ void LineStock::chooseLot() { if (!ownLots) proposeLot(); }
 void LineStock::proposeLot()
 {
     if (!s.movesStock || !inLots(s.ARTI_COD.text())) return;
-    const auto lot = articleData.seleccione_lote(s.articleLine(), taken());
+    const auto lot = articleData.seleccione_lote(s.articleLine(), lotsOfOthers(s, LOTE));
     if (lot.name.isEmpty() && remembers) lacking = s.ARTI_COD.text();
     if (lot.quantity != s.CANT.amount()) s.CANT = lot.quantity;
     LOTE = lot.name;
 }
 
-// What the document's other lines take of each lot.
-std::map<QString, Amount> LineStock::taken() const
+std::map<QString, Amount> lotsOfOthers(const Sale &s, const Field &lot)
 {
     std::map<QString, Amount> lots;
     for (int i = 0; i < s.CDetalle.loaded(); ++i)
         if (i != s.CDetalle.current() && s.ARTI_COD.at(i).text() == s.ARTI_COD.text() &&
             s.BODE_COD.at(i).text() == s.BODE_COD.text())
-            lots[LOTE.at(i).text()] += s.CANT.at(i).amount() * s.FACTOR.at(i).amount();
+            lots[lot.at(i).text()] += s.CANT.at(i).amount() * s.FACTOR.at(i).amount();
     return lots;
 }
 
@@ -106,7 +107,7 @@ QStringList LineStock::lotes() const
     const Amount wanted = s.CANT * s.FACTOR;
     QStringList names;
     if (s.movesStock)
-        for (const auto &lot : articleData.lista_lotes(s.articleLine(), taken()))
+        for (const auto &lot : articleData.lista_lotes(s.articleLine(), lotsOfOthers(s, LOTE)))
             if (ownLots || lot.quantity >= wanted) names << lot.name;
     return names;
 }
@@ -115,7 +116,7 @@ void LineStock::lot()
 {
     const Amount wanted = s.CANT * s.FACTOR;
     if (LOTE.isEmpty() || wanted <= 0 || !s.movesStock || !inLots(s.ARTI_COD.text())) return;
-    const auto lots = articleData.lista_lotes(s.articleLine(), taken());
+    const auto lots = articleData.lista_lotes(s.articleLine(), lotsOfOthers(s, LOTE));
     const auto found = std::ranges::find(lots, LOTE.text(), &ArticleData::Lot::name);
     if (found == lots.end()) return proposeLot();          // there is none of it, or it has expired
     const Amount there = found->quantity;
@@ -202,7 +203,7 @@ void LineStock::check(const Sum &sum)
     Amount there;
     for (const auto &lot : articleData.lista_lotes(line)) if (lot.name == sum.lot) there = lot.quantity;
     if (there >= sum.quantity) return;
-    tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot +
-         " es insuficiente. Disponible:" + there.text(2, true));
+    tell(sum.lot.isEmpty() ? lacksLot(sum.article)
+                           : "El saldo del artículo " + sum.article + " en el lote " + sum.lot + " es insuficiente. Disponible:" + there.text(2, true));
     refuse();
 }

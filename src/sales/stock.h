@@ -3,6 +3,11 @@
 #pragma once
 #include "sale.h"
 
+QString lacksLot(const QString &article);                 // so that it can't leave
+
+// What the document's other lines take of each lot of the current line's article and warehouse.
+std::map<QString, Amount> lotsOfOthers(const Sale &s, const Field &lot);
+
 class LineStock {
 public:
     explicit LineStock(Sale &sale);
@@ -35,7 +40,6 @@ private:
     struct Ordered { Amount reserved, taken; };
     Ordered ordered(const ArticleLine &line) const;
     bool inLots(const QString &article) const { return rules.lots && s.article(article).lots; }
-    std::map<QString, Amount> taken() const;
     Sale &s;
     const DocumentRules &rules;
     const bool looks, ownLots;                            // at the stock of what is promised; people choose the lot

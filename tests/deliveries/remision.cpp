@@ -174,6 +174,24 @@ TEST_F(DeliveryNotes, LeaveNoMoreThanWasOrderedFromAllLotsTogether)
 }
 
 // Who chooses the lot himself gets what is left of it: 173 pieces are 7 boxes of 24 and a bit.
+TEST_F(DeliveryNotes, BringAllLinesWherePeopleChooseTheLots)
+{
+    set("INVENTARIO", "EXISTENCIAS", "SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR", "SI");
+    orderLots();
+    Form &f = start();
+    ::enter(f, "REVT_PEDIDO", "PB000001");
+    ASSERT_EQ(lines(f).count(), 2);
+    const Value before = last()["REVT_ID"];
+    expect("Debe indicar un número de lote para el artículo 000029");
+    press("F2");
+    EXPECT_EQ(last()["REVT_ID"], before);
+    EXPECT_EQ(lines(f)["ARTI_COD"], "000029");
+    grid(f, "CDetalle").go(lines(f)["RVDE_LOTE"]);
+    type("A-1001"); press("Return");
+    save();
+    EXPECT_EQ(moved(last()["REVT_ID"], "000029"), -10);
+}
+
 TEST_F(DeliveryNotes, AShortLotGivesTheBoxesThatItHolds)
 {
     set("INVENTARIO", "EXISTENCIAS", "SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR", "SI");

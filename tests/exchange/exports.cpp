@@ -45,11 +45,13 @@ TEST_F(Exports, OrdersAndDeliveriesGoOutInTheirFiles)
 {
     execute("update PEDIDOS set PEDI_FECHA = current_date - 200 where PEDI_ID > 2");
     execute("update PEDIDOS set PEDI_FECHA = current_date, PEDI_ENTREGA = null where PEDI_ID in (1, 2)");
+    execute("update PEDIDOS_DETALLE set PEDE_CANT = 7, PEDE_FACTOR = 11 where PEDI_ID = 1 and PEDE_ITEM = 1");
     name("Tfexportarped", {"p.txt", "d.txt"});
     press("F2");
     EXPECT_EQ(lines("p.txt").size(), 2);
     EXPECT_EQ(lines("d.txt").size(), value("select count(*) from PEDIDOS_DETALLE where PEDI_ID in (1, 2)").integer());
     EXPECT_TRUE(lines("d.txt")[0].startsWith(lines("p.txt")[0].left(7)));
+    EXPECT_TRUE(lines("d.txt")[0].contains(",77")) << "in pieces: " << lines("d.txt")[0].toStdString();
 
     execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA) values (9001, '0000', '000077', current_date)");
     execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_VALOR) values (9001, 1, 1, 500)");

@@ -63,6 +63,29 @@ TEST_F(InvoiceFiles, WhatNobodyCouldHaveTypedIsRefusedWhole)
     EXPECT_EQ(lines("FB00005020"), "");
 }
 
+// Kept by lots: what the file doesn't say is chosen, and no lot gives more than it has.
+TEST_F(InvoiceFiles, TakeTheirGoodsOutOfLots)
+{
+    const auto lots = [&] {
+        return value("select list(LOTE || ' ' || cast(SALDO as integer), ', ') from LISTA_LOTES('000029', '01', 0)").text();
+    };
+    execute("update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where ARTI_COD = '000029'");
+    for (const char *lot : {"'A', 10", "'B', 6"})
+        execute(QString("insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_ANULADO, MVAR_LOTE, "
+                        "MVAR_CANT) values ('000029', '01', current_date - 9, 14, 9000, 1, 'N', %1)").arg(lot));
+    const QByteArray line = ",,,1,1,900234567,,,000029,";
+    EXPECT_EQ(invoices("FB,5030" + line + "7,1770\nFB,5030" + line + "5,1770\n"), QStringList());
+    EXPECT_EQ(lots(), "A 3, B 1");
+    EXPECT_EQ(invoices("FB,5031" + line + "4,1770\n"), QStringList{"1: Ningún lote del artículo 000029 tiene la cantidad 4."});
+    QStringList named = QString::fromLatin1("FB,5032" + line + "2,1770").split(',') + QStringList(22);
+    named[15] = "B";
+    EXPECT_EQ(invoices(named.join(',').toLatin1()), QStringList{"1: El saldo de un lote del artículo 000029 es insuficiente."});
+    EXPECT_EQ(lots(), "A 3, B 1");
+    EXPECT_EQ(lines("FB00005031") + lines("FB00005032"), "");
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    EXPECT_EQ(invoices("FB,5033" + line + "40,1770\n"), QStringList()) << "a delivery note will say it";
+}
+
 TEST_F(InvoiceFiles, TakeTheDocumentsThatTheyName)
 {
     const Row order = fdm.Quorvan.row("select first 1 P.PEDI_ID, PREF_PRE || PEDI_NUMERO, TERC_NIT, ARTI_COD, PEDE_CANT, PEDE_UNIDAD, PEDE_ITEM from PEDIDOS P "
