@@ -102,7 +102,7 @@ void Tfpedido::refusePart(const char *why) const
 void Tfpedido::replaceKit()
 {
     if (!sellsParts || placing_ || !CDetalle.editing() || !article().kit) return;
-    if (taking || !line("ITEMORI").isEmpty()) return;        // it was quoted as a kit, for that price
+    if (taking || !line("ITEMORI").isEmpty()) return;     // a quoted one stays, for the price that was agreed
     const Rows parts = fdm.Quorvan.select(
         "select ARPR_COMP, ARPR_CANT, ARPR_UNIDAD, FACTOR, coalesce(UNAR_UNIDAD, C.ARTI_UNIDAD), coalesce(UNAR_FACCAN, 1), C.ARTI_UNIDAD "
         "from ARTICULO K join ARTICULOS_PRODUCTO P on P.ARTI_COD = K.ARTI_COD join ARTICULO C on C.ARTI_COD = ARPR_COMP "
@@ -128,7 +128,7 @@ void Tfpedido::replaceKit()
         const Amount pieces = part[1].amount() * kits * part[3].amount(), packs = pieces / part[5].amount();
         const bool fits = packs == packs.truncated();     // else it is sold by the piece
         CODBAR = part[0];
-        DTOPORC = fdmfact.descuento_cliente(TERC_NIT.text(), SUCURSAL.text(), ARTI_COD.text());
+        DTOPORC = fdmfact.descuento_cliente(TERC_NIT.text(), SUCURSAL.text(), ARTI_COD.text());        // as if it was typed
         UNIDAD = part[asMade ? 2 : fits ? 4 : 6];
         CANT = asMade ? Amount(part[1].amount() * kits) : fits ? packs : pieces;
         if (ARTI_COD.isEmpty() || CANT.amount() == 0) throw Cancelled();  // as the user was told

@@ -180,6 +180,43 @@ TEST_F(Orders, AKitIsSoldAsAllOfItsPartsOrNot)
     EXPECT_EQ(value("select count(*) from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_KIT = 'S'", {last()["PEDI_ID"]}).integer(), 5);
 }
 
+// Its two pieces of rice are sold in packs of 25, and the customer has a discount.
+TEST_F(Orders, APartOfAKitCostsWhatItWouldAloneAndAQuotedKitStaysOne)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ITEMS INDIVIDUALES DEL ENSAMBLE CON PRECIO COMO PORCENTAJE DEL PRECIO DEL ENSAMBLE", "SI");
+    set("FACTURACION", "PEDIDOS", "REDONDEAR A UNIDADES ENTERAS LOS ITEMS DEL PEDIDO", "SI");
+    execute("delete from UNIDAD_ARTICULO where ARTI_COD = '000002'");
+    execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_VENTA) values ('000002', 'BULTO', 25, 25, 'S')");
+    const auto rice = [&] {
+        return value("select PEDE_CANT || ' ' || PEDE_UNIDAD || ' ' || PEDE_PRUNIT || ' ' || PEDE_DTOPORC from PEDIDOS_DETALLE "
+                     "where ARTI_COD = '000002' and PEDI_ID = ?", {last()["PEDI_ID"]}).text();
+    };
+    start();
+    line("000002", "2");
+    save();
+    const QString alone = rice();
+    closeForms();
+    start();
+    line("000387", "1");
+    save();
+    EXPECT_EQ(rice(), alone);
+    closeForms();
+
+    Form &quotation = open("Tfcotizacion");
+    ::enter(quotation, "TERC_NIT", "900234567");
+    go(quotation, "CDetalle");
+    line("000387", "1");
+    save("Tfimprcotizacion");
+    closeForms();
+    const Row quoted = fdm.Quorvan.row("select first 1 PREF_PRE || COTI_NUMERO, COTI_TOTAL from COTIZACIONES order by COTI_ID desc");
+    ::enter(start(), "PEDI_COTIZACI", quoted[0].text());
+    save();
+    EXPECT_EQ(last()["PEDI_TOTAL"].amount(), quoted[1].amount());
+    closeForms();
+    expect("Documento totalmente facturado.");
+    ::enter(start(), "PEDI_COTIZACI", quoted[0].text());
+}
+
 TEST_F(Orders, MoreMayBeOrderedThanWasQuoted)
 {
     Form &quotation = open("Tfcotizacion");
