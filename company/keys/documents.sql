@@ -33,36 +33,36 @@ select 35, COTI_ID, PREF_PRE, COTI_NUMERO, COTI_FECHA, COTI_ANULADO, 'S', TERC_N
 
 -- USADO is what further documents have taken of a line, in its unit; DEVUELTO what came back, in base units. ITEMORI says what it was made
 -- of: the row of the document's list (COFA_ITEM), but for a return the line of the one document whose goods come back. PIE and IVAPIE are
--- what falls on it of the document's foot (SHARE_FOOT), IVADEC what decree 2799 takes off it (null: see RELIEF_OF_LINE). A kit may be sold by the VAT rates of its parts: its line has no value then, that
+-- what falls on it of the document's foot (SHARE_FOOT). A kit may be sold by the VAT rates of its parts: its line has no value then, that
 -- stands in lines of the articles .t0 to .t4, whose KIT is the kit's article. What was sold is coalesce(KIT, ARTI_COD).
 create view SALES_LINES (TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
     DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO,
-    DTO1, DTO2, DTO3, TIVA, ITEMORI, PIE, IVAPIE, KIT, IVADEC)
+    DTO1, DTO2, DTO3, TIVA, ITEMORI, PIE, IVAPIE, KIT)
 as
 select 31, FACT_ID, FADE_ITEM, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_CANT, FADE_UNIDAD, FADE_FACTOR, FADE_PRUNIT, FADE_LOTE, LIPR_COD,
     BODE_COD, FADE_OBS, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_DTOM1, FADE_DTOM2, FADE_DTOM3, FADE_IVAPORC, FADE_IVAMONTO,
     FADE_CONSUMO, FADE_INALCM, FADE_TOTAL, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0), FADE_DTO1, FADE_DTO2, FADE_DTO3,
         FADE_TIVA, FADE_ITEMORI,
-    FADE_PIE, FADE_IVAPIE, FADE_KIT, FADE_IVADEC
+    FADE_PIE, FADE_IVAPIE, FADE_KIT
 from FACTURAS_DETALLE
 union all
 select 32, REVT_ID, RVDE_ITEM, ARTI_COD, RVDE_CODBAR, RVDE_DESC, RVDE_CANT, RVDE_UNIDAD, RVDE_FACTOR, RVDE_PRUNIT, RVDE_LOTE, LIPR_COD,
     BODE_COD, RVDE_OBS, RVDE_REFERENCIA, RVDE_DTOPORC, RVDE_DTOMONTO, 0, 0, 0, RVDE_IVAPORC, RVDE_IVAMONTO,
     RVDE_CONSUMO, 0, RVDE_TOTAL, coalesce(RVDE_FACTURADO, 0), coalesce(RVDE_DEVUELTO, 0), 0, 0, 0, null, RVDE_ITEMORI,
-    RVDE_PIE, RVDE_IVAPIE, null, 0
+    RVDE_PIE, RVDE_IVAPIE, null
 from REMISIONES_VENTA_DETALLE
 union all
 select 33, DEVT_ID, DVDE_ITEM, ARTI_COD, DVDE_CODBAR, DVDE_DESC, DVDE_CANT, DVDE_UNIDAD, DVDE_FACTOR, DVDE_PRUNIT, DVDE_LOTE, null,
     BODE_COD, DVDE_OBS, DVDE_REFERENCIA, DVDE_DTOPORC, DVDE_DTOMONTO, DVDE_DTOM1, DVDE_DTOM2, DVDE_DTOM3, DVDE_IVAPORC, DVDE_IVAMONTO,
     DVDE_CONSUMO, DVDE_INACM, DVDE_TOTAL, 0, 0, DVDE_DTO1, DVDE_DTO2, DVDE_DTO3, DVDE_TIVA, DVDE_ITEMORI,
-    DVDE_PIE, DVDE_IVAPIE, DVDE_KIT, DVDE_IVADEC
+    DVDE_PIE, DVDE_IVAPIE, DVDE_KIT
 from DEVOLUCIONES_VENTAS_DETALLE
 union all
 select 34, PEDI_ID, PEDE_ITEM, ARTI_COD, PEDE_CODBAR, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, PEDE_FACTOR, PEDE_PRUNIT, null, LIPR_COD,
     BODE_COD, PEDE_OBS, PEDE_REFERENCIA, PEDE_DTOPORC, PEDE_DTOMONTO, PEDE_DTOM1, PEDE_DTOM2, PEDE_DTOM3, PEDE_IVAPORC, PEDE_IVAMONTO,
     PEDE_CONSUMO, 0, PEDE_TOTAL, coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), 0, PEDE_DTO1, PEDE_DTO2, PEDE_DTO3, PEDE_TIVA,
         PEDE_ITEMORI,
-    PEDE_PIE, PEDE_IVAPIE, null, 0
+    PEDE_PIE, PEDE_IVAPIE, null
 from PEDIDOS_DETALLE
 union all
 select 35, COTI_ID, CTDE_ITEM, ARTI_COD, CTDE_CODBAR, CTDE_DESC, CTDE_CANT, CTDE_UNIDAD, CTDE_FACTOR,
@@ -70,7 +70,7 @@ select 35, COTI_ID, CTDE_ITEM, ARTI_COD, CTDE_CODBAR, CTDE_DESC, CTDE_CANT, CTDE
     null, CTDE_OBS, CTDE_REFERENCIA, CTDE_DTOPORC, CTDE_DTOMONTO, 0, 0, 0, CTDE_IVAPORC, CTDE_IVAMONTO,
     CTDE_CONSUMO, 0, CTDE_TOTAL, coalesce(CTDE_PEDIDO, 0) + coalesce(CTDE_REMISIONADO, 0) + coalesce(CTDE_FACTURADO, 0), 0, 0, 0, 0,
         CTDE_TIVA, null,
-    CTDE_PIE, CTDE_IVAPIE, null, 0
+    CTDE_PIE, CTDE_IVAPIE, null
 from COTIZACIONES_DETALLE;
 
 -- What the lines of an invoice are worth before VAT, under the article that was sold, and the share of it that the customer has kept. SOLD
@@ -83,6 +83,15 @@ from FACTURAS_DETALLE D
 join (select FACT_ID, FADE_ITEM, ARTI_COD, coalesce(nullif(FADE_FACTOR, 0), 1) FACTOR, coalesce(FADE_DEVUELTO, 0) RETURNED,
         FADE_CANT * coalesce(nullif(FADE_FACTOR, 0), 1) UNITS from FACTURAS_DETALLE) K
     on K.FACT_ID = D.FACT_ID and K.FADE_ITEM = iif(D.FADE_KIT is null, D.FADE_ITEM, cast(substring(D.FADE_REFERENCIA from 3) as integer));
+
+-- What an order's line still claims of the stock, in base units; those from before it was counted (PEDE_RESERVA): what isn't invoiced or
+-- delivered. PROMISED is its article as long as that is something, and found by index.
+create view PROMISED_LINES (PEDI_ID, ITEM, ARTI_COD, BODE_COD, UNITS, PROMISED)
+as
+select PEDI_ID, PEDE_ITEM, ARTI_COD, BODE_COD,
+    coalesce(PEDE_RESERVA, (PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR),
+    iif(coalesce(PEDE_RESERVA, PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) > 0, ARTI_COD, null)
+from PEDIDOS_DETALLE;
 
 -- The lines whose goods leave or come in, in base units; exits and entries are also those copied from other companies.
 create view MOVED_LINES (TIDO_COD, ID, ITEM, ARTI_COD, UNITS)
@@ -101,7 +110,7 @@ as
 select F.FACT_ID, FADE_ITEM, FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL,
     coalesce(FADE_KIT, ARTI_COD), cast(iif(FADE_KIT is null, FADE_CANT, 0) * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
     FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
-    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0) - iif(FACT_DEC2799 <> 0, coalesce(FADE_IVADEC, RELIEF_OF_LINE(31, F.FACT_ID, FADE_ITEM)), 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
+    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0) - coalesce(FADE_IVADEC, 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
     cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2)),
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
@@ -114,7 +123,7 @@ as
 select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL,
     coalesce(DVDE_KIT, ARTI_COD), -cast(iif(DVDE_KIT is null, DVDE_CANT, 0) * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0) + iif(DEVT_DEC2799 <> 0, coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0) + coalesce(DVDE_IVADEC, 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
     cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2)),
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
@@ -287,25 +296,25 @@ from BONOS_PAGO B left join SALES_DOCUMENTS on TIDO_COD = BONO_TIPOREF and ID = 
 
 -- Their lines and those of sales under common names. PRUNIT is what a unit costs or is bought at; TOTAL has the taxes.
 create view PAPER_LINES (TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
-    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA, PIE, IVAPIE)
+    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA)
 as
 select TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
-    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA, PIE, IVAPIE
+    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA
 from SALES_LINES
 union all
 select 11, ENTR_ID, ENDE_ITEM, ARTI_COD, ENDE_CODBAR, ENDE_DESC, ENDE_CANT, ENDE_UNIDAD, ENDE_FACTOR, ENDE_COSTO, ENDE_LOTE, null, BODE_COD,
     ENDE_OBS, null, ENDE_DTOPORC, ENDE_DTOMONTO, 0, 0, 0, ENDE_IVAPORC, ENDE_IVAMONTO, ENDE_CONSUMO, 0,
-    ENDE_TOTAL + coalesce(ENDE_IVAMONTO, 0) + coalesce(ENDE_CONSUMO, 0), 0, 0, 0, 0, 0, null, 0, 0
+    ENDE_TOTAL + coalesce(ENDE_IVAMONTO, 0) + coalesce(ENDE_CONSUMO, 0), 0, 0, 0, 0, 0, null
 from ENTRADAS_DETALLE
 union all
 select 12, SALI_ID, SADE_ITEM, ARTI_COD, SADE_CODBAR, SADE_DESC, SADE_CANT, SADE_UNIDAD, SADE_FACTOR, SADE_COSTO, SADE_LOTE, null, BODE_COD,
     SADE_OBS, null, 0, 0, 0, 0, 0, SADE_IVAPORC, SADE_IVAMONTO, SADE_CONSUMO, 0,
-    SADE_TOTAL + coalesce(SADE_IVAMONTO, 0) + coalesce(SADE_CONSUMO, 0), 0, 0, 0, 0, 0, null, 0, 0
+    SADE_TOTAL + coalesce(SADE_IVAMONTO, 0) + coalesce(SADE_CONSUMO, 0), 0, 0, 0, 0, 0, null
 from SALIDAS_DETALLE
 union all
 select TIDO_COD, DEME_IDDOC, DEME_ITEM, D.ARTI_COD, D.ARTI_COD, ARTI_DES, DEME_CANT, DEME_UNIDAD, DEME_FACTOR, DEME_PRUNIT, DEME_LOTE, null,
     BODE_COD, DEME_OBS, DEME_REFER, DEME_DTOPORC, DEME_DTOMONTO, 0, 0, 0, DEME_IVAPORC, DEME_IVAMONTO, DEME_CONSUMO, 0,
-    DEME_TOTAL, 0, 0, 0, 0, 0, null, 0, 0
+    DEME_TOTAL, 0, 0, 0, 0, 0, null
 from DETALLE_MERCANCIA D left join ARTICULO A on A.ARTI_COD = D.ARTI_COD;
 
 -- PLAZO is when a reservation ends, or an order arrives. Goods go from BODEGA to DESTINO.
@@ -359,3 +368,8 @@ union all
 select 24, DVCO_ID, PREF_PRE, DVCO_NUMERO, DVCO_FECHA, null, TERC_NIT, BODE_COD, DVCO_NEGOCIO, DVCO_NUMPROV, null,
     null, DVCO_FACTURA, DVCO_DTOPOR, DVCO_DTOMONTO, DVCO_ADICIONAL, DVCO_EXTRA, DVCO_DEGUELLO, 0, DVCO_RTFTEPOR,
     DVCO_RTIVAPOR, DVCO_RTICAPOR, DVCO_RTCREE, 0, 0, null, DVCO_OBS from DEVOLUCIONES_COMPRAS;
+
+create view RELIEVED_LINES (TIDO_COD, ID, ITEM, IVADEC)
+as
+select 31, FACT_ID, FADE_ITEM, FADE_IVADEC from FACTURAS_DETALLE union all
+select 33, DEVT_ID, DVDE_ITEM, DVDE_IVADEC from DEVOLUCIONES_VENTAS_DETALLE;

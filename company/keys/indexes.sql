@@ -100,9 +100,9 @@ create descending index COTIZACIONES_CLIENTE on COTIZACIONES (COTI_NOMTERC, COTI
 create index FACTURAS_ENTREGA on FACTURAS (FACT_ENTREGA);
 create index PEDIDOS_ENTREGA on PEDIDOS (PEDI_ENTREGA);
 
--- what orders still reserve of an article: lines that got all they asked for are left out
+-- what orders still reserve of an article (PROMISED_LINES): lines that got all they asked for are left out
 create index PEDIDOS_DETALLE_PENDIENTE on PEDIDOS_DETALLE
-    computed by (iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), ARTI_COD, null));
+    computed by (iif(coalesce(PEDE_RESERVA, PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) > 0, ARTI_COD, null));
 
 -- what was sold of an article, as LINES_SOLD and LINES_RETURNED ask
 create index FACTURAS_DETALLE_KIT on FACTURAS_DETALLE computed by (coalesce(FADE_KIT, ARTI_COD));

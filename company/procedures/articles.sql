@@ -209,24 +209,31 @@ declare RESERVED numeric(18,4);
 declare WHOLE varchar(15);
 declare UNITS numeric(18,4);
 begin
-    select coalesce(sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR), 0)
-        from PEDIDOS_DETALLE D left join PEDIDOS P on P.PEDI_ID = D.PEDI_ID      -- its own lines first, not every order
-        where iif(PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0), D.ARTI_COD, null) = :ARTICLE
+    select coalesce(sum(D.UNITS), 0)
+        from PROMISED_LINES D left join PEDIDOS P on P.PEDI_ID = D.PEDI_ID       -- its own lines first, not every order
+        where PROMISED = :ARTICLE
             and D.BODE_COD = :WAREHOUSE and PEDI_ANULADO = 'N' and (:CUSTOMER_ORDER is null or D.PEDI_ID = :CUSTOMER_ORDER)
             and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :ON_DAY
-        into RESERVED;
-    -- what was invoiced, but leaves with a delivery note only, is still here
-    select :RESERVED + coalesce(sum(minvalue(COFA_CANTCR * C.COFA_FACTOR, maxvalue(0, (select sum(BASE_UNITS(STILL_HELD(31, L.FACT_ID, FADE_ITEM, 32,
-            FADE_CANT, FADE_FACTOR, FADE_REMISIONADO, FADE_DEVUELTO), FADE_FACTOR)) from FACTURAS_DETALLE L where L.FACT_ID = COFA_IDDES and L.ARTI_COD = :ARTICLE)))), 0)
-        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID
-        join CONSOLIDADO_FALTANTES C on COFA_TIPOORI = 34 and COFA_IDORI = D.PEDI_ID and COFA_ITEMORI = PEDE_ITEM and COFA_TIPODES = 31 and COFA_CANTCR <> 0
-        where D.ARTI_COD = :ARTICLE and D.BODE_COD = :WAREHOUSE and PEDE_FACTURAD > 0 and PEDI_ANULADO = 'N'
-            and (:CUSTOMER_ORDER is null or D.PEDI_ID = :CUSTOMER_ORDER) and PEDI_VALIDEZ >= 0 and PEDI_FECHA + PEDI_VALIDEZ >= :ON_DAY
-            and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = COFA_IDDES)
         into RESERVED;
     for select KIT, UNITS from KIT_PARTS where PART = :ARTICLE into WHOLE, UNITS
     do RESERVED = RESERVED + UNITS * RESERVED_GOODS(WHOLE, WAREHOUSE, ON_DAY, CUSTOMER_ORDER);
     return RESERVED;
+end^
+
+-- What was invoiced of an order's line, but is still here, because only delivery notes take goods along. An invoice of several lines or
+-- orders delivers the first ones first.
+create or alter function SOLD_AND_HERE(CUSTOMER_ORDER integer, ITEM integer) returns numeric(18,4)
+as
+begin
+    if (IS_SET('FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA')) then return 0;
+    return coalesce((select sum(maxvalue(0, minvalue(BASE_UNITS(COFA_CANTCR, COFA_FACTOR),
+            (select sum(maxvalue(0, BASE_UNITS(STILL_HELD(31, FACT_ID, FADE_ITEM, 32, FADE_CANT, FADE_FACTOR, coalesce(FADE_REMISIONADO, 0),
+                    coalesce(FADE_DEVUELTO, 0)), FADE_FACTOR)))
+                from FACTURAS_DETALLE F where FACT_ID = COFA_IDDES and F.ARTI_COD = C.ARTI_COD)
+            - (select coalesce(sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)), 0) from CONSOLIDADO_FALTANTES L
+                where L.COFA_ID = C.COFA_ID and L.ARTI_COD = C.ARTI_COD and L.COFA_ITEM > C.COFA_ITEM))))
+        from CONSOLIDADO_FALTANTES C where COFA_TIPOORI = 34 and COFA_IDORI = :CUSTOMER_ORDER and COFA_ITEMORI = :ITEM and COFA_TIPODES = 31
+            and COFA_CANTCR <> 0 and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = COFA_IDDES)), 0);
 end^
 
 -- In that unit. No row: the article has never been in the warehouse.
@@ -300,10 +307,11 @@ declare FACTOR double precision = 1;
 declare DESDE date;
 declare HASTA date;
 begin
+    select sum(UNITS * U.UCOSTO) from KIT_PARTS left join ULTIMO_COSTO(PART, :FECHA, '') U on true where KIT = :CODIGO into UCOSTO;
     -- the last day on which goods came in, then the rest of its month
     for select iif(PARTE = 1, minvalue(COME_FECHA, :FECHA), COME_MES), minvalue(COME_FECHA, :FECHA)
         from COSTO_MES cross join (select 1 PARTE from RDB$DATABASE union all select 2 from RDB$DATABASE)
-        where ARTI_COD = :CODIGO and COME_MES <= :FECHA order by COME_MES desc, PARTE into DESDE, HASTA
+        where ARTI_COD = :CODIGO and COME_MES <= :FECHA and :UCOSTO is null order by COME_MES desc, PARTE into DESDE, HASTA
     do begin
         select first 1 MVAR_COSTO from MOVIMIENTO_ARTICULO
             where ARTI_COD = :CODIGO and MVAR_FECHA between :DESDE and :HASTA and MVAR_CANT > 0 and MVAR_COSTO > 0
@@ -312,7 +320,6 @@ begin
             into UCOSTO;
         if (UCOSTO is not null) then break;
     end
-    if (UCOSTO is null) then select sum(UNITS * U.UCOSTO) from KIT_PARTS left join ULTIMO_COSTO(PART, :FECHA, '') U on true where KIT = :CODIGO into UCOSTO;
     if (UCOSTO is null) then exit;
     select FACTOR from FACTOR_UNIDAD_CANT(:CODIGO, :UNIDAD) into FACTOR;
     UCOSTO = UCOSTO * FACTOR;

@@ -131,9 +131,8 @@ declare WANTED numeric(18,4);
 begin
     select coalesce(sum(iif(T in (11, 33), -1, 1) * L.UNITS), 0) from TAKEN_BACK_BY(:TYPE, :RETURNED) D
         left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and ARTI_COD = :KIT
-        where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM and MVAR_ANULADO = 'N') into SOLD;
-    if (QUANTITY > SOLD + 0.001 and TYPE = 33
-        and DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED))) then execute procedure REFUSE_UNDELIVERED(KIT);
+        where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM
+            and MVAR_ANULADO = 'N') into SOLD;
     if (SOLD <= 0) then exit;
     for select ARTI_COD, LOTE, OUT_OF_IT, sum(OUT_OF_IT) over (partition by ARTI_COD order by LOTE),
             PROPORTION(sum(OUT_OF_IT) over (partition by ARTI_COD), :QUANTITY, :SOLD, -4)
@@ -223,7 +222,7 @@ declare AVERAGE numeric(18,4);
 declare SINCE date;
 begin
     select sum(UNITS * AVERAGE_COST(PART, :ON_DAY)) from KIT_PARTS where KIT = :ARTICLE into AVERAGE;
-    if (AVERAGE is not null) then return AVERAGE;
+    if (AVERAGE is not null) then return AVERAGE;         -- it is put together when it is sold
     select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE and coalesce(COSA_FECHA, :ON_DAY) <= :ON_DAY into AVERAGE;
     if (AVERAGE is not null) then return AVERAGE;
     select first 1 COME_FECHA, COME_PROMEDIO from COSTO_MES where ARTI_COD = :ARTICLE and COME_MES <= :ON_DAY order by COME_MES desc

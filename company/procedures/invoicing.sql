@@ -97,29 +97,45 @@ create or alter function STILL_HELD(TYPE integer, ID integer, ITEM integer, BY_T
 as
 begin
     FACTOR = coalesce(nullif(FACTOR, 0), 1);
-    if (TYPE = 31 and BY_TYPE = 32 and TAKEN > 0 and RETURNED > 0 and DELIVERED_LATER(ID)) then
+    if (BY_TYPE = 33 and TYPE = 32 and exists(select * from TAKEN_FOR(:TYPE, :ID, 31))) then return 0;
+    if (BY_TYPE = 33) then return QUANTITY - iif(TYPE = 32, TAKEN, 0) - RETURNED / FACTOR;
+    if (TYPE = 31 and RETURNED > 0 and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :ID)) then
         RETURNED = RETURNED - FACTOR * (select coalesce(sum(COFA_CANTCR), 0) from CONSOLIDADO_FALTANTES
             where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 33
                 and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES));
-    if (TYPE = 31 and BY_TYPE = 32 or TYPE = 32 and BY_TYPE = 31) then
-        RETURNED = maxvalue(RETURNED, minvalue(QUANTITY * FACTOR, coalesce((select coalesce(sum(COFA_CANTCR * coalesce(nullif(COFA_FACTOR, 0), 1)), 0)
-            - coalesce((select sum(CANT * L.FACTOR) from SALES_LINES L where L.TIDO_COD = :TYPE and L.ID = :ID and L.ITEM < :ITEM
-                and L.ARTI_COD = S.ARTI_COD), 0)
-            from SALES_LINES S join CONSOLIDADO_FALTANTES C on C.ARTI_COD = S.ARTI_COD and COFA_TIPODES = :TYPE and COFA_IDDES = :ID
-                and COFA_TIPOORI = :BY_TYPE and COFA_CANTCR <> 0
-            where S.TIDO_COD = :TYPE and S.ID = :ID and S.ITEM = :ITEM group by S.ARTI_COD), 0)));
-    return QUANTITY - iif(BY_TYPE = 33 and TYPE <> 32, 0, TAKEN) - RETURNED / FACTOR;
+    if (TYPE in (31, 32)) then
+        RETURNED = RETURNED + coalesce((select UNITS from TAKEN_FOR(:TYPE, :ID, :BY_TYPE) T where T.ITEM = :ITEM), 0);
+    return QUANTITY - TAKEN - RETURNED / FACTOR;
 end^
 
--- A delivery note made from an invoice is not invoiced again, nor is an invoice delivered that was made from delivery notes.
+-- What an invoice has from delivery notes has left, and what a note has from an invoice is invoiced: how much that is of each line, in base
+-- units. Either may have more than it was made from: that counts for the lines that name none, and for the last ones.
+create or alter procedure TAKEN_FOR(TYPE integer, ID integer, FROM_TYPE integer) returns (ITEM integer, UNITS numeric(18,4))
+as
+begin
+    if (not exists(select * from CONSOLIDADO_FALTANTES
+        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :FROM_TYPE and COFA_CANTCR <> 0)) then exit;
+    for with LISTED as (
+            select COFA_ITEM, ARTI_COD, BASE_UNITS(COFA_CANTCR, COFA_FACTOR) TAKEN from CONSOLIDADO_FALTANTES
+            where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0),
+        NAMED as (
+            select L.ITEM, ARTI_COD, SOLD, maxvalue(0, minvalue(SOLD, coalesce(TAKEN, 0)
+                - sum(SOLD) over (partition by ITEMORI order by L.ITEM) + SOLD)) OWN
+            from (select ITEM, ARTI_COD, ITEMORI, BASE_UNITS(CANT, FACTOR) SOLD from SALES_LINES where TIDO_COD = :TYPE and ID = :ID) L
+            left join (select COFA_ITEM, ARTI_COD OF_ARTICLE, TAKEN from LISTED) on COFA_ITEM = ITEMORI and OF_ARTICLE = ARTI_COD)
+        select ITEM, OWN + maxvalue(0, minvalue(SOLD - OWN, coalesce((select sum(TAKEN) from LISTED C where C.ARTI_COD = N.ARTI_COD), 0)
+            - sum(OWN) over (partition by ARTI_COD) - sum(SOLD - OWN) over (partition by ARTI_COD order by ITEM) + SOLD - OWN))
+        from NAMED N into ITEM, UNITS
+    do suspend;
+end^
+
+-- Whether a document was made from those of the other kind, and has nothing that they hadn't: it isn't delivered or invoiced again.
 create or alter function IS_MADE_FROM(TYPE integer, ID integer, BY_TYPE integer) returns boolean
 as
 begin
-    return exists(select * from CONSOLIDADO_FALTANTES
-        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0
-            and COFA_TIPOORI = iif(:TYPE = 32 and :BY_TYPE = 33, 31, :BY_TYPE))
-        and (:BY_TYPE = 33 or not exists(select * from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ARTI_COD not like '.t_'
-            and STILL_HELD(:TYPE, :ID, ITEM, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) > 0.001));
+    return exists(select * from TAKEN_FOR(:TYPE, :ID, :BY_TYPE)) and not exists(select * from TAKEN_FOR(:TYPE, :ID, :BY_TYPE) T
+        join SALES_LINES L on L.TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = T.ITEM
+        where ARTI_COD not like '.t_' and BASE_UNITS(CANT, FACTOR) > UNITS + 0.001);
 end^
 
 -- A part of a box is kept with four decimals; in pieces, which is how it is sold, what is all but whole is whole.
@@ -208,7 +224,7 @@ begin
     left join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
     where CEFA_ID = :IDCONS and L.ARTI_COD not like '.t_'
-        and STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0 and not IS_MADE_FROM(CEFA_TIPOORI, CEFA_IDORI, CEFA_TIPODES);
+        and STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0;
 end^
 
 -- What the documents of a list agree on beside their lines, in local money: a delivery note has no foot of its own, that of its order counts.
@@ -263,7 +279,6 @@ as
 declare FACTOR numeric(18,4);
 declare PIECE varchar(8);
 begin
-    if (IS_MADE_FROM(TIPOORI, IDDOC, TIPODES)) then exit;
     for select L.ARTI_COD, left(L.DES, 60), STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), L.UNIDAD, FACTOR,
             ARTI_UNIDAD
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
@@ -371,6 +386,7 @@ begin
     if (TYPE = 32 and BUILT_ON_IT is null) then           -- goods that left by it came back by their invoice
         select first 1 'devolución ' || V.PREF_PRE || DEVT_NUMERO from CONSOLIDADO_FALTANTES
             join DEVOLUCIONES_VENTAS V on DEVT_FACTID = COFA_IDORI and DEVT_ANULADO = 'N' and DEVT_ID <> 0
+                and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = DEVT_ID)
             join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
             where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0 into BUILT_ON_IT;
     if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular '

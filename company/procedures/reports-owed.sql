@@ -16,7 +16,7 @@ declare FACTOR numeric(18,4);
 declare TAKEN_LATER numeric(18,4);
 begin
     for select L.ID, L.ITEM, VEND, NIT, SUCURSAL, ARTICULO, L.CANT, coalesce(nullif(FACTOR, 0), 1),
-            iif(IS_MADE_FROM(:ORIGEN, L.ID, :USO), 0, STILL_HELD(:ORIGEN, L.ID, L.ITEM, :USO, S.CANT, FACTOR, USADO, S.DEVUELTO)),
+            STILL_HELD(:ORIGEN, L.ID, L.ITEM, :USO, S.CANT, FACTOR, USADO, S.DEVUELTO),
             cast(NETO as double precision) / nullif(L.CANT, 0), cast(L.IVA as double precision) / nullif(L.CANT, 0),
             cast(L.CONSUMO as double precision) / nullif(L.CANT, 0), S.DEVUELTO
         from ASKED_LINES(decode(:ORIGEN, 32, 2, 34, 8, 16), :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,

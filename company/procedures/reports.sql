@@ -137,33 +137,39 @@ begin
     suspend;
 end^
 
--- What a line's goods cost: what stock was charged with when they left, a kit's components together; of an invoice made from delivery
--- notes what they cost there. What never moved costs the average of that day. LAST_ONE: what they were last bought for instead.
+-- What a line's goods cost: what stock was charged with when they left, a kit's components together; of an invoice that left or leaves with
+-- delivery notes what they cost there. What never moved costs the average of that day. LAST_ONE: what they were last bought for instead.
 create or alter function LINE_COST(TYPE integer, ID integer, ITEM integer, ARTICLE varchar(15), QUANTITY numeric(18,4), DATED date,
                                    LAST_ONE char(1)) returns numeric(18,2)
 as
 declare COST double precision;
-declare UNITS double precision;
+declare UNITS double precision = 0;
 begin
     if (LAST_ONE = 'S') then return QUANTITY * PRICED_COST(ARTICLE, DATED, 'ULTIMO');
     select -sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) from MOVIMIENTO_ARTICULO
         where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ITEM = :ITEM and MVAR_ANULADO = 'N' into COST;
     if (COST is not null) then return sign(QUANTITY) * abs(COST);
-    if (TYPE = 31) then
-        select sum(LINE_COST(32, COFA_IDORI, COFA_ITEMORI, :ARTICLE, cast(L.CANT * L.FACTOR as numeric(18,4)), :DATED, 'N')),
-            sum(L.CANT * L.FACTOR)
-            from (select distinct COFA_IDORI, COFA_ITEMORI from CONSOLIDADO_FALTANTES
-                where COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 32 and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0)
-            left join SALES_LINES L on L.TIDO_COD = 32 and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI into COST, UNITS;
-    if (TYPE = 31 and UNITS is null) then                 -- or with those that deliver it
-        select sum(LINE_COST(32, N.ID, N.ITEM, :ARTICLE, cast(N.CANT * N.FACTOR as numeric(18,4)), :DATED, 'N')), sum(N.CANT * N.FACTOR)
-            from (select distinct COFA_IDDES, COFA_ITEM from CONSOLIDADO_FALTANTES
-                where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 32 and COFA_CANTCR <> 0)
-            join SALES_LINES N on N.TIDO_COD = 32 and N.ID = COFA_IDDES and N.ARTI_COD = :ARTICLE and coalesce(N.ITEMORI, COFA_ITEM) = COFA_ITEM
-            into COST, UNITS;
-    return QUANTITY * coalesce(COST / nullif(UNITS, 0), nullif(AVERAGE_COST(ARTICLE, DATED), 0),
-        (select sum(ARPR_CANT * FACTOR * AVERAGE_COST(ARPR_COMP, :DATED)) from ARTICULOS_PRODUCTO
-            left join FACTOR_UNIDAD_CANT(ARPR_COMP, ARPR_UNIDAD) on true where ARTI_COD = :ARTICLE), 0);
+    if (TYPE = 31) then select sum(N.UNITS), sum(N.COST) from DELIVERED_COST(:ID, :ITEM, :ARTICLE, :DATED) N into UNITS, COST;
+    if (UNITS >= abs(QUANTITY)) then return QUANTITY * COST / UNITS;
+    return sign(QUANTITY) * coalesce(COST, 0) + (QUANTITY - sign(QUANTITY) * coalesce(UNITS, 0)) * AVERAGE_COST(ARTICLE, DATED);
+end^
+
+-- How much of an invoice's line left with delivery notes, those that it was made from and those made from it, and what that cost.
+create or alter procedure DELIVERED_COST(INVOICE integer, ITEM integer, ARTICLE varchar(15), DATED date)
+returns (UNITS double precision, COST double precision)
+as
+begin
+    for select TAKEN, TAKEN * sum(LINE_COST(32, NOTE, L.ITEM, :ARTICLE, BASE_UNITS(CANT, FACTOR), :DATED, 'N')) / sum(BASE_UNITS(CANT, FACTOR))
+        from (select COFA_IDORI NOTE, COFA_ITEMORI LINE, null NAMED, BASE_UNITS(COFA_CANTCR, COFA_FACTOR) TAKEN from CONSOLIDADO_FALTANTES
+                where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0
+            union all
+            select COFA_IDDES, null, COFA_ITEM, BASE_UNITS(COFA_CANTCR, COFA_FACTOR) from CONSOLIDADO_FALTANTES
+                where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_ITEMORI = :ITEM and COFA_TIPODES = 32 and COFA_CANTCR <> 0) C
+        left join SALES_LINES L on L.TIDO_COD = 32 and L.ID = NOTE and ARTI_COD = :ARTICLE and L.ITEM = coalesce(LINE, L.ITEM)
+            and (NAMED is null or coalesce(ITEMORI, NAMED) = NAMED)
+        group by NOTE, LINE, NAMED, TAKEN having sum(BASE_UNITS(CANT, FACTOR)) <> 0
+        into UNITS, COST
+    do suspend;
 end^
 
 set term ; ^

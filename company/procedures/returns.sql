@@ -69,21 +69,16 @@ begin
         into ARTICLE;
     if (ARTICLE is not null) then
         exception RULE 'La cantidad devuelta es mayor que la ' || trim(iif(TYPE = 31, 'facturada', 'remisionada')) || '. Artículo ' || ARTICLE;
-    if (TYPE = 31 and DELIVERED_LATER(ORIGIN)) then
-        select first 1 M.ARTI_COD from (select distinct COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES
-                where COFA_TIPOORI = 31 and COFA_IDORI = :ORIGIN and COFA_TIPODES in (32, 33) and COFA_CANTCR <> 0
-                union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES
-                where COFA_TIPODES = 31 and COFA_IDDES = :ORIGIN and COFA_TIPOORI = 32 and COFA_CANTCR <> 0) D
-            join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = COFA_TIPODES and MVAR_IDREF = COFA_IDDES and MVAR_ANULADO = 'N'
-            where M.ARTI_COD in (select ARTI_COD from FACTURAS_DETALLE where FACT_ID = :ORIGIN)
-            group by 1 having sum(MVAR_CANT) > 0.001 into ARTICLE;
-    if (ARTICLE is not null) then execute procedure REFUSE_UNDELIVERED(ARTICLE);
-end^
-
-create or alter procedure REFUSE_UNDELIVERED(ARTICLE varchar(15))
-as
-begin
-    exception RULE 'Del artículo ' || ARTICLE
+    if (TYPE = 31 and (DELIVERED_LATER(ORIGIN) or exists(select * from TAKEN_FOR(31, :ORIGIN, 32)))) then
+        select first 1 B.ARTI_COD from (select L.ARTI_COD, sum(DVDE_CANT * DVDE_FACTOR) UNITS
+                from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID
+                where DEVT_FACTID = :ORIGIN and DEVT_ANULADO = 'N'
+                    and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = D.DEVT_ID) group by 1) B
+            join ARTICULO A on A.ARTI_COD = B.ARTI_COD and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')
+            where UNITS > 0.001 + (select sum(FADE_REMISIONADO * FADE_FACTOR + coalesce(T.UNITS, 0)) from FACTURAS_DETALLE F
+                left join TAKEN_FOR(31, :ORIGIN, 32) T on T.ITEM = FADE_ITEM where FACT_ID = :ORIGIN and F.ARTI_COD = B.ARTI_COD)
+            into ARTICLE;
+    if (ARTICLE is not null) then exception RULE 'Del artículo ' || ARTICLE
         || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';
 end^
 

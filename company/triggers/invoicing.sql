@@ -77,6 +77,7 @@ declare AUTHORISED smallint;
 declare AUTHORISATION varchar(20);
 begin
     if (new.FACT_ID <= 0 or old.FACT_ID > 0) then exit;
+    new.FACT_DEC1818 = (select PREF_DEC1818 from PREFIJOS P where TIDO_COD = 31 and P.PREF_PRE = new.PREF_PRE);
     select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)),
             max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, AUTO_NUMERO, null)) from AUTORIZACIONES
         where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE
@@ -113,8 +114,9 @@ begin
         or new.FACT_ANTICIPO is distinct from old.FACT_ANTICIPO or new.TERC_NIT <> old.TERC_NIT or new.FACT_FECHA <> old.FACT_FECHA)) then
         execute procedure CROSS_ADVANCES(new.FACT_ID);
 
-    -- What came back of it was sold by the same.
-    if (new.VEND_COD <> old.VEND_COD) then
+    -- What came back is taken off the one who sold it, where it isn't the customer's own seller's.
+    if (new.VEND_COD <> old.VEND_COD
+        and IS_SET('DEVOLUCIONES', 'TRAER VENDEDOR DE LA FACTURA EN LUGAR DEL VENDEDOR ASIGNADO AL CLIENTE')) then
         update DEVOLUCIONES_VENTAS set VEND_COD = new.VEND_COD where DEVT_FACTID = new.FACT_ID and VEND_COD = old.VEND_COD;
 
     -- Many tills sell to the same customer at once.
@@ -138,12 +140,21 @@ begin
             (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
 end^
 
--- What was sold free of taxes stays so in reports, whatever its family and prefix say later.
-create or alter trigger FACTURAS_DETALLE_DEC1818 for FACTURAS_DETALLE before insert position 20
+-- What leaves with a delivery note, or is given up before, is no longer reserved by the order that it was invoiced for.
+create or alter trigger FACTURAS_DETALLE_RESERVA for FACTURAS_DETALLE after update position 40
 as
+declare CUSTOMER_ORDER integer;
+declare ITEM integer;
 begin
-    new.FADE_DEC1818 = iif(new.FADE_IVAPORC = 0
-        and IS_FREE(coalesce(new.FADE_KIT, new.ARTI_COD), 31, (select PREF_PRE from FACTURAS where FACT_ID = new.FACT_ID)), 'S', 'N');
+    if ((new.FADE_REMISIONADO is not distinct from old.FADE_REMISIONADO and new.FADE_DEVUELTO is not distinct from old.FADE_DEVUELTO)
+        or IS_SET('FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA')) then exit;
+    for select COFA_IDORI, COFA_ITEMORI from CONSOLIDADO_FALTANTES
+        where COFA_TIPODES = 31 and COFA_IDDES = new.FACT_ID and COFA_TIPOORI = 34 and ARTI_COD = new.ARTI_COD and COFA_CANTCR <> 0
+        order by 1, 2 into CUSTOMER_ORDER, ITEM
+    do begin
+        select PEDI_ID from PEDIDOS where PEDI_ID = :CUSTOMER_ORDER with lock into CUSTOMER_ORDER;
+        update PEDIDOS_DETALLE set PEDE_RESERVA = null where PEDI_ID = :CUSTOMER_ORDER and PEDE_ITEM = :ITEM;      -- its trigger counts anew
+    end
 end^
 
 -- What is a percentage of a declared base bears no VAT, nor does it when it comes back.

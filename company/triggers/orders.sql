@@ -53,11 +53,21 @@ begin
     execute procedure KEEP_TAKEN(old.ARTI_COD, iif(new.ARTI_COD = old.ARTI_COD, new.PEDE_CANT, 0), TAKEN);
 end^
 
+-- What it still claims of the stock. An order may be invoiced before its goods leave.
+create or alter trigger PEDIDOS_DETALLE_RESERVA for PEDIDOS_DETALLE before insert or update position 10
+as
+begin
+    new.PEDE_RESERVA = maxvalue(0, BASE_UNITS(new.PEDE_CANT - coalesce(new.PEDE_FACTURAD, 0) - coalesce(new.PEDE_REMISIONAD, 0), new.PEDE_FACTOR))
+        + iif(new.PEDE_FACTURAD > 0, SOLD_AND_HERE(new.PEDI_ID, new.PEDE_ITEM), 0);
+end^
+
 -- Another article may stand for the one that was quoted: what is ordered of it is taken from that.
 create or alter trigger PEDIDOS_DETALLE_AUD for PEDIDOS_DETALLE after update or delete position 30
 as
 declare QUOTED varchar(15);
 begin
+    if (old.PEDE_ITEMORI is null or updating and new.ARTI_COD = old.ARTI_COD and new.PEDE_CANT = old.PEDE_CANT
+        and new.PEDE_FACTOR is not distinct from old.PEDE_FACTOR) then exit;
     select L.ARTI_COD from PEDIDOS join CONSOLIDADO_FALTANTES L on COFA_ID = PEDI_CONSOLIDA and COFA_ITEM = old.PEDE_ITEMORI
         where PEDI_ID = old.PEDI_ID and PEDI_ID > 0 and L.ARTI_COD <> old.ARTI_COD into QUOTED;
     if (QUOTED is not null) then execute procedure TAKE_ARTICLE(34, old.PEDI_ID, QUOTED);

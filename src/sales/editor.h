@@ -62,7 +62,6 @@ protected:
     const bool changesCustomer;                           // also when there are lines
     const QString changesPrices, variablePrices;
 
-    Field &ofPoint_ = CPtoventa["BODE_COD"];             // an order has no warehouse of its own
     Field &ID = header("ID"), &INTENTO = header("INTENTO"), &NOMTERC = header("NOMTERC"), &bodega = header("BODE_COD"), &LOTE = line("LOTE");
     Field &nombre;                                        // of the customer or his branch, as it is printed
     Field &FLETE = header("FLETE"), &RECIBIDO = header("RECIBIDO"), &DETCLI = header("DETCLI");
@@ -210,6 +209,7 @@ private:
     void showSales();
 
     const QString shown_;                                 // the key of the stored document
+    Field &ofPoint_ = CPtoventa["BODE_COD"];              // the warehouse of an order, which has none of its own
     Value seen_;                                          // the last change that it had when it was opened
     bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;

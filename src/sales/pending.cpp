@@ -86,15 +86,23 @@ void PendingDocuments::follow(const Origin *o)
     moved_ = o && o->movedStock &&
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
-    // it is theirs what an order reserved, also once that is invoiced
-    const bool ordered = o && (o->type == Pedido || (o->type == Factura && fdm.Quorvan.value(
-        "select count(*) from CONSOLIDE_FALTANTES where CEFA_ID = ? and not exists(select * from CONSOLIDADO_FALTANTES "
-        "where COFA_TIPODES = 31 and COFA_IDDES = CEFA_IDORI and COFA_TIPOORI = 34 and COFA_CANTCR <> 0)", {CONSOLIDA}).integer() == 0));
-    s.checksReserved = !moved_ && !ordered;
+    s.checksReserved = !moved_ && !(o && isReserved(o->type));
     s.BODE_COD.readOnly = moved_ || (o && o->type == Factura);
     if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = false;
     picked_ = fromMoved_ = false;                         // until its own lines are here
     onlyOrdered_ = checksCodes_ && o && o->type == Pedido;
+}
+
+// For who ordered it; once that is invoiced, too.
+bool PendingDocuments::isReserved(SalesDocument origin) const
+{
+    return origin == Pedido ||
+           (origin == Factura &&
+            fdm.Quorvan
+                    .value("select count(*) from CONSOLIDE_FALTANTES where CEFA_ID = ? and not exists(select * from CONSOLIDADO_FALTANTES "
+                           "where COFA_TIPODES = 31 and COFA_IDDES = CEFA_IDORI and COFA_TIPOORI = 34 and COFA_CANTCR <> 0)",
+                        {CONSOLIDA})
+                    .integer() == 0);
 }
 
 // Lines whose goods have left go with their note: they would leave a second time.

@@ -58,6 +58,7 @@ private:
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
     void copyFoot(int list);
     void follow(const Origin *o);
+    bool isReserved(SalesDocument origin) const;          // what its documents hold
     void letGo();
     void bring(const Rows &lines, Manner manner);
     static QString code(const Row &line, Manner manner);

@@ -62,6 +62,32 @@ TEST_F(Pending, WhatWasInvoicedAndDeliveredIsNeitherOnceMore)
     }
 }
 
+// A note may deliver more than its invoice sold, and an invoice charge more than its note delivered.
+TEST_F(Pending, WhatGoesBeyondTheOriginIsSettledByAnother)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");
+    for (auto &[from, type, lists] : {std::tuple{31, 32, std::pair("REVT_CONSOLIDA", "FACT_CONSOLIDA")}, {32, 31, {"FACT_CONSOLIDA", "REVT_CONSOLIDA"}}}) {
+        Transaction tried(db);
+        store(from, 9002, {{"A", 5}, {"S", 1}});
+        store(type, 9002, {{"A", 3}, {"A", 5}, {"S", 1}, {"B", 2}}, QString("%1 = %2").arg(lists.first).arg(take(type, from, 9002)));
+        EXPECT_EQ(held(from, type, 9002), 5) << "three and another article";
+        const QString back = QString("DEVT_FACTID = %1").arg(type == 31 ? 9002 : 9003);
+        if (type == 31) {
+            Transaction early(db);
+            store(33, 9004, {{"A", 8}}, back);
+            EXPECT_TRUE(refusal([&] { db.execute("execute procedure SETTLE_RETURN(9004)"); }).startsWith("Del artículo A se devuelve más de lo que ha salido."));
+            early.rollback();
+        }
+        store(from, 9003, {{"A", 3}, {"B", 2}}, QString("%1 = %2").arg(lists.second).arg(take(from, type, 9002)));
+        EXPECT_EQ(held(from, type, 9002) + held(type, from, 9003), 0);
+        EXPECT_EQ(stock("A"), 992);
+        store(33, 9004, {{"A", type == 31 ? 8 : 3}}, back);
+        db.execute("execute procedure SETTLE_RETURN(9004)");
+        EXPECT_EQ(stock("A"), type == 31 ? 1000 : 995);
+        EXPECT_EQ(held(from, type, 9002), 0) << "it was delivered and invoiced";
+    }
+}
+
 TEST_F(Pending, SeveralDocumentsAreTakenInTheirOrder)
 {
     for (int id : {9002, 9003}) store(34, id, {{"A", 4}, {"B", 1}, {".t", 0}});

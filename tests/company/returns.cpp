@@ -170,6 +170,17 @@ TEST_F(ReturnedGoods, AreRefusedWhereTheyWereNotSoldOrTheNoteWasInvoiced)
     EXPECT_EQ(refusal([&] { Transaction t(db); bring(db, 9003, 2, "NNN", "DEVT_REMID"); }), "La remisión ya fue facturada.");
 }
 
+TEST_F(ReturnedGoods, FollowACorrectedSellerWhereTheyAreHis)
+{
+    for (auto &[ofInvoice, seller] : {std::pair{"SI", "2"}, {"NO", "1"}}) {
+        Transaction tried(db);
+        db.execute("update CONFIGURACION set CONF_VALOR = ? where CONF_PROPIEDAD starting with 'TRAER VENDEDOR DE LA FACTURA'", {ofInvoice});
+        bring(db, 9003, 4);
+        db.execute("update FACTURAS set VEND_COD = 2 where FACT_ID = 9002");
+        EXPECT_EQ(text("select VEND_COD from DEVOLUCIONES_VENTAS where DEVT_ID = 9003"), seller);
+    }
+}
+
 TEST_F(ReturnedGoods, ThatNeverLeftAddNothingToTheStock)
 {
     db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");

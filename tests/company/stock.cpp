@@ -47,6 +47,9 @@ TEST_F(Stock, GivesTheComponentsOfAKitAndTakesThemBack)
     store(33, 9002, {{"K", 1}}, "DEVT_FACTID = 9002");
     EXPECT_EQ(stock("A"), 996);
     EXPECT_EQ(stock("B"), 976);
+    annul(33, 9002);
+    store(33, 9003, {{"K", 3}}, "DEVT_FACTID = 9002");
+    EXPECT_EQ(stock("A"), 1000);
 }
 
 // Sixty are in the first lot, and forty in the other one.
@@ -86,6 +89,29 @@ TEST_F(Stock, MovesOnceForGoodsThatAreDeliveredAndInvoiced)
     EXPECT_EQ(stock("A"), 970);
 }
 
+// An order of a kit holds the two A in it, until they are gone.
+TEST_F(Stock, IsReservedForAnOrderUntilItLeaves)
+{
+    const auto reserved = [this] { return text("select cast(RESERVED_GOODS('A', '01', current_date, null) as integer) from RDB$DATABASE"); };
+    for (const char *withInvoice : {"SI", "NO"}) {
+        SCOPED_TRACE(withInvoice);
+        Transaction tried(db);
+        db.execute("update CONFIGURACION set CONF_VALOR = ? where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'", {withInvoice});
+        store(34, 9002, {{"A", 10}, {"K", 2}}, "PEDI_VALIDEZ = 5");
+        store(31, 9002, {{"A", 6}, {"K", 2}}, QString("FACT_CONSOLIDA = %1").arg(take(31, 34, 9002)));
+        EXPECT_EQ(reserved(), *withInvoice == 'S' ? "4" : "14");
+        if (*withInvoice == 'S') continue;
+        store(32, 9002, {{"A", 2}, {"K", 2}}, QString("REVT_CONSOLIDA = %1").arg(take(32, 31, 9002)));
+        EXPECT_EQ(reserved(), "8");
+        annul(32, 9002);
+        EXPECT_EQ(reserved(), "14");
+        store(33, 9002, {{"A", 6}}, "DEVT_FACTID = 9002");
+        EXPECT_EQ(reserved(), "8") << "he doesn't want them any more";
+        db.execute("update PEDIDOS set PEDI_FECHA = current_date - 6 where PEDI_ID = 9002");
+        EXPECT_EQ(reserved(), "0");
+    }
+}
+
 TEST_F(Stock, KeepsAnArticleThatHasMoved)
 {
     db.execute("delete from ARTICULOS_PRODUCTO");
@@ -107,4 +133,23 @@ TEST_F(Stock, LeavesAtItsAverageCost)
         text(
             "select list(cast(MVAR_COSTO as numeric(15,2))) from MOVIMIENTO_ARTICULO where ARTI_COD = 'A' and MVAR_TIPODOC = 31"),
         "100.00,150.00");
+    EXPECT_EQ(text("select cast(AVERAGE_COST('K', current_date) as integer) || ' ' || cast(UCOSTO as integer) from ULTIMO_COSTO('K', current_date, '')"),
+        "1600 1700") << "as much as its parts";
+}
+
+// Four of ten are delivered before they become dearer.
+TEST_F(Stock, CostsAnInvoiceWhatItDidWhenItsNotesTookIt)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");
+    db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 100 where ENTR_ID = 9001");
+    const auto cost = [this] { return text("select cast(LINE_COST(31, 9002, 1, 'A', 10, current_date, 'N') as integer) from RDB$DATABASE"); };
+    store(31, 9002, {{"A", 10}});
+    store(32, 9002, {{"A", 4}}, QString("REVT_CONSOLIDA = %1").arg(take(32, 31, 9002)));
+    store(11, 9002, {{"A", 996}}, "ENTR_CONC = 'Compra'");
+    db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 300 where ENTR_ID = 9002");
+    EXPECT_EQ(cost(), "1600");
+    store(32, 9003, {{"A", 6}}, QString("REVT_CONSOLIDA = %1").arg(take(32, 31, 9002)));
+    store(11, 9003, {{"A", 1000}}, "ENTR_CONC = 'Compra'");
+    db.execute("update ENTRADAS_DETALLE set ENDE_COSTO = 900 where ENTR_ID = 9003");
+    EXPECT_EQ(cost(), "1600");
 }

@@ -163,16 +163,48 @@ TEST_F(Agreed, AnOrderPromisesWhatItStillHasToDeliver)
     press("Down");
     store(Remision);
     fdmfact.pedido_consultar = ordered["ID"].text();
+    const Amount promised = stock("RESERVADO", "000008");
     put(open("Tfconspedido"), "PEDE_CANT", QString::number(all - 1));
     press("Down");
+    line("000008", "5");
     saveUnprinted("Tfimprpedido");
     closeForms();
-    EXPECT_EQ(value("select PEDE_CANT from PEDIDOS_DETALLE where PEDI_ID = ?", {ordered["ID"]}).amount(), all - 1);
+    EXPECT_EQ(value("select PEDE_CANT from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_ITEM = 1", {ordered["ID"]}).amount(), all - 1);
+    EXPECT_EQ(stock("RESERVADO", "000008"), Amount(promised + 5)) << "what was added, too";
 
     const Row part = fdm.Quorvan.row("select first 1 ARPR_COMP, ARPR_CANT from ARTICULOS_PRODUCTO where ARTI_COD = '000390' order by ARPR_ITEM");
     const Amount before = stock("RESERVADO", part[0]);
     make(Pedido, "000390", "10");
     EXPECT_EQ(stock("RESERVADO", part[0]), Amount(before + part[1].amount() * 10));
+}
+
+TEST_F(Agreed, WhatWasQuotedIsFreeAgainWithoutItsSubstitute)
+{
+    start(Cotizacion);
+    line("000008", "10"); line("000002", "10");
+    const Row quoted = store(Cotizacion), ordered = all(quoted, Pedido);
+    const auto taken = [&] {
+        return value("select CTDE_PEDIDO from COTIZACIONES_DETALLE where COTI_ID = ? and ARTI_COD = '000008'", {quoted["ID"]}).amount();
+    };
+    const auto again = [&]() -> Form & {
+        fdmfact.pedido_consultar = ordered["ID"].text();
+        Form &f = open("Tfconspedido");
+        go(f, "CDetalle");
+        return f;
+    };
+    again();
+    press("F9"); type("000021"); press("Return"); press("F2");
+    closeForms();
+    EXPECT_EQ(taken(), 10);
+    put(again(), "PEDE_CANT", "4");
+    press("Down");
+    saveUnprinted("Tfimprpedido");
+    closeForms();
+    EXPECT_EQ(taken(), 4);
+    again();
+    press("Ctrl+Delete");
+    saveUnprinted("Tfimprpedido");
+    EXPECT_EQ(taken(), 0);
 }
 
 TEST_F(Agreed, AnAdvanceStaysOnceAnInvoiceWasPaidWithIt)

@@ -39,4 +39,8 @@ TEST_F(SalesProjects, ANewOneIsPickedForAQuotation)
     settle();
     EXPECT_EQ(Form::find("Tfbuscnegocios"), nullptr);
     EXPECT_EQ(quotation.findChild<FieldWidget *>("TERC_NIT")->field, "900234567");
+
+    execute("update GRUPOS_VENTAS set GRVT_ID = 'GRANDE' where GRVT_ID = 'MAYOR'");
+    EXPECT_EQ(value("select GRVT_ID from PROYECTOS_VENTAS where PRVT_NUMERO = '000004'"), "GRANDE") << "another code takes them along";
+    EXPECT_THROW(execute("delete from GRUPOS_VENTAS where GRVT_ID = 'GRANDE'"), DatabaseError);
 }

@@ -169,6 +169,16 @@ TEST_F(Pieces, LookAtTheStockInTheirOwnWords)
         EXPECT_EQ(s.CANT, c.left);
         EXPECT_EQ(status.last(), c.warning.isEmpty() ? "" : "3Advertencia: " + c.warning);
     }
+    for (SalesDocument d : {Pedido, Remision}) {           // the five that are free, in a box
+        Document s(d);
+        s.start();
+        s.movesStock = true;
+        s.line("000001", 1, 1000);
+        s.CDetalle.edit();
+        s.FACTOR = 5;
+        s.CDetalle.post();
+        EXPECT_TRUE(can([&] { s.stock.check(); })) << d;
+    }
     set("FACTURACION", "PEDIDOS", "VALIDAR EXISTENCIAS DESDE EL PEDIDO", "NO");
     Document s(Pedido);
     s.start();
