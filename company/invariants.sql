@@ -212,9 +212,11 @@ select 'B2 annulled but in the books', ENCO_TIPOREF, ENCO_IDREF, ENCO_MONTO from
     where ENCO_TIPOREF in (31, 32, 33, 61, 62, 64, 71) and coalesce(ANULADO, 'S') = 'S'
         and exists(select * from COMPROBANTE_DETALLE D where D.ENCO_CONSEC = H.ENCO_CONSEC);
 
--- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart) is what the receivables ledger says
+-- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart), and what was paid with it, is what the
+-- receivables ledger says; what its delivery notes had charged before leaves their debts
 select 'B3 books and receivables ledger differ', MVCL_IDREF, MVCL_VALOR, POSTED from MOVIMIENTO_CLIENTES join (
-    select ENCO_IDREF, sum(iif(CUEN_COD similar to '(11|1305|2805)%', CODE_DEBITO - CODE_CREDITO, 0)) POSTED
+    select ENCO_IDREF, sum(iif(CODE_TIPOAPL = 61 or CUEN_COD similar to '(11|1305)%' and coalesce(CODE_TIPOAPL, 0) = 0,
+        CODE_DEBITO - CODE_CREDITO, 0)) POSTED
     from COMPROBANTE_ENCABEZADO join COMPROBANTE_DETALLE using (ENCO_CONSEC) where ENCO_TIPOREF = 31 group by 1)
     on ENCO_IDREF = MVCL_IDREF
     where MVCL_TIPOREF = 31 and MVCL_ANULADO = 'N' and MVCL_VALOR <> POSTED;
@@ -232,17 +234,20 @@ select 'B4 cost in the books and in stock differ', ENCO_TIPOREF, ENCO_IDREF, POS
 select 'B5 confirmed without voucher', CNTB_TIPOREF, CNTB_IDREF from CONTABILIZACION C where CNTB_PROCESADO = 'S'
     and not exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = CNTB_TIPOREF and ENCO_IDREF = CNTB_IDREF);
 
--- B6: what the books say a customer owes (1305) is what the receivables ledger says, over all his documents
+-- B6: what the books say a customer owes (1305) is what the receivables ledger says, over all his documents but for what delivery notes
+-- charge before their invoice
 select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from (
-    select TERC_NIT NIT, CODE_DEBITO - CODE_CREDITO BOOKS, 0 LEDGER from COMPROBANTE_DETALLE
-        where CUEN_COD starting with '1305' union all
+    select D.TERC_NIT NIT, CODE_DEBITO - CODE_CREDITO BOOKS, 0 LEDGER from COMPROBANTE_DETALLE D
+        join COMPROBANTE_ENCABEZADO H on H.ENCO_CONSEC = D.ENCO_CONSEC left join DEVOLUCIONES_VENTAS on ENCO_TIPOREF = 33 and DEVT_ID = ENCO_IDREF
+        where CUEN_COD starting with '1305' and 32 not in (ENCO_TIPOREF, coalesce(CODE_TIPOAPL, 0)) and coalesce(DEVT_REMID, 0) = 0 union all
     select TERC_NIT, 0, MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES
             join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61))
         or exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF))
 ) group by 2 having sum(BOOKS) <> sum(LEDGER);
 
--- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought, less what was given back, paid, or bounced
+-- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought, less what was given back, paid, or bounced; vouchers
+-- that were given away are discounts
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
         where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
@@ -254,7 +259,7 @@ select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) fro
         where EGRE_ANULADO = 'N' and not exists(select * from EGRESOS_CRUCEC C where C.EGRE_ID = EGRESOS.EGRE_ID) union all
     select 0, -DVCH_MONTO from DEVOLUCION_CHEQUES join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 77 and ENCO_IDREF = DVCH_ID
         where DVCH_ANULADO = 'N' union all
-    select 0, RCPA_MONTO from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
+    select 0, iif(IS_GIFT(P.RECA_ID, RCPA_ITEM), 0, RCPA_MONTO) from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
         where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (
             select min(MVCL_ID) from MOVIMIENTO_CLIENTES
@@ -269,8 +274,10 @@ select 'B8 invoice without voucher', FACT_ID, PREF_PRE, FACT_NUMERO from FACTURA
         or not exists(select * from COMPROBANTE_DETALLE_NIIF join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
             where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID));
 
--- B9: both books say the same of a document, group by group of the chart (unless somebody changed one of them in the review)
-select 'B9 the two books differ', ENCO_TIPOREF, ENCO_IDREF, GROUPED, sum(L), sum(N) from (
+-- B9: both books say the same of a document, group by group of the chart (unless somebody changed one of them in the review). Money and
+-- what it pays may stand with the sale in one book and with the receipt in the other
+select 'B9 the two books differ', iif(GROUPED in ('11', '13', '28'), 0, ENCO_TIPOREF), iif(GROUPED in ('11', '13', '28'), 0, ENCO_IDREF), GROUPED,
+    sum(L), sum(N) from (
     select ENCO_CONSEC, left(CUEN_COD, 2) GROUPED, CODE_DEBITO - CODE_CREDITO L, 0 N from COMPROBANTE_DETALLE union all
     select ENCO_CONSEC, left(CUEN_COD, 2), 0, CODE_DEBITO - CODE_CREDITO from COMPROBANTE_DETALLE_NIIF)
         join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF <> 0

@@ -14,11 +14,13 @@ from FILAS('
     Devoluciones Medellín       | 33  | DM   | DV | 0002 | C | S
 ');
 
--- The company withholds the CREE from itself: the same part of each credit sale on both sides.
+-- The company withholds the CREE from itself: the same part of each credit sale on both sides, and back when goods come back.
 insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB, INVC_CN)
-select 1, FILA, C1, 'SUBTOTAL', 0, 0.4, C2, 'N' from FILAS('
-    13551901 | S
-    23690101 | N
+select C1, mod(FILA - 1, 2) + 1, C2, 'SUBTOTAL', 0, 0.4, C3, 'N' from FILAS('
+    1 | 13551901 | S
+    1 | 23690101 | N
+    4 | 23690101 | S
+    4 | 13551901 | N
 ');
 
 -- Documents that only move goods: inventory against cost, samples against an expense.

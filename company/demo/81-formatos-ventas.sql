@@ -19,7 +19,9 @@ execute procedure TOTALS(31, 1514, '
     Descuento              | DESCUENTO PIE MONTO
     Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
+    Imp. nacional consumo  | TOTAL INALC
     IVA                    | IVA TOTAL
+    Decreto 2799           | DECRETO 2799
     Valor extra            | VALOR EXTRA
     Total factura          | TOTAL FACTURA
     Retención en la fuente | RETEFUENTE MONTO
@@ -88,51 +90,55 @@ execute procedure ITEMS(31, 'FC', 'L', '
 ');
 execute procedure SHAPES(31, 'FC', 'T', '
     L | 60 | 358 | 1380 | 0
-    L | 60 | 718 | 1380 | 0
+    L | 60 | 766 | 1380 | 0
 ');
 execute procedure TEXTS(31, 'FC', 'T', '
     Subtotal sin impuestos |  60 | 388 | 8
     Descuento           |   60 | 412 | 8
     Valor adicional     |   60 | 436 | 8
     Impuesto al consumo |   60 | 460 | 8
-    IVA                 |   60 | 484 | 8
-    Valor extra         |   60 | 508 | 8
-    Total factura       |   60 | 532 | 8
-    Ret. renta, IVA e ICA |  60 | 556 | 7
-    Anticipo            |   60 | 580 | 8
-    TOTAL A PAGAR       |   60 | 622 | 11 | M
-    Recibido            |   60 | 656 | 8
-    Cambio              |   60 | 680 | 8
-    IVA                 |   60 | 742 | 6 | L
-    BASE                |  800 | 742 | 6 | L
-    IMPUESTO            | 1250 | 742 | 6 | L
-    19 %                |   60 | 766 | 8
-    5 %                 |   60 | 790 | 8
-    Excluido            |   60 | 814 | 8
-    Autorización        |   60 | 850 | 7
-    ¡Gracias por su compra! |   60 | 910 | 9 | M
+    Imp. nacional al consumo | 60 | 484 | 8
+    IVA                 |   60 | 508 | 8
+    Decreto 2799        |   60 | 532 | 8
+    Valor extra         |   60 | 556 | 8
+    Total factura       |   60 | 580 | 8
+    Ret. renta, IVA e ICA |  60 | 604 | 7
+    Anticipo            |   60 | 628 | 8
+    TOTAL A PAGAR       |   60 | 670 | 11 | M
+    Recibido            |   60 | 704 | 8
+    Cambio              |   60 | 728 | 8
+    IVA                 |   60 | 790 | 6 | L
+    BASE                |  800 | 790 | 6 | L
+    IMPUESTO            | 1250 | 790 | 6 | L
+    19 %                |   60 | 814 | 8
+    5 %                 |   60 | 838 | 8
+    Excluido            |   60 | 862 | 8
+    Autorización        |   60 | 898 | 7
+    ¡Gracias por su compra! |   60 | 958 | 9 | M
 ');
 execute procedure ITEMS(31, 'FC', 'T', '
     SUBTOTAL SIN IMPTOS | 1440 | 388 | #-2 | 8  |   | V
     DESCUENTO PIE MONTO | 1440 | 412 | #-2 | 8  |   | V
     VALOR ADICIONAL     | 1440 | 436 | #-2 | 8  |   | V
     TOTAL CONSUMO       | 1440 | 460 | #-2 | 8  |   | V
-    IVA TOTAL           | 1440 | 484 | #-2 | 8  |   | V
-    VALOR EXTRA         | 1440 | 508 | #-2 | 8  |   | V
-    TOTAL FACTURA       | 1440 | 532 | #-2 | 8  |   | V
-    RETEFUENTE MONTO    |  940 | 556 | #-2 | 7  |   | V
-    RETENCION IVA MONTO | 1190 | 556 | #-2 | 7  |   | V
-    RETENCION ICA MONTO | 1440 | 556 | #-2 | 7  |   | V
-    ANTICIPO            | 1440 | 580 | #-2 | 8  |   | V
-    TOTAL NETO          | 1440 | 622 | #-2 | 13 | M | V
-    RECIBIDO            | 1440 | 656 | #-2 | 8  |   | V
-    CAMBIO              | 1440 | 680 | #-2 | 8  |   | V
-    SUMA TARIFA 2       |  900 | 766 | #-2 | 8  |   | V
-    IVA TARIFA 2        | 1440 | 766 | #-2 | 8  |   | V
-    SUMA TARIFA 1       |  900 | 790 | #-2 | 8  |   | V
-    IVA TARIFA 1        | 1440 | 790 | #-2 | 8  |   | V
-    SUMA EXENTOS        |  900 | 814 | #-2 | 8  |   | V
-    NUMERO AUTORIZACION |   60 | 872 | 80 | 6  |   | V
+    TOTAL INALC         | 1440 | 484 | #-2 | 8  |   | V
+    IVA TOTAL           | 1440 | 508 | #-2 | 8  |   | V
+    DECRETO 2799        | 1440 | 532 | #-2 | 8  |   | V
+    VALOR EXTRA         | 1440 | 556 | #-2 | 8  |   | V
+    TOTAL FACTURA       | 1440 | 580 | #-2 | 8  |   | V
+    RETEFUENTE MONTO    |  940 | 604 | #-2 | 7  |   | V
+    RETENCION IVA MONTO | 1190 | 604 | #-2 | 7  |   | V
+    RETENCION ICA MONTO | 1440 | 604 | #-2 | 7  |   | V
+    ANTICIPO            | 1440 | 628 | #-2 | 8  |   | V
+    TOTAL NETO          | 1440 | 670 | #-2 | 13 | M | V
+    RECIBIDO            | 1440 | 704 | #-2 | 8  |   | V
+    CAMBIO              | 1440 | 728 | #-2 | 8  |   | V
+    SUMA TARIFA 2       |  900 | 814 | #-2 | 8  |   | V
+    IVA TARIFA 2        | 1440 | 814 | #-2 | 8  |   | V
+    SUMA TARIFA 1       |  900 | 838 | #-2 | 8  |   | V
+    IVA TARIFA 1        | 1440 | 838 | #-2 | 8  |   | V
+    SUMA EXENTOS        |  900 | 862 | #-2 | 8  |   | V
+    NUMERO AUTORIZACION |   60 | 920 | 80 | 6  |   | V
 ');
 
 update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where PREF_PRE = 'FC';
@@ -183,7 +189,9 @@ execute procedure TOTALS(33, 1528, '
     Descuento              | DESCUENTO PIE MONTO
     Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
+    Imp. nacional consumo  | TOTAL INALC
     IVA                    | IVA TOTAL
+    Decreto 2799           | DECRETO 2799
     Valor extra            | VALOR EXTRA
     Total devolución       | TOTAL FACTURA
     Retención en la fuente | RETEFUENTE MONTO

@@ -11,24 +11,30 @@ begin
         >= nullif(trim(replace(SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), '-', '/')), ''), false);
 end^
 
--- What a payment takes off a document: its money and discount, and what is withheld beyond what the document says itself.
+-- What a payment withholds beyond what the document says itself: that was never to be paid.
+create or alter procedure FURTHER_WITHHELD(TYPE integer, ID integer, ALL_RTFTE numeric(18,2), ALL_RTIVA numeric(18,2), ALL_RTICA numeric(18,2),
+                                           ALL_RTCREE numeric(18,2))
+returns (RTFTE numeric(18,2), RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2))
+as
+begin
+    if (TYPE = 31) then
+        select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = :ID into RTFTE, RTIVA, RTICA, RTCREE;
+    if (TYPE = 45) then
+        select ANCL_RTFTEMONTO, ANCL_RTIVAMONTO, ANCL_RTICAMONTO from ANTICIPOS_CLIENTE where ANCL_ID = :ID into RTFTE, RTIVA, RTICA;
+    RTFTE = maxvalue(0, coalesce(ALL_RTFTE, 0) - coalesce(RTFTE, 0));
+    RTIVA = maxvalue(0, coalesce(ALL_RTIVA, 0) - coalesce(RTIVA, 0));
+    RTICA = maxvalue(0, coalesce(ALL_RTICA, 0) - coalesce(RTICA, 0));
+    RTCREE = maxvalue(0, coalesce(ALL_RTCREE, 0) - coalesce(RTCREE, 0));
+    suspend;
+end^
+
+-- What a payment takes off a document.
 create or alter function PAYS_OFF(TYPE integer, ID integer, MONEY numeric(18,2), DISCOUNT numeric(18,2), RTFTE numeric(18,2),
                                   RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2)) returns numeric(18,2)
 as
-declare OWN_RTFTE numeric(18,2) = 0;
-declare OWN_RTIVA numeric(18,2) = 0;
-declare OWN_RTICA numeric(18,2) = 0;
-declare OWN_RTCREE numeric(18,2) = 0;
 begin
-    if (TYPE = 31) then
-        select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = :ID
-            into OWN_RTFTE, OWN_RTIVA, OWN_RTICA, OWN_RTCREE;
-    if (TYPE = 45) then
-        select ANCL_RTFTEMONTO, ANCL_RTIVAMONTO, ANCL_RTICAMONTO from ANTICIPOS_CLIENTE where ANCL_ID = :ID
-            into OWN_RTFTE, OWN_RTIVA, OWN_RTICA;
-    return coalesce(MONEY, 0) + coalesce(DISCOUNT, 0) + maxvalue(0, coalesce(RTFTE, 0) - coalesce(OWN_RTFTE, 0))
-        + maxvalue(0, coalesce(RTIVA, 0) - coalesce(OWN_RTIVA, 0)) + maxvalue(0, coalesce(RTICA, 0) - coalesce(OWN_RTICA, 0))
-        + maxvalue(0, coalesce(RTCREE, 0) - coalesce(OWN_RTCREE, 0));
+    return (select coalesce(:MONEY, 0) + coalesce(:DISCOUNT, 0) + W.RTFTE + W.RTIVA + W.RTICA + W.RTCREE
+        from FURTHER_WITHHELD(:TYPE, :ID, :RTFTE, :RTIVA, :RTICA, :RTCREE) W);
 end^
 
 -- Who pays or annuls the same invoice at the same moment waits for its row, and then finds what it still owes.

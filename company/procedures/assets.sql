@@ -1,9 +1,12 @@
 -- Fixed assets: what they are worth in each book, and what they lose by depreciation, impairment and disposal.
 
-create or alter view BOOK_LINES (NIIF, ENCO_CONSEC, CUEN_COD, ARTI_COD, AMOUNT) as
-select 'N', ENCO_CONSEC, CUEN_COD, ARTI_COD, coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0) from COMPROBANTE_DETALLE
+-- Both books under common names. PART: S the debt, N what else was charged, C the cost; vouchers of former times know only their debts.
+create or alter view BOOK_LINES (NIIF, ENCO_CONSEC, CUEN_COD, ARTI_COD, AMOUNT, PART, PAYS_TYPE, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD) as
+select 'N', ENCO_CONSEC, CUEN_COD, ARTI_COD, coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0),
+    coalesce(CODE_DEUDA, iif(CODE_TIPONUE > 0, 'S', null)), coalesce(CODE_TIPOAPL, 0), TERC_NIT, PROY_COD, CENT_COD, SUBC_COD from COMPROBANTE_DETALLE
 union all
-select 'S', ENCO_CONSEC, CUEN_COD, ARTI_COD, coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0) from COMPROBANTE_DETALLE_NIIF;
+select 'S', ENCO_CONSEC, CUEN_COD, ARTI_COD, coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0),
+    coalesce(CODE_DEUDA, iif(CODE_TIPONUE > 0, 'S', null)), coalesce(CODE_TIPOAPL, 0), TERC_NIT, PROY_COD, CENT_COD, SUBC_COD from COMPROBANTE_DETALLE_NIIF;
 
 -- Where an asset stands in the books. PART 1: what it cost, 2: what it lost by depreciation, 3: and by impairment.
 create or alter view ASSET_ACCOUNTS (NIIF, ACFJ_COD, PART, ACCOUNT) as

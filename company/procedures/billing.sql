@@ -54,9 +54,7 @@ begin
         into totals, everyItem, consumptionInPrice, nationalTax;
     select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS * :FACTOR, 1, -2)),
         iif(:nationalTax, coalesce(ARTI_INALC, 0), 0)
-    from (select A.*, exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S')
-            and exists(select * from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S') RELIEVED
-        from ARTICULO A where ARTI_COD = :ARTICLE) A
+    from (select A.*, IS_FREE(ARTI_COD, 31, :PREFIX) RELIEVED from ARTICULO A where ARTI_COD = :ARTICLE) A
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
     left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS, :POINT) on true
     into VAT_RATE, CONSUMPTION, INALC_RATE;
@@ -74,15 +72,15 @@ end^
 -- Where articles say what is withheld: an invoice's lines before taxes, and their percentages, 0 below the least value. Lines of one
 -- percentage reach that together.
 create or alter procedure WITHHELD_BY_ARTICLE(INVOICE integer)
-returns (ITEM integer, AMOUNT numeric(18,2), RTFTE numeric(18,4), RTCREE numeric(18,4))
+returns (ITEM integer, AMOUNT numeric(18,2), RTFTE numeric(18,4), RTCREE numeric(18,4), ARTICLE varchar(15))
 as
 begin
-    for select FADE_ITEM, AMOUNT, iif(OF_RTFTE >= RTBASE, RTFTE, 0), iif(OF_RTCREE >= RTBASE or not WITHHOLDS_CREE_FROM_BASE(), RTCREE, 0)
+    for select FADE_ITEM, AMOUNT, iif(OF_RTFTE >= RTBASE, RTFTE, 0), iif(OF_RTCREE >= RTBASE or not WITHHOLDS_CREE_FROM_BASE(), RTCREE, 0), ARTI_COD
         from (select L.*, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
-            from (select FADE_ITEM, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE,
+            from (select FADE_ITEM, D.ARTI_COD, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE,
                     coalesce(COAR_RTCREE, 0) RTCREE, coalesce(COAR_RTBASE, 0) RTBASE
                 from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :INVOICE) L)
-        into ITEM, AMOUNT, RTFTE, RTCREE
+        into ITEM, AMOUNT, RTFTE, RTCREE, ARTICLE
     do suspend;
 end^
 
@@ -143,8 +141,7 @@ declare GIVEN numeric(18,4) = 0;
 begin
     if (PRICE = 0 or not exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT)
         or not IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES')) then exit;
-    if (exists(select * from ARTICULO A join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD join PREFIJOS on TIDO_COD = 31 and PREF_PRE = :PREFIX
-            where ARTI_COD = :KIT and FAIN_DEC1818 = 'S' and PREF_DEC1818 = 'S')) then
+    if (IS_FREE(KIT, 31, PREFIX)) then
     begin
         ARTICLE = '.t0';
         PART = PRICE;

@@ -1,12 +1,14 @@
 -- How a document becomes entries (CONTABILIZACION), and entries a voucher (COMPROBANTE_ENCABEZADO), in two books.
 --
--- A new kind of document needs one procedure, AMOUNTS_<name>(ID). It answers the document's type, prefix, number, date and note,
--- nothing when there is no such document, and inserts its amounts into POSTING_AMOUNTS, debits above zero and credits below.
+-- A new kind of document needs one procedure, AMOUNTS_<name>(ID, NIIF). It answers the document's type, prefix, number, date and note,
+-- nothing when there is no such document, and inserts its amounts in that book into POSTING_AMOUNTS, debits above zero and credits below.
 -- triggers/posting.sql makes CONTABIL_<name> and CONTABIL_<name>_NIIF of it.
---   KIND    VENTAS, IVA, CONSUMO, DTO, EXTRA, ADIC, DTOIVA, RTFTE, RTIVA, RTICA, RTCREE, CARTERA, PAGO, INVEN, COSTO
+--   KIND    VENTAS, IVA, CONSUMO, DTO, EXTRA, ADIC, DTOIVA, RTFTE, RTIVA, RTICA, RTCREE, CARTERA, PAGO, INVEN, COSTO; BONO is what a
+--           voucher paid that nobody had bought, NOTA what delivery notes have charged already
 --   SOURCE  where its account is found; without one the sales interface decides:
 --           A of the ARTICLE, C of the third party NIT, P of the one who stands for the point of sale POINT, J of the cash BOX,
 --           F of the payment FORM, K ACCOUNT itself. With J and F only what was paid goes there, the rest is the customer's
+--   OF_TYPE and OF_ID name the sale that a payment or return belongs to: a debt leaves the account on which that has it (vouchers.sql)
 -- What is sold and its taxes come by article; what stands at the foot comes whole, and is spread over the articles where it must.
 
 create or alter view ARTICLE_ACCOUNTS (NIIF, ARTI_COD, VENTAS, IVA, CONSUMO, RTFTE, RTICA, RTCREE, INVEN, COSTO, DEVUELTO, IVADEV) as
@@ -72,6 +74,14 @@ begin
     return (select CUEN_EQNIIF from CUENTAS where CUEN_COD = :ACCOUNT);
 end^
 
+-- Vouchers don't, nor does what a customer had to his credit.
+create or alter function LIES_IN_DRAWER(FORM integer) returns boolean
+as
+begin
+    return FORM = 1 or FORM is distinct from nullif(SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS'), '')
+        and not exists(select * from FORMAS_PAGO where FOPA_ID = :FORM and FOPA_CARTERA = 'S');
+end^
+
 create or alter function ACCOUNT_OF(NIIF char(1), KIND varchar(10), SOURCE char(1), ARTICLE varchar(15), NIT varchar(20), POINT integer,
                                     BOX integer, FORM integer) returns varchar(20)
 as
@@ -80,8 +90,7 @@ begin
     if (SOURCE = 'P') then NIT = (select TERC_NIT from PUNTO_VENTA where PTVT_ID = :POINT);
     if (SOURCE in ('F', 'J') and FORM is null) then SOURCE = 'C';         -- unpaid
     if (SOURCE = 'F' and FORM = 1 and BOX is not null) then SOURCE = 'J';
-    if (SOURCE = 'J' and (FORM = nullif(SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS'), '')
-        or exists(select * from FORMAS_PAGO where FOPA_ID = :FORM and FOPA_CARTERA = 'S'))) then SOURCE = 'F';      -- nothing lies in the drawer
+    if (SOURCE = 'J' and not LIES_IN_DRAWER(FORM)) then SOURCE = 'F';
 
     if (SOURCE = 'A') then
         select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE,
@@ -146,7 +155,7 @@ begin
     POSTING = rdb$set_context('USER_TRANSACTION', 'POSTING', POSTING);
 end^
 
--- Gives the amounts of one kind a new sum, in proportion to what they are.
+-- Gives the amounts of one kind a new sum, in proportion to what they are. Without a new base they keep theirs.
 create or alter procedure SPREAD(KIND varchar(10), NEW_SUM numeric(18,2), NEW_BASE numeric(18,2))
 as
 declare OLD_SUM numeric(18,2);
@@ -161,7 +170,7 @@ begin
     begin
         SO_FAR = SO_FAR + PART;
         SHARE = iif(OLD_SUM = 0, 1, cast(SO_FAR as double precision) / nullif(OLD_SUM, 0));
-        update POSTING_AMOUNTS set AMOUNT = round(:NEW_SUM * :SHARE, 2) - :GIVEN, BASE = round(:NEW_BASE * :SHARE, 2) - :GIVEN_BASE
+        update POSTING_AMOUNTS set AMOUNT = round(:NEW_SUM * :SHARE, 2) - :GIVEN, BASE = coalesce(round(:NEW_BASE * :SHARE, 2) - :GIVEN_BASE, BASE)
             where current of C;
         GIVEN = round(NEW_SUM * SHARE, 2);
         GIVEN_BASE = round(coalesce(NEW_BASE, 0) * SHARE, 2);
@@ -198,60 +207,116 @@ end^
 create or alter procedure SOLD_BY_ARTICLE(TYPE integer, ID integer, VAT numeric(18,2))
 as
 declare SALE numeric(18,2);
-declare WITH_INALC smallint;
 begin
-    WITH_INALC = iif(SETTING('FACTURACION', 'ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO') = 'SI', 1, 0);
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'CONSUMO', ARTI_COD, -sum(coalesce(CONSUMO, 0) + :WITH_INALC * coalesce(INALCM, 0))
-        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    select 'CONSUMO', ARTI_COD, -sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'IVA', ARTI_COD, -sum(coalesce(IVAMONTO, 0)) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    select 'IVA', ARTI_COD, -sum(coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0)) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     execute procedure SPREAD('IVA', -VAT, null);
 
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'VENTAS', ARTI_COD, -sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - :WITH_INALC * coalesce(INALCM, 0))
-        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    select 'VENTAS', coalesce(KIT, ARTI_COD), -sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by 2;
     execute procedure SPREAD('VENTAS', SALE, null);
 end^
 
+-- Where articles say what is withheld, each bears its own part, of its own sale at its own rate. Of what comes back the INVOICE knows these.
+create or alter procedure WITHHOLD_BY_ARTICLE(KIND varchar(10), TYPE integer, ID integer, INVOICE integer)
+as
+declare WHOLE numeric(18,2);
+declare OF_ARTICLES numeric(18,2);
+begin
+    WHOLE = (select sum(AMOUNT) from POSTING_AMOUNTS where KIND = :KIND);
+    if (WHOLE is null) then exit;
+    insert into POSTING_AMOUNTS (KIND, ARTICLE, RATE, BASE, AMOUNT)
+    select trim(:KIND), L.ARTI_COD, RATE, sum(SALE), sum(SALE * RATE / 100) from (
+            select ARTI_COD, TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) SALE from SALES_LINES where TIDO_COD = :TYPE and ID = :ID) L
+        join (select ARTICLE, max(iif(:KIND = 'RTFTE', RTFTE, RTCREE)) RATE from WITHHELD_BY_ARTICLE(:INVOICE) group by 1) on ARTICLE = L.ARTI_COD
+        where RATE > 0 group by 2, 3;
+    OF_ARTICLES = (select sum(AMOUNT) from POSTING_AMOUNTS where KIND = :KIND and ARTICLE is not null);
+    if (abs(OF_ARTICLES - WHOLE) <= (select maxvalue(1, power(10, totals)) from SALE_RULES(33, 0))) then
+        delete from POSTING_AMOUNTS where KIND = :KIND and ARTICLE is null;
+    else delete from POSTING_AMOUNTS where KIND = :KIND and ARTICLE is not null;      -- it was a percentage of the whole
+    execute procedure SPREAD(KIND, WHOLE, null);
+end^
+
+-- What an invoice, or a return of it, withholds: by article or as a whole, each part with what it is of.
+create or alter procedure WITHHELD_AT_FOOT(TYPE integer, ID integer, INVOICE integer, VAT numeric(18,2))
+as
+declare SALE numeric(18,2);
+begin
+    select -sum(AMOUNT) from POSTING_AMOUNTS where KIND in ('VENTAS', 'DTO', 'ADIC') into SALE;
+    execute procedure WITHHOLD_BY_ARTICLE('RTFTE', TYPE, ID, INVOICE);
+    execute procedure WITHHOLD_BY_ARTICLE('RTCREE', TYPE, ID, INVOICE);
+    update POSTING_AMOUNTS set BASE = iif(KIND = 'RTIVA', :VAT, :SALE) where KIND starting with 'RT' and BASE is null;
+end^
+
+-- Delivery notes may have charged already what their invoice charges: its voucher takes that back, in the share that it took of each.
+create or alter procedure CHARGED_BY_NOTES(INVOICE integer, NIIF char(1))
+as
+declare NOTE integer;
+declare NAME varchar(10);
+declare VOUCHER integer;
+declare SHARE double precision;
+begin
+    for select R.REVT_ID, PREF_PRE || right(REVT_NUMERO, 6), ENCO_CONSEC,
+            sum(RVDE_TOTAL * (select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
+                    where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_IDORI = R.REVT_ID and COFA_ITEMORI = RVDE_ITEM)
+                / cast(nullif(BASE_UNITS(RVDE_CANT, RVDE_FACTOR), 0) as double precision)) / nullif(sum(RVDE_TOTAL), 0)
+        from (select distinct COFA_IDORI from CONSOLIDADO_FALTANTES
+            where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_CANTCR <> 0) T
+        join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 32 and ENCO_IDREF = COFA_IDORI
+        join REMISIONES_VENTA R on R.REVT_ID = COFA_IDORI
+        join REMISIONES_VENTA_DETALLE D on D.REVT_ID = R.REVT_ID
+        group by R.REVT_ID, PREF_PRE, REVT_NUMERO, ENCO_CONSEC into NOTE, NAME, VOUCHER, SHARE
+    do begin
+        insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, ARTICLE, PROJECT, CENTRE, SUBCENTRE, AMOUNT)
+        select 'NOTA', 'K', CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD, round(-:SHARE * AMOUNT, 2) from BOOK_LINES
+            where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and PART = 'N';
+        insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, PAYS_TYPE, PAYS, AMOUNT)
+        select 'NOTA', 'K', DEBT_ACCOUNT(:NIIF, 32, :NOTE), 32, :NAME, -sum(AMOUNT) from POSTING_AMOUNTS
+            where KIND = 'NOTA' having sum(AMOUNT) <> 0;
+    end
+end^
+
 -- The foot of an invoice is what counts; its lines say how much of it falls on each article.
-create or alter procedure AMOUNTS_FACTURA(ID integer)
+create or alter procedure AMOUNTS_FACTURA(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 declare VAT numeric(18,2);
-declare SALE numeric(18,2);
 begin
     select 31, PREF_PRE, FACT_NUMERO, FACT_FECHA, 'Factura ' || PREF_PRE || FACT_NUMERO, coalesce(FACT_IVAMONTO, 0)
         from FACTURAS where FACT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT;
     if (TYPE is null) then exit;
     execute procedure AT_FOOT(31, ID, DATED);
 
-    -- What was paid at the sale, but for receipts that have a voucher of their own. One receipt may pay several invoices.
+    -- What was paid at the sale, but for receipts that say it themselves. One receipt may pay several invoices.
     insert into POSTING_AMOUNTS (KIND, FORM, BOX, PAYS_TYPE, PAYS, AMOUNT)
-    select 'CARTERA', FORM, CAJA_ID, 61, PREF_PRE || right(RECA_NUMERO, 6), sum(AMOUNT)
+    select iif(IS_GIFT(R.RECA_ID, ITEM), 'BONO', 'CARTERA'), FORM, CAJA_ID, 61, PREF_PRE || right(RECA_NUMERO, 6), sum(AMOUNT)
         from (select distinct RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID) D
         join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_FECHA + 0 = :DATED and RECA_ANULADO = 'N'
-            and not exists(select * from CONTABILIZACION where CNTB_TIPOREF = 61 and CNTB_IDREF = D.RECA_ID)
-        left join PAID_BY(R.RECA_ID, 31, :ID) on true where AMOUNT is not null group by FORM, CAJA_ID, 5;
+            and not IS_POSTED_FOR(:NIIF, 61, D.RECA_ID, 31, :PREFIX || right(:NUMBER, 6))
+        left join PAID_BY(R.RECA_ID, 31, :ID) on true where AMOUNT is not null group by 1, FORM, CAJA_ID, 5;
     insert into POSTING_AMOUNTS (KIND, AMOUNT)
-    select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA')
+    select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO'))
         from FACTURAS where FACT_ID = :ID;
 
     execute procedure SOLD_BY_ARTICLE(31, ID, VAT);
-
-    select -sum(AMOUNT) from POSTING_AMOUNTS where KIND in ('VENTAS', 'DTO', 'ADIC') into SALE;
-    update POSTING_AMOUNTS set BASE = iif(KIND = 'RTIVA', :VAT, :SALE) where KIND starting with 'RT';
+    execute procedure WITHHELD_AT_FOOT(31, ID, ID, VAT);
     execute procedure COST_OF_GOODS(31, ID);
+    execute procedure CHARGED_BY_NOTES(ID, NIIF);
 
     merge into POSTING_AMOUNTS using (select F.TERC_NIT, F.PTVT_ID, CAJA_ID, F.BODE_COD, VEND_COD, FACT_SUCURSAL, FACT_VENCE, FACT_PROY,
         FACT_CENTRO, FACT_SUBC from FACTURAS F left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID where FACT_ID = :ID) F on 1 = 1
     when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = coalesce(BOX, CAJA_ID), WAREHOUSE = BODE_COD, SELLER = VEND_COD,
-        BRANCH = FACT_SUCURSAL, DUE = FACT_VENCE, PROJECT = FACT_PROY, CENTRE = FACT_CENTRO, SUBCENTRE = FACT_SUBC;
+        BRANCH = FACT_SUCURSAL, DUE = FACT_VENCE, PROJECT = coalesce(PROJECT, FACT_PROY), CENTRE = coalesce(CENTRE, FACT_CENTRO),
+        SUBCENTRE = coalesce(SUBCENTRE, FACT_SUBC);
 end^
 
--- A delivery note posts what its goods cost, and what it charges only where the interface says so.
-create or alter procedure AMOUNTS_REMICLIE(ID integer)
+-- A delivery note posts what its goods cost, and what it charges only where the interface says so. What it delivers of an invoice, that
+-- has charged.
+create or alter procedure AMOUNTS_REMICLIE(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 declare VAT numeric(18,2);
@@ -260,8 +325,11 @@ begin
     select 32, PREF_PRE, REVT_NUMERO, REVT_FECHA, 'Remisión ' || PREF_PRE || REVT_NUMERO, coalesce(REVT_IVAMONTO, 0), REVT_TOTAL
         from REMISIONES_VENTA where REVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL;
     if (TYPE is null) then exit;
-    insert into POSTING_AMOUNTS (KIND, AMOUNT) values ('CARTERA', :TOTAL);
-    execute procedure SOLD_BY_ARTICLE(32, ID, VAT);
+    if (not exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0)) then
+    begin
+        insert into POSTING_AMOUNTS (KIND, AMOUNT) values ('CARTERA', :TOTAL);
+        execute procedure SOLD_BY_ARTICLE(32, ID, VAT);
+    end
     execute procedure COST_OF_GOODS(32, ID);
 
     merge into POSTING_AMOUNTS using (select R.*, CAJA_ID from REMISIONES_VENTA R left join PUNTO_VENTA P on P.PTVT_ID = R.PTVT_ID
@@ -270,24 +338,35 @@ begin
         BRANCH = REVT_SUCURSAL, PROJECT = REVT_PROY, CENTRE = REVT_CENTRO, SUBCENTRE = REVT_SUBC;
 end^
 
+-- Whether a delivery note charged anything. Entries that don't know it go by the interfaces of its prefix.
+create or alter function HAS_CHARGED(NOTE integer) returns boolean
+as
+declare CHARGED char(1);
+begin
+    select max(CNDE_DEUDA) from CONTABILIZACION C join CONTABILIZACION_DET D on D.CNTB_ID = C.CNTB_ID
+        where CNTB_TIPOREF = 32 and CNTB_IDREF = :NOTE into CHARGED;
+    return coalesce(CHARGED = 'S', exists(select * from REMISIONES_VENTA R join INTERFAZ_VENTAS I on I.TIDO_COD = 32 and I.PREF_PRE = R.PREF_PRE
+        and INVE_CARTERA <> 'N' where REVT_ID = :NOTE));
+end^
+
 -- What a sale brought into the books leaves them: on the accounts for returns, and with the money that was paid back out of the cash
--- box or by a voucher. Against a delivery note only its cost does, and what it charged where its interface says so.
-create or alter procedure AMOUNTS_DEVOLCLI(ID integer)
+-- box or by a voucher. Against a delivery note only its cost does, and what it charged; it has withheld nothing.
+create or alter procedure AMOUNTS_DEVOLCLI(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 declare VAT numeric(18,2);
 declare TOTAL numeric(18,2);
-declare SALE numeric(18,2);
-declare CHARGED boolean;
+declare SOLD_BY integer;
+declare SALE integer;
 begin
     select 33, PREF_PRE, DEVT_NUMERO, DEVT_FECHA, 'Devolución ' || PREF_PRE || DEVT_NUMERO, coalesce(DEVT_IVAMONTO, 0), DEVT_TOTAL,
-        coalesce(DEVT_REMID, 0) = 0 or exists(select * from CONTABILIZACION C join CONTABILIZACION_DET D on D.CNTB_ID = C.CNTB_ID
-            and CNDE_DEUDA = 'S' where CNTB_TIPOREF = 32 and CNTB_IDREF = DEVT_REMID)
-        from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL, CHARGED;
+        iif(DEVT_REMID > 0, 32, 31), iif(DEVT_REMID > 0, DEVT_REMID, DEVT_FACTID)
+        from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL, SOLD_BY, SALE;
     if (TYPE is null) then exit;
-    if (CHARGED) then
+    if (SOLD_BY = 31 or HAS_CHARGED(SALE)) then
     begin
         execute procedure AT_FOOT(33, ID, DATED);
+        if (SOLD_BY = 32) then delete from POSTING_AMOUNTS where KIND starting with 'RT';
         insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
         select 'CARTERA', iif(MVCL_TIPOREF = 62, 'J', 'F'),
             iif(MVCL_TIPOREF = 62, 1, SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), MVCL_VALOR
@@ -295,27 +374,21 @@ begin
         insert into POSTING_AMOUNTS (KIND, AMOUNT)
         select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA';
         execute procedure SOLD_BY_ARTICLE(33, ID, VAT);
-
-        select -sum(AMOUNT) from POSTING_AMOUNTS where KIND in ('VENTAS', 'DTO', 'ADIC') into SALE;
-        update POSTING_AMOUNTS set BASE = iif(KIND = 'RTIVA', :VAT, :SALE) where KIND starting with 'RT';
+        execute procedure WITHHELD_AT_FOOT(33, ID, SALE, VAT);
         update POSTING_AMOUNTS set AMOUNT = -AMOUNT;
     end
     execute procedure COST_OF_GOODS(33, ID);
 
-    merge into POSTING_AMOUNTS using (select D.*, coalesce(E.CAJA_ID, P.CAJA_ID) CAJA_ID from DEVOLUCIONES_VENTAS D
-        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join EGRESOS E on E.EGRE_ID = DEVT_IDEGRE where DEVT_ID = :ID) D on 1 = 1
+    -- it leaves the centre on which most of its sale stands
+    merge into POSTING_AMOUNTS using (select D.*, coalesce(E.CAJA_ID, P.CAJA_ID) CAJA_ID, PROY_COD, CENT_COD, SUBC_COD from DEVOLUCIONES_VENTAS D
+        left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID left join EGRESOS E on E.EGRE_ID = DEVT_IDEGRE
+        left join CENTRE_IN_BOOKS(:SOLD_BY, :SALE) on true where DEVT_ID = :ID) D on 1 = 1
     when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = CAJA_ID, WAREHOUSE = BODE_COD, SELLER = VEND_COD,
-        BRANCH = DEVT_SUCURSAL;
-    -- It leaves the centre on which the voucher of its sale or delivery note stands, in whose name most was sold there.
-    merge into POSTING_AMOUNTS using (select first 1 PROY_COD, CENT_COD, SUBC_COD from DEVOLUCIONES_VENTAS
-        join COMPROBANTE_ENCABEZADO E on ENCO_TIPOREF = iif(DEVT_REMID > 0, 32, 31) and ENCO_IDREF = iif(DEVT_REMID > 0, DEVT_REMID, DEVT_FACTID)
-        join COMPROBANTE_DETALLE L on L.ENCO_CONSEC = E.ENCO_CONSEC and PROY_COD > '' and CENT_COD > '' and SUBC_COD > ''
-        where DEVT_ID = :ID group by 1, 2, 3 order by sum(CODE_DEBITO + CODE_CREDITO) desc) on 1 = 1
-    when matched then update set PROJECT = PROY_COD, CENTRE = CENT_COD, SUBCENTRE = SUBC_COD;
+        BRANCH = DEVT_SUCURSAL, PROJECT = PROY_COD, CENTRE = CENT_COD, SUBCENTRE = SUBC_COD, OF_TYPE = :SOLD_BY, OF_ID = :SALE;
 end^
 
 -- Money given back for a return stands in the return's own entries, as long as that is valid.
-create or alter procedure AMOUNTS_EGRESO(ID integer)
+create or alter procedure AMOUNTS_EGRESO(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 begin
@@ -330,58 +403,52 @@ begin
         where EGRE_ID = :ID;
 end^
 
--- Whether the voucher of an invoice holds a receipt's money, or will hold it when the cash sales of the day are posted.
-create or alter function POSTED_WITH_SALE(RECEIPT integer) returns boolean
-as
-begin
-    return exists(select * from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31
-        join FACTURAS F on FACT_ID = RCDE_IDDOC and FACT_ANULADO = 'N' and FACT_FECHA = RECA_FECHA
-        left join CONTABILIZACION C on CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID
-        where R.RECA_ID = :RECEIPT and (exists(select * from CONTABILIZACION_DET E where E.CNTB_ID = C.CNTB_ID
-                and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = R.PREF_PRE || right(RECA_NUMERO, 6))
-            or C.CNTB_ID is null and not IS_SET('FACTURAS', 'CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO')
-                and exists(select * from SALE_AUTHORISATIONS A where A.FACT_ID = F.FACT_ID and AUTO_CONTADO = 'S')
-                and exists(select * from INTERFAZ_VENTAS I where I.TIDO_COD = 31 and I.PREF_PRE = F.PREF_PRE and INVE_CARTERA in ('F', 'J'))));
-end^
-
--- What was paid, and the receivables it pays, unless the sale's own voucher says it. An invoice has posted its own withholdings: the receipt posts what exceeds them.
-create or alter procedure AMOUNTS_RECICAJA(ID integer)
+-- What was paid, and the receivables it pays, but for what the vouchers of its sales say. An invoice has posted its own withholdings: the
+-- receipt posts what exceeds them.
+create or alter procedure AMOUNTS_RECICAJA(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 declare PAID_TYPE integer;
-declare PAID_PREFIX varchar(4);
-declare PAID_NUMBER varchar(8);
+declare PAID_ID integer;
+declare NAME varchar(10);
 declare PAID numeric(18,2);
 declare DISCOUNT numeric(18,2);
 declare RTFTE numeric(18,2);
 declare RTIVA numeric(18,2);
 declare RTICA numeric(18,2);
 declare RTCREE numeric(18,2);
+declare SALE numeric(18,2);
+declare VAT numeric(18,2);
 begin
     select 61, PREF_PRE, RECA_NUMERO, RECA_FECHA, coalesce(nullif(RECA_CONC, ''), 'Recibo de caja ' || PREF_PRE || RECA_NUMERO)
-        from RECIBOS_CAJA where RECA_ID = :ID and not POSTED_WITH_SALE(:ID) into TYPE, PREFIX, NUMBER, DATED, NOTE;
+        from RECIBOS_CAJA where RECA_ID = :ID and not STANDS_WITH_SALES(:ID) into TYPE, PREFIX, NUMBER, DATED, NOTE;
     if (TYPE is null) then exit;
 
     insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
-    select 'PAGO', 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 3;
+    select iif(IS_GIFT(:ID, RCPA_ITEM), 'DTO', 'PAGO'), 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 1, 3;
 
-    for select RCDE_TIPODOC, RCDE_PREFIJO, RCDE_NUMERO, coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0),
-            maxvalue(0, coalesce(RCDE_RTFTE, 0) - coalesce(FACT_RTFTEMONTO, ANCL_RTFTEMONTO, 0)),
-            maxvalue(0, coalesce(RCDE_RTIVA, 0) - coalesce(FACT_RTIVAMONTO, ANCL_RTIVAMONTO, 0)),
-            maxvalue(0, coalesce(RCDE_RTICA, 0) - coalesce(FACT_RTICAMONTO, ANCL_RTICAMONTO, 0)),
-            maxvalue(0, coalesce(RCDE_RCREE, 0) - coalesce(FACT_RTCREEM, 0))
-        from RECIBOS_CAJA_DETALLE D left join FACTURAS on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
-        left join ANTICIPOS_CLIENTE on RCDE_TIPODOC = 45 and ANCL_ID = RCDE_IDDOC where D.RECA_ID = :ID
-        into PAID_TYPE, PAID_PREFIX, PAID_NUMBER, PAID, DISCOUNT, RTFTE, RTIVA, RTICA, RTCREE
+    for select RCDE_TIPODOC, RCDE_IDDOC, coalesce(F.PREF_PRE || right(FACT_NUMERO, 6), RCDE_PREFIJO || right(RCDE_NUMERO, 6)),
+            coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0), W.RTFTE, W.RTIVA, W.RTICA, W.RTCREE,
+            coalesce(ANCL_BASE, (select sum(NETO) from LINES_SOLD L where L.ID = F.FACT_ID)), coalesce(ANCL_IVAMONTO, FACT_IVAMONTO)
+        from RECIBOS_CAJA_DETALLE D left join FACTURAS F on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
+        left join ANTICIPOS_CLIENTE on RCDE_TIPODOC = 45 and ANCL_ID = RCDE_IDDOC
+        left join FURTHER_WITHHELD(RCDE_TIPODOC, RCDE_IDDOC, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE) W on true where D.RECA_ID = :ID
+        into PAID_TYPE, PAID_ID, NAME, PAID, DISCOUNT, RTFTE, RTIVA, RTICA, RTCREE, SALE, VAT
     do begin
-        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, PAYS_TYPE, PAYS) values ('CARTERA', 'C',
-            -(:PAID + :DISCOUNT + :RTFTE + :RTIVA + :RTICA + :RTCREE), :PAID_TYPE, :PAID_PREFIX || right(:PAID_NUMBER, 6));
-        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, ACCOUNT) values ('DTO', 'K', :DISCOUNT,
-            (select max(INVE_CTADTO) from INTERFAZ_VENTAS where TIDO_COD = :PAID_TYPE and PREF_PRE = :PAID_PREFIX));
-        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT) values ('RTFTE', 'C', :RTFTE);
-        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT) values ('RTIVA', 'C', :RTIVA);
-        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT) values ('RTICA', 'C', :RTICA);
-        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT) values ('RTCREE', 'C', :RTCREE);
+        if (PAID_TYPE = 31 and HOLDS_MONEY(NIIF, PAID_ID, ID)) then
+        begin
+            insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
+            select iif(IS_GIFT(:ID, ITEM), 'DTO', 'PAGO'), 'F', FORM, -AMOUNT from PAID_BY(:ID, 31, :PAID_ID);
+            PAID = 0;
+        end
+        insert into POSTING_AMOUNTS (KIND, SOURCE, OF_TYPE, OF_ID, AMOUNT, PAYS_TYPE, PAYS) values ('CARTERA', 'C', :PAID_TYPE, :PAID_ID,
+            -(:PAID + :DISCOUNT + :RTFTE + :RTIVA + :RTICA + :RTCREE), iif(:PAID <> 0, :PAID_TYPE, null), iif(:PAID <> 0, :NAME, null));
+        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT) values ('DTO', 'A', :DISCOUNT);
+        update POSTING_AMOUNTS set OF_TYPE = :PAID_TYPE, OF_ID = :PAID_ID where KIND = 'DTO' and OF_ID is null;
+        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, BASE) values ('RTFTE', 'C', :RTFTE, :SALE);
+        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, BASE) values ('RTIVA', 'C', :RTIVA, :VAT);
+        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, BASE) values ('RTICA', 'C', :RTICA, :SALE);
+        insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT, BASE) values ('RTCREE', 'C', :RTCREE, :SALE);
     end
     -- the rest is paid in advance
     insert into POSTING_AMOUNTS (KIND, SOURCE, AMOUNT) select 'CARTERA', 'C', -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS;
@@ -389,40 +456,32 @@ begin
     merge into POSTING_AMOUNTS using (select TERC_NIT, CAJA_ID from RECIBOS_CAJA where RECA_ID = :ID) R on 1 = 1
     when matched then update set NIT = TERC_NIT, BOX = CAJA_ID;
 end^
-
--- What a payment brings to the bank leaves where the sale put it: the payment form's account when the receipt was posted, else what
--- the interface of the invoice says.
-create or alter procedure BANKED(TYPE integer, ID integer)
+-- What a payment brings to the bank leaves where the sale has put it, or else the account of its form.
+create or alter procedure BANKED(TYPE integer, ID integer, NIIF char(1))
 as
 declare AMOUNT numeric(18,2);
 declare ACCOUNT varchar(20);
 declare RECEIPT integer;
+declare ITEM integer;
 declare FORM integer;
 declare BOX integer;
 declare NIT varchar(20);
-declare SOURCE char(1);
 begin
-    for select COFA_PRUNIT, CUBA_CUENTA, R.RECA_ID, P.FOPA_ID, CAJA_ID, TERC_NIT
+    for select COFA_PRUNIT, CUBA_CUENTA, R.RECA_ID, RCPA_ITEM, P.FOPA_ID, CAJA_ID, TERC_NIT
         from CONSOLIDADO_FALTANTES join RECIBOS_CAJA R on R.RECA_ID = COFA_IDORI
         join RECIBOS_CAJA_PAGO P on P.RECA_ID = COFA_IDORI and RCPA_ITEM = COFA_ITEMORI
         join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID left join CUENTAS_BANCO on CUBA_CODCTA = FOPA_CTABCO
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = 61
-        into AMOUNT, ACCOUNT, RECEIPT, FORM, BOX, NIT
+        into AMOUNT, ACCOUNT, RECEIPT, ITEM, FORM, BOX, NIT
     do begin
-        SOURCE = 'F';
-        if (not exists(select * from CONTABILIZACION where CNTB_TIPOREF = 61 and CNTB_IDREF = :RECEIPT)) then
-            select coalesce(max(INVE_CARTERA), 'F') from RECIBOS_CAJA_DETALLE
-                left join CONTABILIZACION on CNTB_TIPOREF = RCDE_TIPODOC and CNTB_IDREF = RCDE_IDDOC
-                join INTERFAZ_VENTAS on TIDO_COD = RCDE_TIPODOC and PREF_PRE = RCDE_PREFIJO and INVE_CARTERA in ('F', 'J')
-                    and INVE_ID = coalesce(CNTB_INTERFAZ, INVE_ID)
-                where RECA_ID = :RECEIPT into SOURCE;
         insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, AMOUNT, NIT) values ('PAGO', 'K', :ACCOUNT, :AMOUNT, :NIT);
-        insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, BOX, AMOUNT, NIT) values ('PAGO', :SOURCE, :FORM, :BOX, -:AMOUNT, :NIT);
+        insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, BOX, AMOUNT, NIT)
+        select 'PAGO', SOURCE, :FORM, :BOX, -sum(PART), :NIT from MONEY_IN_BOOKS(:NIIF, :RECEIPT, :ITEM, :AMOUNT) group by SOURCE;
     end
 end^
 
 -- The interface's additional lines say what its points are worth.
-create or alter procedure AMOUNTS_REDENCION(ID integer)
+create or alter procedure AMOUNTS_REDENCION(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 begin
@@ -431,22 +490,22 @@ begin
     insert into POSTING_AMOUNTS (KIND, AMOUNT, NIT) select 'VENTAS', PTRE_PUNTOS, PTRE_NIT from PUNTOS_REDENCION where PTRE_ID = :ID;
 end^
 
-create or alter procedure AMOUNTS_CONSIGNA(ID integer)
+create or alter procedure AMOUNTS_CONSIGNA(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 begin
     select 71, PRBA_PREF, CONS_NUMERO, CONS_FECHA, 'Consignación ' || PRBA_PREF || CONS_NUMERO from CONSIGNA
         where CONS_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE;
-    execute procedure BANKED(71, ID);
+    execute procedure BANKED(71, ID, NIIF);
 end^
 
-create or alter procedure AMOUNTS_CONSIGNATAR(ID integer)
+create or alter procedure AMOUNTS_CONSIGNATAR(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
 begin
     select 64, PREF_PRE, COTJ_NUMERO, COTJ_FECHA, 'Consignación de tarjetas ' || PREF_PRE || COTJ_NUMERO from CONSIGNA_TARJETAS
         where COTJ_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE;
-    execute procedure BANKED(64, ID);
+    execute procedure BANKED(64, ID, NIIF);
 end^
 
 -- Gives each amount the source of its account, and adds the interface's extra lines. What has no account of its own goes where it
@@ -469,10 +528,13 @@ begin
     from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH from POSTING_AMOUNTS) cross join (
         select INVC_CUENTA, INVC_PORC, INVC_DB, INVC_VALOR, (select abs(sum(A.AMOUNT)) from POSTING_AMOUNTS A
             where A.KIND = decode(INVC_BASE, 'SUBTOTAL', 'VENTAS', 'ADICIONAL', 'ADIC', 'DESCUENTO', 'DTO', INVC_BASE)
-                or INVC_BASE = 'TOTAL' and (A.KIND = 'CARTERA' or A.KIND starting with 'RT')) BASE
+                or INVC_BASE = 'TOTAL' and (A.KIND in ('CARTERA', 'BONO') or A.KIND starting with 'RT')) BASE
         from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ
     ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0;
 
+    if (exists(select * from INTERFACE_SOURCES where NIIF = :NIIF and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE in ('F', 'J'))) then
+        update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO';
+    else update POSTING_AMOUNTS set KIND = 'CARTERA' where KIND = 'BONO';
     update POSTING_AMOUNTS A set SOURCE = 'C' where KIND starting with 'RT' and SOURCE is null
         and not exists(select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N')
         and exists(select * from INTERFACE_SOURCES I
@@ -485,7 +547,7 @@ begin
         on I.KIND = A.KIND and A.SOURCE is null
     when matched then update set SOURCE = I.SOURCE, ACCOUNT = iif(I.SOURCE = 'K', I.ACCOUNT, null);
     delete from POSTING_AMOUNTS where SOURCE = 'N' or SOURCE is null;
-    update POSTING_AMOUNTS set PAYS_TYPE = null, PAYS = null where PAYS_TYPE = 61 and SOURCE not in ('F', 'J');
+    update POSTING_AMOUNTS set PAYS_TYPE = null, PAYS = null where PAYS_TYPE = 61 and KIND = 'CARTERA' and SOURCE not in ('F', 'J');
 
     -- A whole amount whose account is the article's is spread over the articles.
     for select KIND from POSTING_AMOUNTS where SOURCE = 'A' group by KIND having count(ARTICLE) < count(*) into KIND
@@ -557,13 +619,15 @@ as
 begin
     if (SETTING('CONTABILIDAD', 'GENERAL', 'GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS') = 'EQUIVALENCIAS') then
         delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= 100000;
-    else if (exists(select * from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= 100000)) then exit;
+    else if (exists(select * from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= 100000)
+        or exists(select * from CONTABILIZACION join RECIBOS_CAJA_DETALLE on RECA_ID = CNTB_IDREF and RCDE_TIPODOC = 31
+            where CNTB_ID = :IDCNT and CNTB_TIPOREF = 61 and HOLDS_MONEY('S', RCDE_IDDOC, RECA_ID))) then exit;
     insert into CONTABILIZACION_DET (CNTB_ID, CNDE_ITEM, CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC, CNDE_REF,
         CNDE_CONCOD, CNDE_BASE, CNDE_PORC, CNDE_DEBITOS, CNDE_CREDITOS, CNDE_DOCVENCE, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCNUMERO,
-        CNDE_DOCAPLICAR, CNDE_ARTICULO)
+        CNDE_DOCAPLICAR, CNDE_ARTICULO, CNDE_DEUDA)
     select CNTB_ID, CNDE_ITEM + 100000, coalesce(NIIF_ACCOUNT(CNDE_CUENTA), ''), CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
         CNDE_REF, CNDE_CONCOD, CNDE_BASE, CNDE_PORC, CNDE_DEBITOS, CNDE_CREDITOS, CNDE_DOCVENCE, CNDE_DOCTIPON, CNDE_DOCTIPOA,
-        CNDE_DOCNUMERO, CNDE_DOCAPLICAR, CNDE_ARTICULO
+        CNDE_DOCNUMERO, CNDE_DOCAPLICAR, CNDE_ARTICULO, CNDE_DEUDA
     from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM < 100000;
 end^
 
@@ -592,6 +656,8 @@ begin
     end
     update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, iif(:TYPE = 33 and SOURCE = 'A',
         decode(KIND, 'VENTAS', 'DEVUELTO', 'IVA', 'IVADEV', KIND), KIND), SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
+    update POSTING_AMOUNTS set ACCOUNT = coalesce(ACCOUNT_AT_SALE(:NIIF, KIND, ARTICLE, OF_TYPE, OF_ID), ACCOUNT)
+        where OF_ID > 0 and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('VENTAS', 'IVA') and SOURCE = 'A');
     update POSTING_AMOUNTS set ACCOUNT = '' where ACCOUNT is null;
 
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;
@@ -599,19 +665,19 @@ begin
         CNDE_BASE, CNDE_PORC, CNDE_DEBITOS, CNDE_CREDITOS, CNDE_DOCVENCE, CNDE_DOCTIPON, CNDE_DOCNUMERO, CNDE_DOCTIPOA, CNDE_DOCAPLICAR,
         CNDE_ARTICULO, CNDE_DEUDA)
     select :IDCNT, :FIRST_ITEM + row_number() over (order by PLACE, ACCOUNT), ACCOUNT, PARTY, PROJECT, CENTRE, SUBCENTRE, :NOTE, :NUMBER,
-        BASE, coalesce(nullif(RATE, 0), abs(AMOUNT) * 100 / nullif(BASE, 0)), iif(AMOUNT > 0, AMOUNT, 0), iif(AMOUNT < 0, -AMOUNT, 0),
+        BASE, coalesce(RATE, abs(AMOUNT) * 100 / nullif(BASE, 0)), iif(AMOUNT > 0, AMOUNT, 0), iif(AMOUNT < 0, -AMOUNT, 0),
         iif(RECEIVABLE = 'S', replace(DUE, '-', ''), null), iif(RECEIVABLE = 'S', :TYPE, null),
         iif(RECEIVABLE = 'S', :PREFIX || right(:NUMBER, 6), null), PAYS_TYPE, PAYS, ARTICLE, DEBT
     from (
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
             iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO', ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
-            sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(iif(CUEN_RETENCION = 'S', RATE, null)) RATE, max(DUE) DUE,
+            iif(CUEN_RETENCION = 'S', nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
-                ' PAGO CARTERA RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
-            sum(AMOUNT) AMOUNT, max(iif(KIND = 'CARTERA', 'S', 'N')) DEBT
+                ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
+            sum(AMOUNT) AMOUNT, max(decode(KIND, 'CARTERA', 'S', 'COSTO', 'C', 'INVEN', 'C', 'N')) DEBT
         from POSTING_AMOUNTS A left join CHARTS C on C.NIIF = :NIIF and C.CUEN_COD = A.ACCOUNT
-        group by 1, 2, 3, 4, 5, 6, 7, 8, 9
+        group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10
     ) where AMOUNT <> 0;
 end^
 
@@ -711,17 +777,17 @@ begin
 
     insert into COMPROBANTE_DETALLE (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CONC_COD,
         CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO, CODE_CREDITO, ARTI_COD, CNDE_DOCNUMERO, CNDE_DOCAPLICA, CODE_TIPONUE, CODE_TIPOAPL,
-        DOCO_VENCE)
+        DOCO_VENCE, CODE_DEUDA)
     select :VOUCHER, row_number() over (order by CNDE_ITEM), CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
         CNDE_CONCOD, CNDE_REF, CNDE_BASE, CNDE_PORC, coalesce(CNDE_DEBITOS, 0), coalesce(CNDE_CREDITOS, 0), CNDE_ARTICULO, CNDE_DOCNUMERO,
-        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE
+        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE, CNDE_DEUDA
     from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM < 100000;
     insert into COMPROBANTE_DETALLE_NIIF (ENCO_CONSEC, CODE_ITEM, CUEN_COD, TERC_NIT, PROY_COD, CENT_COD, SUBC_COD, CODE_CONCEPTO, CONC_COD,
         CODE_REFER, CODE_BASE, CODE_PORC, CODE_DEBITO, CODE_CREDITO, ARTI_COD, CNDE_DOCNUMERO, CNDE_DOCAPLICA, CODE_TIPONUE, CODE_TIPOAPL,
-        DOCO_VENCE)
+        DOCO_VENCE, CODE_DEUDA)
     select :VOUCHER, row_number() over (order by CNDE_ITEM), CNDE_CUENTA, CNDE_TERC, CNDE_PROY, CNDE_CENTRO, CNDE_SUBC, CNDE_CONC,
         CNDE_CONCOD, CNDE_REF, CNDE_BASE, CNDE_PORC, coalesce(CNDE_DEBITOS, 0), coalesce(CNDE_CREDITOS, 0), CNDE_ARTICULO, CNDE_DOCNUMERO,
-        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE
+        CNDE_DOCAPLICAR, CNDE_DOCTIPON, CNDE_DOCTIPOA, CNDE_DOCVENCE, CNDE_DEUDA
     from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= 100000;
     WRITTEN = VOUCHER;
     NUMBERED = NUMBER;
@@ -741,7 +807,7 @@ declare NUMBER varchar(8);
 begin
     select CNTB_TIPOREF, CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, CNTB_NUMERO, CNTB_FECHA from CONTABILIZACION where CNTB_ID = :IDCNT
         into TYPE, ID, VOUCHER_TYPE, PREFIX, NUMBER, DATED;
-    if (left(DATED, 4) >= SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')) then execute procedure COMPLETE_NIIF(IDCNT);
+    if (KEEPS_BOTH_BOOKS(left(DATED, 4))) then execute procedure COMPLETE_NIIF(IDCNT);
     select left(list(CODE || ':' || PROBLEM, ' '), 2000) from (
         select 1 CODE, 'La interfaz no indica tipo y prefijo del comprobante.' PROBLEM from RDB$DATABASE
             where coalesce(:VOUCHER_TYPE, '') = '' or coalesce(:PREFIX, '') = '' union all
@@ -778,8 +844,7 @@ begin
     execute statement ('select ERRORES, VER, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORES, VER, IDCNT;
     if (IDCNT is null) then exit;
     BOOK = 'N';
-    if (ERRORES = 0 and SETTING('CONTABILIDAD', 'GENERAL', 'AÑO BALANCE DE APERTURA NIIF')
-            <= coalesce(extract(year from DATED), (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :IDCNT))) then
+    if (ERRORES = 0 and KEEPS_BOTH_BOOKS(coalesce(extract(year from DATED), (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :IDCNT)))) then
     begin
         BOOK = 'S';
         VER = null;
@@ -794,6 +859,7 @@ begin
         end
         when exception INCOMPLETE do PROBLEMS = null;
     end
+    if (CONFIRM = 'S' and NAME = 'FACTURA') then execute procedure POST_LOST_RECEIPTS(ID);
     suspend;
 end^
 
@@ -854,30 +920,35 @@ begin
     do execute procedure POST_MONEY(62, PAID, PREFIX);
 end^
 
--- What an annulled receipt had paid, and the voucher of the sale says so, is owed again there.
+-- What an annulled receipt had paid, and the voucher of the sale says so, is owed again there, as if it had been a sale on credit.
 create or alter procedure OWE_AGAIN(RECEIPT integer)
 as
 declare ENTRIES integer;
 declare VOUCHER integer;
 declare NAME varchar(10);
 declare NIT varchar(20);
+declare NIIF char(1);
 declare DEBT varchar(20);
-declare DEBT_NIIF varchar(20);
+declare INVOICE varchar(10);
+declare DUE varchar(8);
 begin
-    for select CNTB_ID, ENCO_CONSEC, R.PREF_PRE || right(RECA_NUMERO, 6), R.TERC_NIT
+    for select CNTB_ID, ENCO_CONSEC, R.PREF_PRE || right(RECA_NUMERO, 6), R.TERC_NIT, NIIF, F.PREF_PRE || right(FACT_NUMERO, 6), replace(FACT_VENCE, '-', ''),
+            coalesce(DEBT_ACCOUNT(NIIF, 31, FACT_ID), ACCOUNT_OF(NIIF, 'CARTERA', 'C', null, R.TERC_NIT, null, null, null), '')
         from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31
-        join CONTABILIZACION on CNTB_TIPOREF = 31 and CNTB_IDREF = RCDE_IDDOC
-        left join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 31 and ENCO_IDREF = RCDE_IDDOC
-        where R.RECA_ID = :RECEIPT into ENTRIES, VOUCHER, NAME, NIT
+        join FACTURAS F on FACT_ID = RCDE_IDDOC
+        join CONTABILIZACION on CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID
+        left join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID
+        cross join (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
+        where R.RECA_ID = :RECEIPT into ENTRIES, VOUCHER, NAME, NIT, NIIF, INVOICE, DUE, DEBT
     do begin
-        DEBT = ACCOUNT_OF('N', 'CARTERA', 'C', null, NIT, null, null, null);
-        DEBT_NIIF = ACCOUNT_OF('S', 'CARTERA', 'C', null, NIT, null, null, null);
-        update CONTABILIZACION_DET set CNDE_CUENTA = coalesce(iif(CNDE_ITEM < 100000, :DEBT, :DEBT_NIIF), ''), CNDE_TERC = :NIT,
-            CNDE_DOCTIPOA = null, CNDE_DOCAPLICAR = null where CNTB_ID = :ENTRIES and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = :NAME;
-        update COMPROBANTE_DETALLE set CUEN_COD = coalesce(:DEBT, CUEN_COD), TERC_NIT = :NIT, CODE_TIPOAPL = null, CNDE_DOCAPLICA = null
-            where ENCO_CONSEC = :VOUCHER and CODE_TIPOAPL = 61 and CNDE_DOCAPLICA = :NAME;
-        update COMPROBANTE_DETALLE_NIIF set CUEN_COD = coalesce(:DEBT_NIIF, CUEN_COD), TERC_NIT = :NIT, CODE_TIPOAPL = null,
-            CNDE_DOCAPLICA = null where ENCO_CONSEC = :VOUCHER and CODE_TIPOAPL = 61 and CNDE_DOCAPLICA = :NAME;
+        if (not exists(select * from CHARTS C where C.NIIF = :NIIF and CUEN_COD = :DEBT and CUEN_TIPO = 'C')) then INVOICE = null;
+        update CONTABILIZACION_DET set CNDE_CUENTA = :DEBT, CNDE_TERC = :NIT, CNDE_DOCTIPOA = null, CNDE_DOCAPLICAR = null,
+            CNDE_DOCTIPON = iif(:INVOICE is null, null, 31), CNDE_DOCNUMERO = :INVOICE, CNDE_DOCVENCE = iif(:INVOICE is null, null, :DUE), CNDE_DEUDA = 'S'
+            where CNTB_ID = :ENTRIES and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = :NAME and iif(CNDE_ITEM < 100000, 'N', 'S') = :NIIF;
+        execute statement ('update COMPROBANTE_DETALLE' || iif(NIIF = 'S', '_NIIF', '') || ' set CUEN_COD = ?, TERC_NIT = ?, CODE_TIPOAPL = null,
+            CNDE_DOCAPLICA = null, CODE_TIPONUE = ?, CNDE_DOCNUMERO = ?, DOCO_VENCE = ?, CODE_DEUDA = ''S''
+            where ENCO_CONSEC = ? and CODE_TIPOAPL = 61 and CNDE_DOCAPLICA = ?')
+            (DEBT, NIT, iif(INVOICE is null, null, 31), INVOICE, iif(INVOICE is null, null, DUE), VOUCHER, NAME);
     end
 end^
 

@@ -102,21 +102,20 @@ declare OF_RELIEVED numeric(15,2);
 declare SHARE double precision;
 begin
     UNIT = minvalue(UNIT, 0);                             -- totals may be rounded to hundreds: their taxes aren't
-    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) / :RATE, sum(iif(IVADEC <> 0, IVAMONTO, 0))
-    from PAPER_LINES L left join RELIEVED_LINES R on R.TIDO_COD = :TIPO and R.ID = :ID and R.ITEM = L.ITEM
-    where L.TIDO_COD = :TIPO and L.ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
+    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) / :RATE,
+        iif(:RELIEF = 0, 0, sum(RELIEF_OF_LINE(:TIPO, :ID, ITEM)))
+    from PAPER_LINES where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
         select coalesce(OF_RATE, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), coalesce(TIVA, 0))) TARIFF, iif(IVAPORC > 0, 'N', 'S') FREE,
-            ROUND_TO(sum(IVAMONTO) * :SHARE / :RATE, :UNIT) VAT,
-            ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) * :SHARE / :RATE, :UNIT) BASE,
-            iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(IVADEC <> 0, IVAMONTO, 0)) * cast(:RELIEF as double precision)
+            ROUND_TO(sum(IVAMONTO + coalesce(IVAPIE, 0)) * :SHARE / :RATE, :UNIT) VAT,
+            ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) * :SHARE / :RATE, :UNIT) BASE,
+            iif(:RELIEF = 0, 0, ROUND_TO(sum(RELIEF_OF_LINE(:TIPO, :ID, ITEM)) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
         from PAPER_LINES L
-        left join RELIEVED_LINES R on R.TIDO_COD = :TIPO and R.ID = :ID and R.ITEM = L.ITEM
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
-        where L.TIDO_COD = :TIPO and L.ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
+        where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
         group by 1, 2)
     select TARIFF, FREE, BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0),
         VAT + iif(row_number() over (order by abs(VAT) desc) = 1, :TAX - sum(VAT) over (), 0),
@@ -329,10 +328,8 @@ begin
     select sum(FADE_TOTAL * TAIV_PORC / 100) / :RATE
     from FACTURAS_DETALLE D
     join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-    join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S'
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-    join PREFIJOS P on P.TIDO_COD = 31 and P.PREF_PRE = :PREF and PREF_DEC1818 = 'S'
-    where FACT_ID = :ID and FADE_IVAPORC = 0
+    where FACT_ID = :ID and WAS_FREE(FACT_ID, FADE_ITEM)
     into IVADEC1818;
 
     select coalesce(sum(RCDE_ABONO + coalesce(RCDE_RTFTE, 0) + coalesce(RCDE_RTIVA, 0) + coalesce(RCDE_RTICA, 0) + coalesce(RCDE_RCREE, 0)

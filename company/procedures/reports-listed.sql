@@ -188,9 +188,8 @@ returns (TIPO integer, PREF varchar(4), NUMINI varchar(8), NUMFIN varchar(8), FE
 as
 begin
     for with INVOICES as (
-            select FACT_FECHA DAY_, FACT_NUMERO NUM, iif(FACT_ANULADO = 'S', 0, FACT_TOTAL) TOTAL, coalesce((select sum(NETO + L.IVA + L.CONSUMO)
-                    from SOLD_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD join FAMILIA_INVENTARIO M on M.FAIN_COD = A.FAIN_COD
-                    where TIPO = 31 and L.ID = FACT_ID and FAIN_DEC1818 = 'S' and FACT_DEC1818 = 'S'), 0) FREE_TOTAL,
+            select FACT_FECHA DAY_, FACT_NUMERO NUM, iif(FACT_ANULADO = 'S', 0, FACT_TOTAL) TOTAL,
+                coalesce((select sum(NETO + L.IVA + L.CONSUMO) from LINES_SOLD L where L.ID = FACT_ID and WAS_FREE(L.ID, ITEM)), 0) FREE_TOTAL,
                 iif(FACT_NUMERO similar to '[0-9]+', cast(FACT_NUMERO as integer), 0) - row_number() over (partition by FACT_FECHA order by FACT_NUMERO) RUN
             from FACTURAS F join PREFIJOS P on P.TIDO_COD = 31 and P.PREF_PRE = F.PREF_PRE
             left join AUTORIZACIONES A on A.TIDO_COD = 31 and A.PREF_PRE = F.PREF_PRE and A.AUTO_NUMERO = F.AUTO_NUMERO

@@ -32,11 +32,20 @@ as
 declare LAST_VOUCHER integer;
 begin
     LAST_VOUCHER = gen_id(ID_COMPROBANTE_ENCABEZADO, 0);
-    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, INVEN, COSTO)
+    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, INVEN, COSTO, DEVUELTO, IVADEV)
     select :ARTICLE, NIIF, :LAST_VOUCHER, ACCOUNT_OF(NIIF, 'INVEN', 'A', :ARTICLE, null, null, null, null),
-        ACCOUNT_OF(NIIF, 'COSTO', 'A', :ARTICLE, null, null, null, null)
+        ACCOUNT_OF(NIIF, 'COSTO', 'A', :ARTICLE, null, null, null, null), ACCOUNT_OF(NIIF, 'DEVUELTO', 'A', :ARTICLE, null, null, null, null),
+        ACCOUNT_OF(NIIF, 'IVADEV', 'A', :ARTICLE, null, null, null, null)
     from (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
     where not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
+end^
+
+-- An account that an article had when a voucher was written; null: it has it still.
+create or alter function FORMER_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), VOUCHER integer) returns varchar(20)
+as
+begin
+    return (select first 1 decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', DEVUELTO, 'IVA', IVADEV) from FORMER_ACCOUNTS
+        where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER order by UNTIL);
 end^
 
 -- Where a voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then.
@@ -45,9 +54,7 @@ create or alter function POSTED_ACCOUNT(VOUCHER integer, NIIF char(1), RULES cha
 as
 declare ACCOUNT varchar(20);
 begin
-    if (SOURCE = 'A') then
-        select first 1 decode(:KIND, 'INVEN', INVEN, COSTO) from FORMER_ACCOUNTS
-            where ARTI_COD = :ARTICLE and NIIF = :RULES and UNTIL >= :VOUCHER order by UNTIL into ACCOUNT;
+    if (SOURCE = 'A') then ACCOUNT = FORMER_ACCOUNT(RULES, KIND, ARTICLE, VOUCHER);
     if (RULES <> NIIF) then ACCOUNT = NIIF_ACCOUNT(ACCOUNT);
     if (ACCOUNT > '' and exists(select * from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD = :ACCOUNT)) then
         return ACCOUNT;                                   -- it wasn't posted again since
@@ -68,8 +75,7 @@ declare MORE numeric(18,2);
 declare GOODS varchar(20);
 declare COST varchar(20);
 begin
-    RULES = iif(SETTING('CONTABILIDAD', 'GENERAL', 'GENERAR COMPROBANTES DE NIIF POR INTERFAZ O EQUIVALENCIAS') = 'EQUIVALENCIAS'
-        or not INTERFACE_WRITES(INTERFAZ, NIIF), 'N', NIIF);
+    RULES = BOOK_RULES(NIIF, INTERFAZ);
     select max(iif(KIND = 'INVEN', SOURCE, null)), max(iif(KIND = 'INVEN', ACCOUNT, null)), max(iif(KIND = 'COSTO', SOURCE, null)),
             max(iif(KIND = 'COSTO', ACCOUNT, null))
         from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = :RULES and KIND in ('INVEN', 'COSTO') and SOURCE <> 'N'
@@ -112,12 +118,9 @@ begin
         join MOVIMIENTO_ARTICULO M on M.MVAR_CONS = C.MVAR_CONS
         where M.MVAR_FECHA >= :DESDE and MVAR_TIPODOC in (31, 32, 33) and AVERAGE > 0 and AVERAGE is distinct from MVAR_COSTO;
 
-    for select distinct MVAR_TIPODOC, MVAR_IDREF, PREFIJO, NUMERO, ENCO_CONSEC, (select first 1 INVE_ID from INTERFAZ_VENTAS I
-            left join CONTABILIZACION on CNTB_TIPOREF = MVAR_TIPODOC and CNTB_IDREF = MVAR_IDREF and CNTB_INTERFAZ = INVE_ID
-            where I.TIDO_COD = MVAR_TIPODOC and PREF_PRE = PREFIJO
-            order by iif(CNTB_INTERFAZ is null, 1, 0), iif(I.TICO_COD = H.TICO_COD and PRCO_PRE = H.PRCO_PREF, 0, 1), INVE_ID)
+    for select distinct MVAR_TIPODOC, MVAR_IDREF, PREFIJO, NUMERO, ENCO_CONSEC, POSTED_BY(MVAR_TIPODOC, MVAR_IDREF, PREFIJO)
         from COSTO_CORREGIDO join SALES_DOCUMENTS D on D.TIDO_COD = MVAR_TIPODOC and D.ID = MVAR_IDREF
-        join COMPROBANTE_ENCABEZADO H on ENCO_TIPOREF = MVAR_TIPODOC and ENCO_IDREF = MVAR_IDREF
+        join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVAR_TIPODOC and ENCO_IDREF = MVAR_IDREF
         into TYPE, ID, PREF, NUMERO, IDC, INTERFAZ
     do begin
         select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = :IDC with lock into LOCKED;

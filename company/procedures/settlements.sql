@@ -127,14 +127,13 @@ begin
     select iif(FACT_DTOMONTO <> 0, coalesce(FACT_DTOPOR, 0), 0), coalesce(FACT_DTOMONTO, 0), coalesce(FACT_IVAMONTO, 0),
         coalesce(FACT_DEC2799, 0), coalesce(FACT_RTFTEMONTO, 0), coalesce(FACT_RTIVAMONTO, 0), coalesce(FACT_RTICAMONTO, 0),
         coalesce(FACT_RTCREEM, 0), coalesce(FACT_RTFTEPOR, 0), coalesce(FACT_RTIVAPOR, 0), coalesce(FACT_RTICAPOR, 0), coalesce(FACT_RTCREE, 0), S.SOLD, S.BASE,
-        iif(FACT_TRM > 1, -2, :totals), :relieves
+        iif(FACT_TRM > 1, -2, :totals)
         from FACTURAS F left join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
         into DTOPOR, DTOMONTO, SOLD_VAT, SOLD_RELIEVED, OWN_RTFTE, OWN_RTIVA, OWN_RTICA, OWN_RTCREE, RTFTEPOR, RTIVAPOR, RTICAPOR, RTCREEPOR,
-            SOLD, BASE, totals, relieves;
+            SOLD, BASE, totals;
     select sum(L.TOTAL), sum(L.IVAMONTO), sum(L.CONSUMO), sum(L.INALCM), sum(PROPORTION(L.DTOMONTO, CANT, 1, -4)),
-        sum(iif(:relieves and FADE_IVADEC <> 0, L.IVAMONTO, 0)), max(abs(L.HELD - CANT)) <= 0.001
-        from RETURNED_LINES(:INVOICE, :GOODS) L join FACTURAS_DETALLE D on D.FACT_ID = :INVOICE and FADE_ITEM = ITEM
-        left join ARTICULO A on A.ARTI_COD = D.ARTI_COD into LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, RELIEVED, IS_REST;
+        sum(iif(:relieves and RELIEF_OF_LINE(31, :INVOICE, ITEM) <> 0, L.IVAMONTO, 0)), max(abs(L.HELD - CANT)) <= 0.001
+        from RETURNED_LINES(:INVOICE, :GOODS) L into LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, RELIEVED, IS_REST;
     if (IS_REST) then
     begin
         select L.DTOMONTO, L.ADICIONAL, L.EXTRA, L.IVAMONTO, L.DEC2799, L.TOTAL, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM

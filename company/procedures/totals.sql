@@ -38,17 +38,20 @@ begin
     suspend;
 end^
 
--- Whether decree 2799 relieves a line. Of what comes back of an invoice that has said it; a kit says it for the lines of its rates.
-create or alter function IS_RELIEVED(TYPE integer, ID integer, ARTICLE varchar(15), REFERENCE varchar(60)) returns boolean
+-- Whether decree 1818 frees an article of its taxes where this prefix sells it.
+create or alter function IS_FREE(ARTICLE varchar(15), TYPE integer, PREFIX varchar(4)) returns boolean
 as
-declare INVOICE integer;
 begin
-    INVOICE = (select nullif(DEVT_FACTID, 0) from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID);
-    if (INVOICE is not null) then
-        return exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and ARTI_COD = :ARTICLE and FADE_IVADEC <> 0);
-    if (REFERENCE similar to '.t[0-9]+') then
-        ARTICLE = (select ARTI_COD from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ITEM = cast(substring(:REFERENCE from 3) as integer));
-    return exists(select * from ARTICULO where ARTI_COD = :ARTICLE and ARTI_DEC2799 = 'S');
+    return exists(select * from ARTICULO A join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD where ARTI_COD = :ARTICLE and FAIN_DEC1818 = 'S')
+        and exists(select * from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S');
+end^
+
+-- Whether it did so when an invoice sold it. Lines of former times don't say it.
+create or alter function WAS_FREE(INVOICE integer, ITEM integer) returns boolean
+as
+begin
+    return (select coalesce(FADE_DEC1818 = 'S', FADE_IVAPORC = 0 and IS_FREE(coalesce(FADE_KIT, ARTI_COD), 31, PREF_PRE))
+        from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where F.FACT_ID = :INVOICE and FADE_ITEM = :ITEM);
 end^
 
 create or alter function IS_SET(CATEGORY varchar(60), PROPERTY varchar(100)) returns boolean
@@ -148,8 +151,7 @@ begin
     if (DTOPOR is null) then exit;
     INVOICE = coalesce((select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID), 0);
     select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts,
-        iif(:INVOICE <> 0, exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0),
-            relieves and exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S')), thirdParties, services, serviceRate
+        relieves and (:INVOICE <> 0 or exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S')), thirdParties, services, serviceRate
         from SALE_RULES(:TYPE, :INVOICE)
         into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts, relieves,
             thirdParties, services, serviceRate;
@@ -157,7 +159,7 @@ begin
     select coalesce(sum(TOTAL), 0), coalesce(sum(IVAMONTO), 0), coalesce(sum(CONSUMO), 0), coalesce(sum(INALCM), 0),
         iif(:itemDiscounts, coalesce(sum(DTOM1), 0), null), iif(:itemDiscounts, coalesce(sum(DTOM2), 0), null),
         iif(:itemDiscounts, coalesce(sum(DTOM3), 0), null), coalesce(sum(PROPORTION(DTOMONTO, CANT, 1, -4)), 0),
-        coalesce(sum(iif(FAIN_COD = :thirdParties, TOTAL, 0)), 0), coalesce(sum(iif(:relieves and IS_RELIEVED(:TYPE, :ID, L.ARTI_COD, REFERENCIA), IVAMONTO, 0)), 0),
+        coalesce(sum(iif(FAIN_COD = :thirdParties, TOTAL, 0)), 0), coalesce(sum(iif(:relieves and IS_RELIEVED(:TYPE, :ID, ITEM), IVAMONTO, 0)), 0),
         coalesce(sum(iif(FAIN_COD = :services, TOTAL - IVAMONTO, 0)), 0)
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where TIDO_COD = :TYPE and ID = :ID
         into LINES, VAT, CONSUMPTION, INALC, DTOIT1, DTOIT2, DTOIT3, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES;
@@ -175,26 +177,70 @@ begin
     suspend;
 end^
 
--- What the foot adds to a document's lines, or takes off, falls on each of them in proportion, so that they come to the document's sale
--- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
+-- ---- what decree 2799 takes off the lines; whoever asks later asks here, for articles may have lost their mark
+
+-- Once stored a line says whether it was relieved. Before that its article does, and for what comes back the invoice.
+create or alter function IS_RELIEVED(TYPE integer, ID integer, ITEM integer) returns boolean
+as
+declare OWN numeric(15,2);
+declare ARTICLE varchar(15);
+declare INVOICE integer;
+begin
+    select IVADEC, coalesce(KIT, ARTI_COD) from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM into OWN, ARTICLE;
+    if (OWN is not null) then return OWN <> 0;
+    if (TYPE = 33) then INVOICE = (select nullif(DEVT_FACTID, 0) from DEVOLUCIONES_VENTAS where DEVT_ID = :ID);
+    if (INVOICE is not null) then return exists(select * from RELIEVED_ARTICLES(:INVOICE) where ARTICLE = :ARTICLE);
+    return exists(select * from ARTICULO where ARTI_COD = :ARTICLE and ARTI_DEC2799 = 'S');
+end^
+
+-- Each line's share of what the foot says. Where no article has its mark any more, all that bear VAT share it.
+create or alter procedure RELIEF_BY_LINE(TYPE integer, ID integer) returns (ITEM integer, RELIEF numeric(15,2))
+as
+declare WHOLE numeric(15,2);
+begin
+    WHOLE = (select DTOIVA from SALE_FEET F where TIDO_COD = :TYPE and F.ID = :ID);
+    if (coalesce(WHOLE, 0) = 0) then exit;
+    for with PARTS as (select ITEM, IVAMONTO TAX, iif(IS_RELIEVED(:TYPE, :ID, ITEM), IVAMONTO, 0) RELIEVED from SALES_LINES L
+            where TIDO_COD = :TYPE and L.ID = :ID and IVAMONTO <> 0),
+        SUMS as (select ITEM, sum(TAX) over (order by ITEM) TAX_SO_FAR, sum(TAX) over () TAX_OF_ALL, sum(RELIEVED) over (order by ITEM) SO_FAR,
+            sum(RELIEVED) over () OF_ALL from PARTS),
+        SHARES as (select ITEM, round(:WHOLE * iif(OF_ALL = 0, cast(TAX_SO_FAR as double precision) / nullif(TAX_OF_ALL, 0),
+            cast(SO_FAR as double precision) / nullif(OF_ALL, 0)), 2) GIVEN from SUMS)
+        select ITEM, coalesce(GIVEN - lag(GIVEN, 1, 0) over (order by ITEM), 0) from SHARES into ITEM, RELIEF
+    do suspend;
+end^
+
+create or alter function RELIEF_OF_LINE(TYPE integer, ID integer, ITEM integer) returns numeric(15,2)
+as
+begin
+    return coalesce((select IVADEC from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM),
+        (select RELIEF from RELIEF_BY_LINE(:TYPE, :ID) L where L.ITEM = :ITEM), 0);
+end^
+
+-- The articles whose VAT an invoice relieved, a kit for the lines of its rates.
+create or alter procedure RELIEVED_ARTICLES(INVOICE integer) returns (ARTICLE varchar(15))
+as
+begin
+    if (exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0)) then
+        for select distinct coalesce(FADE_KIT, ARTI_COD) from FACTURAS_DETALLE
+            where FACT_ID = :INVOICE and RELIEF_OF_LINE(31, FACT_ID, FADE_ITEM) <> 0 into ARTICLE
+    do suspend;
+end^
+
 create or alter procedure SHARE_RELIEF(TYPE integer, ID integer)
 as
-declare RELIEF numeric(15,2);
 declare ITEM integer;
-declare PART numeric(15,2);
+declare RELIEF numeric(15,2);
 begin
-    select DTOIVA from SALE_FEET where TIDO_COD = :TYPE and SALE_FEET.ID = :ID into RELIEF;
-    if (coalesce(RELIEF, 0) = 0) then exit;
-    for with SUMS as (select ITEM, sum(IVAMONTO) over (order by ITEM) SO_FAR, sum(IVAMONTO) over () WHOLE from SALES_LINES L
-            where TIDO_COD = :TYPE and L.ID = :ID and IVAMONTO <> 0 and IS_RELIEVED(:TYPE, :ID, ARTI_COD, REFERENCIA)),
-        SHARES as (select ITEM, round(:RELIEF * cast(SO_FAR as double precision) / WHOLE, 2) GIVEN from SUMS)
-        select ITEM, GIVEN - lag(GIVEN, 1, 0) over (order by ITEM) from SHARES into ITEM, PART
+    for select ITEM, RELIEF from RELIEF_BY_LINE(:TYPE, :ID) into ITEM, RELIEF
     do begin
-        update FACTURAS_DETALLE set FADE_IVADEC = :PART where :TYPE = 31 and FACT_ID = :ID and FADE_ITEM = :ITEM;
-        update DEVOLUCIONES_VENTAS_DETALLE set DVDE_IVADEC = :PART where :TYPE = 33 and DEVT_ID = :ID and DVDE_ITEM = :ITEM;
+        update FACTURAS_DETALLE set FADE_IVADEC = :RELIEF where :TYPE = 31 and FACT_ID = :ID and FADE_ITEM = :ITEM;
+        update DEVOLUCIONES_VENTAS_DETALLE set DVDE_IVADEC = :RELIEF where :TYPE = 33 and DEVT_ID = :ID and DVDE_ITEM = :ITEM;
     end
 end^
 
+-- ---- what the foot adds to a document's lines, or takes off, falls on each of them in proportion, so that they come to the document's sale
+-- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
 create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
 as
 declare SALE numeric(18,2);

@@ -118,6 +118,7 @@ create table COMPROBANTE_DETALLE (
     CODE_TIPONUE     integer,
     CODE_TIPOAPL     integer,
     DOCO_VENCE       varchar(8),
+    CODE_DEUDA       char(1),                             -- as CNDE_DEUDA
     constraint PK_COMPROBANTE_DETALLE primary key (ENCO_CONSEC, CODE_ITEM)
 );
 
@@ -143,6 +144,7 @@ create table COMPROBANTE_DETALLE_NIIF (
     CODE_TIPONUE     integer,
     CODE_TIPOAPL     integer,
     DOCO_VENCE       varchar(8),
+    CODE_DEUDA       char(1),
     constraint PK_COMPROBANTE_DETALLE_NIIF primary key (ENCO_CONSEC, CODE_ITEM)
 );
 
@@ -209,7 +211,7 @@ create table CONTABILIZACION_DET (
     CNDE_DOCNUMERO  varchar(10),
     CNDE_DOCAPLICAR varchar(10),
     CNDE_ARTICULO   varchar(15),
-    CNDE_DEUDA      char(1),                              -- S: what was charged
+    CNDE_DEUDA      char(1),                              -- S the debt, N what else was charged, C the cost of the goods
     constraint PK_CONTABILIZACION_DET primary key (CNTB_ID, CNDE_ITEM)
 );
 
@@ -277,13 +279,15 @@ create table DEPRECIACION_UNIDADES (
     constraint PK_DEPRECIACION_UNIDADES primary key (DEPR_ID, DEPU_ITEM)
 );
 
--- Where an article's goods and their cost went in vouchers up to UNTIL, before its accounts were changed.
+-- Where an article's goods and their cost went in vouchers up to UNTIL, before its accounts were changed, and what came back of them.
 create table FORMER_ACCOUNTS (
     ARTI_COD varchar(15) not null,
     NIIF     char(1) not null,
     UNTIL    integer not null,
     INVEN    varchar(20),
     COSTO    varchar(20),
+    DEVUELTO varchar(20),
+    IVADEV   varchar(20),
     constraint PK_FORMER_ACCOUNTS primary key (ARTI_COD, NIIF, UNTIL)
 );
 
@@ -477,15 +481,17 @@ create global temporary table POSTING_ROWS (
     BRANCH    varchar(10),
     DUE       date,
     PAYS_TYPE integer,
-    PAYS      varchar(10)
+    PAYS      varchar(10),
+    OF_TYPE   integer,
+    OF_ID     integer
 ) on commit delete rows;
 create index POSTING_ROWS_POSTING on POSTING_ROWS (POSTING);
 
 create view POSTING_AMOUNTS (KIND, AMOUNT, BASE, RATE, SOURCE, ACCOUNT, ARTICLE, NIT, POINT, BOX, FORM, PROJECT, CENTRE, SUBCENTRE,
-    WAREHOUSE, SELLER, BRANCH, DUE, PAYS_TYPE, PAYS)
+    WAREHOUSE, SELLER, BRANCH, DUE, PAYS_TYPE, PAYS, OF_TYPE, OF_ID)
 as
 select KIND, AMOUNT, BASE, RATE, SOURCE, ACCOUNT, ARTICLE, NIT, POINT, BOX, FORM, PROJECT, CENTRE, SUBCENTRE,
-    WAREHOUSE, SELLER, BRANCH, DUE, PAYS_TYPE, PAYS
+    WAREHOUSE, SELLER, BRANCH, DUE, PAYS_TYPE, PAYS, OF_TYPE, OF_ID
 from POSTING_ROWS where POSTING = cast(rdb$get_context('USER_TRANSACTION', 'POSTING') as integer);
 
 set term ^ ;

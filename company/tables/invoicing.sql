@@ -113,7 +113,6 @@ create table FACTURAS (
     FACT_IVAMONTO    numeric(15,2),
     FACT_EXTRA       numeric(15,2),
     FACT_DEC2799     numeric(15,2),
-    FACT_DEC1818     char(1),
     FACT_TOTAL       numeric(15,2),
     FACT_RTFTEPOR    PERCENT_2,
     FACT_RTFTEMONTO  numeric(15,2),
@@ -173,6 +172,7 @@ create table FACTURAS_DETALLE (
     FADE_PIE         numeric(15,2),
     FADE_IVAPIE      numeric(15,2),
     FADE_IVADEC      numeric(15,2),
+    FADE_DEC1818     char(1),
     FADE_KIT         varchar(15),
     constraint PK_FACTURAS_DETALLE primary key (FACT_ID, FADE_ITEM)
 );

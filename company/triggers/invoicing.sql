@@ -77,7 +77,6 @@ declare AUTHORISED smallint;
 declare AUTHORISATION varchar(20);
 begin
     if (new.FACT_ID <= 0 or old.FACT_ID > 0) then exit;
-    new.FACT_DEC1818 = (select PREF_DEC1818 from PREFIJOS P where TIDO_COD = 31 and P.PREF_PRE = new.PREF_PRE);
     select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)),
             max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, AUTO_NUMERO, null)) from AUTORIZACIONES
         where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE
@@ -138,6 +137,14 @@ begin
     if (new.FACT_ID > 0) then
         execute procedure ISSUE_VOUCHER(31, new.FACT_ID, new.FADE_ITEM,
             (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
+end^
+
+-- What was sold free of taxes stays so in reports, whatever its family and prefix say later.
+create or alter trigger FACTURAS_DETALLE_DEC1818 for FACTURAS_DETALLE before insert position 20
+as
+begin
+    new.FADE_DEC1818 = iif(new.FADE_IVAPORC = 0
+        and IS_FREE(coalesce(new.FADE_KIT, new.ARTI_COD), 31, (select PREF_PRE from FACTURAS where FACT_ID = new.FACT_ID)), 'S', 'N');
 end^
 
 -- What leaves with a delivery note, or is given up before, is no longer reserved by the order that it was invoiced for.

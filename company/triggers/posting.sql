@@ -13,7 +13,7 @@ declare BODY varchar(4000) = 'create or alter procedure CONTABIL_<name><book>(ID
         declare NOTE varchar(60);
         begin
             execute procedure BEGIN_POSTING;
-            execute procedure AMOUNTS_<name>(ID) returning_values TYPE, PREFIX, NUMBER, DATED, NOTE;
+            execute procedure AMOUNTS_<name>(ID, ''<niif>'') returning_values TYPE, PREFIX, NUMBER, DATED, NOTE;
             if (TYPE is null or exists(select * from LINKED_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = ''S'')) then exit;
             for select ERRORES, VER, IDCNT from WRITE_ENTRIES(:TYPE, :ID, :PREFIX, :NUMBER, :DATED, :NOTE, :INTERFAZ, ''<niif>'')
                 into ERRORES, VER, IDCNT do suspend;
@@ -34,7 +34,9 @@ execute block as
 declare BODY varchar(1000) = 'create or alter trigger <table>_BU for <table> before update
         as
         begin
-            if (new.COAR_CTAINV is distinct from old.COAR_CTAINV or new.COAR_CTACOS is distinct from old.COAR_CTACOS) then
+            if (new.COAR_CTAINV is distinct from old.COAR_CTAINV or new.COAR_CTACOS is distinct from old.COAR_CTACOS
+                or new.COAR_CTAVNT is distinct from old.COAR_CTAVNT or new.COAR_CTADEV is distinct from old.COAR_CTADEV
+                or new.COAR_CTAIVAV is distinct from old.COAR_CTAIVAV or new.COAR_CTAIVADV is distinct from old.COAR_CTAIVADV) then
                 execute procedure KEEP_FORMER_ACCOUNTS(old.ARTI_COD);
         end';
 begin

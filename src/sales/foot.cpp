@@ -114,8 +114,8 @@ LineSums SaleFoot::sums()
     SalesLine line;
     Amount service;
     const QString &others = rules.thirdParties, &services = rules.services;
-    const bool relieves = invoice_ ? invoice_->DEC2799 != 0 : rules.relieves && relievesHere();
-    std::map<QString, QString> kits;                      // say it for the lines of their rates
+    const bool relieves = rulesNow().relieves && (invoice_ || relievesHere());
+    std::map<QString, QString> kits;                      // for the lines of their rates
     s.CDetalle.eachRow([&] {
         s.linea.read(line);
         sums.add(line);
@@ -123,11 +123,11 @@ LineSums SaleFoot::sums()
         const Sale::Article &article = s.article(line.ARTI_COD);
         if (!others.isEmpty() && article.family == others) sums.thirdParties += line.TOTAL;
         if (!services.isEmpty() && article.family == services) service += line.TOTAL - line.IVAMONTO;
+        if (!relieves) return;
         if (line.REFERENCIA == ".t") kits[".t" + s.ITEM.text()] = line.ARTI_COD;
         const auto kit = kits.find(line.REFERENCIA);
-        const bool relieved = invoice_ ? invoice_->relieved.contains(line.ARTI_COD)
-                                       : (kit == kits.end() ? article : s.article(kit->second)).relieved;
-        if (relieves && relieved) sums.relieved += line.IVAMONTO;
+        const QString &sold = kit == kits.end() ? line.ARTI_COD : kit->second;
+        if (invoice_ ? invoice_->relieved.contains(sold) : s.article(sold).relieved) sums.relieved += line.IVAMONTO;
     });
     if (!services.isEmpty() && SERVICIO == "S" && !s.CDetalle.isEmpty())
         sums.services = service;
@@ -198,6 +198,7 @@ void SaleFoot::withholdByArticle(Withholdings &w)
 void SaleFoot::givesBack(int invoice)
 {
     invoice_.reset();
+    s.rules.nationalTax = s.stated.line.nationalTax;
     if (!invoice) return;
     const Row f = fdm.Quorvan.row(
         "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, FACT_IVAMONTO, FACT_DEC2799, BASE, SOLD, "
@@ -206,6 +207,8 @@ void SaleFoot::givesBack(int invoice)
         {s.header("ID"), invoice});
     if (!f) return;
     const auto money = [&](const char *name) { return s.inCurrency(f[name].amount()); };
+    const SalesRules its = salesRules(s.type, invoice);
+    s.rules.nationalTax = its.line.nationalTax;
     SalesFoot left;
     const std::pair<Cents *, const char *> amounts[] = {{&left.ADICIONAL, "ADICIONAL"}, {&left.EXTRA, "EXTRA"},
         {&left.DTOMONTO, "DTOMONTO"}, {&left.IVAMONTO, "IVAMONTO"}, {&left.DEC2799, "DEC2799"}, {&left.TOTAL, "TOTAL"},
@@ -215,11 +218,10 @@ void SaleFoot::givesBack(int invoice)
     invoice_ = {.RTFTE = money("FACT_RTFTEMONTO"), .RTIVA = money("FACT_RTIVAMONTO"), .RTICA = money("FACT_RTICAMONTO"),
         .RTCREE = money("FACT_RTCREEM"), .DTOMONTO = money("FACT_DTOMONTO"), .IVAMONTO = money("FACT_IVAMONTO"),
         .DEC2799 = money("FACT_DEC2799"), .base = money("BASE"), .sold = money("SOLD"),
-        .lastRate = f["LAST_RATE"].amount(), .rules = salesRules(s.type, invoice).foot, .left = left,
+        .lastRate = f["LAST_RATE"].amount(), .rules = its.foot, .left = left,
         .unit = money("UNIT"), .items = int(f["ITEMS"].integer())};
-    s.rules.nationalTax = salesRules(s.type, invoice).line.nationalTax;
-    for (const Row &l : fdm.Quorvan.select("select distinct ARTI_COD from FACTURAS_DETALLE where FACT_ID = ? and FADE_IVADEC <> 0", {invoice}))
-        invoice_->relieved << l[0].text();
+    if (its.foot.relieves)
+        for (const Row &l : fdm.Quorvan.select("select ARTICLE from RELIEVED_ARTICLES(?)", {invoice})) invoice_->relieved << l[0].text();
     if (byArticle)
         for (const Row &l : fdm.Quorvan.select(
                  "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "

@@ -52,7 +52,7 @@ private:
         Amount unit;                                      // how roughly it was calculated
         int items;                                        // the lines of those returns
         std::vector<ArticleWithholding> lines;
-        QSet<QString> relieved;                           // articles
+        QSet<QString> relieved;                           // articles whose VAT it took off by decree 2799
     };
     std::optional<Invoice> invoice_;                      // whose goods come back
     AgreedDiscount agreed_;

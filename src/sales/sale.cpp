@@ -65,7 +65,7 @@ void Sale::priceOfBase()
 std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
 {
     if (!splitsKits || !article().kit) return {};
-    if (articleData.imptos_articulov(articleLine()).relieved) return RateParts{{price}, {price}};
+    if (articleData.imptos_articulov(articleLine()).relieved) return RateParts{{price}, {price}};             // all of it is free
     return partsOfKit(ARTI_COD, price, FECHA);
 }
 

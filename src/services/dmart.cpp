@@ -105,8 +105,7 @@ static Taxed taxed(const ArticleLine &line)
 {
     const Row r = fdm.Quorvan.row(
         "select TAIV_PORC, ARTI_CONSUMO, ARTI_PORCARAN, ARTI_PRECIO, FACTOR, "
-        "iif(exists(select * from FAMILIA_INVENTARIO F where F.FAIN_COD = A.FAIN_COD and FAIN_DEC1818 = 'S') "
-        "and exists(select * from PREFIJOS where TIDO_COD = ? and PREF_PRE = ? and PREF_DEC1818 = 'S'), 1, 0) "
+        "iif(IS_FREE(A.ARTI_COD, ?, ?), 1, 0) "
         "from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join FACTOR_UNIDAD_CANT(A.ARTI_COD, ?) on true "
         "where ARTI_COD = ?",
         {line.type, line.prefix, line.unit, line.article});

@@ -21,7 +21,7 @@ Tfdmcja::Bono Tfdmcja::valide_bono(QDate date, Amount amount)
 int Tfdmcja::contabilice_recicaja(int receipt, const QString &prefix, QDate date)
 {
     const Row r = fdm.Quorvan.row(
-        "select (select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?), iif(POSTED_WITH_SALE(?), 1, 0) "
+        "select (select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?), iif(STANDS_WITH_SALES(?), 1, 0) "
         "from RDB$DATABASE", {prefix, receipt});
     const int interfaz = int(r[0].integer());
     if (r[1].integer()) return 0;
