@@ -50,13 +50,12 @@ declare consumptionInPrice boolean;
 declare nationalTax boolean;
 declare NONE numeric(18,4);
 begin
-    select totals, everyItem, consumptionInPrice, nationalTax from SALE_RULES(31, 0)
-        into totals, everyItem, consumptionInPrice, nationalTax;
+    select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
     select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS * :FACTOR, 1, -2)),
         iif(:nationalTax, coalesce(ARTI_INALC, 0), 0)
     from (select A.*, IS_FREE(ARTI_COD, 31, :PREFIX) RELIEVED from ARTICULO A where ARTI_COD = :ARTICLE) A
     join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-    left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS, :POINT) on true
+    left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS * :FACTOR, :POINT) on true
     into VAT_RATE, CONSUMPTION, INALC_RATE;
     execute procedure LINE_AMOUNTS(UNITS, PRICE, 0, DTOPORC, 0, 0, 0, VAT_RATE, INALC_RATE, CONSUMPTION, 0, INCLUDED, totals, everyItem,
         consumptionInPrice, nationalTax, false) returning_values DTOMONTO, NONE, NONE, NONE, VAT, INALC, TOTAL;
@@ -167,6 +166,22 @@ begin
 end^
 
 -- What a line comes to with all that it brings along.
+create or alter procedure WHOLE_LINE(ARTICLE varchar(15), UNITS numeric(18,4), FACTOR numeric(18,4), PRICE numeric(18,4), DTOPORC numeric(18,4),
+    LIST integer, PREFIX varchar(4), POINT integer, INCLUDED boolean, EXEMPT char(1))
+returns (VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC numeric(18,2), TOTAL numeric(18,2))
+as
+begin
+    select sum(L.VAT), sum(L.CONSUMPTION), sum(L.INALC), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT, :PREFIX) K
+        left join LINE_AT_PRICE(K.ARTICLE, :UNITS, PART, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC) L on true
+        into VAT, CONSUMPTION, INALC, TOTAL;
+    if (TOTAL is null) then
+        select L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL
+            from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L
+            into VAT, CONSUMPTION, INALC, TOTAL;
+    suspend;
+end^
+
+-- The same for a customer, by an invoice of this prefix.
 create or alter procedure PRICED_LINE(ARTICLE varchar(15), UNITS numeric(18,4), FACTOR numeric(18,4), PRICE numeric(18,4), DTOPORC numeric(18,4),
     LIST integer, PREFIX varchar(4), POINT integer, NIT varchar(20))
 returns (IVAMONTO numeric(18,2), CONSUMO numeric(18,2), TOTAL numeric(18,2))
@@ -176,11 +191,8 @@ declare EXEMPT char(1);
 begin
     INCLUDED = (select PREF_IVAINC <> 'N' from PREFIJOS where TIDO_COD = 31 and PREF_PRE = :PREFIX);
     EXEMPT = (select CLIE_EXENTO from CLIENTES where TERC_NIT = :NIT);
-    select sum(VAT), sum(CONSUMPTION), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT, :PREFIX) K
-        left join LINE_AT_PRICE(K.ARTICLE, :UNITS, PART, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC) L on true into IVAMONTO, CONSUMO, TOTAL;
-    if (TOTAL is null) then
-        select VAT, CONSUMPTION, L.TOTAL from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L
-            into IVAMONTO, CONSUMO, TOTAL;
+    select VAT, CONSUMPTION, L.TOTAL from WHOLE_LINE(:ARTICLE, :UNITS, :FACTOR, :PRICE, :DTOPORC, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT) L
+        into IVAMONTO, CONSUMO, TOTAL;
     suspend;
 end^
 

@@ -14,20 +14,20 @@ begin
     do suspend;
 end^
 
--- What an article costs by a list: BARE without taxes, CHARGED with all of them, as an invoice charges it.
-create or alter procedure LISTED_PRICE(ARTICLE varchar(15), LIST integer)
-returns (BARE numeric(18,4), CHARGED numeric(18,4), RATE numeric(18,4), CONS numeric(18,4))
+-- What one of an article costs by a list: BARE without taxes, CHARGED with all of them, as an invoice charges it. UNIT null: the main one.
+create or alter procedure LISTED_PRICE(ARTICLE varchar(15), LIST integer, UNIT varchar(8) = null)
+returns (BARE numeric(18,4), CHARGED numeric(18,4), RATE numeric(18,4), VAT numeric(18,4), CONS numeric(18,4))
 as
 declare PRICE numeric(18,4);
+declare FACTOR numeric(18,4) = 1;
 declare INCLUDED boolean;
 begin
-    PRICE = (select PRECIO from PRECIO_LINEA(:ARTICLE, null, :LIST));
+    PRICE = (select PRECIO from PRECIO_LINEA(:ARTICLE, :UNIT, :LIST));
+    if (UNIT is not null) then FACTOR = coalesce((select FACTOR from FACTOR_UNIDAD_CANT(:ARTICLE, :UNIT)), 1);
     INCLUDED = coalesce((select LIPR_MODIF = 'S' from LISTA_PRECIOS where LIPR_COD = :LIST), false);
-    select VAT_RATE, CONSUMPTION, TOTAL, TOTAL - VAT - CONSUMPTION - INALC from LINE_AT_PRICE(:ARTICLE, 1, :PRICE, :LIST, null, null, :INCLUDED, 'N')
-        into RATE, CONS, CHARGED, BARE;
-    if (exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :ARTICLE)) then
-        select coalesce(sum(TOTAL), :CHARGED), coalesce(sum(TOTAL - VAT - CONSUMPTION - INALC), :BARE) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, 'N', null) K
-            left join LINE_AT_PRICE(K.ARTICLE, 1, PART, :LIST, null, null, :INCLUDED, 'N') on true into CHARGED, BARE;
+    RATE = (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE);
+    select L.VAT, CONSUMPTION, TOTAL, TOTAL - L.VAT - CONSUMPTION - INALC
+        from WHOLE_LINE(:ARTICLE, 1, :FACTOR, :PRICE, 0, :LIST, null, null, :INCLUDED, 'N') L into VAT, CONS, CHARGED, BARE;
     suspend;
 end^
 

@@ -136,24 +136,15 @@ returns (LISTA integer, PRECIOB numeric(18,4), IVAPORC numeric(18,4), IVAMONTO n
     CANTMIN numeric(18,4), RENTA numeric(18,4), UTIL numeric(18,4), COMIPORC numeric(18,4), SUBEMPRESA integer, DIG smallint,
     NOMBRE varchar(60))
 as
-declare INCLUDED char(1);                                 -- the list's prices include VAT
 begin
-    for select P.LIPR_COD, PRECIO, coalesce(TAIV_PORC, 0), LIPR_MODIF, PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL,
-            PRAR_COMI, SUCU_ID, PRAR_REDON, PRAR_NOMBRE
+    for select P.LIPR_COD, BARE, RATE, VAT, CHARGED, PRAR_AUTO, PRAR_CANTMIN, PRAR_MARGEN, PRAR_UTIL, PRAR_COMI, SUCU_ID, PRAR_REDON, PRAR_NOMBRE
         from PRECIOS_ARTICULO P
-            join ARTICULO A on A.ARTI_COD = P.ARTI_COD
             join LISTA_PRECIOS L on L.LIPR_COD = P.LIPR_COD
-            left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-            left join PRECIO_LINEA(P.ARTI_COD, :UNIDAD, P.LIPR_COD) on true
+            left join LISTED_PRICE(P.ARTI_COD, P.LIPR_COD, :UNIDAD) on true
         where P.ARTI_COD = :CODIGO
         order by P.LIPR_COD
-        into LISTA, PRECIOT, IVAPORC, INCLUDED, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG, NOMBRE
-    do begin
-        IVAMONTO = iif(INCLUDED = 'S', PRECIOT * IVAPORC / (100 + IVAPORC), PRECIOT * IVAPORC / 100);
-        PRECIOB = PRECIOT - iif(INCLUDED = 'S', IVAMONTO, 0);
-        PRECIOT = PRECIOB + IVAMONTO;
-        suspend;
-    end
+        into LISTA, PRECIOB, IVAPORC, IVAMONTO, PRECIOT, AUTOM, CANTMIN, RENTA, UTIL, COMIPORC, SUBEMPRESA, DIG, NOMBRE
+    do suspend;
 end^
 
 create or alter procedure PROVEEDORES_ARTICULO(CODIGO varchar(15))

@@ -60,6 +60,18 @@ begin
     return SETTING('FACTURACION', CATEGORY, PROPERTY) is not distinct from 'SI';
 end^
 
+-- How lines are calculated; apart, for who prices thousands of them.
+create or alter procedure LINE_RULES(TYPE integer)
+returns (totals smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean)
+as
+begin
+    totals = maxvalue(-2, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0));
+    everyItem = IS_SET('DOCUMENTOS', 'REDONDEAR SUBTOTAL E IVA POR ITEM');
+    consumptionInPrice = IS_SET('ARTICULOS', 'IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA');
+    nationalTax = TYPE in (31, 33) and IS_SET('ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO');
+    suspend;
+end^
+
 create or alter procedure SALE_RULES(TYPE integer, INVOICE integer)
 returns (prices smallint, totals smallint, cree smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean,
     cascade boolean, roundsNet boolean, discountOfLines boolean, vatOfSubtotal boolean, consumptionApart boolean, apartFromVat boolean,
@@ -70,11 +82,8 @@ declare SELLS boolean;
 begin
     SELLS = TYPE <> 33;
     prices = iif(SELLS, coalesce(nullif(SETTING('FACTURACION', 'ARTICULOS', 'REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS'), ''), 0), 0);
-    totals = maxvalue(-2, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0));
+    select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(:TYPE) into totals, everyItem, consumptionInPrice, nationalTax;
     cree = iif(TYPE = 34, totals, 0);
-    everyItem = IS_SET('DOCUMENTOS', 'REDONDEAR SUBTOTAL E IVA POR ITEM');
-    consumptionInPrice = IS_SET('ARTICULOS', 'IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA');
-    nationalTax = TYPE in (31, 33) and IS_SET('ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO');
     cascade = TYPE in (31, 33, 34);
     roundsNet = SELLS;
 

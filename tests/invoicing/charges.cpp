@@ -14,6 +14,7 @@ struct Charged : InvoiceEditor {
         expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
         press("Esc");
     }
+    static DataSet &lines() { return grid(*Form::find("Tffactventa"), "CDetalle").data(); }
     Amount shown(Form &f, const char *field) { return f.findChild<FieldWidget *>(field)->field.amount(); }
 };
 struct Charges : Charged, testing::WithParamInterface<Charge> {};
@@ -47,6 +48,11 @@ INSTANTIATE_TEST_SUITE_P(, Charges, testing::Values(
     Charge{"AnExemptCustomersLeastPriceHasNoVat", {"update CLIENTES set CLIE_EXENTO = 'S'", "update PREFIJOS set PREF_IVAINC = 'S'",
         "update ARTICULO set ARTI_PRECIO = 1000 where ARTI_COD = '000008'"}, "000008", "2", "FADE_PRUNIT", "1000",
         setting("ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "NO")},
+    Charge{"AListsOwnPriceIsNeverTooLow", {"update CLIENTES set CLIE_EXENTO = 'S'", "update PREFIJOS set PREF_IVAINC = 'S'",
+        "update PRECIOS_ARTICULO set PRAR_FIJO = 1000 where ARTI_COD = '000008'"}, "000008", "2", "FADE_PRUNIT", "952.38",
+        setting("FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA", "NO")},
+    Charge{"ADiscountIsHisWhateverListsAreSuggested", {"update CLIENTES set CLIE_DSCTO = 2"}, "000008", "2", "FADE_DTOPORC", "2",
+        setting("DOCUMENTOS", "SUGERIR OTRAS LISTAS CUANDO LA LISTA DEL CLIENTE NO TIENE PRECIO ASIGNADO", "NO")},
     Charge{"ABranchWithoutListHasItsCustomers", {"update CLIENTE_SUCURSALES set LIPR_COD = null", "update CLIENTES set LIPR_COD = 2",
         "update PRECIOS_ARTICULO set PRAR_FIJO = 900 where ARTI_COD = '000008' and LIPR_COD = 2"}, "000008", "2", "FADE_PRUNIT", "900"}),
     [](const auto &i) { return std::string(i.param.name); });
@@ -130,6 +136,30 @@ TEST_F(Charged, APercentageOfABaseGivesTheUnitPrice)
     EXPECT_EQ(lines["FADE_PRUNIT"].at(0).amount(), 5000);
     EXPECT_EQ(lines["FADE_TOTAL"].at(1).amount(), Amount("233.33")) << "four days of interest, with VAT";
     abandon();
+}
+
+TEST_F(Charged, WhatAPriceListSays)
+{
+    execute("update CLIENTES set CLIE_DSCTO = null");
+    execute("update ARTICULO set ARTI_INALC = 8 where ARTI_COD = '000126'");
+    const std::pair<const char *, const char *> settings[] = {{"ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO"},
+        {"ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA"},
+        {"DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES"}};
+    for (auto [category, on] : settings) {
+        set("FACTURACION", category, on, "SI");
+        start();
+        type("900234567"); press("Return");
+        for (const char *article : {"000126", "000387"}) {
+            const int from = lines().count();
+            line(article, "1");
+            Amount total;
+            for (int i = from; i < lines().count(); ++i) total += lines()["FADE_TOTAL"].at(i).amount();
+            EXPECT_EQ(value("select PRECIOT from PRECIOS_UNIDAD(?, null) where LISTA = 2", {article}).amount(), total) << article << on;
+        }
+        abandon();
+        set("FACTURACION", category, on, "NO");
+    }
+    EXPECT_EQ(value("select PRECIOT from PRECIOS_UNIDAD('000021', 'CAJA') where LISTA = 2").amount(), Amount(3420 * 12 * Amount("1.19")));
 }
 
 TEST_F(Charged, PricesThatIncludeVatAreShownWithItOnce)
