@@ -158,15 +158,15 @@ begin
         values (1034, :CUSTOMER_ORDER, 'U', :ORDERED, :ARTICLE);
 end^
 
--- How far each line of an order stands below the price of its list.
+-- How far each line of an order stands below the price of its list: without VAT where it pays none.
 create or alter procedure DESCUENTOS_PEDIDO(CUSTOMER_ORDER integer)
 returns (CODART varchar(15), DESCR varchar(255), CANT numeric(18,4), UNIDAD varchar(8), LISTA integer, PRLISTA numeric(18,4),
     PRUNIT numeric(18,4), DTO numeric(18,4))
 as
 begin
-    for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRICE, PEDE_PRUNIT,
-            100 - PEDE_PRUNIT * (100 - coalesce(PEDE_DTOPORC, 0)) / nullif(PRICE, 0)
-        from (select D.*, PROPORTION(PRECIO, RATE * 100, 100 + iif(FREE, TAIV_PORC, 0), -2) PRICE
+    for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRICE, PEDE_PRUNIT, 100 - cast(PEDE_PRUNIT as double precision) / nullif(PRICE, 0)
+            * (100 - coalesce(PEDE_DTOPORC, 0)) * (100 - coalesce(PEDE_DTO1, 0)) * (100 - coalesce(PEDE_DTO2, 0)) * (100 - coalesce(PEDE_DTO3, 0)) / 1000000
+        from (select D.*, PROPORTION(PRECIO, RATE * 100, 100 + iif(FREE and coalesce(PEDE_IVAPORC, 0) = 0, TAIV_PORC, 0), -2) PRICE
             from (select PEDI_ID ID, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE, CLIE_EXENTO = 'S' and PEDI_IVAINC <> 'N' FREE
                 from PEDIDOS left join CLIENTES using (TERC_NIT) where PEDI_ID = :CUSTOMER_ORDER)
             join PEDIDOS_DETALLE D on D.PEDI_ID = ID join ARTICULO A on A.ARTI_COD = D.ARTI_COD join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD

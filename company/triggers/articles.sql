@@ -6,7 +6,7 @@ set term ^ ;
 create or alter trigger PRECIOS_ARTICULO_BI for PRECIOS_ARTICULO before insert as
 begin
     if (new.PRAR_REDON is null) then
-        new.PRAR_REDON = SETTING('FACTURACION', 'ARTICULOS', 'REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS');
+        new.PRAR_REDON = nullif(SETTING('FACTURACION', 'ARTICULOS', 'REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS'), '');
 end^
 
 create or alter trigger PRECIOS_ARTICULO_AIU for PRECIOS_ARTICULO after insert or update as

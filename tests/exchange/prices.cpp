@@ -14,6 +14,7 @@ struct PriceFiles : Files {
 
 TEST_F(PriceFiles, EachIsStoredAsItStandsOrNamed)
 {
+    set("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS", "-2");
     execute("delete from PRECIOS_ARTICULO where ARTI_COD = '000002' and LIPR_COD = 1");
     execute("update PRECIOS_ARTICULO set PRAR_CANTMIN = 5, PRAR_AUTO = 'S', PRAR_DTO1 = 3 where ARTI_COD = '000001' and LIPR_COD = 1");
     EXPECT_EQ(prices("000001,1,1500.5\r\nNOHAY,1,7\r\n\r\n000002,1,20,,,S,,,,3\r\n,1,8\r\n000003,99,9\r\n000004,1,-1\r\n000005,1,55"),
@@ -21,6 +22,7 @@ TEST_F(PriceFiles, EachIsStoredAsItStandsOrNamed)
             "7: El valor -1.0000 no está permitido para Precio fijo."}));
     EXPECT_EQ(price("000001"), "1500.5 N 0 3");           // what the file lacks is reset, what no file brings stays
     EXPECT_EQ(price("000002"), "20 S 3 ");
+    EXPECT_EQ(value("select PRAR_REDON from PRECIOS_ARTICULO where ARTI_COD = '000002' and LIPR_COD = 1"), -2) << "as one that is typed";
     EXPECT_EQ(price("000005").section(' ', 0, 0), "55");
 }
 

@@ -46,6 +46,16 @@ TEST_F(OrderSearch, OneIsApprovedReleasedAndAnnulled)
     EXPECT_NE(Form::find("Tfbuscpedido"), nullptr);
 }
 
+TEST_F(OrderSearch, DiscountsAreThoseThatWereGiven)
+{
+    execute("update PEDIDOS set PEDI_IVAINC = 'S' where PEDI_ID = 1");
+    execute("update CLIENTES set CLIE_EXENTO = 'S' where TERC_NIT = (select TERC_NIT from PEDIDOS where PEDI_ID = 1)");
+    execute("update PEDIDOS_DETALLE D set LIPR_COD = 2, PEDE_IVAPORC = 0, PEDE_DTOPORC = 10, PEDE_DTO1 = 5, PEDE_PRUNIT = "
+            "(select PRAR_FIJO * 100 / (100 + TAIV_PORC) from PRECIOS_ARTICULO P join ARTICULO A on A.ARTI_COD = P.ARTI_COD "
+            "join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where P.ARTI_COD = D.ARTI_COD and P.LIPR_COD = 2) where PEDI_ID = 1");
+    EXPECT_EQ(value("select list(distinct cast(DTO as numeric(9,1))) from DESCUENTOS_PEDIDO(1)").text(), "14.5");
+}
+
 TEST_F(OrderSearch, OneKeyMakesTheInvoice)
 {
     search("PB000001");
