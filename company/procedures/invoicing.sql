@@ -266,6 +266,54 @@ begin
     end
 end^
 
+-- What a base unit was agreed on for, and what a list asks for it today, if that is more: on the same terms, for that quantity, in that
+-- currency and with VAT or without. What was made of other documents goes by theirs, unless it was lowered since: there the price may hold
+-- discounts, have other taxes, or be for a part of the goods. NET is what it comes to before taxes, WHOLE also without its discounts.
+create or alter procedure AGREED_AND_LISTED(TYPE integer, ID integer, ITEM integer, LIST integer, POINT integer, BRANCH integer)
+returns (AGREED numeric(18,4), LISTED numeric(18,4), NET double precision, WHOLE double precision)
+as
+declare ARTICLE varchar(15);
+declare UNIT varchar(8);
+declare QUANTITY numeric(18,4);
+declare FACTOR numeric(18,4);
+declare RATE numeric(18,4);
+declare VAT numeric(18,4);                                -- that was taken out of the list's price
+declare FROM_LIST integer;
+declare FROM_ITEM integer;
+declare THEIR_NET double precision;
+declare THEIR_WHOLE double precision;
+declare THEIR_AGREED numeric(18,4);
+declare THEIR_LISTED numeric(18,4);
+begin
+    select L.ARTI_COD, UNIDAD, CANT, coalesce(nullif(L.FACTOR, 0), 1), D.RATE, PRUNIT / STORED, iif(EXEMPT and IVAPORC = 0, TAIV_PORC, 0), CONSOLIDA, ITEMORI,
+            cast(TOTAL - IVAMONTO - CONSUMO as double precision) / STORED / nullif(CANT * L.FACTOR, 0),
+            cast(100 - DTOPORC as double precision) * (100 - coalesce(DTO1, 0)) * (100 - coalesce(DTO2, 0)) * (100 - coalesce(DTO3, 0)) / 100000000
+        from (select S.*, iif(ENMONORI = 'S', 1, RATE) STORED from (select CONSOLIDA, ENMONORI, coalesce(nullif(TRM, 0), 1) RATE, IVAINC <> 'N' and CLIE_EXENTO = 'S' EXEMPT
+            from SALES_DOCUMENTS D left join CLIENTES C on C.TERC_NIT = D.TERC_NIT where D.TIDO_COD = :TYPE and D.ID = :ID) S) D
+        left join SALES_LINES L on L.TIDO_COD = :TYPE and L.ID = :ID and ITEM = :ITEM
+        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
+        into ARTICLE, UNIT, QUANTITY, FACTOR, RATE, AGREED, VAT, FROM_LIST, FROM_ITEM, NET, WHOLE;
+    WHOLE = NET / nullif(WHOLE, 0);
+
+    select sum(UNITS * O.NET) / sum(UNITS), sum(UNITS * O.WHOLE) / sum(UNITS), sum(UNITS * O.AGREED) / sum(UNITS), sum(UNITS * O.LISTED) / sum(UNITS)
+        from (select A.*, COFA_CANTCR * cast(COFA_FACTOR as double precision) UNITS
+            from CONSOLIDADO_FALTANTES left join AGREED_AND_LISTED(COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, :LIST, :POINT, :BRANCH) A on true
+            where COFA_ID = :FROM_LIST and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0 and (COFA_ITEM = :FROM_ITEM or :FROM_ITEM is null)) O
+        into THEIR_NET, THEIR_WHOLE, THEIR_AGREED, THEIR_LISTED;
+    if (NET >= THEIR_NET * 0.98 or WHOLE >= THEIR_WHOLE * 0.98) then
+    begin
+        AGREED = THEIR_AGREED;
+        LISTED = THEIR_LISTED;
+    end
+    else
+    begin
+        select PROPORTION(PRECIO, 100, 100 + :VAT, -2) from PRECIO_LINEA(:ARTICLE, :UNIT, :LIST, :QUANTITY, :POINT, :RATE, :BRANCH, null, :FACTOR) into LISTED;
+        LISTED = maxvalue(AGREED, coalesce(LISTED, 0)) / FACTOR;
+        AGREED = AGREED / FACTOR;
+    end
+    suspend;
+end^
+
 create or alter function GOODS_OF(TYPE integer, ID integer) returns numeric(18,2)
 as
 begin

@@ -243,10 +243,10 @@ void Tffactventa::priceFromTotal()
     else tell("No puede dejar la cantidad en cero.");
 }
 
-std::optional<int> Tffactventa::lowestList() const
+std::optional<int> Tffactventa::lowestList(int list) const
 {
     const QString floor = setting("PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA");
-    if (floor == "NO") return int(LIPR_COD.integer());
-    const int list = floor.toInt();
-    return list ? std::optional(list) : std::nullopt;
+    if (floor == "NO") return list;
+    const int other = floor.toInt();
+    return other ? std::optional(other) : std::nullopt;
 }

@@ -47,7 +47,7 @@ private:
     int creditDays() const override { return int(DIAS.integer()); }
     void setCreditDays(const Value &days) override { DIAS = days; }
     bool movesGoods() const override { return on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA"); }
-    std::optional<int> lowestList() const override;
+    std::optional<int> lowestList(int list) const override;
     bool stockAllows() override { return !(movesStock || makesOrder) || stock.allows(); }
     void incomplete(const Field &, const QString &why) override { tell(why); }         // the save refuses it
 

@@ -494,10 +494,10 @@ void SalesEditor::vatInclusionChanged()
         CONSUMO = taxes.consumption * CANT * FACTOR;
         if (included != before && pending.keepsPrices()) {
             const auto [header, line] = current();
-            PRUNIT = agreedPrice(line, header, before, rules);
+            entry.charge(agreedPrice(line, header, before, rules));
         }
         if (included && exempt != wasExempt)
-            PRUNIT = exempt ? withoutVat(PRUNIT, taxes.vat) : Amount(PRUNIT * (1 + taxes.vat / 100));
+            entry.charge(exempt ? withoutVat(PRUNIT, taxes.vat) : Amount(PRUNIT * (1 + taxes.vat / 100)));
         calcule_item();
     });
     calcule_totales();

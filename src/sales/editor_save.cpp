@@ -170,7 +170,7 @@ void SalesEditor::addFreight()
     CANT = 1;
     const Amount charged = fdm.Quorvan.value(
         "select FREIGHT(?, ?, ?) from RDB$DATABASE", {TERC_NIT, local(value), local(PRUNIT)}).amount();
-    if (charged != local(PRUNIT)) PRUNIT = inCurrency(charged);
+    if (charged != local(PRUNIT)) entry.charge(inCurrency(charged));
     if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nothing is charged there
     CDetalle.post();
     freightAdded_ = true;

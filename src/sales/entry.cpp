@@ -11,6 +11,9 @@
 
 static bool documents(const char *property) { return Sale::on("DOCUMENTOS", property); }
 
+// The parts of a kit are no articles of their own: they follow its price and discounts.
+static bool isPart(const Sale &s) { return s.ARTI_COD.text().startsWith(".t"); }
+
 ArticleEntry::ArticleEntry(Sale &sale)
     : NomLista(sale.CDetalle["NomLista"]), BARRAS(sale.CPantalla.memory("BARRAS", Kind::Text)),
       DESCORTA(sale.CPantalla.memory("DESCORTA", Kind::Text)),
@@ -151,13 +154,16 @@ std::optional<ScaleLabel> scaleLabel(const QString &code, int articleSize, int g
     return ScaleLabel{QString::number(article), int(digits)};
 }
 
+// The customer's, or the first one that has the article; and the terms that it has for it.
 void ArticleEntry::offerLists()
 {
-    if (!otherLists) return isTaken() ? void() : takeList();              // the customer's, with its terms for this article
-    listsFor(CListapre, s.articleLine(), s.creditDays()).reopen();
-    if (CListapre.isEmpty()) return;
-    CListapre.locate(CListapre["CODLISTA"], s.cliente.list);
-    s.LIPR_COD.renew(CListapre["CODLISTA"]);              // the customer's, or the first one, with its terms for this article
+    Value list = s.LIPR_COD;
+    if (otherLists) {
+        listsFor(CListapre, s.articleLine(), s.creditDays()).reopen();
+        CListapre.locate(CListapre["CODLISTA"], s.cliente.list);
+        if (!CListapre.isEmpty()) list = CListapre["CODLISTA"];
+    }
+    s.LIPR_COD.renew(list);
 }
 
 QStringList ArticleEntry::listas()
@@ -298,39 +304,48 @@ void ArticleEntry::price(bool keeps)
     s.IVAPORC = now.vat;
     if (keeps || (s.taking && s.keepsPrices())) return;   // the other document's follows
     QScopedValueRollback own(proposes_, true);
-    s.PRUNIT = now.price;
-}
-
-// Of a price that nobody typed once in its line, however often it is proposed.
-void ArticleEntry::complain(const char *why)
-{
-    const QString about = s.ITEM.text() + s.ARTI_COD.text();
-    if (!proposes_ || std::exchange(complained_, about) != about) tell(why);
+    charge(now.price, leastListed(line));
 }
 
 void ArticleEntry::unitPrice()
 {
-    if (s.PRUNIT.isNull() || isCopied()) return;
-    if (sells && s.PRUNIT.amount() != 0 && !s.ARTI_COD.isEmpty()) {
-        const Amount minimum = s.minimumPrice();
-        if (s.PRUNIT.amount() < minimum) { complain("Precio menor que el mínimo."); s.PRUNIT.put(minimum); }
-        if (!raiseToList()) return;
+    if (!s.PRUNIT.isNull() && !isCopied()) charge(s.PRUNIT, leastListed(s.articleLine()));
+}
+
+void ArticleEntry::charge(Amount price, const std::optional<Amount> &least)
+{
+    const auto raise = [&](Amount to, const char *why) {
+        if (price.rounded(2) >= to.rounded(2)) return;
+        complain(why);
+        price = to;
+    };
+    if (sells && price != 0) {
+        raise(s.minimumPrice(), "Precio menor que el mínimo.");
+        if (!least) complain("Seleccione una lista de precios para verificar precio.");
+        if (!least) return s.PRUNIT.clear();
+        raise(*least, "Precio menor al de lista de precios.");
     }
+    s.PRUNIT.put(price);
     s.calcule_item();
 }
 
-bool ArticleEntry::raiseToList()
+// Rounding makes a list's own price no higher for who pays no VAT.
+std::optional<Amount> ArticleEntry::leastListed(ArticleLine line)
 {
-    const std::optional<int> floor = s.lowestList();
-    if (!floor) return true;
-    if (*floor == 0) { complain("Seleccione una lista de precios para verificar precio."); s.PRUNIT.clear(); return false; }
-    ArticleLine line = s.articleLine();
+    const std::optional<int> floor = s.lowestList(line.list);
+    if (!floor || s.ARTI_COD.isEmpty() || isPart(s)) return 0;
+    if (*floor == 0) return {};
     line.list = *floor;
-    if (pricedFor != 0) line.quantity = pricedFor;
-    Amount lowest = asked(line).price * undiscounted;
-    if (s.cliente.exempt && line.withVat) lowest = redondeo(lowest, s.rules.prices);
-    if (s.PRUNIT.amount() < lowest) { complain("Precio menor al de lista de precios."); s.PRUNIT.put(lowest); }
-    return true;
+    const Amount listed = asked(line).price;
+    return s.cliente.exempt && line.withVat ? std::min(listed, redondeo(listed, s.rules.prices)) : listed;
+}
+
+// Once in its line of a price that nobody typed, however often it is proposed.
+void ArticleEntry::complain(const char *why)
+{
+    const QString about = s.ITEM.text() + s.ARTI_COD.text();
+    const bool typed = s.typed() && !proposes_;
+    if (typed || std::exchange(complained_, about) != about) tell(why);
 }
 
 void ArticleEntry::list()
@@ -343,7 +358,7 @@ void ArticleEntry::list()
 void ArticleEntry::takeList()
 {
     price();
-    if (s.typed()) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
+    if (s.typed() && !isPart(s)) s.DTOPORC = fdmfact.descuento_cliente(s.TERC_NIT.text(), s.SUCURSAL.text(), s.ARTI_COD.text());
     takeFurtherDiscounts();
     s.calcule_item();
 }
@@ -370,9 +385,6 @@ void ArticleEntry::discount()
     take();
     spread(s.DTOPORC, take);
 }
-
-// The parts of a kit are no articles of their own: they follow its price and discounts.
-static bool isPart(const Sale &s) { return s.ARTI_COD.text().startsWith(".t"); }
 
 void ArticleEntry::followKits()
 {
@@ -407,8 +419,7 @@ void ArticleEntry::precios_por_grupo()
             const Asked now = asked(line);
             if (now.price == 0 || now.price == s.PRUNIT) return;          // no list has it: it was typed
             s.CONSUMO = now.consumption * s.CANT * s.FACTOR;
-            QScopedValueRollback all(pricedFor, line.quantity);
-            s.PRUNIT = now.price;
+            charge(now.price, leastListed(line));
         });
     followKits();
     s.calcule_totales();

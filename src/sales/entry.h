@@ -17,6 +17,9 @@ public:
     // in the line's place, at its quantity, unit and price; false: it has no such unit
     bool replace(const QString &article);
     void takeFurtherDiscounts();                          // those of its price list
+    // what a line like this costs at least, where nobody may sell below a list; none: it has no list to go by
+    std::optional<Amount> leastListed(ArticleLine line);
+    void charge(Amount price, const std::optional<Amount> &least = 0);    // the unit price: this, or what is allowed at least
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 
@@ -28,8 +31,6 @@ public:
     Field &NomLista;
     Field &BARRAS, &DESCORTA;                             // of the line's article
     Field &CONSUMOU;                                      // consumption tax of a base unit, as another document agreed on it
-    Amount pricedFor;                                     // the quantity for which the price holds, where that isn't the line's
-    Exact undiscounted = Amount(1);                               // what is left of a list's price in one that holds discounts already
 
 private:
     void article();
@@ -46,7 +47,6 @@ private:
     Asked asked(const ArticleLine &line, bool priced = true);
     void price(bool keeps = false);
     void unitPrice();
-    bool raiseToList();
     void complain(const char *why);
     void list();
     void takeList();

@@ -64,8 +64,9 @@ std::optional<Amount> priceForTotal(Amount total, const SalesLine &l, const Sale
 Amount agreedPrice(SalesLine l, const SalesHeader &h, bool includedVat, LineRules r)
 {
     if (includedVat == h.IVAINC) return l.PRUNIT;
-    if (l.CANT != 0) l.CONSUMO = l.CONSUMO / l.CANT;
-    l.CANT = 1;
+    const Amount many = 1000;                             // whose taxes are rounded to cents
+    if (l.CANT != 0) l.CONSUMO = l.CONSUMO * many / l.CANT;
+    l.CANT = many;
     l.REFERENCIA.clear();
     r.totals = -2;
     r.everyItem = false;

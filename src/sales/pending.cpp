@@ -48,7 +48,7 @@ static Rows linesOf(const Value &list)
 {
     return fdm.Quorvan.select(
         "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, MONEDA, TRM, ENMONORI, "
-        "IVAPORC, CANT * FACTOR AGREED, DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
+        "IVAPORC, DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
         "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
         "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
         "where COFA_ID = ? and BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0 order by COFA_ITEM",
@@ -353,11 +353,23 @@ void PendingDocuments::copyFoot(int list)
 
 // ---- their lines
 
-// What is left of a box is sold by the piece.
-static bool inPieces(const Row &line)
+// What is left of a box is sold by the piece, and so are lines that are summed.
+bool PendingDocuments::inPieces(const Row &line, Manner manner)
 {
     const Amount left = line["COFA_CANT"].amount();
-    return line["COFA_FACTOR"].amount() > 1 && left != left.truncated();
+    return manner == Sum || (line["COFA_FACTOR"].amount() > 1 && left != left.truncated());
+}
+
+Amount PendingDocuments::quantity(const Row &line, Manner manner)
+{
+    return line[inPieces(line, manner) ? "UNITS" : "COFA_CANT"].amount();
+}
+
+Amount PendingDocuments::quantity(const Rows &lines, Manner manner)
+{
+    Amount all;
+    for (const Row &line : lines) all += quantity(line, manner);
+    return all;
 }
 
 // As it was typed there.
@@ -366,21 +378,28 @@ QString PendingDocuments::code(const Row &line, Manner manner)
     return line[manner == Sum || line["COFA_CODBAR"].isEmpty() ? "ARTI_COD" : "COFA_CODBAR"].text();
 }
 
+Exact PendingDocuments::share(const Row &line, const Rows &lines, Manner manner)
+{
+    const Amount all = quantity(lines, manner);
+    return all == 0 ? 1 / Amount(int(lines.size())) : quantity(line, manner) / all;
+}
+
 // What all lines ask about their articles, in one answer.
 Together PendingDocuments::foresee(const std::vector<Rows> &lines, Manner manner)
 {
     Sale::Questions questions{[this] { fdmter.cupo_credito(s.TERC_NIT.text()); }};
     for (const Rows &taken : lines) {
         const Row &from = taken.front();
-        const bool piece = manner == Sum || inPieces(from);
+        const bool piece = inPieces(from, manner);
         ArticleLine line = s.articleLine();
         line.article = from["ARTI_COD"].text();
         line.unit = from[piece ? "ARTI_UNIDAD" : "COFA_UNIDAD"].text();
         line.factor = piece ? 1 : from["COFA_FACTOR"].amount();
         line.warehouse = takesWarehouse(manner) && !from["COFA_BODEGA"].isEmpty() ? from["COFA_BODEGA"].text() : s.warehouse();
         line.list = int((from["COFA_LISTA"].isEmpty() ? Value(s.cliente.list) : from["COFA_LISTA"]).integer());
-        for (const Row &l : taken) line.quantity += l[piece ? "UNITS" : "COFA_CANT"].amount();
+        line.quantity = quantity(taken, manner);
         questions.push_back([code = line.article] { articleData.valide_articulov(code); });
+        for (const Row &l : taken) questions.push_back([this, &l, list = line.list] { risen(l, list); });
         std::ranges::copy(s.questions(line), std::back_inserter(questions));
         if (stock_.asks()) questions.push_back([this, line] { stock_.enough(line); });
     }
@@ -432,34 +451,84 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
     if (!others.isEmpty()) tell("No caben más items en el documento. Faltaron: " + others.join(", "));
 }
 
+static Exact less(Amount percent) { return 1 - percent / 100; }
+static Amount rateOf(const Value &rate) { return rate.amount() == 0 ? 1 : rate.amount(); }
+
 // What was agreed in dollars stays as many dollars, at whatever rate it is charged.
 Exact PendingDocuments::ours(Amount stored, const Agreed &in) const
 {
-    const auto rate = [](const Value &v) { return v.amount() == 0 ? 1 : v.amount(); };
-    const Exact local = stored * (in.own.text() == "S" ? rate(in.rate) : 1);
-    return local / rate(in.currency.integer() == s.MONEDA.integer() ? in.rate : s.TRM.value());
+    const Exact local = stored * (in.own.text() == "S" ? rateOf(in.rate) : 1);
+    return local / rateOf(in.currency.integer() == s.MONEDA.integer() ? in.rate : s.TRM.value());
 }
 
-// What one unit or piece of a line was agreed at, as this document has its prices; net: its discounts taken off. Where it has no columns
-// for the further ones, they come off first: taxes are part of the price.
-Amount PendingDocuments::price(const Row &line, bool piece, bool net) const
+// Gives a line here the discounts for which it has columns. The others are part of its price: what they leave of that.
+Exact PendingDocuments::discounts(SalesLine &here, const Row &line, Manner manner) const
+{
+    const auto further = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
+    const Amount all[] = {line["COFA_DTOITE"].amount(), further("DTO1"), further("DTO2"), further("DTO3")};
+    Amount *const columns[] = {&here.DTOPORC, &here.DTO1, &here.DTO2, &here.DTO3};
+    const int kept = manner == Sum ? 0 : s.rules.cascade ? 4 : 1;
+    Exact left = Amount(1);
+    for (int i = 0; i < 4; ++i) {
+        *columns[i] = i < kept ? all[i] : Amount();
+        if (i >= kept) left = left * less(all[i]);
+    }
+    return left;
+}
+
+// What one unit or piece costs here, as it was agreed on.
+Amount PendingDocuments::price(const Row &line, Manner manner) const
 {
     auto [header, sold] = s.current();
-    const auto discount = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
-    const auto less = [](Amount percent) { return 1 - percent / 100; };
-    const Exact further = less(discount("DTO1")) * less(discount("DTO2")) * less(discount("DTO3"));
-    sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}) /
-                  (piece ? line["COFA_FACTOR"].amount() : 1) * (s.rules.cascade ? Exact(1) : further);
-    if (header.exempt && line["IVAINC"].text() != "N" && line["IVAPORC"].amount() != 0)
-        sold.PRUNIT = s.withoutVat(sold.PRUNIT, line["IVAPORC"].amount());
-    sold.DTOPORC = line["COFA_DTOITE"].amount();
-    if (s.rules.cascade) {
-        sold.DTO1 = discount("DTO1");
-        sold.DTO2 = discount("DTO2");
-        sold.DTO3 = discount("DTO3");
+    const bool withVat = line["IVAINC"].text() != "N";
+    const Amount vat = line["IVAPORC"].amount();
+    sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]});
+    if (header.exempt && withVat && vat != 0) sold.PRUNIT = s.withoutVat(sold.PRUNIT, vat);
+    const Exact left = discounts(sold, line, manner);
+    sold.PRUNIT = sold.PRUNIT / (inPieces(line, manner) ? line["COFA_FACTOR"].amount() : 1) * left;
+    return agreedPrice(sold, header, withVat, s.rules);
+}
+
+// Where nobody sells below a list: how many times as much that asks today, if it is more. None: the line has no list.
+std::optional<Exact> PendingDocuments::risen(const Row &line, int list) const
+{
+    const auto floor = s.lowestList(list);
+    if (floor == 0) return {};
+    const Row prices = !floor ? Row() : fdm.Quorvan.row("select AGREED, LISTED from AGREED_AND_LISTED(?, ?, ?, ?, ?, ?)",
+        {line["COFA_TIPOORI"], line["COFA_IDORI"], line["COFA_ITEMORI"], *floor, s.PTVT_ID, fdm.sucursal});
+    const Amount agreed = prices ? prices[0].amount() : 0;
+    return agreed != 0 && agreed < prices[1].amount() ? prices[1].amount() / agreed : Exact(Amount(1));
+}
+
+// Several lines cost what they have together.
+void PendingDocuments::takePrice(const Rows &lines, Manner manner)
+{
+    Amount agreed, least;
+    for (const Row &line : lines) {
+        const Amount part = price(line, manner) * share(line, lines, manner);
+        const auto more = risen(line, int(s.LIPR_COD.integer()));
+        if (!more) return entry_.charge(part, {});
+        agreed += part;
+        least += part * *more;
     }
-    const Amount price = agreedPrice(sold, header, line["IVAINC"].text() != "N", s.rules);
-    return net ? Amount(price * less(sold.DTOPORC) * (s.rules.cascade ? further : Exact(1))) : price;
+    entry_.charge(agreed, least);
+}
+
+// At today's price the discounts that several lines would have one by one become one.
+void PendingDocuments::takeDiscounts(const Rows &lines, Manner manner, bool listed)
+{
+    const bool merged = listed && manner == Sum;
+    SalesLine here;
+    Amount percent;
+    for (const Row &line : lines) {
+        discounts(here, line, merged ? One : manner);
+        percent += (100 - 100 * less(here.DTOPORC) * less(here.DTO1) * less(here.DTO2) * less(here.DTO3)) * share(line, lines, manner);
+    }
+    if (merged) here = {.DTOPORC = percent};
+    s.DTOPORC = here.DTOPORC;
+    for (auto [name, discount] : {std::pair("DTO1", here.DTO1), {"DTO2", here.DTO2}, {"DTO3", here.DTO3}})
+        if (Field *f = s.linea.find(name); f && moreDiscounts_) *f = discount;
+    if (listed && lines.front()["COFA_TIPOORI"].integer() != Pedido) entry_.takeFurtherDiscounts();       // it has none of its own
 }
 
 // A note delivers from where its order or invoice says. Goods that have left did so from there, whoever bills them.
@@ -470,9 +539,7 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
 {
     const Row &line = lines.front();
     const auto take = [&](Field &f, const char *name) { if (!line[name].isEmpty()) f = line[name]; };
-    const bool sum = manner == Sum, piece = sum || inPieces(line);
-    Amount quantity, value;
-    for (const Row &l : lines) quantity += l[piece ? "UNITS" : "COFA_CANT"].amount();
+    const bool piece = inPieces(line, manner);
 
     ITEMORI = lines.size() == 1 ? line["COFA_ITEM"] : Value();
     if (takesWarehouse(manner)) take(s.BODE_COD, "COFA_BODEGA");
@@ -481,29 +548,10 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
     take(s.LIPR_COD, "COFA_LISTA");
     if (!updatesPrices_ && !line["CONSUMOU"].isNull())
         entry_.CONSUMOU = Amount(ours(line["CONSUMOU"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]}));
-    s.CANT = quantity;
-    Amount whole, there, goods;                           // without the discounts; on the origin's side of the VAT; all that was agreed at this price
-    for (const Row &l : lines) {
-        const Amount units = l[piece ? "UNITS" : "COFA_CANT"].amount();
-        value += price(l, piece, sum) * units;
-        const Amount full = price(l, piece, false);
-        const bool sameSide = (l["IVAINC"].text() != "N") == (s.IVAINC != "N");
-        whole += full * units;
-        there += (sameSide ? full : Amount(ours(l["COFA_PRUNIT"].amount(), {l["MONEDA"], l["TRM"], l["ENMONORI"]}) /
-                                           (piece ? l["COFA_FACTOR"].amount() : 1))) * units;
-        goods += l["AGREED"].amount();
-    }
-    const Exact left = whole == 0 ? Exact(Amount(1)) : value / whole;
-    const bool agreed = !updatesPrices_ || s.PRUNIT.amount() == 0;        // no list has it
-    if (agreed) {
-        QScopedValueRollback discounted(entry_.undiscounted, there == 0 ? Exact(Amount(1)) : value / there);
-        QScopedValueRollback all(entry_.pricedFor, Amount(goods / std::max(s.FACTOR.amount(), Amount("0.0001"))));
-        s.PRUNIT = Amount(value / quantity);
-    }
-    s.DTOPORC = !sum ? line["COFA_DTOITE"] : Value(agreed ? Amount() : Amount((1 - left) * 100));
-    for (const char *name : {"DTO1", "DTO2", "DTO3"})
-        if (Field *f = s.linea.find(name); f && moreDiscounts_) *f = sum ? Amount() : line[name].amount();
-    if (!agreed && !sum && line["COFA_TIPOORI"].integer() != Pedido) entry_.takeFurtherDiscounts();        // it has no columns for them
+    s.CANT = quantity(lines, manner);
+    const bool listed = updatesPrices_ && s.PRUNIT.amount() != 0;         // else no list has it
+    if (!listed) takePrice(lines, manner);
+    takeDiscounts(lines, manner, listed);
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];
     if (line["CODE_REF"].text() != ".t") s.REFERENCIA = line["CODE_REF"];      // a kit is split anew
@@ -537,7 +585,7 @@ bool PendingDocuments::agreedOn(const QString &article) const
     return CONSOLIDA.integer() != 0 &&
            fdm.Quorvan
                    .value("select count(*) from (select CEFA_TIPOORI TYPE, CEFA_IDORI ID from CONSOLIDE_FALTANTES where CEFA_ID = ? "
-                          "union select TYPE, ID from AGREED_FEET(?)) D join SALES_LINES L on L.TIDO_COD = TYPE and L.ID = D.ID "
+                          "union select TYPE, ID from AGREED_FEET(?)) D left join SALES_LINES L on L.TIDO_COD = TYPE and L.ID = D.ID "
                           "where ARTI_COD = ?",
                        {CONSOLIDA, CONSOLIDA, article})
                    .integer() > 0;

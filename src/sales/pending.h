@@ -68,7 +68,14 @@ private:
     // how the other document keeps its amounts: own, in its own currency
     struct Agreed { Value currency, rate, own; };
     Exact ours(Amount stored, const Agreed &in) const;
-    Amount price(const Row &line, bool piece, bool net) const;
+    static bool inPieces(const Row &line, Manner manner);
+    static Amount quantity(const Row &line, Manner manner), quantity(const Rows &lines, Manner manner);
+    static Exact share(const Row &line, const Rows &lines, Manner manner);
+    Exact discounts(SalesLine &here, const Row &line, Manner manner) const;
+    Amount price(const Row &line, Manner manner) const;
+    std::optional<Exact> risen(const Row &line, int list) const;
+    void takePrice(const Rows &lines, Manner manner);
+    void takeDiscounts(const Rows &lines, Manner manner, bool listed);
     bool replaceLines(const QString &question);
     void changed();
 

@@ -98,8 +98,8 @@ struct Sale {
     };
     static RateParts partsOfKit(const Value &kit, Amount price, const Value &date);
     virtual std::optional<RateParts> ratesOfKit(Amount price);
-    // whose prices are the least; 0: the line has none
-    virtual std::optional<int> lowestList() const { return {}; }
+    // whose prices are the least for a line of this list; 0: it has none
+    virtual std::optional<int> lowestList(int) const { return {}; }
     virtual void articleFound() {}                        // may refuse it
     virtual bool offersArticles() { return false; }       // in a list of its own, instead of the search
 

@@ -388,6 +388,7 @@ TEST_F(InvoiceRules, TheGroupsPriceOfAKitIsThatOfItsParts)
 {
     set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
     set("FACTURACION", "DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA", "SI");
+    set("FACTURACION", "FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA", "NO");
     Form &f = start();
     DataSet &lines = grid(f, "CDetalle").data();
     type("900234567"); press("Return");

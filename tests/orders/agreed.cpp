@@ -349,6 +349,63 @@ TEST_F(Agreed, WhatNoListHasKeepsItsPriceWhenPricesAreUpdated)
                     "where a.TIDO_COD = 35 and a.ID = ?", {last(Pedido)["ID"], quoted["ID"]}).text(), "2,1");
 }
 
+// Lists are asked for all that was agreed, with its VAT, and before its discounts.
+TEST_F(Agreed, CostsNoMoreWhereNobodySellsBelowAList)
+{
+    set("FACTURACION", "FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA", "NO");
+    set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
+    set("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD", "SI");
+    execute("update PREFIJOS set PREF_IVAINC = iif(TIDO_COD = 35, 'S', 'N')");
+    execute("update PEDIDOS set PEDI_ANULADO = 'S'");
+    const Row quoted = make(Cotizacion, "000008", "30");
+    Form &f = take(quoted, Pedido);
+    lines(f).first();
+    lines(f)["PEDE_DTO1"] = 5;
+    const Row ordered = store(Pedido), delivered = all(ordered, Remision);
+    take(delivered, Factura);
+    put(*Form::find("Tffactventa"), "FADE_CANT", "10");
+    const Amount part = withoutVat(store(Factura));
+    EXPECT_NEAR(withoutVat(ordered).text().toDouble(), Amount(withoutVat(quoted) * 95 / 100).text().toDouble(), 1);
+    EXPECT_NEAR(Amount(part + withoutVat(all(delivered, Factura))).text().toDouble(), withoutVat(ordered).text().toDouble(), 1);
+
+    // two orders, summed: at their own prices, and at today's with their discounts
+    set("FACTURACION", "DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS", "SI");
+    for (const char *updates : {"NO", "SI"}) {
+        set("FACTURACION", "FACTURAS", "ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS", updates);
+        const Amount both = make(Pedido, "000008", "10")["TOTAL"].amount() + make(Pedido, "000008", "5")["TOTAL"].amount();
+        execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+        start(Factura);
+        inDialogs({[] { press("Ctrl+A"); press("F4"); }}, [] { ::enter(*Form::find("Tffactventa"), "FACT_PEDIDO", "?"); });
+        EXPECT_NEAR(store(Factura)["TOTAL"].amount().text().toDouble(), both.text().toDouble(), 1) << updates;
+    }
+
+    set("FACTURACION", "FACTURAS", "ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS", "NO");
+    const Row before = make(Pedido, "000008", "10");
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2");
+    expect("Precio menor al de lista de precios.");
+    EXPECT_NEAR(withoutVat(all(before, Factura)).text().toDouble(), Amount(withoutVat(before) * 2).text().toDouble(), 1);
+}
+
+// At the counter somebody without a name ordered with VAT. Notes and quotations have no further discounts: at today's prices those of the list count.
+TEST_F(Agreed, CostsWhatTheInvoicesCustomerWouldPay)
+{
+    set("FACTURACION", "DOCUMENTOS", "TRAER DOCUMENTOS PENDIENTES DEL CLIENTE DE CONTADO EN DOCUMENTOS DE OTROS CLIENTES", "SI");
+    execute("update PREFIJOS set PREF_IVAINC = 'S'");
+    start(Pedido, "222222222222");
+    line("000008", "10");
+    const Row ordered = store(Pedido);
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    ::enter(begin(Factura, "900567890"), "FACT_PEDIDO", ordered["DOCUMENTO"].text());
+    const Row sold = store(Factura);
+    EXPECT_EQ(sold["IVAMONTO"].amount(), 0);
+    EXPECT_EQ(sold["TOTAL"].amount(), withoutVat(ordered));
+
+    for (const char *on : {"COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS"}) set("FACTURACION", "FACTURAS", on, "SI");
+    execute("update PRECIOS_ARTICULO set PRAR_DTO1 = 5, PRAR_DTO2 = 3");
+    const Row quoted = make(Cotizacion, "000008", "10"), typed = make(Factura, "000008", "10");
+    EXPECT_EQ(all(quoted, Factura)["TOTAL"].amount(), typed["TOTAL"].amount());
+}
+
 TEST_F(Agreed, DollarsWithoutARateAreAQuestion)
 {
     set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");

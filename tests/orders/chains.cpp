@@ -25,6 +25,7 @@ struct Chains : Chain, Chance {
         choose("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL", {"SI", "NO"});
         choose("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", {"SI", "SI", "NO"});
         choose("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", {"SI", "NO"});
+        choose("FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA", {"SI", "NO"});
         choose("ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA", {"SI", "NO"});
         choose("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", {"SI", "NO"});
         customer = one({"900234567", "900123456"});
@@ -53,7 +54,8 @@ struct Chains : Chain, Chance {
         if (often(30)) moveDollar();
         if (often(15)) execute("update UNIDAD_ARTICULO set UNAR_UNIDAD = 'FARDO' where UNAR_UNIDAD = 'ATADO'");
         if (often(10)) execute("delete from UNIDAD_ARTICULO where UNAR_UNIDAD in ('ATADO', 'FARDO')");
-        if (often(20)) execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 1.1");
+        const bool least = fdm.configuracion("FACTURACION", "FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA") == "NO";
+        if (often(20)) execute(QString("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * %1").arg(least ? 0.9 : 1.1));
     }
 
     Row quote()
