@@ -11,7 +11,45 @@ begin
             where FACT_ID = :INVOICE and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S'));
 end^
 
--- Those that still wait are of a day, or assigned on the day before. GONE S: what left in these days, whenever it was sold.
+-- What is to be brought in these days: by the day that was agreed, or else the document's own. KINDS adds up 1 invoices, 2 delivery notes,
+-- 4 orders.
+create or alter procedure DUE_DELIVERIES(FIRST_DAY date, LAST_DAY date, KINDS integer) returns (TYPE integer, ID integer)
+as
+begin
+    TYPE = 31;
+    if (bin_and(KINDS, 1) <> 0) then
+        for select FACT_ID from FACTURAS where FACT_ANULADO = 'N' and FACT_ID + 0 > 0
+            and (FACT_ENTREGA between :FIRST_DAY and :LAST_DAY or FACT_ENTREGA is null and FACT_FECHA between :FIRST_DAY and :LAST_DAY) into ID
+        do suspend;
+    TYPE = 32;
+    if (bin_and(KINDS, 2) <> 0) then
+        for select REVT_ID from REMISIONES_VENTA where REVT_ANULADO = 'N' and REVT_ID + 0 > 0 and REVT_FECHA between :FIRST_DAY and :LAST_DAY into ID
+        do suspend;
+    TYPE = 34;
+    if (bin_and(KINDS, 4) <> 0) then
+        for select PEDI_ID from PEDIDOS where PEDI_ANULADO = 'N' and PEDI_ID + 0 > 0
+            and (PEDI_ENTREGA between :FIRST_DAY and :LAST_DAY or PEDI_ENTREGA is null and PEDI_FECHA between :FIRST_DAY and :LAST_DAY) into ID
+        do suspend;
+end^
+
+-- Whether a document's goods still have to leave with it.
+create or alter function IS_WAITING(TYPE integer, ID integer) returns boolean
+as
+begin
+    if (exists(select * from ENTREGA_DOCUMENTOS where TIDO_COD = :TYPE and ENDO_IDDOC = :ID and ENDO_HORAE is not null)) then return false;
+    if (TYPE = 31) then return UNDELIVERABLE(ID) is null and not IS_FOR_A_TIME(ID) and not IS_ON_NOTES(ID);
+    return TYPE <> 32 or CARRIED_APART(32, ID) is null;
+end^
+
+-- Where a customer receives his goods.
+create or alter function DELIVERY_ADDRESS(NIT varchar(20), BRANCH varchar(10)) returns varchar(60)
+as
+begin
+    return (select coalesce(nullif(CLSU_DIR, ''), nullif(CLIE_DIRE, ''), TERC_DIR) from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
+        left join CLIENTE_SUCURSALES S on S.TERC_NIT = T.TERC_NIT and CLCU_COD = :BRANCH where T.TERC_NIT = :NIT);
+end^
+
+-- WAITING S: what is still to be brought in these days. GONE S: what left then, whenever it was sold.
 create or alter procedure DELIVERIES(DESDE date, HASTA date, WAITING char(1), KINDS integer, GONE char(1) = 'N')
 returns (TYPE integer, ID integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NIT varchar(20), NAME varchar(60), CONTACT varchar(60),
     ADDRESS varchar(60), CITY varchar(40), GROUP_NAME varchar(30), DISTRICT varchar(60), ZONE varchar(60), REGISTERED_ON date,
@@ -21,14 +59,20 @@ as
 declare SOLD_UNTIL date;
 declare LEFT_UNTIL date;
 begin
-    SOLD_UNTIL = iif(GONE = 'S', date '0001-01-01', HASTA);
+    SOLD_UNTIL = iif('S' in (WAITING, GONE), date '0001-01-01', HASTA);
     LEFT_UNTIL = iif(GONE = 'S', HASTA, date '0001-01-01');
-    for select D.TIDO_COD, D.ID, D.PREFIJO, D.NUMERO, D.FECHA, D.TERC_NIT, left(TERC_NOM, 60), D.PTVT_ID, D.SUCURSAL, D.TOTAL, left(CLIE_INSTRUCCIONES, 255),
-            left(GRCA_NOMBRE, 30), E.ENDO_ENCARGADO, ENTG_NOMBRE, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE, left(ENDO_OBS, 255),
-            left(P.CONTACTO, 60), P.DIRECCION, P.CIUDAD, P.ZONANOM, P.SZONANOM
-        from (select TIDO_COD KIND, ID SOLD from SALES_DOCUMENTS where FECHA between :DESDE and :SOLD_UNTIL
+    for select D.TIDO_COD, D.ID, D.PREFIJO, D.NUMERO, D.FECHA, D.TERC_NIT,
+            left(coalesce(nullif(decode(D.TIDO_COD, 31, FACT_NOMTERC, 32, REVT_NOMTERC, PEDI_NOMTERC), ''), TERC_NOM), 60), D.PTVT_ID, D.SUCURSAL, D.TOTAL, left(CLIE_INSTRUCCIONES, 255),
+            left(GRCA_NOMBRE, 30), E.ENDO_ENCARGADO, ENTG_NOMBRE, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE,
+            coalesce(nullif(left(ENDO_OBS, 255), ''), left(decode(D.TIDO_COD, 31, FACT_OBS, 32, REVT_OBS, PEDI_OBS), 255)),
+            left(P.CONTACTO, 60), DELIVERY_ADDRESS(D.TERC_NIT, D.SUCURSAL), P.CIUDAD, P.ZONANOM, P.SZONANOM
+        from (select TYPE KIND, ID SOLD from DUE_DELIVERIES(:DESDE, :HASTA, :KINDS) where :WAITING = 'S'
+            union all select TIDO_COD, ID from SALES_DOCUMENTS where FECHA between :DESDE and :SOLD_UNTIL
             union all select TIDO_COD, ENDO_IDDOC from ENTREGA_DOCUMENTOS where ENDO_FECHAE between :DESDE and :LEFT_UNTIL)
         left join SALES_DOCUMENTS D on D.TIDO_COD = KIND and D.ID = SOLD
+        left join FACTURAS on KIND = 31 and FACT_ID = SOLD
+        left join REMISIONES_VENTA on KIND = 32 and REVT_ID = SOLD
+        left join PEDIDOS on KIND = 34 and PEDI_ID = SOLD
         left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = D.TIDO_COD and ENDO_IDDOC = D.ID
         left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
         left join TERCEROS T on T.TERC_NIT = D.TERC_NIT
@@ -37,8 +81,7 @@ begin
         left join PRINTED_CUSTOMER(D.TERC_NIT, D.SUCURSAL) P on true
         where D.ID > 0 and D.ANULADO = 'N'
             and bin_and(:KINDS, decode(D.TIDO_COD, 31, 1, 32, 2, 34, 4, 0)) <> 0
-            and (:WAITING = 'N' or ENDO_HORAE is null and (D.FECHA = :HASTA or ENDO_HORAA is not null)
-                and (D.TIDO_COD <> 31 or UNDELIVERABLE(D.ID) is null and not IS_FOR_A_TIME(D.ID)))
+            and (:WAITING = 'N' or IS_WAITING(KIND, SOLD))
         order by D.FECHA, D.TIDO_COD, D.ID
         into TYPE, ID, PREFIX, NUMBER, DATED, NIT, NAME, POINT, BRANCH, TOTAL, INSTRUCTIONS, GROUP_NAME, DELIVERER, DELIVERER_NAME, ASSIGNED_ON,
             ASSIGNED_AT, LEFT_ON, LEFT_AT, REMARK, CONTACT, ADDRESS, CITY, DISTRICT, ZONE

@@ -29,8 +29,50 @@ end^
 create or alter function UNLOADABLE(INVOICE integer, OWN integer = 0) returns varchar(120)
 as
 begin
-    return coalesce(UNDELIVERABLE(INVOICE, OWN), (select first 1 'la lleva ' || coalesce(ENTG_NOMBRE, 'un entregador')
-        from ENTREGA_DOCUMENTOS left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO where TIDO_COD = 31 and ENDO_IDDOC = :INVOICE));
+    return coalesce(UNDELIVERABLE(INVOICE, OWN), CARRIED_BY(31, INVOICE), CARRIED_APART(31, INVOICE));
+end^
+
+-- Which deliverer has a document, as 'la lleva …'; null: none.
+create or alter function CARRIED_BY(TYPE integer, ID integer) returns varchar(80)
+as
+begin
+    return (select iif(:TYPE = 34, 'lo', 'la') || ' lleva ' || coalesce(ENTG_NOMBRE, 'un entregador')
+        from ENTREGA_DOCUMENTOS left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO where TIDO_COD = :TYPE and ENDO_IDDOC = :ID);
+end^
+
+-- ---- goods that a delivery note and its invoice both name leave once
+
+-- The notes that an invoice was made of, or that were made of it; the invoices of a note.
+create or alter procedure SAME_GOODS(TYPE integer, ID integer) returns (OTHER integer)
+as
+begin
+    for select COFA_IDORI from CONSOLIDADO_FALTANTES
+            where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = 63 - :TYPE and COFA_CANTCR <> 0
+        union select COFA_IDDES from CONSOLIDADO_FALTANTES
+            where COFA_TIPOORI = :TYPE and COFA_IDORI = :ID and COFA_TIPODES = 63 - :TYPE and COFA_CANTCR <> 0
+        into OTHER
+    do suspend;
+end^
+
+-- Whether all goods of an invoice are on delivery notes: those are what is delivered.
+create or alter function IS_ON_NOTES(INVOICE integer) returns boolean
+as
+begin
+    return exists(select * from SAME_GOODS(31, :INVOICE)) and not exists(select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+        where FACT_ID = :INVOICE and D.ARTI_COD not like '.t_' and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')
+            and STILL_HELD(31, :INVOICE, FADE_ITEM, 32, FADE_CANT, FADE_FACTOR, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0)) > 0.001);
+end^
+
+-- Who has the goods of an invoice or a note by the other document; null: nobody has, or not all of them.
+create or alter function CARRIED_APART(TYPE integer, ID integer) returns varchar(120)
+as
+begin
+    if (TYPE = 31) then
+        return (select iif(count(*) = count(CARRIED_BY(32, OTHER)), min(CARRIED_BY(32, OTHER) || ' con la remisión ' || PREF_PRE || REVT_NUMERO), null)
+            from SAME_GOODS(31, :ID) join REMISIONES_VENTA on REVT_ID = OTHER where IS_ON_NOTES(:ID));
+    return (select min(coalesce(CARRIED_BY(31, OTHER) || ' con la factura ' || PREF_PRE || FACT_NUMERO,
+            'salió en el rutero ' || (select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = SHEET_OF(OTHER))))
+        from SAME_GOODS(32, :ID) join FACTURAS on FACT_ID = OTHER where IS_ON_NOTES(OTHER));
 end^
 
 -- What a sheet says of an invoice. The two bases are its goods without VAT as commissions count them: those of the family with
@@ -82,14 +124,11 @@ begin
     do suspend;
 end^
 
--- Those to be brought in these days: by the day that was agreed, or else their own.
+-- Those to be brought in these days.
 create or alter procedure LOADABLE_INVOICES(FIRST_DAY date, LAST_DAY date, OWN integer = 0) returns (INVOICE integer)
 as
 begin
-    for select FACT_ID from FACTURAS
-        where (FACT_ENTREGA between :FIRST_DAY and :LAST_DAY or FACT_ENTREGA is null and FACT_FECHA between :FIRST_DAY and :LAST_DAY)
-            and FACT_ID <> 0 and FACT_ANULADO = 'N' and UNLOADABLE(FACT_ID, :OWN) is null
-        into INVOICE
+    for select ID from DUE_DELIVERIES(:FIRST_DAY, :LAST_DAY, 1) where UNLOADABLE(ID, :OWN) is null into INVOICE
     do suspend;
 end^
 
@@ -99,7 +138,7 @@ returns (ID integer, PREF varchar(4), NUMERO varchar(8), FECHA date, CLIENTE var
     SUBZONA varchar(3), NOMSUBZONA varchar(60))
 as
 begin
-    for select INVOICE, C.PREFIX, C.NUMBER, C.DATED, C.NIT, C.BRANCH, C.NAME, P.DIR, C.SELLER, VEND_NOMBRE, C.DISTRICT, P.NOMDIST, C.TOTAL, C.BOXES,
+    for select INVOICE, C.PREFIX, C.NUMBER, C.DATED, C.NIT, C.BRANCH, C.NAME, DELIVERY_ADDRESS(C.NIT, C.BRANCH), C.SELLER, VEND_NOMBRE, C.DISTRICT, P.NOMDIST, C.TOTAL, C.BOXES,
             C.ZONE, P.NOMZONA
         from LOADABLE_INVOICES(:FECINI, :FECFIN) left join CARRIED_INVOICE(INVOICE) C on true
         left join CUSTOMER_AT(C.NIT, C.BRANCH) P on true left join CLIENTES K on K.TERC_NIT = C.NIT left join VENDEDORES V on V.VEND_COD = C.SELLER

@@ -26,10 +26,10 @@ begin
     if (new.TIDO_COD = 31) then
     begin
         select 'La factura ' || PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = new.ENDO_IDDOC with lock into NAME;
-        WHY = UNDELIVERABLE(new.ENDO_IDDOC);
+        WHY = coalesce(UNDELIVERABLE(new.ENDO_IDDOC), CARRIED_APART(31, new.ENDO_IDDOC));
     end
     else if (new.TIDO_COD = 32) then
-        select 'La remisión ' || PREF_PRE || REVT_NUMERO, iif(REVT_ANULADO = 'S', 'fue anulada', null) from REMISIONES_VENTA
+        select 'La remisión ' || PREF_PRE || REVT_NUMERO, iif(REVT_ANULADO = 'S', 'fue anulada', CARRIED_APART(32, REVT_ID)) from REMISIONES_VENTA
             where REVT_ID = new.ENDO_IDDOC with lock into NAME, WHY;
     else
         select 'El pedido ' || PREF_PRE || PEDI_NUMERO, iif(PEDI_ANULADO = 'S', 'fue anulado', null) from PEDIDOS

@@ -57,12 +57,12 @@ void DeliveryList::refresh() { if (CFacturas.isOpen()) CFacturas.refresh(); }
 
 QWidget &DeliveryList::point() { return Lookup(PUNTO, "Punto de venta:", CPuntos["PTVT_ID"], {&CPuntos["PTVT_NOM"]}); }
 
-// What a dispatcher decides by should be seen at once.
+// What a dispatcher decides by should be seen at once: long texts share what the others leave.
 std::vector<GridColumn> DeliveryList::columns(const GridColumn &own, const std::vector<GridColumn> &rest)
 {
     std::vector<GridColumn> all{GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(24),
-        GridColumn(CONTACTO, "Contacto").letters(16), GridColumn(DIRECCION, "Dirección").letters(18), own, GridColumn(DISTRITO, "Dist").letters(15),
-        GridColumn(ZONA, "Zona").letters(15), {HORAREG, "Hora R"}};
+        GridColumn(CONTACTO, "Contacto").letters(21), GridColumn(DIRECCION, "Dirección").letters(18), own, GridColumn(DISTRITO, "Dist").letters(21),
+        GridColumn(ZONA, "Zona").letters(21), {HORAREG, "Hora R"}};
     all.insert(all.end(), rest.begin(), rest.end());
     return all;
 }
@@ -107,7 +107,7 @@ Tfentregafact::Tfentregafact() : DeliveryList("Documentos de venta sin entregar"
     PUNTO.onChange([this] { list(); });
     grid = &Grid(CFacturas,
         columns(GridColumn(GRUPO, "Grupo").letters(9),
-            {{HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"}, GridColumn(OBSERVA, "Observaciones").letters(14),
+            {{HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"}, GridColumn(OBSERVA, "Observaciones").letters(21),
                 GridColumn(ENCARGADO, "Encargado").letters(14)}))
                 .sorts().marks().chosen([this] { if (!CFacturas.isEmpty()) ::consult(type(), IDDOC.text()); }).file("Facturas");
     const auto who = [this] { return &Lookup(QUIEN, "Encargado:", ENTG_ID, {&ENTG_NOMBRE}); };
@@ -258,7 +258,7 @@ struct Tfentregadoc : DeliveryList {
         grid = &Grid(CFacturas,
             columns(GridColumn(CIUDAD, "Ciudad").letters(12),
                 {{FECHAA, "F.Asigna"}, {HORAASI, "H.Asigna"}, {FECHAE, "F.Entrega"}, {HORAENT, "H.Entrega"}, GridColumn(ITEMS, "Items").letters(4),
-                    GridColumn(ENCARGADO, "Encargado").letters(14), GridColumn(OBSERVA, "Observaciones").letters(14)}))
+                    GridColumn(ENCARGADO, "Encargado").letters(14), GridColumn(OBSERVA, "Observaciones").letters(21)}))
                     .sorts().file("Facturas");
         content(Column(Line(point(), Edit(DESDE, "Desde:"), Edit(HASTA, "Hasta:"), Check(FILTROS, "Habilitar filtros"), Gap()), *grid,
             Line(Gap(), Button("F3:Anular entrega", [this] { reverse(); }), Button("F11:Actualizar", [this] { refresh(); }),

@@ -5,6 +5,11 @@
 struct Deliveries : Company {
     Deliveries() { showDesk(); }
     ~Deliveries() override { closeForms(); }
+    void clear()                                          // nothing waits
+    {
+        execute("update FACTURAS set FACT_ENTREGA = current_date - 9");
+        execute("update REMISIONES_VENTA set REVT_FECHA = current_date - 9");
+    }
     QString left(const char *who = "2")
     {
         return value(QString("select list(TIDO_COD || ':' || ENDO_IDDOC, ' ') from (select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = %1 and "
@@ -15,8 +20,8 @@ struct Deliveries : Company {
 TEST_F(Deliveries, OnlyWhatWasMarkedLeavesAlsoWhenNewSalesComeIn)
 {
     const auto ids = fdm.Quorvan.select("select first 4 FACT_ID from FACTURAS where FACT_ID > 0 and FACT_ANULADO = 'N' order by FACT_ID desc");
-    execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
-    for (size_t i = 0; i < 3; ++i) execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {ids[i][0]});
+    clear();
+    for (size_t i = 0; i < 3; ++i) execute("update FACTURAS set FACT_ENTREGA = current_date where FACT_ID = ?", {ids[i][0]});
     Form &f = open("Tfentregafact");
     GridView &list = grid(f, "CFacturas");
     ASSERT_EQ(list.data().count(), 3);
@@ -24,7 +29,7 @@ TEST_F(Deliveries, OnlyWhatWasMarkedLeavesAlsoWhenNewSalesComeIn)
     press("Ctrl+Space");
     press("Down");
     press("Ctrl+Space");
-    execute("update FACTURAS set FACT_FECHA = current_date - 1 where FACT_ID = ?", {ids[3][0]});
+    execute("update FACTURAS set FACT_ENTREGA = current_date - 1 where FACT_ID = ?", {ids[3][0]});
     execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA) values (31, ?, 1, current_date, current_time)", {ids[3][0]});
     press("F11");
     ASSERT_EQ(list.data().count(), 4);
@@ -42,8 +47,8 @@ TEST_F(Deliveries, OnlyWhatWasMarkedLeavesAlsoWhenNewSalesComeIn)
 
 TEST_F(Deliveries, TwoDispatchersDontTakeFromEachOther)
 {
-    execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
-    execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID in (select first 2 FACT_ID from FACTURAS where UNLOADABLE(FACT_ID) is null order by FACT_ID desc)");
+    clear();
+    execute("update FACTURAS set FACT_ENTREGA = current_date where FACT_ID in (select first 2 FACT_ID from FACTURAS where UNLOADABLE(FACT_ID) is null order by FACT_ID desc)");
     Form &f = open("Tfentregafact");
     GridView &list = grid(f, "CFacturas");
     const auto give = [](const char *who) {
@@ -85,9 +90,9 @@ TEST_F(Deliveries, TwoDispatchersDontTakeFromEachOther)
 
 TEST_F(Deliveries, WhatATruckTookMeanwhileStaysOnIt)
 {
-    execute("update FACTURAS set FACT_FECHA = dateadd(-9 day to FACT_FECHA) where FACT_FECHA >= current_date - 1");
+    clear();
     const Row sale = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS where UNLOADABLE(FACT_ID) is null order by FACT_ID desc");
-    execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {sale[0]});
+    execute("update FACTURAS set FACT_ENTREGA = current_date where FACT_ID = ?", {sale[0]});
     Form &f = open("Tfentregafact");
     execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9, 'TM', '000009')");
     execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9, 1, ?)", {sale[0]});
@@ -98,4 +103,73 @@ TEST_F(Deliveries, WhatATruckTookMeanwhileStaysOnIt)
     press("Esc");
     press("F11");
     EXPECT_TRUE(grid(f, "CFacturas").data().isEmpty());
+}
+
+struct Waiting : Deliveries {
+    int waits(const Row &document, const char *day = "current_date")
+    {
+        return int(value(QString("select count(*) from VENTAS_POR_ENTREGAR(%1) where PREF || NUMERO = ?").arg(day), {document[1]}).integer());
+    }
+    const Row sale = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT, FACT_SUCURSAL from FACTURAS "
+                                     "where UNLOADABLE(FACT_ID) is null order by FACT_ID desc");
+    void leaves(int type, const Value &id)
+    {
+        execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE) "
+                "values (?, ?, 2, current_date, time '9:00', current_date, time '10:00')", {type, id});
+    }
+};
+
+TEST_F(Waiting, EachSaleWaitsOnTheDayOfItsDeliveryAndOnTheNext)
+{
+    execute("update FACTURAS set FACT_FECHA = current_date - 3, FACT_ENTREGA = current_date - 1 where FACT_ID = ?", {sale[0]});
+    EXPECT_EQ(waits(sale, "current_date - 2"), 0);
+    EXPECT_EQ(waits(sale, "current_date - 1"), 1);
+    EXPECT_EQ(waits(sale), 1) << "nobody took it yesterday";
+    leaves(31, sale[0]);
+    EXPECT_EQ(waits(sale), 0);
+
+    set("FACTURACION", "RUTERO", "BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS", "PEDIDOS");
+    const Row ordered = fdm.Quorvan.row("select first 1 PEDI_ID, PREF_PRE || PEDI_NUMERO from PEDIDOS where PEDI_ID > 0 and PEDI_ANULADO = 'N'");
+    execute("update PEDIDOS set PEDI_FECHA = current_date - 9, PEDI_ENTREGA = current_date where PEDI_ID = ?", {ordered[0]});
+    EXPECT_EQ(waits(ordered), 1);
+}
+
+TEST_F(Waiting, GoodsOnANoteAndItsInvoiceLeaveOnce)
+{
+    open("Tfremision");
+    fill({"900234567", "000002", "3"});
+    saveUnprinted("Tfimprremision");
+    const Row note = fdm.Quorvan.row("select first 1 REVT_ID, PREF_PRE || REVT_NUMERO from REMISIONES_VENTA order by REVT_ID desc");
+    Form &invoice = open("Tffactventa");
+    ::enter(invoice, "TERC_NIT", "900234567");
+    ::enter(invoice, "FACT_REMISION", note[1].text());
+    saveUnprinted("Tfimprfactura");
+    const Row sold = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS order by FACT_ID desc");
+    const auto why = [&] { return value("select UNLOADABLE(?) from RDB$DATABASE", {sold[0]}).text(); };
+    EXPECT_EQ(waits(note), 1);
+    EXPECT_EQ(waits(sold), 0);
+    EXPECT_EQ(why(), "") << "a truck may take it instead";
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (9, 'TM', '000009')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (9, 1, ?)", {sold[0]});
+    EXPECT_EQ(waits(note), 0);
+    EXPECT_THROW(leaves(32, note[0]), DatabaseError);
+
+    execute("delete from RUTERO_DETALLE where RUTE_ID = 9");
+    leaves(32, note[0]);
+    EXPECT_EQ(waits(sold) + waits(note), 0);
+    EXPECT_EQ(why(), "la lleva Edwin Fajardo con la remisión " + note[1].text());
+}
+
+TEST_F(Waiting, TheTraySaysWhereToWhomAndWhatElse)
+{
+    execute("update FACTURAS set FACT_ENTREGA = current_date, FACT_NOMTERC = 'Ana Pérez', FACT_OBS = 'Por la puerta de atrás' where FACT_ID = ?", {sale[0]});
+    execute("update CLIENTES set CLIE_DIRE = 'Bodega Calle 80' where TERC_NIT = ?", {sale[2]});
+    const auto says = [&] {
+        return value("select NOMBRE || '; ' || DIRECCION || '; ' || OBSERVA from VENTAS_POR_ENTREGAR(current_date) where PREF || NUMERO = ?", {sale[1]}).text();
+    };
+    execute("update CLIENTE_SUCURSALES set CLSU_DIR = 'Local 5' where TERC_NIT = ? and CLCU_COD = ?", {sale[2], sale[3]});
+    EXPECT_EQ(says(), "Ana Pérez; Local 5; Por la puerta de atrás");
+    execute("update CLIENTE_SUCURSALES set CLSU_DIR = '' where TERC_NIT = ?", {sale[2]});
+    execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_OBS) values (31, ?, 2, 'Llamar antes')", {sale[0]});
+    EXPECT_EQ(says(), "Ana Pérez; Bodega Calle 80; Llamar antes");
 }
