@@ -262,7 +262,7 @@ begin
         left join CUSTOMER_AT(C.TERC_NIT, B.CLCU_COD) P on true
         left join SUBCANAL U on U.CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL
         left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
-        where TERC_CLIE = 'S' and CLIE_ESTADO = 'A' and coalesce(nullif(:ZONA, ''), '0') in ('0', CODDIST)
+        where TERC_CLIE = 'S' and CLIE_ESTADO = 'A' and TERC_ESTADO = 'S' and coalesce(nullif(:ZONA, ''), '0') in ('0', CODDIST)
             and coalesce(nullif(:SUBZONA, ''), '0') in ('0', CODZONA)
             and (:FECHA is null or coalesce(CLIE_VISITA, 0) = 0
                 or bin_and(CLIE_VISITA, bin_shl(1, mod(extract(weekday from :FECHA) + 6, 7))) <> 0)

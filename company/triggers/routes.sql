@@ -14,4 +14,12 @@ begin
         execute procedure NAME_SELLER(coalesce(new.RUTE_ID, old.RUTE_ID));
 end^
 
+-- Who drives a vehicle stays a driver, whoever takes that mark from him.
+create or alter trigger TERCEROS_CONDUCTOR for TERCEROS before update position 9
+as
+begin
+    if (old.TERC_CONDUCTOR = 'S' and new.TERC_CONDUCTOR is distinct from 'S'
+        and exists(select * from VEHICULOS where VEHI_CONDUCTOR = old.TERC_NIT)) then exception IN_USE 'Está en uso: vehículos.';
+end^
+
 set term ; ^

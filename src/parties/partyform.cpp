@@ -52,7 +52,9 @@ void PartyForm::identifies(const Identity &who)
 // A company has no names but one.
 void PartyForm::follow()
 {
-    for (Field *part : {&who_->surname1, &who_->surname2, &who_->name1, &who_->name2}) part->visible = !(who_->kind == "J");
+    const bool company = who_->kind == "J";
+    for (Field *part : {&who_->surname1, &who_->surname2, &who_->name1, &who_->name2}) part->visible = !company;
+    if (composed) who_->name.readOnly = !company;
 }
 
 // ---- what it shows

@@ -60,6 +60,7 @@ protected:
     void warnsOfNamesakes();
 
     // ---- storing
+    bool composed = false;                                // a person's whole name is never typed itself
     void composeName();                                   // of a person, if his names were typed
     struct Needed { Field &field; const char *message; };
     void require(std::initializer_list<Needed> fields);   // tells the first one that lacks, and ends the step

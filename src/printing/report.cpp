@@ -228,11 +228,13 @@ private:
     size_t changed(bool first);
     void closeFrom(size_t group);
     double heightOfSums(size_t group, bool all) const;    // that of this group and those in it, and of the whole
+    double heightOfFirst(const Notes &n) const;           // of those that say something
     void openFrom(size_t group);
     void head(size_t group, const QString &more = {});
     void row(bool opened);                                // opened: a head stands right above it
     void draw(Chart &c);
     bool under(const Notes &n);                           // false: there is nothing to say
+    double beside(const Line &l) const { return l.right ? width_ / 7 : 0; }           // a note: what it is called
     bool isLine(size_t group) const { return brief_ && group + 1 == groups_.size(); }     // its sums take the rows' place
     void total(const Told &title, const Sums &sums, size_t group = 0);
     void turn();
@@ -261,7 +263,7 @@ private:
     QPainter *painter_ = nullptr;
     int page_ = 0, pages_ = 0;
     double y_ = 0, top_ = 0;                              // of the next line, and of the first one under the titles
-    double below_ = 0;                                    // what the sums under the row at hand take: they stay with it
+    double below_ = 0;                                    // what the first note and the sums under the row at hand take: they stay with it
     size_t open_ = 0;                                     // groups whose heads are above
     std::vector<Sums> sums_;                              // of each group, and of the whole
 };
@@ -327,7 +329,7 @@ int Pages::draw(QPainter *painter, int pages)
         if (i + 1 < count) rows_.atRow(i + 1, [&] { next = int(changed(false)); });
         rows_.atRow(i, [&] {
             if (!i) turn();
-            below_ = heightOfSums(size_t(next), i + 1 == count);
+            below_ = heightOfSums(size_t(next), i + 1 == count) + heightOfFirst(notes_);
             openFrom(size_t(from));
             row(size_t(from) < groups_.size());
             closeFrom(size_t(next));                      // with what its last row says
@@ -361,6 +363,18 @@ double Pages::heightOfSums(size_t group, bool all) const
     const auto closed = std::span(groups_).subspan(group);
     const auto sums = std::ranges::count_if(closed, [](const Group &g) { return bool(g.total); }) + (all && total_);
     return sums ? double(sums) * (bold_.height + point_ + gap_ / 3) + gap_ : 0;
+}
+
+double Pages::heightOfFirst(const Notes &n) const
+{
+    if (brief_) return 0;
+    for (const Line &l : n.lines)
+        if (const QString text = (l.right ? l.right : l.left)({}); !text.isEmpty()) {
+            const double height = double(wrapped(plain_, text, width_ - 2 * gap_ - beside(l)).size()) * plain_.height;
+            return height < (bottom_ - top_) / 2 ? height : plain_.height;         // a long one goes on overleaf
+        }
+    for (const Picture &p : n.pictures) if (!p.of->isNull()) return std::min(p.height, bottom_ - top_ - 2 * gap_) + gap_;
+    return 0;
 }
 
 void Pages::closeFrom(size_t group)
@@ -449,7 +463,7 @@ bool Pages::under(const Notes &n)
         const QString left = l.left({}), right = l.right ? l.right({}) : left;
         if (right.isEmpty()) continue;
         more = true;
-        const double name = l.right ? width_ / 7 : 0, x = 2 * gap_ + name;
+        const double name = beside(l), x = 2 * gap_ + name;
         write(plain_, {{x, width_ - x, wrapped(plain_, right, width_ - x)},
                           {2 * gap_, name - gap_, name ? wrapped(plain_, left, name - gap_) : QStringList()}});
     }

@@ -42,12 +42,13 @@ struct Tfbusconductor : Search {
         });
         onReturn([this] { refresh(); });
     }
-    // Who is a customer, supplier or employee as well stays one.
+    // Who is something else as well stays that.
     void remove()
     {
         requireOrClose("FACTURACION", 147);
         if (CConductores.isEmpty() || !confirm("Desea borrar definitivamente el conductor con NIT " + TERC_NIT.text() + " ?")) return;
-        if (!fdm.Quorvan.row("select TERC_NIT from TERCEROS where TERC_NIT = ? and 'S' in (TERC_CLIE, TERC_PROV, TERC_EMPL)", {TERC_NIT}))
+        if (!fdm.Quorvan.row("select TERC_NIT from TERCEROS where TERC_NIT = ? and 'S' in (TERC_CLIE, TERC_PROV, TERC_EMPL, TERC_TRANS, TERC_ADMINI)",
+                {TERC_NIT}))
             return erase("TERCEROS", "TERC_NIT");
         fdm.Quorvan.execute("update TERCEROS set TERC_CONDUCTOR = 'N' where TERC_NIT = ?", {TERC_NIT});
         refresh();
@@ -107,6 +108,7 @@ struct Tfmodconductor : Driver {
         content(Column(fields(), Line(Choice(TERC_ESTADO, "Estado ", {{"S", "&Activo"}, {"N", "I&nactivo"}}, true), Gap(), saves,
             Button("Esc:Cancelar", [this] { forget(); }))));
         TERC_NIT.readOnly = true;
+        composed = true;
         if (read(std::exchange(fdmter.nit_abrir, {}))) return;
         tell("Error. No se encontró el tercero.");
         throw Cancelled();

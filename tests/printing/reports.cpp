@@ -144,6 +144,21 @@ TEST_F(Reports, SumsNeverStandAloneOnAPage)
     }
 }
 
+TEST_F(Reports, ANoteStaysWithItsRow)
+{
+    rows.reopen();
+    for (int n = 0; n < 20; ++n) {
+        rows.append();
+        rows["VENDEDOR"] = "Eva";
+        rows["NOTA"] = "leche";
+        rows.post();
+    }
+    write("papel 20 x 8\ncolumna \"Vendedor\" 10 VENDEDOR\ndebajo \"Compra\" \"{NOTA}\"");
+    const std::vector<QString> all = pages();
+    ASSERT_GT(all.size(), 2u);
+    for (const QString &page : all) EXPECT_EQ(page.count("Eva"), page.count("leche")) << page.toStdString();
+}
+
 TEST_F(Reports, SumsAloneAreLinesThemselves)
 {
     write("grupo Zona ZONA \"Zona {ZONA}\" total \"Total {ZONA}\"\ngrupo Vendedor VENDEDOR \"De {VENDEDOR}\" total \"{VENDEDOR}\"\n"

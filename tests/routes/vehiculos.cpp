@@ -81,4 +81,7 @@ TEST_F(Vehicles, ADriverWithAnotherRoleOnlyLosesTheMark)
     press("F3");
     EXPECT_EQ(fdmter.nombre_conductor(customer), "");
     EXPECT_NE(fdmter.nombre_cliente(customer), "");
+    execute("update TERCEROS set TERC_CONDUCTOR = 'S' where TERC_NIT = ?", {customer});
+    execute("update VEHICULOS set VEHI_CONDUCTOR = ? where VEHI_COD = 'TGA103'", {customer});
+    EXPECT_THROW(execute("update TERCEROS set TERC_CONDUCTOR = 'N' where TERC_NIT = ?", {customer}), DatabaseError) << "who drives stays one";
 }
