@@ -450,7 +450,7 @@ begin
         || ': el artículo ' || ARTICLE || ' ya se volvió a vender.';
     update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
-    execute procedure ANULE_CONTABILIDAD(TYPE, ID);
+    if (TYPE <> 81 or not REDEEMS('C', ID)) then execute procedure ANULE_CONTABILIDAD(TYPE, ID);
     if (TYPE = 31) then execute procedure CROSS_ADVANCES(ID);
     if (TYPE = 31) then
         update CLIENTES C set CLIE_ULTVTA = (select max(FACT_FECHA + 0) from FACTURAS F where F.TERC_NIT = C.TERC_NIT and FACT_ANULADO = 'N' and FACT_ID + 0 > 0)

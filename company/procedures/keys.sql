@@ -44,9 +44,9 @@ begin while (ID is null or exists(select 1 from REABASTECIMIENTO where REAB_ID =
 create or alter procedure CAMBIE_ID_RECICAJA returns (ID integer) as
 begin while (ID is null or exists(select 1 from RECIBOS_CAJA where RECA_ID = :ID)) do ID = next value for ID_RECIBOS_CAJA; end^
 create or alter procedure CAMBIE_ID_REDIPTOS returns (ID integer) as
-begin while (ID is null or exists(select 1 from PUNTOS_REDENCION where PTRE_ID = :ID)) do ID = next value for ID_PUNTOS_REDENCION; end^
-create or alter procedure CAMBIE_ID_REDPTOSV returns (ID integer) as
-begin while (ID is null or exists(select 1 from PUNTOS_VEND_REDENCION where PTVR_ID = :ID)) do ID = next value for ID_PUNTOS_REDENCION; end^
+begin while (ID is null or exists(select 1 from PUNTOS_REDENCION where PTRE_ID = :ID)
+    or exists(select 1 from PUNTOS_VEND_REDENCION where PTVR_ID = :ID)) do ID = next value for ID_PUNTOS_REDENCION; end^
+create or alter procedure CAMBIE_ID_REDPTOSV returns (ID integer) as begin execute procedure CAMBIE_ID_REDIPTOS returning_values ID; end^
 create or alter procedure CAMBIE_ID_REMICLIE returns (ID integer) as
 begin while (ID is null or exists(select 1 from REMISIONES_VENTA where REVT_ID = :ID)) do ID = next value for ID_REMISIONES_VENTA; end^
 create or alter procedure CAMBIE_ID_REPLICART returns (ID integer) as

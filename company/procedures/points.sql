@@ -56,11 +56,12 @@ begin
         select TERC_NIT, DEVT_FECHA, 33, DEVT_ID, 0, :GONE, 0 from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED;
 end^
 
+-- A redemption of a customer and one of a seller may share their key, from before they were kept apart: each takes back its own.
 create or alter procedure TAKE_BACK_POINTS(TYPE integer, ID integer)
 as
 begin
-    delete from PUNTOS_CLIENTE where PTCL_TIPODOC = :TYPE and PTCL_IDDOC = :ID;
-    delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = :TYPE and PTVT_IDDOC = :ID;
+    delete from PUNTOS_CLIENTE where PTCL_TIPODOC = :TYPE and PTCL_IDDOC = :ID and (:TYPE <> 81 or not REDEEMS('C', :ID));
+    delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = :TYPE and PTVT_IDDOC = :ID and (:TYPE <> 81 or not REDEEMS('V', :ID));
     if (TYPE = 31) then
         delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 61 and exists(select * from RECIBOS_CAJA_DETALLE
             where RECA_ID = PTVT_IDDOC and RCDE_ITEM = PTVT_ITEM and RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID);
@@ -72,22 +73,42 @@ begin
     return coalesce(cast(nullif(SETTING('FACTURACION', 'FACTURAS', 'MESES DE VIGENCIA DE LOS PUNTOS'), '') as integer), 0);
 end^
 
+-- Whether a customer's redemption (C) of this key is valid, or a seller's (V).
+create or alter function REDEEMS(WHOSE char(1), ID integer) returns boolean
+as
+begin
+    return iif(WHOSE = 'C', exists(select * from PUNTOS_REDENCION where PTRE_ID = :ID and PTRE_ANULADO is distinct from 'S'),
+        exists(select * from PUNTOS_VEND_REDENCION where PTVR_ID = :ID and PTVR_ANULADO is distinct from 'S'));
+end^
+
+-- What nobody means as points, such as a telephone number, would never be spent.
+create or alter procedure REFUSE_POINTS(DATED date, POINTS numeric(18,4))
+as
+begin
+    if (DATED is null) then exception RULE 'Debe indicar la fecha de los puntos.';
+    if (abs(POINTS) > 2147483647) then exception RULE 'Son demasiados puntos: ' || cast(POINTS as numeric(18,0)) || '.';
+end^
+
 -- One way through the ledger: each earning comes once more on the day it ends, and what is left of it by then is gone. What came back
--- never counted. Nothing that is valid on the day of LATEST expires after it.
-create or alter procedure POINTS_LEFT(NIT varchar(20), FECHA date, LATEST date, MONTHS integer = null) returns (PTACUM integer, PTVENCER integer)
+-- never counted. Nothing that is valid on the day of LATEST expires after it. Points may last less long than when they were spent: what a
+-- redemption took beyond those that are valid by now comes first out of those that ended unspent.
+create or alter procedure POINTS_LEFT(NIT varchar(20), FECHA date, LATEST date, MONTHS integer = null) returns (PTACUM bigint, PTVENCER bigint)
 as
 declare LIMIT date;
 declare EARNED numeric(18,2) = 0;                         -- until now,
 declare GONE numeric(18,2) = 0;                           -- and used or expired of it
+declare UNSPENT numeric(18,2) = 0;                        -- all that expired, and nobody has spent
+declare BEYOND numeric(18,2);
 declare DAY_OF date;
 declare ENDS char(1);
 declare AMOUNT numeric(18,2);
+declare ENDED numeric(18,2) = 0;
 declare SOON numeric(18,2) = 0;
 begin
     MONTHS = coalesce(MONTHS, POINTS_LAST());
     if (MONTHS <= 0) then
     begin
-        select coalesce(sum(PTCL_DB - PTCL_CR), 0), 0 from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA <= :FECHA into PTACUM, PTVENCER;
+        select floor(coalesce(sum(PTCL_DB - PTCL_CR), 0)), 0 from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA <= :FECHA into PTACUM, PTVENCER;
         suspend;
         exit;
     end
@@ -105,42 +126,63 @@ begin
         into DAY_OF, ENDS, AMOUNT
     do begin
         if (ENDS = 'N') then EARNED = EARNED + AMOUNT;
-        else if (ENDS = 'U') then GONE = GONE + AMOUNT;
+        else if (ENDS = 'U') then
+        begin
+            BEYOND = iif(UNSPENT = 0, 0, GONE + AMOUNT - EARNED);
+            if (BEYOND > 0) then                          -- goods that came back later had their points then: those are owed
+                BEYOND = BEYOND - (select coalesce(sum(R.PTCL_CR), 0) from PUNTOS_CLIENTE R join DEVOLUCIONES_VENTAS on DEVT_ID = R.PTCL_IDDOC
+                    join PUNTOS_CLIENTE P on P.PTCL_TIPODOC = 31 and P.PTCL_IDDOC = DEVT_FACTID
+                    where R.PTCL_NIT = :NIT and R.PTCL_TIPODOC = 33 and R.PTCL_FECHA > :DAY_OF and R.PTCL_FECHA <= :FECHA
+                        and P.PTCL_FECHA <= :DAY_OF and dateadd(:MONTHS month to P.PTCL_FECHA) > :DAY_OF);
+            BEYOND = maxvalue(minvalue(BEYOND, AMOUNT, UNSPENT), 0);
+            UNSPENT = UNSPENT - BEYOND;
+            GONE = GONE + AMOUNT - BEYOND;
+        end
         else begin
-            PTVENCER = coalesce(PTVENCER, 0) + AMOUNT;    -- all that has ended, in their order
-            if (DAY_OF <= LIMIT) then GONE = maxvalue(GONE, PTVENCER);
-            else SOON = PTVENCER;
+            ENDED = ENDED + AMOUNT;                       -- in their order
+            if (DAY_OF > LIMIT) then SOON = ENDED;
+            else if (ENDED > GONE) then
+            begin
+                UNSPENT = UNSPENT + ENDED - GONE;
+                GONE = ENDED;
+            end
         end
     end
-    PTACUM = EARNED - GONE;
-    PTVENCER = maxvalue(SOON - GONE, 0);
+    PTACUM = floor(EARNED - GONE);
+    PTVENCER = floor(maxvalue(SOON - GONE, 0));
     suspend;
 end^
 
-create or alter procedure CONSULTA_PUNTOS_CLIENTE(ID integer, NIT varchar(20), FECHA date) returns (PTACUM integer, PTVENCER integer)
+create or alter procedure CONSULTA_PUNTOS_CLIENTE(ID integer, NIT varchar(20), FECHA date) returns (PTACUM bigint, PTVENCER bigint)
 as
 begin
     select PTACUM, PTVENCER from POINTS_LEFT(:NIT, :FECHA, current_date) into PTACUM, PTVENCER;
     suspend;
 end^
 
--- The balance is what there was when the day began.
+-- The balance is what there was when the day began: it is carried on, unless points end.
 create or alter procedure MOVIMIENTO_PUNTOS(NIT varchar(20), DESDE date, HASTA date)
 returns (FECHA date, OPERACION varchar(10), SALDO numeric(15,2), DEBITOS numeric(15,2), CREDITOS numeric(15,2))
 as
 declare BEFORE date;
+declare NOW_THERE numeric(18,2);
+declare ENDS boolean;
 begin
+    ENDS = POINTS_LAST() > 0;
+    if (not ENDS) then select coalesce(sum(PTCL_DB - PTCL_CR), 0) from PUNTOS_CLIENTE where PTCL_NIT = :NIT and PTCL_FECHA < :DESDE into NOW_THERE;
     for select PTCL_FECHA, TIDO_NOMCORTO, PTCL_DB, PTCL_CR from PUNTOS_CLIENTE left join TIPO_DOCUMENTO on TIDO_COD = PTCL_TIPODOC
         where PTCL_NIT = :NIT and PTCL_FECHA between :DESDE and :HASTA order by PTCL_FECHA, PTCL_ID into FECHA, OPERACION, DEBITOS, CREDITOS
     do begin
-        if (FECHA is distinct from BEFORE) then SALDO = (select PTACUM from CONSULTA_PUNTOS_CLIENTE(0, :NIT, :FECHA - 1));
+        if (FECHA is distinct from BEFORE) then
+            SALDO = iif(ENDS, (select PTACUM from CONSULTA_PUNTOS_CLIENTE(0, :NIT, :FECHA - 1)), floor(NOW_THERE));
+        NOW_THERE = NOW_THERE + coalesce(DEBITOS - CREDITOS, 0);
         BEFORE = FECHA;
         suspend;
     end
 end^
 
 create or alter procedure REPORTE_PUNTOS(NITINI varchar(20), NITFIN varchar(20), CORTE date, SINPUNTOS char(1))
-returns (NIT varchar(60), NOMBRE varchar(60), DIRECCION varchar(60), TELEFONO varchar(40), PTACUM integer, PTVENCER integer)
+returns (NIT varchar(60), NOMBRE varchar(60), DIRECCION varchar(60), TELEFONO varchar(40), PTACUM bigint, PTVENCER bigint)
 as
 declare MONTHS integer;
 begin
@@ -156,8 +198,10 @@ end^
 -- can't be spent on it.
 create or alter procedure SPEND_POINTS(REDEMPTION integer, NIT varchar(20), DATED date, POINTS integer)
 as
-declare THERE integer;
+declare THERE bigint;
 begin
+    if (NIT is null) then exception RULE 'Debe indicar el Cliente.';
+    execute procedure REFUSE_POINTS(DATED, POINTS);
     select TERC_NIT from CLIENTES where TERC_NIT = :NIT with lock into NIT;
     if (coalesce(POINTS, 0) <= 0) then exception RULE 'Debe indicar los puntos a redimir.';
     select min(PTACUM) from (select :DATED DAY_OF from RDB$DATABASE
@@ -176,6 +220,7 @@ as
 begin
     if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
     if (POINTS < 0) then exception RULE 'Los puntos iniciales no pueden ser negativos.';
+    execute procedure REFUSE_POINTS(DATED, POINTS);
     update PUNTOS_CLIENTE set PTCL_DB = :POINTS where PTCL_NIT = :NIT and PTCL_FECHA = :DATED and PTCL_TIPODOC = 31 and PTCL_IDDOC = 0;
     if (row_count = 0) then
         insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
@@ -232,7 +277,7 @@ begin
         group by 1 having sum(PTVT_DB) * (:PAID - :KEPT) / :PAID - sum(PTVT_CR) > 0;
 end^
 
-create or alter procedure CONSULTA_PUNTOS_VENDEDOR(VEND integer, FECHA date) returns (PTACUM integer)
+create or alter procedure CONSULTA_PUNTOS_VENDEDOR(VEND integer, FECHA date) returns (PTACUM bigint)
 as
 begin
     select floor(coalesce(sum(PTVT_DB - PTVT_CR), 0)) from PUNTOS_VENDEDOR where VEND_COD = :VEND and PTVT_FECHA <= :FECHA into PTACUM;
@@ -243,12 +288,14 @@ create or alter procedure MOVIMIENTO_PUNTOS_VENDEDOR(VEND integer, DESDE date, H
 returns (FECHA date, OPERACION varchar(10), SALDO numeric(15,2), DEBITOS numeric(15,2), CREDITOS numeric(15,2))
 as
 declare BEFORE date;
+declare NOW_THERE numeric(18,4);
 begin
+    select coalesce(sum(PTVT_DB - PTVT_CR), 0) from PUNTOS_VENDEDOR where VEND_COD = :VEND and PTVT_FECHA < :DESDE into NOW_THERE;
     for select PTVT_FECHA, TIDO_NOMCORTO, PTVT_DB, PTVT_CR from PUNTOS_VENDEDOR left join TIPO_DOCUMENTO on TIDO_COD = PTVT_TIPODOC
         where VEND_COD = :VEND and PTVT_FECHA between :DESDE and :HASTA order by PTVT_FECHA, PTVT_ID into FECHA, OPERACION, DEBITOS, CREDITOS
     do begin
-        if (FECHA is distinct from BEFORE) then
-            SALDO = coalesce((select sum(PTVT_DB - PTVT_CR) from PUNTOS_VENDEDOR where VEND_COD = :VEND and PTVT_FECHA < :FECHA), 0);
+        if (FECHA is distinct from BEFORE) then SALDO = NOW_THERE;
+        NOW_THERE = NOW_THERE + coalesce(DEBITOS - CREDITOS, 0);
         BEFORE = FECHA;
         suspend;
     end
@@ -278,6 +325,7 @@ create or alter procedure INITIAL_SELLER_POINTS(VEND integer, DATED date, POINTS
 as
 begin
     if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
+    execute procedure REFUSE_POINTS(DATED, POINTS);
     update PUNTOS_VENDEDOR set PTVT_DB = :POINTS where VEND_COD = :VEND and PTVT_FECHA = :DATED and PTVT_TIPODOC = 31 and PTVT_IDDOC = 0;
     if (row_count = 0) then
         insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR, PTVT_SALDO)

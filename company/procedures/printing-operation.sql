@@ -110,19 +110,19 @@ begin
     do suspend;
 end^
 
--- Customers and sellers share their keys. What is left is that of the day, also on a later copy.
-create or alter procedure IMPR_REDENCION(ID integer)
+-- Of a customer (C) or a seller (V). What is left is that of the day, also on a later copy.
+create or alter procedure IMPR_REDENCION(ID integer, WHOSE char(1) = null)
 returns (NUMERO varchar(6), FECHA date, NIT varchar(20), NOMCLIENTE varchar(60), DIR varchar(60), TEL varchar(60), PREMIO varchar(15),
-    NOMPREMIO varchar(60), PUNTOS integer, PUNTOSACUM integer, PUNTOSVENC integer)
+    NOMPREMIO varchar(60), PUNTOS bigint, PUNTOSACUM bigint, PUNTOSVENC bigint)
 as
 begin
     for select PTRE_NUMERO, PTRE_FECHA, PTRE_NIT, TERC_NOM, TERC_DIR, TERC_TEL, R.PTPR_COD, PTPR_NOMBRE, PTRE_PUNTOS, PTACUM, PTVENCER
         from PUNTOS_REDENCION R left join TERCEROS on TERC_NIT = PTRE_NIT left join PUNTOS_PREMIOS P on P.PTPR_COD = R.PTPR_COD
-        left join CONSULTA_PUNTOS_CLIENTE(0, R.PTRE_NIT, R.PTRE_FECHA) on 1 = 1 where PTRE_ID = :ID
+        left join CONSULTA_PUNTOS_CLIENTE(0, R.PTRE_NIT, R.PTRE_FECHA) on 1 = 1 where PTRE_ID = :ID and coalesce(:WHOSE, 'C') = 'C'
         union all
         select PTVR_NUMERO, PTVR_FECHA, VEND_NIT, VEND_NOMBRE, VEND_DIRECCION, VEND_TELEFONOS, null, PTVR_PREMIO, PTVR_PUNTOS, PTACUM, 0
         from PUNTOS_VEND_REDENCION R left join VENDEDORES on VEND_COD = PTVR_VEND
-        left join CONSULTA_PUNTOS_VENDEDOR(R.PTVR_VEND, R.PTVR_FECHA) on 1 = 1 where PTVR_ID = :ID
+        left join CONSULTA_PUNTOS_VENDEDOR(R.PTVR_VEND, R.PTVR_FECHA) on 1 = 1 where PTVR_ID = :ID and coalesce(:WHOSE, 'V') = 'V'
         into NUMERO, FECHA, NIT, NOMCLIENTE, DIR, TEL, PREMIO, NOMPREMIO, PUNTOS, PUNTOSACUM, PUNTOSVENC
     do suspend;
 end^

@@ -59,6 +59,8 @@ as
 declare KIND integer;
 begin
     if (new.PTVR_ID <= 0 or old.PTVR_ID > 0) then exit;
+    if (new.PTVR_VEND is null) then exception RULE 'Debe indicar el vendedor.';
+    execute procedure REFUSE_POINTS(new.PTVR_FECHA, new.PTVR_PUNTOS);
     select TIDO_COD from TIPO_DOCUMENTO where TIDO_COD = 81 with lock into KIND;       -- a number is given once
     new.PTVR_NUMERO = NEXT_NUMBER(coalesce((select max(PTVR_NUMERO) from PUNTOS_VEND_REDENCION where PTVR_ID > 0), '000000'));
 end^

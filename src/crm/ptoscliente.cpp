@@ -19,6 +19,7 @@ protected:
     };
     PointsLedger(const QString &title, const Ledger &ledger, std::initializer_list<QWidget *> buttons, int access = -1);
     void showInitial();
+    bool isEmpty() const { return CPuntos_.isEmpty(); }
     const Ledger ledger_;
 private:
     void list();
@@ -33,7 +34,7 @@ private:
           &ACUMULADOS = Periodo_.memory("ACUMULADOS", Kind::Integer), &VENCER = Periodo_.memory("VENCER", Kind::Integer),
           &ARCHIVO = Periodo_.memory("ARCHIVO", Kind::Text, 255), &DIA = Periodo_.memory("DIA", Kind::Date),
           &INICIAL = Periodo_.memory("INICIAL", Kind::Amount, 2), &FILTROS = Periodo_.memory("FILTROS", Kind::Text, 1);
-    FieldWidget &day_ = Edit(DIA, "Fecha:");
+    FieldWidget &day_ = Edit(DIA, "Fecha:"), &file_ = Edit(ARCHIVO, "Archivo:");
     GridView *grid_;
     Panel *initial_;
 };
@@ -53,7 +54,7 @@ PointsLedger::PointsLedger(const QString &title, const Ledger &ledger, std::init
     ::onChange({&DESDE, &HASTA}, [this] { list(); });
 
     grid_ = &Grid(CPuntos_,
-        {{FECHA, "Fecha"}, GridColumn(OPERACION, "Operación").letters(14), GridColumn(SALDO, "Saldo inicio dia").letters(14),
+        {{FECHA, "Fecha"}, GridColumn(OPERACION, "Operación").letters(14), GridColumn(SALDO, ledger_.byHand ? "Saldo inicio dia" : "Saldo").letters(14),
             GridColumn(DEBITOS, "Débitos").sum().letters(12), GridColumn(CREDITOS, "Créditos").sum().letters(12)})
                  .file("Puntos");
     FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
@@ -63,7 +64,7 @@ PointsLedger::PointsLedger(const QString &title, const Ledger &ledger, std::init
         *grid_,
         wrapped(buttons)));
     initial_ = &panel("Importación de puntos iniciales", Column(Line(day_, Edit(INICIAL, "Saldo inicial:")),
-        Line(Edit(ARCHIVO, "Archivo:").width(420), IconButton("folder", "Explorar", [this] {
+        Line(file_.width(420), IconButton("folder", "Explorar", [this] {
             if (const ChosenFile f = openFile({"Archivos de texto (*.txt)", "Archivos de valores separados por comas (*.csv)"})) ARCHIVO = f.path;
         })),
         Line(Gap(), Button("F2: Importar", [this] { take(); }), Button("Esc: Cancelar", [this] { initial_->close(); }))));
@@ -94,8 +95,8 @@ void PointsLedger::showInitial()
 {
     if (access_ >= 0) fdm.require("FACTURACION", access_);
     DIA = QDate::currentDate();
-    INICIAL.clear();
-    initial_->open(&day_);
+    for (Field *f : {&INICIAL, &ARCHIVO}) f->clear();     // which was taken the last time
+    initial_->open(ledger_.byHand ? &day_ : &file_);
 }
 
 void PointsLedger::begin(const Value &whose, const Value &points)
@@ -125,17 +126,18 @@ void PointsLedger::import()
     Gathered told;
     {
         Busy busy("Importando…");
-        while (file->next()) {
-            told.line = file->line();
-            const QString whose = (*file)[0].trimmed(), points = (*file)[1].trimmed();
-            if (whose.isEmpty()) continue;
+        for (bool more = true; more;)
             guarded([&] {
+                told.line = 0;                            // a line that can't be read names itself
+                more = file->next();
+                told.line = file->line();
+                const QString whose = (*file)[0].trimmed(), points = (*file)[1].trimmed();
+                if (whose.isEmpty()) return;
                 bool number;
-                points.toDouble(&number);
+                const Amount initial = Amount::parse(points, &number);
                 if (!number) throw std::runtime_error(("'" + points + "' no es un número válido de puntos.").toStdString());
-                begin(whose, points);
+                begin(whose, initial);
             });
-        }
     }
     told.show("Importación de puntos iniciales");
     tell("Importación finalizada.");
@@ -173,7 +175,7 @@ struct Tfptosvend : PointsLedger {
               {.rows = "MOVIMIENTO_PUNTOS_VENDEDOR", .balance = "CONSULTA_PUNTOS_VENDEDOR(?, ?)", .begin = "INITIAL_SELLER_POINTS",
                   .whose = seller, .name = seller + "  " + fdm.Quorvan.value("select VEND_NOMBRE from VENDEDORES where VEND_COD = ?", {seller}).text(),
                   .byHand = false},
-              {&Button("F5: Redimir", Launch{.form = "Tfredimirptosv", .handOver = [seller] { give(fdmter.vendedor_abrir, seller); }}),
+              {&Button("F5: Redimir", Launch{.form = "Tfredimirptosv", .handOver = [this, seller] { if (!isEmpty()) give(fdmter.vendedor_abrir, seller); }}),
                   &Button("Configura", Launch{.form = "Tffactorptosv"}), &Button("F: Reporte", Launch{.form = "Tfrngptosvend"}),
                   &Button("F9: Iniciales", [this] { showInitial(); }), &Button("Esc:Cerrar", [this] { close(); })})
     {

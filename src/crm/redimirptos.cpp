@@ -170,15 +170,13 @@ CustomerRedemption::CustomerRedemption(const QString &title, const QString &id, 
                        &Button("Buscar redenciones", Launch{.form = whose_.search})})));
     begin();
     if (stored()) {
-        REGISTRO = "Registro: " + fdm.auditoria(81, id_, "I");
+        REGISTRO = "Registro: " + fdm.auditoria(81, id_.toLongLong(), "I");
         NOMBRE = fdmter.nombre_cliente(PTRE_NIT.text());
         return;
     }
     onKey("F6", [this] { PTRE_NIT.find({}); });
-    onActivate([this] {
-        if (const QString chosen = std::exchange(fdmter.nit_elegido, {}); !chosen.isEmpty()) PTRE_NIT = chosen;
-        go(PTRE_NIT.isEmpty() ? PTRE_NIT : PTPR_COD);
-    });
+    onActivate([this] { go(PTRE_NIT.isEmpty() ? PTRE_NIT : PTPR_COD); });
+    onReturn([this] { if (const QString chosen = std::exchange(fdmter.nit_elegido, {}); !chosen.isEmpty()) PTRE_NIT = chosen; });
 }
 
 Amount CustomerRedemption::balance()

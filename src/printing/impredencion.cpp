@@ -3,12 +3,12 @@
 #include "services/dmter.h"
 #include "shell/dm.h"
 
-static PrintedDocument redemption(const char *annulled)
+static PrintedDocument redemption(const char *rows, const char *annulled)
 {
     return {
         .type = 81,
         .title = "Redencion No. ",
-        .rows = "IMPR_REDENCION(:ID)",
+        .rows = rows,
         .annulled = annulled,
         .prefix = "",
         .items =
@@ -56,7 +56,7 @@ struct RedemptionForm : PrintForm {
 
 struct Tfimpredencion : RedemptionForm {
     static inline const PrintedDocument print = [] {
-        PrintedDocument d = redemption("select PTRE_ANULADO from PUNTOS_REDENCION where PTRE_ID = ?");
+        PrintedDocument d = redemption("IMPR_REDENCION(:ID, 'C')", "select PTRE_ANULADO from PUNTOS_REDENCION where PTRE_ID = ?");
         d.items.insert("PUNTOS DOBLES", number([](Print &p) { return Value(p["PUNTOS"].amount() * 2); }));
         d.stamp = PrintedDocument::NaturalSize;
         return d;
@@ -66,7 +66,7 @@ struct Tfimpredencion : RedemptionForm {
 FORM(Tfimpredencion)
 
 struct Tfimpredencionv : RedemptionForm {
-    static inline const PrintedDocument print = redemption("select PTVR_ANULADO from PUNTOS_VEND_REDENCION where PTVR_ID = ?");
+    static inline const PrintedDocument print = redemption("IMPR_REDENCION(:ID, 'V')", "select PTVR_ANULADO from PUNTOS_VEND_REDENCION where PTVR_ID = ?");
     Tfimpredencionv() : RedemptionForm(print) {}
 };
 FORM(Tfimpredencionv)

@@ -1,7 +1,9 @@
 // Points: earned by buying, taken back with the goods, spent once.
 #include "services/dmter.h"
+#include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 #include <QFile>
 
 struct Points : Company {
@@ -62,6 +64,71 @@ TEST_F(Points, TheOldestAreUsedFirstAndTheRestExpires)
     EXPECT_NO_THROW(execute(redeem.arg(5), {nit}));
 }
 
+TEST_F(Points, WhatWasSpentDoesntExpireOnceMore)
+{
+    row("dateadd(-24 month to current_date)", 1000, 0);
+    row("dateadd(-2 month to current_date)", 0, 600);     // when points had no end
+    EXPECT_EQ(balance(nit), 400);
+    set("FACTURACION", "FACTURAS", "MESES DE VIGENCIA DE LOS PUNTOS", "12");
+    EXPECT_EQ(balance(nit), 0);
+    row("current_date", 50, 0);
+    EXPECT_EQ(balance(nit), 50);
+}
+
+TEST_F(Points, EachDayBeginsWithWhatWasLeft)
+{
+    const auto days = [&](const char *rows, const Value &whose) {
+        return value(QString("select list(cast(SALDO as integer) || '+' || cast(DEBITOS as integer) || '-' || cast(CREDITOS as integer), ' ') "
+                             "from %1(?, current_date - 3, current_date)").arg(rows), {whose}).text();
+    };
+    execute("insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR) values (?, current_date - 9, 31, 0, 99.5, 0)", {nit});
+    execute("insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR) values (1, current_date - 9, 31, 0, 99, 0)");
+    for (const auto &[day, earned, used] : {std::tuple(3, 10, 0), {1, 0, 20}, {1, 5, 0}, {0, 1, 0}}) {
+        row(qPrintable(QString("current_date - %1").arg(day)), earned, used);
+        execute(QString("insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR) "
+                        "values (1, current_date - %1, 31, 1, ?, ?)").arg(day), {earned, used});
+    }
+    const QString all = "99+10-0 109+0-20 109+5-0 94+1-0";
+    EXPECT_EQ(days("MOVIMIENTO_PUNTOS", nit), all);
+    EXPECT_EQ(days("MOVIMIENTO_PUNTOS_VENDEDOR", 1), all);
+    EXPECT_EQ(balance(nit), 95) << "half a point buys nothing";
+    set("FACTURACION", "FACTURAS", "MESES DE VIGENCIA DE LOS PUNTOS", "12");
+    EXPECT_EQ(days("MOVIMIENTO_PUNTOS", nit), all);
+}
+
+TEST_F(Points, WhatNobodyCouldSpendIsRefused)
+{
+    for (const char *sql : {"execute procedure INITIAL_POINTS('900234567', null, 55)", "execute procedure INITIAL_POINTS('900234567', current_date, 3104567890)",
+             "execute procedure INITIAL_SELLER_POINTS(1, null, 55)", "execute procedure INITIAL_SELLER_POINTS(1, current_date, 3104567890)",
+             "insert into PUNTOS_REDENCION (PTRE_ID, PREF_PRE, PTRE_NUMERO, PTRE_FECHA, PTRE_PUNTOS) values (900, '0000', '', current_date, 5)",
+             "insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_VEND, PTVR_PUNTOS) values (900, 1, 5)",
+             "insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_FECHA, PTVR_PUNTOS) values (900, current_date, 5)",
+             "insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_FECHA, PTVR_VEND, PTVR_PUNTOS) values (900, current_date, 1, 99999999999999)"})
+        try {
+            execute(sql);
+            ADD_FAILURE() << sql;
+        } catch (const DatabaseError &e) { EXPECT_EQ(e.fault, Fault::Raised) << sql; }
+}
+
+TEST_F(Points, ACustomerAndASellerNeverLoseEachOthersPrizes)
+{
+    row("current_date", 500, 0);
+    const char *seller = "insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_FECHA, PTVR_VEND, PTVR_PUNTOS) values (?, current_date, 1, 5)";
+    const auto key = [](const char *of) { return fdm.Quorvan.execute(QString("execute procedure ") + of).at(0)[0]; };
+    const Value first = key("CAMBIE_ID_REDIPTOS");
+    execute(seller, {first.integer() + 1});               // brought its key along
+    EXPECT_EQ(key("CAMBIE_ID_REDIPTOS"), first.integer() + 2);
+
+    execute("insert into PUNTOS_REDENCION (PTRE_ID, PREF_PRE, PTRE_NUMERO, PTRE_FECHA, PTRE_NIT, PTRE_PUNTOS) values (900, '0000', '', current_date, ?, 200)", {nit});
+    execute(seller, {900});
+    const auto spent = [&] { return value("select sum(PTVT_CR) from PUNTOS_VENDEDOR where PTVT_TIPODOC = 81 and PTVT_IDDOC = 900").integer(); };
+    execute("update PUNTOS_REDENCION set PTRE_ANULADO = 'S' where PTRE_ID = 900");
+    EXPECT_EQ(balance(nit), 500);
+    EXPECT_EQ(spent(), 5);
+    execute("update PUNTOS_VEND_REDENCION set PTVR_ANULADO = 'S' where PTVR_ID = 900");
+    EXPECT_EQ(spent(), 0);
+}
+
 TEST_F(Points, APrizeIsPaidOnceAndItsVoucherSaysWhatItCost)
 {
     row("current_date", 700, 0);
@@ -73,10 +140,27 @@ TEST_F(Points, APrizeIsPaidOnceAndItsVoucherSaysWhatItCost)
     EXPECT_EQ(balance(nit), 100);
     EXPECT_EQ(value("select sum(CODE_DEBITO) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_TIPOREF = 81").amount(), 3000);
 
+    fdmter.redencion_elegida = value("select max(PTRE_ID) from PUNTOS_REDENCION").text();
+    EXPECT_TRUE(open("Tfconsrediptos").findChild<FieldWidget *>("REGISTRO")->field.text().contains(fdm.usuario));
+    press("Esc");
     expect("Esta seguro de anular la Redención 000001?", Answer::Yes);
     open("Tfbuscredencion");
     press("F3");
     EXPECT_EQ(balance(nit), 700);
+}
+
+TEST_F(Points, AfterAPrizeTheLedgerHasTheKeyboard)
+{
+    row("current_date", 700, 0);
+    handoff.modo_consulta = true;
+    fdmter.nit_elegido = nit;
+    open("Tfbuscclie");
+    press("F7");
+    press("F5");
+    type("Pocillo"); press("Return");
+    saveUnprinted("Tfimpredencion");
+    press("F9");
+    EXPECT_EQ(focus(), "DIA");                            // of the initial points
 }
 
 TEST_F(Points, NobodySpendsMoreThanThereIs)
@@ -111,7 +195,7 @@ TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)
 {
     QFile file(root + "/puntos.txt");
     ASSERT_TRUE(file.open(QFile::WriteOnly));
-    file.write((nit + ",120\n,5\n\"" + nit + "\"\nnadie,7\n" + nit + ",-7\n").toUtf8());
+    file.write((nit + ",120\n,5\n\"" + nit + "\"\nnadie,7\n" + nit + ",-7\n" + nit + ",1E+05\n" + nit + "," + QString(300, '9') + "\n").toUtf8());
     file.close();
     for (int times = 0; times < 2; ++times) {
         fdmter.nit_abrir = nit;
@@ -119,9 +203,15 @@ TEST_F(Points, InitialPointsComeFromAFileAndAreSetNotAdded)
         press("F9");
         ::enter(f, "ARCHIVO", file.fileName());
         expect("Importación finalizada.");
-        inDialogs({[] { press("Esc"); }}, [] { press("F2"); });             // the list of what was refused
+        inDialogs({[] {                                   // the list of what was refused
+            EXPECT_EQ(grid(*QApplication::activeModalWidget(), "CAvisos").data().count(), 5);
+            press("Esc");
+        }}, [] { press("F2"); });
+        press("F9");                                      // the file was taken: now it is he alone
+        ::enter(f, "INICIAL", "130");
+        press("F2");
         closeForms();
-        EXPECT_EQ(balance(nit), 120);
+        EXPECT_EQ(balance(nit), 130);
     }
 }
 

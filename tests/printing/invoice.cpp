@@ -287,6 +287,8 @@ TEST_F(InvoicePrint, EveryDataItemFindsItsColumns)
         {id});
     execute("insert into BONOS_PAGO (BOPA_ID, BOPA_FACTURA, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_MONTO) "
             "values (?, ?, '0000', '000007', current_date, 5000)", {id, id});
+    execute("insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_FECHA, PTVR_VEND, PTVR_PUNTOS) "
+            "select min(ID), current_date, 1, 5 from LINKED_DOCUMENTS where TIDO_COD = 81 and ID > 0");
     for (auto &[type, d] : everyPrint()) {
         Layout all;
         const auto place = [&](const PrintItems &items, DataItem::Repeat repeat) {
