@@ -215,7 +215,7 @@ select 'B2 annulled but in the books', ENCO_TIPOREF, ENCO_IDREF, ENCO_MONTO from
 -- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart), and what was paid with it, is what the
 -- receivables ledger says; what its delivery notes had charged before leaves their debts
 select 'B3 books and receivables ledger differ', MVCL_IDREF, MVCL_VALOR, POSTED from MOVIMIENTO_CLIENTES join (
-    select ENCO_IDREF, sum(iif(CODE_TIPOAPL = 61 or CUEN_COD similar to '(11|1305)%' and coalesce(CODE_TIPOAPL, 0) = 0,
+    select ENCO_IDREF, sum(iif(CODE_TIPOAPL = 61 or CUEN_COD similar to '(11|1305)%' and coalesce(CODE_TIPOAPL, 0) in (0, 45),
         CODE_DEBITO - CODE_CREDITO, 0)) POSTED
     from COMPROBANTE_ENCABEZADO join COMPROBANTE_DETALLE using (ENCO_CONSEC) where ENCO_TIPOREF = 31 group by 1)
     on ENCO_IDREF = MVCL_IDREF
@@ -251,7 +251,8 @@ select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
         where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
-    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N' and (MVCL_ID >= (
+    select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where (MVCL_TIPOREF = 62 or MVCL_TIPOREF = 68 and not IS_GIFT(MVCL_IDREF))
+        and MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES
             join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61))
         or exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF)) union all
@@ -259,7 +260,7 @@ select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) fro
         where EGRE_ANULADO = 'N' and not exists(select * from EGRESOS_CRUCEC C where C.EGRE_ID = EGRESOS.EGRE_ID) union all
     select 0, -DVCH_MONTO from DEVOLUCION_CHEQUES join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 77 and ENCO_IDREF = DVCH_ID
         where DVCH_ANULADO = 'N' union all
-    select 0, iif(IS_GIFT(P.RECA_ID, RCPA_ITEM), 0, RCPA_MONTO) from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
+    select 0, iif(IS_PAID_BY_GIFT(P.RECA_ID, RCPA_ITEM), 0, RCPA_MONTO) from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
         where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (
             select min(MVCL_ID) from MOVIMIENTO_CLIENTES

@@ -293,11 +293,16 @@ begin
 
     -- What was paid at the sale, but for receipts that say it themselves. One receipt may pay several invoices.
     insert into POSTING_AMOUNTS (KIND, FORM, BOX, PAYS_TYPE, PAYS, AMOUNT)
-    select iif(IS_GIFT(R.RECA_ID, ITEM), 'BONO', 'CARTERA'), FORM, CAJA_ID, 61, PREF_PRE || right(RECA_NUMERO, 6), sum(AMOUNT)
+    select iif(IS_PAID_BY_GIFT(R.RECA_ID, ITEM), 'BONO', 'CARTERA'), FORM, CAJA_ID, 61, PREF_PRE || right(RECA_NUMERO, 6), sum(AMOUNT)
         from (select distinct RECA_ID from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID) D
         join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_FECHA + 0 = :DATED and RECA_ANULADO = 'N'
             and not IS_POSTED_FOR(:NIIF, 61, D.RECA_ID, 31, :PREFIX || right(:NUMBER, 6))
         left join PAID_BY(R.RECA_ID, 31, :ID) on true where AMOUNT is not null group by 1, FORM, CAJA_ID, 5;
+    -- what was paid in advance stands where its receipt has put it
+    insert into POSTING_AMOUNTS (KIND, OF_TYPE, OF_ID, PAYS_TYPE, PAYS, AMOUNT)
+    select 'CARTERA', 61, (select max(RECA_ID) from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 45 and RCDE_IDDOC = ANCL_ID), 45,
+        PREF_PRE || right(ANCL_NUMERO, 6), -MVCL_VALOR from MOVIMIENTO_CLIENTES join ANTICIPOS_CLIENTE on ANCL_ID = MVCL_IDREF
+        where MVCL_TIPODOC = 31 and MVCL_IDDOC = :ID and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N';
     insert into POSTING_AMOUNTS (KIND, AMOUNT)
     select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO'))
         from FACTURAS where FACT_ID = :ID;
@@ -370,9 +375,14 @@ begin
         insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
         select 'CARTERA', iif(MVCL_TIPOREF = 62, 'J', 'F'),
             iif(MVCL_TIPOREF = 62, 1, SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), MVCL_VALOR
-            from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_TIPOREF in (62, 68) and MVCL_ANULADO = 'N';
+            from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_ANULADO = 'N'
+                and (MVCL_TIPOREF = 62 or MVCL_TIPOREF = 68 and not IS_GIFT(MVCL_IDREF));
+        -- a voucher that these goods had given, and that was spent
+        insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, AMOUNT)
+        select 'BONO', 'K', DISCOUNT_ACCOUNT(:NIIF, POSTED_BY(31, FACT_ID, PREF_PRE)), MVCL_VALOR from MOVIMIENTO_CLIENTES
+            join FACTURAS on FACT_ID = :SALE where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_TIPOREF = 68 and MVCL_ANULADO = 'N' and IS_GIFT(MVCL_IDREF);
         insert into POSTING_AMOUNTS (KIND, AMOUNT)
-        select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'CARTERA';
+        select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO');
         execute procedure SOLD_BY_ARTICLE(33, ID, VAT);
         execute procedure WITHHELD_AT_FOOT(33, ID, SALE, VAT);
         update POSTING_AMOUNTS set AMOUNT = -AMOUNT;
@@ -425,7 +435,7 @@ begin
     if (TYPE is null) then exit;
 
     insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
-    select iif(IS_GIFT(:ID, RCPA_ITEM), 'DTO', 'PAGO'), 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 1, 3;
+    select iif(IS_PAID_BY_GIFT(:ID, RCPA_ITEM), 'DTO', 'PAGO'), 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 1, 3;
 
     for select RCDE_TIPODOC, RCDE_IDDOC, coalesce(F.PREF_PRE || right(FACT_NUMERO, 6), RCDE_PREFIJO || right(RCDE_NUMERO, 6)),
             coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0), W.RTFTE, W.RTIVA, W.RTICA, W.RTCREE,
@@ -438,7 +448,7 @@ begin
         if (PAID_TYPE = 31 and HOLDS_MONEY(NIIF, PAID_ID, ID)) then
         begin
             insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
-            select iif(IS_GIFT(:ID, ITEM), 'DTO', 'PAGO'), 'F', FORM, -AMOUNT from PAID_BY(:ID, 31, :PAID_ID);
+            select iif(IS_PAID_BY_GIFT(:ID, ITEM), 'DTO', 'PAGO'), 'F', FORM, -AMOUNT from PAID_BY(:ID, 31, :PAID_ID);
             PAID = 0;
         end
         insert into POSTING_AMOUNTS (KIND, SOURCE, OF_TYPE, OF_ID, AMOUNT, PAYS_TYPE, PAYS) values ('CARTERA', 'C', :PAID_TYPE, :PAID_ID,
@@ -533,8 +543,8 @@ begin
     ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0;
 
     if (exists(select * from INTERFACE_SOURCES where NIIF = :NIIF and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE in ('F', 'J'))) then
-        update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO';
-    else update POSTING_AMOUNTS set KIND = 'CARTERA' where KIND = 'BONO';
+        update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null;
+    else update POSTING_AMOUNTS set KIND = 'CARTERA' where KIND = 'BONO' and SOURCE is null;
     update POSTING_AMOUNTS A set SOURCE = 'C' where KIND starting with 'RT' and SOURCE is null
         and not exists(select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N')
         and exists(select * from INTERFACE_SOURCES I

@@ -30,14 +30,14 @@ begin
         or not INTERFACE_WRITES(INTERFAZ, NIIF), 'N', NIIF);
 end^
 
--- On which account of a book its debt stands, or the credit of a return; null: it left none.
+-- On which account of a book its debt stands, the credit of a return, or what a receipt brought in advance; null: it left none.
 create or alter function DEBT_ACCOUNT(NIIF char(1), TYPE integer, ID integer) returns varchar(20)
 as
 declare VOUCHER integer;
 begin
     select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER;
     return (select first 1 CUEN_COD from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD > ''
-        and PART = 'S' and PAYS_TYPE = 0 order by abs(AMOUNT) desc);
+        and PART = 'S' and PAYS_TYPE = iif(:TYPE = 61, 45, 0) order by abs(AMOUNT) desc);
 end^
 
 -- Where what is sold for less goes: a discount at the door, or a voucher that was given away.
@@ -100,14 +100,20 @@ begin
         where NIIF = BOOK_RULES(:NIIF, :INTERFAZ) and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE in ('F', 'J'));
 end^
 
--- Whether a payment was a voucher that customers get for buying: nobody has paid for it.
-create or alter function IS_GIFT(RECEIPT integer, ITEM integer) returns boolean
+-- Whether customers get a voucher for buying: what it pays is a discount, for nobody has paid for it.
+create or alter function IS_GIFT(VOUCHER integer) returns boolean
+as
+begin
+    return exists(select * from BONOS_PAGO where BOPA_ID = :VOUCHER and BONO_TIPOREF = 31 and not exists(
+        select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and ARTI_VALORBONO > 0));
+end^
+
+create or alter function IS_PAID_BY_GIFT(RECEIPT integer, ITEM integer) returns boolean
 as
 begin
     return exists(select * from BONOS_PAGO B join RECIBOS_CAJA_PAGO P on P.RECA_ID = BOPA_IDRDC and RCPA_ITEM = :ITEM
         join VOUCHERS V on V.BOPA_ID = B.BOPA_ID and V.NUMERO = RCPA_CUENTA and V.ITEM = RCPA_NUMERO
-        where BOPA_IDRDC = :RECEIPT and BONO_TIPOREF = 31 and not exists(select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-            where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and ARTI_VALORBONO > 0));
+        where BOPA_IDRDC = :RECEIPT and IS_GIFT(B.BOPA_ID));
 end^
 
 -- Where the money of a payment stands before it is in the bank: SOURCE J in the cash box, F on the account of its form.

@@ -99,6 +99,35 @@ TEST_F(Posting, AnInvoiceAndItsReceiptFillBothBooks)
     EXPECT_EQ(book(61, paid, "_NIIF"), "110505 100000.00, 111005 9851.00, 130505 -109851.00");
 }
 
+TEST_F(Posting, WhatAReceiptTakesOffBeyondItsMoneyHasItsAccountAndBase)
+{
+    execute("update INTERFAZ_VENTAS set INVE_CTADTO = null");              // a discount lowers the sales then
+    const int sale = invoice();
+    contabilizar(31, sale, 1, QDate::currentDate());
+    const int paid = receipt(sale, "JB", 50000);
+    execute("update RECIBOS_CAJA_DETALLE set RCDE_DTOF = 1000, RCDE_RTFTE = RCDE_RTFTE + 900, RCDE_RTIVA = 1710.10 where RECA_ID = ?", {paid});
+    fdmcja.contabilizar_recibo(paid, "JB", QDate::currentDate());
+    EXPECT_EQ(book(61, paid), "11050501 40149.00, 11100501 9851.00, 13050501 -53610.10, 13551501 900.00, 13551701 1710.10, 41350101 1000.00");
+    EXPECT_EQ(value("select list(cast(CODE_PORC as numeric(9,1)) || ' % ' || CODE_BASE, ', ') from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
+                    "where ENCO_TIPOREF = 61 and CUEN_COD starting with '1355'"), "1.0 % 90000.00, 10.0 % 17101.00");
+}
+
+TEST_F(Posting, WhatWasPaidInAdvanceIsUsedUpWhereItStands)
+{
+    for (const char *table : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"})
+        execute(QString("update %1 set INVE_CARTERA = 'K', INVE_CTACARTERA = '%2'").arg(table, table[15] ? "130505" : "13050502"));
+    execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, ANCL_NUMERO, TIDO_COD, TERC_NIT, ANCL_FECHA) values (9001, '0000', '', 45, ?, current_date)", {customer});
+    const int sale = invoice(), advance = receipt(sale, "JB", 20000);
+    execute("update RECIBOS_CAJA_DETALLE set RCDE_TIPODOC = 45, RCDE_IDDOC = 9001, RCDE_RTFTE = 0 where RECA_ID = ?", {advance});
+    fdmcja.contabilizar_recibo(advance, "JB", QDate::currentDate());
+    execute("update FACTURAS set FACT_ANTICIPO = 20000 where FACT_ID = ?", {sale});
+    contabilizar(31, sale, 1, QDate::currentDate());
+    EXPECT_EQ(book(31, sale, "", "1305"), "13050501 20000.00, 13050502 89851.00");
+    fdmcja.contabilizar_recibo(receipt(sale, "JB", 89851), "JB", QDate::currentDate());
+    EXPECT_EQ(value("select count(*) from (select CUEN_COD from COMPROBANTE_DETALLE where CUEN_COD starting with '1305' group by 1 having sum(CODE_DEBITO - CODE_CREDITO) <> 0)"), 0);
+    expectSound();
+}
+
 TEST_F(Posting, TheLocalBookAloneBeforeTheOtherBegins)
 {
     set("CONTABILIDAD", "GENERAL", "AÑO BALANCE DE APERTURA NIIF", QString::number(QDate::currentDate().year() + 1));
@@ -206,15 +235,15 @@ TEST_F(Posting, PaymentsReachTheBank)
     }
 }
 
-// Whatever the interface says of the receivable, and whether the money came at the sale, later, in parts, or goes back.
+// Whatever the interface says of the receivable, in one book or both, and whether the money came at the sale, later, in parts, or goes back.
 TEST_F(Posting, BooksLedgerAndReceiptsAgreeForEveryLetter)
 {
     const QDate today = QDate::currentDate();
     QList<int> sales;
-    for (const char *letter : {"C", "J", "F", "P", "K"}) {
+    for (const char *letter : {"CC", "JJ", "FF", "PP", "KK", "JC", "CJ"}) {
         for (const char *table : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"})
             execute(QString("update %1 set INVE_CARTERA = ?, INVE_CTACARTERA = ?, INVE_RTFTE = 'N'").arg(table),
-                {letter, table[15] ? "130505" : "13050501"});
+                {QString(letter[table[15] != 0]), table[15] ? "130505" : "13050501"});
         for (const char *prefix : {"FB", "FC"}) {         // on credit, and in cash
             SCOPED_TRACE(QString("%1 %2").arg(letter, prefix).toStdString());
             const int sale = invoice(prefix), atOnce = receipt(sale, "JB", 50000);
@@ -227,6 +256,7 @@ TEST_F(Posting, BooksLedgerAndReceiptsAgreeForEveryLetter)
             EXPECT_EQ(difference(sales), "0.00 0.00") << "the rest is paid later";
             execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = ?", {atOnce});
             EXPECT_EQ(difference(sales), "0.00 0.00") << "the first receipt is annulled";
+            EXPECT_EQ(value("select count(*) from COMPROBANTE_DETALLE where CUEN_COD starting with '1305' and (CNDE_DOCNUMERO is null or DOCO_VENCE is null and CODE_TIPONUE = 31)"), 0);
             expectBalanced(31, sale);
 
             const int other = invoice(prefix), stays = receipt(other);

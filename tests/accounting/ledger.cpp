@@ -1,0 +1,107 @@
+// What pays a sale, or comes back of it, finds it in the books, whatever interfaces, accounts and settings say by then.
+#include "orders/chain.h"
+#include "services/posting.h"
+#include <QScopedValueRollback>
+
+struct InTheBooks : Chain {
+    const char *const charges = "INVE_CARTERA = 'C', INVE_VENTAS = 'A', INVE_IVA = 'A'";
+    void SetUp() override
+    {
+        Chain::SetUp();
+        emptyBooks();
+        execute("delete from INTERFAZ_VENTAS_CTAS");
+    }
+    void interfaces(int type, const QString &set)
+    {
+        for (const char *book : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"})
+            execute(QString("update %1 set %2 where INVE_ID in (select INVE_ID from INTERFAZ_VENTAS where TIDO_COD = %3)").arg(book, set).arg(type));
+    }
+    // "13050501 900.00": what such accounts still have, or their cost centres
+    QString open(const char *accounts, const char *book = "", const char *by = "CUEN_COD")
+    {
+        return value(QString("select list(A || ' ' || S, ', ') from (select %1 A, sum(CODE_DEBITO - CODE_CREDITO) S from COMPROBANTE_DETALLE%2 "
+                             "where CUEN_COD similar to '%3' group by 1 having sum(CODE_DEBITO - CODE_CREDITO) <> 0)").arg(by, book, accounts)).text();
+    }
+    Row giveBack(const Row &sold)
+    {
+        expect(sold["TIDO_COD"] == 32 ? "Desea traer todos los items de la remisión?" : "Desea traer todos los items de la factura?", Answer::Yes);
+        return all(sold, Devolucion);
+    }
+    void pay(const Row &sold)
+    {
+        QScopedValueRollback cashier(fdm.administrador, true);
+        ::open("Tfbuscfactura");
+        press("Alt+N"); press("Shift+F12");
+        type(sold["NUMERO"].text()); press("Return");
+        inDialogs({[] { press("F2"); }}, [] { press("F5"); });
+        closeForms();
+    }
+};
+
+TEST_F(InTheBooks, PaymentsAndReturnsLeaveNothingWhereTheirSaleStands)
+{
+    const auto account = [&] { execute("update TERCEROS set TERC_CTACLIENTE = '13050502' where TERC_NIT = '900234567'"); };
+    const auto vat = [&] { execute("update CONTABIL_ARTICULO set COAR_CTAIVAV = '24080501', COAR_CTAIVADV = '24081501' where ARTI_COD = '000008'"); };
+    const auto centre = [&] { execute("update COMPROBANTE_DETALLE set CENT_COD = iif(CENT_COD = '0001', '0002', '0001') where CENT_COD > ''"); };
+    const auto nothing = [] {};
+    const struct { const char *what, *letter; std::function<void()> since; bool paid; const char *accounts, *by = "CUEN_COD"; } cases[] = {
+        {"the customer has another account since", "C", account, true, "1305%"},
+        {"the interface names one", "K", nothing, true, "1305%"},
+        {"the interface names one", "K", nothing, false, "1305%"},
+        {"the article has another rate of VAT since", "C", vat, false, "2408(05|15)01"},
+        {"an accountant gave the sale another centre", "C", centre, false, "(41|61)%", "PROY_COD || CENT_COD || SUBC_COD"},
+    };
+    for (const auto &c : cases) {
+        emptyBooks();
+        interfaces(31, QString("INVE_CARTERA = '%1', INVE_CTACARTERA = iif(INVE_ID = 0, '', '13050501')").arg(c.letter));
+        execute("update INTERFAZ_VENTAS_NIIF set INVE_CTACARTERA = '130505'");
+        const Row sold = make(Factura, "000008", "20");
+        c.since();
+        if (c.paid) pay(sold);
+        else giveBack(sold);
+        EXPECT_EQ(open(c.accounts, "", c.by), "") << c.what;
+    }
+}
+
+TEST_F(InTheBooks, ADeliveryNoteIsChargedOnceOrNotAtAll)
+{
+    giveBack([&] {
+        const Row note = make(Remision, "000008", "20");
+        interfaces(32, charges);                          // too late for it
+        return note;
+    }());
+    EXPECT_EQ(open("(13|24|41)%"), "") << "it came back, and had charged nothing";
+    giveBack(make(Remision, "000008", "20"));
+    EXPECT_EQ(open("13%"), "") << "it came back, and had withheld nothing";
+    emptyBooks();
+    const Row sold = all(make(Remision, "000008", "20"), Factura);
+    for (const char *book : {"", "_NIIF"}) {
+        EXPECT_EQ(Amount(qPrintable(open("1305%", book).section(QChar(32), 1))), sold["TOTAL"].amount()) << book;
+        EXPECT_EQ(Amount(qPrintable(open("2408%", book).section(QChar(32), 1))), -sold["IVAMONTO"].amount()) << book;
+    }
+    expectSound();
+}
+
+TEST_F(InTheBooks, WhatArticlesWithholdHasTheirRateAndBase)
+{
+    set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
+    execute("update CLIENTES set CLIE_RTEFTE = 2.5");
+    execute("update CONTABIL_ARTICULO set COAR_RTFTE = decode(ARTI_COD, '000003', 2.5, '000008', 1, 0), COAR_RTBASE = 0");
+    start(Factura);
+    for (const char *article : {"000003", "000002", "000008"}) line(article, "100");
+    const Row sold = store(Factura);
+    EXPECT_EQ(value("select list(cast(CODE_PORC as numeric(9,1)) || ' ' || CODE_BASE, ', ') from (select * from COMPROBANTE_DETALLE where CUEN_COD starting with '135515' order by CODE_PORC)"),
+        value("select list(iif(ARTI_COD = '000003', '2.5 ', '1.0 ') || (FADE_TOTAL - FADE_IVAMONTO), ', ') from (select * from FACTURAS_DETALLE "
+              "where FACT_ID = ? and ARTI_COD <> '000002' order by ARTI_COD desc)", {sold["ID"]}));
+}
+
+TEST_F(InTheBooks, TaxReportAndBooksHaveTheSameVatAtEachRate)
+{
+    set("FACTURACION", "DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", "SUBTOTAL");
+    start(Factura);
+    for (const char *article : {"000008", "000294"}) line(article, "20");          // 5 % and the general rate
+    const Row sold = store(Factura);
+    const Row report = fdm.Quorvan.row("select IVA1, IVA2 from IMPUESTOS_VENTAS(current_date, current_date, '', 0, 9999, 'N', 0) where TIPO = 31 and NUMERO = ?", {sold["NUMERO"]});
+    EXPECT_NEAR(report[0].text().toDouble(), -open("24080502").section(' ', 1).toDouble(), 1);
+    EXPECT_NEAR(report[1].text().toDouble(), -open("24080501").section(' ', 1).toDouble(), 1);
+}
