@@ -178,7 +178,7 @@ begin
         end
         execute procedure TEXTS(KIND, '0000', 'H', LABEL || '| 975 |' || Y || iif(REST = 0, '| 10 | M', '| 8'));
         execute procedure ITEMS(KIND, '0000', 'T', ITEM || '| 1400 |' || Y || iif(REST = 0, '| #-2 | 12 | M', '| #-2 | 8'));
-        Y = Y + iif(KIND = 31, 27, 30);
+        Y = Y + decode(KIND, 31, 25, 33, 27, 30);
     end
     update FORMATO_DATOS set DAFO_LONG = 5 where TIDO_COD = :KIND and PREF_PRE = '0000' and DAFO_DATO in (:ITEM, 'TOTAL FACTURA');     -- PASAN
 end^

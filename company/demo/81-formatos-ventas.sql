@@ -14,7 +14,7 @@ execute procedure FIELDS(31, '
 execute procedure ITEMS(31, '0000', 'H', 'REFERENCIAS | 1066 | 462 | 34 | 7');
 execute procedure PRICED_LINES(31, 'SUBTOTAL ITEM');
 execute procedure CLOSING(31, 'TOTAL NETO LETRAS', 'OBSERVACIONES', 'RECIBÍ A SATISFACCIÓN, ELABORÓ');
-execute procedure TOTALS(31, 1514, '
+execute procedure TOTALS(31, 1508, '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
     Valor adicional        | VALOR ADICIONAL
@@ -184,7 +184,7 @@ execute procedure FIELDS(33, '
 ');
 execute procedure PRICED_LINES(33, 'SUBTOTAL ITEM');
 execute procedure CLOSING(33, 'TOTAL A PAGAR LETRAS', 'OBSERVACIONES', 'ENTREGÓ, RECIBIÓ');
-execute procedure TOTALS(33, 1528, '
+execute procedure TOTALS(33, 1508, '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
     Valor adicional        | VALOR ADICIONAL
