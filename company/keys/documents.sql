@@ -33,8 +33,9 @@ select 35, COTI_ID, PREF_PRE, COTI_NUMERO, COTI_FECHA, COTI_ANULADO, 'S', TERC_N
 
 -- USADO is what further documents have taken of a line, in its unit; DEVUELTO what came back, in base units. ITEMORI says what it was made
 -- of: the row of the document's list (COFA_ITEM), but for a return the line of the one document whose goods come back. PIE and IVAPIE are
--- what falls on it of the document's foot (SHARE_FOOT), IVADEC what decree 2799 takes off it (null: see RELIEF_OF_LINE). A kit may be sold by the VAT rates of its parts: its line has no value then, that
--- stands in lines of the articles .t0 to .t4, whose KIT is the kit's article. What was sold is coalesce(KIT, ARTI_COD).
+-- what falls on it of the document's foot (SHARE_FOOT), IVADEC what decree 2799 takes off it (null: ask RELIEF_OF_LINE).
+-- A kit may be sold by the VAT rates of its parts: its line has no value then, that stands in lines of the articles .t0 to .t4, whose KIT
+-- is the kit's article. What was sold is coalesce(KIT, ARTI_COD).
 create view SALES_LINES (TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
     DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO,
     DTO1, DTO2, DTO3, TIVA, ITEMORI, PIE, IVAPIE, KIT, IVADEC)
@@ -110,7 +111,9 @@ as
 select F.FACT_ID, FADE_ITEM, FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL,
     coalesce(FADE_KIT, ARTI_COD), cast(iif(FADE_KIT is null, FADE_CANT, 0) * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
     FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
-    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0) - iif(FACT_DEC2799 <> 0, coalesce(FADE_IVADEC, RELIEF_OF_LINE(31, F.FACT_ID, FADE_ITEM)), 0), coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
+    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0)
+        - iif(FACT_DEC2799 <> 0 and FADE_IVAMONTO <> 0, coalesce(FADE_IVADEC, RELIEF_OF_LINE(31, F.FACT_ID, FADE_ITEM)), 0),
+    coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
     cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2)),
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
@@ -123,7 +126,9 @@ as
 select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL,
     coalesce(DVDE_KIT, ARTI_COD), -cast(iif(DVDE_KIT is null, DVDE_CANT, 0) * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0) + iif(DEVT_DEC2799 <> 0, coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0), -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
+    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0)
+        + iif(DEVT_DEC2799 <> 0 and DVDE_IVAMONTO <> 0, coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0),
+    -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
     cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2)),
     (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)

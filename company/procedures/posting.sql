@@ -209,9 +209,11 @@ as
 declare SALE numeric(18,2);
 begin
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'CONSUMO', ARTI_COD, -sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    select 'CONSUMO', ARTI_COD, -sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'IVA', ARTI_COD, -sum(coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0)) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    select 'IVA', ARTI_COD, -sum(coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     execute procedure SPREAD('IVA', -VAT, null);
 
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
@@ -379,8 +381,9 @@ begin
                 and (MVCL_TIPOREF = 62 or MVCL_TIPOREF = 68 and not IS_GIFT(MVCL_IDREF));
         -- a voucher that these goods had given, and that was spent
         insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, AMOUNT)
-        select 'BONO', 'K', DISCOUNT_ACCOUNT(:NIIF, POSTED_BY(31, FACT_ID, PREF_PRE)), MVCL_VALOR from MOVIMIENTO_CLIENTES
-            join FACTURAS on FACT_ID = :SALE where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_TIPOREF = 68 and MVCL_ANULADO = 'N' and IS_GIFT(MVCL_IDREF);
+        select 'BONO', 'K', DISCOUNT_ACCOUNT(:NIIF, POSTED_BY(31, FACT_ID, PREF_PRE)), MVCL_VALOR
+            from MOVIMIENTO_CLIENTES join FACTURAS on FACT_ID = :SALE
+            where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_TIPOREF = 68 and MVCL_ANULADO = 'N' and IS_GIFT(MVCL_IDREF);
         insert into POSTING_AMOUNTS (KIND, AMOUNT)
         select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO');
         execute procedure SOLD_BY_ARTICLE(33, ID, VAT);
@@ -435,7 +438,8 @@ begin
     if (TYPE is null) then exit;
 
     insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
-    select iif(IS_PAID_BY_GIFT(:ID, RCPA_ITEM), 'DTO', 'PAGO'), 'F', FOPA_ID + 0, sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 1, 3;
+    select iif(IS_PAID_BY_GIFT(:ID, RCPA_ITEM), 'DTO', 'PAGO'), 'F', FOPA_ID + 0, sum(RCPA_MONTO)
+        from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 1, 3;
 
     for select RCDE_TIPODOC, RCDE_IDDOC, coalesce(F.PREF_PRE || right(FACT_NUMERO, 6), RCDE_PREFIJO || right(RCDE_NUMERO, 6)),
             coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0), W.RTFTE, W.RTIVA, W.RTICA, W.RTCREE,
@@ -854,7 +858,8 @@ begin
     execute statement ('select ERRORES, VER, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORES, VER, IDCNT;
     if (IDCNT is null) then exit;
     BOOK = 'N';
-    if (ERRORES = 0 and KEEPS_BOTH_BOOKS(coalesce(extract(year from DATED), (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :IDCNT)))) then
+    if (ERRORES = 0 and KEEPS_BOTH_BOOKS(
+            coalesce(extract(year from DATED), (select left(CNTB_FECHA, 4) from CONTABILIZACION where CNTB_ID = :IDCNT)))) then
     begin
         BOOK = 'S';
         VER = null;
@@ -941,24 +946,30 @@ declare NIIF char(1);
 declare DEBT varchar(20);
 declare INVOICE varchar(10);
 declare DUE varchar(8);
+declare TYPE integer;
 begin
-    for select CNTB_ID, ENCO_CONSEC, R.PREF_PRE || right(RECA_NUMERO, 6), R.TERC_NIT, NIIF, F.PREF_PRE || right(FACT_NUMERO, 6), replace(FACT_VENCE, '-', ''),
-            coalesce(DEBT_ACCOUNT(NIIF, 31, FACT_ID), ACCOUNT_OF(NIIF, 'CARTERA', 'C', null, R.TERC_NIT, null, null, null), '')
+    for select CNTB_ID, ENCO_CONSEC, R.PREF_PRE || right(RECA_NUMERO, 6), R.TERC_NIT, NIIF, 31, F.PREF_PRE || right(FACT_NUMERO, 6),
+            replace(FACT_VENCE, '-', ''), coalesce(DEBT_ACCOUNT(NIIF, 31, FACT_ID), ACCOUNT_OF(NIIF, 'CARTERA', 'C', null, R.TERC_NIT, null, null, null), '')
         from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31
         join FACTURAS F on FACT_ID = RCDE_IDDOC
         join CONTABILIZACION on CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID
         left join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID
         cross join (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
-        where R.RECA_ID = :RECEIPT into ENTRIES, VOUCHER, NAME, NIT, NIIF, INVOICE, DUE, DEBT
+        where R.RECA_ID = :RECEIPT into ENTRIES, VOUCHER, NAME, NIT, NIIF, TYPE, INVOICE, DUE, DEBT
     do begin
-        if (not exists(select * from CHARTS C where C.NIIF = :NIIF and CUEN_COD = :DEBT and CUEN_TIPO = 'C')) then INVOICE = null;
+        if (not exists(select * from CHARTS C where C.NIIF = :NIIF and CUEN_COD = :DEBT and CUEN_TIPO = 'C')) then
+        begin
+            TYPE = null;                                  -- such an account knows no documents
+            INVOICE = null;
+            DUE = null;
+        end
         update CONTABILIZACION_DET set CNDE_CUENTA = :DEBT, CNDE_TERC = :NIT, CNDE_DOCTIPOA = null, CNDE_DOCAPLICAR = null,
-            CNDE_DOCTIPON = iif(:INVOICE is null, null, 31), CNDE_DOCNUMERO = :INVOICE, CNDE_DOCVENCE = iif(:INVOICE is null, null, :DUE), CNDE_DEUDA = 'S'
+            CNDE_DOCTIPON = :TYPE, CNDE_DOCNUMERO = :INVOICE, CNDE_DOCVENCE = :DUE, CNDE_DEUDA = 'S'
             where CNTB_ID = :ENTRIES and CNDE_DOCTIPOA = 61 and CNDE_DOCAPLICAR = :NAME and iif(CNDE_ITEM < 100000, 'N', 'S') = :NIIF;
         execute statement ('update COMPROBANTE_DETALLE' || iif(NIIF = 'S', '_NIIF', '') || ' set CUEN_COD = ?, TERC_NIT = ?, CODE_TIPOAPL = null,
             CNDE_DOCAPLICA = null, CODE_TIPONUE = ?, CNDE_DOCNUMERO = ?, DOCO_VENCE = ?, CODE_DEUDA = ''S''
             where ENCO_CONSEC = ? and CODE_TIPOAPL = 61 and CNDE_DOCAPLICA = ?')
-            (DEBT, NIT, iif(INVOICE is null, null, 31), INVOICE, iif(INVOICE is null, null, DUE), VOUCHER, NAME);
+            (DEBT, NIT, TYPE, INVOICE, DUE, VOUCHER, NAME);
     end
 end^
 

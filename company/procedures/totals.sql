@@ -160,7 +160,8 @@ begin
     if (DTOPOR is null) then exit;
     INVOICE = coalesce((select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID), 0);
     select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts,
-        relieves and (:INVOICE <> 0 or exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S')), thirdParties, services, serviceRate
+        relieves and (:INVOICE <> 0 or exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S')),
+        thirdParties, services, serviceRate
         from SALE_RULES(:TYPE, :INVOICE)
         into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts, relieves,
             thirdParties, services, serviceRate;
@@ -180,8 +181,8 @@ begin
             into SOLD, SOLD_VAT, SOLD_RELIEVED;
 
     execute procedure FOOT_AMOUNTS(LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES, coalesce(LAST_RATE, 0), SOLD,
-        SOLD_VAT, SOLD_RELIEVED, DTOPOR, DTOMONTO, ADICIONAL, EXTRA, ASKED and services > '', totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax,
-        roundsNational, serviceRate)
+        SOLD_VAT, SOLD_RELIEVED, DTOPOR, DTOMONTO, ADICIONAL, EXTRA, ASKED and services > '', totals, discountOfLines, vatOfSubtotal,
+        consumptionApart, apartFromVat, nationalTax, roundsNational, serviceRate)
         returning_values SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NACIONAL, TOTAL, HELD;
     suspend;
 end^
@@ -248,8 +249,10 @@ begin
     end
 end^
 
--- ---- what the foot adds to a document's lines, or takes off, falls on each of them in proportion, so that they come to the document's sale
--- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
+-- ---- what the foot says, on the lines
+
+-- What it adds to them, or takes off, falls on each of them in proportion, so that they come to the document's sale before taxes
+-- ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
 create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
 as
 declare SALE numeric(18,2);

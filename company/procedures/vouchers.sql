@@ -57,7 +57,8 @@ create or alter function ACCOUNT_AT_SALE(NIIF char(1), KIND varchar(10), ARTICLE
 as
 begin
     if (KIND = 'CARTERA') then return DEBT_ACCOUNT(NIIF, TYPE, ID);
-    if (KIND = 'DTO') then return DISCOUNT_ACCOUNT(NIIF, POSTED_BY(TYPE, ID, (select PREFIJO from SALES_DOCUMENTS D where TIDO_COD = :TYPE and D.ID = :ID)));
+    if (KIND = 'DTO') then
+        return DISCOUNT_ACCOUNT(NIIF, POSTED_BY(TYPE, ID, (select PREFIJO from SALES_DOCUMENTS D where TIDO_COD = :TYPE and D.ID = :ID)));
     return FORMER_ACCOUNT(NIIF, KIND, ARTICLE, (select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID));
 end^
 
@@ -100,12 +101,16 @@ begin
         where NIIF = BOOK_RULES(:NIIF, :INTERFAZ) and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE in ('F', 'J'));
 end^
 
--- Whether customers get a voucher for buying: what it pays is a discount, for nobody has paid for it.
+-- Whether customers got a voucher for buying, and nobody has paid for it: then what it pays is a discount. An article that is a voucher
+-- itself is sold to the account from which it pays.
 create or alter function IS_GIFT(VOUCHER integer) returns boolean
 as
 begin
     return exists(select * from BONOS_PAGO where BOPA_ID = :VOUCHER and BONO_TIPOREF = 31 and not exists(
-        select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and ARTI_VALORBONO > 0));
+        select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
+            join FORMAS_PAGO on FOPA_ID = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')
+            where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and ARTI_VALORBONO > 0
+                and ACCOUNT_OF('N', 'VENTAS', 'A', A.ARTI_COD, null, null, null, null) = FOPA_CTACONTA));
 end^
 
 create or alter function IS_PAID_BY_GIFT(RECEIPT integer, ITEM integer) returns boolean
@@ -117,7 +122,8 @@ begin
 end^
 
 -- Where the money of a payment stands before it is in the bank: SOURCE J in the cash box, F on the account of its form.
-create or alter procedure MONEY_IN_BOOKS(NIIF char(1), RECEIPT integer, ITEM integer, AMOUNT numeric(18,2)) returns (SOURCE char(1), PART numeric(18,2))
+create or alter procedure MONEY_IN_BOOKS(NIIF char(1), RECEIPT integer, ITEM integer, AMOUNT numeric(18,2))
+returns (SOURCE char(1), PART numeric(18,2))
 as
 declare INTERFAZ integer;
 begin
@@ -126,7 +132,8 @@ begin
         where RECA_ID = :RECEIPT and RCDE_TIPODOC = 31 and not IS_POSTED_FOR(:NIIF, 61, :RECEIPT, 31, F.PREF_PRE || right(FACT_NUMERO, 6))
         into INTERFAZ, PART
     do begin
-        SOURCE = (select SOURCE from INTERFACE_SOURCES where NIIF = BOOK_RULES(:NIIF, :INTERFAZ) and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE = 'J');
+        SOURCE = (select SOURCE from INTERFACE_SOURCES
+            where NIIF = BOOK_RULES(:NIIF, :INTERFAZ) and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE = 'J');
         if (SOURCE is not null) then
         begin
             AMOUNT = AMOUNT - PART;
@@ -150,6 +157,14 @@ begin
             or not HOLDS_MONEY('N', RCDE_IDDOC, RECA_ID) or KEEPS_BOTH_BOOKS(:YEAR_) and not HOLDS_MONEY('S', RCDE_IDDOC, RECA_ID)));
 end^
 
+-- Whether a book has what a receipt paid for an invoice: with the sale, or by itself.
+create or alter function HAS_MONEY(NIIF char(1), INVOICE integer, RECEIPT integer) returns boolean
+as
+begin
+    return HOLDS_MONEY(NIIF, INVOICE, RECEIPT)
+        or IS_POSTED_FOR(NIIF, 61, RECEIPT, 31, (select PREF_PRE || right(FACT_NUMERO, 6) from FACTURAS where FACT_ID = :INVOICE));
+end^
+
 -- Receipts that were paid with a sale before it was posted as it is now, and whose money is nowhere. What is being stored at this moment is
 -- posted by who stores it.
 create or alter procedure POST_LOST_RECEIPTS(INVOICE integer)
@@ -159,7 +174,8 @@ begin
     for select distinct R.RECA_ID from FACTURAS F join RECIBOS_CAJA_DETALLE D on RCDE_TIPODOC = 31 and RCDE_IDDOC = FACT_ID
         join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N' and RECA_FECHA + 0 = FACT_FECHA
         where FACT_ID = :INVOICE and R.RDB$RECORD_VERSION <> current_transaction
-            and not IS_POSTED_FOR('N', 61, R.RECA_ID, 31, F.PREF_PRE || right(FACT_NUMERO, 6)) and not STANDS_WITH_SALES(R.RECA_ID)
+            and (not HAS_MONEY('N', FACT_ID, R.RECA_ID)
+                or KEEPS_BOTH_BOOKS(extract(year from FACT_FECHA)) and not HAS_MONEY('S', FACT_ID, R.RECA_ID))
         into RECEIPT
     do execute procedure POST_RECEIPT(RECEIPT);
 end^

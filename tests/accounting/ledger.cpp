@@ -82,6 +82,38 @@ TEST_F(InTheBooks, ADeliveryNoteIsChargedOnceOrNotAtAll)
     expectSound();
 }
 
+TEST_F(InTheBooks, AVoucherPaysFromWhereItWasCredited)
+{
+    const char *const anybody = "222222222222";
+    const auto buy = [&](const std::function<void()> &with) {
+        enter("CAJERO");
+        start(Factura, anybody);
+        line("000002", "20");
+        inDialogs({with}, [] { press("F4"); });
+        const Row sold = store(Factura);
+        enter("SUPERVISOR");
+        return sold;
+    };
+    const auto inCash = [] { press("F2"); };
+    const auto byVoucher = [] { type("Bono"); press("Return"); press("F2"); };
+    set("FACTURACION", "DEVOLUCIONES", "SUGERIR HACER BONO DE PAGO PARA DEVOLUCIONES CANCELADAS", "SIEMPRE");
+    {
+        InDialog voucher("Tfimprbonopago", [](Form &) { press("Esc"); });
+        giveBack(buy(inCash));
+    }
+    EXPECT_NE(open("2805%"), "");
+    buy(byVoucher);
+    EXPECT_EQ(open("2805%"), "") << "a return had credited it";
+    const Row first = buy(inCash);
+    execute("execute procedure ISSUE_VOUCHER(31, ?, 1, ?)", {first["ID"], first["TOTAL"]});
+    buy(byVoucher);
+    EXPECT_EQ(open("2805%") + open("530535%"), "53053501 " + first["TOTAL"].text() + ".00") << "nobody had paid for it";
+    expectSound();
+    giveBack(first);
+    EXPECT_EQ(open("2805%") + open("530535%"), "") << "its goods came back, and it is kept from their credit";
+    expectSound();
+}
+
 TEST_F(InTheBooks, WhatArticlesWithholdHasTheirRateAndBase)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
