@@ -56,8 +56,7 @@ struct Tfcontadosinrdc : Form {
         for (int row : rows) invoices.push_back(ID.at(row));
         for (const Value &invoice : invoices)
             if (CSinrdc.locate(ID, invoice)) {
-                takePayment(invoice, fdm.valide_fecha(fdm.Quorvan.value("select iif(PTVT_FECCIE >= FACT_FECHA, current_date, FACT_FECHA) "
-                    "from FACTURAS F left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID where FACT_ID = ?", {invoice}).date()), "Recibo de contado");
+                takePayment(invoice, FECHA.date(), "Recibo de contado");
                 CSinrdc.refresh();
             }
     }

@@ -118,8 +118,9 @@ void Tfpedido::alsoStore(int)
     std::vector<std::function<void()>> steps{[&] {
         paid = 0;                                         // an earlier try may have been undone
         const Row advance = fdm.Quorvan
-                                .execute("select ID, NUMBER from PAY_IN_ADVANCE(?, ?, ?, ?, ?)",
-                                    {ID, receipt.RECA_ID, receipt.RECA_MONTO, receipt.document().prefix, receipt.COBR_COD})
+                                .execute("select ID, NUMBER from PAY_IN_ADVANCE(?, ?, ?, ?, ?, ?, ?, ?)",
+                                    {ID, receipt.RECA_ID, receipt.RECA_MONTO, receipt.document().prefix, receipt.COBR_COD,
+                                        receipt.RECA_RTFTEMONTO, receipt.RECA_RTIVAMONTO, receipt.RECA_RTICAMONTO})
                                 .at(0);
         paid = receipt.store(int(advance[0].integer()), advance[1].text(), PREF_PRE.text() + given);
     }};

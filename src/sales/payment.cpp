@@ -14,6 +14,7 @@ bool takePayment(const Value &invoice, QDate date, const char *title)
         "from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID "
         "left join SALDO_DOC_CARTERA(31, F.FACT_ID, date '9999-12-31', 0) on true where F.FACT_ID = ?",
         {invoice});
+    date = SaleReceipt::openDay(date, f["PTVT_ID"]);
     const QString prefix = f["PREF_PRE"].text(), number = f["FACT_NUMERO"].text(), nit = f["TERC_NIT"].text();
     if (const char *why = refusals[fdmcar.valide_documento(31, prefix, number, nit, date)]) {
         tell(why);

@@ -5,5 +5,5 @@
 
 class Value;
 
-// false: nothing was paid, as the user knows. What the database refuses leaves the receipt open.
+// On that day, or today where it is closed. false: nothing was paid, as the user knows. What the database refuses leaves the receipt open.
 bool takePayment(const Value &invoice, QDate date, const char *title = "Recibo de caja");

@@ -71,7 +71,8 @@ bool SaleReceipt::prepare(const PaidDocument &document)
     const PaidDocument before = std::exchange(document_, document);
     if (document.net == 0) {                              // nothing is to be paid
         restart();
-        return cancelled_ = false;
+        cancelled_ = false;
+        return false;
     }
     const bool keeps = waits_ && typed_ && !asked_;       // the payments, as the user left them
     if (keeps) follow(before);
@@ -370,6 +371,16 @@ bool SaleReceipt::hasInterface()
     return fdm.Quorvan.value("select min(INCJ_ID) from INTERFAZ_CAJA where TIDO_COD = 61 and PREF_PRE = ?", {PREF_PRE}).integer() != 0;
 }
 
+QDate SaleReceipt::openDay(QDate date, const Value &pointOfSale)
+{
+    const QDate closed = fdm.Quorvan.value("select PTVT_FECCIE from PUNTO_VENTA where PTVT_ID = ?", {pointOfSale}).date();
+    if (const QDate today = QDate::currentDate(); date < today && date <= closed) {
+        tell("El punto de venta " + pointOfSale.text() + " esta cerrado a la fecha " + Value(closed).text());
+        date = today;
+    }
+    return fdm.valide_fecha(date);
+}
+
 bool SaleReceipt::dated()
 {
     const QDate typed = RECA_FECHA.date(), sold = document_.sold.isValid() ? document_.sold : document_.date;
@@ -377,7 +388,7 @@ bool SaleReceipt::dated()
                               : typed < sold   ? "La fecha del abono es anterior al documento."
                                                : nullptr;
     if (wrong) tell(wrong);
-    const QDate allowed = wrong ? document_.date : fdm.valide_fecha(typed);
+    const QDate allowed = wrong ? document_.date : openDay(typed, document_.pointOfSale);
     if (allowed != typed) RECA_FECHA = allowed;           // he looks at it, and goes on
     return allowed == typed;
 }

@@ -27,6 +27,8 @@ public:
     SaleReceipt();
     static inline SaleReceipt *open = nullptr;            // while the dialog is
 
+    // today where the day's close of that point, or of the company, has been handed in, as the user is told
+    static QDate openDay(QDate date, const Value &pointOfSale);
     bool possible();                                      // false: it has no prefix, and the user was told
     bool prepare(const PaidDocument &document);            // false: there will be no receipt, and the user was told
     // the dialog comes with the next prepare(), until it was completed
