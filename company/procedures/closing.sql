@@ -64,26 +64,25 @@ end^
 create or alter function DRAWER_OF(BOX integer, SOLD_AT integer) returns integer
 as
 begin
-    return coalesce((select first 1 PTVT_ID from PUNTO_VENTA where CAJA_ID = :BOX and :SOLD_AT is not null
-        order by iif(PTVT_ID = :SOLD_AT, 0, 1), PTVT_ID), SOLD_AT);
+    return coalesce((select first 1 PTVT_ID from PUNTO_VENTA where CAJA_ID = :BOX order by iif(PTVT_ID = :SOLD_AT, 0, 1), PTVT_ID), SOLD_AT);
 end^
 
 -- The day's receipts whose money lies in this point's drawer: for its invoices of this prefix, older ones too, and with its usual prefix
--- for orders paid in advance, and for what other points had sold.
+-- for orders paid in advance, for what other points had sold, and for what was deleted. What pays nothing yet goes with the first document.
 create or alter procedure CLOSED_PAYMENTS(DATED date, POINT integer, PREFIX varchar(4)) returns (FORM integer, PAYMENTS integer, AMOUNT numeric(15,2))
 as
 begin
     for select FORM, count(distinct RECA_ID || '/' || ITEM), sum(AMOUNT) from (
-            select distinct R.RECA_ID, iif(EXCESS = 1, 61, RCDE_TIPODOC) RCDE_TIPODOC, iif(EXCESS = 1, R.RECA_ID, RCDE_IDDOC) RCDE_IDDOC from RECIBOS_CAJA R
-                join (select 0 EXCESS from RDB$DATABASE union all select 1 from RDB$DATABASE) on EXCESS = 0 or RECA_EXEDENTE <> 0
-                left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
+            select distinct R.RECA_ID, iif(IS_EXCESS, 61, RCDE_TIPODOC) TYPE, iif(IS_EXCESS, R.RECA_ID, RCDE_IDDOC) ID from RECIBOS_CAJA R
+                join (select false IS_EXCESS from RDB$DATABASE union all select true from RDB$DATABASE) on not IS_EXCESS or RECA_EXEDENTE <> 0
+                left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and (not IS_EXCESS or RCDE_ITEM = 1)
                 left join FACTURAS F on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
                 left join CONSOLIDADO_FALTANTES on RCDE_TIPODOC = 45 and COFA_TIPOORI = 61 and COFA_IDORI = R.RECA_ID and COFA_TIPODES = 34
                 left join PEDIDOS O on PEDI_ID = COFA_IDDES left join PUNTO_VENTA P on P.PTVT_ID = :POINT
                 where RECA_FECHA = :DATED and RECA_ANULADO = 'N' and R.RECA_ID > 0
                     and DRAWER_OF(R.CAJA_ID, coalesce(F.PTVT_ID, O.PTVT_ID)) = :POINT
                     and :PREFIX in ('', iif(F.PTVT_ID = :POINT, F.PREF_PRE, P.PREF_PRE)))
-        left join PAID_BY(RECA_ID, RCDE_TIPODOC, RCDE_IDDOC) on true where FORM is not null group by 1 order by 1
+        left join PAID_BY(RECA_ID, TYPE, ID) on true where AMOUNT is not null group by 1 order by 1
         into FORM, PAYMENTS, AMOUNT
     do suspend;
 end^
