@@ -301,6 +301,14 @@ begin
         execute procedure ASIGNE_BONO(INVOICE);
 end^
 
+-- The first day of a period for which a customer has paid no interest yet: it is charged once, whichever of his branches is billed, and when.
+create or alter function INTEREST_FROM(NIT varchar(20), FECINI date, FECFIN date, INTEREST varchar(15)) returns date
+as
+begin
+    return maxvalue(FECINI, coalesce((select max(FACT_FECFIN) + 1 from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID and ARTI_COD = :INTEREST
+        where F.TERC_NIT = :NIT and FACT_FECINI <= :FECFIN and FACT_FECFIN >= :FECINI and FACT_ANULADO = 'N'), FECINI));
+end^
+
 -- One invoice of a concept for each branch of the customers in the ranges: AGRUPA 1 by group of receivables, 2 by seller,
 -- 3 by zone: 001-02 is zone 02 of district 001.
 -- They are made under keys below zero, where nobody waits for them, and numbered last: then they count. INTERFAZ of the transaction
@@ -389,13 +397,11 @@ begin
             into ARTICLE, DESCRIPTION, UNITS, PRICE
         do execute procedure ADD_SALE_LINE(INVOICE, ARTICLE, DESCRIPTION, UNITS, PRICE, REFITEM, LIST, EXEMPT);
 
-        -- The interest is the customer's: with several branches the first pays it, whichever of them this run bills.
-        OVERDUE = iif(TASAMORA > 0 and SUCURSAL = coalesce((select min(CLCU_COD) from CLIENTE_SUCURSALES where TERC_NIT = :NIT and CLSU_ACTIVO = 'S'), ''),
-            (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
+        UNITS = iif(TASAMORA > 0, FECFIN - INTEREST_FROM(NIT, FECINI, FECFIN, INTEREST) + 1, 0);
+        OVERDUE = iif(UNITS > 0, (select sum(SALDO) from VENCIDO_CLIENTE(:NIT, :FECHA, 0, 'S')), 0);
         if (OVERDUE > 0) then
         begin
             VAT_RATE = iif(EXEMPT = 'S', 0, (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :INTEREST));
-            UNITS = FECFIN - FECINI + 1;
             execute procedure BASE_AMOUNTS(OVERDUE, TASAMORA, UNITS, VAT_RATE, true) returning_values PRICE, VAT;
             insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CODBAR, FADE_DESC, FADE_UNIDAD, FADE_FACTOR, FADE_CANT,
                 FADE_PRUNIT, LIPR_COD, FADE_REFERENCIA, FADE_DTOPORC, FADE_DTOMONTO, FADE_BASE, FADE_PORCBASE, FADE_IVAPORC, FADE_IVAMONTO,
