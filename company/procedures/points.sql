@@ -59,12 +59,17 @@ end^
 -- A redemption of a customer and one of a seller may share their key, from before they were kept apart: each takes back its own.
 create or alter procedure TAKE_BACK_POINTS(TYPE integer, ID integer)
 as
+declare ENTRY integer;
+declare INVOICE integer;
 begin
     delete from PUNTOS_CLIENTE where PTCL_TIPODOC = :TYPE and PTCL_IDDOC = :ID and (:TYPE <> 81 or not REDEEMS('C', :ID));
     delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = :TYPE and PTVT_IDDOC = :ID and (:TYPE <> 81 or not REDEEMS('V', :ID));
-    if (TYPE = 31) then
-        delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 61 and exists(select * from RECIBOS_CAJA_DETALLE
-            where RECA_ID = PTVT_IDDOC and RCDE_ITEM = PTVT_ITEM and RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID);
+    if (TYPE = 31) then                                   -- also what receipts that stay had earned with it
+        for select PTVT_ID from SELLER_POINTS_OF(:ID) into ENTRY do delete from PUNTOS_VENDEDOR where PTVT_ID = :ENTRY;
+    else
+        for select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID
+            union select RCDE_IDDOC from RECIBOS_CAJA_DETALLE where :TYPE = 61 and RECA_ID = :ID and RCDE_TIPODOC = 31 into INVOICE
+        do execute procedure RETURN_SELLER_POINTS(INVOICE);
 end^
 
 create or alter function POINTS_LAST() returns integer      -- months; 0: for ever
@@ -240,6 +245,22 @@ begin
         join COMISIONES_PUNTOS on COPU_COD = coalesce(nullif(RCDE_COMIP, ''), 'Q')
         where D.RECA_ID = :RECEIPT and RCDE_ITEM = :ITEM and RCDE_TIPODOC = 31 and F.VEND_COD is not null and RCDE_ABONO * COPU_FACTOR <> 0
             and RECA_ANULADO = 'N';
+    execute procedure RETURN_SELLER_POINTS(
+        (select RCDE_IDDOC from RECIBOS_CAJA_DETALLE where RECA_ID = :RECEIPT and RCDE_ITEM = :ITEM and RCDE_TIPODOC = 31));
+end^
+
+-- All that an invoice has earned and taken back: by receipts, by what was paid in advance, and by returns.
+create or alter procedure SELLER_POINTS_OF(INVOICE integer) returns (PTVT_ID integer, VEND_COD integer, EARNED numeric(15,4), GONE numeric(15,4))
+as
+begin
+    for select P.PTVT_ID, P.VEND_COD, PTVT_DB, PTVT_CR
+        from (select 31 TYPE, :INVOICE ID, null ITEM from RDB$DATABASE
+            union all select 61, RECA_ID, RCDE_ITEM from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE
+            union all select 33, DEVT_ID, null from DEVOLUCIONES_VENTAS where DEVT_FACTID = :INVOICE)
+        left join PUNTOS_VENDEDOR P on PTVT_TIPODOC = TYPE and PTVT_IDDOC = ID and PTVT_ITEM is not distinct from ITEM
+        where :INVOICE > 0 and P.PTVT_ID is not null
+        into PTVT_ID, VEND_COD, EARNED, GONE
+    do suspend;
 end^
 
 -- Money that came before the invoice earns with it. Asked again, once.
@@ -256,25 +277,26 @@ begin
         where FACT_ID = :INVOICE and VEND_COD is not null group by 1, 2, 4 having sum(-MVCL_VALOR * COPU_FACTOR) <> 0;
 end^
 
--- What was paid for goods that came back earns nothing either.
-create or alter procedure RETURN_SELLER_POINTS(RETURNED integer, INVOICE integer)
+-- What was paid for goods that came back earns nothing either. The last return makes up for what the others have taken.
+create or alter procedure RETURN_SELLER_POINTS(INVOICE integer)
 as
+declare RETURNED integer;
+declare DATED date;
 declare KEPT double precision;
 declare PAID double precision;
 begin
-    select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES left join DEVOLUCIONES_VENTAS on MVCL_TIPODOC = 33 and DEVT_ID = MVCL_IDDOC
-        where MVCL_ANULADO = 'N' and MVCL_TIPOREF = MVCL_TIPODOC and MVCL_IDREF = MVCL_IDDOC
-            and (MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE or DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N') into KEPT;
-    select -sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF in (45, 61)
-        and MVCL_ANULADO = 'N' into PAID;
-    if (coalesce(PAID, 0) <= KEPT) then exit;
+    if (SETTING('FACTURACION', 'FACTURAS', 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR') is distinct from 'SI') then exit;
+    select first 1 DEVT_ID, DEVT_FECHA from DEVOLUCIONES_VENTAS where DEVT_FACTID = nullif(:INVOICE, 0) and DEVT_ANULADO = 'N' and DEVT_ID > 0
+        order by DEVT_ID desc into RETURNED, DATED;
+    if (RETURNED is null) then exit;
+    delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 33 and PTVT_IDDOC = :RETURNED;
+    KEPT = KEPT_OF_SALE(INVOICE);
+    PAID = (select -sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
+        where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF in (45, 61) and MVCL_ANULADO = 'N');
     insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_DB, PTVT_CR, PTVT_SALDO)
-    select VEND_COD, (select DEVT_FECHA from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED), 33, :RETURNED, 0,
-            sum(PTVT_DB) * (:PAID - :KEPT) / :PAID - sum(PTVT_CR), 0
-        from PUNTOS_VENDEDOR where PTVT_TIPODOC = 31 and PTVT_IDDOC = :INVOICE
-            or PTVT_TIPODOC = 61 and exists(select * from RECIBOS_CAJA_DETALLE where RECA_ID = PTVT_IDDOC and RCDE_ITEM = PTVT_ITEM and RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE)
-            or PTVT_TIPODOC = 33 and PTVT_IDDOC in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = :INVOICE)
-        group by 1 having sum(PTVT_DB) * (:PAID - :KEPT) / :PAID - sum(PTVT_CR) > 0;
+    select VEND_COD, :DATED, 33, :RETURNED, 0, LOST, 0 from (
+        select VEND_COD, cast(sum(EARNED) * iif(:PAID > :KEPT, (:PAID - :KEPT) / :PAID, 0) - sum(GONE) as numeric(15,4)) LOST
+        from SELLER_POINTS_OF(:INVOICE) group by 1) where LOST <> 0;
 end^
 
 create or alter procedure CONSULTA_PUNTOS_VENDEDOR(VEND integer, FECHA date) returns (PTACUM bigint)

@@ -83,13 +83,10 @@ end^
 -- An invoice whose seller is corrected takes his points along.
 create or alter trigger FACTURAS_PUNTOS_VEND for FACTURAS after update position 30
 as
-declare RECEIPT integer;
-declare ITEM integer;
+declare ID integer;
 begin
-    if (new.VEND_COD is not distinct from old.VEND_COD or new.VEND_COD is null or old.FACT_ID <= 0) then exit;
-    update PUNTOS_VENDEDOR set VEND_COD = new.VEND_COD where PTVT_TIPODOC = 31 and PTVT_IDDOC = new.FACT_ID;
-    for select RECA_ID, RCDE_ITEM from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = new.FACT_ID into RECEIPT, ITEM
-    do update PUNTOS_VENDEDOR set VEND_COD = new.VEND_COD where PTVT_TIPODOC = 61 and PTVT_IDDOC = :RECEIPT and PTVT_ITEM = :ITEM;
+    if (new.VEND_COD <> old.VEND_COD and old.FACT_ID > 0) then
+        for select PTVT_ID from SELLER_POINTS_OF(new.FACT_ID) into ID do update PUNTOS_VENDEDOR set VEND_COD = new.VEND_COD where PTVT_ID = :ID;
 end^
 
 set term ; ^

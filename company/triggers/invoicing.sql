@@ -40,15 +40,6 @@ begin
     if (USED_BY is not null) then exception RULE 'No se puede eliminar la devolución ya que fue utilizada en: ' || USED_BY;
 end^
 
-create or alter trigger FACTURAS_BD for FACTURAS before delete
-as
-declare PAID varchar(12);
-begin
-    select first 1 PREF_PRE || RECA_NUMERO from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
-        where RCDE_TIPODOC = 31 and RCDE_IDDOC = old.FACT_ID and old.FACT_ID > 0 and RECA_ANULADO = 'N' into PAID;
-    if (PAID is not null) then exception RULE 'No se puede eliminar la factura ya que fue cancelada con el recibo ' || PAID;
-end^
-
 -- What comes back opens a credit, as an invoice opens a debt; a delivery note has charged nothing.
 create or alter trigger DEVOLUCIONES_VENTAS_AU for DEVOLUCIONES_VENTAS after insert or update position 10
 as
@@ -111,7 +102,10 @@ begin
             nullif(new.FACT_MONEDA, 0), coalesce(new.FACT_ANULADO, 'N'));
     if ((new.FACT_ANTICIPO <> 0 or old.FACT_ANTICIPO <> 0) and (old.FACT_ID is distinct from new.FACT_ID
         or new.FACT_ANTICIPO is distinct from old.FACT_ANTICIPO or new.TERC_NIT <> old.TERC_NIT or new.FACT_FECHA <> old.FACT_FECHA)) then
+    begin
         execute procedure CROSS_ADVANCES(new.FACT_ID);
+        execute procedure SELLER_POINTS_OF_ADVANCES(new.FACT_ID);
+    end
 
     -- What came back is taken off the one who sold it, where it isn't the customer's own seller's.
     if (new.VEND_COD <> old.VEND_COD
