@@ -167,10 +167,11 @@ select 'R2 paid after it was annulled', MVCL_TIPODOC, MVCL_IDDOC, MVCL_IDREF fro
     join AUDITORIA R on R.TIDO_COD = 61 and R.AUDI_IDDOC = MVCL_IDREF and R.AUDI_OPER = 'I' and R.AUDI_ID > A.AUDI_ID
     where MVCL_TIPOREF = 61 and MVCL_ANULADO = 'N';
 
--- R3: a receipt's part in the ledger stands under the receipt's customer and date, and is gone with the receipt
+-- R3: a receipt's part in the ledger stands under the receipt's customer and date, and is gone with the receipt; what returns take back of its
+-- discount (33) has their own date
 select 'R3 receipt and ledger differ', MVCL_IDREF, MVCL_FECHA, RECA_FECHA, MVCL_ANULADO, RECA_ANULADO from MOVIMIENTO_CLIENTES M
     left join RECIBOS_CAJA R on RECA_ID = MVCL_IDREF
-    where MVCL_TIPOREF = 61 and (MVCL_ANULADO is distinct from coalesce(RECA_ANULADO, 'S')
+    where MVCL_TIPOREF = 61 and MVCL_TIPODOC <> 33 and (MVCL_ANULADO is distinct from coalesce(RECA_ANULADO, 'S')
         or MVCL_ANULADO = 'N' and (MVCL_FECHA <> RECA_FECHA or M.TERC_NIT <> R.TERC_NIT));
 
 -- R4: a receipt's money is what it pays off

@@ -11,16 +11,24 @@ begin
         >= nullif(trim(replace(SETTING('CARTERA', 'SALDOS', 'FECHA AUTORETENEDOR DE RETENCION CREE'), '-', '/')), ''), false);
 end^
 
--- What a payment withholds beyond what the document says itself: that was never to be paid.
-create or alter procedure FURTHER_WITHHELD(TYPE integer, ID integer, ALL_RTFTE numeric(18,2), ALL_RTIVA numeric(18,2), ALL_RTICA numeric(18,2),
-                                           ALL_RTCREE numeric(18,2))
-returns (RTFTE numeric(18,2), RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2))
+-- What a payment takes off a document beside its money: a discount, and what is withheld beyond what the document says itself, for that was
+-- never to be paid. Of an invoice that is annulled, only money was paid.
+create or alter procedure TAKEN_OFF(TYPE integer, ID integer, DISCOUNT numeric(18,2), ALL_RTFTE numeric(18,2), ALL_RTIVA numeric(18,2),
+    ALL_RTICA numeric(18,2), ALL_RTCREE numeric(18,2))
+returns (DTO numeric(18,2), RTFTE numeric(18,2), RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2))
 as
 begin
+    if (TYPE = 31 and not exists(select * from FACTURAS where FACT_ID = :ID and FACT_ANULADO = 'N')) then
+    begin
+        select 0, 0, 0, 0, 0 from RDB$DATABASE into DTO, RTFTE, RTIVA, RTICA, RTCREE;
+        suspend;
+        exit;
+    end
     if (TYPE = 31) then
         select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM from FACTURAS where FACT_ID = :ID into RTFTE, RTIVA, RTICA, RTCREE;
     if (TYPE = 45) then
         select ANCL_RTFTEMONTO, ANCL_RTIVAMONTO, ANCL_RTICAMONTO from ANTICIPOS_CLIENTE where ANCL_ID = :ID into RTFTE, RTIVA, RTICA;
+    DTO = coalesce(DISCOUNT, 0);
     RTFTE = maxvalue(0, coalesce(ALL_RTFTE, 0) - coalesce(RTFTE, 0));
     RTIVA = maxvalue(0, coalesce(ALL_RTIVA, 0) - coalesce(RTIVA, 0));
     RTICA = maxvalue(0, coalesce(ALL_RTICA, 0) - coalesce(RTICA, 0));
@@ -28,13 +36,27 @@ begin
     suspend;
 end^
 
--- What a payment takes off a document.
+-- All that it takes off.
 create or alter function PAYS_OFF(TYPE integer, ID integer, MONEY numeric(18,2), DISCOUNT numeric(18,2), RTFTE numeric(18,2),
                                   RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2)) returns numeric(18,2)
 as
 begin
-    return (select coalesce(:MONEY, 0) + coalesce(:DISCOUNT, 0) + W.RTFTE + W.RTIVA + W.RTICA + W.RTCREE
-        from FURTHER_WITHHELD(:TYPE, :ID, :RTFTE, :RTIVA, :RTICA, :RTCREE) W);
+    return (select coalesce(:MONEY, 0) + DTO + T.RTFTE + T.RTIVA + T.RTICA + T.RTCREE
+        from TAKEN_OFF(:TYPE, :ID, :DISCOUNT, :RTFTE, :RTIVA, :RTICA, :RTCREE) T);
+end^
+
+-- What took something off an invoice without money, receipt by receipt, by where it was posted.
+create or alter procedure PAID_WITHOUT_MONEY(INVOICE integer) returns (RECEIPT integer, KIND varchar(10), AMOUNT numeric(18,2))
+as
+begin
+    for select RECEIPT, trim(KIND), sum(decode(KIND, 'DTO', DTO, 'RTFTE', RTFTE, 'RTIVA', RTIVA, 'RTICA', RTICA, RTCREE))
+        from (select R.RECA_ID RECEIPT, RCDE_DTOF, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE from RECIBOS_CAJA_DETALLE D
+            join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N' and R.RECA_ID > 0 where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE)
+        left join TAKEN_OFF(31, :INVOICE, RCDE_DTOF, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE) on true
+        cross join (select 'DTO' KIND from RDB$DATABASE union all select 'RTFTE' from RDB$DATABASE union all select 'RTIVA' from RDB$DATABASE
+            union all select 'RTICA' from RDB$DATABASE union all select 'RTCREE' from RDB$DATABASE)
+        group by 1, 2 into RECEIPT, KIND, AMOUNT
+    do if (AMOUNT <> 0) then suspend;
 end^
 
 -- Who pays or annuls the same invoice at the same moment waits for its row, and then finds what it still owes.
@@ -106,7 +128,6 @@ begin
             where :PART > 0;
     end
     if (OPEN_PART > 0) then exception RULE 'El anticipo del cliente es insuficiente. Disponible: ' || AVAILABLE;
-    execute procedure SELLER_POINTS_OF_ADVANCES(INVOICE);
 end^
 
 -- What its receipt brought in advance can't be given back once an invoice was paid with it.
@@ -139,8 +160,10 @@ begin
     return NUMBER;
 end^
 
--- What a customer pays in advance for an order, as that stands now; the receipt that brings the money is linked to the order.
-create or alter procedure PAY_IN_ADVANCE(CUSTOMER_ORDER integer, RECEIPT integer, PAID numeric(18,2), PREFIX varchar(4), COLLECTOR integer)
+-- What a customer pays in advance for an order, as that stands now, and withholds of it; the receipt that brings the money is linked to the
+-- order.
+create or alter procedure PAY_IN_ADVANCE(CUSTOMER_ORDER integer, RECEIPT integer, PAID numeric(18,2), PREFIX varchar(4), COLLECTOR integer,
+    RTFTE numeric(18,2) = 0, RTIVA numeric(18,2) = 0, RTICA numeric(18,2) = 0)
 returns (ID integer, NUMBER varchar(6))
 as
 begin
@@ -150,12 +173,10 @@ begin
         ANCL_IVAPORC, ANCL_IVAMONTO, ANCL_RTFTEPORC, ANCL_RTFTEMONTO, ANCL_RTIVAPORC, ANCL_RTIVAMONTO, ANCL_RTICAPORC, ANCL_RTICAMONTO,
         COBR_COD, VEND_COD, RECA_ID, ANCL_USUARIO, ANCL_TRM)
     select :ID, 45, :PREFIX, :NUMBER, 'Anticipo pedido ' || PREF_PRE || PEDI_NUMERO, TERC_NIT, PEDI_FECHA, PEDI_FECHA,
-        :PAID + RTFTE + RTIVA + RTICA - VAT, 0, VAT, PEDI_RTFTEPORC, RTFTE, PEDI_RTIVAPORC, RTIVA, PEDI_RTICAPORC, RTICA,
+        :PAID + :RTFTE + :RTIVA + :RTICA - VAT, 0, VAT, PEDI_RTFTEPORC, :RTFTE, PEDI_RTIVAPORC, :RTIVA, PEDI_RTICAPORC, :RTICA,
         :COLLECTOR, :COLLECTOR, 0, PEDI_USUARIO, 1
-    from (select O.*, PROPORTION(PEDI_IVAMONTO, :PAID, NET, -2) VAT, PROPORTION(PEDI_RTFTEMONTO, :PAID, NET, -2) RTFTE,
-            PROPORTION(PEDI_RTIVAMONTO, :PAID, NET, -2) RTIVA, PROPORTION(PEDI_RTICAMONTO, :PAID, NET, -2) RTICA
-        from (select P.*, PEDI_TOTAL - PEDI_RTFTEMONTO - PEDI_RTIVAMONTO - PEDI_RTICAMONTO - coalesce(PEDI_RTCREEM, 0) NET from PEDIDOS P
-            where PEDI_ID = :CUSTOMER_ORDER) O);
+    from (select O.*, PROPORTION(PEDI_IVAMONTO, :PAID, NET_TO_PAY(PEDI_TOTAL, PEDI_RTFTEMONTO, PEDI_RTIVAMONTO, PEDI_RTICAMONTO, PEDI_RTCREEM,
+            WITHHOLDS_OWN_CREE(PEDI_FECHA)), -2) VAT from PEDIDOS O where PEDI_ID = :CUSTOMER_ORDER);
     select ANCL_NUMERO from ANTICIPOS_CLIENTE where ANCL_ID = :ID into NUMBER;
     insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR,
         COFA_OK)
@@ -229,7 +250,7 @@ as
 declare TYPE integer;
 declare ID integer;
 begin
-    for select BOPA_FACTURA from BONOS_PAGO B where BOPA_IDRDC = :RECEIPT
+    for select iif(BONO_TIPOREF = 31, BOPA_FACTURA, null) INVOICE from BONOS_PAGO B where BOPA_IDRDC = :RECEIPT
         and (:ITEM is null or exists(select * from VOUCHERS V
             where V.BOPA_ID = B.BOPA_ID and V.NUMERO = :ACCOUNT and V.ITEM = :NUMBER)) into ID as cursor FREED
     do begin

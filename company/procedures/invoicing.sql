@@ -421,6 +421,20 @@ begin
     do suspend;
 end^
 
+-- A customer's last purchase is that of his last valid invoice.
+create or alter procedure FORGET_PURCHASE(INVOICE integer)
+as
+declare NIT varchar(20);
+declare DATED date;
+begin
+    select C.TERC_NIT, FACT_FECHA from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT and CLIE_ULTVTA = FACT_FECHA where FACT_ID = :INVOICE
+        into NIT, DATED;
+    if (NIT is null) then exit;
+    update CLIENTES set CLIE_ULTVTA = (select first 1 FACT_FECHA from FACTURAS
+            where TERC_NIT = :NIT and FACT_FECHA <= :DATED and FACT_ID > 0 and FACT_ANULADO = 'N' order by FACT_FECHA desc, FACT_ID desc)
+        where TERC_NIT = :NIT;
+end^
+
 -- What a document did is undone when it is annulled, unless another one is built on it.
 create or alter procedure TAKE_BACK(TYPE integer, ID integer)
 as
@@ -443,7 +457,7 @@ begin
 
     update MOVIMIENTO_ARTICULO set MVAR_ANULADO = 'S' where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ANULADO = 'N';
     update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where MVCL_ANULADO = 'N' and (MVCL_TIPOREF = :TYPE and MVCL_IDREF = :ID
-        or :TYPE = 33 and MVCL_TIPOREF = 68 and MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID);
+        or :TYPE = 33 and MVCL_TIPOREF in (61, 68) and MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID);
     if (TYPE = 33 or TYPE in (31, 32) and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_CANT > 0)) then
         select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, 'S') into ARTICLE;
     if (ARTICLE is not null) then exception RULE 'No se puede anular ' || decode(TYPE, 31, 'la factura', 32, 'la remisión', 'la devolución')
@@ -451,10 +465,11 @@ begin
     update CONSOLIDADO_FALTANTES set COFA_CANTCR = 0, COFA_OK = 'N'
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0;
     if (TYPE <> 81 or not REDEEMS('C', ID)) then execute procedure ANULE_CONTABILIDAD(TYPE, ID);
-    if (TYPE = 31) then execute procedure CROSS_ADVANCES(ID);
     if (TYPE = 31) then
-        update CLIENTES C set CLIE_ULTVTA = (select max(FACT_FECHA + 0) from FACTURAS F where F.TERC_NIT = C.TERC_NIT and FACT_ANULADO = 'N' and FACT_ID + 0 > 0)
-            where TERC_NIT = (select TERC_NIT from FACTURAS where FACT_ID = :ID and FACT_FECHA = C.CLIE_ULTVTA);
+    begin
+        execute procedure CROSS_ADVANCES(ID);
+        execute procedure FORGET_PURCHASE(ID);
+    end
     if (TYPE in (31, 33)) then execute procedure TAKE_BACK_GIFTS(TYPE, ID);
     if (TYPE in (31, 33, 61, 81)) then execute procedure TAKE_BACK_POINTS(TYPE, ID);
     if (TYPE = 33) then                                   -- the truck that brought it is still being settled
@@ -464,6 +479,7 @@ begin
     begin
         execute procedure KEEP_SPENT_ADVANCES(ID);
         execute procedure RELEASE_PAYMENT(ID, null, null, null);
+        execute procedure CREDIT_WHOLE_RETURNS(ID);
     end
 end^
 

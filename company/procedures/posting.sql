@@ -356,6 +356,18 @@ begin
         and INVE_CARTERA <> 'N' where REVT_ID = :NOTE));
 end^
 
+-- The part of what had paid a sale without money that its returned goods take along.
+create or alter procedure TAKEN_OFF_RETURN(RETURNED integer) returns (KIND varchar(10), AMOUNT numeric(18,2))
+as
+begin
+    for select KIND, PROPORTION(MVCL_VALOR, UP_TO, WHOLE, -2) - PROPORTION(MVCL_VALOR, UP_TO - PART, WHOLE, -2)
+        from (select MVCL_VALOR, KIND, AMOUNT PART, sum(AMOUNT) over (partition by RECEIPT order by KIND) UP_TO, sum(AMOUNT) over (partition by RECEIPT) WHOLE
+            from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID and MVCL_TIPOREF = 61 and MVCL_ANULADO = 'N'
+            left join PAID_WITHOUT_MONEY(DEVT_FACTID) on RECEIPT = MVCL_IDREF where DEVT_ID = :RETURNED)
+        into KIND, AMOUNT
+    do suspend;
+end^
+
 -- What a sale brought into the books leaves them: on the accounts for returns, and with the money that was paid back out of the cash
 -- box or by a voucher. Against a delivery note only its cost does, and what it charged; it has withheld nothing.
 create or alter procedure AMOUNTS_DEVOLCLI(ID integer, NIIF char(1))
@@ -388,6 +400,8 @@ begin
         select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO');
         execute procedure SOLD_BY_ARTICLE(33, ID, VAT);
         execute procedure WITHHELD_AT_FOOT(33, ID, SALE, VAT);
+        insert into POSTING_AMOUNTS (KIND, AMOUNT)
+        select K, A from (select KIND K, AMOUNT A from TAKEN_OFF_RETURN(:ID) union all select 'CARTERA', -AMOUNT from TAKEN_OFF_RETURN(:ID));
         update POSTING_AMOUNTS set AMOUNT = -AMOUNT;
     end
     execute procedure COST_OF_GOODS(33, ID);
@@ -442,11 +456,11 @@ begin
         from RECIBOS_CAJA_PAGO where RECA_ID = :ID group by 1, 3;
 
     for select RCDE_TIPODOC, RCDE_IDDOC, coalesce(F.PREF_PRE || right(FACT_NUMERO, 6), RCDE_PREFIJO || right(RCDE_NUMERO, 6)),
-            coalesce(RCDE_ABONO, 0), coalesce(RCDE_DTOF, 0), W.RTFTE, W.RTIVA, W.RTICA, W.RTCREE,
+            coalesce(RCDE_ABONO, 0), DTO, W.RTFTE, W.RTIVA, W.RTICA, W.RTCREE,
             coalesce(ANCL_BASE, (select sum(NETO) from LINES_SOLD L where L.ID = F.FACT_ID)), coalesce(ANCL_IVAMONTO, FACT_IVAMONTO)
         from RECIBOS_CAJA_DETALLE D left join FACTURAS F on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC
         left join ANTICIPOS_CLIENTE on RCDE_TIPODOC = 45 and ANCL_ID = RCDE_IDDOC
-        left join FURTHER_WITHHELD(RCDE_TIPODOC, RCDE_IDDOC, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE) W on true where D.RECA_ID = :ID
+        left join TAKEN_OFF(RCDE_TIPODOC, RCDE_IDDOC, RCDE_DTOF, RCDE_RTFTE, RCDE_RTIVA, RCDE_RTICA, RCDE_RCREE) W on true where D.RECA_ID = :ID
         into PAID_TYPE, PAID_ID, NAME, PAID, DISCOUNT, RTFTE, RTIVA, RTICA, RTCREE, SALE, VAT
     do begin
         if (PAID_TYPE = 31 and HOLDS_MONEY(NIIF, PAID_ID, ID)) then
@@ -935,6 +949,22 @@ begin
     do execute procedure POST_MONEY(62, PAID, PREFIX);
 end^
 
+-- What was taken off an invoice without money goes with it: receipts that stay have brought their money alone.
+create or alter procedure FORGET_DISCOUNTS(INVOICE integer)
+as
+declare RECEIPT integer;
+declare MONEY numeric(18,2);
+declare PREFIX varchar(4);
+begin
+    for select R.RECA_ID, PREF_PRE, sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N'
+        where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and R.RECA_ID > 0 group by 1, 2 into RECEIPT, PREFIX, MONEY
+    do begin
+        update MOVIMIENTO_CLIENTES set MVCL_VALOR = -:MONEY
+            where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_VALOR <> -:MONEY;
+        if (row_count > 0) then execute procedure POST_MONEY(61, RECEIPT, PREFIX);
+    end
+end^
+
 -- What an annulled receipt had paid, and the voucher of the sale says so, is owed again there, as if it had been a sale on credit.
 create or alter procedure OWE_AGAIN(RECEIPT integer)
 as
@@ -973,12 +1003,28 @@ begin
     end
 end^
 
+-- The discount of an annulled receipt takes nothing off returns any more, nor do their entries.
+create or alter procedure CREDIT_WHOLE_RETURNS(RECEIPT integer)
+as
+declare RETURNED integer;
+declare INTERFAZ integer;
+declare ENTRIES integer;
+begin
+    for select distinct CNTB_IDREF, CNTB_INTERFAZ from MOVIMIENTO_CLIENTES join CONTABILIZACION on CNTB_TIPOREF = 33 and CNTB_IDREF = MVCL_IDDOC
+        where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = 33 into RETURNED, INTERFAZ
+    do select IDCNT from POST_DOCUMENT('DEVOLCLI', :RETURNED, :INTERFAZ, null, 'S') into ENTRIES;
+end^
+
 -- An annulled document leaves its voucher empty, so that no number is missing.
 create or alter procedure ANULE_CONTABILIDAD(TYPE integer, ID integer)
 as
 declare VOUCHER integer;
 begin
-    if (TYPE = 31) then execute procedure KEEP_MONEY(ID);
+    if (TYPE = 31) then
+    begin
+        execute procedure KEEP_MONEY(ID);
+        execute procedure FORGET_DISCOUNTS(ID);
+    end
     if (TYPE = 33) then execute procedure KEEP_MONEY_BACK(ID);
     if (TYPE = 61) then execute procedure OWE_AGAIN(ID);
     delete from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :ID;

@@ -2,11 +2,11 @@
 
 set term ^ ;
 
-create or alter procedure ISSUE_VOUCHER(TYPE integer, ID integer, ITEM integer, AMOUNT numeric(15,2))
+create or alter procedure ISSUE_VOUCHER(TYPE integer, ID integer, ITEM integer, AMOUNT numeric(15,2), COMPLETES integer = null)
 as
 begin
-    insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_ITEM, BOPA_MONTO, BOPA_FECHA, BOPA_PREF, BOPA_NUMERO)
-    select ID, TIDO_COD, :ITEM, :AMOUNT, FECHA, PREFIX, FREE_NUMBER(68, PREFIX) from SALES_DOCUMENTS
+    insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_ITEM, BOPA_MONTO, BOPA_FECHA, BOPA_PREF, BOPA_NUMERO, BOPA_COMPLETA)
+    select ID, TIDO_COD, :ITEM, :AMOUNT, FECHA, PREFIX, FREE_NUMBER(68, PREFIX), :COMPLETES from SALES_DOCUMENTS
         join (select min(PREF_PRE) PREFIX from PREFIJOS where TIDO_COD = 68) on 1 = 1
         where TIDO_COD = :TYPE and ID = :ID and :AMOUNT > 0;
 end^
@@ -39,15 +39,41 @@ begin
             where FACT_ID = :INVOICE and FADE_ITEM = :ITEM and ARTI_VALORBONO > 0))), 1);
 end^
 
--- A voucher comes back with the goods that gave it, and is there again when their return is annulled.
-create or alter procedure WEIGH_VOUCHERS(INVOICE integer)
+-- What the goods that a customer has kept have earned with a voucher, and returns have kept back for it, beyond what he was given: that
+-- voucher, and those that complete it.
+create or alter function STILL_EARNED(VOUCHER integer) returns numeric(15,2)
 as
 begin
-    update BONOS_PAGO set BOPA_GANADO = coalesce(BOPA_GANADO, BOPA_MONTO),
-        BOPA_MONTO = round(coalesce(BOPA_GANADO, BOPA_MONTO) * KEPT_PART(BOPA_FACTURA, BOPA_ITEM), 2)
-            + coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 68 and MVCL_IDREF = BOPA_ID and MVCL_TIPODOC = 33
-                and MVCL_ANULADO = 'N'), 0)
-        where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and coalesce(BOPA_IDRDC, 0) = 0;
+    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM), 2)
+            + coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
+                where MVCL_TIPOREF = 68 and MVCL_IDREF = V.BOPA_ID and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N'), 0)
+            - (select sum(G.BOPA_MONTO) from BONOS_PAGO G
+                where G.BONO_TIPOREF = 31 and G.BOPA_FACTURA = V.BOPA_FACTURA and V.BOPA_ID in (G.BOPA_ID, G.BOPA_COMPLETA))
+        from BONOS_PAGO V where V.BOPA_ID = :VOUCHER);
+end^
+
+-- A voucher comes back with the goods that gave it, and is there again when their return is annulled. What was spent stays as it is: if it
+-- lacks something then, a further voucher completes it.
+create or alter procedure WEIGH_VOUCHERS(INVOICE integer)
+as
+declare VOUCHER integer;
+declare ITEM integer;
+declare REST numeric(15,2);
+declare WORTH numeric(15,2);
+begin
+    for select BOPA_ID, BOPA_ITEM, STILL_EARNED(BOPA_ID) from BONOS_PAGO
+        where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and BOPA_COMPLETA is null into VOUCHER, ITEM, REST
+    do begin
+        for select BOPA_MONTO from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and :VOUCHER in (BOPA_ID, BOPA_COMPLETA)
+            and coalesce(BOPA_IDRDC, 0) = 0 order by BOPA_ID into WORTH as cursor UNSPENT
+        do if (REST <> 0) then
+        begin
+            update BONOS_PAGO set BOPA_GANADO = coalesce(BOPA_GANADO, BOPA_MONTO), BOPA_MONTO = maxvalue(0, BOPA_MONTO + :REST)
+                where current of UNSPENT;
+            REST = minvalue(0, REST + WORTH);
+        end
+        if (REST > 0) then execute procedure ISSUE_VOUCHER(31, INVOICE, ITEM, REST, VOUCHER);
+    end
 end^
 
 -- Where it was spent, its value is kept back from what the return credits.
@@ -57,10 +83,8 @@ declare VOUCHER integer;
 declare PART numeric(18,2);
 begin
     KEPT = 0;
-    for select BOPA_ID, BOPA_MONTO - round(coalesce(BOPA_GANADO, BOPA_MONTO) * KEPT_PART(BOPA_FACTURA, BOPA_ITEM), 2)
-            - coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 68 and MVCL_IDREF = BOPA_ID and MVCL_TIPODOC = 33
-                and MVCL_ANULADO = 'N'), 0)
-        from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and BOPA_IDRDC <> 0 into VOUCHER, PART
+    for select BOPA_ID, -STILL_EARNED(BOPA_ID) from BONOS_PAGO
+        where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and BOPA_COMPLETA is null into VOUCHER, PART
     do begin
         PART = minvalue(PART, CREDIT - KEPT);
         if (PART > 0) then execute procedure USE_CREDIT(68, VOUCHER, RETURNED, PART);

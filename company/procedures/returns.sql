@@ -133,7 +133,19 @@ begin
     execute procedure SHARE_FOOT(33, ID);
 end^
 
--- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name.
+-- What the goods that a customer has kept of an invoice are to be paid with: its debt, less what its returns have credited.
+create or alter function KEPT_OF_SALE(INVOICE integer) returns numeric(18,2)
+as
+begin
+    return (select sum(MVCL_VALOR) from (
+        select MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = :INVOICE and MVCL_TIPODOC = 31
+        union all select MVCL_VALOR from DEVOLUCIONES_VENTAS
+            join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 33 and MVCL_IDREF = DEVT_ID and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N'
+            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N'));
+end^
+
+-- A return's credit is used by an application (43), an egress (62) or a voucher (68), which its links name; and as far as a receipt (61) had
+-- paid the sale without money.
 create or alter procedure USE_CREDIT(TYPE integer, ID integer, RETURNED integer, AMOUNT numeric(18,2))
 as
 begin
@@ -141,10 +153,31 @@ begin
         MVCL_ANULADO)
     select TERC_NIT, MVCL_FECHA, :TYPE, :ID, 33, :RETURNED, :AMOUNT, MVCL_MONEDA, 'N' from MOVIMIENTO_CLIENTES
         where MVCL_TIPOREF = 33 and MVCL_IDREF = :RETURNED;
-    if (TYPE <> 68) then
+    if (TYPE in (43, 62)) then
         insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES,
             COFA_CANT, COFA_PRUNIT, COFA_CANTCR, COFA_OK)
         values (next value for ID_CONS, 1, 33, :RETURNED, 1, :TYPE, :ID, 1, :AMOUNT, 1, 'S');
+end^
+
+-- Who paid less, for a discount or what he withheld on the way, gets back what he paid: what the returned goods had of that goes with them.
+create or alter procedure KEEP_DISCOUNTS(RETURNED integer, INVOICE integer, CREDIT numeric(18,2)) returns (KEPT numeric(18,2))
+as
+declare BEFORE numeric(18,2);
+declare RECEIPT integer;
+declare PART numeric(18,2);
+begin
+    KEPT = 0;
+    BEFORE = KEPT_OF_SALE(INVOICE) + CREDIT;
+    for select RECEIPT, sum(AMOUNT) - coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS
+            join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID and MVCL_TIPOREF = 61 and MVCL_ANULADO = 'N'
+            where DEVT_FACTID = :INVOICE and MVCL_IDREF = RECEIPT), 0)
+        from PAID_WITHOUT_MONEY(:INVOICE) group by RECEIPT into RECEIPT, PART
+    do begin
+        if (CREDIT < BEFORE) then PART = PROPORTION(PART, CREDIT, BEFORE, -2);
+        PART = minvalue(PART, CREDIT - KEPT);
+        if (PART > 0) then execute procedure USE_CREDIT(61, RECEIPT, RETURNED, PART);
+        KEPT = KEPT + maxvalue(PART, 0);
+    end
 end^
 
 -- Once its totals are final: first what the invoice still owes, then money or a voucher for the rest, no more than was paid for that
@@ -175,11 +208,7 @@ begin
     select maxvalue(-SALDO, 0) from SALDO_DOC_CARTERA(33, :ID, date '9999-12-31', 0) into CREDIT;
 
     -- All returns of an invoice together credit no more than it charged, unless other goods came along.
-    select -sum(R.MVCL_VALOR) - max(F.MVCL_VALOR) from DEVOLUCIONES_VENTAS
-        join MOVIMIENTO_CLIENTES R on R.MVCL_TIPOREF = 33 and R.MVCL_IDREF = DEVT_ID and R.MVCL_TIPODOC = 33 and R.MVCL_ANULADO = 'N'
-        join MOVIMIENTO_CLIENTES F on F.MVCL_TIPOREF = 31 and F.MVCL_IDREF = DEVT_FACTID and F.MVCL_TIPODOC = 31
-        where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' into EXCESS;
-    EXCESS = minvalue(EXCESS, CREDIT);
+    EXCESS = minvalue(-KEPT_OF_SALE(INVOICE), CREDIT);
     if (EXCESS > 0 and not exists(select * from DEVOLUCIONES_VENTAS_DETALLE L join DEVOLUCIONES_VENTAS D on D.DEVT_ID = L.DEVT_ID
             where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N'
             and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD))) then
@@ -206,7 +235,9 @@ begin
     end
 
     execute procedure RETURN_POINTS(ID, INVOICE);
-    execute procedure RETURN_SELLER_POINTS(ID, INVOICE);
+    execute procedure RETURN_SELLER_POINTS(INVOICE);
+    execute procedure KEEP_DISCOUNTS(ID, INVOICE, CREDIT) returning_values PART;
+    CREDIT = CREDIT - PART;
     execute procedure KEEP_SPENT_VOUCHERS(ID, INVOICE, CREDIT) returning_values PART;
     CREDIT = CREDIT - PART;
     select minvalue(maxvalue(SALDO, 0), :CREDIT) from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into PART;
@@ -248,23 +279,27 @@ begin
     end
 end^
 
--- The part of that which may go out in cash: a voucher that paid has brought no money.
+-- What receipts brought for an invoice (31) or an advance (45) in money: neither vouchers nor what was left on credit.
+create or alter function MONEY_TAKEN(TYPE integer, ID integer) returns numeric(18,2)
+as
+begin
+    return (select coalesce(sum(PAID), 0) - coalesce(sum((select sum(AMOUNT) from PAID_BY(RECEIPT, :TYPE, :ID) where not LIES_IN_DRAWER(FORM))), 0)
+        from (select R.RECA_ID RECEIPT, sum(RCDE_ABONO) PAID from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+            where RCDE_TIPODOC = :TYPE and RCDE_IDDOC = :ID and RECA_ANULADO = 'N' and R.RECA_ID > 0 group by 1));
+end^
+
+-- How much may go out in cash for returns of an invoice: what came in for it, also in advance, less what went out.
 create or alter function MONEY_FOR(INVOICE integer) returns numeric(18,2)
 as
 begin
-    return PAID_FOR(INVOICE)
-        - coalesce((select sum(AMOUNT) from (select distinct D.RECA_ID from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
-            where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and RECA_ANULADO = 'N' and R.RECA_ID <> 0 and USES_VOUCHERS())
-        left join PAID_BY(RECA_ID, 31, :INVOICE) on true
-        where FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), 0)
-        - coalesce((select sum(minvalue(USED, AMOUNT)) from (select MVCL_IDREF ADVANCE, -sum(MVCL_VALOR) USED from MOVIMIENTO_CLIENTES
-                where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N' group by 1) A
-            join RECIBOS_CAJA_DETALLE D on RCDE_TIPODOC = 45 and RCDE_IDDOC = ADVANCE
-            join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N'
-            left join PAID_BY(R.RECA_ID, 45, ADVANCE) on true
-            where USES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), 0)
-        + coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID
-            where DEVT_FACTID = :INVOICE and MVCL_TIPOREF = 68 and MVCL_ANULADO = 'N'), 0);
+    return MONEY_TAKEN(31, INVOICE)
+        + coalesce((select sum(iif(WHOLE > 0, PROPORTION(USED, MONEY_TAKEN(45, ADVANCE), WHOLE, -2), USED)) from (
+            select ADVANCE, USED, (select -sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
+                where MVCL_TIPODOC = 45 and MVCL_IDDOC = ADVANCE and MVCL_TIPOREF = 61 and MVCL_ANULADO = 'N') WHOLE
+            from (select MVCL_IDREF ADVANCE, -sum(MVCL_VALOR) USED from MOVIMIENTO_CLIENTES
+                where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N' group by 1))), 0)
+        - coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID
+            where DEVT_FACTID = :INVOICE and MVCL_TIPOREF = 62 and MVCL_ANULADO = 'N'), 0);
 end^
 
 -- What a customer has paid for an invoice, less what he got back for returns of it.

@@ -3,9 +3,9 @@
 
 set term ^ ;
 
--- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. An annulled return
--- takes out what it had brought. Articles are
--- locked in the order of their codes, so that no two documents wait for each other. Kits are sold whatever there is of their parts.
+-- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. An annulled one takes
+-- out what it had brought. Articles are locked in the order of their codes, so that no two documents wait for each other. Kits are sold
+-- whatever there is of their parts.
 -- CHECK_RESERVED 'L': the goods are with the customer already, and only lots count.
 create or alter procedure LACKING_ARTICLE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15))
 as

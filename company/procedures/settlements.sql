@@ -163,10 +163,7 @@ begin
         WITHHELD(HELD, 0, true, HELD, RTCREEPOR, 100, 0)));
 
     -- all returns together credit no more than the invoice charged
-    select maxvalue(minvalue(NET_TO_PAY(:TOTAL, :RTFTE, :RTIVA, :RTICA, :RTCREE, WITHHOLDS_OWN_CREE(current_date)), sum(MVCL_VALOR)), 0)
-        from (select MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = :INVOICE and MVCL_TIPODOC = 31
-            union all select MVCL_VALOR from DEVOLUCIONES_VENTAS join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 33 and MVCL_IDREF = DEVT_ID
-                and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N' where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N') into CREDIT;
+    CREDIT = maxvalue(minvalue(NET_TO_PAY(TOTAL, RTFTE, RTIVA, RTICA, RTCREE, WITHHOLDS_OWN_CREE(current_date)), KEPT_OF_SALE(INVOICE)), 0);
     suspend;
 end^
 

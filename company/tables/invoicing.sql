@@ -9,6 +9,7 @@ create table BONOS_PAGO (
     BOPA_ITEM    integer,
     BOPA_MONTO   numeric(15,2),
     BOPA_GANADO  numeric(15,2),                           -- before goods came back; null: none did
+    BOPA_COMPLETA integer,                                -- the voucher that was spent while it was worth less
     BOPA_IDRDC   integer,
     BONO_TIPOREF integer,
     constraint PK_BONOS_PAGO primary key (BOPA_ID)

@@ -127,6 +127,65 @@ TEST_F(ReturnedGoods, GiveAVoucherThatPaysOnce)
     EXPECT_TRUE(refusal([&] { annul(33, 9003); }).startsWith("No se puede anular la devolución ya que fue utilizada en: ")) << "it was spent";
 }
 
+// Half of its goods came back before it was spent, and stay with him after all: he gets the other half, and no more once both are free.
+TEST_F(ReturnedGoods, LeaveAVoucherWhatTheKeptOnesHaveEarned)
+{
+    db.execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) "
+               "values (9002, 31, '0000', '', current_date, 1, 100)");
+    db.execute("update FACTURAS_DETALLE set FADE_TOTAL = 1000 where FACT_ID = 9002");
+    const auto worth = [this] { return text("select list(cast(MONTO as integer), ' ') from (select MONTO from BONOS_DISPONIBLES(current_date) order by ITEM)"); };
+    bring(db, 9003, 5);
+    EXPECT_EQ(worth(), "50");
+    const Row half = db.row("select NUMERO, ITEM from BONOS_DISPONIBLES(current_date)");
+    pay(1000);
+    db.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (9002, 1, 6, 50, ?, ?)", {half[0], half[1]});
+    EXPECT_EQ(worth(), "");
+    annul(33, 9003);
+    EXPECT_EQ(worth(), "50");
+    db.execute("delete from RECIBOS_CAJA_PAGO where RECA_ID = 9002");
+    EXPECT_EQ(worth(), "50 50");
+    bring(db, 9004, 8);
+    EXPECT_EQ(worth(), "20");
+}
+
+TEST_F(ReturnedGoods, BringNoMoreCashThanCameInWhateverWayItTook)
+{
+    db.execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO) "
+               "values (9002, 31, '0000', '', current_date, 1, 300)");
+    const Row voucher = db.row("select NUMERO, ITEM from BONOS_DISPONIBLES(current_date)");
+    db.execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, ANCL_NUMERO, TERC_NIT, ANCL_FECHA) values (9100, '0000', '1', '900123456', current_date)");
+    db.execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT) values (9100, 'JB', '', 61, current_date, '900123456')");
+    db.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (9100, 1, 45, 9100, 400)");
+    db.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (9100, 1, 6, 300, ?, ?)", {voucher[0], voucher[1]});
+    db.execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (9100, 2, 1, 100)");
+    for (int id : {9005, 9006}) {                         // each is paid with a half of it
+        store(31, id, {{"A", 1}}, "FACT_TOTAL = 200, FACT_ANTICIPO = 200");
+        store(33, id, {{"A", 1}}, QString("DEVT_FACTID = %1, DEVT_TOTAL = 200, DEVT_EGRESO = 'S'").arg(id));
+        db.execute("execute procedure SETTLE_RETURN(?)", {id});
+        EXPECT_EQ(db.value("select EGRE_MONTO from EGRESOS join DEVOLUCIONES_VENTAS on DEVT_IDEGRE = EGRE_ID where DEVT_ID = ?", {id}), 50);
+    }
+}
+
+TEST_F(ReturnedGoods, TakeTheirSellersPointsAlong)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD = 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR'");
+    const auto points = [this](int seller) { return db.value("select PTACUM from CONSULTA_PUNTOS_VENDEDOR(?, current_date)", {seller}).integer(); };
+    pay(1000);
+    const qint64 all = points(1);
+    ASSERT_GT(all, 0);
+    bring(db, 9003, 5);
+    EXPECT_EQ(points(1), all / 2);
+    db.execute("update FACTURAS set VEND_COD = 2 where FACT_ID = 9002");          // who sold it is corrected
+    EXPECT_EQ(points(1), 0);
+    EXPECT_EQ(points(2), all / 2);
+    annul(33, 9003);
+    EXPECT_EQ(points(2), all);
+    bring(db, 9004, 10);
+    EXPECT_EQ(points(2), 0);
+    db.execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = 9002");
+    EXPECT_EQ(points(2), 0) << "nor does he owe any";
+}
+
 TEST_F(ReturnedGoods, ComeOnceWhoeverIsQuicker)
 {
     store(32, 9002, {{"A", 10}});

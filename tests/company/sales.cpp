@@ -100,6 +100,15 @@ QString refusal(const std::function<void()> &work)
     return {};
 }
 
+TEST_F(Sales, AnAnnulledOneIsNobodysLastPurchase)
+{
+    for (int id : {9111, 9112, 9113}) store(31, id, {{"A", 1}}, QString("FACT_FECHA = current_date + %1").arg(id == 9111 ? 3 : 5));
+    for (auto &[id, days] : {std::pair{9112, "5"}, {9113, "3"}}) {
+        annul(31, id);
+        EXPECT_EQ(text("select CLIE_ULTVTA - current_date from CLIENTES where TERC_NIT = '900123456'"), days);
+    }
+}
+
 TEST_F(Sales, NumbersStayWithinTheirAuthorisationAndTheirDigits)
 {
     db.execute("update AUTORIZACIONES A set AUTO_FINAL = (select NEXT_NUMBER(PREF_ACTUAL) from PREFIJOS P "

@@ -27,6 +27,16 @@ TEST_F(Stock, MovesWithTheLinesOfAStoredInvoice)
     EXPECT_EQ(stock("A"), 1000);
 }
 
+TEST_F(Stock, OfALotNeverFallsBelowZeroWhenWhatBroughtItIsAnnulled)
+{
+    store(31, 9002, {{"A", 1}, {"L", -2, 1, "L1"}});      // taken in exchange
+    store(31, 9003, {{"L", 62, 1, "L1"}});
+    EXPECT_EQ(refusal([&] { annul(31, 9002); }), "No se puede anular la factura: el artículo L ya se volvió a vender.");
+    annul(31, 9003);
+    annul(31, 9002);
+    EXPECT_EQ(text("select SALDO from SALDO_LOTE('L', '01', 'L1')"), "60");
+}
+
 TEST_F(Stock, KnowsALotFromItsEntryOn)
 {
     db.execute("update ENTRADAS_DETALLE set LOTE_VENCE = '2031-05-06' where ENTR_ID = 9001 and ENDE_LOTE = 'L2'");

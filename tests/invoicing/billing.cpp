@@ -204,9 +204,11 @@ TEST_F(Billing, InterestIsChargedOnWhatIsOverdue)
     execute("update MOVIMIENTO_CLIENTES set MVCL_ANULADO = 'S' where TERC_NIT = '900123456'");
     execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO) "
             "values ('900123456', current_date - 40, current_date - 10, 41, 9001, 41, 9001, 600000, 'N')");
-    ASSERT_EQ(bill(id, "900123456", "0", "0", 0, "24").size(), 3u);
-    EXPECT_EQ(value("select list(FADE_CANT || ' ' || FADE_BASE || ' ' || FADE_TOTAL) from FACTURAS_DETALLE join FACTURAS F using (FACT_ID) "
-                    "where ARTI_COD = '000009' and FACT_NUMERO >= ?", {number()}), "30.0000 600000.00 12000.00");
+    for (const bool again : {false, true}) {              // once for the same days, whoever is billed for them
+        ASSERT_EQ(bill(id, "900123456", "0", "0", 0, "24").size(), 3u);
+        EXPECT_EQ(value("select list(FADE_CANT || ' ' || FADE_BASE || ' ' || FADE_TOTAL) from FACTURAS_DETALLE join FACTURAS F using (FACT_ID) "
+                        "where ARTI_COD = '000009' and FACT_FECHA = current_date"), "30.0000 600000.00 12000.00") << again;
+    }
 }
 
 TEST_F(Billing, WhatNobodyMayTypeIsBilledToNobody)
@@ -338,6 +340,18 @@ TEST_F(Forgotten, ThreeAreMarkedAndPaidOneAfterTheOther)
     EXPECT_GT(owed(1), 0);
     EXPECT_EQ(owed(2), 0);
     expectSound();
+}
+
+TEST_F(Forgotten, MoneyTakenTodayIsInNoCloseThatWasHandedIn)
+{
+    execute("update FACTURAS set FACT_FECHA = current_date - 2 where FACT_ID in (select ID from CONTADOS_SIN_RECIBO(current_date, current_date))");
+    for (const int closedBefore : {3, 1}) {
+        execute("update PUNTO_VENTA set PTVT_FECCIE = current_date - cast(? as integer)", {closedBefore});
+        if (closedBefore == 1) expect("El punto de venta 2 esta cerrado a la fecha " + Value(QDate::currentDate().addDays(-1)).text());
+        exec("Tfcontadosinrdc", {[&] { press("F2"); press("Esc"); }, [] { press("F2"); }});
+        EXPECT_EQ(value("select first 1 RECA_FECHA from RECIBOS_CAJA order by RECA_ID desc").date(),
+            QDate::currentDate().addDays(closedBefore == 1 ? 0 : -2));
+    }
 }
 
 TEST_F(Forgotten, WhoIsLateIsToldAndStoresNothing)

@@ -135,7 +135,9 @@ TEST_F(Charged, APercentageOfABaseGivesTheUnitPrice)
     }
     EXPECT_EQ(lines["FADE_PRUNIT"].at(0).amount(), 5000);
     EXPECT_EQ(lines["FADE_TOTAL"].at(1).amount(), Amount("233.33")) << "four days of interest, with VAT";
-    abandon();
+    save();
+    EXPECT_EQ(value("select list(cast(FADE_IVAPORC as integer)) from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]}).text(), "0,5")
+        << "the other bears none, nor will it when it comes back";
 }
 
 TEST_F(Charged, WhatAPriceListSays)
