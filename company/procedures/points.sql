@@ -323,19 +323,21 @@ begin
     end
 end^
 
+-- An invoice is named with what brought or took its points: a receipt, an advance, or a return.
 create or alter procedure PUNTOS_VENDEDOR_FECHAS(VENINI integer, VENFIN integer, FECINI date, FECFIN date)
 returns (CODVEN integer, NOMVEN varchar(60), FECDOC date, NUMDOC varchar(12), MONDOC numeric(15,2), FECREC date, NUMREC varchar(10),
     MONREC numeric(15,2), COMI varchar(2), DB numeric(15,2), CR numeric(15,2), CLIENTE varchar(60))
 as
 begin
-    for select P.VEND_COD, left(VEND_NOMBRE, 60), FACT_FECHA, F.PREF_PRE || FACT_NUMERO, FACT_TOTAL, PTVT_FECHA, R.PREF_PRE || RECA_NUMERO,
+    for select P.VEND_COD, left(VEND_NOMBRE, 60), FACT_FECHA, F.PREF_PRE || FACT_NUMERO, FACT_TOTAL, PTVT_FECHA,
+            coalesce(R.PREF_PRE || RECA_NUMERO, B.PREF_PRE || DEVT_NUMERO, iif(F.FACT_ID is null, null, 'Anticipo')),
             RCDE_ABONO, iif(R.RECA_ID is null, null, coalesce(nullif(RCDE_COMIP, ''), 'Q')), PTVT_DB, PTVT_CR,
             coalesce(left(TERC_NOM, 60), iif(PTVT_CR <> 0, 'Redención de puntos', 'Puntos iniciales'))
         from PUNTOS_VENDEDOR P join VENDEDORES V on V.VEND_COD = P.VEND_COD
         left join RECIBOS_CAJA R on PTVT_TIPODOC = 61 and R.RECA_ID = PTVT_IDDOC
         left join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_ITEM = PTVT_ITEM
-        left join FACTURAS F on F.FACT_ID = decode(PTVT_TIPODOC, 61, RCDE_IDDOC, 31, nullif(PTVT_IDDOC, 0),
-            33, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = PTVT_IDDOC))
+        left join DEVOLUCIONES_VENTAS B on PTVT_TIPODOC = 33 and DEVT_ID = PTVT_IDDOC
+        left join FACTURAS F on F.FACT_ID = decode(PTVT_TIPODOC, 61, RCDE_IDDOC, 33, DEVT_FACTID, 31, nullif(PTVT_IDDOC, 0))
         left join TERCEROS T on T.TERC_NIT = F.TERC_NIT
         where P.VEND_COD between :VENINI and :VENFIN and PTVT_FECHA between :FECINI and :FECFIN
         order by P.VEND_COD, PTVT_FECHA, P.PTVT_ID

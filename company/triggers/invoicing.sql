@@ -159,7 +159,7 @@ begin
 end^
 
 -- What is a percentage of a declared base bears no VAT, nor does it when it comes back.
-create or alter trigger FACTURAS_DETALLE_BASE for FACTURAS_DETALLE active before insert or update
+create or alter trigger FACTURAS_DETALLE_BASE for FACTURAS_DETALLE before insert or update position 5
 as
 begin
     if (new.FADE_BASE <> 0 and new.FADE_PORCBASE <> 0 and coalesce(new.FADE_IVAMONTO, 0) = 0) then new.FADE_IVAPORC = 0;

@@ -211,6 +211,16 @@ TEST_F(Billing, InterestIsChargedOnWhatIsOverdue)
     }
 }
 
+TEST_F(Billing, NoTruckWaitsForWhatIsOnlyForATime)
+{
+    for (auto &[article, waits] : {std::pair{".admon", 0}, {"000002", 1}}) {
+        const int id = concept_("FB", 1, 1, 0);
+        item(1, article, "1", "1000");
+        ASSERT_EQ(bill(id, "901223145").size(), 1u);
+        EXPECT_EQ(value("select count(*) from VENTAS_POR_ENTREGAR(current_date) where TIPODOC = 'FACTVENT' and IDDOC = ?", {last()["FACT_ID"]}), waits) << article;
+    }
+}
+
 TEST_F(Billing, WhatNobodyMayTypeIsBilledToNobody)
 {
     execute("update ARTICULO set ESAR_COD = 'I' where ARTI_COD = '000009'");

@@ -228,6 +228,30 @@ TEST_F(Agreed, AnAdvanceStaysOnceAnInvoiceWasPaidWithIt)
     EXPECT_EQ(last(Pedido)["ANULADO"].text(), "N");
 }
 
+// It needs no receipt then, and the money counts as collected once it pays the sale.
+TEST_F(Agreed, AnAdvanceMayPayACashSaleWhole)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    start(Pedido);
+    line("000002", "12");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    store(Pedido);
+    const auto receipts = [this] { return value("select count(*) from RECIBOS_CAJA").integer(); };
+    const auto collected = [this] { return value("select coalesce(sum(MONTO), 0) from COLLECTED(current_date, current_date)").amount(); };
+    const qint64 before = receipts();
+    const Amount others = collected();
+    Form &f = start(Factura);
+    ::enter(f, "PREF_PRE", "FC");
+    go(f, "CDetalle");
+    line("000002", "2");
+    const Value net = field(f, "NETO");
+    ::enter(f, "FACT_ANTICIPO", net.text());
+    const Row sold = store(Factura);
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {sold["ID"]}), 0);
+    EXPECT_EQ(receipts(), before);
+    EXPECT_EQ(collected(), others + net.amount());
+}
+
 // Of an invoice that two notes deliver, out of two lots.
 TEST_F(Agreed, GoodsComeBackToWhereTheirNotesTookThem)
 {

@@ -93,6 +93,20 @@ TEST_F(Papers, SubtotalsAreThoseThatWereChosen)
     press("Esc");
 }
 
+// 500 for each unit that stayed with its customer, beside the percentages.
+TEST_F(Papers, ACommissionMayBeAnAmount)
+{
+    const auto of = [this](const char *figure) {
+        return value(QString("select sum(%1) from COMISIONES_ARTICULO('N', null, null, date '2000-01-01', current_date, '000002', '000002', null, null, null, null, 'F', 'N', 0)")
+                         .arg(figure)).amount();
+    };
+    execute("update PRECIOS_ARTICULO set PRAR_COMIMONTO = 0");
+    const Amount before = of("COMISION");
+    execute("update GRUPO_INVENTARIO set GRIN_COMIM = 500");
+    ASSERT_GT(of("CANTVTAS"), 0);
+    EXPECT_EQ(of("COMISION"), before + 500 * of("CANTVTAS - CANTDEV"));
+}
+
 TEST_F(Papers, ProfitIsShownAsAPie)
 {
     open("Tfrngutilxarti");
