@@ -132,6 +132,10 @@ TEST_F(Billing, AConceptIsTypedAndBilledByKeyboard)
     expect("La fecha no es válida para la autorización.");
     press("F2");
     ::enter(run, "FECHA", QDate::currentDate().toString("yyyy/MM/dd"));
+    execute("update PUNTO_VENTA set PTVT_FECCIE = current_date");
+    expect("Se presento el siguiente error: El punto de venta 1 esta cerrado a la fecha " + Value(QDate::currentDate()).text());
+    press("F2");
+    execute("update PUNTO_VENTA set PTVT_FECCIE = null");
     press("F2");
     EXPECT_EQ(grid(run, "CFacturas").data().count(), 1);
     EXPECT_EQ(cell(run, "CFacturas", 0, "NUMERO"), number());

@@ -119,6 +119,7 @@ TEST_F(Copies, AnInvoiceIsCopiedUnderThePrefixItHasThere)
         {at, root});
     execute("update FACTURAS set FACT_CONSOLIDA = 1 where FACT_ID = ?", {invoice});
     stockIn("");
+    other.execute("update PUNTO_VENTA set PTVT_FECCIE = current_date");                // it closes its own sales
     showDesk();
     fdmfact.factura_consultar = QString::number(invoice);
     Form &f = open("Tfconsfactventa");
