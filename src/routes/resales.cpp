@@ -282,24 +282,32 @@ Amount Resales::asked(const std::vector<int> &rows)
     s.TERC_NIT = RUTF_NIT.at(first);
     takeConditions(s);
     takeWithholdings(s, fdmter.valide_retenCartera(s.TERC_NIT.text()));
-    const auto add = [&s](const Value &article, const Value &units, const Value &discount, const Value &rate, const Value &vat,
-                         const Value &consumption, const Value &national, const Value &total) {
+    const auto add = [&s](const Value &item, const QString &reference, const Value &article, const Value &units, const Row &r = {}) {
+        const auto sum = [&r](int column) { return r ? r[column] : Value(0); };
         s.CDetalle.append();
-        for (const auto &[field, v] : {std::pair(&s.ARTI_COD, article), {&s.CANT, units}, {&s.line("DTOMONTO"), discount}, {&s.IVAPORC, rate},
-                 {&s.line("IVAMONTO"), vat}, {&s.CONSUMO, consumption}, {&s.line("INALCM"), national}, {&s.line("TOTAL"), total}})
+        for (const auto &[field, v] : {std::pair(&s.ITEM, item), {&s.REFERENCIA, Value(reference)}, {&s.ARTI_COD, article}, {&s.CANT, units},
+                 {&s.line("DTOMONTO"), Value(0)}, {&s.IVAPORC, sum(1)}, {&s.line("IVAMONTO"), sum(2)}, {&s.CONSUMO, sum(3)}, {&s.line("INALCM"), sum(4)},
+                 {&s.line("TOTAL"), sum(5)}})
             field->put(v);
         s.CDetalle.post();
     };
+    int item = 0;
     for (int row : rows) {
         const auto of = [row](const Field &f) { return f.at(row); };
-        for (const Row &r : fdm.Quorvan.select(           // the parts of a kit withhold, each as its rate does
-                 "select coalesce(K.ARTICLE, ?), L.VAT_RATE, L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL from PREFIJOS P "
+        QString kit;                                      // its lines say so, as on the invoice: taxes may go by it
+        for (const Row &r : fdm.Quorvan.select(           // its parts withhold, each as its rate does
+                 "select coalesce(K.ARTICLE, ?), L.VAT_RATE, L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL, K.ARTICLE from PREFIJOS P "
                  "join CLIENTES C on C.TERC_NIT = ? left join KIT_BY_RATES(?, ?, current_date, PREF_IVAINC <> 'N', CLIE_EXENTO, P.PREF_PRE) K on true "
                  "left join LINE_AT_PRICE(coalesce(K.ARTICLE, ?), ?, coalesce(PART, ?), ?, P.PREF_PRE, ?, PREF_IVAINC <> 'N', CLIE_EXENTO, ?, ?) L on true "
                  "where TIDO_COD = 31 and P.PREF_PRE = ?",
                  {of(RUTF_ARTIC), of(RUTF_NIT), of(RUTF_ARTIC), of(RUTF_PRUNIT), of(RUTF_ARTIC), of(RUTF_CANT), of(RUTF_PRUNIT), of(RUTF_LIPR),
-                     of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_FACTOR), of(RUTF_PREF)}))
-            add(r[0], of(RUTF_CANT), 0, r[1], r[2], r[3], r[4], r[5]);
+                     of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_FACTOR), of(RUTF_PREF)})) {
+            if (!r[6].isNull() && kit.isEmpty()) {
+                add(++item, ".t", of(RUTF_ARTIC), of(RUTF_CANT));
+                kit = ".t" + QString::number(item);
+            }
+            add(++item, kit, r[0], of(RUTF_CANT), r);
+        }
     }
     return s.foot.toPay();
 }

@@ -26,6 +26,7 @@ TEST_F(ClosedMonth, IsRefusedByTheDatabase)
         "update COMPROBANTE_DETALLE set CODE_DEBITO = 1 where ENCO_CONSEC = " + key,
         "delete from COMPROBANTE_DETALLE where ENCO_CONSEC = " + key,
         "delete from COMPROBANTE_DETALLE_NIIF where ENCO_CONSEC = " + key,
+        "insert into PUNTOS_REDENCION (PTRE_ID, PREF_PRE, PTRE_NUMERO, PTRE_FECHA) values (900, '0000', '', current_date)",
         "update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = " + QString::number(sale),
         "update FACTURAS set FACT_FECHA = FACT_FECHA - 1 where FACT_ID = " + QString::number(sale),
     };

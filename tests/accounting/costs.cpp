@@ -101,10 +101,9 @@ TEST_F(CostOfSales, IsRightForDeliveryNotesAndReturnsToo)
 
 TEST_F(CostOfSales, StaysOnTheAccountsOfTheInterfaceThatPosted)
 {
-    execute("update or insert into PREFIJOS_CONTA (TICO_COD, PRCO_PREF, PREF_NUMERO) values ('FV', '0009', '000001')");
     execute("insert into INTERFAZ_VENTAS (INVE_ID, TIDO_COD, PREF_PRE, INVE_NOMBRE, TICO_COD, PRCO_PRE, INVE_CENTRO, "
             "INVE_CONFIRMAR, INVE_VENTAS, INVE_IVA, INVE_CARTERA, INVE_INVEN, INVE_COSTO, INVE_CTACOSTOS) "
-            "values (99, 31, 'FB', 'Otra', 'FV', '0009', 'P', 'N', 'A', 'A', 'C', 'A', 'K', '61350102')");
+            "values (99, 31, 'FB', 'Otra', 'FV', '0001', 'P', 'N', 'A', 'A', 'C', 'A', 'K', '61350102')");          // as the first one
     buy(9001, 10, 100);
     sell(9001, 4, 99);
     execute("update ENTRADAS_DETALLE set ENDE_COSTO = 130 where ENTR_ID = 9001");

@@ -280,6 +280,9 @@ TEST_F(Depreciation, NothingComesOrGoesBeforeWhatWasWorkedOutFromIt)
     db.execute("delete from DEPRECIACION");
     db.execute("update ACTIVOS_FIJOS set ACFJ_CTADETERC = null where ACFJ_COD = 'NEV001'");
     EXPECT_EQ(vouchers(), 0);
+    appraise("20260610", int(worth("NEV001", "_NIIF").text().toDouble()));
+    depreciate(3, "20260531");                            // which changed nothing, and holds nothing up
+    EXPECT_EQ(vouchers(), 1);
 }
 
 TEST_F(Depreciation, ADisposedAssetIsWorthNothing)

@@ -127,6 +127,18 @@ TEST_F(InTheBooks, WhatArticlesWithholdHasTheirRateAndBase)
               "where FACT_ID = ? and ARTI_COD <> '000002' order by ARTI_COD desc)", {sold["ID"]}));
 }
 
+TEST_F(InTheBooks, AKitSoldByItsRatesIsSoldOnItsOwnAccounts)
+{
+    QStringList sold;
+    for (const char *split : {"NO", "SI"}) {
+        set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", split);
+        emptyBooks();
+        make(Factura, "000387", "3");
+        sold << open("41%");
+    }
+    EXPECT_EQ(sold[1], sold[0]);
+}
+
 TEST_F(InTheBooks, TaxReportAndBooksHaveTheSameVatAtEachRate)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", "SUBTOTAL");

@@ -235,6 +235,40 @@ TEST_F(Posting, PaymentsReachTheBank)
     }
 }
 
+// One interface of the prefix says J, the other one F or C: it counts which of them has posted the sale, also when it comes last.
+TEST_F(Posting, MoneyIsWhereTheInterfaceOfItsSaleHasIt)
+{
+    execute("update FORMAS_PAGO set FOPA_CTACONTA = '11050511' where FOPA_ID = 5");
+    for (const char *table : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"}) {
+        const QString columns = value("select list(trim(RDB$FIELD_NAME)) from RDB$RELATION_FIELDS where RDB$RELATION_NAME = ? and RDB$FIELD_NAME <> 'INVE_ID'", {table}).text();
+        execute(QString("insert into %1 (INVE_ID, %2) select 99, %2 from %1 where INVE_ID = 2").arg(table, columns));
+    }
+    for (const char *letter : {"J", "F", "C"}) {
+        SCOPED_TRACE(letter);
+        emptyBooks();
+        for (const char *table : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"}) execute(QString("update %1 set INVE_CARTERA = ? where INVE_ID = 99").arg(table), {letter});
+        const int sale = invoice("FC"), paid = receipt(sale);
+        contabilizar(31, sale, 99, QDate::currentDate());
+        fdmcja.contabilizar_consignaciones(paid);
+        EXPECT_EQ(difference({sale}), "0.00 0.00");
+        EXPECT_EQ(value("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE where CUEN_COD = '11100501'").amount(), 9851);
+        EXPECT_EQ(value("select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE where CUEN_COD = '11050511'").amount(), 0);
+    }
+}
+
+TEST_F(Posting, ABranchsSubcentreCountsWhereItExists)
+{
+    execute("update INTERFAZ_VENTAS set INVE_CENTRO = 'C'");
+    execute("insert into SUBCENTROS (PROY_COD, CENT_COD, SUBC_COD, SUBC_NOM, SUCU_ID, SUBC_ACTIVO) values ('0001', '0001', '0009', 'Hoteles', 0, 'S')");
+    for (const char *subcentre : {"0009", "0077"}) {
+        execute("update CLIENTE_SUCURSALES set CLSU_SUBCENTRO = ? where TERC_NIT = ?", {subcentre, customer});
+        const int sale = invoice();
+        contabilizar(31, sale, 1, QDate::currentDate());
+        EXPECT_EQ(value("select list(distinct SUBC_COD) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) where ENCO_IDREF = ?", {sale}),
+            *(subcentre + 2) == '0' ? "0009" : "0001");
+    }
+}
+
 // Whatever the interface says of the receivable, in one book or both, and whether the money came at the sale, later, in parts, or goes back.
 TEST_F(Posting, BooksLedgerAndReceiptsAgreeForEveryLetter)
 {

@@ -389,6 +389,29 @@ TEST_F(Settlements, WhoBoughtOnTheRoadAndWhereItCameFromIsSaidAtOnce)
     press("Esc");
 }
 
+TEST_F(Settlements, WhatIsSoldOnTheRoadAsksForTheTaxesOfItsInvoice)
+{
+    set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    set("FACTURACION", "ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", "SI");
+    execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    execute("update ARTICULO set ARTI_INALC = 8 where ARTI_COD = '000008'");
+    execute("update ARTICULO set ARTI_DEC2799 = 'S' where ARTI_COD = '000387'");
+    for (const char *article : {"000008", "000294", "000387"}) {          // the national tax; decree 2799, also for a kit by rates
+        load(1);
+        Form &f = start();
+        press("F7");
+        fill({"900234567", article, "3"});
+        GridView &sold = grid(f, "CRuteroRfac");
+        sold.go(sold.data()["RUTF_CANCELA"]); press("Space");
+        press("F2");
+        const Amount asks = shown(f, "Recibir");
+        press("Alt+C");
+        saveUnprinted("Tfimprutero");
+        EXPECT_EQ(value("select first 1 RECA_MONTO from RECIBOS_CAJA order by RECA_ID desc").amount(), asks) << article;
+    }
+}
+
 TEST_F(Settlements, HalfABoxThatCameBackIsSoldOnTheRoad)
 {
     const auto sells = [&](const char *quantity, const char *unit) {
