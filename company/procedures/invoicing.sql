@@ -104,7 +104,8 @@ begin
             where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 33
                 and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES));
     if (TYPE in (31, 32)) then
-        RETURNED = RETURNED + coalesce((select UNITS from TAKEN_FOR(:TYPE, :ID, :BY_TYPE) T where T.ITEM = :ITEM), 0);
+        RETURNED = RETURNED + iif(IS_MADE_FROM(TYPE, ID, BY_TYPE), QUANTITY * FACTOR,
+            coalesce((select UNITS from TAKEN_FOR(:TYPE, :ID, :BY_TYPE) T where T.ITEM = :ITEM), 0));
     return QUANTITY - TAKEN - RETURNED / FACTOR;
 end^
 
@@ -132,10 +133,13 @@ end^
 -- Whether a document was made from those of the other kind, and has nothing that they hadn't: it isn't delivered or invoiced again.
 create or alter function IS_MADE_FROM(TYPE integer, ID integer, BY_TYPE integer) returns boolean
 as
+declare TAKEN numeric(18,4);
 begin
-    return exists(select * from TAKEN_FOR(:TYPE, :ID, :BY_TYPE)) and not exists(select * from TAKEN_FOR(:TYPE, :ID, :BY_TYPE) T
-        join SALES_LINES L on L.TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = T.ITEM
-        where ARTI_COD not like '.t_' and BASE_UNITS(CANT, FACTOR) > UNITS + 0.001);
+    select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
+        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :BY_TYPE and COFA_CANTCR <> 0 into TAKEN;
+    if (TAKEN is null) then return false;
+    return (select sum(BASE_UNITS(CANT, FACTOR)) from SALES_LINES
+        where TIDO_COD = :TYPE and ID = :ID and CANT > 0 and ARTI_COD not like '.t_') <= TAKEN + 0.001;
 end^
 
 -- A part of a box is kept with four decimals; in pieces, which is how it is sold, what is all but whole is whole.
@@ -368,7 +372,7 @@ begin
             and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
             and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
             and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not like '.t_'
-                and STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0)
+                and (:TIPODES = 33 or CANT > USADO) and STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0)
         into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR, RATE
     do begin
         TOTAL = TOTAL * RATE;
