@@ -101,38 +101,60 @@ select TIDO_COD, ID, ITEM, ARTI_COD, CANT * FACTOR from SALES_LINES where TIDO_C
 union all select 12, SALI_ID, SADE_ITEM, ARTI_COD, SADE_CANT * coalesce(SADE_FACTOR, 1) from SALIDAS_DETALLE
 union all select 11, ENTR_ID, ENDE_ITEM, ARTI_COD, ENDE_CANT * coalesce(ENDE_FACTOR, 1) from ENTRADAS_DETALLE;
 
--- What was sold, line by line, as reports, goals and the daily close count it: valid documents in local money, less what came back.
+-- The lines of valid invoices and returns as they were charged, in local money. A kit that is sold by the VAT rates of its parts has its value
+-- in theirs: OF_KIT is its line there, and IS_SPLIT is true for the kit's own.
+create view CHARGED_LINES (ID, ITEM, OF_KIT, IS_SPLIT, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO)
+as
+select F.FACT_ID, FADE_ITEM, iif(FADE_KIT is null, null, cast(substring(FADE_REFERENCIA from 3) as integer)), FADE_REFERENCIA = '.t',
+    FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL, ARTI_COD, cast(FADE_CANT * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
+    FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
+    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0)
+        - iif(FACT_DEC2799 <> 0 and FADE_IVAMONTO <> 0, coalesce(FADE_IVADEC, RELIEF_OF_LINE(31, F.FACT_ID, FADE_ITEM)), 0),
+    coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
+    cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
+        as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2))
+from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0;
+
+create view CREDITED_LINES (CLASE, ID, ITEM, OF_KIT, IS_SPLIT, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA,
+    CONSUMO, DTO)
+as
+select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, iif(DVDE_KIT is null, null, cast(substring(DVDE_REFERENCIA from 3) as integer)),
+    DVDE_REFERENCIA = '.t', DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL, ARTI_COD,
+    cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
+    DVDE_TOTAL - coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0) + coalesce(DVDE_PIE, 0),
+    coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_IVAPIE, 0)
+        - iif(DEVT_DEC2799 <> 0 and DVDE_IVAMONTO <> 0, coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0),
+    coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0),
+    cast(cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
+        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) - coalesce(DVDE_PIE, 0) as numeric(18,2))
+from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0;
+
+-- What was sold, line by line, as reports, goals and the daily close count it: a kit with all its value, less what came back.
 -- NETO is a line's part of the document's sale before taxes, and IVA of its VAT: the foot's discount, additional value and rounding fall
 -- on the lines (SHARE_FOOT), "Valor extra" doesn't count. DTO is what NETO lost by discounts of the line and the
 -- foot, CANT is in main units. TIPO and ID name the document, CLASE what it counts with.
 -- A year is added up in half the time from LINES_SOLD and LINES_RETURNED apart: a union carries all of its columns through the sort.
 create view LINES_SOLD (ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA, CANAL)
 as
-select F.FACT_ID, FADE_ITEM, FACT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, FACT_SUCURSAL,
-    coalesce(FADE_KIT, ARTI_COD), cast(iif(FADE_KIT is null, FADE_CANT, 0) * coalesce(FADE_FACTOR, 1) as numeric(18,4)),
-    FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) + coalesce(FADE_PIE, 0),
-    coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0)
-        - iif(FACT_DEC2799 <> 0 and FADE_IVAMONTO <> 0, coalesce(FADE_IVADEC, RELIEF_OF_LINE(31, F.FACT_ID, FADE_ITEM)), 0),
-    coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0),
-    cast(cast(FADE_CANT * coalesce(FADE_DTOMONTO, 0) + coalesce(FADE_DTOM1, 0) + coalesce(FADE_DTOM2, 0) + coalesce(FADE_DTOM3, 0)
-        as double precision) * 100 / (100 + iif(FACT_IVAINC = 'S', coalesce(FADE_IVAPORC, 0), 0)) - coalesce(FADE_PIE, 0) as numeric(18,2)),
-    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
-from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0;
+select ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT,
+    iif(IS_SPLIT, coalesce((select sum(R.NETO) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), NETO), NETO),
+    iif(IS_SPLIT, coalesce((select sum(R.IVA) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), IVA), IVA),
+    iif(IS_SPLIT, coalesce((select sum(R.CONSUMO) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), CONSUMO), CONSUMO),
+    iif(IS_SPLIT, coalesce((select sum(R.DTO) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), DTO), DTO),
+    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
+from CHARGED_LINES L where OF_KIT is null;
 
 -- Negative. What comes back from a delivery note counts with notes (CLASE 32).
 create view LINES_RETURNED (CLASE, ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA,
     CANAL)
 as
-select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL,
-    coalesce(DVDE_KIT, ARTI_COD), -cast(iif(DVDE_KIT is null, DVDE_CANT, 0) * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
-    -DVDE_TOTAL + coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) - coalesce(DVDE_PIE, 0),
-    -coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_IVAPIE, 0)
-        + iif(DEVT_DEC2799 <> 0 and DVDE_IVAMONTO <> 0, coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0),
-    -coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0),
-    cast(-cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
-        as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) + coalesce(DVDE_PIE, 0) as numeric(18,2)),
-    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = F.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = F.TERC_NIT)
-from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0;
+select CLASE, ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, -CANT,
+    -iif(IS_SPLIT, coalesce((select sum(R.NETO) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), NETO), NETO),
+    -iif(IS_SPLIT, coalesce((select sum(R.IVA) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), IVA), IVA),
+    -iif(IS_SPLIT, coalesce((select sum(R.CONSUMO) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), CONSUMO), CONSUMO),
+    -iif(IS_SPLIT, coalesce((select sum(R.DTO) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), DTO), DTO),
+    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
+from CREDITED_LINES L where OF_KIT is null;
 
 create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
     DTO)

@@ -104,10 +104,6 @@ create index PEDIDOS_ENTREGA on PEDIDOS (PEDI_ENTREGA);
 create index PEDIDOS_DETALLE_PENDIENTE on PEDIDOS_DETALLE
     computed by (iif(coalesce(PEDE_RESERVA, PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) > 0, ARTI_COD, null));
 
--- what was sold of an article, as LINES_SOLD and LINES_RETURNED ask
-create index FACTURAS_DETALLE_KIT on FACTURAS_DETALLE computed by (coalesce(FADE_KIT, ARTI_COD));
-create index DEVOLUCIONES_VENTAS_DETALLE_KIT on DEVOLUCIONES_VENTAS_DETALLE computed by (coalesce(DVDE_KIT, ARTI_COD));
-
 -- what belongs to a sales project
 create index COTIZACIONES_PROYECTO on COTIZACIONES (COTI_NEGOCIO);
 create index PEDIDOS_PROYECTO on PEDIDOS (PEDI_NEGOCIO);

@@ -1,5 +1,6 @@
 // Whichever way somebody asks what was sold, it is the same.
 #include "month.h"
+#include "support/keyboard.h"
 
 struct SoldFigures : Month {
     // what a month's report adds up to; <m> is its range of dates
@@ -64,6 +65,26 @@ TEST_F(SoldFigures, OfReportsBooksAndClosesAgree)
     EXPECT_EQ(sold, closed);
     EXPECT_EQ(vat, closedVat);
     expectSound();
+}
+
+TEST_F(SoldFigures, AKitIsOneRowThoughItsRatesAreCharged)
+{
+    showDesk();
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    execute("update CLIENTES set CLIE_CUPO = 99999999999");
+    QStringList rows;
+    for (const char *byRates : {"NO", "SI"}) {
+        set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", byRates);
+        ::enter(open("Tffactventa"), "TERC_NIT", "900234567");
+        go(*Form::find("Tffactventa"), "CDetalle");
+        line("000387", "10");
+        saveUnprinted("Tfimprfactura");
+        closeForms();
+        rows << value("select list(ARTICULO || ' ' || CANTIDAD || ' ' || BASE || ' ' || COSTO) from REP_UTILIDAD_VENTAS(1, 'S', current_date, current_date, "
+                      "null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0) where NUMERO = (select first 1 FACT_NUMERO from FACTURAS order by FACT_ID desc)").text();
+    }
+    EXPECT_TRUE(rows[0].startsWith("000387 10.0000 ")) << rows[0].toStdString();
+    EXPECT_EQ(rows[1], rows[0]);
 }
 
 TEST_F(SoldFigures, TotalsAreWithoutTheTaxThatTheDecreeTakesOff)
