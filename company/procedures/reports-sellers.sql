@@ -12,7 +12,7 @@ begin
             from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID
             where RECA_FECHA between :FECHA_DESDE and :FECHA_HASTA and RECA_ANULADO = 'N' and R.RECA_ID > 0 and RCDE_TIPODOC = 31
             union all select MVCL_IDDOC, MVCL_FECHA, -MVCL_VALOR from MOVIMIENTO_CLIENTES
-            where MVCL_FECHA between :FECHA_DESDE and :FECHA_HASTA and MVCL_TIPOREF = 45 and MVCL_TIPODOC = 31 and MVCL_ANULADO = 'N')
+            where MVCL_FECHA between :FECHA_DESDE and :FECHA_HASTA and MVCL_TIPOREF = 45 and MVCL_TIPODOC + 0 = 31 and MVCL_ANULADO = 'N')
         join FACTURAS on FACT_ID = INVOICE where FACT_ID > 0
         group by 1, 2 into VEND, FECHA, MONTO, CONTADO
     do suspend;
