@@ -238,7 +238,8 @@ void Tffactventa::followLines()
 
 void Tffactventa::priceFromTotal()
 {
-    const auto [header, line] = current();
+    auto [header, line] = current();
+    line.IVAPORC = vatOfLine(TOTALITEM);
     if (const auto price = priceForTotal(TOTALITEM, line, header, rules)) PRUNIT = *price;
     else tell("No puede dejar la cantidad en cero.");
 }

@@ -493,13 +493,15 @@ void SalesEditor::vatInclusionChanged()
         IVAPORC = taxes.vat;
         CONSUMO = taxes.consumption * CANT * FACTOR;
         if (included != before && pending.keepsPrices()) {
-            const auto [header, line] = current();
+            auto [header, line] = current();
+            line.IVAPORC = vatOfLine(PRUNIT);
             entry.charge(agreedPrice(line, header, before, rules));
         }
         if (included && exempt != wasExempt)
-            entry.charge(exempt ? withoutVat(PRUNIT, taxes.vat) : Amount(PRUNIT * (1 + taxes.vat / 100)));
+            entry.charge(exempt ? withoutVat(PRUNIT, taxes.vat) : withVat(PRUNIT, taxes.vat));
         calcule_item();
     });
+    entry.followKits();
     calcule_totales();
 }
 

@@ -20,6 +20,7 @@ public:
     // what a line like this costs at least, where nobody may sell below a list; none: it has no list to go by
     std::optional<Amount> leastListed(ArticleLine line);
     void charge(Amount price, const std::optional<Amount> &least = 0);    // the unit price: this, or what is allowed at least
+    void followKits();                                    // the parts of all kits
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 
@@ -53,7 +54,6 @@ private:
     void discount();
     void chosen();
     void store();
-    void followKits();
     void spread(const Field &column, const std::function<void()> &change);
 
     Sale &s;

@@ -84,4 +84,5 @@ void KitRates::split()
         for (auto &[field, discount] : discounts) *field = discount;
         s.CDetalle.post();
     }
+    s.CDetalle.locate(s.ITEM, item);                      // what is typed next is for the kit
 }

@@ -91,6 +91,25 @@ Amount Sale::withoutVat(Amount price, Amount vat)
     return parts ? parts->withoutVat() : Amount(price / (1 + vat / 100));
 }
 
+Amount Sale::withVat(Amount price, Amount vat)
+{
+    const auto parts = ratesOfKit(price);
+    const Exact whole = parts && sum(parts->without) != 0 ? price * sum(parts->with) / sum(parts->without) : price * (1 + vat / 100);
+    for (int decimals : {-1, 0, 1})                       // a cent less or more comes to the same without VAT
+        if (const Amount round = whole.rounded(decimals); withoutVat(round, vat).rounded(2) == price.rounded(2)) return round;
+    return whole;
+}
+
+Amount Sale::vatOfLine(Amount price)
+{
+    const auto parts = ratesOfKit(price);
+    if (!parts || sum(parts->with) == 0) return IVAPORC;
+    Exact vat = Amount();
+    for (size_t i = 0; i < parts->with.size(); ++i)
+        if (parts->without[i] != 0) vat = vat + parts->with[i] * (parts->with[i] / parts->without[i] - 1);
+    return vat * 100 / sum(parts->with);
+}
+
 const Sale::Article &Sale::article(const QString &code)
 {
     if (code.isEmpty()) return articles_[code];
@@ -120,7 +139,7 @@ void Sale::followCurrency()
 void Sale::takeRate()
 {
     const Amount now = TRM;
-    if (now != 0 && now != 1 && now != dayRate_) return;
+    if (MONEDA.integer() != 0 && now != 0 && now != 1 && now != dayRate_) return;
     if (MONEDA.integer() == 0) dayRate_ = 1;
     else
         dayRate_ = fdm.Quorvan

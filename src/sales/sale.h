@@ -90,6 +90,8 @@ struct Sale {
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
     virtual Amount minimumPrice() const;
     Amount withoutVat(Amount price, Amount vat);          // the line's price for who pays none
+    Amount withVat(Amount price, Amount vat);             // and the one that it was made of
+    Amount vatOfLine(Amount price);                       // its percentage; of a kit by rates that of all its parts
     void priceOfBase();                                   // where a percentage of a base is sold
     // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it isn't split.
     struct RateParts {

@@ -556,8 +556,9 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (key == Qt::Key_Space && editable && grid.columns()[size_t(at.column())].checked) emit clicked(at);
     else if (key == Qt::Key_Down && !m && grid.grows_ && grid.isLast())
         guarded([&] {
+            const int before = d.loaded();
             d.leave();
-            if (grid.isLast()) grid.add(&DataSet::append);
+            if (grid.isLast() || d.loaded() > before) grid.add(&DataSet::append);     // storing it may have added others
         });
     else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (!d.prior()) d.leave(); });
     else if (letter && !changes) guarded([&] { search(e->text()); });
@@ -889,7 +890,7 @@ bool GridView::forth()
         const int before = d.loaded();
         d.leave();
         // a line that was dropped is not followed by another
-        further = d.loaded() == before && before > 0;
+        further = d.loaded() >= before && before > 0;
         if (further) {
             refused_ = true;
             d.append();

@@ -279,4 +279,42 @@ TEST_F(InvoiceEditor, SplitsAKitByTheVatOfItsComponents)
     press("Up");
     press("Ctrl+Del");
     EXPECT_EQ(lines.count(), 0);
+
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    closeForms();
+    Form &g = start();
+    type("900234567"); press("Return");
+    type("000387"); press("Return"); type("4"); press("Return");          // what follows is for the kit, not for its last part
+    press("F12"); press("Ctrl+A"); type("100000"); press("F5");
+    press("F5"); type("02"); press("Return"); press("F5");
+    DataSet &kit = grid(g, "CDetalle").data();
+    kit.leave();
+    EXPECT_NEAR(g.findChild<FieldWidget *>("FACT_TOTAL")->field.text().toDouble(), 100000, 10);
+    EXPECT_EQ(kit["BODE_COD"].at(0).text(), "02");
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+}
+
+// As if the right one had been typed first.
+TEST_F(InvoiceEditor, AKitCostsTheSameOnceTheCustomerPaysVatAgain)
+{
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    execute("update CLIENTES set CLIE_EXENTO = 'S' where TERC_NIT = '900456789'");
+    execute("update PREFIJOS set PREF_IVAINC = 'S' where TIDO_COD = 31");
+    for (const char *byRates : {"NO", "SI"}) {
+        set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", byRates);
+        QStringList totals;
+        for (const char *first : {"900234567", "900456789"}) {
+            Form &f = start();
+            type(first); press("Return");
+            go(f, "CDetalle");
+            line("000387", "2");
+            f.findChild<FieldWidget *>("TERC_NIT")->field.type("900234567"); settle();
+            totals << cell(f, "CDetalle", 0, "FADE_PRUNIT") + ' ' + f.findChild<FieldWidget *>("FACT_TOTAL")->field.text();
+            expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+            closeForms();
+        }
+        EXPECT_EQ(totals[0], totals[1]) << byRates;
+    }
 }
