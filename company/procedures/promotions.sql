@@ -2,11 +2,12 @@
 
 set term ^ ;
 
-create or alter procedure ISSUE_VOUCHER(TYPE integer, ID integer, ITEM integer, AMOUNT numeric(15,2), COMPLETES integer = null)
+create or alter procedure ISSUE_VOUCHER(TYPE integer, ID integer, ITEM integer, AMOUNT numeric(15,2), GIVEN_BY blob sub_type text = null,
+                                        COMPLETES integer = null)
 as
 begin
-    insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_ITEM, BOPA_MONTO, BOPA_FECHA, BOPA_PREF, BOPA_NUMERO, BOPA_COMPLETA)
-    select ID, TIDO_COD, :ITEM, :AMOUNT, FECHA, PREFIX, FREE_NUMBER(68, PREFIX), :COMPLETES from SALES_DOCUMENTS
+    insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_ITEM, BOPA_MONTO, BOPA_FECHA, BOPA_PREF, BOPA_NUMERO, BOPA_LINEAS, BOPA_COMPLETA)
+    select ID, TIDO_COD, :ITEM, :AMOUNT, FECHA, PREFIX, FREE_NUMBER(68, PREFIX), :GIVEN_BY, :COMPLETES from SALES_DOCUMENTS
         join (select min(PREF_PRE) PREFIX from PREFIJOS where TIDO_COD = 68) on 1 = 1
         where TIDO_COD = :TYPE and ID = :ID and :AMOUNT > 0;
 end^
@@ -28,10 +29,14 @@ begin
     delete from SORTEO_FACTURA where :TYPE = 31 and FACT_ID = :ID;
 end^
 
--- The part of the goods that the customer has kept of those that gave him a voucher: one line's, where its article is worth vouchers.
-create or alter function KEPT_PART(INVOICE integer, ITEM integer) returns double precision
+-- The part that the customer has kept of the goods that gave him a voucher. One from before these were noted goes by all of them, or by
+-- its own line, where its article is worth vouchers.
+create or alter function KEPT_PART(INVOICE integer, ITEM integer, GIVEN_BY blob sub_type text) returns double precision
 as
 begin
+    if (GIVEN_BY is not null) then
+        return coalesce((select coalesce(sum(NETO * KEPT) / nullif(sum(NETO), 0), avg(KEPT)) from KEPT_LINES
+            where FACT_ID = :INVOICE and :GIVEN_BY containing ',' || SOLD || ','), 1);
     return coalesce((select sum(VALUED * KEPT) / nullif(sum(VALUED), 0)
         from (select KEPT, iif(ARTI_VALORBONO > 0, 1, NETO) VALUED, iif(ARTI_VALORBONO > 0, SOLD, 0) GIVES
             from KEPT_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where FACT_ID = :INVOICE) D
@@ -44,7 +49,7 @@ end^
 create or alter function STILL_EARNED(VOUCHER integer) returns numeric(15,2)
 as
 begin
-    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM), 2)
+    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM, V.BOPA_LINEAS), 2)
             + coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
                 where MVCL_TIPOREF = 68 and MVCL_IDREF = V.BOPA_ID and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N'), 0)
             - (select sum(G.BOPA_MONTO) from BONOS_PAGO G
@@ -72,7 +77,7 @@ begin
                 where current of UNSPENT;
             REST = minvalue(0, REST + WORTH);
         end
-        if (REST > 0) then execute procedure ISSUE_VOUCHER(31, INVOICE, ITEM, REST, VOUCHER);
+        if (REST > 0) then execute procedure ISSUE_VOUCHER(31, INVOICE, ITEM, REST, null, VOUCHER);
     end
 end^
 
@@ -107,13 +112,14 @@ create or alter procedure ASIGNE_BONO(IDF integer)
 as
 declare ITEM integer;
 declare AMOUNT numeric(15,2);
+declare GIVEN_BY blob sub_type text;
 declare PART double precision;
 begin
     PART = AFTER_DISCOUNT(IDF);
     for with BOUGHT as (
-            select ITEM, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, NETO * :PART NET
+            select SOLD, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, NETO * :PART NET
             from KEPT_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD where FACT_ID = :IDF)
-        select min(ITEM), round(sum(NET) * DCTP_PORC / 100, 2)
+        select min(SOLD), round(sum(NET) * DCTP_PORC / 100, 2), ',' || list(distinct SOLD) || ','
         from DESCUENTOS_PRECIOS S
         join BOUGHT on coalesce(DCTP_FAMI, '') in ('', FAIN_COD) and coalesce(DCTP_GRUPO, '') in ('', GRIN_COD)
             and coalesce(DCTP_MARCA, '') in ('', MARC_COD) and (coalesce(DCTP_LISTAA, 0) = 0
@@ -124,10 +130,10 @@ begin
                 coalesce(DCTP_FAMIBASE, '') in ('', B.FAIN_COD) and coalesce(DCTP_GRUPOBASE, '') in ('', B.GRIN_COD)
                 and coalesce(DCTP_MARCABASE, '') in ('', B.MARC_COD)))
         group by DCTP_ID, DCTP_PORC
-        into ITEM, AMOUNT
+        into ITEM, AMOUNT, GIVEN_BY
     do if (not exists(select * from BONOS_PAGO
         where BONO_TIPOREF = 31 and BOPA_FACTURA = :IDF and BOPA_ITEM = :ITEM and BOPA_MONTO = :AMOUNT)) then
-        execute procedure ISSUE_VOUCHER(31, IDF, ITEM, AMOUNT);
+        execute procedure ISSUE_VOUCHER(31, IDF, ITEM, AMOUNT, GIVEN_BY);
 end^
 
 -- What the goods that a customer has kept earn in the raffles: a ballot for each least purchase, or a single one.

@@ -10,6 +10,7 @@ create table BONOS_PAGO (
     BOPA_MONTO   numeric(15,2),
     BOPA_GANADO  numeric(15,2),                           -- before goods came back; null: none did
     BOPA_COMPLETA integer,                                -- the voucher that was spent while it was worth less
+    BOPA_LINEAS  blob sub_type text,                      -- of the invoice, that gave it: ,1,4,
     BOPA_IDRDC   integer,
     BONO_TIPOREF integer,
     constraint PK_BONOS_PAGO primary key (BOPA_ID)
@@ -129,6 +130,18 @@ create table FACTURAS (
     FACT_DTOFFECHA   date,
     FACT_INTENTO     varchar(32),
     constraint PK_FACTURAS primary key (FACT_ID)
+);
+
+create table CHARGED_FEET (                               -- by a document that was made from several, of each of them
+    TIDO_COD         integer not null,
+    ID               integer not null,
+    TIPOORI          integer not null,
+    IDORI            integer not null,
+    GOODS            numeric(15,2),
+    DTOMONTO         numeric(15,2),
+    ADICIONAL        numeric(15,2),
+    EXTRA            numeric(15,2),
+    constraint PK_CHARGED_FEET primary key (TIDO_COD, ID, TIPOORI, IDORI)
 );
 
 create table FACTURAS_DETALLE (

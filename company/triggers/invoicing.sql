@@ -130,7 +130,8 @@ begin
             and (BOPA_IDRDC is null or BOPA_IDRDC = 0);
     if (new.FACT_ID > 0) then
         execute procedure ISSUE_VOUCHER(31, new.FACT_ID, new.FADE_ITEM,
-            (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1));
+            (select ARTI_VALORBONO from ARTICULO where ARTI_COD = new.ARTI_COD) * new.FADE_CANT * coalesce(new.FADE_FACTOR, 1),
+            ',' || new.FADE_ITEM || ',');
 end^
 
 -- What was sold free of taxes stays so in reports, whatever its family and prefix say later.

@@ -96,3 +96,26 @@ TEST_F(Promotions, BallotsComeBackWithTheGoodsAndNobodyElseGetsTheirNumbers)
     sell(9005, 1);
     EXPECT_EQ(ballots(9005), "000005-000005 1");
 }
+
+// A tenth of what was bought of one family, beside a gift card. A kit that is sold by its VAT rates is one thing, whose value stands in
+// other lines.
+TEST_F(Promotions, AVoucherGoesWithTheGoodsThatGaveIt)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD starting 'PERMITIR GENERAR BONOS DE PAGO'");
+    db.execute("update ARTICULO set ARTI_VALORBONO = 5000 where ARTI_COD = 'S'");
+    db.execute("update ARTICULO set FAIN_COD = '05' where ARTI_COD in ('A', 'K')");
+    db.execute("insert into DESCUENTOS_PRECIOS (DCTP_ID, DCTP_PORC, DCTP_FAMI, DCTP_DIASEM, DCTP_BONOPAGO) values (90, 10, '05', 0, 'S')");
+    const struct { const char *back; int quantity; const char *vouchers; } cases[] = {
+        {"A", 2, "1:5000.00,2:800.00"}, {"B", 4, "1:5000.00,2:1000.00"}, {"K", 1, "1:5000.00,2:600.00"}, {"S", 1, "1:0.00,2:1000.00"}};
+    int id = 9002;
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.back);
+        const int sold = ++id;
+        store(31, sold, {{"S", 1}, {"A", 6}, {"B", 4}, {"K", 1}, {".t2", 1}, {".t3", 1}});
+        db.execute("update FACTURAS_DETALLE set FADE_IVAMONTO = 0, FADE_TOTAL = decode(FADE_ITEM, 4, 0, 5, 3000, 6, 1000, 1000 * FADE_CANT), "
+                   "FADE_REFERENCIA = decode(FADE_ITEM, 4, '.t', 5, '.t4', 6, '.t4') where FACT_ID = ?", {sold});
+        db.execute("execute procedure ASIGNE_BONO(?)", {sold});
+        store(33, ++id, {{c.back, c.quantity}}, QString("DEVT_FACTID = %1").arg(sold));
+        EXPECT_EQ(text("select list(BOPA_ITEM || ':' || BOPA_MONTO) from BONOS_PAGO where BOPA_FACTURA = ? and BONO_TIPOREF = 31", {sold}), c.vouchers);
+    }
+}
