@@ -6,7 +6,8 @@ set heading off;
 
 -- ---- stock
 
--- S1: each line of a valid document that moves goods has moved exactly its quantity, in base units, and no line moved goods twice
+-- S1: each line of a valid document that moves goods has moved exactly its quantity, in base units, and no line moved goods twice. Invoices
+-- may not have moved theirs yet: before the first one that did, or where notes deliver them; what came back before that moved nothing either
 select 'S1 line and stock differ', T, D, I, sum(Q) from (
     select 11 T, D.ENTR_ID D, ENDE_ITEM I, ENDE_CANT * coalesce(ENDE_FACTOR, 1) Q from ENTRADAS_DETALLE D
         join ENTRADAS H on H.ENTR_ID = D.ENTR_ID
@@ -22,7 +23,8 @@ select 'S1 line and stock differ', T, D, I, sum(Q) from (
         join FACTURAS H on H.FACT_ID = D.FACT_ID
         join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ANULADO = 'N' and D.FACT_ID <> 0 and ARTI_EXIST <> 'N'
             and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
-            and (SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI'
+            and (SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI' and not DELIVERED_LATER(H.FACT_ID)
+                    and H.FACT_ID > (select min(MVAR_IDREF) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31)
                 or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = H.FACT_ID))
             and MOVES_GOODS(FACT_CONSOLIDA)
     union all
@@ -55,10 +57,11 @@ select 'S2 other date than the document', MVAR_TIPODOC, MVAR_IDREF, MVAR_FECHA, 
     select 33, DEVT_ID, DEVT_FECHA from DEVOLUCIONES_VENTAS) on T = MVAR_TIPODOC and ID = MVAR_IDREF
     where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and MVAR_FECHA is distinct from FECHA;
 
--- S3: no goods came back that never left: returns of one customer's article never exceed what he got, unless they name no sale
+-- S3: no goods came back that never left: returns of one customer's article never exceed what he got, unless they name no sale. What a sale
+-- took in exchange is none
 select 'S3 more came back than went out', TERC_NIT, ARTI_COD, sum(MVAR_CANT) from MOVIMIENTO_ARTICULO
     join SALES_DOCUMENTS on TIDO_COD = MVAR_TIPODOC and ID = MVAR_IDREF
-    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' and (MVAR_TIPODOC <> 33 or CONSOLIDA <> 0)
+    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' and (MVAR_TIPODOC <> 33 and MVAR_CANT < 0 or MVAR_TIPODOC = 33 and CONSOLIDA <> 0)
     group by 2, 3 having sum(MVAR_CANT) > 0.0001;
 
 -- S4: nothing is left over from dividing boxes: a movement is whole, or has a fraction that somebody typed

@@ -52,18 +52,23 @@ begin
         declare TAKEN numeric(18,4);
         declare FACTOR numeric(18,4);
         declare ANNULLED char(1);
+        declare ARTICLE varchar(15);
+        declare TAKES_MORE boolean;
         begin
             FACTOR = coalesce(new.COFA_FACTOR, old.COFA_FACTOR);
             TAKEN = coalesce(new.COFA_CANTCR, 0) - coalesce(old.COFA_CANTCR, 0);
+            TAKES_MORE = abs(coalesce(new.COFA_CANTCR, 0)) > abs(coalesce(old.COFA_CANTCR, 0));
             if (TAKEN = 0 or coalesce(new.COFA_TIPOORI, old.COFA_TIPOORI) <> <type>) then exit;
             ID = coalesce(new.COFA_IDORI, old.COFA_IDORI);
             ITEM = coalesce(new.COFA_ITEMORI, old.COFA_ITEMORI);
             BY_TYPE = coalesce(new.COFA_TIPODES, old.COFA_TIPODES);
             select <key>_ANULADO from <header> where <key>_ID = :ID with lock into ANNULLED;
-            if (TAKEN > 0 and ANNULLED = ''S'') then exception RULE ''El documento original fue anulado.'';
-            select <key>_ID from <lines> where <key>_ID = :ID and <item>_ITEM = :ITEM with lock into ID;
+            if (TAKES_MORE and ANNULLED = ''S'') then exception RULE ''El documento original fue anulado.'';
+            select ARTI_COD from <lines> where <key>_ID = :ID and <item>_ITEM = :ITEM with lock into ARTICLE;
+            if (TAKES_MORE and new.ARTI_COD <> coalesce(ARTICLE, '''')) then
+                exception RULE ''El documento original ya no tiene el artículo '' || new.ARTI_COD || ''. Tráigalo de nuevo.'';
             update <lines> set <counted> where <key>_ID = :ID and <item>_ITEM = :ITEM;
-            if (TAKEN > 0) then execute procedure CHECK_TAKEN(<type>, ID, ITEM, BY_TYPE);
+            if (TAKES_MORE) then execute procedure CHECK_TAKEN(<type>, ID, ITEM, BY_TYPE);
         end';
     BODY = replace(replace(replace(BODY, '<counted>', COUNTED), '<key>', KEY_PREFIX), '<item>', ITEM_PREFIX);
     BODY = replace(BODY, '<header>', replace(LINES, '_DETALLE', ''));
@@ -90,6 +95,34 @@ begin
         where TAIV_PORC = coalesce(:RATE, 0) order by iif(T.TAIV_COD = A.TAIV_COD, 0, 1), T.TAIV_COD);
 end^
 
+-- How much each line of a document took of which lines of others, in base units: of the one that it names, and what is beyond that of what
+-- others have left, in their order. Lines may have more than they were made from.
+create or alter procedure TAKEN_BY(TYPE integer, ID integer)
+returns (ITEM integer, TIPOORI integer, IDORI integer, ITEMORI integer, UNITS numeric(18,4))
+as
+declare LISTED integer;
+begin
+    LISTED = (select CONSOLIDA from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID);
+    for with NAMED as (
+            select L.*, maxvalue(0, minvalue(SOLD, coalesce(abs(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)), 0) + SOLD
+                - sum(SOLD) over (partition by L.ITEMORI order by L.ITEM))) OWN
+            from (select ITEM, ARTI_COD ARTICLE, ITEMORI, sign(CANT) SIDE, abs(BASE_UNITS(CANT, FACTOR)) SOLD from SALES_LINES
+                where TIDO_COD = :TYPE and ID = :ID and CANT <> 0) L
+            left join CONSOLIDADO_FALTANTES on COFA_ID = :LISTED and COFA_ITEM = L.ITEMORI and ARTI_COD = ARTICLE),
+        TAKERS as (select N.*, iif(IS_REST = 1, SOLD - OWN, OWN) PART, IS_REST
+            from NAMED N cross join (select 0 IS_REST from RDB$DATABASE union all select 1 from RDB$DATABASE)),
+        LINES as (select T.*, sum(PART) over (partition by ARTICLE, SIDE order by IS_REST, ITEMORI, ITEM) UP_TO from TAKERS T),
+        ORIGINS as (select C.*, sum(TAKEN) over (partition by ARTI_COD, SIDE order by COFA_ITEM) UP_TO
+            from (select C.*, sign(COFA_CANTCR) SIDE, abs(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) TAKEN from CONSOLIDADO_FALTANTES C
+                where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0) C)
+        select ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI,
+            L.SIDE * sum(minvalue(L.UP_TO, O.UP_TO) - maxvalue(L.UP_TO - PART, O.UP_TO - TAKEN))
+        from LINES L join ORIGINS O on ARTI_COD = ARTICLE and O.SIDE = L.SIDE
+        where minvalue(L.UP_TO, O.UP_TO) > maxvalue(L.UP_TO - PART, O.UP_TO - TAKEN)
+        group by 1, 2, 3, 4, L.SIDE into ITEM, TIPOORI, IDORI, ITEMORI, UNITS
+    do suspend;
+end^
+
 -- What a line still holds for documents of one kind. What was taken of it can still be returned, but goods that were delivered and
 -- invoiced come back by their invoice alone. Of an invoice that its notes deliver, the rest is delivered though some came back.
 create or alter function STILL_HELD(TYPE integer, ID integer, ITEM integer, BY_TYPE integer, QUANTITY numeric(18,4),
@@ -109,24 +142,23 @@ begin
     return QUANTITY - TAKEN - RETURNED / FACTOR;
 end^
 
+-- Whether that is anything. What was taken in exchange, a quantity below zero, goes along with the goods, and doesn't come back.
+create or alter function IS_HELD(QUANTITY numeric(18,4), HELD numeric(18,4), BY_TYPE integer) returns boolean
+as
+begin
+    return iif(QUANTITY < 0, BY_TYPE <> 33 and HELD < -0.001, HELD > 0);
+end^
+
 -- What an invoice has from delivery notes has left, and what a note has from an invoice is invoiced: how much that is of each line, in base
--- units. Either may have more than it was made from: that counts for the lines that name none, and for the last ones.
+-- units.
 create or alter procedure TAKEN_FOR(TYPE integer, ID integer, FROM_TYPE integer) returns (ITEM integer, UNITS numeric(18,4))
 as
 begin
     if (not exists(select * from CONSOLIDADO_FALTANTES
         where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :FROM_TYPE and COFA_CANTCR <> 0)) then exit;
-    for with LISTED as (
-            select COFA_ITEM, ARTI_COD, BASE_UNITS(COFA_CANTCR, COFA_FACTOR) TAKEN from CONSOLIDADO_FALTANTES
-            where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0),
-        NAMED as (
-            select L.ITEM, ARTI_COD, SOLD, maxvalue(0, minvalue(SOLD, coalesce(TAKEN, 0)
-                - sum(SOLD) over (partition by ITEMORI order by L.ITEM) + SOLD)) OWN
-            from (select ITEM, ARTI_COD, ITEMORI, BASE_UNITS(CANT, FACTOR) SOLD from SALES_LINES where TIDO_COD = :TYPE and ID = :ID) L
-            left join (select COFA_ITEM, ARTI_COD OF_ARTICLE, TAKEN from LISTED) on COFA_ITEM = ITEMORI and OF_ARTICLE = ARTI_COD)
-        select ITEM, OWN + maxvalue(0, minvalue(SOLD - OWN, coalesce((select sum(TAKEN) from LISTED C where C.ARTI_COD = N.ARTI_COD), 0)
-            - sum(OWN) over (partition by ARTI_COD) - sum(SOLD - OWN) over (partition by ARTI_COD order by ITEM) + SOLD - OWN))
-        from NAMED N into ITEM, UNITS
+    for select ITEM, sum(UNITS) from (select ITEM, UNITS from TAKEN_BY(:TYPE, :ID)
+            union all select ITEM, 0 from SALES_LINES where TIDO_COD = :TYPE and ID = :ID)
+        group by 1 into ITEM, UNITS
     do suspend;
 end^
 
@@ -136,7 +168,7 @@ as
 declare TAKEN numeric(18,4);
 begin
     select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
-        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :BY_TYPE and COFA_CANTCR <> 0 into TAKEN;
+        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :BY_TYPE and COFA_CANTCR > 0 into TAKEN;
     if (TAKEN is null) then return false;
     return (select sum(BASE_UNITS(CANT, FACTOR)) from SALES_LINES
         where TIDO_COD = :TYPE and ID = :ID and CANT > 0 and ARTI_COD not like '.t_') <= TAKEN + 0.001;
@@ -167,7 +199,7 @@ as
 declare ARTICLE varchar(15);
 begin
     select ARTI_COD from SALES_LINES L where TIDO_COD = :TYPE and ID = :ID and ITEM = :ITEM
-        and (STILL_HELD(:TYPE, :ID, :ITEM, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
+        and (iif(CANT < 0, -1, 1) * STILL_HELD(:TYPE, :ID, :ITEM, :BY_TYPE, CANT, FACTOR, USADO, DEVUELTO) < -0.001
             or exists(select * from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = 'S'))
         into ARTICLE;
     if (ARTICLE is not null) then
@@ -177,9 +209,11 @@ end^
 -- What a document takes comes first off the very lines that its own were made of: others may have had another price, lot or order.
 create or alter function NAMED_TAKEN(TYPE integer, ID integer, LISTED integer, ITEM integer, HELD numeric(18,4)) returns numeric(18,4)
 as
+declare TAKEN numeric(18,4);
 begin
-    return minvalue(HELD, coalesce((select sum(CANT * FACTOR) from SALES_LINES
-        where TIDO_COD = :TYPE and ID = :ID and ITEMORI = iif(:TYPE = 33, :ITEM, :LISTED)), 0));
+    select coalesce(sum(CANT * FACTOR), 0) from SALES_LINES
+        where TIDO_COD = :TYPE and ID = :ID and ITEMORI = iif(:TYPE = 33, :ITEM, :LISTED) into TAKEN;
+    return iif(HELD < 0, maxvalue(HELD, minvalue(TAKEN, 0)), minvalue(HELD, maxvalue(TAKEN, 0)));
 end^
 
 create or alter procedure TAKE_ARTICLE(TYPE integer, ID integer, ARTICLE varchar(15))
@@ -192,29 +226,38 @@ declare FACTOR numeric(18,4);
 declare UNITS numeric(18,4);
 declare REST numeric(18,4);
 declare NAMED numeric(18,4);
+declare SIDE smallint;
+declare RAISES boolean;
 begin
     select CONSOLIDA from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and ANULADO <> 'S' into LISTED;
     if (coalesce(LISTED, 0) = 0) then exit;
     select sum(CANT * FACTOR) from SALES_LINES where TIDO_COD = :TYPE and ID = :ID and ARTI_COD = :ARTICLE into LEFT_OVER;
     select :LEFT_OVER - coalesce(sum(NAMED_TAKEN(:TYPE, :ID, COFA_ITEM, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR))), 0)
         from CONSOLIDADO_FALTANTES where COFA_ID = :LISTED and ARTI_COD = :ARTICLE into LEFT_OVER;
-    for select COFA_ITEM, COFA_CANT, coalesce(nullif(COFA_FACTOR, 0), 1),
+    -- an order that is there already may be raised beyond what was quoted, as a new one; others keep what they have taken meanwhile
+    RAISES = TYPE = 34 and SETTING('FACTURACION', 'DOCUMENTOS', 'PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL') is distinct from 'NO'
+        and exists(select * from AUDITORIA where TIDO_COD = 34 and AUDI_IDDOC = :ID and AUDI_OPER = 'I' and RDB$RECORD_VERSION <> current_transaction);
+    for select COFA_ITEM, iif(:RAISES, minvalue(COFA_CANT, coalesce(COFA_CANTCR + (select maxvalue(CANT - USADO, 0) from SALES_LINES
+                where TIDO_COD = COFA_TIPOORI and ID = COFA_IDORI and ITEM = COFA_ITEMORI), COFA_CANT)), COFA_CANT),
+            coalesce(nullif(COFA_FACTOR, 0), 1),
             NAMED_TAKEN(:TYPE, :ID, COFA_ITEM, COFA_ITEMORI, BASE_UNITS(COFA_CANT, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
         where COFA_ID = :LISTED and ARTI_COD = :ARTICLE order by COFA_ITEM
         into ITEM, HELD, FACTOR, NAMED
     do begin
         -- counted from the rest, so that nothing is left of a box whose pieces have all gone
+        SIDE = iif(HELD < 0, -1, 1);
         UNITS = BASE_UNITS(HELD, FACTOR);
-        REST = maxvalue(0, UNITS - NAMED - maxvalue(0, coalesce(LEFT_OVER, 0)));
+        REST = SIDE * maxvalue(0, SIDE * (UNITS - NAMED) - maxvalue(0, SIDE * coalesce(LEFT_OVER, 0)));
         HELD = iif(REST = UNITS, 0, HELD - REST / FACTOR);
-        update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD > 0, 'S', 'N'),
+        update CONSOLIDADO_FALTANTES set COFA_CANTCR = :HELD, COFA_OK = iif(:HELD <> 0, 'S', 'N'),
             COFA_TIPODES = :TYPE, COFA_IDDES = :ID
             where COFA_ID = :LISTED and COFA_ITEM = :ITEM and COFA_CANTCR is distinct from :HELD;
-        LEFT_OVER = LEFT_OVER - maxvalue(0, UNITS - REST - NAMED);
+        LEFT_OVER = LEFT_OVER - SIDE * maxvalue(0, SIDE * (UNITS - REST - NAMED));
     end
 end^
 
--- The lines that the documents of CONSOLIDE_FALTANTES still hold, in their order. A kit brings the lines of its VAT rates itself.
+-- The lines that the documents of CONSOLIDE_FALTANTES still hold, in their order. A kit brings the lines of its VAT rates itself. Texts
+-- without a quantity go with the first goods.
 create or alter procedure CONSOLIDE_PENDIENTES(IDCONS integer)
 as
 begin
@@ -228,11 +271,28 @@ begin
     left join SALES_LINES L on L.TIDO_COD = CEFA_TIPOORI and L.ID = CEFA_IDORI
     left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = LOTE
     where CEFA_ID = :IDCONS and L.ARTI_COD not like '.t_'
-        and STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0;
+        and (IS_HELD(CANT, STILL_HELD(CEFA_TIPOORI, CEFA_IDORI, ITEM, CEFA_TIPODES, CANT, FACTOR, USADO, DEVUELTO), CEFA_TIPODES)
+            or CANT = 0 and CEFA_TIPODES <> 33 and not exists(select * from CONSOLIDADO_FALTANTES
+                where COFA_TIPOORI = CEFA_TIPOORI and COFA_IDORI = CEFA_IDORI and COFA_CANTCR <> 0));
+    delete from CONSOLIDADO_FALTANTES T where COFA_ID = :IDCONS and COFA_CANT = 0 and not exists(select * from CONSOLIDADO_FALTANTES G
+        where G.COFA_ID = :IDCONS and G.COFA_TIPOORI = T.COFA_TIPOORI and G.COFA_IDORI = T.COFA_IDORI and G.COFA_CANT <> 0);
 end^
 
--- What the documents of a list agree on beside their lines, in local money: a delivery note has no foot of its own, that of its order counts.
--- GOODS is what all its lines come to without taxes; the fields OTHERS_… are what further documents have charged of it already.
+-- Whose foot holds for each line of a list. A delivery note has none of its own, that of its order counts.
+create or alter procedure AGREED_FOR(LISTED integer) returns (ITEM integer, ARTICLE varchar(15), VALUED numeric(18,2), TYPE integer, ID integer)
+as
+begin
+    for select C.COFA_ITEM, C.ARTI_COD, C.COFA_CANT * C.COFA_PRUNIT, coalesce(O.COFA_TIPOORI, C.COFA_TIPOORI), coalesce(O.COFA_IDORI, C.COFA_IDORI)
+        from CONSOLIDADO_FALTANTES C left join REMISIONES_VENTA N on C.COFA_TIPOORI = 32 and REVT_ID = C.COFA_IDORI
+        left join REMISIONES_VENTA_DETALLE D on D.REVT_ID = N.REVT_ID and RVDE_ITEM = C.COFA_ITEMORI
+        left join CONSOLIDADO_FALTANTES O on O.COFA_ID = N.REVT_CONSOLIDA and O.COFA_TIPOORI in (34, 35) and O.COFA_ITEM = coalesce(RVDE_ITEMORI,
+            (select min(S.COFA_ITEM) from CONSOLIDADO_FALTANTES S where S.COFA_ID = N.REVT_CONSOLIDA and S.ARTI_COD = C.ARTI_COD and S.COFA_CANTCR <> 0))
+        where C.COFA_ID = :LISTED order by 1 into ITEM, ARTICLE, VALUED, TYPE, ID
+    do suspend;
+end^
+
+-- What the documents of a list agree on beside their lines, in local money. GOODS is what all their lines come to without taxes; the fields
+-- OTHERS_… are what further documents have charged of it already: one that was made from several notes down what it charged of each.
 create or alter procedure AGREED_FEET(LISTED integer)
 returns (TYPE integer, ID integer, CURRENCY integer, RATE numeric(18,4), DTOPOR numeric(18,4), DTOMONTO numeric(18,2), ADICIONAL numeric(18,2),
     EXTRA numeric(18,2), GOODS numeric(18,2), OTHERS_DTOMONTO numeric(18,2), OTHERS_ADICIONAL numeric(18,2), OTHERS_EXTRA numeric(18,2),
@@ -240,10 +300,7 @@ returns (TYPE integer, ID integer, CURRENCY integer, RATE numeric(18,4), DTOPOR 
 as
 declare OWN boolean;
 begin
-    for select distinct iif(CEFA_TIPOORI = 32, COFA_TIPOORI, CEFA_TIPOORI), iif(CEFA_TIPOORI = 32, COFA_IDORI, CEFA_IDORI)
-        from CONSOLIDE_FALTANTES left join CONSOLIDADO_FALTANTES on CEFA_TIPOORI = 32 and COFA_TIPODES = 32 and COFA_IDDES = CEFA_IDORI
-            and COFA_CANTCR <> 0
-        where CEFA_ID = :LISTED and (CEFA_TIPOORI <> 32 or COFA_TIPOORI in (34, 35)) into TYPE, ID
+    for select distinct TYPE, ID from AGREED_FOR(:LISTED) into TYPE, ID
     do begin
         select MONEDA, coalesce(nullif(TRM, 0), 1), ENMONORI = 'S' and coalesce(TRM, 0) <> 0, DTOPOR, DTOMONTO, ADICIONAL, EXTRA
             from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID into CURRENCY, RATE, OWN, DTOPOR, DTOMONTO, ADICIONAL, EXTRA;
@@ -257,14 +314,16 @@ begin
         end
         -- in the same currency it was as much of that, whatever the rate
         select coalesce(sum(PROPORTION(DTOMONTO, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(ADICIONAL, :RATE, THEIRS, -2)), 0),
-            coalesce(sum(PROPORTION(EXTRA, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(GOODS_OF(T, I), :RATE, THEIRS, -2)), 0)
-        from (select T, I, DTOMONTO, ADICIONAL, EXTRA, iif(MONEDA = :CURRENCY, coalesce(nullif(TRM, 0), 1), :RATE) THEIRS
+            coalesce(sum(PROPORTION(EXTRA, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(GOODS, :RATE, THEIRS, -2)), 0)
+        from (select coalesce(F.DTOMONTO, D.DTOMONTO) DTOMONTO, coalesce(F.ADICIONAL, D.ADICIONAL) ADICIONAL, coalesce(F.EXTRA, D.EXTRA) EXTRA,
+                coalesce(F.GOODS, GOODS_OF(T, I)) GOODS, iif(MONEDA = :CURRENCY, coalesce(nullif(TRM, 0), 1), :RATE) THEIRS
             from (select COFA_TIPODES T, COFA_IDDES I from CONSOLIDADO_FALTANTES
                     where COFA_TIPOORI = :TYPE and COFA_IDORI = :ID and COFA_TIPODES in (31, 34) and COFA_CANTCR <> 0
                 union select N.COFA_TIPODES, N.COFA_IDDES from CONSOLIDADO_FALTANTES O
                     join CONSOLIDADO_FALTANTES N on N.COFA_TIPOORI = 32 and N.COFA_IDORI = O.COFA_IDDES and N.COFA_TIPODES = 31 and N.COFA_CANTCR <> 0
                     where O.COFA_TIPOORI = :TYPE and O.COFA_IDORI = :ID and O.COFA_TIPODES = 32 and O.COFA_CANTCR <> 0)
-            left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I)
+            left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+            left join CHARGED_FEET F on F.TIDO_COD = T and F.ID = I and F.TIPOORI = :TYPE and F.IDORI = :ID)
         into OTHERS_DTOMONTO, OTHERS_ADICIONAL, OTHERS_EXTRA, OTHERS_GOODS;
         suspend;
     end
@@ -335,7 +394,7 @@ begin
             ARTI_UNIDAD
         from SALES_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD
         where TIDO_COD = :TIPOORI and ID = :IDDOC and L.ARTI_COD not like '.t_'
-            and STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO) > 0 order by ITEM
+            and IS_HELD(L.CANT, STILL_HELD(:TIPOORI, :IDDOC, ITEM, :TIPODES, L.CANT, FACTOR, USADO, DEVUELTO), :TIPODES) order by ITEM
         into ARTI, DES, CANT, UNIDAD, FACTOR, PIECE
     do begin
         if (FACTOR > 1 and CANT <> round(CANT)) then
@@ -372,7 +431,7 @@ begin
             and (:TIPOORI <> 32 or :TIPODES <> 33 or not IS_INVOICED(D.ID))
             and not IS_MADE_FROM(:TIPOORI, D.ID, :TIPODES)
             and exists(select * from SALES_LINES L where L.TIDO_COD = :TIPOORI and L.ID = D.ID and ARTI_COD not like '.t_'
-                and (:TIPODES = 33 or CANT > USADO) and STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO) > 0)
+                and (:TIPODES = 33 or CANT <> USADO) and IS_HELD(CANT, STILL_HELD(:TIPOORI, D.ID, ITEM, :TIPODES, CANT, FACTOR, USADO, DEVUELTO), :TIPODES))
         into PREFIJO, NUMERO, NEGOCIO, VALIDEZ, VEND, ID, FECDOC, TOTAL, IVA, SUCUR, RATE
     do begin
         TOTAL = TOTAL * RATE;

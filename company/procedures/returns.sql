@@ -9,21 +9,27 @@ begin
         where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0);
 end^
 
--- Which lots of which warehouses the notes took that deliver an invoice, less what has come back there.
+-- Which lots of which warehouses delivery notes took for an invoice, those that it was made from as well as those that deliver it; less
+-- what has come back there.
 create or alter procedure DELIVERED_GOODS(INVOICE integer)
 returns (ITEM integer, ARTICLE varchar(15), LOT varchar(15), WAREHOUSE varchar(2), UNITS numeric(18,4))
 as
 begin
-    for select ITEM, ARTI_COD, LOT, BODE_COD, sum(UNITS) from (
-            select COFA_ITEMORI ITEM, C.ARTI_COD, coalesce(RVDE_LOTE, '') LOT, N.BODE_COD, RVDE_CANT * RVDE_FACTOR UNITS
-            from CONSOLIDADO_FALTANTES C join REMISIONES_VENTA_DETALLE N on REVT_ID = COFA_IDDES and N.ARTI_COD = C.ARTI_COD
-                and coalesce(RVDE_ITEMORI, COFA_ITEM) = COFA_ITEM
-            where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0
+    for with NOTES as (
+            select NOTE, T.ITEMORI ITEM, T.ITEM PLACE, T.UNITS from (select distinct COFA_IDDES NOTE from CONSOLIDADO_FALTANTES
+                where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0)
+            left join TAKEN_BY(32, NOTE) T on true where T.TIPOORI = 31 and T.IDORI = :INVOICE
+            union all select IDORI, ITEM, ITEMORI, UNITS from TAKEN_BY(31, :INVOICE) where TIPOORI = 32)
+        select ITEM, ARTI_COD, LOT, BODE_COD, sum(UNITS) from (
+            select ITEM, ARTI_COD, coalesce(RVDE_LOTE, '') LOT, BODE_COD, UNITS
+            from NOTES left join REMISIONES_VENTA_DETALLE on REVT_ID = NOTE and RVDE_ITEM = PLACE
+            where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 32 and MVAR_IDREF = NOTE)
             union all
-            select DVDE_ITEMORI, ARTI_COD, coalesce(DVDE_LOTE, ''), D.BODE_COD, -DVDE_CANT * DVDE_FACTOR
+            select DVDE_ITEMORI, ARTI_COD, coalesce(DVDE_LOTE, ''), D.BODE_COD, -BASE_UNITS(DVDE_CANT, DVDE_FACTOR)
             from DEVOLUCIONES_VENTAS H join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = H.DEVT_ID
-            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and H.DEVT_ID <> 0)
-        group by 1, 2, 3, 4 having sum(UNITS) > 0 order by 1
+            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and H.DEVT_ID <> 0
+                and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = H.DEVT_ID))
+        group by 1, 2, 3, 4 order by 1
         into ITEM, ARTICLE, LOT, WAREHOUSE, UNITS
     do suspend;
 end^

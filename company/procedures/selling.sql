@@ -102,7 +102,7 @@ end^
 create or alter procedure KEEP_TAKEN(ARTICLE varchar(15), QUANTITY numeric(18,4), TAKEN numeric(18,4))
 as
 begin
-    if (TAKEN > QUANTITY) then
+    if (TAKEN <> 0 and abs(TAKEN) > sign(TAKEN) * QUANTITY) then
         exception RULE 'Otros documentos ya tomaron ' || cast(TAKEN as numeric(18,2)) || ' del artículo ' || ARTICLE
             || ': no puede quedar en menos.';
 end^

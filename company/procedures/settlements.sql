@@ -210,19 +210,19 @@ begin
     do suspend;
 end^
 
--- Goods that are delivered little by little come back to the lots that their notes took.
+-- What delivery notes brought comes back to the lots that they took.
 create or alter procedure RETURN_LOTS(INVOICE integer, ITEM integer, LOT varchar(15), UNITS numeric(18,4))
 returns (N integer, LOTE varchar(15), PART numeric(18,4))
 as
 begin
     N = 0;
-    if (DELIVERED_LATER(INVOICE)) then
-        for select nullif(G.LOT, ''), minvalue(sum(G.UNITS), :UNITS) from DELIVERED_GOODS(:INVOICE) G where G.ITEM = :ITEM group by 1 into LOTE, PART
-        do begin
-            if (UNITS > 0) then suspend;
-            UNITS = UNITS - PART;
-            N = N + 1;
-        end
+    for select nullif(G.LOT, ''), minvalue(sum(G.UNITS), :UNITS) from DELIVERED_GOODS(:INVOICE) G where G.ITEM = :ITEM group by 1
+        having sum(G.UNITS) > 0 into LOTE, PART
+    do begin
+        if (UNITS > 0) then suspend;
+        UNITS = UNITS - PART;
+        N = N + 1;
+    end
     LOTE = LOT;
     PART = UNITS;
     if (UNITS > 0) then suspend;

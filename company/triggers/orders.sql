@@ -33,7 +33,7 @@ begin
         new.CTDE_REMISIONADO = IN_UNITS(new.CTDE_REMISIONADO, old.CTDE_FACTOR, new.CTDE_FACTOR);
         new.CTDE_FACTURADO = IN_UNITS(new.CTDE_FACTURADO, old.CTDE_FACTOR, new.CTDE_FACTOR);
     end
-    else if (updating and new.CTDE_CANT >= old.CTDE_CANT) then exit;
+    else if (updating and new.CTDE_CANT >= maxvalue(old.CTDE_CANT, 0)) then exit;
     execute procedure KEEP_TAKEN(old.ARTI_COD, iif(deleting, 0, new.CTDE_CANT), TAKEN);
 end^
 
@@ -49,7 +49,7 @@ begin
         new.PEDE_REMISIONAD = IN_UNITS(new.PEDE_REMISIONAD, old.PEDE_FACTOR, new.PEDE_FACTOR);
         new.PEDE_FACTURAD = IN_UNITS(new.PEDE_FACTURAD, old.PEDE_FACTOR, new.PEDE_FACTOR);
     end
-    else if (updating and new.PEDE_CANT >= old.PEDE_CANT and new.ARTI_COD = old.ARTI_COD) then exit;
+    else if (updating and new.PEDE_CANT >= maxvalue(old.PEDE_CANT, 0) and new.ARTI_COD = old.ARTI_COD) then exit;
     execute procedure KEEP_TAKEN(old.ARTI_COD, iif(new.ARTI_COD = old.ARTI_COD, new.PEDE_CANT, 0), TAKEN);
 end^
 

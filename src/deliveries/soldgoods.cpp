@@ -65,7 +65,7 @@ void SoldGoods::readDeliveries(qint64 invoice)
 {
     std::vector<SoldLine> parts;
     for (const Row &r : fdm.Quorvan.select("select ITEM, LOT, LOTE_VENCE, WAREHOUSE, UNITS from DELIVERED_GOODS(?) "
-                                           "left join LOTES on ARTI_COD = ARTICLE and LOTE_NRO = LOT",
+                                           "left join LOTES on ARTI_COD = ARTICLE and LOTE_NRO = LOT where UNITS > 0",
              {invoice})) {
         const auto whole = std::ranges::find(lines, r["ITEM"].integer(), &SoldLine::item);
         if (whole == lines.end() || whole->left <= 0) continue;

@@ -14,7 +14,7 @@ struct SoldLine {
     QDate expires;                                        // the lot
     SalesLine was;
     Amount left;                                          // in base units
-    bool delivered = false;                               // by a note that was made from the invoice
+    bool delivered = false;                               // by a note
 
     Amount units() const { return was.CANT * was.FACTOR; }
     bool isCharged(const SalesLine &back) const;          // at the price at which it was sold

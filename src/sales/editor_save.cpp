@@ -284,6 +284,7 @@ bool SalesEditor::storeAll(int interfaz)
         if (exceedsCredit()) return false;
     } else lockPrefix();
     CFactura.applyUpdates();
+    pending.store();
     const Row done = fdm.Quorvan.execute("select ARTICLE, NUMBER, TOTAL from COMPLETE_SALE(?, ?, ?)",
         {int(type), id, !movesStock ? Value() : checksReserved ? "S" : "N"}).at(0);
     if (!done[0].isNull() || !isShown(done[2].amount())) return false;

@@ -33,6 +33,7 @@ void SaleFoot::restart()
     foot_ = {};
     invoice_.reset();
     agreed_ = {};
+    discounted_ = false;
     typed_.clear();
     changed_ = false;
     SERVICIO = rules.services.isEmpty() ? "N" : "S";
@@ -40,6 +41,7 @@ void SaleFoot::restart()
 
 void SaleFoot::resume()
 {
+    resumed_ = true;
     const LineSums sums = this->sums();
     const Withholdings withheld = withholdings();
     s.pie.read(foot_);
@@ -85,7 +87,7 @@ void SaleFoot::hook()
     if (Field *f = s.pie.find("DTOPOR")) f->maximum = INT_MAX;            // has a message of its own
     if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
-        agreed_ = {};
+        discounted_ = false;
         Field &discount = *s.pie.find("DTOPOR");
         if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) {
             discount = s.cliente.discount;
@@ -97,7 +99,7 @@ void SaleFoot::hook()
         }
         s.pie.find("DTOMONTO")->put(0);
     });
-    follows("DTOMONTO", [this] { agreed_ = {}; });
+    follows("DTOMONTO", [this] { discounted_ = false; });
     for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
     follows("DTOFPOR", [this] { s.pie.find("DTOFMONTO")->put(0); });
     follows("DTOFMONTO", [this] {
@@ -263,13 +265,94 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
     foot_.DTOMONTO = f.DTOMONTO * back / f.base;
 }
 
-void SaleFoot::discountAsAgreed(const LineSums &sums)
+// ---- what the documents had agreed on from which it is made
+
+static AgreedFeet::Part sum(const std::vector<AgreedFeet::Part> &parts)
 {
-    if (agreed_.goods == 0 || sums.TOTAL == foot_.lines) return;
+    AgreedFeet::Part all;
+    for (const auto &p : parts) {
+        all.goods += p.goods;
+        all.DTOMONTO += p.DTOMONTO;
+        all.ADICIONAL += p.ADICIONAL;
+        all.EXTRA += p.EXTRA;
+    }
+    return all;
+}
+
+// What a kit's VAT rates are worth is sold by its line.
+std::vector<AgreedFeet::Part> SaleFoot::agreedParts()
+{
+    std::vector<AgreedFeet::Line> lines;
+    std::map<QString, size_t> kits;
+    const Field &taken = s.line("ITEMORI");
+    SalesLine line;
+    s.CDetalle.eachRow([&] {
+        s.linea.read(line);
+        const Amount goods = line.TOTAL - line.IVAMONTO - line.CONSUMO - line.INALCM;
+        if (const auto kit = kits.find(line.REFERENCIA); kit != kits.end()) {
+            lines[kit->second].goods += goods;
+            return;
+        }
+        if (line.REFERENCIA == ".t") kits[".t" + s.ITEM.text()] = lines.size();
+        lines.push_back({int(taken.integer()), line.ARTI_COD, goods});
+    });
+    return agreed_.parts(lines, rulesNow().totals);
+}
+
+void SaleFoot::agree(const AgreedFeet &feet, std::optional<Amount> percentage)
+{
+    agreed_ = feet;
+    charged_ = sum(agreedParts());
+    if (Field *f = s.pie.find("ADICIONAL")) *f = charged_.ADICIONAL;
+    if (Field *f = s.pie.find("EXTRA")) *f = charged_.EXTRA;
+    if (Field *f = s.pie.find("DTOPOR")) f->renew(percentage.value_or(0));
+    discounted_ = !percentage;
+}
+
+void SaleFoot::resume(const AgreedFeet &feet)
+{
+    agreed_ = feet;
+    charged_ = sum(agreedParts());
+    discounted_ = s.header("DTOPOR").amount() == 0 && s.header("DTOMONTO").amount() == charged_.DTOMONTO;
+}
+
+void SaleFoot::chargeAsAgreed(const LineSums &sums)
+{
+    if (agreed_.feet.empty()) return;
+    const AgreedFeet::Part before = std::exchange(charged_, sum(agreedParts()));
+    for (auto [name, was, now] : {std::tuple{"ADICIONAL", before.ADICIONAL, charged_.ADICIONAL}, {"EXTRA", before.EXTRA, charged_.EXTRA}})
+        if (Field *f = s.pie.find(name); f && was != now && f->amount() == was) f->put(now);          // else somebody typed it
+    s.pie.read(foot_);
+    if (!discounted_ || sums.TOTAL == foot_.lines) return;
     foot_.lines = sums.TOTAL;
-    const Amount goods = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - sums.INALCM, unit = 1;
-    if (goods + agreed_.charged >= agreed_.goods - unit) foot_.DTOMONTO = agreed_.left;
-    else foot_.DTOMONTO = std::min(agreed_.left, (agreed_.all * goods / agreed_.goods).rounded(-rulesNow().totals));
+    foot_.DTOMONTO = charged_.DTOMONTO;
+}
+
+// Somebody may have typed other amounts: each has the share of them that it has of its own.
+void SaleFoot::storeAgreed()
+{
+    if (agreed_.feet.size() < 2) return;
+    const std::vector<AgreedFeet::Part> parts = agreedParts();
+    const AgreedFeet::Part all = sum(parts);
+    std::vector<Connection::Change> rows;
+    std::map<const char *, std::pair<Amount, Amount>> given;          // weights and amounts so far: they add up
+    for (size_t i = 0; i < parts.size(); ++i) {
+        const auto share = [&](const char *name, Amount AgreedFeet::Part::*amount) {
+            const Field *f = s.pie.find(name);
+            if (all.*amount == 0) amount = &AgreedFeet::Part::goods;
+            auto &[weight, sum] = given[name];
+            weight += parts[i].*amount;
+            const Amount upTo = !f || all.*amount == 0 ? Amount() : Amount(s.local(*f) * weight / all.*amount).rounded(2);
+            return Value(upTo - std::exchange(sum, upTo));
+        };
+        rows.push_back({"CHARGED_FEET",
+            "insert into CHARGED_FEET (TIDO_COD, ID, TIPOORI, IDORI, GOODS, DTOMONTO, ADICIONAL, EXTRA) values (?, ?, ?, ?, ?, ?, ?, ?)",
+            {"TIDO_COD", "ID", "TIPOORI", "IDORI", "GOODS", "DTOMONTO", "ADICIONAL", "EXTRA"}, {},
+            {int(s.type), s.header("ID"), agreed_.feet[i].type, agreed_.feet[i].id, s.local(parts[i].goods),
+                share("DTOMONTO", &AgreedFeet::Part::DTOMONTO), share("ADICIONAL", &AgreedFeet::Part::ADICIONAL),
+                share("EXTRA", &AgreedFeet::Part::EXTRA)}});
+    }
+    fdm.Quorvan.executeAll(rows);
 }
 
 void SaleFoot::takeRest(const Withholdings &withheld)
@@ -304,7 +387,8 @@ void SaleFoot::calcule_totales()
     LineSums sums = this->sums();
     s.pie.read(foot_);
     if (invoice_) discountAsInvoice(sums);
-    discountAsAgreed(sums);
+    chargeAsAgreed(sums);
+    if (resumed_ && document.keepsDiscount && foot_.DTOPOR == 0) foot_.lines = sums.TOTAL;
     const Withholdings withheld = withholdings();
     if (!::calcule_totales(foot_, sums, withheld, rulesNow())) tell("Descuento mayor que el total.");
     if (invoice_ && s.bringsRest()) takeRest(withheld);

@@ -1,14 +1,9 @@
 // The foot of a sales document on its form: totals, taxes and withholdings follow every line that is stored and every value
 // that is typed there.
 #pragma once
+#include "agreed.h"
 #include "sale.h"
 #include <QSet>
-
-// A discount that another document agreed on as an amount: each part of its goods takes a share, the last one what is left.
-struct AgreedDiscount {
-    Amount all, left;                                     // left by others, who have charged that much of the goods
-    Amount goods, charged;
-};
 
 class SaleFoot {
 public:
@@ -24,7 +19,10 @@ public:
     bool ownCree();                                       // the company withholds it itself
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);
-    void agree(const AgreedDiscount &discount) { agreed_ = discount; }     // until another is typed
+    // with what the documents had agreed on, until something else is typed; percentage: in which all of them agree
+    void agree(const AgreedFeet &feet, std::optional<Amount> percentage);
+    void resume(const AgreedFeet &feet);                  // once more, as it stands there
+    void storeAgreed();                                   // what was charged of each
 
     Field &SUBTOTAL, &NETO, &TERCEROS, &NACIONAL, &SERVICIO;      // shown only; SERVICIO: the service charge is asked for
     FootRules rules;
@@ -36,7 +34,8 @@ private:
     void withholdByArticle(Withholdings &w);
     void withholdAsInvoice(Withholdings &w);
     void discountAsInvoice(LineSums &sums);
-    void discountAsAgreed(const LineSums &sums);
+    std::vector<AgreedFeet::Part> agreedParts();
+    void chargeAsAgreed(const LineSums &sums);
     void takeRest(const Withholdings &withheld);
     FootRules rulesNow() const;
     bool relievesHere();                                  // its point of sale may
@@ -44,7 +43,7 @@ private:
     Sale &s;
     SalesFoot foot_;
     QSet<QString> typed_;                                 // withholdings that the user changed
-    bool hooked_ = false, changed_ = false;
+    bool hooked_ = false, changed_ = false, resumed_ = false;
     struct Invoice {
         Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, IVAMONTO, DEC2799, base, sold, lastRate;
         FootRules rules;
@@ -55,7 +54,9 @@ private:
         QSet<QString> relieved;                           // articles whose VAT it took off by decree 2799
     };
     std::optional<Invoice> invoice_;                      // whose goods come back
-    AgreedDiscount agreed_;
+    AgreedFeet agreed_;
+    AgreedFeet::Part charged_;                            // of all of them, the last time
+    bool discounted_ = false;                             // by amounts of theirs
     const DocumentRules &document;
     const bool byArticle, creeFromBase;
     const QString maximumDiscount;

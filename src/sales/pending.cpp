@@ -51,7 +51,7 @@ static Rows linesOf(const Value &list)
         "IVAPORC, DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
         "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
         "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
-        "where COFA_ID = ? and BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0 order by COFA_ITEM",
+        "where COFA_ID = ? and (COFA_CANT = 0 or BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0) order by COFA_ITEM",
         {list});
 }
 
@@ -77,6 +77,7 @@ void PendingDocuments::resume()
     follow(lines.empty() ? nullptr : origin(SalesDocument(lines.front()["COFA_TIPOORI"].integer())));
     for (const Origin &o : origins_) last_[o.type] = o.number.text();
     fromMoved_ = moved_;
+    if (mine_ && s.header("ID").integer() == 0 && takes("ADICIONAL")) foot_.resume(feet(mine_));
 }
 
 // What the lines do to the stock depends on where they come from.
@@ -106,15 +107,13 @@ bool PendingDocuments::isReserved(SalesDocument origin) const
 }
 
 // Lines whose goods have left go with their note: they would leave a second time.
-void PendingDocuments::letGo()
+void PendingDocuments::letGo(Foot foot)
 {
     if (!taken_) return;
     if (fromMoved_) s.deleteLines();
     if (taken_->number.text() == last_[taken_->type]) taken_->number.put({});
     last_.erase(taken_->type);
-    for (const char *agreed : {"ADICIONAL", "EXTRA", "DTOPOR"})
-        if (Field *f = s.pie.find(agreed); f && takes(agreed)) f->renew(0);
-    foot_.agree({});
+    if (foot == Emptied && takes("ADICIONAL")) foot_.agree({}, Amount());
     follow(nullptr);
     CONSOLIDA = 0;
 }
@@ -303,11 +302,16 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
     if (!Sale::originCurrency()) s.MONEDA = 0;
     else if (!value("MONEDA").isNull()) s.MONEDA = value("MONEDA");
+    if (s.MONEDA.integer() == 0) s.takeRate();            // 1, whatever was typed
     if (s.MONEDA.integer() != 0 && !s.hasRate()) s.TRM = documents.back()[qPrintable(QString(rulesOf(o.type).header) + "TRM")];
     for (const char *name :
         {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
-    copyFoot(list);
+    if (takes("ADICIONAL")) {
+        std::optional<Amount> percentage;
+        const AgreedFeet agreed = feet(list, &percentage);
+        foot_.agree(agreed, percentage);
+    }
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
     if (his && !value("NOMTERC").isNull()) nombre = value("NOMTERC");
@@ -316,40 +320,41 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (s.CPtoventa.locate(s.CPtoventa["PTVT_ID"], value("PTVT_ID"))) s.PTVT_ID = value("PTVT_ID");
 }
 
-// Additional and extra value are charged once, whatever comes in parts; a discount that was typed as an amount comes off each of them.
-void PendingDocuments::copyFoot(int list)
+// What they had agreed on at their foot. percentage: the discount in which all of them agree; none: each has its own.
+AgreedFeet PendingDocuments::feet(int list, std::optional<Amount> *percentage)
 {
-    if (!takes("ADICIONAL")) return;
-    Amount additional, extra;
-    std::optional<Amount> percentage;
-    AgreedDiscount agreed;
+    AgreedFeet all;
     bool same = true;
-    for (const Row &r : fdm.Quorvan.select("select * from AGREED_FEET(?)", {list})) {
+    std::optional<Amount> common;
+    const auto agreed = [list] { return fdm.Quorvan.select("select * from AGREED_FEET(?)", {list}); };
+    const auto lines = [list] { return fdm.Quorvan.select("select * from AGREED_FOR(?)", {list}); };
+    const Together ahead(fdm.Quorvan, {agreed, lines});
+    for (const Row &r : agreed()) {
         const auto money = [&](Amount local) { return Amount(ours(local, {r["CURRENCY"], r["RATE"], "N"})); };
         const auto left = [&](const char *name) {
             const Amount all = r[name].amount(), rest = all - r[qPrintable(QString("OTHERS_") + name)].amount();
             return money((rest < 0) == (all < 0) ? rest : Amount());
         };
-        additional += left("ADICIONAL");
-        extra += left("EXTRA");
-        const Amount rate = r["DTOPOR"].amount(), discount = r["DTOMONTO"].amount(), goods = r["GOODS"].amount();
-        const FootRules theirs = salesRules(SalesDocument(r["TYPE"].integer())).foot;
-        if (theirs.discountOfLines) continue;
-        const Amount computed = goods * rate / 100,
+        AgreedFoot &f = all.feet.emplace_back(AgreedFoot{.type = int(r["TYPE"].integer()), .id = int(r["ID"].integer()),
+            .goods = money(r["GOODS"].amount()), .charged = money(r["OTHERS_GOODS"].amount()), .ADICIONAL = left("ADICIONAL"), .EXTRA = left("EXTRA")});
+        const FootRules theirs = salesRules(SalesDocument(f.type)).foot;
+        if (theirs.discountOfLines) continue;             // it took none of its own
+        const Amount rate = r["DTOPOR"].amount(), discount = r["DTOMONTO"].amount(), computed = r["GOODS"].amount() * rate / 100,
                      rounding = std::max(Amount::scaled(1, -std::clamp(theirs.totals, -4, 5)), Amount(r["RATE"].amount() / 50));
-        same &= percentage.value_or(rate) == rate
-            && (discount == 0 || (rate != 0 && discount - computed <= rounding && computed - discount <= rounding));
-        percentage = rate;
-        agreed.all += money(discount);
-        agreed.left += left("DTOMONTO");
-        agreed.goods += money(goods);
-        agreed.charged += money(r["OTHERS_GOODS"].amount());
+        if (discount == 0 || (rate != 0 && discount - computed <= rounding && computed - discount <= rounding)) f.percentage = rate;
+        else { f.DTOMONTO = money(discount); f.left = left("DTOMONTO"); }
+        same &= f.percentage && common.value_or(rate) == rate;
+        common = rate;
     }
-    if (Field *f = s.pie.find("ADICIONAL")) *f = additional;
-    if (Field *f = s.pie.find("EXTRA")) *f = extra;
-    if (Field *f = s.pie.find("DTOPOR")) f->renew(same ? percentage.value_or(0) : Amount());
-    foot_.agree(same ? AgreedDiscount() : agreed);
+    for (const Row &r : lines()) {
+        const auto of = std::ranges::find_if(all.feet, [&](const AgreedFoot &f) { return f.type == r["TYPE"].integer() && f.id == r["ID"].integer(); });
+        all.lines.push_back({int(r["ITEM"].integer()), r["ARTICLE"].text(), r["VALUED"].amount(), size_t(of - all.feet.begin())});
+    }
+    if (percentage && same) *percentage = common.value_or(0);
+    return all;
 }
+
+void PendingDocuments::store() { if (CONSOLIDA.integer() != 0) foot_.storeAgreed(); }
 
 // ---- their lines
 
@@ -417,7 +422,8 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
         if (same == lines.end()) lines.emplace_back().push_back(line);
         else same->push_back(line);
     }
-    QStringList inactive, others;
+    QStringList inactive, impossible, others;
+    const bool zero = Sale::on("DOCUMENTOS", "PERMITIR CANTIDADES EN CERO"), negative = Sale::on("DOCUMENTOS", "PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS");
     {
         QScopedValueRollback taking(s.taking, true), remembers(stock_.remembers, manner != Several);
         const Together ahead = foresee(lines, manner);
@@ -429,6 +435,8 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
                     "Al manejar existencias por lo lotes, no prodra sumar las cantidades pendientes al consolidar.\n"
                     "Asegurece de que el valor de la prodiedad este en NO.");
             }
+            const Amount sold = quantity(taken, manner);
+            if ((sold == 0 && !zero) || (sold < 0 && !negative)) { impossible << name; continue; }
             stock_.lacking.clear();
             if (!others.isEmpty() || !can([&] { s.CDetalle.append(); })) { others << name; continue; }
             if (!entry_.take(article, code(taken.front(), manner))) {
@@ -448,6 +456,7 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
     }
     fromMoved_ = moved_;
     if (!inactive.isEmpty()) tell("No se trajeron artículos que están inactivos: " + inactive.join(", "));
+    if (!impossible.isEmpty()) tell("No se trajeron items cuya cantidad no se permite aquí: " + impossible.join(", "));
     if (!others.isEmpty()) tell("No caben más items en el documento. Faltaron: " + others.join(", "));
 }
 
@@ -602,7 +611,7 @@ void PendingDocuments::checkQuantities()
     s.CDetalle.eachRow([&] { sold[s.ARTI_COD.text()] += s.CANT * s.FACTOR; });
     sold.erase(Sale::setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE"));
     for (const auto &[article, quantity] : sold) {
-        if (article.startsWith(".t") || (held.contains(article) && quantity <= held[article])) continue;
+        if (article.startsWith(".t") || (held.contains(article) && (held[article] < 0 ? quantity >= held[article] : quantity <= held[article]))) continue;
         const bool there = held.contains(article);
         s.CDetalle.locate(s.ARTI_COD, article);
         if (!there) refuseAt(s.CODBAR, "No se encontró el artículo en el documento relacionado.");
@@ -618,7 +627,7 @@ void PendingDocuments::checkNumbers()
         for (const Row &l : linesOf(CONSOLIDA)) held << l["ARTI_COD"].text();
         bool some = false;
         s.CDetalle.eachRow([&] { some |= held.contains(s.ARTI_COD.text()); });
-        if (!some) letGo();
+        if (!some) letGo(Kept);                           // what is seen is stored
     }
     for (const Origin &o : origins_) {
         if (!o.validates || o.number.isEmpty() || s.setting(o.validates) != "SI" || &o == taken_) continue;

@@ -39,6 +39,7 @@ public:
     void release(bool ask);                               // another customer: the documents were not his
     void restart();                                       // for the next document
     void resume();                                        // for one that was interrupted
+    void store();                                         // with the document: what it charged of each of several
     void keep() { mine_ = 0; }                            // stored: the list belongs to the document now
     void forget();                                        // given up: the list goes
 
@@ -56,10 +57,11 @@ private:
     bool accepts(const Row &document);
     bool takes(const char *name) const;                   // this of their headers
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
-    void copyFoot(int list);
+    AgreedFeet feet(int list, std::optional<Amount> *percentage = nullptr);
     void follow(const Origin *o);
     bool isReserved(SalesDocument origin) const;          // what its documents hold
-    void letGo();
+    enum Foot { Emptied, Kept };
+    void letGo(Foot foot = Emptied);
     void bring(const Rows &lines, Manner manner);
     static QString code(const Row &line, Manner manner);
     Together foresee(const std::vector<Rows> &lines, Manner manner);

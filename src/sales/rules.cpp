@@ -67,6 +67,7 @@ static const DocumentRules allRules[] = {
         .header = "COTI_",
         .line = "CTDE_",
         .settings = "COTIZACIONES",
+        .keepsDiscount = true,
         .promises = "VALIDAR EXISTENCIAS DESDE LA COTIZACION",
         .onlyWarns = true,
     },

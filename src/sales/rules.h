@@ -20,6 +20,8 @@ struct DocumentRules {
     // what it withholds: as a sale does, as one paid in advance, or as the invoice did whose goods come back
     enum { Nothing, OfSale, OfAdvance, OfOrigin } withholds = Nothing;
 
+    bool keepsDiscount = false;                           // one that was typed as an amount, when a stored one changes
+
     // ---- goods
     bool lots = false;                                    // its lines name them
     bool namesLots = false;                               // when it tells that one is short

@@ -94,7 +94,7 @@ Amount Sale::withoutVat(Amount price, Amount vat)
 Amount Sale::withVat(Amount price, Amount vat)
 {
     const auto parts = ratesOfKit(price);
-    const Exact whole = parts && sum(parts->without) != 0 ? price * sum(parts->with) / sum(parts->without) : price * (1 + vat / 100);
+    const Exact whole = parts && parts->withoutVat() != 0 ? price * price / parts->withoutVat() : price * (1 + vat / 100);
     for (int decimals : {-1, 0, 1})                       // a cent less or more comes to the same without VAT
         if (const Amount round = whole.rounded(decimals); withoutVat(round, vat).rounded(2) == price.rounded(2)) return round;
     return whole;
@@ -103,11 +103,11 @@ Amount Sale::withVat(Amount price, Amount vat)
 Amount Sale::vatOfLine(Amount price)
 {
     const auto parts = ratesOfKit(price);
-    if (!parts || sum(parts->with) == 0) return IVAPORC;
+    if (!parts || price == 0) return IVAPORC;
     Exact vat = Amount();
     for (size_t i = 0; i < parts->with.size(); ++i)
         if (parts->without[i] != 0) vat = vat + parts->with[i] * (parts->with[i] / parts->without[i] - 1);
-    return vat * 100 / sum(parts->with);
+    return vat * 100 / price;
 }
 
 const Sale::Article &Sale::article(const QString &code)

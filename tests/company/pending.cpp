@@ -100,7 +100,7 @@ TEST_F(Pending, SeveralDocumentsAreTakenInTheirOrder)
     EXPECT_EQ(
         text("select list(COFA_ITEM || trim(ARTI_COD) || COFA_IDORI, ' ') from CONSOLIDADO_FALTANTES where COFA_ID = ?",
             {list}),
-        "1A9003 2B9003 3A9002 4B9002");
+        "1A9003 2B9003 3.t9003 4A9002 5B9002 6.t9002");
     store(31, 9002, {{"A", 5}}, QString("FACT_CONSOLIDA = %1").arg(list));
     EXPECT_EQ(held(31, 34, 9003), 1);
     EXPECT_EQ(held(31, 34, 9002), 4);

@@ -252,6 +252,29 @@ TEST_F(Agreed, AnAdvanceMayPayACashSaleWhole)
     EXPECT_EQ(collected(), others + net.amount());
 }
 
+// Two notes, out of two warehouses, become one line of the invoice.
+TEST_F(Agreed, GoodsOfNotesThatWereAddedUpComeBackToEachWarehouse)
+{
+    set("FACTURACION", "DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS", "SI");
+    std::vector<Row> notes;
+    for (const char *warehouse : {"01", "02"}) {
+        Form &f = start(Remision);
+        type("000002"); press("Return"); type("4"); press("Return");
+        lines(f)["BODE_COD"] = warehouse;
+        press("Down");
+        notes.push_back(store(Remision));
+    }
+    together(notes, Factura);
+    const Row sold = store(Factura);
+    Form &f = start(Devolucion);
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+    store(Devolucion);
+    EXPECT_EQ(value("select count(*) from (select BODE_COD from MOVIMIENTO_ARTICULO where ARTI_COD = '000002' and MVAR_FECHA = current_date "
+                    "group by 1 having sum(MVAR_CANT) <> 0)"), 0);
+    expectSound();
+}
+
 // Of an invoice that two notes deliver, out of two lots.
 TEST_F(Agreed, GoodsComeBackToWhereTheirNotesTookThem)
 {
@@ -341,6 +364,101 @@ TEST_F(Agreed, SeveralOrdersKeepApartWhatIsTheirsAndShareWhatIsTheSame)
         EXPECT_EQ(value("select USADO from SALES_LINES where TIDO_COD = 34 and ID = ?", {orders[i]["ID"]}).amount(), i ? 10 : 0) << i;
     EXPECT_EQ(all(orders[0], Factura)["TOTAL"].amount(), orders[0]["TOTAL"].amount());
     expectSound();
+}
+
+// One that was marked with another, whose lines were then removed, brings nothing of the other's foot, and the other keeps it.
+TEST_F(Agreed, EachOrderKeepsItsOwnFoot)
+{
+    const auto with = [this](const char *article, const char *name, const char *amount) {
+        Form &f = start(Pedido);
+        line(article, "10");
+        ::enter(f, qPrintable("PEDI_" + QString(name)), amount);
+        return store(Pedido);
+    };
+    for (auto [name, amount] : {std::pair{"DTOMONTO", "2000"}, {"DTOPOR", "20"}, {"ADICIONAL", "10000"}}) {
+        SCOPED_TRACE(name);
+        const Row plain = with("000002", "DTOPOR", "0"), other = with("000008", name, amount);
+        Form &f = together({plain, other}, Factura);
+        ASSERT_TRUE(lines(f).locate(lines(f)["ARTI_COD"], "000008"));
+        lines(f).remove();
+        EXPECT_EQ(store(Factura)["TOTAL"].amount(), plain["TOTAL"].amount());
+        EXPECT_EQ(all(other, Factura)["TOTAL"].amount(), other["TOTAL"].amount());
+    }
+
+    const std::vector ordered{with("000002", "DTOMONTO", "4000"), with("000008", "DTOMONTO", "2000")};
+    Form &half = together(ordered, Factura);
+    for (int i : {0, 1}) { lines(half).moveTo(i); put(half, "FADE_CANT", "5"); press("Down"); }
+    store(Factura);
+    together(ordered, Factura);
+    store(Factura);
+    EXPECT_EQ(value("select sum(FACT_DTOMONTO) from FACTURAS where FACT_ID > ?", {last(Factura)["ID"].integer() - 2}).amount(), 6000);
+    expectSound();
+}
+
+TEST_F(Agreed, WhoSellsAnotherArticleThanQuotedStoresWhatHeSees)
+{
+    Form &quotation = start(Cotizacion);
+    line("000002", "10");
+    ::enter(quotation, "COTI_DTOPORC", "10");
+    Form &f = take(store(Cotizacion), Pedido);
+    lines(f).first();
+    put(f, "PEDE_CODBAR", "000021"); press("Down");
+    const Amount seen = field(f, "PEDI_TOTAL").amount();
+    const Row ordered = store(Pedido);
+    EXPECT_EQ(ordered["TOTAL"].amount(), seen);
+    EXPECT_EQ(ordered["CONSOLIDA"].integer(), 0);
+}
+
+// An article that he gives in exchange, and a remark.
+TEST_F(Agreed, LinesBelowZeroAndTextsGoAlongOnce)
+{
+    for (const char *allowed : {"PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS", "PERMITIR CANTIDADES EN CERO", "PERMITIR PRECIOS EN CERO"})
+        set("FACTURACION", "DOCUMENTOS", allowed, "SI");
+    Form &f = start(Cotizacion);
+    line("000002", "10"); line("000008", "-2");
+    type(".t"); press("Return");
+    lines(f)["CTDE_DESC"] = "Sin las cajas";
+    press("Down");
+    const Row quoted = store(Cotizacion);
+    Form &part = take(quoted, Factura);
+    EXPECT_EQ(lines(part).count(), 3);
+    lines(part).first();
+    put(part, "FADE_CANT", "4"); press("Down");
+    Amount sold = store(Factura)["TOTAL"].amount();
+    EXPECT_EQ(lines(take(quoted, Factura)).count(), 1);
+    sold += store(Factura)["TOTAL"].amount();
+    EXPECT_NEAR(sold.text().toDouble(), quoted["TOTAL"].text().toDouble(), 1);
+    expectSound();
+}
+
+// While its note is being typed.
+TEST_F(Agreed, NothingIsDeliveredOfAnArticleThatWasSwappedInTheOrder)
+{
+    const Row ordered = make(Pedido, "000002", "12");
+    take(ordered, Remision);
+    execute("update PEDIDOS_DETALLE set ARTI_COD = '000021' where PEDI_ID = ?", {ordered["ID"]});
+    const Value before = last(Remision)["ID"];
+    expect("El documento original ya no tiene el artículo 000002. Tráigalo de nuevo.");
+    press("F2");
+    EXPECT_EQ(last(Remision)["ID"], before);
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
+    EXPECT_EQ(value("select ARTI_COD from REMISIONES_VENTA_DETALLE where REVT_ID = ?", {all(ordered, Remision)["ID"]}).text(), "000021");
+}
+
+TEST_F(Agreed, AnOrderIsRaisedBeyondWhatOthersHaveLeftOfItsQuotation)
+{
+    const Row quoted = make(Cotizacion, "000002", "10");
+    put(take(quoted, Pedido), "PEDE_CANT", "6"); press("Down");
+    const Row first = store(Pedido);
+    all(quoted, Pedido);
+    const auto raise = [&] { execute("update PEDIDOS_DETALLE set PEDE_CANT = 8 where PEDI_ID = ?", {first["ID"]}); };
+    const char *const setting = "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL";
+    set("FACTURACION", "DOCUMENTOS", setting, "NO");
+    EXPECT_THROW(raise(), DatabaseError);
+    set("FACTURACION", "DOCUMENTOS", setting, "SI");
+    raise();
+    EXPECT_EQ(value("select USADO from SALES_LINES where TIDO_COD = 35 and ID = ?", {quoted["ID"]}).amount(), 10);
 }
 
 // Whatever the settings allow beyond what was ordered. Another till has invoiced the note since it was brought here.

@@ -50,6 +50,17 @@ struct Chain : Company {
         ::enter(f, qPrintable(QString(rulesOf(into).header) + names[int(from["TIDO_COD"].integer())]), from["DOCUMENTO"].text());
         return f;
     }
+    Form &together(const std::vector<Row> &from, SalesDocument into)       // marked in the list of open documents
+    {
+        execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+        Form &f = begin(into, from[0]["TERC_NIT"].text());
+        inDialogs({[&] {
+            DataSet &list = QApplication::activeModalWidget()->findChild<GridView *>()->data();
+            for (const Row &r : from) { list.locate(list["ID"], r["ID"]); press("Ctrl+Space"); }
+            press("F4");
+        }}, [&] { ::enter(f, qPrintable(QString(rulesOf(into).header) + (from[0]["TIDO_COD"].integer() == Remision ? "REMISION" : "PEDIDO")), "?"); });
+        return f;
+    }
     Row last(SalesDocument d)
     {
         return fdm.Quorvan.row(
