@@ -36,7 +36,7 @@ begin
     IVAMONTO = ROUND_TO(IVAMONTO, -2);
     INALCM = iif(IVAINC, PROPORTION(TAXED, INALCP, WHOLE, iif(everyItem, totals, -4)), PROPORTION(AMOUNT, INALCP, 100, -4));
     INALCM = iif(AMOUNT != 0, iif(nationalTax, ROUND_TO(INALCM, -2), INALC), 0);
-    TOTAL = AMOUNT + iif(IVAINC, 0, IVAMONTO + iif(consumptionInPrice, 0, CONSUMO + INALCM));
+    TOTAL = ROUND_TO(AMOUNT + iif(IVAINC, 0, IVAMONTO + iif(consumptionInPrice, 0, CONSUMO + INALCM)), -2);
     TOTAL = PROPORTION(TOTAL, 1, 1, iif(everyItem, totals, -2));
 end^
 

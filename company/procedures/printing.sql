@@ -316,7 +316,7 @@ begin
     if (SETTING('FACTURACION', 'FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES') = 'SI') then
         SUBTOTAL = SUBTOTAL + coalesce(DTOIT1M, 0) + coalesce(DTOIT2M, 0) + coalesce(DTOIT3M, 0)
             + coalesce((select sum(FADE_CANT * cast(FADE_DTOMONTO / :RATE as numeric(15,2))) from FACTURAS_DETALLE where FACT_ID = :ID), 0);
-    TOTAHORRO = TOTAHORRO + DTOMONTO;
+    if (not SHOWS_LINE_DISCOUNTS(ID)) then TOTAHORRO = TOTAHORRO + DTOMONTO;
     TOTALPAGAR = NET_TO_PAY(TOTALFAC, RTEFTEMONTO, RTEIVAMONTO, RTEICAMONTO, RTECREEM, WITHHOLDS_OWN_CREE(FECHA));
     TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);
 
@@ -332,14 +332,9 @@ begin
     where FACT_ID = :ID and WAS_FREE(FACT_ID, FADE_ITEM)
     into IVADEC1818;
 
-    select coalesce(sum(RCDE_ABONO + coalesce(RCDE_RTFTE, 0) + coalesce(RCDE_RTIVA, 0) + coalesce(RCDE_RTICA, 0) + coalesce(RCDE_RCREE, 0)
-        + coalesce(RCDE_DTOF, 0)), 0) / :RATE
-    from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
-    where RCDE_TIPODOC = 31 and RCDE_IDDOC = :ID and RECA_ANULADO = 'N'
-    into ABONOS;
-    -- advances, returns and notes
-    ABONOS = ABONOS - (select coalesce(sum(MVCL_VALOR), 0) from MOVIMIENTO_CLIENTES
-        where MVCL_TIPODOC = 31 and MVCL_IDDOC = :ID and MVCL_TIPOREF not in (31, 61) and MVCL_ANULADO = 'N') / RATE;
+    -- The first receipt brings what the customer withholds, and the others repeat it.
+    select coalesce(-sum(MVCL_VALOR), 0) / :RATE + iif(max(iif(MVCL_TIPOREF = 61, 1, 0)) = 1, :TOTALFAC - :TOTALPAGAR, 0)
+        from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = :ID and MVCL_TIPOREF <> 31 and MVCL_ANULADO = 'N' into ABONOS;
     SALDOF = TOTALFAC - ABONOS;
 
     -- A receipt may pay several invoices: the share of this one.

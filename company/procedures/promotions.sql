@@ -101,7 +101,7 @@ end^
 create or alter function AFTER_DISCOUNT(INVOICE integer) returns double precision
 as
 begin
-    if (SETTING('FACTURACION', 'FACTURAS', 'DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM') = 'SI') then return 1;
+    if (SHOWS_LINE_DISCOUNTS(INVOICE)) then return 1;
     return coalesce((select 1 - max(FACT_DTOMONTO) / cast(nullif(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)), 0) as double precision)
         from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID where F.FACT_ID = :INVOICE), 1);
 end^

@@ -99,7 +99,7 @@ static Amount rateOf(const ArticleLine &line) { return line.rate == 0 ? 1 : line
 // Local money has rounded prices, any other its cents.
 static int rounding(Amount rate, int code) { return rate == 1 ? code : -2; }
 
-struct Taxed { ArticleData::Taxes taxes; Amount minimum, factor; bool exempt; };
+struct Taxed { ArticleData::Taxes taxes; Amount minimum, consumption, factor; bool exempt; };         // minimum, consumption: local
 
 static Taxed taxed(const ArticleLine &line)
 {
@@ -110,7 +110,7 @@ static Taxed taxed(const ArticleLine &line)
         "where ARTI_COD = ?",
         {line.type, line.prefix, line.unit, line.article});
     const Amount rate = rateOf(line);
-    return {{r[0].amount(), r[1].amount() / rate, r[2].amount()}, r[3].amount() / rate, r[4].isNull() ? 1 : r[4].amount(),
+    return {{r[0].amount(), r[1].amount() / rate, r[2].amount()}, r[3].amount(), r[1].amount(), r[4].isNull() ? 1 : r[4].amount(),
         r[5].integer() == 1};
 }
 
@@ -302,11 +302,12 @@ ArticleData::Price ArticleData::precio_articulo_pos(const ArticleLine &line)
 static Amount minimumPrice(const ArticleLine &line, const Taxed &t, Amount vat)
 {
     const int code = fdm.number("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS");
-    Amount price = t.minimum * t.factor;
+    const Exact units = t.factor / rateOf(line);
+    Amount price = t.minimum * units;
     if (line.withVat) {
         price = price * (1 + vat / 100);
         if (fdm.enabled("FACTURACION", "ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA"))
-            price += t.taxes.consumption * t.factor;
+            price += t.consumption * units;
     }
     return redondeo(price, rounding(rateOf(line), code));
 }
