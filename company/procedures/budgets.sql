@@ -83,7 +83,7 @@ returns (OFFICE integer, CHANNEL integer, DISTRICT varchar(3), ZONE varchar(3), 
 as
 begin
     for with SALES as (
-            select OFFICE, CHANNEL, DISTRICT, ZONE, ARTICLE, sum(SOLD) SOLD from SOLD_IN_PLACES(:FECINI, :CORTE, :ARTICLES)
+            select OFFICE, CHANNEL, DISTRICT, ZONE, ARTICLE, sum(SOLD) SOLD from SOLD_IN_PLACES(:FECINI, minvalue(:CORTE, :FECFIN), :ARTICLES)
             where (:AGENCIA = 0 or OFFICE = :AGENCIA) and (:CANAL = 0 or CHANNEL = :CANAL) group by 1, 2, 3, 4, 5),
         GOALS as (
             select distinct PRVZ_AGENCIA, coalesce(PRVZ_CANAL, 0) PRVZ_CANAL, PRVZ_DISTRITO, PRVZ_ZONA from PRESUPUESTO_VENTA P

@@ -10,7 +10,7 @@ create or alter procedure ASKED_DOCUMENTS(MASCARA integer, FECHA_DESDE date, FEC
 returns (TIPO integer, ID integer, FECHA date, PREFIJO varchar(4), NUMERO varchar(8), PTVT integer, VEND integer, NIT varchar(20),
     SUCURSAL varchar(10), ANULADO char(1), SUBTOTAL numeric(18,2), DTO numeric(18,2), ADICIONAL numeric(18,2), NETO numeric(18,2),
     IVA numeric(18,2), CONSUMO numeric(18,2), EXTRA numeric(18,2), TOTAL numeric(18,2), RTFTE numeric(18,2), RTIVA numeric(18,2),
-    RTICA numeric(18,2), RTCREE numeric(18,2))
+    RTICA numeric(18,2), RTCREE numeric(18,2), CLASE integer)
 as
 declare SIGN numeric(18,2);
 begin
@@ -18,12 +18,12 @@ begin
     for select S.*, D.PREFIJO, D.NUMERO, iif(TIPO = 33 and :MASCARA <> 4, -1, 1) * iif(ENMONORI = 'S', D.TRM, 1), D.DTOMONTO, D.ADICIONAL,
         D.EXTRA,
             F.RTFTE, F.RTIVA, F.RTICA, F.RTCREE
-        from (select TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO
+        from (select TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, CLASE, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO
             from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, null, null, 'G', null, null, null, null, :SUCU_ID, :NIT_DESDE, :NIT_HASTA,
                 :VEND_DESDE, :VEND_HASTA, :CODCANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
-            group by 1, 2, 3, 4, 5, 6, 7) S
+            group by 1, 2, 3, 4, 5, 6, 7, 8) S
         left join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID left join SALE_FEET F on F.TIDO_COD = TIPO and F.ID = S.ID
-        into TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, NETO, IVA, CONSUMO, PREFIJO, NUMERO, SIGN, DTO, ADICIONAL, EXTRA, RTFTE, RTIVA, RTICA,
+        into TIPO, ID, FECHA, PTVT, VEND, NIT, SUCURSAL, CLASE, NETO, IVA, CONSUMO, PREFIJO, NUMERO, SIGN, DTO, ADICIONAL, EXTRA, RTFTE, RTIVA, RTICA,
             RTCREE
     do begin
         DTO = coalesce(DTO, 0) * SIGN;
@@ -51,11 +51,11 @@ begin
     RTIVA = 0;
     RTICA = 0;
     RTCREE = 0;
-    for select D.TIDO_COD, D.ID, FECHA, PREFIJO, NUMERO, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL from SALES_DOCUMENTS D
+    for select D.TIDO_COD, D.TIDO_COD, D.ID, FECHA, PREFIJO, NUMERO, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL from SALES_DOCUMENTS D
         where FECHA between :FECHA_DESDE and :FECHA_HASTA and ANULADO = 'S' and ID > 0
-            and bin_and(:MASCARA, decode(D.TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0
+            and bin_and(:MASCARA, KIND_BIT(D.TIDO_COD)) <> 0
             and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-        into TIPO, ID, FECHA, PREFIJO, NUMERO, PTVT, VEND, NIT, SUCURSAL
+        into TIPO, CLASE, ID, FECHA, PREFIJO, NUMERO, PTVT, VEND, NIT, SUCURSAL
     do suspend;
 end^
 
@@ -82,7 +82,7 @@ begin
             sum(CONSUMO) CONSUMO, sum(EXTRA) EXTRA, sum(TOTAL) TOTAL,
                 sum(RTFTE) RTFTE, sum(RTIVA) RTIVA, sum(RTICA) RTICA, count(*) N
             from (select iif(:DETALLE = 'S', L.TIPO, null) T, iif(:DETALLE = 'S', L.ID, null) I, L.NIT TERC_NIT, L.SUCURSAL OF_BRANCH,
-                    iif(:NETEAR = 'S' and L.TIPO = 33 and :DETALLE <> 'S', 31, L.TIPO) KIND, L.SUBTOTAL, L.DTO, L.ADICIONAL, L.IVA, L.CONSUMO,
+                    iif(:NETEAR = 'S' and :DETALLE <> 'S', CLASE, TIPO) KIND, L.SUBTOTAL, L.DTO, L.ADICIONAL, L.IVA, L.CONSUMO,
                     L.EXTRA, L.TOTAL, L.RTFTE, L.RTIVA, L.RTICA
                 from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', :NIT_DESDE, :NIT_HASTA, null, null, :CANAL,
                     :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA) L
@@ -96,7 +96,8 @@ begin
                         and coalesce(Z.CODZONA, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
                         and not exists(select * from SALES_DOCUMENTS B where B.TERC_NIT = C.TERC_NIT and B.FECHA between :FECHA_DESDE
                             and :FECHA_HASTA
-                            and B.ANULADO = 'N' and bin_and(:MASCARA, decode(B.TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0))
+                            and B.ANULADO = 'N' and bin_and(:MASCARA, KIND_BIT(B.TIDO_COD)) <> 0
+                            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = B.PTVT_ID and P.SUCU_ID = :SUCU_ID))))
             group by 1, 2, 3, 4, 5) S
         left join CUSTOMER_AT(TERC_NIT, OF_BRANCH) C on true left join TERCEROS N on N.TERC_NIT = S.TERC_NIT
             left join CLIENTES W on W.TERC_NIT = S.TERC_NIT
@@ -137,7 +138,7 @@ begin
                     where :CEROS = 'S' and (:SUCU_ID = 0 or coalesce(V.SUCU_ID, 0) in (0, :SUCU_ID))
                         and VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
                         and not exists(select * from SALES_DOCUMENTS B where B.VEND_COD = V.VEND_COD and B.FECHA between :FECHA_DESDE and :FECHA_HASTA
-                            and B.ANULADO = 'N' and B.ID > 0 and bin_and(:MASCARA, decode(B.TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0
+                            and B.ANULADO = 'N' and B.ID > 0 and bin_and(:MASCARA, KIND_BIT(B.TIDO_COD)) <> 0
                             and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = B.PTVT_ID and P.SUCU_ID = :SUCU_ID))))
             group by 1, 2, 3, 4) S
         left join SALES_DOCUMENTS D on D.TIDO_COD = S.T and D.ID = S.I
@@ -185,7 +186,7 @@ begin
                     iif(:POR in ('C', 'VC'), SUCURSAL, null) OF_BRANCH,
                     iif(:POR = 'VZ', (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI,
                     iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
-                    iif(TIPO = 33 and :MASCARA <> 4 and :DETALLE <> 'S', 31, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
+                    iif(:MASCARA <> 4 and :DETALLE <> 'S', CLASE, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
                     iif(:COSTEAR = 'S', LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N'), null) COST
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
                     :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
@@ -339,7 +340,7 @@ declare USUAL char(1);
 declare MASCARA integer;
 begin
     select USUAL from PRICING into USUAL;
-    MASCARA = decode(TIPODOC, 31, 1, 32, 2, 33, 4, 34, 8, 16);
+    MASCARA = KIND_BIT(TIPODOC);
     for select D.PREFIJO, D.NUMERO, D.FECHA, D.PTVT_ID, D.VEND_COD, D.TERC_NIT, TERC_NOM, L.ARTI_COD, A.DESCRIPCION, S.CANT, A.UNIDAD, NET,
             COST, NET - COST, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0)
         from (select T, I, N, sum(CANT) CANT, sum(NETO) NET, sum(COST) COST
@@ -367,7 +368,7 @@ declare UNIT smallint;
 begin
     UNIT = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
     for select TIPO, TIDO_NOMLARGO, PREFIJO, NUMERO, L.FECHA, L.NIT, TERC_NOM, SUBTOTAL, DTO, ADICIONAL, IVA + SIGN * RELIEF, EXTRA, TOTAL, RTFTE,
-            RTIVA, RTICA, RTCREE, TOTAL - RTFTE - RTIVA - RTICA, ANULADO, coalesce(BASE0, 0) * SIGN, coalesce(BASE1, 0) * SIGN, coalesce(BASE2, 0) * SIGN,
+            RTIVA, RTICA, RTCREE, TOTAL - RTFTE - RTIVA - RTICA - RTCREE, ANULADO, coalesce(BASE0, 0) * SIGN, coalesce(BASE1, 0) * SIGN, coalesce(BASE2, 0) * SIGN,
             coalesce(BASE3, 0) * SIGN, coalesce(OF_RELIEVED, 0) * SIGN, coalesce(IVA1, 0) * SIGN, coalesce(IVA2, 0) * SIGN,
             coalesce(IVA3, 0) * SIGN, RELIEF * SIGN, CONSUMO
         from (select L.*, BASE0, BASE1, BASE2, BASE3, IVA1, IVA2, IVA3, OF_RELIEVED
@@ -390,8 +391,8 @@ returns (BASE0 numeric(18,2), BASE1 numeric(18,2), BASE2 numeric(18,2), BASE3 nu
     OF_RELIEVED numeric(18,2))
 as
 begin
-    select sum(iif(TARIFF = 0, R.BASE, 0)), sum(iif(TARIFF = 1, R.BASE, 0)), sum(iif(TARIFF = 2, R.BASE, 0)),
-            sum(iif(TARIFF > 2, R.BASE, 0)), sum(iif(TARIFF = 1, R.VAT, 0)), sum(iif(TARIFF = 2, R.VAT, 0)),
+    select sum(iif(FREE = 'S', R.BASE, 0)), sum(iif(TARIFF = 1 and FREE = 'N', R.BASE, 0)), sum(iif(TARIFF = 2 and FREE = 'N', R.BASE, 0)),
+            sum(iif(TARIFF > 2 and FREE = 'N', R.BASE, 0)), sum(iif(TARIFF = 1, R.VAT, 0)), sum(iif(TARIFF = 2, R.VAT, 0)),
             sum(iif(TARIFF > 2, R.VAT, 0)), ROUND_TO(sum(iif(R.RELIEVED <> 0, cast(R.BASE as double precision) * R.RELIEVED / nullif(R.VAT, 0), 0)), :UNIT)
         from SALE_RATES(:TIPO, :ID, 1, :NET, :TAX, :RELIEF, :UNIT) R into BASE0, BASE1, BASE2, BASE3, IVA1, IVA2, IVA3, OF_RELIEVED;
     suspend;

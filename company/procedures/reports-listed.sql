@@ -47,7 +47,7 @@ begin
                         and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)
                 union all
                 select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
-                        null, null
+                        null, null, null
                     from MISSING_NUMBERS(:MASCARA, :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)
                     where :CONSECUTIVO = 'S' and coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null) Q
             left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
@@ -84,7 +84,7 @@ declare NEXT_ONE varchar(8);
 declare N integer;
 begin
     for select TIDO_COD, PREFIJO, NUMERO, lag(NUMERO) over (partition by TIDO_COD, PREFIJO order by NUMERO) from SALES_DOCUMENTS
-        where ID > 0 and bin_and(:MASCARA, decode(TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0 and NUMERO similar to '[0-9]+'
+        where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0 and NUMERO similar to '[0-9]+'
             and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
             and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
         into TIPO, PREFIJO, NEXT_ONE, BEFORE
@@ -114,7 +114,7 @@ as
 declare FIRST_DAY date;                                   -- those between which these numbers lie: the others aren't read
 declare LAST_DAY date;
 begin
-    select min(FECHA), max(FECHA) from SALES_DOCUMENTS where ID > 0 and bin_and(:MASCARA, decode(TIDO_COD, 31, 1, 32, 2, 33, 4, 34, 8, 16)) <> 0
+    select min(FECHA), max(FECHA) from SALES_DOCUMENTS where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0
         and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
         and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ') into FIRST_DAY, LAST_DAY;
     for select PREF, NUMERO, FECHA, VENCE, CODBOD, NOMBOD, PTVTNOM, VENDCOD, VENDNOM, NIT, NOMTERCERO, PEDIDO, COTIZACI, REMISION, ITEM, ARTICULO,

@@ -19,7 +19,7 @@ begin
             STILL_HELD(:ORIGEN, L.ID, L.ITEM, :USO, S.CANT, FACTOR, USADO, S.DEVUELTO),
             cast(NETO as double precision) / nullif(L.CANT, 0), cast(L.IVA as double precision) / nullif(L.CANT, 0),
             cast(L.CONSUMO as double precision) / nullif(L.CANT, 0), S.DEVUELTO
-        from ASKED_LINES(decode(:ORIGEN, 32, 2, 34, 8, 16), :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
+        from ASKED_LINES(KIND_BIT(:ORIGEN), :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
             :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CODIGO_CANAL) L
         left join SALES_LINES S on S.TIDO_COD = :ORIGEN and S.ID = L.ID and S.ITEM = L.ITEM where TIPO = :ORIGEN and ARTICULO not like '.t_'
         into ID, ITEM, VEND, NIT, SUCURSAL, ARTICULO, CANT, FACTOR, FALTA, PRECIO, IVA, CONSUMO, DEVUELTO
@@ -49,7 +49,7 @@ returns (VEND integer, NOMVEND varchar(60), NIT varchar(20), NOMBRE varchar(60),
     NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60), CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30),
     CODSUBM varchar(4), NOMSUBM varchar(60), OBS varchar(255), REFERENCIA varchar(60), DTOPORC numeric(18,2), NUMCRUCE varchar(60),
     CANT numeric(18,4), FALTA numeric(18,4), PRECIO numeric(18,4), IVA numeric(18,2), CONSUMO numeric(18,2), FACTURADO numeric(18,4),
-    PEDIDO numeric(18,4), REMISIONADO numeric(18,4), DEVUELTO numeric(18,4), COSTO numeric(18,4))
+    PEDIDO numeric(18,4), REMISIONADO numeric(18,4), DEVUELTO numeric(18,4), COSTO numeric(18,4), TOTPRE numeric(18,2), TOTCOS numeric(18,2))
 as
 begin
     CORTE = coalesce(CORTE, current_date);
@@ -59,15 +59,19 @@ begin
             L.DTOPORC, iif(:DETALLE = 'S', (select left(list(distinct X.PREFIJO || X.NUMERO), 60) from CONSOLIDADO_FALTANTES
                 left join SALES_DOCUMENTS X on X.TIDO_COD = COFA_TIPODES and X.ID = COFA_IDDES
                 where COFA_TIPOORI = :ORIGEN and COFA_IDORI = I and COFA_ITEMORI = M and COFA_CANTCR <> 0), null),
-            Q.CANT, Q.FALTA, PRICE, TAX, CONS, BILLED, ORDERED, SENT, BACK, iif(:POR in ('A', 'D'), AVERAGE_COST(ARTI, :CORTE), null)
+            Q.CANT, Q.FALTA, PRICE, TAX, CONS, BILLED, ORDERED, SENT, BACK,
+            iif(:POR = 'A', AVERAGE_COST(ARTI, :CORTE), cast(COST as double precision) / nullif(Q.CANT, 0)), VALUED, COST
         from (select iif(:DETALLE = 'S' or :POR in ('V', 'D'), VEND, null) V, iif(:DETALLE = 'S' or :POR in ('C', 'D'), NIT, null) N,
                 iif(:DETALLE = 'S' or :POR in ('C', 'D'), SUCURSAL, null) S, iif(:DETALLE = 'S' or :POR = 'D', ID, null) I,
                 iif(:DETALLE = 'S', ITEM, null) M, iif(:DETALLE = 'S' or :POR <> 'D', ARTICULO, null) ARTI, sum(CANT) CANT, sum(FALTA) FALTA,
                 coalesce(cast(sum(cast(PRECIO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(PRECIO)) PRICE,
-                min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED, sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK
+                min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED, sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK,
+                sum(cast(PRECIO * CANT as numeric(18,2))) VALUED,
+                sum(iif(:POR = 'D', cast(AVERAGE_COST(ARTICULO, :CORTE) * CANT as numeric(18,2)), null)) COST
             from OWED_LINES(:ORIGEN, :USO, :FECHA_DESDE, :FECHA_HASTA, :CORTE, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                :CLAS2_DESDE, :CLAS2_HASTA, :CEROS, :SUCU_ID, :CODIGO_CANAL, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA)
-            group by 1, 2, 3, 4, 5, 6) Q
+                :CLAS2_DESDE, :CLAS2_HASTA, iif(:POR = 'D' and :DETALLE <> 'S', 'S', :CEROS), :SUCU_ID, :CODIGO_CANAL, :NIT_DESDE, :NIT_HASTA,
+                :VEND_DESDE, :VEND_HASTA)
+            group by 1, 2, 3, 4, 5, 6 having :CEROS = 'S' or sum(FALTA) > 0) Q
         left join REPORTED_ARTICLES A on ARTICULO = ARTI
         left join CUSTOMER_AT(N, S) C on N is not null
         left join TERCEROS T on T.TERC_NIT = N
@@ -79,7 +83,8 @@ begin
         left join TIPO_DOCUMENTO K on K.TIDO_COD = :ORIGEN
         into VEND, NOMVEND, NIT, NOMBRE, SUCURSAL, CONTACTO, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, PREFIJO, NUMERO, FECHA, ITEM, PTVTA, BODEGA,
             ORDENC, ARTICULO, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, OBS,
-            REFERENCIA, DTOPORC, NUMCRUCE, CANT, FALTA, PRECIO, IVA, CONSUMO, FACTURADO, PEDIDO, REMISIONADO, DEVUELTO, COSTO
+            REFERENCIA, DTOPORC, NUMCRUCE, CANT, FALTA, PRECIO, IVA, CONSUMO, FACTURADO, PEDIDO, REMISIONADO, DEVUELTO, COSTO,
+            TOTPRE, TOTCOS
     do suspend;
 end^
 
@@ -158,7 +163,7 @@ returns (PREFIJO varchar(4), NUMERO varchar(8), FECHA date, PTVTA varchar(60), N
 as
 begin
     for select PREFIJO, NUMERO, FECHA, PTVTA, NIT, NOMBRE, VEND, NOMVEND, ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG,
-            NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CANT, CANT - FALTA, UNIDAD, PRECIO, COSTO, PRECIO * CANT, COSTO * CANT, DTOPORC, FALTA, OBS,
+            NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CANT, CANT - FALTA, UNIDAD, PRECIO, COSTO, TOTPRE, TOTCOS, DTOPORC, FALTA, OBS,
             NUMCRUCE, REFERENCIA, ORDENC
         from OWED_ROWS(:ORIGEN, :USO, 'D', :DETALLE, :FECHA_DESDE, :FECHA_HASTA, :CORTE, null, null, 'G', null, null, null, null, :SIN_FALTANTE,
             :SUCU_ID)

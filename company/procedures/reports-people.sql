@@ -53,8 +53,8 @@ begin
         left join CIUDADES I on I.CIUD_COD = T.CIUD_COD
         where TERC_CLIE = 'S' and T.TERC_NIT between coalesce(:NIT_DESDE, '') and coalesce(nullif(:NIT_HASTA, ''), 'ÿÿÿ')
             and (:SUCU_ID = 0 or C.SUCU_ID in (0, :SUCU_ID) or C.SUCU_ID is null) and :CANA_COD in (0, CLIE_CANAL)
-            and coalesce(iif(:AGRUPA = 'C', upper(TERC_CIU), C.ZONA_ID), '') between upper(coalesce(:LUGAR_DESDE, ''))
-                and coalesce(upper(nullif(:LUGAR_HASTA, '')), 'ÿÿÿ')
+            and coalesce(iif(:AGRUPA = 'C', TERC_CIU, C.ZONA_ID), '') collate ES_ES_CI_AI >= coalesce(:LUGAR_DESDE, '')
+            and (coalesce(:LUGAR_HASTA, '') = '' or coalesce(iif(:AGRUPA = 'C', TERC_CIU, C.ZONA_ID), '') collate ES_ES_CI_AI <= :LUGAR_HASTA)
             and coalesce(C.SUBZ_COD, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
             and coalesce(C.VEND_COD, 0) between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
         into NIT, NOM, CODCLIE, DIR, BARRIO, DIRE, BARRIOE, CIU, TEL, CONTACTO, OBS, EMAIL, FAX, CEL, CODCIU, ZONA, NOMZONA, SUBZONA, NOMSZONA,

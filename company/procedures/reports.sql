@@ -5,8 +5,14 @@
 
 set term ^ ;
 
--- MASCARA adds up the kinds: 1 invoices, 2 delivery notes, 4 returns, 8 orders, 16 quotations. Returns reduce what they came back of; asked
--- for alone they are positive. POR_ENTREGA S: orders count on the day of their delivery. CEROS S: every article of the ranges has a row
+create or alter function KIND_BIT(TYPE integer) returns integer
+as
+begin
+    return decode(TYPE, 31, 1, 32, 2, 33, 4, 34, 8, 16);
+end^
+
+-- MASCARA adds up the kinds (KIND_BIT): 1 invoices, 2 delivery notes, 4 returns, 8 orders, 16 quotations. Returns reduce what they came back
+-- of, which is CLASE; asked for alone they are positive. POR_ENTREGA S: orders count on the day of their delivery. CEROS S: every article of the ranges has a row
 -- without document, too.
 create or alter procedure ASKED_LINES(MASCARA integer, FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20),
     CLASE_ARTI char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), SUCU_ID integer,
@@ -14,7 +20,7 @@ create or alter procedure ASKED_LINES(MASCARA integer, FECHA_DESDE date, FECHA_H
     CODCANAL integer = 0, DIST_DESDE varchar(3) = null, DIST_HASTA varchar(3) = null, ZONA_DESDE varchar(3) = null, ZONA_HASTA varchar(3) = null,
     CEROS char(1) = 'N', POR_ENTREGA char(1) = 'N')
 returns (TIPO integer, ID integer, ITEM integer, FECHA date, PTVT integer, VEND integer, NIT varchar(20), SUCURSAL varchar(10),
-    ARTICULO varchar(15), CANT numeric(18,4), NETO numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), DTO numeric(18,2))
+    ARTICULO varchar(15), CANT numeric(18,4), NETO numeric(18,2), IVA numeric(18,2), CONSUMO numeric(18,2), DTO numeric(18,2), CLASE integer)
 as
 declare SIGN smallint;
 declare NEVER date = date '0001-01-01';
@@ -58,7 +64,7 @@ begin
     ZONA_HASTA = coalesce(nullif(ZONA_HASTA, ''), 'ÿÿÿ');
 
     for select TIPO, ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, :SIGN * CANT, :SIGN * NETO, :SIGN * IVA, :SIGN * CONSUMO,
-            :SIGN * DTO
+            :SIGN * DTO, CLASE
         from (
             select L.*, 'N' PROMISED from DOCUMENT_LINES L where FECHA between :FECHA_DESDE and :UNTIL union all
             select L.*, 'N' from DOCUMENT_LINES L where ARTI_COD = :ONE_ARTICLE and FECHA >= :FECHA_DESDE union all
@@ -76,7 +82,7 @@ begin
                 and coalesce(CODDIST, '') between coalesce(:DIST_DESDE, '') and :DIST_HASTA
                 and coalesce(CODZONA, '') between coalesce(:ZONA_DESDE, '') and :ZONA_HASTA))
             and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
-        into TIPO, ID, ITEM, FECHA, PTVT, VEND, NIT, SUCURSAL, ARTICULO, CANT, NETO, IVA, CONSUMO, DTO
+        into TIPO, ID, ITEM, FECHA, PTVT, VEND, NIT, SUCURSAL, ARTICULO, CANT, NETO, IVA, CONSUMO, DTO, CLASE
     do suspend;
 
     if (CEROS = 'S') then
@@ -89,6 +95,7 @@ begin
         VEND = null;
         NIT = null;
         SUCURSAL = null;
+        CLASE = null;
         CANT = 0;
         NETO = 0;
         IVA = 0;
