@@ -33,7 +33,7 @@ begin
             DTO2, DTO3, PESO, PESO * S.CANT, (select PEDI_ENTREGA from PEDIDOS where T = 34 and PEDI_ID = I),
             (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID),
             (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = D.TERC_NIT)
-        from (select ARTICULO ARTI, T, I, N, CARRIER, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
+        from (select ARTICULO ARTI, T, I, N, CARRIER, count(T) over (partition by ARTICULO) LINES, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
                     iif(:DETALLE = 'N', null, coalesce((select FACT_TRANSP from FACTURAS where TIPO = 31 and FACT_ID = ID),
                         (select REVT_TRANSP from REMISIONES_VENTA where TIPO = 32 and REVT_ID = ID))) CARRIER
@@ -43,12 +43,13 @@ begin
                 where (PTVT is null or PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647))
                     and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART
                         and D.ARTI_COD = ARTICULO))) L
-            group by 1, 2, 3, 4, 5) S
+            group by ARTICULO, T, I, N, CARRIER) S
         left join BOXES_OF(iif(:UNIDADES = 'S', ARTI, null), CANT) on true
         left join REPORTED_ARTICLES A on ARTICULO = ARTI
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
         left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
         left join TIPO_DOCUMENTO K on K.TIDO_COD = T
+        where :DETALLE <> 'S' or T is not null or LINES = 0
         into ARTICULO, DESCRIPCION, DESCORTA, CODBAR, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
             NOMSUBM, UNIDAD, CANTIDAD, SUBTOTAL, DESCUENTO, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, DTO, TRANSP, ALTERNATIVAS, NOMTIPO,
             DESCTO1, DESCTO2, DESCTO3, PESOUNIT, PESOTOT, FECENTREGA, AGENCIA, CODCANAL
@@ -72,7 +73,7 @@ begin
             iif(ARTI is null, null, CODSUBM), iif(ARTI is null, null, NOMSUBM), iif(ARTI is null, null, UNIDAD), CANT, NET, COST,
             NET - COST, VAT, CONS, PREFIJO, NUMERO, D.FECHA, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), T, PART
         from (select S.*, 100.0000 * NET / nullif(sum(NET) over (), 0) PART from (
-            select iif(:DETALLE = 'G', null, ARTICULO) ARTI, min(ARTICULO) ONE, T, I, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
+            select iif(:DETALLE = 'G', null, ARTICULO) ARTI, min(ARTICULO) ONE, T, I, count(T) over (partition by min(ARTICULO)) LINES, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
                 sum(L.CONSUMO) CONS,
                 sum(iif(TIPO is null, 0, LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA, :ULTIMO))) COST
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
@@ -84,6 +85,7 @@ begin
             group by 1, T, I, N, OF_GROUP) S) S
         left join REPORTED_ARTICLES A on ARTICULO = ONE
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
+        where :DETALLE <> 'S' or T is not null or LINES = 0
         into ARTICULO, DESCRIPCION, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, UNIDAD,
             CANTIDAD, BASE, COSTO, UTILIDAD, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, PORC, TIPODOC, PART
     do suspend;

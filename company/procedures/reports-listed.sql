@@ -24,22 +24,22 @@ returns (NOMTIPO varchar(50), FECHA date, PREF varchar(4), NUMERO varchar(8), VE
     NOMCENTRO varchar(60), NOMSUBC varchar(60), NEGOCIO varchar(8), CODESTADO integer, NOMESTADO varchar(60), FECSOL date, ID integer)
 as
 begin
-    for select TIDO_NOMLARGO, D.FECHA, D.PREFIJO, D.NUMERO, FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, AUTO_NUMERO, PTVT, PTVT_NOM, VEND,
-            VEND_NOMBRE, coalesce(FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, C.NOMBRE, C.DIR,
+    for select TIDO_NOMLARGO, D.FECHA, D.PREFIJO, D.NUMERO, F.FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, F.AUTO_NUMERO, PTVT, PTVT_NOM, VEND,
+            VEND_NOMBRE, coalesce(F.FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(F.FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, C.NOMBRE, C.DIR,
             TERC_BARRIO, C.CIUDAD, C.TELEFONO, O.SUCU_ID, C.NOMDIST, C.NOMZONA, C.CODCANAL,
-            (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, FACT_PEDIDO, FACT_COTIZACI,
-            coalesce(FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), sign(SIGNO) * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
+            (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, F.FACT_PEDIDO, F.FACT_COTIZACI,
+            coalesce(F.FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), sign(SIGNO) * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
             left(L.REFERENCIA, 60), OWN_RATE * L.PRUNIT, L.DTOPORC, SIGNO * L.DTOMONTO * L.CANT, L.IVAPORC, SIGNO * L.IVAMONTO,
-            SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
-            D.CONSUMO, D.EXTRA, D.TOTAL, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, FACT_DTOFPOR,
-            FACT_DTOFMONTO, FACT_DTOFFECHA, iif(FACT_VENCE > D.FECHA, 0, D.TOTAL), iif(FACT_VENCE > D.FECHA, D.TOTAL, 0), D.ANULADO,
-            coalesce(FACT_OBS, DEVT_OBS), A.AUDI_FECHA, A.AUDI_HORA,
+            SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(F.FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
+            D.CONSUMO, D.EXTRA, D.TOTAL, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, F.FACT_DTOFPOR,
+            F.FACT_DTOFMONTO, F.FACT_DTOFFECHA, iif(X.FACT_ID is null, D.TOTAL, 0), iif(X.FACT_ID is null, 0, D.TOTAL), D.ANULADO,
+            coalesce(F.FACT_OBS, DEVT_OBS), A.AUDI_FECHA, A.AUDI_HORA,
             (select first 1 AUDI_RAZON from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'A' order by AUDI_ID desc),
-            MODV_NOM, L.DTO1, SIGNO * L.DTOM1, L.DTO2, SIGNO * L.DTOM2, L.DTO3, SIGNO * L.DTOM3, FACT_DESPACHO, FACT_TRANSP, FACT_PROY, FACT_CENTRO,
-            FACT_SUBC, (select PROY_NOM from PROYECTOS where PROY_COD = FACT_PROY),
-            (select CENT_NOM from CENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO),
-            (select SUBC_NOM from SUBCENTROS where PROY_COD = FACT_PROY and CENT_COD = FACT_CENTRO and SUBC_COD = FACT_SUBC),
-            coalesce(FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
+            MODV_NOM, L.DTO1, SIGNO * L.DTOM1, L.DTO2, SIGNO * L.DTOM2, L.DTO3, SIGNO * L.DTOM3, F.FACT_DESPACHO, F.FACT_TRANSP, F.FACT_PROY, F.FACT_CENTRO,
+            F.FACT_SUBC, (select PROY_NOM from PROYECTOS where PROY_COD = F.FACT_PROY),
+            (select CENT_NOM from CENTROS where PROY_COD = F.FACT_PROY and CENT_COD = F.FACT_CENTRO),
+            (select SUBC_NOM from SUBCENTROS where PROY_COD = F.FACT_PROY and CENT_COD = F.FACT_CENTRO and SUBC_COD = F.FACT_SUBC),
+            coalesce(F.FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
         from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO, iif(ENMONORI = 'S', TRM, 1) OWN_RATE
             from (select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS)
                     where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
@@ -59,6 +59,7 @@ begin
         left join SALE_FEET T on T.TIDO_COD = TIPO and T.ID = D.ID
         left join FACTURAS F on TIPO = 31 and FACT_ID = D.ID
         left join DEVOLUCIONES_VENTAS R on TIPO = 33 and R.DEVT_ID = D.ID
+        left join FACTURAS X on X.FACT_ID = iif(TIPO = 33, nullif(DEVT_FACTID, 0), F.FACT_ID) and X.FACT_VENCE > X.FACT_FECHA      -- sold on credit
         left join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO
         left join BODEGA B on B.BODE_COD = coalesce(F.BODE_COD, R.BODE_COD)
         left join AUDITORIA A on A.AUDI_ID = (select max(AUDI_ID) from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'I')
@@ -114,6 +115,8 @@ as
 declare FIRST_DAY date;                                   -- those between which these numbers lie: the others aren't read
 declare LAST_DAY date;
 begin
+    if (NUM_DESDE similar to '[0-9]+') then NUM_DESDE = lpad(NUM_DESDE, 8, '0');
+    if (NUM_HASTA similar to '[0-9]+') then NUM_HASTA = lpad(NUM_HASTA, 8, '0');
     select min(FECHA), max(FECHA) from SALES_DOCUMENTS where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0
         and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
         and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ') into FIRST_DAY, LAST_DAY;

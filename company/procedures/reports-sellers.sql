@@ -93,7 +93,8 @@ begin
     do suspend;
 end^
 
--- The percentage stands in the document; else it is that of the seller's band for what he sold in these days.
+-- The percentage stands in the document, or the one that it came back of; else it is that of the seller's band for all that he sold in these
+-- days.
 create or alter procedure COMISIONES_DOCUMENTO(VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date, FECHA_HASTA date,
     SUCU_ID integer, DETALLE char(1))
 returns (CODVEND integer, NOMVEND varchar(60), NOMTIPO varchar(50), PREFIJO varchar(4), NUMERO varchar(8), FECDOC date, CLIENTE varchar(60),
@@ -102,11 +103,13 @@ as
 begin
     for with DOCUMENTS as (
             select D.*, NETO SALE, sum(NETO) over (partition by VEND) OF_SELLER
-            from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, 'N', null, null, :VEND_DESDE, :VEND_HASTA) D),
+            from ASKED_DOCUMENTS(5, :FECHA_DESDE, :FECHA_HASTA, 0, 'N', null, null, :VEND_DESDE, :VEND_HASTA) D),
         RATED as (
             select D.*, coalesce(nullif(FACT_COMIPORC, 0), nullif(DEVT_COMIPORC, 0), (select max(COMI_PORC) from COMISIONES C
                 where C.VEND_COD = VEND and OF_SELLER >= coalesce(COMI_INICIAL, 0) and (OF_SELLER <= COMI_FINAL or coalesce(COMI_FINAL, 0) = 0)), 0) PERCENT
-            from DOCUMENTS D left join FACTURAS on TIPO = 31 and FACT_ID = D.ID left join DEVOLUCIONES_VENTAS on TIPO = 33 and DEVT_ID = D.ID)
+            from DOCUMENTS D left join DEVOLUCIONES_VENTAS on TIPO = 33 and DEVT_ID = D.ID
+            left join FACTURAS on FACT_ID = iif(TIPO = 33, nullif(DEVT_FACTID, 0), D.ID)
+            where :SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where PTVT_ID = PTVT and P.SUCU_ID = :SUCU_ID))
         select VEND, VEND_NOMBRE, TIDO_NOMLARGO, iif(:DETALLE = 'S', PREFIJO, null), iif(:DETALLE = 'S', NUMERO, null), iif(:DETALLE = 'S', FECHA, null),
             iif(:DETALLE = 'S', TERC_NOM, null), sum(SALE), sum(cast(cast(SALE as double precision) * PERCENT / 100 as numeric(18,2))),
             iif(:DETALLE = 'S', max(PERCENT), sum(cast(SALE as double precision) * PERCENT) / nullif(sum(SALE), 0))
@@ -116,7 +119,8 @@ begin
     do suspend;
 end^
 
--- The percentage is that of the article's price in the list of the line; else of its group, its manufacturer, or the whole list.
+-- The percentage is that of the article's price in the list of the line, or of the one that came back; else of its group, its manufacturer, or
+-- the whole list. CEROS S: also what a seller has sold before, and not in these days.
 create or alter procedure COMISIONES_ARTICULO(DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date,
     FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
     CLAS2_HASTA varchar(4), CLASE char(1), CEROS char(1), SUCU_ID integer)
@@ -129,11 +133,18 @@ begin
     for with SOLD as (
             select S.*, coalesce(nullif(PRAR_COMI, 0), nullif(GRIN_COMI, 0), nullif(MARC_COMIPOR, 0), LIPR_COMI, 0) PERCENT,
                 coalesce(nullif(PRAR_COMIMONTO, 0), nullif(GRIN_COMIM, 0), LIPR_COMIMONTO, 0) OF_UNIT
-            from ASKED_LINES(5, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA,
-                :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA) S
+            from (select TIPO, ID, ITEM, VEND, ARTICULO, CANT, NETO
+                    from ASKED_LINES(5, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
+                        :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA)
+                union all
+                select null, null, null, VEND, ARTICULO, 0, 0
+                    from ASKED_LINES(5, date '0001-01-01', iif(:CEROS = 'S', :FECHA_DESDE - 1, date '0001-01-01'), :ARTI_DESDE, :ARTI_HASTA, :CLASE,
+                        :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA)) S
             left join SALES_LINES L on L.TIDO_COD = TIPO and L.ID = S.ID and L.ITEM = S.ITEM
-            left join PRECIOS_ARTICULO P on P.LIPR_COD = L.LIPR_COD and P.ARTI_COD = S.ARTICULO
-            left join LISTA_PRECIOS T on T.LIPR_COD = L.LIPR_COD
+            left join DEVOLUCIONES_VENTAS B on TIPO = 33 and DEVT_ID = S.ID
+            left join FACTURAS_DETALLE O on O.FACT_ID = nullif(DEVT_FACTID, 0) and O.FADE_ITEM = L.ITEMORI
+            left join LISTA_PRECIOS T on T.LIPR_COD = coalesce(O.LIPR_COD, L.LIPR_COD)
+            left join PRECIOS_ARTICULO P on P.LIPR_COD = T.LIPR_COD and P.ARTI_COD = S.ARTICULO
             left join ARTICULO A on A.ARTI_COD = S.ARTICULO
             left join GRUPO_INVENTARIO G on G.FAIN_COD = A.FAIN_COD and G.GRIN_COD = A.GRIN_COD
             left join MARCAS M on M.MARC_COD = A.MARC_COD),
@@ -146,8 +157,9 @@ begin
         select W, VEND_NOMBRE, TIDO_NOMLARGO, ARTI, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, SOLD_CANT, BACK_CANT,
             SOLD_BASE, BACK_BASE, iif(:DETALLE = 'S', PERCENT, cast(EARNED as double precision) * 100 / nullif(SOLD_BASE - BACK_BASE, 0)), EARNED,
             PREFIJO, NUMERO, D.FECHA, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
-        from SUMS left join REPORTED_ARTICLES on ARTICULO = ARTI left join VENDEDORES V on V.VEND_COD = W
+        from (select S.*, count(T) over (partition by W, ARTI) LINES from SUMS S) left join REPORTED_ARTICLES on ARTICULO = ARTI left join VENDEDORES V on V.VEND_COD = W
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I left join TIPO_DOCUMENTO K on K.TIDO_COD = T
+        where :DETALLE <> 'S' or T is not null or LINES = 0
         into CODVEND, NOMVEND, NOMTIPO, ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, UNIDAD, CANTVTAS, CANTDEV,
             BASEVTAS, BASEDEV, PORC, COMISION, PREFIJO, NUMERO, FECHA, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
     do suspend;
