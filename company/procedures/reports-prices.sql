@@ -90,7 +90,7 @@ begin
 end^
 
 -- What was in stock before that day, in each warehouse or in all of these together (CONSOLIDA S), by one list. TODAS S: also when the list no
--- longer counts. IMPUESTOS S: PRECIO holds all taxes.
+-- longer counts. IMPUESTOS S: PRECIO holds all taxes. What has a price and was never in stock has a row, too.
 create or alter procedure REP_EXISTENCIAS_PRECIOS(ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
     CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), LIPR_COD integer, FECHA date, BODE_DESDE varchar(2),
     BODE_HASTA varchar(2), TODAS char(1), IMPUESTOS char(1), CONSOLIDA char(1), SUCU_ID integer)
@@ -110,10 +110,13 @@ begin
         from (select ARTI_COD, iif(:CONSOLIDA = 'S', null, BODE_COD) STORE, sum(CANT) HELD
             from (select ARTI_COD, BODE_COD, EXME_CANT CANT from EXISTENCIA_MES where EXME_MES < :FECHA union all
                 select ARTI_COD, BODE_COD, -MVAR_CANT from MOVIMIENTO_ARTICULO
-                    where MVAR_FECHA >= :FECHA and MVAR_FECHA < :MONTH_END and MVAR_ANULADO = 'N') Q
+                    where MVAR_FECHA >= :FECHA and MVAR_FECHA < :MONTH_END and MVAR_ANULADO = 'N' union all
+                select P.ARTI_COD, null, 0 from PRECIOS_ARTICULO P join ARTICULO A on A.ARTI_COD = P.ARTI_COD
+                    where P.LIPR_COD = :LIPR_COD and ARTI_EXIST <> 'N' and ESAR_COD <> 'I'
+                        and not exists(select * from EXISTENCIA_MES E where E.ARTI_COD = P.ARTI_COD)) Q
             where ARTI_COD between coalesce(:ARTI_DESDE, '') and coalesce(nullif(:ARTI_HASTA, ''), 'ÿÿÿ')
-                and BODE_COD between coalesce(:BODE_DESDE, '') and coalesce(nullif(:BODE_HASTA, ''), 'ÿÿÿ')
-                and (coalesce(:SUCU_ID, 0) = 0 or exists(select * from BODEGA W where W.BODE_COD = Q.BODE_COD and coalesce(W.SUCU_ID, 0) in (0, :SUCU_ID)))
+                and coalesce(BODE_COD, :BODE_DESDE, '') between coalesce(:BODE_DESDE, '') and coalesce(nullif(:BODE_HASTA, ''), 'ÿÿÿ')
+                and (coalesce(:SUCU_ID, 0) = 0 or BODE_COD is null or exists(select * from BODEGA W where W.BODE_COD = Q.BODE_COD and coalesce(W.SUCU_ID, 0) in (0, :SUCU_ID)))
             group by 1, 2) S
         join LISTA_PRECIOS L on L.LIPR_COD = :LIPR_COD
             and (:TODAS = 'S' or :FECHA - 1 between coalesce(LIPR_FECINI, :FECHA - 1) and coalesce(LIPR_FECFIN, :FECHA - 1))

@@ -52,9 +52,14 @@ GridView &Figures::figures(std::vector<GridColumn> columns, const QString &file)
 
 void Figures::calculate()
 {
-    const Value at = key && CMovimes.isOpen() && !CMovimes.isEmpty() ? CMovimes[key].value() : Value();
     for (auto i = made.begin(); i != made.end(); ++i) CMovimes.parameters[i.key()] = i.value();
     for (const char *name : {"DESDE", "HASTA"}) CMovimes.parameters[name] = filtro[name].value();
+    refresh();
+}
+
+void Figures::refresh()
+{
+    const Value at = key && CMovimes.isOpen() && !CMovimes.isEmpty() ? CMovimes[key].value() : Value();
     Busy b("Generando informe. espere un momento...");
     CMovimes.reopen();
     if (!at.isNull()) CMovimes.locate(CMovimes[key], at);
@@ -88,13 +93,16 @@ DataSet &Analysis::list(const QString &sql)
 
 Field &Analysis::choice(const char *name, const QString &label, const QString &sql, std::vector<QWidget *> &to, Field *within)
 {
-    const bool number = made[name].text() == "0" && QStringList{"SUCU", "CANAL"}.contains(name);
+    const bool number = QStringList{"SUCU", "CANAL"}.contains(name);
     Field &f = asks(name, number ? Kind::Integer : Kind::Text, number ? 0 : 3);
     DataSet &all = list(number ? sql : sql + " union all select '-', 'Sin clasificar' from RDB$DATABASE");
     if (within) {
-        all.parameters["WITHIN"] = made[within->name];
-        within->onChange([&all, &f, within] {
-            all.parameters["WITHIN"] = within->value();
+        const auto follow = [this, &all, within] {        // a group's code means something else in each family
+            all.parameters = {{"WITHIN", made[within->name]}, {"FAMI", made["FAMI"]}};
+        };
+        follow();
+        within->onChange([&all, &f, follow] {
+            follow();
             all.reopen();
             f = "0";
         });
@@ -103,6 +111,13 @@ Field &Analysis::choice(const char *name, const QString &label, const QString &s
     f.onChange([this, &f, name] { made[name] = f.isEmpty() ? everything[name] : f.value(); });
     to.push_back(&Lookup(f, label, all["CODIGO"], {&all["NOMBRE"]}));
     return f;
+}
+
+KeyButton &Analysis::again()
+{
+    KeyButton &b = Button("F2: Actualizar", [this] { if (CMovimes.isOpen()) refresh(); });
+    b.key = 0;
+    return b;
 }
 
 QWidget &Analysis::agency()
@@ -124,7 +139,15 @@ void Analysis::build(std::vector<QWidget *> top, GridView &table, std::vector<QW
 {
     top.insert(top.begin(), {&Edit(DESDE, "Desde:"), &Edit(HASTA, "Hasta:")});
     if (name) top.push_back(&named(other_, Button("F5: Gráfica", [this] { turn(); })));
-    top.push_back(&Button("F2:Calcula", [this] { calculate(); grid->setFocus(); }));
+    const auto toNames = [this] {                         // typed letters look in the second column
+        grid->setFocus();
+        if (CMovimes.isOpen()) grid->go(*grid->columns()[1].field);
+    };
+    onActivate([this, toNames] {
+        if (rereads && CMovimes.isOpen()) refresh();
+        toNames();
+    });
+    top.push_back(&Button("F2:Calcula", [this, toNames] { calculate(); toNames(); }));
     top.push_back(&filters());
     buttons.push_back(&Gap());
     begin();

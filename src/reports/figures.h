@@ -28,6 +28,7 @@ protected:
     Launch narrower(const QString &form, std::vector<std::pair<const char *, const char *>> keys, std::vector<const char *> moved = {});
     void begin();                                         // when all fields are there: what was handed over stands in them
     virtual void calculate();
+    void refresh();                                       // what was asked last, once more
 
     Asked made;
     DataSet filtro{"filtro"}, CMovimes{"CMovimes"};
@@ -42,6 +43,7 @@ class Analysis : public Figures {
 protected:
     Analysis(const QString &title, const QString &sql);
     QWidget &agency();
+    KeyButton &again();                                   // F2 stays with "F2:Calcula"
     QWidget &channel();
     // "0" is all of them, "-" what has none; a list within another one follows its choice
     Field &choice(const char *name, const QString &label, const QString &sql, std::vector<QWidget *> &to, Field *within = nullptr);
@@ -49,6 +51,7 @@ protected:
     void turn();
 
     ChartView *pie = nullptr;
+    bool rereads = true;                                  // whenever one comes back to it
 private:
     DataSet &list(const QString &sql);
     std::deque<DataSet> lists_;

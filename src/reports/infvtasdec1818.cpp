@@ -28,6 +28,10 @@ struct Tfinfvtasdec1818 : Form {
             Choice(AUTORIZA, "Autorización:", {{1, "Papel"}, {2, "Computador"}, {3, "POS"}}, true),
             Edit(ARCHIVO, "Archivo a generar:").grows(),
             Line(Button("F2: Grabar", [this] { save(); }), Gap(), Button("Esc:Salir", [this] { close(); }))));
+        onKey("Return", [this] {
+            if (auto b = qobject_cast<QAbstractButton *>(focusWidget())) b->click();
+            else ARCHIVO.isEmpty() ? void(focusNextChild()) : save();
+        });
     }
     void save()
     {

@@ -51,10 +51,10 @@ struct Tfrngarticulos : SalesReport {
         SalesReport::arrange(r);
         r.give("Margen", profitOnCost() ? "Utilidad %" : "Margen %");
         const Bounds b = lists.bounds();
-        for (const Row &list : fdm.Quorvan.select("select NUMERO, NOM from CHOSEN_LISTS(?, ?, ?) where NUMERO <= 3",
-                 {b.from, b.to, every ? Value() : day.value()}))
-            r.give("Lista" + list["NUMERO"].text(), list["NOM"].text());
-        for (const char *column : {"PRECIO2", "PRECIO3"}) if (CRepArticulos[column].isNull()) r.hide(column);
+        const Rows lists = fdm.Quorvan.select("select NUMERO, NOM from CHOSEN_LISTS(?, ?, ?) where NUMERO <= 3 order by NUMERO",
+            {b.from, b.to, every ? Value() : day.value()});
+        for (const Row &list : lists) r.give("Lista" + list["NUMERO"].text(), list["NOM"].text());
+        for (size_t i = lists.size() + 1; i <= 3; ++i) r.hide("PRECIO" + QString::number(i));
     }
     QString heading() const override
     {

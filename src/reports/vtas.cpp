@@ -6,6 +6,9 @@
 #include "shell/handoff.h"
 #include "toolkit/gridmenu.h"
 
+static QString tenths(const Value &v) { return v.isNull() ? QString() : v.amount().rounded(1).text(1); }
+static QString cents(const Value &v) { return v.isNull() ? QString() : v.amount().rounded(2).text(2, true); }
+
 struct Tfvtasxvend : Analysis {
     Tfvtasxvend() : Analysis("Ventas por vendedor", "select * from VENTAS_VENDEDOR_MES(:DESDE, :HASTA, :SUCU) order by " + plainSql("NOMBRE"))
     {
@@ -16,9 +19,9 @@ struct Tfvtasxvend : Analysis {
         GridView &table = figures({column("AGENCIA", "Agencia"), column("CODIGO", "Cód.").letters(5), column("NOMBRE", "Nombre").letters(26), column("DISTR", "Distr"),
             column("ZONA", "Zona"), column("FACTURAS", "Cant.Fact").sum(), column("MFACTURAS", "Monto facturas").sum(), column("IVAFACT", "IVA Fact").sum(),
             column("CONSUMOF", "ICO ventas").sum(), column("DEVOLUCIONES", "Cant. Dev").sum(), column("MDEVOLUCIONES", "Devoluciones").sum(),
-            column("IVADEV", "IVA Dev").sum(), column("CONSUMOD", "ICO dev.").sum(), column("PORCDEV", "Dev%").ratio("MDEVOLUCIONES", "MFACTURAS", 100),
-            column("PROMVTA", "Promedio").ratio("MFACTURAS", "FACTURAS")}, "vtasxven").chosen(documents);
-        build({&agency()}, table, {&Button("F6:Detalle x cliente", narrower("Tfvtasxvendcli", {{"VEND", "CODIGO"}}, moved)), &Button("F8:Detalle docs.", documents),
+            column("IVADEV", "IVA Dev").sum(), column("CONSUMOD", "ICO dev.").sum(), column("PORCDEV", "Dev%").ratio("MDEVOLUCIONES", "MFACTURAS", 100).format(tenths),
+            column("PROMVTA", "Promedio").ratio("MFACTURAS", "FACTURAS").format(cents)}, "vtasxvend").chosen(documents);
+        build({&agency()}, table, {&again(), &Button("F6:Detalle x cliente", narrower("Tfvtasxvendcli", {{"VEND", "CODIGO"}}, moved)), &Button("F8:Detalle docs.", documents),
             &Button("F9:Detalle x artículo", narrower("Tfvtasxartivnd", {{"VEND", "CODIGO"}}, moved)),
             &Button("S+F5:Ventas año", narrower("Tfvtasanualesv", {{"VEND", "CODIGO"}}))}, "NOMBRE", "Neto");
     }
@@ -37,7 +40,8 @@ struct Tfvtasxcliente : Analysis {
             column("TOTALF", "Total ventas").sum(), column("DEVOLUCIONES", "Devoluciones").sum(), column("MDEVOLUCIONES", "Monto devoluciones").sum(),
             column("IVADEV", "IVA devoluciones").sum(), column("CONSUMOD", "ICO dev.").sum().when(taxed), column("TOTALD", "Total dev.").sum(),
             column("NETO", "Venta neta").sum()}, "vtasxcli").chosen(documents);
-        build({}, table, {&Button("F8: Ver detalle", documents), &Button("S+F5:Ventas año", narrower("Tfvtasanualesc", {{"NIT", "NIT"}}))}, "NOMBRE", "NETO");
+        rereads = false;
+        build({}, table, {&again(), &Button("F8: Ver detalle", documents), &Button("S+F5:Ventas año", narrower("Tfvtasanualesc", {{"NIT", "NIT"}}))}, "NOMBRE", "NETO");
     }
 };
 FORM(Tfvtasxcliente)
@@ -45,13 +49,17 @@ FORM(Tfvtasxcliente)
 static const char *const families = "select '0' CODIGO, 'Todas...' NOMBRE from RDB$DATABASE union all select FAIN_COD, FAIN_NOM from FAMILIA_INVENTARIO";
 
 struct ArticleFigures : Analysis {                        // quantities, bases and taxes: sold, come back, and what is left
-    using Analysis::Analysis;
+    ArticleFigures(const QString &title, const QString &sql) : Analysis(title, sql) { rereads = false; }
     std::vector<GridColumn> amounts(std::vector<GridColumn> all)
     {
         for (auto &[name, group] : {std::pair{"VTAS", "Ventas"}, {"DEV", "Devoluciones"}, {"NETO", "Neto"}})
             for (auto &[part, title] : {std::pair{"CANT", "Cant."}, {"BASE", "Base"}, {"IVA", "IVA"}, {"TOT", "Total"}})
                 if (const QString column = QString(part) + name; column != "CANTNETO") all.push_back(GridColumn(CMovimes.field(column), title).under(group).sum());
         return all;
+    }
+    void maker(std::vector<QWidget *> &top)
+    {
+        choice("FABR", "Fabricante:", "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select MARC_COD, MARC_NOM from MARCAS", top);
     }
 };
 
@@ -65,7 +73,8 @@ struct Tfvtasxarticulo : ArticleFigures {
         std::vector<QWidget *> top{&agency()};
         Field &family = choice("FAMI", "Familia:", families, top),
               &group = choice("GRUP", "Grupo:", "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select GRIN_COD, GRIN_NOM from GRUPO_INVENTARIO where FAIN_COD = :WITHIN", top, &family);
-        choice("SUBG", "Subgrupo:", "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select SGIN_COD, SGIN_NOM from SUBGRUPO_INVENTARIO where GRIN_COD = :WITHIN", top, &group);
+        choice("SUBG", "Subgrupo:", "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select SGIN_COD, SGIN_NOM from SUBGRUPO_INVENTARIO where FAIN_COD = :FAMI and GRIN_COD = :WITHIN", top, &group);
+        if (made["FABR"].text() != "0") maker(top);
         top.push_back(&channel());
         Field &groups = asks("SOLOGRUPO", Kind::Text, 1), &kits = asks("ENSAMBLES", Kind::Text, 1);
         for (Field *f : {&groups, &kits}) f->onChange([this, f] { made[f->name] = *f == "S" ? "S" : "N"; });
@@ -120,7 +129,7 @@ struct Tfvtasxgrupo : ArticleFigures {
         const Launch articles = narrower("Tfvtasxarticulo", {{"FAMI", "CODFAM"}, {"GRUP", "GRUPO"}}, {"CANTVTAS", "CANTDEV"});
         std::vector<QWidget *> top{&agency()};
         if (made["FABR"].text() == "0") choice("FAMI", "Familia:", families, top);
-        else choice("FABR", "Fabricante:", "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select MARC_COD, MARC_NOM from MARCAS", top);
+        else maker(top);
         top.push_back(&channel());
         GridView &table = figures(amounts({column("CODFAM", "Fam"), column("GRUPO", "Grupo"), column("DESCRIPCION", "Descripción").letters(26)}), "vtasxart").chosen(articles);
         build(top, table, {&Button("F8: Ver detalle", articles), &Button("ESC:Cancelar", [this] { close(); })}, "DESCRIPCION", "TOTNETO");
@@ -156,7 +165,10 @@ struct Tfvtasxdist : Analysis {
         const Launch documents = narrower("Tfdetallevtasdis",
             {{"VEND", "CODVEN"}, {"DISTRITO", "CODZONA"}, {"ZONA", "CODSUBZONA"}, {"DECANAL", "CODCANAL"}, {"DESUCU", "AGENCIA"}, {"DIA", "FECHA"}}, {"FACTURAS", "DEVOLUCIONES"});
         std::vector<QWidget *> top{&agency(), &channel()};
-        choice("DIST", "Distrito:", "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select ZONA_ID, ZONA_NOM from ZONAS where :WITHIN in (0, SUCU_ID)", top, &filtro["SUCU"]);
+        // who works in one agency sells in districts of others, too
+        const QString districts = "select '0' CODIGO, 'Todos...' NOMBRE from RDB$DATABASE union all select ZONA_ID, ZONA_NOM from ZONAS";
+        if (fdm.sucursal) choice("DIST", "Distrito:", districts, top);
+        else choice("DIST", "Distrito:", districts + " where :WITHIN in (0, SUCU_ID)", top, &filtro["SUCU"]);
         Field &daily = asks("DIARIO", Kind::Text, 1);
         for (const char *name : {"FECHA", "DIA"}) CMovimes[name].visible = false;
         daily.onChange([this, &daily] {

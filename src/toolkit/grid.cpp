@@ -679,7 +679,7 @@ QString GridView::total(int column) const
     if (part) return "…";
     if (c.footer == GridColumn::Sum) return c.field->shown(data().sum(*c.field, DataSet::Seen));
     const Amount whole = data().sum(*c.to, DataSet::Seen).amount();
-    return c.field->shown(whole == 0 ? Value(0) : Value(Amount(data().sum(*c.of, DataSet::Seen).amount() * c.times / whole).rounded(2)));
+    return c.text(whole == 0 ? Value(0) : Value(Amount(data().sum(*c.of, DataSet::Seen).amount() * c.times / whole).rounded(2)));
 }
 bool GridView::typing() const { return table_->typing(); }
 void GridView::commit() { table_->commitEditor(); }
