@@ -127,8 +127,8 @@ begin
         CUENTA   | CUENTA CONTABLE    |  100 | 12
         NOMBRE   | CONCEPTO CONTABLE  |  280 | 50
         TERCERO  | TERCERO CONTABLE   |  850 | 15
-        DÉBITO   | DEBITO CONTABLE    | 1220 | #0
-        CRÉDITO  | CREDITO CONTABLE   | 1400 | #0
+        DÉBITO   | DEBITO CONTABLE    | 1220 | #-2
+        CRÉDITO  | CREDITO CONTABLE   | 1400 | #-2
     ');
 end^
 
@@ -147,6 +147,19 @@ end^
 create procedure PRICED_LINES(KIND integer, VALUE_ITEM varchar(30))
 as
 begin
+    if (KIND in (22, 23)) then                            -- their value holds the consumption tax
+        execute procedure COLUMNS(KIND, 540, '
+            CÓDIGO      | ARTICULO CODIGO           |  100 | 15
+            DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 57
+            CANTIDAD    | CANTIDAD                  |  850 | #-3
+            UNIDAD      | UNIDAD                    |  865 | 8
+            PRECIO      | PRECIO UNITARIO           | 1050 | #-2
+            % DTO       | DESCUENTO ITEM PORCENTAJE | 1120 | #-2
+            % IVA       | IVA ITEM PORCENTAJE       | 1180 | #-2
+            CONSUMO     | IMPOCONSUMO ITEM          | 1280 | #-2
+            VALOR       | ' || VALUE_ITEM || ' | 1400 | #-2
+        ');
+    else
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO CODIGO           |  100 | 15
         DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60

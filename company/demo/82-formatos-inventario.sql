@@ -17,11 +17,11 @@ begin
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO         |  100 | 15
             DESCRIPCIÓN | DESCRIPCION COMP |  280 | 57
-            LOTE        | LOTE             |  790 | 10
+            LOTE        | LOTE             |  790 | 15
             CANTIDAD    | CANTIDAD' || PART || ' | 1030 | #2
             UNIDAD      | UNIDAD' || PART || ' | 1050 | 8
-            COSTO       | COSTO' || PART || ' | 1240 | #0
-            VALOR       | ' || iif(PART = '', 'TOTAL', 'TOTAL ITEM') || ' | 1400 | #0
+            COSTO       | COSTO' || PART || ' | 1240 | #-2
+            VALOR       | ' || iif(PART = '', 'TOTAL', 'TOTAL ITEM') || ' | 1400 | #-2
         ');
     execute procedure CLOSING(KIND, null, 'OBSERVACIONES', 'ENTREGÓ, RECIBIÓ');
     execute procedure TOTALS(KIND, 1528, SUMS);
@@ -108,16 +108,16 @@ execute procedure COLUMNS(14, 540, '
     DESPUÉS     | EXNUE       |  960 | #2
     AJUSTE      | CANTIDAD    | 1080 | #2
     UNIDAD      | UNIDAD      | 1100 | 8
-    COSTO       | COSTO       | 1270 | #0
-    VALOR       | TOTAL       | 1400 | #0
+    COSTO       | COSTO       | 1270 | #-2
+    VALOR       | TOTAL       | 1400 | #-2
 ');
 execute procedure COLUMNS(17, 540, '
     CÓDIGO      | ARTICULO         |  100 | 15
     DESCRIPCIÓN | DESCRIPCION COMP |  280 | 57
-    LOTE        | LOTE             |  790 | 10
+    LOTE        | LOTE             |  790 | 15
     CANTIDAD    | CANTIDAD         | 1030 | #2
     UNIDAD      | UNIDAD           | 1050 | 8
-    PRECIO      | PRECIO           | 1400 | #0
+    PRECIO      | PRECIO           | 1400 | #-2
 ');
 
 -- ---- purchases
@@ -146,7 +146,7 @@ set term ; ^
 
 execute procedure PURCHASE(21, 'FACTURA DE COMPRA', '
     VENCE              | VENCE            | E0 | 10
-    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 12
+    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 30
     REMISIÓN           | REMISION         | D3 | 14
     PEDIDO             | PEDIDO           | E3 | 14
 ', '
@@ -163,7 +163,7 @@ execute procedure PURCHASE(21, 'FACTURA DE COMPRA', '
     TOTAL A PAGAR          | TOTAL A PAGAR
 ', 'RECIBIÓ, AUTORIZÓ');
 execute procedure PURCHASE(22, 'REMISIÓN DE PROVEEDOR', '
-    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 12
+    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 30
     PEDIDO             | PEDIDO           | D3 | 14
 ', '
     Subtotal        | SUBTOTAL
@@ -187,7 +187,7 @@ execute procedure PURCHASE(23, 'ORDEN DE COMPRA', '
 ', 'ELABORÓ, AUTORIZÓ');
 execute procedure PURCHASE(24, 'DEVOLUCIÓN EN COMPRAS', '
     FACTURA            | FACTURA          | D2 | 14
-    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D3 | 12
+    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D3 | 30
 ', '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO

@@ -9,13 +9,13 @@ as
 begin
     execute procedure COLUMNS(KIND, 540, '
         DOCUMENTO   | DOCUMENTO TIPO       |  100 | 8
-        SALDO       | DOCUMENTO ANTERIOR   |  560 | #0
-        ABONO       | DOCUMENTO ABONO      |  700 | #0
-        RETEFUENTE  | DOCUMENTO RETEFUENTE |  840 | #0
-        RETEIVA     | DOCUMENTO RETEIVA    |  980 | #0
-        RETEICA     | DOCUMENTO RETEICA    | 1120 | #0
-        DESCUENTO   | DOCUMENTO DESCUENTO  | 1260 | #0
-        NUEVO SALDO | DOCUMENTO SALDO      | 1400 | #0
+        SALDO       | DOCUMENTO ANTERIOR   |  560 | #-2
+        ABONO       | DOCUMENTO ABONO      |  700 | #-2
+        RETEFUENTE  | DOCUMENTO RETEFUENTE |  840 | #-2
+        RETEIVA     | DOCUMENTO RETEIVA    |  980 | #-2
+        RETEICA     | DOCUMENTO RETEICA    | 1120 | #-2
+        DESCUENTO   | DOCUMENTO DESCUENTO  | 1260 | #-2
+        NUEVO SALDO | DOCUMENTO SALDO      | 1400 | #-2
     ');
     execute procedure ITEMS(KIND, '0000', 'L', '
         DOCUMENTO PREFIJO | 250 | 618 | 4
@@ -26,7 +26,7 @@ begin
         BANCO         | PAGO BANCO  |  500 | 4
         CUENTA        | PAGO CUENTA |  620 | 20
         NÚMERO        | PAGO NUMERO |  900 | 20
-        VALOR         | PAGO MONTO  | 1400 | #0
+        VALOR         | PAGO MONTO  | 1400 | #-2
     ');
     execute procedure ENTRIES(KIND, 1160);
     update FORMATOS set FORM_NROITEMS = 6 where TIDO_COD = :KIND;
@@ -50,7 +50,8 @@ execute procedure FIELDS(61, '
     COBRADOR  | COBRADOR NOMBRE | D2 | 30
     CONCEPTO  | CONCEPTO       | D3 | 40
 ');
-execute procedure PAID(61, 'RECIBIÓ', 'TOTAL RECIBIDO | TOTAL RECIBIDO');
+execute procedure PAID(61, 'RECIBIÓ', 'Excedente | EXCEDENTE
+        TOTAL RECIBIDO | TOTAL RECIBIDO');
 
 execute procedure COPY_LAYOUT(61, '0000', 65, '0000');
 update FORMATO_LINEAS set FOLI_CADENA = 'RECIBO PROVISIONAL' where TIDO_COD = 65 and FOLI_CADENA = 'RECIBO DE CAJA';
@@ -110,11 +111,11 @@ begin
     ');
     execute procedure ITEMS(KIND, '0000', 'H', '
         CONCEPTO         |   90 | 587 | 60 | 10 | M
-        MONTO            | 1400 | 570 | #0
-        IVA MONTO        | 1400 | 602 | #0
-        RETEFUENTE MONTO | 1400 | 634 | #0
-        RETEIVA MONTO    | 1400 | 666 | #0
-        RETEICA MONTO    | 1400 | 698 | #0
+        MONTO            | 1400 | 570 | #-2
+        IVA MONTO        | 1400 | 602 | #-2
+        RETEFUENTE MONTO | 1400 | 634 | #-2
+        RETEIVA MONTO    | 1400 | 666 | #-2
+        RETEICA MONTO    | 1400 | 698 | #-2
     ');
     if (KIND <> 45) then execute procedure ITEMS(KIND, '0000', 'H', 'OBSERVACION | 90 | 667 | 80');
     else delete from FORMATO_LINEAS where TIDO_COD = 45 and FOLI_CADENA = 'OBSERVACIONES';
@@ -124,7 +125,7 @@ begin
             gold | 960 | 766 | 450 | 3');
         execute procedure TEXTS(KIND, '0000', 'H', 'TOTAL | 975 | 748 | 10 | M
             SON | 90 | 800 | 7 | L');
-        execute procedure ITEMS(KIND, '0000', 'H', 'NETO | 1400 | 748 | #0 | 12 | M
+        execute procedure ITEMS(KIND, '0000', 'H', 'NETO | 1400 | 748 | #-2 | 12 | M
             NETO LETRAS | 132 | 800 | 160 | 6 | M');
         execute procedure ENTRIES(KIND, 840);
     end
@@ -149,7 +150,7 @@ execute procedure NOTE(42, 'NOTA CRÉDITO', 'CLIENTE', 'TERC NIT', '
 execute procedure NOTE(45, 'ANTICIPO DE CLIENTE', 'CLIENTE', 'NIT', 'COBRADOR | NOM COBRADOR | D1 | 40');
 execute procedure NOTE(51, 'NOTA DÉBITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', '
     VENCE              | DIAS VENCE       | E0 | 10
-    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D1 | 12
+    No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D1 | 30
 ');
 execute procedure NOTE(52, 'NOTA CRÉDITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', 'CÓDIGO | COD PROVEEDOR | D1 | 15');
 execute procedure NOTE(55, 'ANTICIPO A PROVEEDOR', 'PROVEEDOR', 'NIT', 'CÓDIGO | COD PROVEEDOR | D1 | 15');
@@ -167,10 +168,10 @@ execute procedure FIELDS(43, '
 ');
 execute procedure COLUMNS(43, 540, '
     DOCUMENTO  | TIPODOC    |  100 | 8
-    ABONO      | ABONO      |  880 | #0
-    RETEFUENTE | RETEFUENTE | 1060 | #0
-    RETEIVA    | RETEIVA    | 1230 | #0
-    RETEICA    | RETEICA    | 1400 | #0
+    ABONO      | ABONO      |  880 | #-2
+    RETEFUENTE | RETEFUENTE | 1060 | #-2
+    RETEIVA    | RETEIVA    | 1230 | #-2
+    RETEICA    | RETEICA    | 1400 | #-2
 ');
 execute procedure ITEMS(43, '0000', 'L', '
     PREFDOC | 250 | 618 | 4
@@ -203,7 +204,7 @@ execute procedure TEXTS(77, '0000', 'H', '
     VALOR   | 975 |  582 | 10 | M
     ELABORÓ |  90 | 1862 | 6 | L
 ');
-execute procedure ITEMS(77, '0000', 'H', 'MONTO | 1400 | 582 | #0 | 12 | M');
+execute procedure ITEMS(77, '0000', 'H', 'MONTO | 1400 | 582 | #-2 | 12 | M');
 execute procedure ENTRIES(77, 680);
 
 -- ---- accounting voucher

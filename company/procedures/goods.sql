@@ -345,7 +345,7 @@ returns (
     PREF varchar(4), NUMERO varchar(8), FECHA date, VENCE date, FECHADTO date, DIASVENCE integer, NIT varchar(20), DV varchar(2),
     NOMTERCERO varchar(60), DIRECCION varchar(60), CIUDAD varchar(40), TELEFONO varchar(40), CONTACTO varchar(60), FAX varchar(25),
     SIMPLIFICADO varchar(15), CODIGOPR varchar(20), ZONACOD varchar(4), ZONANOM varchar(60), CODBODEGA varchar(2), NOMBODEGA varchar(60),
-    NUMPROV varchar(10), COTIZACION varchar(30), PEDIDO varchar(30), REMISION varchar(30), NEGOCIO varchar(8), OBS blob sub_type text,
+    NUMPROV varchar(30), COTIZACION varchar(30), PEDIDO varchar(30), REMISION varchar(30), NEGOCIO varchar(8), OBS blob sub_type text,
     SUBTOTAL numeric(15,2), DTOPORC numeric(15,2), DTOMONTO numeric(15,2), ADICIONAL numeric(15,2), IVAMONTO numeric(15,2),
     RTEFTEPORC numeric(15,2), RTEFTEMONTO numeric(15,2), RTEIVAPORC numeric(15,2), RTEIVAMONTO numeric(15,2), RTEICAPORC numeric(15,2),
     RTEICAMONTO numeric(15,2), RTECREE numeric(15,2), RTECREEM numeric(15,2), EXTRA numeric(15,2), DEGUELLO numeric(15,2),
@@ -379,6 +379,7 @@ begin
         DTOPORC, DTOMONTO, ADICIONAL, EXTRA, DEGUELLO, FOMENTO, RTEFTEPORC, RTEIVAPORC, RTEICAPORC, RTECREE, DTOFPORC, DTOFMONTO, FECHADTO,
         NOMTERCERO, DV, DIRECCION, CIUDAD, TELEFONO, CONTACTO, FAX, CODIGOPR, ZONACOD, SIMPLIFICADO;
     if (PREF is null) then exit;
+    select BODE_COD, BODE_NOM from BODEGA where BODE_COD = :DESDE and :DESDE = :HASTA into CODBODEGA, NOMBODEGA;
 
     select coalesce(sum(NET), 0), coalesce(sum(iif(HERE = 1, NET, 0)), 0), coalesce(sum(iif(HERE = 1, L.IVAMONTO, 0)), 0),
         coalesce(sum(iif(HERE = 1, L.CONSUMO, 0)), 0)
@@ -423,7 +424,7 @@ returns (
     PREF varchar(4), NUMERO varchar(8), FECHA date, VENCE date, FECHADTO date, DIASVENCE integer, NIT varchar(20), DV varchar(2),
     NOMTERCERO varchar(60), DIRECCION varchar(60), CIUDAD varchar(40), TELEFONO varchar(40), CONTACTO varchar(60), FAX varchar(25),
     SIMPLIFICADO varchar(15), CODIGOPR varchar(20), ZONACOD varchar(4), ZONANOM varchar(60), CODBODEGA varchar(2), NOMBODEGA varchar(60),
-    NUMPROV varchar(10), COTIZACION varchar(30), PEDIDO varchar(30), REMISION varchar(30), NEGOCIO varchar(8), OBS blob sub_type text,
+    NUMPROV varchar(30), COTIZACION varchar(30), PEDIDO varchar(30), REMISION varchar(30), NEGOCIO varchar(8), OBS blob sub_type text,
     SUBTOTAL numeric(15,2), DTOPORC numeric(15,2), DTOMONTO numeric(15,2), ADICIONAL numeric(15,2), IVAMONTO numeric(15,2),
     RTEFTEPORC numeric(15,2), RTEFTEMONTO numeric(15,2), RTEIVAPORC numeric(15,2), RTEIVAMONTO numeric(15,2), RTEICAPORC numeric(15,2),
     RTEICAMONTO numeric(15,2), RTECREE numeric(15,2), RTECREEM numeric(15,2), EXTRA numeric(15,2), DEGUELLO numeric(15,2),
@@ -462,7 +463,7 @@ create or alter procedure IMPR_REMIPROV(ID integer)
 returns (
     PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), DV varchar(2), NOMTERCERO varchar(60), DIRECCION varchar(60),
     CIUDAD varchar(40), TELEFONO varchar(40), CONTACTO varchar(60), FAX varchar(25), CODIGOPR varchar(20), ZONACOD varchar(4),
-    ZONANOM varchar(60), CODBODEGA varchar(2), NOMBODEGA varchar(60), NUMPROV varchar(10), COTIZACION varchar(30), PEDIDO varchar(30),
+    ZONANOM varchar(60), CODBODEGA varchar(2), NOMBODEGA varchar(60), NUMPROV varchar(30), COTIZACION varchar(30), PEDIDO varchar(30),
     NEGOCIO varchar(8), OBS blob sub_type text, SUBTOTAL numeric(15,2), DTOPORC numeric(15,2), DTOMONTO numeric(15,2),
     ADICIONAL numeric(15,2), IVAMONTO numeric(15,2), EXTRA numeric(15,2), TOTALFAC numeric(15,2), SUMAEX numeric(15,2), SUMA1 numeric(15,2),
     SUMA2 numeric(15,2), SUMA3 numeric(15,2), SUMAGR numeric(15,2), IVA1 numeric(15,2), IVA2 numeric(15,2), IVA3 numeric(15,2),

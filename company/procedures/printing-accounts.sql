@@ -69,14 +69,16 @@ begin
     OWN = (select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TIPO and ENCO_IDREF = :ID);
     return (select sum(coalesce(CODE_CREDITO, 0) - coalesce(CODE_DEBITO, 0)) from COMPROBANTE_DETALLE D
         join COMPROBANTE_ENCABEZADO E on E.ENCO_CONSEC = D.ENCO_CONSEC
-        where D.TERC_NIT = :NIT and CUEN_COD similar to '(22|23|1330)%' and (ENCO_FECHA < replace(:DATED, '-', '') or ENCO_FECHA = replace(:DATED, '-', '')
+        where D.TERC_NIT = :NIT and CUEN_COD similar to '(22|23|1330)%'
+            and CUEN_COD not similar to '23(6[5-9]|70)%'              -- what was withheld is owed to the state
+            and (ENCO_FECHA < replace(:DATED, '-', '') or ENCO_FECHA = replace(:DATED, '-', '')
                 and (:OWN is null or E.ENCO_CONSEC < :OWN))
             and (:TIPODOC = 0 or CODE_TIPONUE = :TIPODOC and CNDE_DOCNUMERO = :NUMERO
                 or CODE_TIPOAPL = :TIPODOC and CNDE_DOCAPLICA = :NUMERO));
 end^
 
 -- What a payment pays or crosses. Before and after differ by all that it says to have paid: what a customer withholds was never in the
--- ledger, but belongs to his invoice.
+-- ledger, but belongs to his invoice. Each receipt repeats it, and the first one prints it.
 create or alter procedure PRINTED_PAID(TIPO integer, ID integer, CROSSED char(1), NIT varchar(20), DATED date)
 returns (ITEMDOC integer, TIPODOC varchar(8), IDDOC integer, PREFDOC varchar(4), NUMDOC varchar(8), NUMPRV varchar(10), FECDOC date,
     SUCURSAL varchar(10), ABONODOC numeric(15,2), RTFTEDOC numeric(15,2), RTIVADOC numeric(15,2), RTICADOC numeric(15,2),
@@ -85,6 +87,7 @@ as
 declare KIND integer;
 declare SUPPLIERS char(1);
 declare PAID numeric(18,2);
+declare OWED numeric(18,2);
 declare OTHERS numeric(18,2);
 declare OWN numeric(18,2);
 declare OWN_ROW integer;
@@ -97,6 +100,11 @@ begin
         into ITEMDOC, KIND, TIPODOC, SUPPLIERS, IDDOC, PREFDOC, NUMDOC, NUMPRV, FECDOC, SUCURSAL, ABONODOC, RTFTEDOC, RTIVADOC, RTICADOC,
             RTCREEDOC, DSCTODOC
     do begin
+        OWED = PAYS_OFF(KIND, IDDOC, ABONODOC, DSCTODOC, RTFTEDOC, RTIVADOC, RTICADOC, RTCREEDOC);
+        if (TIPO = 61 and exists(select * from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+                where RCDE_TIPODOC = :KIND and RCDE_IDDOC = :IDDOC and D.RECA_ID < :ID and D.RECA_ID > 0 and RECA_ANULADO = 'N')) then
+            select RTFTE, RTIVA, RTICA, RTCREE from TAKEN_OFF(:KIND, :IDDOC, :DSCTODOC, :RTFTEDOC, :RTIVADOC, :RTICADOC, :RTCREEDOC)
+                into RTFTEDOC, RTIVADOC, RTICADOC, RTCREEDOC;
         PAID = coalesce(ABONODOC, 0) + coalesce(RTFTEDOC, 0) + coalesce(RTIVADOC, 0) + coalesce(RTICADOC, 0) + coalesce(RTCREEDOC, 0)
             + coalesce(DSCTODOC, 0);
         if (SUPPLIERS = 'S') then
@@ -110,7 +118,7 @@ begin
             select coalesce(sum(MVCL_VALOR), 0) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = :KIND and MVCL_IDDOC = :IDDOC
                 and MVCL_ANULADO = 'N' and not (MVCL_TIPOREF = :TIPO and MVCL_IDREF = :ID)
                 and (MVCL_FECHA < :DATED or MVCL_FECHA = :DATED and (:OWN_ROW is null or MVCL_ID < :OWN_ROW)) into OTHERS;
-            OWN = coalesce(OWN, -PAYS_OFF(KIND, IDDOC, ABONODOC, DSCTODOC, RTFTEDOC, RTIVADOC, RTICADOC, RTCREEDOC));
+            OWN = coalesce(OWN, -OWED);
             SALDODOC = (OTHERS + OWN) * iif(OWN > 0, -1, 1);       -- it may use up a credit
             ANTERDOC = SALDODOC + PAID;
         end
@@ -130,8 +138,9 @@ returns (PREFIJO varchar(4), NUMERO varchar(6), FECHA date, NOMCAJA varchar(60),
 as
 begin
     for select PREF_PRE, RECA_NUMERO, RECA_FECHA, CAJA_NOMBRE, R.COBR_COD, COBR_NOM, R.TERC_NIT, coalesce(RECA_NOMTERC, TERC_NOM), TERC_DIR,
-            TERC_CIU, TERC_TEL, RECA_CONC, RECA_OBS, RECA_MONTO, RECA_DTOF, RECA_EXEDENTE, RECA_RTFTEMONTO, RECA_RTIVAMONTO,
-            RECA_RTICAMONTO, RECA_RTCREEM, RECA_FECAPL, D.ITEMDOC, D.TIPODOC, D.PREFDOC, D.NUMDOC, D.SUCURSAL, D.ABONODOC, D.RTFTEDOC,
+            TERC_CIU, TERC_TEL, RECA_CONC, RECA_OBS, RECA_MONTO, RECA_DTOF, RECA_EXEDENTE, coalesce(sum(RTFTEDOC) over (), RECA_RTFTEMONTO),
+            coalesce(sum(RTIVADOC) over (), RECA_RTIVAMONTO), coalesce(sum(RTICADOC) over (), RECA_RTICAMONTO),
+            coalesce(sum(RTCREEDOC) over (), RECA_RTCREEM), RECA_FECAPL, D.ITEMDOC, D.TIPODOC, D.PREFDOC, D.NUMDOC, D.SUCURSAL, D.ABONODOC, D.RTFTEDOC,
             D.RTIVADOC, D.RTICADOC, D.RTCREEDOC, D.DSCTODOC, D.SALDODOC, D.ANTERDOC
         from RECIBOS_CAJA R left join CAJAS C on C.CAJA_ID = R.CAJA_ID left join COBRADORES B on B.COBR_COD = R.COBR_COD
         left join TERCEROS T on T.TERC_NIT = R.TERC_NIT

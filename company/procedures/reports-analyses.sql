@@ -359,7 +359,7 @@ as
 begin
     for select TIPO, PREFIJO, NUMERO, ID, FECHA, NETO, IVA, CONSUMO, TOTAL from LISTED_SALES
         where TERC_NIT = :NIT and FECHA between :FECHA_DESDE and :FECHA_HASTA and :VEND_COD in (0, VEND_COD) and (:SUCU_ID = 0 or AGENCIA = :SUCU_ID)
-        order by FECHA, PREFIJO, NUMERO
+        order by FECHA desc, PREFIJO, NUMERO
         into TIPO, PREFIJO, NUMERO, ID, FECDOC, SUBTOTAL, IVA, CONSUMO, TOTAL
     do suspend;
 end^
@@ -421,7 +421,7 @@ begin
         into SOLD_AS, UNITS, FROM_PART, TO_PART
     do
         for select iif(TIPO = 31, 'FACTVENT', 'DEVOVENT'), H.PREFIJO, H.NUMERO, D.ID, D.FECHA, D.CANT * :UNITS,
-                S.PRUNIT * (:TO_PART - :FROM_PART) / :UNITS / coalesce(nullif(S.FACTOR, 0), 1), D.DTO * (:TO_PART - :FROM_PART),
+                S.PRUNIT * (:TO_PART - :FROM_PART) / :UNITS / coalesce(nullif(S.FACTOR, 0), 1), S.DTOPORC,
                 PART_OF_KIT(VAT, D.IVA, :FROM_PART, :TO_PART),
                 PART_OF_KIT(NET, NETO, :FROM_PART, :TO_PART) + PART_OF_KIT(VAT, D.IVA, :FROM_PART, :TO_PART)
                     + PART_OF_KIT(CONS, D.CONSUMO, :FROM_PART, :TO_PART)

@@ -53,7 +53,7 @@ struct DocumentList : Detail {
     }
     std::vector<GridColumn> lineColumns()
     {
-        return {column("CANTIDAD", "Cantidad").sum(), column("PRUNIT", "Vr. Unitario"), column("DTO", "Descuento").sum(), column("IVA", "IVA").sum(),
+        return {column("CANTIDAD", "Cantidad").sum(), column("PRUNIT", "Vr. Unitario"), column("DTO", "%Dto"), column("IVA", "IVA").sum(),
             column("TOTAL", "Total item").sum()};
     }
     std::vector<GridColumn> documentColumns(bool named)

@@ -69,9 +69,8 @@ TEST_F(Papers, OfTheDecreeAreReadByOthers)
     press("F2");
     ::enter(f, "DESDE", since);
     ::enter(f, "PREFIJO", "FB");
-    ::enter(f, "ARCHIVO", "ventas1818");
     expectFile(root + "/ventas1818");
-    press("F2");
+    ::enter(f, "ARCHIVO", "ventas1818");
     QFile file(root + "/ventas1818.txt");
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     const QStringList lines = QString::fromLatin1(file.readAll()).split("\r\n");
