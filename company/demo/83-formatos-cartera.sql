@@ -55,8 +55,8 @@ execute procedure PAID(61, 'RECIBIÓ', 'Excedente | EXCEDENTE
 
 execute procedure COPY_LAYOUT(61, '0000', 65, '0000');
 update FORMATO_LINEAS set FOLI_CADENA = 'RECIBO PROVISIONAL' where TIDO_COD = 65 and FOLI_CADENA = 'RECIBO DE CAJA';
-delete from FORMATO_LINEAS where TIDO_COD = 65 and (FOLI_CADENA = 'CAJA' or FOLI_POSY between 1150 and 1240);
-delete from FORMATO_DATOS where TIDO_COD = 65 and (DAFO_DATO = 'CAJA' or DAFO_DATO like '%CONTABLE');
+delete from FORMATO_LINEAS where TIDO_COD = 65 and (FOLI_CADENA in ('CAJA', 'Excedente') or FOLI_POSY between 1150 and 1240);
+delete from FORMATO_DATOS where TIDO_COD = 65 and (DAFO_DATO in ('CAJA', 'EXCEDENTE') or DAFO_DATO like '%CONTABLE');
 
 execute procedure DOCUMENT(62, 'COMPROBANTE DE EGRESO');
 execute procedure FIELDS(62, '

@@ -42,7 +42,7 @@ struct Tfnvopresup : TableEditor {
         content(Column(Line(Text("Período :"), IconButton("prior", "Mes anterior", [this] { turn(-1); }), Lookup(MES, {}, NUMERO, {&NOMBREMES}).width(130),
                            Edit(ANO).width(60), IconButton("next", "Mes siguiente", [this] { turn(1); })),
             table(Grid(CPresup,
-                {GridColumn(VEND_COD, "Vendedor").letters(8), GridColumn(NOMBRE, "Nombre").letters(24).pick([this] { return NOMBRE.names(); }).listed(),
+                {GridColumn(VEND_COD, "Vendedor").letters(8), GridColumn(NOMBRE, "Nombre").letters(24).pick([this] { return NOMBRE.names(); }).listed().passed(),
                     GridColumn(PRVE_VENTA, "Meta Ventas").letters(14).sum(), GridColumn(PRVE_RECAUDO, "Meta Recaudo").letters(14).sum(),
                     {PRVE_PENDIENTE, "Pendiente"}, {PRVE_PENDRECA, "Pend.Recaudo"}})
                       .grows().file("PresptoVtas")),

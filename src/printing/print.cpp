@@ -468,7 +468,7 @@ void Print::putParagraph(const DataItem &i, const QString &value, double y)
     QPointF from = at(i.x, y);
     const QStringList lines = wrapped(i, value);
     for (qsizetype n = 0; n < lines.size(); ++n) {
-        if (from.y() > bottom && !document_.plainTexts) return rest_.push_back({&i, lines.mid(n)});
+        if (from.y() > bottom) return rest_.push_back({&i, lines.mid(n)});
         paper_->painter.drawText(from, lines[n]);
         from.ry() += font_->metrics.lineSpacing();
     }
