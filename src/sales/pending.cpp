@@ -493,6 +493,7 @@ Amount PendingDocuments::price(const Row &line, Manner manner) const
     const Amount vat = line["IVAPORC"].amount();
     sold.PRUNIT = ours(line["COFA_PRUNIT"].amount(), {line["MONEDA"], line["TRM"], line["ENMONORI"]});
     if (header.exempt && withVat && vat != 0) sold.PRUNIT = s.withoutVat(sold.PRUNIT, vat);
+    sold.IVAPORC = s.vatOfLine(sold.PRUNIT);
     const Exact left = discounts(sold, line, manner);
     sold.PRUNIT = sold.PRUNIT / (inPieces(line, manner) ? line["COFA_FACTOR"].amount() : 1) * left;
     return agreedPrice(sold, header, withVat, s.rules);

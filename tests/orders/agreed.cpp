@@ -548,6 +548,14 @@ TEST_F(Agreed, CostsWhatTheInvoicesCustomerWouldPay)
     EXPECT_EQ(all(quoted, Factura)["TOTAL"].amount(), typed["TOTAL"].amount());
 }
 
+TEST_F(Agreed, AKitByItsRatesCostsTheSameWithVatInThePriceOrWithout)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    execute("update PREFIJOS set PREF_IVAINC = iif(TIDO_COD = 31, 'N', 'S')");
+    const Row ordered = make(Pedido, "000387", "10");
+    EXPECT_NEAR(all(ordered, Factura)["TOTAL"].amount().text().toDouble(), ordered["TOTAL"].amount().text().toDouble(), 1);
+}
+
 TEST_F(Agreed, DollarsWithoutARateAreAQuestion)
 {
     set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
