@@ -22,7 +22,8 @@ declare LAST_RATE numeric(18,4);
 begin
     select FACT_IVAMONTO, SOLD, OF_LINES from FACTURAS join TAXED_BY_SALE(FACT_ID) on true where FACT_ID = :INVOICE into VAT, TAXED, OF_LINES;
     select first 1 FADE_IVAPORC from FACTURAS_DETALLE where FACT_ID = :INVOICE order by FADE_ITEM desc into LAST_RATE;
-    return coalesce(abs(VAT - PROPORTION(TAXED, LAST_RATE, 100, -4)) < abs(VAT - OF_LINES), false);
+    return coalesce(abs(VAT - PROPORTION(TAXED, LAST_RATE, 100, -4)) < abs(VAT - OF_LINES), false)
+        and not exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_EMITIDA = 'S');
 end^
 
 -- What an invoice's taxes are of: its goods (BASE) with additional value and discount. OF_LINES: what their VAT comes to for that.
@@ -72,7 +73,8 @@ begin
     suspend;
 end^
 
-create or alter procedure SALE_RULES(TYPE integer, INVOICE integer)
+-- ISSUED: elsewhere; its lines and what was typed at the foot are added up as they are.
+create or alter procedure SALE_RULES(TYPE integer, INVOICE integer, ISSUED boolean = false)
 returns (prices smallint, totals smallint, cree smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean,
     cascade boolean, roundsNet boolean, discountOfLines boolean, vatOfSubtotal boolean, consumptionApart boolean, apartFromVat boolean,
     roundsNational boolean, itemDiscounts boolean, creeRate boolean, relieves boolean, thirdParties varchar(255), services varchar(255),
@@ -115,6 +117,15 @@ begin
         daysArticle = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
     end
     serviceRate = coalesce(serviceRate, 0);
+    if (ISSUED) then
+    begin
+        totals = -2;
+        everyItem = false;
+        discountOfLines = false;
+        vatOfSubtotal = false;
+        relieves = false;
+        services = null;
+    end
     suspend;
 end^
 
@@ -154,15 +165,17 @@ declare SOLD numeric(18,4) = 0;
 declare SOLD_VAT numeric(18,4) = 0;
 declare SOLD_RELIEVED numeric(18,4) = 0;
 declare NACIONAL numeric(18,4);
+declare ISSUED boolean;
 begin
     select coalesce(DTOPOR, 0), coalesce(DTOMONTO, 0), coalesce(ADICIONAL, 0), coalesce(EXTRA, 0), PTVT_ID
         from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and coalesce(TRM, 0) in (0, 1) into DTOPOR, DTOMONTO, ADICIONAL, EXTRA, POINT;
     if (DTOPOR is null) then exit;
     INVOICE = coalesce((select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID), 0);
+    ISSUED = exists(select * from FACTURAS where :TYPE = 31 and FACT_ID = :ID and FACT_EMITIDA = 'S');
     select totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts,
         relieves and (:INVOICE <> 0 or exists(select * from PUNTO_VENTA where PTVT_ID = :POINT and PTVT_DEC2799 = 'S')),
         thirdParties, services, serviceRate
-        from SALE_RULES(:TYPE, :INVOICE)
+        from SALE_RULES(:TYPE, :INVOICE, :ISSUED)
         into totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, itemDiscounts, relieves,
             thirdParties, services, serviceRate;
 
@@ -180,6 +193,11 @@ begin
         select S.SOLD, FACT_IVAMONTO, coalesce(FACT_DEC2799, 0) from FACTURAS join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
             into SOLD, SOLD_VAT, SOLD_RELIEVED;
 
+    if (ISSUED) then                                      -- what was added there bears no further VAT
+    begin
+        EXTRA = EXTRA + ADICIONAL;
+        ADICIONAL = 0;
+    end
     execute procedure FOOT_AMOUNTS(LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OF_OTHERS, RELIEVED, OF_SERVICES, coalesce(LAST_RATE, 0), SOLD,
         SOLD_VAT, SOLD_RELIEVED, DTOPOR, DTOMONTO, ADICIONAL, EXTRA, ASKED and services > '', totals, discountOfLines, vatOfSubtotal,
         consumptionApart, apartFromVat, nationalTax, roundsNational, serviceRate)

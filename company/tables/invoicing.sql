@@ -115,6 +115,7 @@ create table FACTURAS (
     FACT_IVAMONTO    numeric(15,2),
     FACT_EXTRA       numeric(15,2),
     FACT_DEC2799     numeric(15,2),
+    FACT_EMITIDA     char(1),                              -- S: issued elsewhere, for these amounts
     FACT_TOTAL       numeric(15,2),
     FACT_RTFTEPOR    PERCENT_2,
     FACT_RTFTEMONTO  numeric(15,2),

@@ -23,18 +23,38 @@ void OrderImport::headers(const ImportRun::File &file)
 static QString nitOf(const QString &typed)
 {
     if (typed.isEmpty() || !fdmter.nombre_cliente(typed).isEmpty()) return typed;
-    return fdm.Quorvan.value("select TERC_NIT from CLIENTES where CLIE_COD = ?", {typed}).text();
+    const Rows found = fdm.Quorvan.select(
+        "select first 2 C.TERC_NIT, TERC_NOM from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT where CLIE_COD = ? order by 1", {typed});
+    if (found.size() > 1)
+        refuse("El código " + typed + " es de varios clientes: " + found[0][1].text() + ", " + found[1][1].text() + ". Indique el NIT.");
+    return found.empty() ? QString() : found[0][0].text();
 }
 
 void OrderImport::header(const Record &r)
 {
-    const Value own = r.text("PREF_PRE"), branch = r.text("PEDI_SUCURSAL"), point = r.integer("PTVT_ID"), date = r.date("PEDI_FECHA"),
-                credit = r.date("PEDI_CREDITO");
+    const Value own = r.text("PREF_PRE");
     s.begin();
     s.setPrefix(own.isNull() ? Value(prefix_) : own);
     s.NUMERO = documentNumber(r, "PEDI_NUMERO", rulesOf(Pedido).digits);
     prefixes_[s.NUMERO.text()] << s.PREF_PRE.text();
-    s.FECHA = date.isNull() ? Value(QDate::currentDate()) : date;
+    s.FECHA = QDate::currentDate();
+    fill(r);
+
+    Transaction save(fdm.Quorvan);
+    if (const Row there = s.withItsNumber()) {            // corrected, until its lines come
+        const bool waits = there["PEDI_TRANSMIT"].text() == "S" && there["PEDI_ANULADO"].text() != "S";
+        if (!waits || !s.reopen(there["PEDI_ID"]) || !s.CDetalle.isEmpty()) refuse("Pedido " + s.name() + " previamente registrado.");
+        fill(r);
+        s.CFactura.post();
+        s.CFactura.applyUpdates();
+    } else s.store();
+    save.commit();
+}
+
+void OrderImport::fill(const Record &r)
+{
+    const Value branch = r.text("PEDI_SUCURSAL"), point = r.integer("PTVT_ID"), date = r.date("PEDI_FECHA"), credit = r.date("PEDI_CREDITO");
+    if (!date.isNull()) s.FECHA = date;
     s.header("VALIDEZ") = validity_;
     s.header("VENCE") = s.FECHA.date().addDays(validity_);
     s.header("DIASCR") = credit.isNull() ? 1 : int(s.FECHA.date().daysTo(credit.date()));
@@ -50,16 +70,8 @@ void OrderImport::header(const Record &r)
     s.setSeller(r.integer("VEND_COD"));
     takeWithholdings(s, fdmter.valide_retenCartera(nit));
     for (auto [amount, datum] : {std::pair("RTFTEMONTO", "PEDI_RTFTEMONTO"), {"RTIVAMONTO", "PEDI_RTIVAMONTO"}, {"RTICAMONTO", "PEDI_RTICAMONTO"}})
-        if (const Value v = r.charge(datum); !v.isNull()) s.header(amount).put(v);
+        s.header(amount).put(r.charge(datum).amount());
     s.TRANSMIT = "S";
-
-    Transaction save(fdm.Quorvan);
-    if (const Row there = s.withItsNumber()) {
-        if (there["PEDI_TRANSMIT"].text() == "S" && there["PEDI_ANULADO"].text() != "S") return;      // it goes on waiting
-        refuse("Pedido " + s.name() + " previamente registrado.");
-    }
-    s.store();
-    save.commit();
 }
 
 void OrderImport::lines(const ImportRun::File &file)

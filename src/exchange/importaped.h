@@ -10,6 +10,7 @@ public:
     void lines(const ImportRun::File &file);
 private:
     void header(const Record &r);
+    void fill(const Record &r);
     void complete(const ImportRun::Records &lines);
     void line(const Record &r);
     ImportRun &run;

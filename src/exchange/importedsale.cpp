@@ -20,6 +20,11 @@ QString documentNumber(const Record &r, const char *datum, int digits)
 ImportedSale::ImportedSale(SalesDocument type, const Source &header, const Source &lines, const NewKey &newKey)
     : Sale(type), newKey_(newKey)
 {
+    if (type == Factura) {
+        stated = salesRules(type, 0, true);
+        rules = stated.line;
+        foot.rules = stated.foot;
+    }
     CFactura.from(header);
     CDetalle.from(lines).detailOf(CFactura, {ID.name});
     CDetalle.afterInsert([this] {

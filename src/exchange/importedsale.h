@@ -1,4 +1,5 @@
-// A sales document that comes in from a file: it is calculated as a typed one is, without a window.
+// A sales document that comes in from a file: an order is calculated as a typed one is, without a window. An invoice was issued already:
+// it keeps what its lines come to.
 #pragma once
 #include "importrun.h"
 #include "sales/foot.h"

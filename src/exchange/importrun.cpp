@@ -39,6 +39,7 @@ QWidget &FileLayout::grid(const QString &title, bool all)
 std::shared_ptr<const FileLayout::Columns> FileLayout::columns() const
 {
     auto all = std::make_shared<Columns>();
+    CImportacion.leave();
     CImportacion.eachRow([&] {
         if (!(IMPORTAR == "SI")) return;
         const qint64 column = COLUMNA.integer();

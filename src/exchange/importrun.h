@@ -22,7 +22,8 @@ public:
     using Columns = std::vector<std::pair<QString, int>>;                 // by their place in the record, counted from 0
     std::shared_ptr<const Columns> columns() const;
 private:
-    DataSet CImportacion{"CImportacion"}, CNomcampos{"CNomcampos"};
+    mutable DataSet CImportacion{"CImportacion"};         // what stands there counts, also while it is typed
+    DataSet CNomcampos{"CNomcampos"};
     Field &DATO = CImportacion.memory("DATO", Kind::Text, 60), &COLUMNA = CImportacion.memory("COLUMNA", Kind::Integer),
           &ANCHO = CImportacion.memory("ANCHO", Kind::Integer), &IMPORTAR = CImportacion.memory("IMPORTAR", Kind::Text, 2);
 };

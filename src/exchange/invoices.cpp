@@ -45,6 +45,7 @@ void InvoiceImport::header(const Record &r, const QString &name)
     const QString number = documentNumber(r, "FACT_NUMERO", rulesOf(Factura).digits);
     run.now = name + " - " + r["ARTI_COD"];
     s.begin();
+    s.header("EMITIDA") = "S";
     s.foot.SERVICIO = "N";                                // what was charged for it is in the file
     s.setPrefix(name.chopped(number.size()));
     s.NUMERO = number;
@@ -101,7 +102,7 @@ void InvoiceImport::line(const Record &r, bool header)
     s.CDetalle.post();
 }
 
-// The customer's documents that it names are invoiced with it: the goods of a note have left already.
+// The customer's documents that it names are invoiced with it, once. The goods of a note have left already: no others leave with them.
 int InvoiceImport::takes()
 {
     for (auto [type, name] : {std::pair(Remision, "REMISION"), {Pedido, "PEDIDO"}, {Cotizacion, "COTIZACI"}}) {
@@ -109,7 +110,13 @@ int InvoiceImport::takes()
         for (const QString &number : s.header(name).text().split(',', Qt::SkipEmptyParts))
             if (const Row d = findDocument(type, number.trimmed()); d && d["TERC_NIT"].text() == s.TERC_NIT.text())
                 documents.push_back(d[qPrintable(QString(rulesOf(type).header) + "ID")]);
-        if (!documents.empty()) return fdmfact.consolide_pendientes(type, documents, Factura);
+        if (documents.empty()) continue;
+        const int list = fdmfact.consolide_pendientes(type, documents, Factura);
+        const Rows held = heldLines(list);
+        if (held.empty()) refuse(rulesOf(Factura).exhausted);
+        const bool deliversRest = allowsMore() && !Sale::on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA");      // another note
+        if (const Excess more = excess(s, held); type == Remision && !deliversRest && !more.article.isNull()) refuse(more.why);
+        return list;
     }
     return 0;
 }
@@ -146,7 +153,6 @@ void InvoiceImport::store(const ImportRun::Records &all)
         s.header(name).put(given(first.charge(qPrintable(QString("FACT_") + name)), 0));
         withheld += s.header(name).amount();
     }
-    if (withheld > 0 && withheld > s.header("TOTAL").amount()) refuse("Las retenciones son mayores que el total.");
 
     Transaction save(fdm.Quorvan);
     if (s.withItsNumber()) refuse("La factura " + s.name() + " ya existe.");
@@ -155,8 +161,9 @@ void InvoiceImport::store(const ImportRun::Records &all)
                        fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {s.header("CONSOLIDA")}) == "S";
     if (moves) chooseLots();
     s.store();
-    const Value lacking = fdm.Quorvan.execute("select ARTICLE from COMPLETE_SALE(?, ?, 'L')", {int(Factura), s.ID}).at(0)[0];
-    if (!lacking.isNull()) refuse("El saldo de un lote del artículo " + lacking.text() + " es insuficiente.");
+    const Row done = fdm.Quorvan.execute("select ARTICLE, TOTAL from COMPLETE_SALE(?, ?, 'L')", {int(Factura), s.ID}).at(0);
+    if (!done[0].isNull()) refuse("El saldo de un lote del artículo " + done[0].text() + " es insuficiente.");
+    if (withheld > 0 && withheld > done[1].amount()) refuse("Las retenciones son mayores que el total.");
     save.commit();
 }
 

@@ -44,7 +44,7 @@ static void remove(int list, int type)
 }
 
 // Each as its document has it, with what is left of a box in pieces, too.
-static Rows linesOf(const Value &list)
+Rows heldLines(const Value &list)
 {
     return fdm.Quorvan.select(
         "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, MONEDA, TRM, ENMONORI, "
@@ -73,7 +73,7 @@ void PendingDocuments::restart()
 void PendingDocuments::resume()
 {
     mine_ = int(CONSOLIDA.integer());
-    const Rows lines = linesOf(CONSOLIDA);
+    const Rows lines = heldLines(CONSOLIDA);
     follow(lines.empty() ? nullptr : origin(SalesDocument(lines.front()["COFA_TIPOORI"].integer())));
     for (const Origin &o : origins_) last_[o.type] = o.number.text();
     fromMoved_ = moved_;
@@ -199,7 +199,7 @@ void PendingDocuments::pick(SalesDocument type)
     o.number.put(numbers.left(30));
     last_[type] = o.number.text();
     const bool sum = Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS");
-    bring(linesOf(CONSOLIDA), sum ? Sum : Several);
+    bring(heldLines(CONSOLIDA), sum ? Sum : Several);
     if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = sum;
     if (s.lineas) s.lineas->setFocus();
 }
@@ -244,7 +244,7 @@ bool PendingDocuments::take(const Origin &o)
         return refuse();
     }
     const int list = fdmfact.consolide_pendientes(o.type, {column("ID")}, s.type);
-    const Rows lines = linesOf(list);
+    const Rows lines = heldLines(list);
     const QString items = QString(o.here).startsWith("el ") ? "l " + QString(o.here).mid(3) : " " + QString(o.here);
     if (lines.empty()) tell(rules.exhausted);
     if (lines.empty() || !replaceLines(QString(rules.replaces).arg(items))) {
@@ -314,8 +314,7 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     }
     if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
-    if (his && !value("NOMTERC").isNull()) nombre = value("NOMTERC");
-    if (Field *buyer = s.pie.find("NOMTERC"); buyer && his && s.cliente.anybody && !value("NOMTERC").isNull()) *buyer = value("NOMTERC");
+    if (his && !value("NOMTERC").isNull()) (s.cliente.anybody ? s.header("NOMTERC") : nombre) = value("NOMTERC");
     if (Field *f = s.pie.find("OBS"); f && !value("OBS").isNull()) *f = value("OBS");
     if (s.CPtoventa.locate(s.CPtoventa["PTVT_ID"], value("PTVT_ID"))) s.PTVT_ID = value("PTVT_ID");
 }
@@ -573,7 +572,7 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
 void PendingDocuments::checkArticle()
 {
     if (CONSOLIDA.integer() == 0 || !(checksCodes_ || fromMoved_)) return;
-    Rows lines = linesOf(CONSOLIDA);
+    Rows lines = heldLines(CONSOLIDA);
     std::erase_if(lines, [this](const Row &l) { return l["ARTI_COD"].text() != s.ARTI_COD.text(); });
     if (lines.size() == 1) {
         QScopedValueRollback taking(s.taking, true);
@@ -601,31 +600,40 @@ bool PendingDocuments::agreedOn(const QString &article) const
                    .integer() > 0;
 }
 
-// Who orders may want more than was quoted. What the program adds itself was never ordered: the rates of a kit, the freight.
-void PendingDocuments::checkQuantities()
+bool allowsMore() { return Sale::setting("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL") != "NO"; }
+
+// What the program adds itself was never ordered: the rates of a kit, the freight.
+Excess excess(Sale &s, const Rows &lines)
 {
-    if (s.type == Pedido || CONSOLIDA.integer() == 0 ||
-        Sale::setting("DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL") != "NO")
-        return;
     std::map<QString, Amount> held, sold;
-    for (const Row &l : linesOf(CONSOLIDA)) held[l["ARTI_COD"].text()] += l["UNITS"].amount();
+    for (const Row &l : lines) held[l["ARTI_COD"].text()] += l["UNITS"].amount();
     s.CDetalle.eachRow([&] { sold[s.ARTI_COD.text()] += s.CANT * s.FACTOR; });
     sold.erase(Sale::setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE"));
     for (const auto &[article, quantity] : sold) {
-        if (article.startsWith(".t") || (held.contains(article) && (held[article] < 0 ? quantity >= held[article] : quantity <= held[article]))) continue;
-        const bool there = held.contains(article);
-        s.CDetalle.locate(s.ARTI_COD, article);
-        if (!there) refuseAt(s.CODBAR, "No se encontró el artículo en el documento relacionado.");
-        s.CANT = 0;
-        refuseAt(s.CANT, "la Cantidad del articulo " + article + " es mayor que la digitada en el documento original.");
+        if (article.startsWith(".t")) continue;
+        if (!held.contains(article)) return {article, "No se encontró el artículo en el documento relacionado."};
+        if (held[article] < 0 ? quantity < held[article] : quantity > held[article])
+            return {article, "la Cantidad del articulo " + article + " es mayor que la digitada en el documento original.", true};
     }
+    return {};
+}
+
+// Who orders may want more than was quoted.
+void PendingDocuments::checkQuantities()
+{
+    if (s.type == Pedido || CONSOLIDA.integer() == 0 || allowsMore()) return;
+    const Excess more = excess(s, heldLines(CONSOLIDA));
+    if (more.article.isNull()) return;
+    s.CDetalle.locate(s.ARTI_COD, more.article);
+    if (more.listed) s.CANT = 0;
+    refuseAt(more.listed ? s.CANT : s.CODBAR, more.why);
 }
 
 void PendingDocuments::checkNumbers()
 {
     if (taken_ && !fromMoved_) {                          // documents of which nothing is sold are not named
         QSet<QString> held;
-        for (const Row &l : linesOf(CONSOLIDA)) held << l["ARTI_COD"].text();
+        for (const Row &l : heldLines(CONSOLIDA)) held << l["ARTI_COD"].text();
         bool some = false;
         s.CDetalle.eachRow([&] { some |= held.contains(s.ARTI_COD.text()); });
         if (!some) letGo(Kept);                           // what is seen is stored

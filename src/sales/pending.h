@@ -22,6 +22,11 @@ struct Origin {
 
 // The one with this prefix and number, in whatever letters they were typed; its number is their column DOCUMENTO.
 Row findDocument(SalesDocument type, const QString &typed);
+// What the documents of a list (CONSOLIDA) still hold, and the first article of which a sale has more: null if there is none.
+Rows heldLines(const Value &list);
+struct Excess { QString article, why; bool listed = false; };
+Excess excess(Sale &sale, const Rows &held);
+bool allowsMore();                                        // by the settings
 // The customer's documents of this type that still hold something: Cancel for one of them, Ok for several.
 Form::Result pickDocument(const Sale &sale, SalesDocument type);
 

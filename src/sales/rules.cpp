@@ -75,9 +75,9 @@ static const DocumentRules allRules[] = {
 const DocumentRules &rulesOf(SalesDocument d) { return *std::ranges::find(allRules, d, &DocumentRules::type); }
 
 // As the database reads them from the settings: it calculates by the same ones.
-SalesRules salesRules(SalesDocument document, int invoice)
+SalesRules salesRules(SalesDocument document, int invoice, bool issued)
 {
-    const Row r = fdm.Quorvan.row("select * from SALE_RULES(?, ?)", {int(document), invoice});
+    const Row r = fdm.Quorvan.row("select * from SALE_RULES(?, ?, ?)", {int(document), invoice, int(issued)});
     const auto on = [&](const char *rule) { return r[rule].integer() != 0; };
     const auto power = [&](const char *rule) { return int(r[rule].integer()); };
     return {

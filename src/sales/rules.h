@@ -46,6 +46,6 @@ struct DocumentRules {
 };
 const DocumentRules &rulesOf(SalesDocument document);
 
-// How it calculates under the settings; a return by the rules of the invoice whose goods come back.
+// How it calculates under the settings; a return by the rules of the invoice whose goods come back. Issued: elsewhere, which stands.
 struct SalesRules { LineRules line; FootRules foot; };
-SalesRules salesRules(SalesDocument document, int invoice = 0);
+SalesRules salesRules(SalesDocument document, int invoice = 0, bool issued = false);

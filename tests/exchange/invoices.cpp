@@ -33,8 +33,8 @@ TEST_F(InvoiceFiles, EachIsStoredWholeUnderItsNumberOrNamed)
                            "FB,5005,,,1,1,900234567,,,NOHAY,1,1\n"
                            "FB,5006,,,1,1,900234567,,,000001,1,1\n";
     const QStringList said = invoices(two);
-    EXPECT_EQ(lines("FB00005001"), "1 000001 34.20 214.20,2 000002 9.50 59.50,3 000002 5.70 35.70 = 309.00");
-    EXPECT_EQ(lines("FB00005002"), "1 000001 26.60 166.60 = 167.00");
+    EXPECT_EQ(lines("FB00005001"), "1 000001 34.20 214.20,2 000002 9.50 59.50,3 000002 5.70 35.70 = 309.40");
+    EXPECT_EQ(lines("FB00005002"), "1 000001 26.60 166.60 = 166.60");
     EXPECT_EQ(lines("FB00005006"), "") << "nothing after an unknown article";
     ASSERT_EQ(said.size(), 7) << said.join("\n").toStdString();
     EXPECT_EQ(said[0], "5: El prefijo XX no existe.");
@@ -102,4 +102,47 @@ TEST_F(InvoiceFiles, TakeTheDocumentsThatTheyName)
     EXPECT_EQ(f[0].amount(), 1000);
     EXPECT_EQ(f[1].amount(), 7);
     EXPECT_GE(f[2].amount(), 1000);
+}
+
+// However this company rounds and taxes: the customer has that paper.
+TEST_F(InvoiceFiles, KeepTheAmountsWithWhichTheyWereIssued)
+{
+    execute("update ARTICULO set TAIV_COD = (select first 1 TAIV_COD from TARIFA_IVA where TAIV_PORC = iif(ARTI_COD = '000001', 19, 0)), "
+            "ARTI_CONSUMO = 0 where ARTI_COD in ('000001', '000002')");
+    int number = 5100;
+    for (auto [vat, rounding] : {std::pair{"ITEM", "2"}, {"SUBTOTAL", "-2"}}) {
+        set("FACTURACION", "DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", vat);
+        set("FACTURACION", "DOCUMENTOS", "REDONDEO AL MULTIPLO DE DIEZ EN TOTALES", rounding);
+        set("FACTURACION", "DOCUMENTOS", "REDONDEAR SUBTOTAL E IVA POR ITEM", *rounding == '2' ? "SI" : "NO");
+        const QByteArray head = "FB," + QByteArray::number(++number) + ",,,1,1,900234567,,,";
+        // two columns near the end: additional and extra value
+        EXPECT_EQ(invoices(head + "000001,1,1048,,,,,,,,,,,,,,50,30\n" + head + "000002,1,1048,,,,,,,,,,,,,,50,30\n"), QStringList());
+        const Value id = value("select max(FACT_ID) from FACTURAS");
+        for (const char *when : {"imported", "calculated again"}) {
+            EXPECT_EQ(value("select FACT_IVAMONTO || ' ' || FACT_TOTAL from FACTURAS where FACT_ID = ?", {id}).text(), "199.12 2375.12") << vat << ' ' << when;
+            execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {id});
+        }
+        contabilice(31, int(id.integer()), 1, QDate::currentDate());
+    }
+    expectSound();
+}
+
+TEST_F(InvoiceFiles, SellWhatWasDeliveredOnceAndNoMoreThanThat)
+{
+    int number = 5300;
+    const auto sell = [&](const QStringList &goods) {        // article and quantity
+        ++number;
+        QByteArray all;
+        for (const QString &g : goods) all += QString("FB,%1,,,1,1,900123456,,,%2,100,,,,,,,,,,,RB000001,,\n").arg(number).arg(g).toLatin1();
+        return invoices(all).value(0);
+    };
+    const QString stock = "select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO";
+    const Value before = value(stock);
+    EXPECT_EQ(sell({"000033,20"}), "1: la Cantidad del articulo 000033 es mayor que la digitada en el documento original.");
+    EXPECT_EQ(sell({"000033,1", "000300,1"}), "1: No se encontró el artículo en el documento relacionado.");
+    EXPECT_EQ(sell({"000033,10"}), "");
+    EXPECT_EQ(sell({"000033,2", "000080,6", "000174,18"}), "");
+    EXPECT_EQ(sell({"000033,1"}), "1: Documento totalmente facturado.");
+    EXPECT_EQ(value(stock), before);
+    expectSound();
 }

@@ -81,3 +81,21 @@ TEST_F(OrderFiles, ComeInOnceAndTheListSaysWhy)
         (QStringList{"1: 000130: no se importó.", "1: El valor 150.0000 no está permitido para Descuento."}));
     expectSound();
 }
+
+// Until its lines come.
+TEST_F(OrderFiles, AHeaderMayBeCorrected)
+{
+    const auto order = [this] {
+        return value("select P.PEDI_ID || ' ' || TERC_NIT || ' ' || VEND_COD || ' ' || coalesce(LIPR_COD, '') from PEDIDOS P "
+                     "left join PEDIDOS_DETALLE D on D.PEDI_ID = P.PEDI_ID where PEDI_NUMERO = '000401'").text();
+    };
+    EXPECT_EQ(orders("PB,401,,900234567,,1", {}), QStringList());
+    const QString first = order();
+    EXPECT_EQ(orders("PB,401,,900234567,,1", {}), QStringList());
+    EXPECT_EQ(order(), first);
+    EXPECT_EQ(orders("PB,401,,900123456,,2", "401,000002,12"), QStringList());
+    EXPECT_EQ(order(), first.section(' ', 0, 0) + " 900123456 2 " + value("select LIPR_COD from CLIENTES where TERC_NIT = '900123456'").text());
+
+    execute("update CLIENTES set CLIE_COD = 'C1' where TERC_NIT in ('900234567', '900123456')");
+    EXPECT_TRUE(orders("PB,402,,C1,,1", {}).value(0).startsWith("1: Encabezados: El código C1 es de varios clientes: "));
+}

@@ -65,7 +65,7 @@ TEST_F(PriceFiles, ASellerWhoIsThereStays)
 TEST_F(PriceFiles, ComeInThroughTheWizard)
 {
     showDesk();
-    const QString path = file("precios.csv", "000001;1;1500\nNOHAY;1;1\n");
+    const QString path = file("precios.csv", "000001;1;99;1500\nNOHAY;1;99;1\n");
     open("Tfimportarinv1");
     press("F2");
     Form &second = *Form::find("Tfimportarinv2");
@@ -79,6 +79,8 @@ TEST_F(PriceFiles, ComeInThroughTheWizard)
     press("F2");
     Form &third = *Form::find("Tfimportarinv3");
     EXPECT_EQ(cell(third, "CImportacion", 2, "NomDato"), "Precio fijo");
+    go(third, "CImportacion");
+    press("Down", 2); press("Right"); type("4");          // F2 takes it as it stands there
     expect("Importación finalizada.");
     inDialogs({[] { press("Esc"); }}, [] { press("F2"); });
     EXPECT_EQ(price("000001").section(' ', 0, 0), "1500");
