@@ -399,6 +399,11 @@ insert into LOOSE_REFERENCES values ('CRM_COMPROMISOS', 'CRCO_NIT', 'CRM_CLIENTE
 insert into LOOSE_REFERENCES values ('CRM_EVENTOS', 'CRCM_ID', 'CRM_CAMPANA');
 insert into LOOSE_REFERENCES values ('CRM_EVENTOS', 'CRCL_NIT', 'CRM_CLIENTES');
 insert into LOOSE_REFERENCES values ('CRM_EVENTOS', 'CREV_ASESOR', 'VENDEDORES');
+-- customers who have no card
+insert into LOOSE_REFERENCES values ('CRM_COMPROMISOS',
+    'new.TERC_NIT is null and not exists(select * from CRM_CLIENTES where CRCL_NIT = CRCO_NIT) and CRCO_NIT', 'TERCEROS');
+insert into LOOSE_REFERENCES values ('CRM_EVENTOS',
+    'new.TERC_NIT is null and not exists(select * from CRM_CLIENTES C where C.CRCL_NIT = CRM_EVENTOS.CRCL_NIT) and CRCL_NIT', 'TERCEROS');
 insert into LOOSE_REFERENCES values ('ENTREGADORES', 'PTVT_ID', 'PUNTO_VENTA');
 insert into LOOSE_REFERENCES values ('ENTREGADORES', 'SUCU_ID', 'SUCURSALES');
 insert into LOOSE_REFERENCES values ('PREFIJOS', 'SUCU_ID', 'SUCURSALES');

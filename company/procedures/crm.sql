@@ -37,6 +37,11 @@ begin
     begin
         update TERCERO_DOCUMENTOS set TERC_NIT = :NEW_NIT where TERC_NIT = :NIT;
         update TERCEROS_CONTACTOS set TERC_NIT = :NEW_NIT where TERC_NIT = :NIT;
+        if (not exists(select * from CRM_CLIENTES where CRCL_NIT = :NIT)) then
+        begin
+            update CRM_EVENTOS set CRCL_NIT = :NEW_NIT where CRCL_NIT = :NIT;
+            update CRM_COMPROMISOS set CRCO_NIT = :NEW_NIT where CRCO_NIT = :NIT;
+        end
     end
     else if (not exists(select * from TERCEROS where TERC_NIT = :NIT) and not exists(select * from CRM_CLIENTES where CRCL_NIT = :NIT)) then
     begin

@@ -1,5 +1,6 @@
 // The contacts that were promised: all of them, or those of one prospect or customer. Who fulfils one says how it went, and may
 // promise the next.
+#include "followed.h"
 #include "services/dmcrm.h"
 #include "shell/dm.h"
 #include "shell/menu.h"
@@ -59,10 +60,11 @@ Commitments::Commitments(const QString &title, const QString &nit) : Form(title,
     CREV_MOTIVO.onChange([this] {
         CRespuestas_.parameters["MOTIVO"] = CREV_MOTIVO;
         CRespuestas_.reopen();
+        keepListed(CREV_RESPUESTA, CRespuestas_["CRER_ID"]);
     });
     REAGENDAR.onChange([this] { proposeNext(); });
     FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
-    onReturn([this] { if (!panel_->isOpen()) CCompromisos.refresh(); });
+    onReturn([this] { panel_->isOpen() ? CContactos_.refresh() : CCompromisos.refresh(); });
 }
 
 void Commitments::build(std::vector<GridColumn> columns, const QString &modify, QWidget &above)

@@ -36,7 +36,6 @@ Tfcompromiso::Tfcompromiso() : Form("Nuevo Compromiso", {860, 330})
     for (Field *f : {&CRCO_FECREG, &CRCO_USUARIO}) f->readOnly = true;
 
     party.onChange([this] {
-        if (!stored) CRCO_CONTACTO = 0;
         CAnteriores.parameters["NIT"] = CRCO_NIT.text();
         CAnteriores.reopen();
         ANTERIOR = CAnteriores.isEmpty() ? Value() : ID.value();
@@ -86,6 +85,10 @@ void Tfcompromiso::start()
     });
     CCompromiso.insert();
     onActivate([this] { take(); });
+    onReturn([this] {
+        party.refresh();
+        take();
+    });
 }
 
 void Tfcompromiso::take()
@@ -101,6 +104,7 @@ void Tfcompromiso::take()
 
 void Tfcompromiso::save()
 {
+    if (CRCO_FECHA.isNull()) CRCO_FECHA = QDate::currentDate();
     CCompromiso.post();
     if (CCompromiso.applyUpdates()) close();
 }

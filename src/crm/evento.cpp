@@ -51,13 +51,15 @@ Tfevento::Tfevento() : Form("Evento", {1000, 620})
         CREV_FECHA = QDate::currentDate();
     });
     CREV_MOTIVO.onChange([this] {
-        CRespuestas.parameters["MOTIVO"] = CREV_MOTIVO;
+        CRespuestas.parameters["MOTIVO"] = CREV_MOTIVO.integer();
         CRespuestas.reopen();
+        keepListed(CREV_RESPUESTA, CRespuestas["CRER_ID"]);
     });
     CRCM_ID.onChange([this] {                             // one without reasons of its own leaves them as they are
         if (!fdm.Quorvan.row("select first 1 CREM_ID from CRM_CAMPANA_MOTIVOS where CRCM_ID = ?", {CRCM_ID})) return;
         CMotivos.parameters["CAMPANA"] = CRCM_ID;
         CMotivos.reopen();
+        keepListed(CREV_MOTIVO, CMotivos["CREM_ID"]);
     });
     CREV_PRODUCTO.onChange([this] {
         SUBOFERTAS = fdm.Quorvan.value("select list(trim(CRSP_NOMBRE), ', ') from CRM_SUBPRODUCTOS where CRSP_ID = ? and CRSP_ACTIVO = 'S'",
@@ -152,7 +154,10 @@ void Tfevento::start()
         CRCM_ID = 0;
     });
     CEvento.insert();
-    onReturn([this] { DataSet::refreshAll({&CMotivos, &COfertas}); });    // others may have added to them
+    onReturn([this] {                                     // others may have added to them
+        DataSet::refreshAll({&CMotivos, &COfertas});
+        party.refresh();
+    });
     onActivate([this] {
         if (const QString nit = std::exchange(fdmcrm.nit_contacto, {}); !nit.isEmpty()) CRCL_NIT = nit;
         go(CRCL_NIT.isEmpty() ? CRCL_NIT : CREV_MOTIVO);
@@ -161,6 +166,7 @@ void Tfevento::start()
 
 void Tfevento::save()
 {
+    if (CREV_FECHA.isNull()) CREV_FECHA = QDate::currentDate();
     if (CRCL_NIT.isEmpty()) CRCL_NIT = fdm.configuracion("CRM", "EVENTOS", "NIT PARA EVENTOS SIN PROSPECTO");
     CEvento.post();
     if (CEvento.applyUpdates()) close();

@@ -10,10 +10,26 @@ Followed::Followed(Form &form, Field &nit) : form_(form), nit_(nit)
         .onlyRead().parameters["NIT"] = "";
     CContactos_.open();
     nit_.searches([](const QString &words) { return fdmcrm.pickProspect(words); });
-    nit_.onChange([this] { read(); });
+    nit_.onChange([this] {
+        if (contact_) *contact_ = 0;                      // another's people have the same numbers
+        read();
+    });
+}
+
+void keepListed(Field &chosen, const Field &code)
+{
+    bool there = chosen.isNull();
+    code.data.eachRow([&] { there |= code.value() == chosen.value(); });
+    if (!there) chosen.clear();
 }
 
 void Followed::read()
+{
+    refresh();
+    if (changed_) changed_();
+}
+
+void Followed::refresh()
 {
     const Row r = fdm.Quorvan.row("select FOLLOWED_NAME(cast(? as varchar(20))), ZONA_NOM, SUBZ_NOM from RDB$DATABASE "
                                   "left join CLIENTES C on C.TERC_NIT = ? left join ZONAS Z on Z.ZONA_ID = C.ZONA_ID "
@@ -23,7 +39,6 @@ void Followed::read()
     ZONA = r[2];
     CContactos_.parameters["NIT"] = nit_.text();
     CContactos_.reopen();
-    if (changed_) changed_();
 }
 
 FieldWidget &Followed::edit(const QString &label)
@@ -34,6 +49,7 @@ FieldWidget &Followed::edit(const QString &label)
 FieldWidget &Followed::named() { return Edit(NOMBRE, "Nombre:").grows(); }
 FieldWidget &Followed::people(Field &contact)
 {
+    contact_ = &contact;
     return Lookup(contact, "Contacto:", CContactos_["ID"], {&CContactos_["NOMBRE"], &CContactos_["CARGO"]});
 }
 QWidget &Followed::card()

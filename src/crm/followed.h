@@ -8,6 +8,9 @@
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 
+// Empties what was chosen from a list that doesn't offer it any more.
+void keepListed(Field &chosen, const Field &code);
+
 class Followed {
 public:
     Followed(Form &form, Field &nit);
@@ -17,9 +20,11 @@ public:
     QWidget &card();                                      // opens it
     void onChange(std::function<void()> h) { changed_ = std::move(h); }
     void read();
+    void refresh();                                       // his card may have changed
 private:
     Form &form_;
     Field &nit_;
+    Field *contact_ = nullptr;
     DataSet Parte_{"Parte"}, CContactos_{"CContactos"};
     std::function<void()> changed_;
 public:

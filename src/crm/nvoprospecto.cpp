@@ -71,7 +71,7 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
     CTiporela.from(fdmcrm.PTiporelacion);
     CAgrupacion.from(fdmcrm.TAgrupacion);
 
-    pages = &Tabs({{"Ubicación", &address()}, {"Cartera", &credit(LessInstructions)}, {"Sucursales", &branches(true)},
+    pages = &Tabs({{"Ubicación", &address()}, {"Cartera", &credit(Everything)}, {"Sucursales", &branches(true)},
         {"Clasificación", &classification()}, {"Contactos", &contacts()}, {"Impuestos", &taxes()}, {"Contabilización", &accounts()},
         {"Adicionales", &additional()}});
     content(Column(identity(),
@@ -100,7 +100,10 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
     }
     CRCL_NIT.readOnly = !nit.isEmpty();
     CRCL_ESTERCERO.readOnly = !nit.isEmpty() && bool(fdm.Quorvan.row("select first 1 MVCL_ID from MOVIMIENTO_CLIENTES where TERC_NIT = ?", {nit}));
-    if (!nit.isEmpty()) startParty();
+    if (!nit.isEmpty()) {
+        startParty();
+        for (DataSet *d : {&CProspecto, &CTerceros, &CClientes}) d->prepared();
+    }
     CRCL_ESTERCERO.onChange([this] { allow(); });
     allow();
 }
@@ -209,6 +212,10 @@ void Tfnvoprospecto::typed(const QString &typedNit)
         tell("El prospecto ya está Registrado.");
         return CRCL_NIT.clear();
     }
+    if (TERC_NIT.stored().isNull() && !fdmter.existe_nit(typedNit)) {     // a slip was corrected
+        TERC_NIT = typedNit;
+        return newNit();
+    }
     CTerceros.cancelUpdates();
     CTerceros.close();
     if (!read(typedNit)) {
@@ -243,7 +250,7 @@ void Tfnvoprospecto::save()
         {CRCL_NOM, "Falta ingresar el nombre del prospecto."}});
     CContactos.leave();                                   // its message waits for no one
     const auto card = [this] {
-        if (CProspecto.hasChanges()) {
+        if (CProspecto.hasChanges() || CProspecto.isBlank()) {
             CRCL_USUARIO = fdm.usuario;
             CRCL_REPLICA = "S";
         }
@@ -261,6 +268,7 @@ void Tfnvoprospecto::save()
     if (CRCL_ESTERCERO == "S") {
         if (TERC_NIT.stored().isNull())                   // a third party from here on
             for (const auto &[from, to] : alike) copy(CProspecto[from], CTerceros[to]);
+        CTerceros["TERC_CLIE"] = "S";
         done = storeCustomer(card);
     } else done = guarded([&] {
         Transaction save(fdm.Quorvan);

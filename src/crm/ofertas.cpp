@@ -49,7 +49,7 @@ struct Tfnvaoferta : Form {
     const QString id = std::exchange(fdmcrm.oferta_abrir, {});
     DataSet COferta{"COferta"}, CSuboferta{"CSuboferta"};
     FIELDS(COferta, CRPR_ID, CRPR_NOMBRE, CRPR_ACTIVO, CRPR_DESC, CRPR_FOTO, CRPR_ARCHIVO, CRPR_TEXTO)
-    FIELDS(CSuboferta, CRSP_ITEM, CRSP_NOMBRE, CRSP_CODIGO, CRSP_ACTIVO, CRSP_TEXTO, CRSP_FOTO)
+    FIELDS(CSuboferta, CRSP_ID, CRSP_ITEM, CRSP_NOMBRE, CRSP_CODIGO, CRSP_ACTIVO, CRSP_TEXTO, CRSP_FOTO)
     Panel *suboferta = nullptr;
     FieldWidget &item = Edit(CRSP_ITEM, "Código:");
 
@@ -61,7 +61,9 @@ struct Tfnvaoferta : Form {
         CSuboferta.afterInsert([this] { CRSP_ACTIVO = "S"; });
         CRPR_ARCHIVO.readOnly = true;
 
-        KeyButton &saves = Button("F2: Grabar", [this] { save(); });
+        KeyButton &saves = Button("F2: Grabar", [this] { save(); }), &savesSub = Button("F2: Grabar", [this] { saveSub(); }),
+                  &adds = Button("F5:&Nuevo", [this] { CSuboferta.insert(); suboferta->open(&item); }),
+                  &removes = Button("F3:&Eliminar", [this] { removeSub(); });
         content(Column(
             Line(Edit(CRPR_ID, "Código:").width(90), Edit(CRPR_NOMBRE, "Nombre:").grows(), Check(CRPR_ACTIVO, "Activo")),
             Line(Column(Memo(CRPR_DESC, "Descripción"),
@@ -70,14 +72,11 @@ struct Tfnvaoferta : Form {
             Grid(CSuboferta, {{CRSP_ITEM, "ID"}, GridColumn(CRSP_NOMBRE, "Nombre").letters(40), {CRSP_CODIGO, "Código"},
                                  GridColumn(CRSP_ACTIVO, "Activo").check()})
                 .locked([](const Field &) { return true; }).chosen([this] { change(); }).file("Subofertas"),
-            Line(Button("F5:&Nuevo", [this] { CSuboferta.insert(); suboferta->open(&item); }),
-                Button("F4:&Modificar", [this] { change(); }),
-                Button("F3:&Eliminar", [this] { removeSub(); }),
-                Gap(), saves, Button("ESC:Cancelar", [this] { close(); }))));
+            Line(adds, Button("F4:&Modificar", [this] { change(); }), removes, Gap(), saves, Button("ESC:Cancelar", [this] { close(); }))));
         suboferta = &panel("Suboferta", Column(Line(item, Edit(CRSP_NOMBRE, "Nombre").grows(), Edit(CRSP_CODIGO, "Referencia:"), Check(CRSP_ACTIVO, "Activo")),
             Line(Memo(CRSP_TEXTO, "Descripción"), Picture(CRSP_FOTO, "Foto")),
-            Line(Gap(), Button("F2: Grabar", [this] { saveSub(); }), Button("ESC:Cancelar", [this] { suboferta->close(); }))));
-        suboferta->stays().onClose([this] { if (CSuboferta.editing()) CSuboferta.cancel(); });
+            Line(Gap(), savesSub, Button("ESC:Cancelar", [this] { suboferta->close(); }))));
+        suboferta->stays().onClose([this] { CSuboferta.cancelUpdates(); });      // what was refused, too
 
         COferta.open();
         CSuboferta.open();
@@ -87,7 +86,8 @@ struct Tfnvaoferta : Form {
             throw Cancelled();
         } else {
             CRPR_ID.readOnly = true;
-            saves.setEnabled(fdm.valide_acceso("CRM", 60));
+            const bool changes = fdm.valide_acceso("CRM", 60);
+            for (KeyButton *b : {&saves, &savesSub, &adds, &removes}) b->setEnabled(changes);
         }
     }
     bool isWhole()
@@ -115,6 +115,7 @@ struct Tfnvaoferta : Form {
         if (!isWhole() || !store()) return;
         if (!id.isEmpty()) return close();
         CSuboferta.reopen();
+        CRPR_ID.readOnly = false;
         COferta.insert();
         go(CRPR_ID);
     }
@@ -122,15 +123,17 @@ struct Tfnvaoferta : Form {
     void saveSub()
     {
         if (!isWhole()) return;
-        CSuboferta["CRSP_ID"] = CRPR_ID;
+        CRSP_ID = CRPR_ID;
         CSuboferta.post();
-        if (store()) suboferta->close();
+        if (!store()) return;
+        CRPR_ID.readOnly = true;                          // a new offer is stored with it
+        suboferta->close();
     }
     void removeSub()
     {
         if (CSuboferta.isEmpty() || !confirm("Desea borrar definitivamente la suboferta " + CRSP_NOMBRE.text() + " ?")) return;
         CSuboferta.remove();
-        store();
+        if (!store()) CSuboferta.cancelUpdates();
     }
     void attach()
     {

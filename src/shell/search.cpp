@@ -189,8 +189,16 @@ void Search::lookFor(DataSet &rows, const QString &select, const QString &order)
 {
     if (TODAS.isEmpty()) TODAS = "S";
     const bool anywhere = TODAS == "S";
+    const QString last = " order by " + (order.isEmpty() ? CAMPO.text() : order);
+    bool counts;                                          // 9 comes before 10, as a number
+    const qint64 number = TEXTO.text().toLongLong(&counts);
+    const auto isNumber = [this](const Field *f) { return f->name == CAMPO.text() && f->kind == Kind::Integer; };
+    if (counts && !anywhere && std::ranges::any_of(rows.columns(), isNumber)) {
+        rows.select(select + CAMPO.text() + " >= :TEXTO" + last).parameters["TEXTO"] = number;
+        return;
+    }
     const QString column = "replace(cast(" + CAMPO.text() + " as varchar(255) character set ISO8859_1), '-', '/') collate ES_ES_CI_AI";
-    rows.select(select + column + (anywhere ? " like :TEXTO" : " >= :TEXTO") + " order by " + (order.isEmpty() ? CAMPO.text() : order));
+    rows.select(select + column + (anywhere ? " like :TEXTO" : " >= :TEXTO") + last);
     const QString text = TEXTO.text().left(250).replace('-', '/');
     rows.parameters["TEXTO"] = anywhere ? '%' + text + '%' : text;
 }

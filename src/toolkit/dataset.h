@@ -274,6 +274,7 @@ public:
     // What brings the rows back to where they stand now, whatever was done with them since; not those of their details.
     std::function<void()> remember();
 
+    void prepared() { touched_ = false; }                 // nobody typed what stands in the current row so far
     // "ACTIVO = 'S' AND (SUCU_ID = 0 OR SUCU_ID = 3)"; "" shows all
     void filter(const QString &condition);
     void filter(std::function<bool()> keep);

@@ -412,7 +412,12 @@ bool Form::key(QWidget *focus, int combination)
         if (!(*i)->isOpen()) continue;
         if (press(*i, combination) || letter(combination, true)) return true;
         if (!escape && combination != Qt::Key_F2 && combination != Qt::Key_F5) return false;
-        if (combination == Qt::Key_F5 && press(*i, Qt::Key_F2)) return true;          // accepts, too, where that is to be said
+        if (combination == Qt::Key_F5)                    // goes on, too, but stores nothing: people mean the list behind it
+            for (KeyButton *b : (*i)->findChildren<KeyButton *>())
+                if (b->key == Qt::Key_F2 && b->isVisible()) {
+                    if (b->text().contains("Continuar")) b->click();
+                    return true;
+                }
         if (escape || flush(focus)) (*i)->close();
         return true;
     }

@@ -7,6 +7,7 @@
 #include <QPrintPreviewDialog>
 #include <QPrinter>
 #include <QSaveFile>
+#include <QTemporaryFile>
 #include <numeric>
 #include <xlsxwriter.h>
 
@@ -185,11 +186,14 @@ static QByteArray rtf(const GridView &g, const QList<int> &rows)
     return t + "}";
 }
 
-static bool workbook(const GridView &g, const QList<int> &rows, const QString &path)
+// Empty: there was no room for it.
+static QByteArray workbook(const GridView &g, const QList<int> &rows)
 {
+    QTemporaryFile aside;
+    if (!aside.open()) return {};
     lxw_workbook_options options{};
     options.constant_memory = true;                       // row by row, for it takes long to keep them all
-    lxw_workbook *book = workbook_new_opt(QFile::encodeName(path), &options);
+    lxw_workbook *book = workbook_new_opt(QFile::encodeName(aside.fileName()), &options);
     lxw_worksheet *sheet = workbook_add_worksheet(book, nullptr);
     lxw_format *bold = workbook_add_format(book), *amount = workbook_add_format(book), *date = workbook_add_format(book);
     format_set_bold(bold);
@@ -222,7 +226,7 @@ static bool workbook(const GridView &g, const QList<int> &rows, const QString &p
         to = 0;
         g.data().atRow(r, [&] { for (int c : columns) { write(g.columns()[size_t(c)]); ++to; } });
     }
-    return workbook_close(book) == LXW_NO_ERROR;
+    return workbook_close(book) == LXW_NO_ERROR ? aside.readAll() : QByteArray();
 }
 
 bool saveRows(GridView &g, const QString &proposed)
@@ -237,24 +241,22 @@ bool saveRows(GridView &g, const QString &proposed)
     if (path != f.path && QFile::exists(path) && !confirm("El archivo " + path + " ya existe. Desea reemplazarlo?"))
         return false;
     const QList<int> rows = g.marked();
-    bool done;
-    if (f.filter == 5) done = workbook(g, rows, path);
-    else {
-        const auto quoted = [](const QString &t) {
-            const auto special = [](QChar c) { return c == ',' || c == '"' || c == '\r' || c == '\n'; };
-            return std::ranges::any_of(t, special) ? '"' + QString(t).replace('"', "\"\"") + '"' : t;
-        };
-        QSaveFile file(path);
-        const bool old = g.property("latin1").toBool();   // who reads it expects that, and no end of the last line
-        const QByteArray bytes = f.filter == 1 && old ? lines(g, rows, true, flat, "\t").chopped(2).toLatin1()
-                                 : f.filter == 1 ? lines(g, rows, true, flat, "\t").toUtf8()
-                                 : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
-                                 : f.filter == 3 ? html(g, rows)
-                                                 : rtf(g, rows);
-        // a full disk shows when it is flushed
-        done = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();
-    }
-    if (!done) throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
+    const auto quoted = [](const QString &t) {
+        const auto special = [](QChar c) { return c == ',' || c == '"' || c == '\r' || c == '\n'; };
+        return std::ranges::any_of(t, special) ? '"' + QString(t).replace('"', "\"\"") + '"' : t;
+    };
+    QSaveFile file(path);                                 // what was there stays until all of it is written
+    const bool old = g.property("latin1").toBool();       // who reads it expects that, and no end of the last line
+    const QByteArray bytes = f.filter == 1 && old ? lines(g, rows, true, flat, "\t").chopped(2).toLatin1()
+                             : f.filter == 1 ? lines(g, rows, true, flat, "\t").toUtf8()
+                             : f.filter == 2 ? "\xef\xbb\xbf" + lines(g, rows, true, quoted, ",").toUtf8()
+                             : f.filter == 3 ? html(g, rows)
+                             : f.filter == 4 ? rtf(g, rows)
+                                             : workbook(g, rows);
+    // a full disk shows when it is flushed
+    const bool room = f.filter != 5 || !bytes.isEmpty();
+    if (!room || !file.open(QFile::WriteOnly) || file.write(bytes) != bytes.size() || !file.flush() || !file.commit())
+        throw std::runtime_error("No se pudo escribir el archivo " + path.toStdString());
     return true;
 }
 

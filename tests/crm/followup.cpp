@@ -60,6 +60,8 @@ TEST_F(FollowUp, WhatIsFulfilledLeavesAnEventAndMayBePlannedAnew)
     fdmcrm.prospecto_abrir = "900622334";
     Form &f = open("Tfbusccomprocli");
     press("F7");
+    press("F5");                                          // means the list behind: nothing is stored
+    EXPECT_EQ(events("900622334"), "");
     ::enter(f, "CREV_SOLUCION", "Quiere otro precio");
     go(f, "REAGENDAR");
     press("Space");
@@ -88,6 +90,44 @@ TEST_F(FollowUp, WhoIsFollowedIsNotDeleted)
     execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE) values ('700', 1, 'Ana')");
     execute("delete from CRM_CLIENTES where CRCL_NIT = '700'");
     EXPECT_EQ(value("select count(*) from TERCEROS_CONTACTOS where TERC_NIT = '700'").integer(), 0);
+
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_ESTADO) values ('701', 'Sin ficha', 'S', 'S')");
+    execute("insert into CRM_EVENTOS (CREV_ID, CRCL_NIT, CREV_FECHA) values (0, '701', current_date)");
+    EXPECT_THROW(execute("delete from TERCEROS where TERC_NIT = '701'"), DatabaseError);
+    execute("update TERCEROS set TERC_NIT = '702' where TERC_NIT = '701'");
+    EXPECT_EQ(value("select count(*) from CRM_EVENTOS where CRCL_NIT = '702'"), 1);
+    execute("insert into CRM_CLIENTES (CRCL_NIT, CRCL_NOM) values ('702', 'Con ficha')");
+    execute("delete from TERCEROS where TERC_NIT = '702'");
+}
+
+TEST_F(FollowUp, WhatWasChosenGoesWithItsCustomerAndReason)
+{
+    execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE) values ('900633445', 1, 'Rosa')");
+    execute("insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE) values ('900622334', 1, 'Ernesto')");
+    fdmcrm.nit_contacto = "900633445";
+    Form &f = open("Tfevento");
+    for (const auto &[field, text] : {std::pair{"CRCL_CONTACTO", "Rosa"}, {"CREV_MOTIVO", "Ofrecer"}, {"CREV_RESPUESTA", "Interesado"},
+             {"CRCL_NIT", "900622334"}, {"CREV_MOTIVO", "Tomar"}})
+        ::enter(f, field, text);
+    go(f, "CREV_FECHA"); press("Ctrl+A"); press("Delete"); press("Return");
+    press("F2");
+    EXPECT_EQ(value("select coalesce(CRCL_CONTACTO, 0) || coalesce(CREV_RESPUESTA, 'none') from CRM_EVENTOS where CRCL_NIT = '900622334' "
+                    "and CREV_FECHA = current_date").text(), "0none");
+}
+
+TEST_F(FollowUp, ANewContactIsOfferedAtOnce)
+{
+    fdmcrm.nit_contacto = "900633445";
+    Form &f = open("Tfevento");
+    ::enter(f, "CREV_EXPLICA", "Llamada");
+    fdmcrm.prospecto_abrir = "900633445";
+    Form &card = open("Tfnvoprospecto");
+    grid(card, "CContactos").data().insert();
+    grid(card, "CContactos").data()["TECC_NOMBRE"] = "Rosa";
+    press("F2");
+    ::enter(f, "CRCL_CONTACTO", "Rosa");
+    press("F2");
+    EXPECT_EQ(value("select CRCL_CONTACTO || CREV_EXPLICA from CRM_EVENTOS where CRCL_NIT = '900633445' and CREV_FECHA = current_date").text(), "1Llamada");
 }
 
 TEST_F(FollowUp, ProspectsAndCustomersAreFoundTogether)
@@ -111,4 +151,26 @@ TEST_F(FollowUp, AfterAnOfferWasChosenANewOneIsNew)
     press("F5");
     EXPECT_EQ(focus(), "CRPR_ID");
     EXPECT_EQ(Desk::the->current()->findChild<FieldWidget *>("CRPR_NOMBRE")->field, "");
+}
+
+TEST_F(FollowUp, AnOfferIsStoredWithItsSubOffers)
+{
+    const auto sub = [this](const char *offer) { return value("select list(CRSP_ITEM || CRSP_NOMBRE, ' ') from CRM_SUBPRODUCTOS where CRSP_ID = ?", {offer}).text(); };
+    Form &f = open("Tfnvaoferta");
+    type("900"); press("Return");
+    ::enter(f, "CRPR_NOMBRE", "Plan"); press("F5"); type("1"); press("Return"); type("Mes"); press("Return"); press("F2");
+    EXPECT_EQ(sub("900"), "1Mes");
+    press("F5"); type("1"); press("Return"); type("Otro"); press("Return");
+    expect("Ya existe el registro en la tabla Suboferta");
+    press("F2"); press("Esc");                            // refused, and given up
+    go(f, "CSuboferta"); press("F4"); go(f, "CRSP_NOMBRE"); press("Ctrl+A"); type("Mes a mes"); press("Return"); press("F2");
+    press("F2");
+    EXPECT_EQ(sub("900"), "1Mes a mes");
+
+    execute("insert into CRM_PRODUCTOS (CRPR_ID, CRPR_NOMBRE) values (1000, 'Otra')");
+    Form &list = open("Tfofertas");
+    list.findChild<FieldWidget *>("TODAS")->field = "N";
+    list.findChild<FieldWidget *>("CAMPO")->field = "CRPR_ID";
+    ::enter(list, "TEXTO", "900");
+    EXPECT_EQ(grid(list, "COfertas").data().count(), 2) << "and 1000";
 }

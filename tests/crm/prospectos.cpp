@@ -84,6 +84,32 @@ TEST_F(Prospects, ACustomerWithoutACardBringsHisDataIntoANewOne)
     EXPECT_EQ(party(nit), before);
 }
 
+TEST_F(Prospects, ASlipInTheNitCostsOnlyThat)
+{
+    Form &f = card({});
+    type("800777661"); press("Return");
+    ::enter(f, "CRCL_NOM", "Tienda");
+    go(f, "CRCL_ESTERCERO");
+    press("Space");
+    fillIn(f, "CClientes", "LIPR_COD", "Mayor");
+    fillIn(f, "CClientes", "VEND_COD", "Claudia");
+    ::enter(f, "CRCL_NIT", "800777666");
+    press("F2");
+    EXPECT_EQ(value("select list(TERC_NIT || VEND_COD || CLIE_COD) from CLIENTES where TERC_NIT starting '80077766'").text(), "8007776662800777666");
+}
+
+TEST_F(Prospects, ASupplierBecomesACustomer)
+{
+    const QString nit = value("select first 1 TERC_NIT from TERCEROS T where TERC_PROV = 'S' and TERC_CLIE <> 'S' and TERC_TIPOID = 'J' "
+                              "and not exists(select * from CLIENTES C where C.TERC_NIT = T.TERC_NIT)").text();
+    Form &f = card({});
+    type(nit); press("Return");
+    fillIn(f, "CClientes", "LIPR_COD", "Mayor");
+    fillIn(f, "CClientes", "VEND_COD", "Claudia");
+    press("F2");
+    EXPECT_EQ(value("select TERC_CLIE || TERC_PROV from TERCEROS where TERC_NIT = ?", {nit}), "SS");
+}
+
 TEST_F(Prospects, WhoWasVisitedIsQuotedFromTheEventAndTheCommitmentThatFollowsBearsHisName)
 {
     set("CRM", "COMPROMISOS", "GENERAR COMPROMISO DE CONFIRMACION DE COTIZACIONES", "SI");
@@ -120,6 +146,9 @@ TEST_F(Prospects, TheCardOfACustomerOpensWhetherHeHadOneOrNot)
                                   "order by TERC_NIT").text();
     for (const QString &nit : {QString("900123456"), without}) {
         const QString before = party(nit);
+        card(nit);
+        press("Esc");                                     // who only looks is asked nothing
+        EXPECT_TRUE(Desk::the->forms().isEmpty());
         Form &f = card(nit);
         EXPECT_EQ(f.findChild<FieldWidget *>("CRCL_NIT")->field, nit);
         fillIn(f, "CProspecto", "CRCL_CAMPO1", "Feria");
