@@ -31,6 +31,22 @@ select 35, COTI_ID, PREF_PRE, COTI_NUMERO, COTI_FECHA, COTI_ANULADO, 'S', TERC_N
     COTI_NEGOCIO, COTI_VALIDEZ, COTI_DTOPORC, COTI_DTOMONTO, COTI_ADICIONAL, COTI_IVAMONTO, COTI_EXTRA, COTI_TOTAL, COTI_IMPTOS,
     COTI_MONEDA, coalesce(nullif(COTI_TRM, 0), 1), COTI_ENMONORI from COTIZACIONES;
 
+set term ^ ;
+
+-- The agency to which a sale belongs: that of its point of sale; at one of all, that of its prefix. What comes back goes with its invoice.
+create function SALE_AGENCY(TYPE integer, ID integer, POINT integer) returns integer
+as
+declare AGENCY integer;
+begin
+    select nullif(SUCU_ID, 0) from PUNTO_VENTA where PTVT_ID = :POINT into AGENCY;
+    if (AGENCY is not null) then return AGENCY;
+    if (TYPE = 33) then select 31, DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :ID and DEVT_FACTID <> 0 into TYPE, ID;
+    return coalesce((select SUCU_ID from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = iif(:TYPE = 31,
+        (select PREF_PRE from FACTURAS where FACT_ID = :ID), (select PREFIJO from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID))), 0);
+end^
+
+set term ; ^
+
 -- USADO is what further documents have taken of a line, in its unit; DEVUELTO what came back, in base units. ITEMORI says what it was made
 -- of: the row of the document's list (COFA_ITEM), but for a return the line of the one document whose goods come back. PIE and IVAPIE are
 -- what falls on it of the document's foot (SHARE_FOOT), IVADEC what decree 2799 takes off it (null: ask RELIEF_OF_LINE).
@@ -134,6 +150,7 @@ from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.D
 -- on the lines (SHARE_FOOT), "Valor extra" doesn't count. DTO is what NETO lost by discounts of the line and the
 -- foot, CANT is in main units. TIPO and ID name the document, CLASE what it counts with.
 -- A year is added up in half the time from LINES_SOLD and LINES_RETURNED apart: a union carries all of its columns through the sort.
+-- The point's agency is looked up here first, for a call of SALE_AGENCY takes as long as reading the line.
 create view LINES_SOLD (ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO, AGENCIA, CANAL)
 as
 select ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT,
@@ -141,7 +158,8 @@ select ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT,
     iif(IS_SPLIT, coalesce((select sum(R.IVA) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), IVA), IVA),
     iif(IS_SPLIT, coalesce((select sum(R.CONSUMO) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), CONSUMO), CONSUMO),
     iif(IS_SPLIT, coalesce((select sum(R.DTO) from CHARGED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), DTO), DTO),
-    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
+    coalesce((select nullif(SUCU_ID, 0) from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID), SALE_AGENCY(31, ID, PTVT_ID)),
+    (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
 from CHARGED_LINES L where OF_KIT is null;
 
 -- Negative. What comes back from a delivery note counts with notes (CLASE 32).
@@ -153,7 +171,8 @@ select CLASE, ID, ITEM, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, 
     -iif(IS_SPLIT, coalesce((select sum(R.IVA) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), IVA), IVA),
     -iif(IS_SPLIT, coalesce((select sum(R.CONSUMO) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), CONSUMO), CONSUMO),
     -iif(IS_SPLIT, coalesce((select sum(R.DTO) from CREDITED_LINES R where R.ID = L.ID and R.OF_KIT = L.ITEM), DTO), DTO),
-    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
+    coalesce((select nullif(SUCU_ID, 0) from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID), SALE_AGENCY(33, ID, PTVT_ID)),
+    (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
 from CREDITED_LINES L where OF_KIT is null;
 
 create view INVOICED_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO,
@@ -163,19 +182,15 @@ select 31, ID, ITEM, 31, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD,
 union all
 select 33, ID, ITEM, 31, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO from LINES_RETURNED where CLASE = 31;
 
--- Where it was sold is looked up only when somebody asks: the agency is that of the point of sale, district and zone are those of the
--- customer's branch, else his own. Large sums are sooner made by point or customer first.
+-- Where it was sold is looked up only when somebody asks; PLACE_OF has district and zone. Large sums are sooner made by point or customer
+-- first.
 create view SOLD_LINES (TIPO, ID, ITEM, CLASE, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ARTI_COD, CANT, NETO, IVA, CONSUMO, DTO,
-    AGENCIA, CANAL, DISTRITO, ZONA)
+    AGENCIA, CANAL)
 as
 select L.TIPO, L.ID, L.ITEM, L.CLASE, L.FECHA, L.PTVT_ID, L.VEND_COD, L.TERC_NIT, L.SUCURSAL, L.ARTI_COD, L.CANT, L.NETO, L.IVA, L.CONSUMO,
     L.DTO,
-    (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID),
-    (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT),
-    (select coalesce(nullif(B.ZONA_ID, ''), C.ZONA_ID) from CLIENTES C
-        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = L.SUCURSAL where C.TERC_NIT = L.TERC_NIT),
-    (select iif(B.ZONA_ID <> '', B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
-        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = L.SUCURSAL where C.TERC_NIT = L.TERC_NIT)
+    SALE_AGENCY(L.TIPO, L.ID, L.PTVT_ID),
+    (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = L.TERC_NIT)
 from INVOICED_LINES L;
 
 -- The same with delivery notes, orders and quotations, each a CLASE of its own. What comes back from a note reduces notes.

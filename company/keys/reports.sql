@@ -14,7 +14,7 @@ left join SUBMARCA B on B.MARC_COD = A.MARC_COD and SUBM_COD = ARTI_SUBM;
 -- What was sold by document.
 create view SOLD_DOCUMENTS (TIPO, ID, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, ITEMS, NETO, IVA, CONSUMO, AGENCIA, CANAL)
 as
-select D.*, (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = D.TERC_NIT)
+select D.*, SALE_AGENCY(TIPO, ID, PTVT_ID), (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = D.TERC_NIT)
 from (select 31 TIPO, FACT_ID ID, FACT_FECHA FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_SUCURSAL SUCURSAL, ITEMS, NETO, IVA, CONSUMO
         from FACTURAS                                     -- each one's lines apart: sorting those of a year takes as long as reading them
         left join (select ID, count(*) ITEMS, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO from LINES_SOLD group by ID) L on L.ID = FACT_ID

@@ -189,7 +189,7 @@ create or alter procedure FREE_VOUCHER(FORM integer, ACCOUNT varchar(20), NUMBER
 returns (VOUCHER integer)
 as
 begin
-    if (USES_VOUCHERS() and FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')) then
+    if (USES_VOUCHERS() and FORM = VOUCHER_FORM()) then
     begin
         select first 1 BOPA_ID from VOUCHERS
             where (RECA_ID is null or RECA_ID = 0) and NUMERO = :ACCOUNT and ITEM = :NUMBER and MONTO = :AMOUNT and ANULADO = 'N'
@@ -329,7 +329,7 @@ create or alter procedure BONOS_DISPONIBLES(HASTA date)
 returns (FORMA integer, NUMERO varchar(12), ITEM varchar(10), FECHA date, MONTO numeric(15,2))
 as
 begin
-    FORMA = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS');
+    FORMA = VOUCHER_FORM();
     for select V.NUMERO, V.ITEM, V.FECHA, V.MONTO from VOUCHERS V
         where (RECA_ID is null or RECA_ID = 0) and ANULADO = 'N' and V.FECHA <= :HASTA and V.MONTO > 0 order by V.FECHA, BOPA_ID
         into NUMERO, ITEM, FECHA, MONTO

@@ -26,7 +26,7 @@ begin
             SOLD = 0;
             KIND = LINE_KIND;
             DOCUMENT = LINE_DOCUMENT;
-            OFFICE = (select SUCU_ID from PUNTO_VENTA where PTVT_ID = :POINT);
+            OFFICE = SALE_AGENCY(KIND, DOCUMENT, POINT);
             CHANNEL = null;
             DISTRICT = null;
             ZONE = null;

@@ -7,12 +7,15 @@ as
 select C.CLIE_COD, coalesce(nullif(S.CLSU_NOMBRE, ''), T.TERC_NOM), T.TERC_NIT, T.TERC_CONTACTO,
     coalesce(nullif(S.CLSU_DIR, ''), T.TERC_DIR), coalesce(nullif(S.CLSU_TEL, ''), T.TERC_TEL),
     coalesce(S.VEND_COD, C.VEND_COD), coalesce(S.LIPR_COD, C.LIPR_COD), C.CLIE_DSCTO, C.CLIE_CUPO, C.CLIE_DIAS,
-    coalesce(S.SUBZ_COD, C.SUBZ_COD), coalesce(nullif(S.CLSU_BARRIO, ''), T.TERC_BARRIO), coalesce(S.ZONA_ID, C.ZONA_ID),
-    coalesce(nullif(S.CLSU_CIUDAD, ''), U.CIUD_NOM), T.CIUD_COD, C.SUCU_ID, iif(C.CLIE_ESTADO = 'A', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
+    Z.CODZONA, coalesce(nullif(S.CLSU_BARRIO, ''), T.TERC_BARRIO), Z.CODDIST, coalesce(nullif(S.CLSU_CIUDAD, ''), U.CIUD_NOM),
+    iif(coalesce(S.CLSU_CIUDAD, '') in ('', U.CIUD_NOM), T.CIUD_COD,
+        (select first 1 N.CIUD_COD from CIUDADES N where N.CIUD_NOM collate ES_ES_CI_AI = S.CLSU_CIUDAD order by 1)),
+    C.SUCU_ID, iif(C.CLIE_ESTADO = 'A', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
     P.CPMA_BARRAS, S.CLSU_VISITA, C.CLIE_FECHA, C.CLIE_CODOBL
 from CLIENTES C
 join TERCEROS T on T.TERC_NIT = C.TERC_NIT
 left join CLIENTE_SUCURSALES S on S.TERC_NIT = C.TERC_NIT
+left join PLACE_OF(C.TERC_NIT, S.CLCU_COD) Z on true
 left join CIUDADES U on U.CIUD_COD = T.CIUD_COD
 left join CLIENTES_PMA P on P.TERC_NIT = C.TERC_NIT
 where S.TERC_NIT is null or S.CLSU_ACTIVO = 'S';
@@ -81,11 +84,11 @@ declare LINE integer;
 begin
     for select P.TERC_NIT, PEDI_SUCURSAL, CLIE_CODIGO, P.PREF_PRE || PEDI_NUMERO, PEDI_FECHA, PEDI_TOTAL, P.VEND_COD, PEDI_ENTREGA,
             D.ARTI_COD, BASE_UNITS(PEDE_CANT, PEDE_FACTOR), iif(coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0) >= PEDE_CANT, 'F', 'P'), P.PEDI_ID, PEDE_ITEM
-        from PEDIDOS P join (select TERC_NIT NIT, CLIE_COD CLIE_CODIGO, ZONA_ID DISTRICT from CLIENTES) C on NIT = P.TERC_NIT
+        from PEDIDOS P join (select TERC_NIT NIT, CLIE_COD CLIE_CODIGO from CLIENTES) C on NIT = P.TERC_NIT
             join PEDIDOS_DETALLE D on D.PEDI_ID = P.PEDI_ID
-            left join CLIENTE_SUCURSALES S on S.TERC_NIT = P.TERC_NIT and S.CLCU_COD = PEDI_SUCURSAL
+            left join PLACE_OF(P.TERC_NIT, PEDI_SUCURSAL) on true
         where PEDI_FECHA between dateadd(-3 month to :FECHA) and :FECHA and P.PEDI_ID > 0 and PEDI_ANULADO = 'N'
-            and (coalesce(:ZONA, '') = '' or coalesce(S.ZONA_ID, DISTRICT) = :ZONA)
+            and (coalesce(:ZONA, '') = '' or CODDIST = :ZONA)
         order by P.PEDI_ID, PEDE_ITEM
         into NIT, SUC, CODIGO, PEDIDO, FECHAP, VALOR, VEND, FECHAE, CODART, CANT, ESTADO, ORDERED, LINE
     do begin

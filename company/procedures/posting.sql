@@ -78,7 +78,7 @@ end^
 create or alter function LIES_IN_DRAWER(FORM integer) returns boolean
 as
 begin
-    return FORM = 1 or FORM is distinct from nullif(SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS'), '')
+    return FORM = 1 or FORM is distinct from VOUCHER_FORM()
         and not exists(select * from FORMAS_PAGO where FOPA_ID = :FORM and FOPA_CARTERA = 'S');
 end^
 
@@ -388,7 +388,7 @@ begin
         if (SOLD_BY = 32) then delete from POSTING_AMOUNTS where KIND starting with 'RT';
         insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
         select 'CARTERA', iif(MVCL_TIPOREF = 62, 'J', 'F'),
-            iif(MVCL_TIPOREF = 62, 1, SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')), MVCL_VALOR
+            iif(MVCL_TIPOREF = 62, 1, VOUCHER_FORM()), MVCL_VALOR
             from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 33 and MVCL_IDDOC = :ID and MVCL_ANULADO = 'N'
                 and (MVCL_TIPOREF = 62 or MVCL_TIPOREF = 68 and not IS_GIFT(MVCL_IDREF));
         -- a voucher that these goods had given, and that was spent

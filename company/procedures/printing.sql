@@ -11,13 +11,15 @@ returns (DV varchar(2), CONTACTO varchar(60), FAX varchar(25), CEL varchar(25), 
 as
 begin
     select TERC_DV, TERC_CONTACTO, TERC_FAX, TERC_CEL, CLIE_COD, CLIE_DIRE, CLIE_BARRIOE,
-        coalesce(CLSU_DIR, TERC_DIR), coalesce(CLSU_CIUDAD, TERC_CIU), coalesce(CLSU_TEL, TERC_TEL), coalesce(CLSU_BARRIO, TERC_BARRIO),
+        coalesce(nullif(CLSU_DIR, ''), TERC_DIR), coalesce(nullif(CLSU_CIUDAD, ''), TERC_CIU), coalesce(nullif(CLSU_TEL, ''), TERC_TEL),
+        coalesce(nullif(CLSU_BARRIO, ''), TERC_BARRIO),
         Z.ZONA_ID, ZONA_NOM, U.SUBZ_COD, SUBZ_NOM
     from TERCEROS T
     left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
     left join CLIENTE_SUCURSALES S on S.TERC_NIT = T.TERC_NIT and S.CLCU_COD = :BRANCH
-    left join ZONAS Z on Z.ZONA_ID = coalesce(S.ZONA_ID, C.ZONA_ID)
-    left join SUBZONA U on U.ZONA_ID = Z.ZONA_ID and U.SUBZ_COD = iif(S.SUBZ_COD <> '' or S.ZONA_ID <> C.ZONA_ID, S.SUBZ_COD, C.SUBZ_COD)
+    left join PLACE_OF(T.TERC_NIT, :BRANCH) on true
+    left join ZONAS Z on Z.ZONA_ID = CODDIST
+    left join SUBZONA U on U.ZONA_ID = CODDIST and U.SUBZ_COD = CODZONA
     where T.TERC_NIT = :NIT
     into DV, CONTACTO, FAX, CEL, CODIGOCL, DIRECENT, BARRIOENT, DIRECCION, CIUDAD, TELEFONO, BARRIO, ZONACOD, ZONANOM, SZONACOD, SZONANOM;
     suspend;

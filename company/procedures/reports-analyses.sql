@@ -337,7 +337,7 @@ as
 declare ALL_SERVED integer;
 begin
     select count(distinct TERC_NIT) from SALES_DOCUMENTS D where TIDO_COD = 31 and FECHA between :FECHA_DESDE and :FECHA_HASTA and ANULADO = 'N'
-        and ID > 0 and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID)) into ALL_SERVED;
+        and ID > 0 and (:SUCU_ID = 0 or SALE_AGENCY(31, ID, PTVT_ID) = :SUCU_ID) into ALL_SERVED;
     for select WHO, F, F_ITEMS, F_NET, F_VAT, SERVED, 100.00 * SERVED / nullif(:ALL_SERVED, 0), D, D_ITEMS,
             coalesce(D_NET * 100 / nullif(F_NET, 0), 0), D_NET, D_VAT, coalesce(F_NET / nullif(F, 0), 0), 0
         from (select WHO, sum(F) F, sum(F_ITEMS) F_ITEMS, sum(F_NET) F_NET, sum(F_VAT) F_VAT, count(distinct iif(TIPO = 31, TERC_NIT, null)) SERVED,
@@ -457,11 +457,11 @@ begin
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
             from (select MONTH_OF(FECHA) BEGINS, NETO
-                from (select FECHA, PTVT_ID, NETO from INVOICED_LINES where ARTI_COD = :ARTICLE union all
-                    select FECHA, PTVT_ID, NETO from INVOICED_LINES where TERC_NIT = :NIT union all
-                    select FECHA, PTVT_ID, NETO from INVOICED_LINES where VEND_COD = :SELLER) L
+                from (select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where ARTI_COD = :ARTICLE union all
+                    select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where TERC_NIT = :NIT union all
+                    select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where VEND_COD = :SELLER) L
                 where FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA)) and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
-                    and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+                    and (:SUCU_ID = 0 or SALE_AGENCY(TIPO, ID, PTVT_ID) = :SUCU_ID)
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
             group by 1)
         order by BEGINS

@@ -31,7 +31,7 @@ begin
             NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, A.UNIDAD, coalesce(PIECES, S.CANT),
             NET + OFF, OFF, NET, VAT, CONS, PREFIJO, NUMERO, D.FECHA, OFF * 100 / nullif(NET + OFF, 0), CARRIER, BOXES, TIDO_NOMLARGO, DTO1,
             DTO2, DTO3, PESO, PESO * S.CANT, (select PEDI_ENTREGA from PEDIDOS where T = 34 and PEDI_ID = I),
-            (select SUCU_ID from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID),
+            SALE_AGENCY(T, I, D.PTVT_ID),
             (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = D.TERC_NIT)
         from (select ARTICULO ARTI, T, I, N, CARRIER, count(T) over (partition by ARTICULO) LINES, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,

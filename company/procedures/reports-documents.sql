@@ -54,7 +54,7 @@ begin
     for select D.TIDO_COD, D.TIDO_COD, D.ID, FECHA, PREFIJO, NUMERO, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL from SALES_DOCUMENTS D
         where FECHA between :FECHA_DESDE and :FECHA_HASTA and ANULADO = 'S' and ID > 0
             and bin_and(:MASCARA, KIND_BIT(D.TIDO_COD)) <> 0
-            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = D.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            and (:SUCU_ID = 0 or SALE_AGENCY(D.TIDO_COD, D.ID, PTVT_ID) = :SUCU_ID)
         into TIPO, CLASE, ID, FECHA, PREFIJO, NUMERO, PTVT, VEND, NIT, SUCURSAL
     do suspend;
 end^
@@ -97,7 +97,7 @@ begin
                         and not exists(select * from SALES_DOCUMENTS B where B.TERC_NIT = C.TERC_NIT and B.FECHA between :FECHA_DESDE
                             and :FECHA_HASTA
                             and B.ANULADO = 'N' and bin_and(:MASCARA, KIND_BIT(B.TIDO_COD)) <> 0
-                            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = B.PTVT_ID and P.SUCU_ID = :SUCU_ID))))
+                            and (:SUCU_ID = 0 or SALE_AGENCY(B.TIDO_COD, B.ID, B.PTVT_ID) = :SUCU_ID)))
             group by 1, 2, 3, 4, 5) S
         left join CUSTOMER_AT(TERC_NIT, OF_BRANCH) C on true left join TERCEROS N on N.TERC_NIT = S.TERC_NIT
             left join CLIENTES W on W.TERC_NIT = S.TERC_NIT
@@ -139,7 +139,7 @@ begin
                         and VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
                         and not exists(select * from SALES_DOCUMENTS B where B.VEND_COD = V.VEND_COD and B.FECHA between :FECHA_DESDE and :FECHA_HASTA
                             and B.ANULADO = 'N' and B.ID > 0 and bin_and(:MASCARA, KIND_BIT(B.TIDO_COD)) <> 0
-                            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = B.PTVT_ID and P.SUCU_ID = :SUCU_ID))))
+                            and (:SUCU_ID = 0 or SALE_AGENCY(B.TIDO_COD, B.ID, B.PTVT_ID) = :SUCU_ID)))
             group by 1, 2, 3, 4) S
         left join SALES_DOCUMENTS D on D.TIDO_COD = S.T and D.ID = S.I
         left join TIPO_DOCUMENTO K on K.TIDO_COD = KIND

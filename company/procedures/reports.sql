@@ -81,7 +81,7 @@ begin
             and (:ALL_PLACES or exists(select * from PLACE_OF(TERC_NIT, SUCURSAL) where :CODCANAL in (0, CODCANAL)
                 and coalesce(CODDIST, '') between coalesce(:DIST_DESDE, '') and :DIST_HASTA
                 and coalesce(CODZONA, '') between coalesce(:ZONA_DESDE, '') and :ZONA_HASTA))
-            and (:SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where P.PTVT_ID = L.PTVT_ID and P.SUCU_ID = :SUCU_ID))
+            and (:SUCU_ID = 0 or SALE_AGENCY(TIPO, ID, PTVT_ID) = :SUCU_ID)
         into TIPO, ID, ITEM, FECHA, PTVT, VEND, NIT, SUCURSAL, ARTICULO, CANT, NETO, IVA, CONSUMO, DTO, CLASE
     do suspend;
 
@@ -117,13 +117,14 @@ begin
             and coalesce(CLAS2, '') between coalesce(:CLAS2_DESDE, '') and coalesce(nullif(:CLAS2_HASTA, ''), 'ÿÿÿ'));
 end^
 
--- District and zone are those of the branch that bought, else the customer's own, as in SOLD_LINES.
+-- Where a customer's branch is: in its own zone, else in his, if that is in its district.
 create or alter procedure PLACE_OF(NIT varchar(20), SUCURSAL varchar(10)) returns (CODCANAL integer, CODDIST varchar(3), CODZONA varchar(3))
 as
 begin
-    select CLIE_CANAL, iif(B.ZONA_ID <> '', B.ZONA_ID, C.ZONA_ID), iif(B.SUBZ_COD <> '' or B.ZONA_ID <> C.ZONA_ID, B.SUBZ_COD, C.SUBZ_COD) from CLIENTES C
-        left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :SUCURSAL where C.TERC_NIT = :NIT into CODCANAL, CODDIST,
-            CODZONA;
+    select CLIE_CANAL, coalesce(nullif(B.ZONA_ID, ''), C.ZONA_ID),
+            coalesce(nullif(B.SUBZ_COD, ''), iif(coalesce(nullif(B.ZONA_ID, ''), C.ZONA_ID) = C.ZONA_ID, C.SUBZ_COD, null))
+        from CLIENTES C left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLCU_COD = :SUCURSAL
+        where C.TERC_NIT = :NIT into CODCANAL, CODDIST, CODZONA;
     suspend;
 end^
 

@@ -108,7 +108,7 @@ as
 begin
     return exists(select * from BONOS_PAGO where BOPA_ID = :VOUCHER and BONO_TIPOREF = 31 and not exists(
         select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-            join FORMAS_PAGO on FOPA_ID = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')
+            join FORMAS_PAGO on FOPA_ID = VOUCHER_FORM()
             where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and ARTI_VALORBONO > 0
                 and ACCOUNT_OF('N', 'VENTAS', 'A', A.ARTI_COD, null, null, null, null) = FOPA_CTACONTA));
 end^

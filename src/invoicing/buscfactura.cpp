@@ -19,9 +19,9 @@ Tfbuscfactura::Tfbuscfactura()
     list({
         .columns =
             "D.FACT_ID, D.PREF_PRE, D.FACT_NUMERO, D.FACT_FECHA, D.FACT_NOMCLIENTE, D.FACT_ANULADO, D.VEND_COD, D.FACT_IVAMONTO, D.FACT_TOTAL, "
-            "D.FACT_DETCLINOM, TERC_CONTACTO, ZONA_ID, SUBZ_COD, D.FACT_NEGOCIO",
+            "D.FACT_DETCLINOM, TERC_CONTACTO, CODDIST ZONA_ID, CODZONA SUBZ_COD, D.FACT_NEGOCIO",
         .joins =
-            "left join TERCEROS T on T.TERC_NIT = D.TERC_NIT left join CLIENTE_SUCURSALES C on C.TERC_NIT = D.TERC_NIT and C.CLCU_COD = D.FACT_SUCURSAL",
+            "left join TERCEROS T on T.TERC_NIT = D.TERC_NIT left join PLACE_OF(D.TERC_NIT, D.FACT_SUCURSAL) on true",
         .name = "FACT_NOMCLIENTE",
         .fourth = byReference ? std::pair("&Referencia", "FACT_DETCLINOM")
                   : byProject ? std::pair("&Proyecto", "FACT_NEGOCIO")

@@ -70,7 +70,7 @@ Tfimprfacturamas::Tfimprfacturamas()
 std::vector<int> Tfimprfacturamas::selection()
 {
     QString sql = "select FACT_ID from FACTURAS F join CLIENTES C on C.TERC_NIT = F.TERC_NIT "
-                  "left join CLIENTE_SUCURSALES S on S.TERC_NIT = F.TERC_NIT and S.CLCU_COD = F.FACT_SUCURSAL "
+                  "left join PLACE_OF(F.TERC_NIT, FACT_SUCURSAL) on true "
                   "where PREF_PRE = ? and FACT_FECHA between ? and ? "
                   "and coalesce(nullif(C.SUCU_ID, 0), ?) is not distinct from ? and FACT_TRANSMIT is distinct from 'S'";
     Values values{PREFIJO, FECINI, FECFIN, AGENCIA, AGENCIA};
@@ -88,8 +88,8 @@ std::vector<int> Tfimprfacturamas::selection()
     only(" and F.VEND_COD >= ?", VENDINI);
     only(" and F.VEND_COD <= ?", VENDFIN);
     only(" and CLIE_CANAL = ?", unlessAll(CANAL));
-    only(" and S.ZONA_ID = ?", unlessAll(DIST));
-    only(" and S.SUBZ_COD = ?", unlessAll(ZONA));
+    only(" and CODDIST = ?", unlessAll(DIST));
+    only(" and CODZONA = ?", unlessAll(ZONA));
     std::vector<int> keys;
     for (const Row &r : fdm.Quorvan.select(sql + " order by FACT_NUMERO", values)) keys.push_back(int(r[0].integer()));
     if (keys.empty()) {                                   // other ranges may be tried

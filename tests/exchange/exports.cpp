@@ -32,6 +32,11 @@ TEST_F(Exports, TheWebShopGetsItsLists)
     // as the quick form makes them, without a branch
     execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_ESTADO) values ('777', 'Nueva' || ascii_char(10) || 'Tienda', 'S', 'S')");
     execute("insert into CLIENTES (TERC_NIT, CLIE_COD, VEND_COD, CLIE_ESTADO) values ('777', '777', 2, 'A')");
+    // one branch is in another district and city, one is new
+    execute("update CLIENTE_SUCURSALES set ZONA_ID = '004', SUBZ_COD = null, CLSU_CIUDAD = 'MEDELLIN' where TERC_NIT = '900123456' and CLCU_COD = '02'");
+    execute("update CLIENTE_SUCURSALES set SUBZ_COD = null where TERC_NIT = '900123456' and CLCU_COD = '03'");
+    EXPECT_EQ(value("select list(coalesce(C.ZONA, '') || '/' || CIU || '/' || MUNI, ' ') from CLIENTES_PCC C where NIT = '900123456' and (DISTR = '004' "
+                    "or NOM = (select CLSU_NOMBRE from CLIENTE_SUCURSALES where TERC_NIT = '900123456' and CLCU_COD = '03'))").text(), "/MEDELLIN/05001 01/Bogotá D.C./11001");
     const QStringList articles = out("Tfexportarart"), prices = out("Tfexportarpre"), sellers = out("Tfexportarvnd"), customers = out("Tfexportarcli");
     EXPECT_EQ(articles.filter(QRegularExpression("^000001,Pequeño, azul,0,")).size(), 1);
     EXPECT_EQ(prices[0], "000001,1," + value("select ARTI_UNIDAD from ARTICULO where ARTI_COD = '000001'").text() + ",1234.5");

@@ -135,3 +135,17 @@ TEST_F(SoldFigures, OfANarrowerFormAddUpToTheRowItCameFrom)
                 r[1].amount()) << r[0].text().toStdString();
     }
 }
+
+// A point of sale may belong to all: its sales are those of the agency that has the prefix.
+TEST_F(SoldFigures, OfAllAgenciesAddUpToTheWhole)
+{
+    execute("update PUNTO_VENTA set SUCU_ID = 0 where PTVT_ID in (1, 3)");
+    for (const char *report : {"NETO) from VENTAS_CLIENTE_MES(<m>, <a>)", "BASENETO) from VENTAS_ARTICULO_MES(<m>, 'N', <a>, 0, 'N', '0', '0', '0')",
+             "VENTAS - DEVOL) from VENTAS_USUARIO(<m>, <a>)", "BASE) from REP_UTILIDAD_VENTAS(5, 'N', <m>, null, null, null, null, null, null, 'C', 'G', 'N', 'N', <a>)",
+             "SUBTOTAL - DTO + ADICIONAL) from REP_VENTAS_CLIENTE(5, null, null, 0, null, null, null, null, <m>, 'N', 'C', 'S', 'S', <a>)"}) {
+        Amount all;
+        for (const Row &agency : fdm.Quorvan.select("select SUCU_ID from SUCURSALES where SUCU_ID > 0"))
+            all += value("select sum(" + QString(report).replace("<m>", QString(range).replace("and", ",")).replace("<a>", agency[0].text())).amount();
+        EXPECT_EQ(all, sold) << report;
+    }
+}
