@@ -194,7 +194,7 @@ select 'M1 consignment of an annulled receipt', COFA_TIPODES, COFA_IDDES from CO
 -- M2: vouchers that paid a receipt are worth what it counts for them
 select 'M2 voucher payments and vouchers differ', R.RECA_ID, PAID, WORTH from RECIBOS_CAJA R
     left join (select RECA_ID, sum(RCPA_MONTO) PAID from RECIBOS_CAJA_PAGO
-        where FOPA_ID = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS')
+        where FOPA_ID = VOUCHER_FORM()
         group by 1) P on P.RECA_ID = R.RECA_ID
     left join (select BOPA_IDRDC, sum(BOPA_MONTO) WORTH from BONOS_PAGO group by 1) B on BOPA_IDRDC = R.RECA_ID
     where RECA_ANULADO = 'N' and R.RECA_ID <> 0 and coalesce(PAID, 0) <> coalesce(WORTH, 0)

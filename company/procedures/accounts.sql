@@ -87,7 +87,26 @@ begin
         from RECIBOS_CAJA where RECA_ID = :RECEIPT;
 end^
 
--- An invoice uses up what its customer has paid in advance, oldest first; an annulled one gives it back. Each advance that is crossed
+-- What a customer has paid in advance: first for the orders that this invoice comes from, also by way of their notes, then the oldest;
+-- those of the first kind come again there.
+create or alter procedure ADVANCES_FOR(INVOICE integer, NIT varchar(20)) returns (ADVANCE integer)
+as
+begin
+    for select distinct ANCL_ID from FACTURAS
+        join CONSOLIDADO_FALTANTES T on T.COFA_ID = FACT_CONSOLIDA
+        left join CONSOLIDADO_FALTANTES N on T.COFA_TIPOORI = 32 and N.COFA_TIPODES = 32 and N.COFA_IDDES = T.COFA_IDORI
+        join CONSOLIDADO_FALTANTES P on P.COFA_TIPODES = 34 and P.COFA_IDDES = iif(T.COFA_TIPOORI = 32, N.COFA_IDORI, T.COFA_IDORI)
+            and P.COFA_TIPOORI = 61
+        join RECIBOS_CAJA_DETALLE on RECA_ID = P.COFA_IDORI and RCDE_TIPODOC = 45
+        join ANTICIPOS_CLIENTE A on ANCL_ID = RCDE_IDDOC and A.TERC_NIT = :NIT and ANCL_ANULADO = 'N'
+        where FACT_ID = :INVOICE and 34 in (T.COFA_TIPOORI, N.COFA_TIPOORI) order by 1 into ADVANCE
+    do suspend;
+    for select ANCL_ID from ANTICIPOS_CLIENTE where TERC_NIT = :NIT and ANCL_ANULADO = 'N' and ANCL_ID <> 0
+        order by ANCL_FECHA, ANCL_ID into ADVANCE
+    do suspend;
+end^
+
+-- An invoice uses up what its customer has paid in advance; an annulled one gives it back. Each advance that is crossed
 -- leaves two rows of the same day and amount: the invoice owes so much less, and the advance holds so much less.
 create or alter procedure CROSS_ADVANCES(INVOICE integer)
 as
@@ -111,12 +130,9 @@ begin
     if (OPEN_PART = 0) then exit;
     if (OPEN_PART > (select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0))) then
         exception RULE 'El anticipo es mayor que el neto a pagar.';
-    for select ANCL_ID from ANTICIPOS_CLIENTE where TERC_NIT = :NIT and ANCL_ANULADO = 'N' and ANCL_ID <> 0
-        order by iif(exists(select * from FACTURAS join CONSOLIDADO_FALTANTES O on O.COFA_ID = FACT_CONSOLIDA and O.COFA_TIPOORI = 34
-            join CONSOLIDADO_FALTANTES P on P.COFA_TIPOORI = 61 and P.COFA_TIPODES = 34 and P.COFA_IDDES = O.COFA_IDORI
-            join RECIBOS_CAJA_DETALLE on RECA_ID = P.COFA_IDORI and RCDE_TIPODOC = 45 and RCDE_IDDOC = ANCL_ID where FACT_ID = :INVOICE), 0, 1),
-            ANCL_FECHA, ANCL_ID into ADVANCE
+    for select ADVANCE from ADVANCES_FOR(:INVOICE, :NIT) into ADVANCE
     do begin
+        if (OPEN_PART = 0) then break;
         select ANCL_ID from ANTICIPOS_CLIENTE where ANCL_ID = :ADVANCE with lock into ADVANCE;
         select maxvalue(-SALDO, 0) from SALDO_DOC_CARTERA(45, :ADVANCE, date '9999-12-31', 0) into PART;
         AVAILABLE = AVAILABLE + PART;

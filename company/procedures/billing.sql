@@ -372,10 +372,9 @@ begin
             and coalesce(CLSU_ACTIVO, 'S') = 'S' and case :AGRUPA
                 when 1 then coalesce(iif(CLCU_COD is null, C.GRCA_COD, S.GRCA_COD), 0) between cast(:AGRINI as integer) and cast(:AGRFIN as integer)
                 when 2 then coalesce(iif(CLCU_COD is null, C.VEND_COD, S.VEND_COD), 0) between cast(:AGRINI as integer) and cast(:AGRFIN as integer)
-                when 3 then coalesce(iif(CLCU_COD is null, C.ZONA_ID || '-' || C.SUBZ_COD, S.ZONA_ID || '-' || S.SUBZ_COD), '0') between :AGRINI and :AGRFIN
+                when 3 then coalesce((select CODDIST || '-' || CODZONA from PLACE_OF(C.TERC_NIT, CLCU_COD)), '0') between :AGRINI and :AGRFIN
                 else true end
-            and not exists(select * from AUTORIZACIONES where TIDO_COD = 31 and AUTO_NITCONTADO = C.TERC_NIT)
-            and not exists(select * from PUNTO_VENTA P where P.TERC_NIT = C.TERC_NIT)
+            and not IS_ANYBODY(C.TERC_NIT)
         order by C.TERC_NIT, CLCU_COD
         into NIT, SUCURSAL, PARTY, NOMBRE, EXEMPT, LIST, OWN_SELLER, DUE
     do begin

@@ -2,6 +2,14 @@
 
 set term ^ ;
 
+-- Whether a customer stands for all who buy without a name, at a point of sale or by an authorisation.
+create or alter function IS_ANYBODY(NIT varchar(20)) returns boolean
+as
+begin
+    return exists(select * from PUNTO_VENTA where TERC_NIT = :NIT)
+        or exists(select * from AUTORIZACIONES where TIDO_COD = 31 and AUTO_NITCONTADO = :NIT);
+end^
+
 create or alter procedure EXISTE_TERCERO(NIT varchar(20)) returns (OK char(1))
 as
 begin
@@ -14,7 +22,8 @@ create or alter procedure CORREOS_TERCERO(NIT varchar(20), CONTACTOS char(1)) re
 as
 begin
     for select trim(ADDRESS) from (
-            select 0 ITEM, TERC_EMAIL ADDRESS from TERCEROS where TERC_NIT = :NIT
+            select 0 ITEM, coalesce(nullif(trim(TERC_EMAIL), ''), CRCL_EMAIL) ADDRESS
+            from RDB$DATABASE left join TERCEROS on TERC_NIT = :NIT left join CRM_CLIENTES on CRCL_NIT = :NIT
             union all
             select TECC_ITEM, TECC_EMAIL from TERCEROS_CONTACTOS where TERC_NIT = :NIT and :CONTACTOS = 'S')
         where trim(ADDRESS) <> ''
@@ -69,8 +78,8 @@ begin
         from ACTIVE where ZONA_ID = :ZONA and SUBZ_COD = :SUBZ
         union all
         select S.TERC_NIT, CLCU_COD, CLSU_NOMBRE, TERC_NOM, CLSU_DIR, CLSU_BARRIO, nullif(CLSU_VISITA, 0)
-        from CLIENTE_SUCURSALES S join ACTIVE A on A.TERC_NIT = S.TERC_NIT
-        where S.ZONA_ID = :ZONA and S.SUBZ_COD = :SUBZ and CLSU_ACTIVO = 'S'
+        from CLIENTE_SUCURSALES S join ACTIVE A on A.TERC_NIT = S.TERC_NIT left join PLACE_OF(S.TERC_NIT, CLCU_COD) on true
+        where CODDIST = :ZONA and CODZONA = :SUBZ and CLSU_ACTIVO = 'S'
         order by 7 nulls last, 3, 1, 2
         into NIT, SUCURSAL, NOMBRE, CONTACTO, DIR, BARRIO, VISITA
     do begin

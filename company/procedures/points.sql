@@ -22,12 +22,10 @@ declare SPECIAL integer;
 declare POINTS bigint;
 begin
     if (exists(select * from PUNTOS_CLIENTE where PTCL_TIPODOC = 31 and PTCL_IDDOC = :INVOICE)) then exit;
-    select TERC_NIT, FACT_FECHA, COPU_FACTORCL from FACTURAS F
+    select TERC_NIT, FACT_FECHA, COPU_FACTORCL from FACTURAS
         join COMISIONES_PUNTOS on COPU_COD = coalesce((select first 1 nullif(RCDE_COMIP, '') from RECIBOS_CAJA_DETALLE
             where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE order by RECA_ID), 'Q')
-        left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
-        where F.FACT_ID = :INVOICE and FACT_ANULADO = 'N' and COPU_FACTORCL > 0 and TERC_NIT is distinct from AUTO_NITCONTADO
-            and not exists(select * from PUNTO_VENTA P where P.TERC_NIT = F.TERC_NIT)
+        where FACT_ID = :INVOICE and FACT_ANULADO = 'N' and COPU_FACTORCL > 0 and not IS_ANYBODY(TERC_NIT)
         into NIT, DATED, FACTOR;
     if (NIT is null) then exit;
     select max(PTDE_FACTOR) from PUNTOS_DIASESPECIAL where :DATED between coalesce(PTDE_FECINI, :DATED) and coalesce(PTDE_FECFIN, :DATED)

@@ -21,6 +21,16 @@ begin
             in ('SIEMPRE', 'PREGUNTAR'), false);
 end^
 
+-- The form of payment that stands for vouchers. Null: none does.
+create or alter function VOUCHER_FORM returns integer
+as
+declare FORM varchar(255);
+begin
+    FORM = SETTING('FACTURACION', 'ARTICULOS', 'FORMA DE PAGO PARA BONOS FACTURADOS');
+    if (FORM similar to '[0-9]{1,9}') then return FORM;
+    return null;
+end^
+
 -- Whoever uses a voucher keeps its invoice or return from being annulled.
 create or alter procedure TAKE_BACK_GIFTS(TYPE integer, ID integer)
 as
@@ -188,7 +198,8 @@ begin
                 NUMBER = LATEST;
             end
             insert into SORTEO_FACTURA (SORT_PREF, SORT_NUMERO, FACT_ID, SORT_MONTO, SORT_NOMBRE, SORT_DIR, SORT_TEL, SORT_CC)
-            select :PREFIX, :NUMBER, FACT_ID, :BOUGHT, coalesce(nullif(FACT_NOMCLIENTE, ''), TERC_NOM), TERC_DIR, left(TERC_TEL, 40), F.TERC_NIT
+            select :PREFIX, :NUMBER, FACT_ID, :BOUGHT, coalesce(nullif(FACT_NOMCLIENTE, ''), TERC_NOM),
+                iif(IS_ANYBODY(F.TERC_NIT), null, TERC_DIR), iif(IS_ANYBODY(F.TERC_NIT), null, left(TERC_TEL, 40)), F.TERC_NIT
                 from FACTURAS F join TERCEROS T on T.TERC_NIT = F.TERC_NIT where FACT_ID = :IDF;
             MISSING = MISSING - 1;
         end

@@ -279,6 +279,8 @@ begin
         execute procedure USE_CREDIT(62, DOCUMENT, ID, PART);
     end
     else begin
+        if (VOUCHER_FORM() is null) then
+            exception RULE 'No se puede expedir el bono de pago: falta configurar la forma de pago para bonos facturados.';
         execute procedure ISSUE_VOUCHER(33, ID, 1, PART);
         select BOPA_ID from BONOS_PAGO where BONO_TIPOREF = 33 and BOPA_FACTURA = :ID into DOCUMENT;
         execute procedure USE_CREDIT(68, DOCUMENT, ID, PART);

@@ -5,7 +5,8 @@
 --                             ORDER. A column is written as @COLUMN
 --   BUSQUE_PALABRAS(FIELD, ANY, WORD1 to WORD5)
 --                             the keys of the rows whose text holds any of the words ('S') or all of them, in order. Words
---                             are patterns of LIKE and ignore case and accents, but ñ is no n; without words every row is found
+--                             are patterns of LIKE and ignore case and accents, but ñ is no n; without words every row is found.
+--                             A table AMONG holds a few of them (TERC_NIT), and only those are looked for
 
 set term ^ ;
 
@@ -31,7 +32,7 @@ begin
 end^
 
 create or alter procedure BUSQUE_PALABRAS(FIELD varchar(15), ALGUNA char(1), PALABRA1 varchar(62), PALABRA2 varchar(62),
-                                          PALABRA3 varchar(62), PALABRA4 varchar(62), PALABRA5 varchar(62))
+                                          PALABRA3 varchar(62), PALABRA4 varchar(62), PALABRA5 varchar(62), AMONG varchar(31) = null)
 returns (CLAVE varchar(20))
 as
 declare P1 varchar(62);
@@ -40,7 +41,8 @@ declare P3 varchar(62);
 declare P4 varchar(62);
 declare P5 varchar(62);
 declare CONDICION varchar(300) = '@ like ? # @ like ? # @ like ? # @ like ? # @ like ?';
-declare HALLADAS integer;
+declare HALLADAS integer = 0;
+declare SEARCHED varchar(100);
 begin
     -- A word that is empty or only % would find everything and isn't counted. The longest one decides soonest.
     select max(iif(N = 1, P, null)), max(iif(N = 2, P, null)), max(iif(N = 3, P, null)), max(iif(N = 4, P, null)), max(iif(N = 5, P, null))
@@ -57,9 +59,16 @@ begin
     CONDICION = replace(replace(CONDICION, '@', 'TEXTO collate ES_ES_CI_AI'), '#', iif(ALGUNA = 'S', 'or', 'and'));
 
     -- Where many rows are found the first ones are soon met in order; few ones are sooner found in any order and then sorted.
-    execute statement ('select count(*) from (select first 1000 TEXTO from BUSCA_' || FIELD || ') where ' || CONDICION)
+    SEARCHED = 'BUSCA_' || FIELD;
+    if (AMONG is not null) then execute statement 'select count(*) from (select first 1000 TERC_NIT from ' || AMONG || ')' into HALLADAS;
+    if (AMONG is not null and HALLADAS < 1000) then
+    begin
+        SEARCHED = AMONG || ' left join ' || SEARCHED || ' on CLAVE = TERC_NIT';
+        HALLADAS = 0;
+    end
+    else execute statement ('select count(*) from (select first 1000 TEXTO from ' || SEARCHED || ') where ' || CONDICION)
         (P1, P2, P3, P4, P5) into HALLADAS;
-    for execute statement ('select CLAVE from BUSCA_' || FIELD || ' where ' || CONDICION || ' order by ORDEN' || iif(HALLADAS < 5, ' || ''''', ''))
+    for execute statement ('select CLAVE from ' || SEARCHED || ' where ' || CONDICION || ' order by ORDEN' || iif(HALLADAS < 5, ' || ''''', ''))
         (P1, P2, P3, P4, P5) into CLAVE
     do suspend;
 end^
@@ -122,7 +131,7 @@ as
 begin
     for select T.TERC_NIT, TERC_NOM, TERC_CIU, TERC_TEL, PROV_COD, PROV_SIMPLIFICADO, TERC_CONTACTO, GRPR_COD, TERC_ESTADO
         from BUSQUE_PALABRAS(decode(:CAMPO, 0, 'TERC_NIT', 2, 'TERC_CONTACTO', 'TERC_NOM'), :CUALQUIERA, :PALABRA1, :PALABRA2,
-                             :PALABRA3, :PALABRA4, :PALABRA5)
+                             :PALABRA3, :PALABRA4, :PALABRA5, 'PROVEEDORES')
             left join PROVEEDORES P on P.TERC_NIT = CLAVE
             left join TERCEROS T on T.TERC_NIT = P.TERC_NIT
         where TERC_PROV = 'S' and (:INACTIVOS = 'S' or TERC_ESTADO = 'S')

@@ -129,11 +129,15 @@ FieldWidget &CustomerForm::neighbourhood(const char *code, Field &text)
 {
     if (fdm.configuracion("CARTERA", "CLIENTES", "MANEJAR BARRIOS COMO TABLA CONFIGURABLE O COMO CAMPO DE TEXTO LIBRE") == "TEXTO")
         return Edit(text, "Barrio:").width(170);
-    CClientes[code].onChange([this, code, &text] {        // papers and lists have the text
-        const bool chosen = !CClientes[code].isEmpty() && CBarrios.locate({{CBarrios["CIUD_COD"], CIUD_COD}, {CBarrios["BARR_ID"], CClientes[code]}});
-        text = chosen ? CBarrios["BARR_NOMBRE"].value() : Value();
-    });
-    return choice(CClientes[code], "Barrio:", CBarrios["BARR_ID"], CBarrios["BARR_NOMBRE"]).width(170);
+    Field &chosen = CClientes[code];
+    const auto follow = [this, &chosen, &text] {          // papers and lists have the text
+        const bool known = CBarrios.locate({{CBarrios["CIUD_COD"], CIUD_COD}, {CBarrios["BARR_ID"], chosen}});
+        const Value name = known ? CBarrios["BARR_NOMBRE"].value() : Value();
+        if (!(text.value() == name)) text = name;
+    };
+    chosen.onChange(follow);
+    CIUD_COD.onChange(follow);                            // what was typed before there was a table doesn't move with him
+    return choice(chosen, "Barrio:", CBarrios["BARR_ID"], CBarrios["BARR_NOMBRE"]).width(170);
 }
 FieldWidget &CustomerForm::neighbourhood() { return neighbourhood("CLIE_CODBARRIO", CTerceros["TERC_BARRIO"]); }
 

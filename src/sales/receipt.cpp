@@ -12,11 +12,10 @@ static QString sales(const char *category, const char *property)
 
 SaleReceipt::SaleReceipt()
     : sameNumber_(sales("FACTURAS", "NUMERO DE RECIBO DE CAJA IGUAL AL DE FACTURA PARA VENTAS DE CONTADO") == "SI"),
-      vouchers_(fdm.Quorvan.value("select iif(USES_VOUCHERS(), 'S', 'N') from RDB$DATABASE").text() == "S"),
       givesBack_(
           fdm.configuracion(
               "CAJA", "RECIBOS", "PERMITIR FORMAS DE PAGO NEGATIVAS PARA REGISTRAR DEVOLUCIONES A CLIENTES") != "NO"),
-      voucherForm_(sales("ARTICULOS", "FORMA DE PAGO PARA BONOS FACTURADOS").toInt())
+      voucherForm_(int(fdm.Quorvan.value("select iif(USES_VOUCHERS(), VOUCHER_FORM(), null) from RDB$DATABASE").integer()))
 {
     CRecicja.from(fdmcja.TRecicja).cascades().parameters["ID"] = 0;
     CPagoclie.from(fdmcja.TPagoclie).detailOf(CRecicja, {"RECA_ID"});
@@ -259,7 +258,7 @@ void SaleReceipt::paymentForm()
 void SaleReceipt::paymentNumber()
 {
     if (FOPA_ID.integer() <= 1 || RCPA_BANCO.isEmpty() || RCPA_CUENTA.isEmpty() || RCPA_NUMERO.isEmpty()) return;
-    if (vouchers_ && FOPA_ID.integer() == voucherForm_) return;
+    if (isVoucher(FOPA_ID)) return;
     if (fdmcja.monto_doc_en_caja(int(CAJA_ID.integer()), int(FOPA_ID.integer()), RCPA_BANCO.text(), RCPA_CUENTA.text(),
             RCPA_NUMERO.text()) == 0)
         return;
@@ -272,7 +271,7 @@ void SaleReceipt::paymentNumber()
 void SaleReceipt::storePayment()
 {
     if (RCPA_MONTO.amount() == 0) return CRecipago.cancel();
-    if (!vouchers_ || FOPA_ID.integer() != voucherForm_ || payWithVoucher()) return;
+    if (!isVoucher(FOPA_ID) || payWithVoucher()) return;
     tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown());
     RCPA_MONTO = 0;
     throw Cancelled();                                    // the line waits for another amount
@@ -285,7 +284,7 @@ bool SaleReceipt::payWithVoucher()
     QStringList taken;
     const int here = CRecipago.current();
     for (int i = 0; i < CRecipago.loaded(); ++i)
-        if (i != here && isVoucher(i)) taken << name(RCPA_CUENTA.at(i), RCPA_NUMERO.at(i));
+        if (i != here && isVoucher(FOPA_ID.at(i))) taken << name(RCPA_CUENTA.at(i), RCPA_NUMERO.at(i));
     Row found;
     for (const Row &r : fdm.Quorvan.select(
              "select NUMERO, ITEM, FECHA from BONOS_DISPONIBLES(?) where MONTO = ?", {RECA_FECHA, RCPA_MONTO})) {
@@ -300,14 +299,14 @@ bool SaleReceipt::payWithVoucher()
     return true;
 }
 
-bool SaleReceipt::isVoucher(int row) const { return vouchers_ && FOPA_ID.at(row).integer() == voucherForm_; }
+bool SaleReceipt::isVoucher(const Value &form) const { return usesVouchers() && form.integer() == voucherForm_; }
 
 // Another till may have taken them since; true: some are gone, as the user was told.
 bool SaleReceipt::dropSpentVouchers()
 {
     bool some = false;
     for (int row = CRecipago.loaded(); row-- > 0;) {
-        if (!isVoucher(row) || fdm.Quorvan.row("select * from BONOS_DISPONIBLES(?) where NUMERO = ? and ITEM = ? and MONTO = ?",
+        if (!isVoucher(FOPA_ID.at(row)) || fdm.Quorvan.row("select * from BONOS_DISPONIBLES(?) where NUMERO = ? and ITEM = ? and MONTO = ?",
                                    {RECA_FECHA, RCPA_CUENTA.at(row), RCPA_NUMERO.at(row), RCPA_MONTO.at(row)}))
             continue;
         tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown(RCPA_MONTO.at(row)));
@@ -321,7 +320,7 @@ bool SaleReceipt::dropSpentVouchers()
 void SaleReceipt::claimVouchers()
 {
     for (int row = 0; row < CRecipago.loaded(); ++row) {
-        if (!isVoucher(row) || !fdm.Quorvan.execute("select BOPA_ID from BONOS_PAGO where BOPA_ID = (select first 1 BOPA_ID from VOUCHERS "
+        if (!isVoucher(FOPA_ID.at(row)) || !fdm.Quorvan.execute("select BOPA_ID from BONOS_PAGO where BOPA_ID = (select first 1 BOPA_ID from VOUCHERS "
                                             "where NUMERO = ? and ITEM = ?) and coalesce(BOPA_IDRDC, 0) = 0 with lock",
                                     {RCPA_CUENTA.at(row), RCPA_NUMERO.at(row)}).empty())
             continue;

@@ -52,7 +52,7 @@ public:
     // the one he chose
     void addVoucher(const QString &form, const QString &bank, const QString &account, const QString &number);
     const PaidDocument &document() const { return document_; }
-    bool usesVouchers() const { return vouchers_; }
+    bool usesVouchers() const { return voucherForm_ != 0; }
 
     // receipt, the document it pays, payments
     DataSet CRecicja{"CRecicja"}, CPagoclie{"CPagoclie"}, CRecipago{"CRecipago"};
@@ -88,7 +88,7 @@ private:
     void paymentNumber();
     void storePayment();
     bool payWithVoucher();
-    bool isVoucher(int row) const;
+    bool isVoucher(const Value &form) const;
     bool dropSpentVouchers();
     Amount giveBack();
     bool advance() const { return document_.type == 45; }
@@ -100,6 +100,6 @@ private:
     int lastItem_ = 0;
     Amount change_;
     std::map<qint64, qint64> lastNumbers_;                // of each counted payment form
-    const bool sameNumber_, vouchers_, givesBack_;
+    const bool sameNumber_, givesBack_;
     const int voucherForm_;
 };

@@ -33,6 +33,13 @@ TEST_F(StockOfArticles, IsShownByWarehouseInAnyUnit)
     EXPECT_EQ(Form::open("TFExistencias"), nullptr);
 }
 
+TEST_F(StockOfArticles, ThatLacksComesFromTheSameAgencyFirst)
+{
+    const QString from = "select BODEGA_SUGERIDA from BODEGA_FACTURACION('000214', current_date, 0, '03', 5)";
+    execute("update BODEGA set SUCU_ID = iif(BODE_COD = '01', 1, 2)");
+    EXPECT_EQ(value(from), "02");
+}
+
 TEST_F(StockOfArticles, IsWhatItsMovementsLeave)
 {
     const QString article = value("select first 1 ARTI_COD from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31").text();

@@ -89,6 +89,17 @@ TEST_F(Receipts, WhatWasPaidInAdvanceIsUsedUpOldestFirst)
     annul(31, 9003);
     EXPECT_EQ(left(), "-600.0000 -300.0000");
     EXPECT_EQ(text(owes), before);
+
+    // but first what was paid for the order that is invoiced, also by way of its note
+    store(34, 9005, {{"A", 2}});
+    db.execute("insert into CONSOLIDADO_FALTANTES (COFA_ID, COFA_ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI, COFA_TIPODES, COFA_IDDES, COFA_CANTCR, COFA_OK) "
+               "values (next value for ID_CONS, 1, 61, 9101, 1, 34, 9005, 1, 'S')");
+    store(32, 9005, {{"A", 1}}, QString("REVT_CONSOLIDA = %1").arg(take(32, 34, 9005)));
+    for (int from : {32, 34}) {
+        store(31, 9005 + from, {{"A", 1}}, QString("FACT_TOTAL = 1000, FACT_ANTICIPO = 200, FACT_CONSOLIDA = %1").arg(take(31, from, 9005)));
+        EXPECT_EQ(left(), "-600.0000 -100.0000") << from;
+        annul(31, 9005 + from);
+    }
 }
 
 // At the same moment one clerk takes the money, and another one takes it, too, or annuls the invoice.

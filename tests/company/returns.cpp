@@ -125,6 +125,12 @@ TEST_F(ReturnedGoods, GiveAVoucherThatPaysOnce)
     EXPECT_EQ(payWith(9003), "");
     EXPECT_EQ(payWith(9004), "No se encontró un bono disponible por valor de 500.00");
     EXPECT_TRUE(refusal([&] { annul(33, 9003); }).startsWith("No se puede anular la devolución ya que fue utilizada en: ")) << "it was spent";
+
+    // a company that has no such form of payment
+    db.execute("update CONFIGURACION set CONF_VALOR = '' where CONF_PROPIEDAD = 'FORMA DE PAGO PARA BONOS FACTURADOS'");
+    EXPECT_EQ(refusal([&] { bring(db, 9005, 1, "NNS"); }),
+        "No se puede expedir el bono de pago: falta configurar la forma de pago para bonos facturados.");
+    EXPECT_EQ(payWith(9006), "") << "by card, for all that it knows";
 }
 
 // Half of its goods came back before it was spent, and stay with him after all: he gets the other half, and no more once both are free.

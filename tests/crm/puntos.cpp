@@ -33,6 +33,10 @@ TEST_F(Points, AThousandPesosBringOneAndFactorsMultiplyThem)
     execute("insert into PUNTOS_DIASESPECIAL (PTDE_ID, PTDE_FECINI, PTDE_FECFIN, PTDE_FACTOR) values (1, '2020-01-01', '2099-01-01', 3)");
     earn(2);
     EXPECT_EQ(balance(nit), 954);
+    execute("delete from PUNTOS_CLIENTE");
+    execute("update PUNTO_VENTA set TERC_NIT = ? where PTVT_ID = 3", {nit});          // he stands for all who buy there without a name
+    earn(2);
+    EXPECT_EQ(balance(nit), 0);
 }
 
 TEST_F(Points, WhatComesBackWholeKeepsNoneWhateverItsArticlesWeighByNow)

@@ -33,6 +33,13 @@ TEST_F(Raffles, OneIsPlannedFoundByItsDateAndGivesBallots)
     press("F8");
     Form *ballots = Desk::the->current();
     EXPECT_EQ(grid(*ballots, "CBoletas").data().count(), 2);
+
+    // whoever buys without a NIT is found by his name alone
+    const Value cash = value("select max(FACT_ID) from FACTURAS where TERC_NIT = '222222222222' and FACT_ANULADO = 'N' and FACT_ID > 0");
+    execute("delete from SORTEO_FACTURA where FACT_ID = ?", {cash});
+    execute("update FACTURAS set FACT_NOMCLIENTE = 'Ana Ruiz' where FACT_ID = ?", {cash});
+    execute("execute procedure ASIGNE_BOLETAS(?)", {cash});
+    EXPECT_EQ(value("select SORT_NOMBRE || coalesce(SORT_DIR, '') || coalesce(SORT_TEL, '') from SORTEO_FACTURA where FACT_ID = ?", {cash}).text(), "Ana Ruiz");
 }
 
 TEST_F(Raffles, WhatAnAgencySoldInAMonthIsTypedByHand)

@@ -269,6 +269,11 @@ TEST_F(TakenDocuments, LeaveTheBuyerHisName)
     EXPECT_EQ(lines(f).count(), 3);
     save();
     EXPECT_EQ(last()["FACT_NOMCLIENTE"].text(), name);
+
+    execute("update PEDIDOS set TERC_NIT = '222222222222', PEDI_NOMTERC = 'Ana Paz' where PEDI_ID = 2");
+    ::enter(startFor("222222222222"), "FACT_PEDIDO", "PB000002");         // she has no NIT, and is known by her name
+    save();
+    EXPECT_EQ(last()["FACT_NOMCLIENTE"].text() + last()["FACT_NOMTERC"].text(), "Ana PazAna Paz");
 }
 
 // Orders that were put together go with their customer, and the next one's are taken as ever.

@@ -115,6 +115,21 @@ TEST_F(Customers, OpenedAndStoredAgainTheyAreTheSame)
     }
 }
 
+// Papers and lists have it as a text, which may be from before there was a table.
+TEST_F(Customers, WhoMovesTakesNoNeighbourhoodAlong)
+{
+    const QString nit = "900234567", chosen = value("select max(BARR_NOMBRE) from BARRIOS where CIUD_COD = (select CIUD_COD from TERCEROS where TERC_NIT = ?)", {nit}).text();
+    execute("update TERCEROS set TERC_BARRIO = 'Antiguo' where TERC_NIT = ?", {nit});
+    const auto written = [&] { return value("select TERC_BARRIO from TERCEROS where TERC_NIT = ?", {nit}).text(); };
+    ::enter(modify("900234567"), "CIUD_COD", "Medell");
+    press("F2");
+    EXPECT_EQ(written(), "");
+    execute("update TERCEROS set CIUD_COD = (select max(CIUD_COD) from BARRIOS where BARR_NOMBRE = ?) where TERC_NIT = ?", {chosen, nit});
+    ::enter(modify("900234567"), "CLIE_CODBARRIO", chosen);
+    press("F2");
+    EXPECT_EQ(written(), chosen);
+}
+
 TEST_F(Customers, TheirTermsArePossibleNumbers)
 {
     Form &f = modify("900123456");
