@@ -3,8 +3,7 @@
 set term ^ ;
 
 -- DETALLE S: a row for each line, with its document. SOLO_DEVF S: only returns that were made of an invoice. 32 asks for samples, which no
--- document holds yet. Who pays later has a due date. CONSECUTIVO S: by their numbers, with those that are missing; one that is comes with
--- nothing else, and not at all when only some points of sale are asked for.
+-- document holds yet. Who pays later has a due date. CONSECUTIVO S: by their numbers, with those that are missing; a run of these has one row, and none when only some points of sale are asked for.
 create or alter procedure REP_COMPROBANTES_FAC(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, PREF_DESDE varchar(4),
     PREF_HASTA varchar(4), PTVT_DESDE integer, PTVT_HASTA integer, SOLO_DEVF char(1), ANULADOS char(1), SUCU_ID integer,
     CONSECUTIVO char(1) = 'N', NUM_DESDE varchar(8) = null, NUM_HASTA varchar(8) = null)
@@ -25,7 +24,7 @@ returns (NOMTIPO varchar(50), FECHA date, PREF varchar(4), NUMERO varchar(8), VE
 as
 begin
     for select TIDO_NOMLARGO, D.FECHA, D.PREFIJO, D.NUMERO, F.FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, F.AUTO_NUMERO, PTVT, PTVT_NOM, VEND,
-            VEND_NOMBRE, coalesce(F.FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(F.FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, C.NOMBRE, C.DIR,
+            VEND_NOMBRE, coalesce(F.FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(F.FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, coalesce(C.NOMBRE, GAP), C.DIR,
             TERC_BARRIO, C.CIUDAD, C.TELEFONO, O.SUCU_ID, C.NOMDIST, C.NOMZONA, C.CODCANAL,
             (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, F.FACT_PEDIDO, F.FACT_COTIZACI,
             coalesce(F.FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), sign(SIGNO) * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
@@ -41,13 +40,13 @@ begin
             (select SUBC_NOM from SUBCENTROS where PROY_COD = F.FACT_PROY and CENT_COD = F.FACT_CENTRO and SUBC_COD = F.FACT_SUBC),
             coalesce(F.FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
         from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO, iif(ENMONORI = 'S', TRM, 1) OWN_RATE
-            from (select * from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS)
+            from (select A.*, null GAP from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS) A
                     where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
                         and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
                         and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)
                 union all
                 select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
-                        null, null, null
+                        null, null, null, iif(UP_TO > NUMERO, 'Faltan hasta el ' || UP_TO, 'Falta')
                     from MISSING_NUMBERS(:MASCARA, :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)
                     where :CONSECUTIVO = 'S' and coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null) Q
             left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
@@ -75,29 +74,21 @@ begin
     do suspend;
 end^
 
--- The numbers between those of documents that no document has. Drafts and annulled ones have theirs.
+-- The numbers between those of documents that no document has, from NUMERO up to UP_TO. Drafts and annulled ones have theirs.
 create or alter procedure MISSING_NUMBERS(MASCARA integer, PREF_DESDE varchar(4), PREF_HASTA varchar(4), NUM_DESDE varchar(8),
     NUM_HASTA varchar(8))
-returns (TIPO integer, PREFIJO varchar(4), NUMERO varchar(8))
+returns (TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), UP_TO varchar(8))
 as
-declare BEFORE varchar(8);
-declare NEXT_ONE varchar(8);
-declare N integer;
 begin
-    for select TIDO_COD, PREFIJO, NUMERO, lag(NUMERO) over (partition by TIDO_COD, PREFIJO order by NUMERO) from SALES_DOCUMENTS
-        where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0 and NUMERO similar to '[0-9]+'
-            and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
-            and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
-        into TIPO, PREFIJO, NEXT_ONE, BEFORE
-    do begin
-        N = cast(BEFORE as integer) + 1;
-        while (N < cast(NEXT_ONE as integer)) do
-        begin
-            NUMERO = lpad(N, char_length(NEXT_ONE), '0');
-            suspend;
-            N = N + 1;
-        end
-    end
+    for select TIDO_COD, PREFIJO, lpad(cast(BEFORE as integer) + 1, char_length(NUMERO), '0'),
+            lpad(cast(NUMERO as integer) - 1, char_length(NUMERO), '0')
+        from (select TIDO_COD, PREFIJO, NUMERO, lag(NUMERO) over (partition by TIDO_COD, PREFIJO order by NUMERO) BEFORE from SALES_DOCUMENTS
+            where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0 and NUMERO similar to '[0-9]+'
+                and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
+                and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ'))
+        where cast(NUMERO as integer) > cast(BEFORE as integer) + 1
+        into TIPO, PREFIJO, NUMERO, UP_TO
+    do suspend;
 end^
 
 create or alter procedure REP_CONSECUTIVOS_FAC(MASCARA integer, DETALLE char(1), PREF_DESDE varchar(4), PREF_HASTA varchar(4), NUM_DESDE varchar(8),

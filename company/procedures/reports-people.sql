@@ -70,18 +70,18 @@ begin
     end
 end^
 
--- Who was a customer on that day, by his branches: those whose state is none of the inactive. 0 is every district, zone and channel.
+-- Who was a customer on that day, by his branches (ITEM counts them): those whose state is none of the inactive. 0 is every district, zone and channel.
 create or alter procedure REP_INVENTARIO_CLIENTES(SUCU_ID integer, DISTRITO varchar(3), ZONA varchar(3), CANAL integer, FECHA date)
 returns (NIT varchar(20), SUC varchar(10), NOMBRE varchar(60), CODIGO varchar(20), CONTACTO varchar(60), DIR varchar(60), BARRIO varchar(60),
     TEL varchar(40), CIU varchar(40), FAX varchar(40), CEL varchar(40), CODZONA varchar(3), NOMZONA varchar(60), CODSUBZ varchar(3),
     NOMSUBZONA varchar(60), CODCANAL integer, SUBCANAL integer, NOMCANAL varchar(60), NOMSUBC varchar(60), GRUPO varchar(30), ULTVTA date,
-    SUBEMPRESA integer, NOMAGENCIA varchar(60))
+    SUBEMPRESA integer, NOMAGENCIA varchar(60), ITEM integer)
 as
 begin
     for select T.TERC_NIT, CLCU_COD, TERC_NOM, CLIE_COD, TERC_CONTACTO, coalesce(nullif(CLSU_DIR, ''), TERC_DIR),
             coalesce(nullif(CLSU_BARRIO, ''), CLIE_BARRIO, TERC_BARRIO), coalesce(nullif(CLSU_TEL, ''), TERC_TEL),
             coalesce(nullif(CLSU_CIUDAD, ''), TERC_CIU), TERC_FAX, TERC_CEL, CODDIST, NOMDIST, P.CODZONA, P.NOMZONA, CLIE_CANAL, CLIE_SUBCANAL,
-            P.NOMCANAL, SUBC_NOM, GRCA_NOMBRE, CLIE_ULTVTA, C.SUCU_ID, SUCU_NOMBRE
+            P.NOMCANAL, SUBC_NOM, GRCA_NOMBRE, CLIE_ULTVTA, C.SUCU_ID, SUCU_NOMBRE, row_number() over (partition by T.TERC_NIT order by CLCU_COD)
         from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
         left join CLIENTE_SUCURSALES B on B.TERC_NIT = C.TERC_NIT and CLSU_ACTIVO = 'S'
         left join CUSTOMER_AT(C.TERC_NIT, B.CLCU_COD) P on true
@@ -93,7 +93,7 @@ begin
             and coalesce(nullif(:DISTRITO, ''), '0') in ('0', CODDIST) and coalesce(nullif(:ZONA, ''), '0') in ('0', P.CODZONA)
             and coalesce(:CANAL, 0) in (0, CLIE_CANAL)
         into NIT, SUC, NOMBRE, CODIGO, CONTACTO, DIR, BARRIO, TEL, CIU, FAX, CEL, CODZONA, NOMZONA, CODSUBZ, NOMSUBZONA, CODCANAL, SUBCANAL,
-            NOMCANAL, NOMSUBC, GRUPO, ULTVTA, SUBEMPRESA, NOMAGENCIA
+            NOMCANAL, NOMSUBC, GRUPO, ULTVTA, SUBEMPRESA, NOMAGENCIA, ITEM
     do suspend;
 end^
 

@@ -9,8 +9,9 @@
 #include "toolkit/fields.h"
 
 struct Tfnvopresup : TableEditor {
+    DataSet CPeriodos{"CPeriodos"};                       // all months: what was typed in any waits for F2
     DataSet CPresup{"CPresup"}, CVendedor{"CVendedor"}, periodo{"periodo"};
-    FIELDS(CPresup, VEND_COD, PRVE_ANO, PRVE_MES, PRVE_VENTA, PRVE_RECAUDO, PRVE_PENDIENTE, PRVE_PENDRECA)
+    FIELDS(CPresup, VEND_COD, PRVE_VENTA, PRVE_RECAUDO, PRVE_PENDIENTE, PRVE_PENDRECA)
     FIELDS(CVendedor, VEND_NOMBRE)
     Field &NOMBRE = CPresup.lookup("NOMBRE", VEND_COD, CVendedor["VEND_COD"], VEND_NOMBRE);
     Field &ANO = periodo.memory("ANO", Kind::Integer), &MES = periodo.memory("MES", Kind::Integer), &NOMMES = periodo.memory("NOMMES", Kind::Text, 10),
@@ -20,15 +21,13 @@ struct Tfnvopresup : TableEditor {
     FieldWidget &fromMonth = Lookup(DEMES, "Mes:", NUMERO, {&NOMBREMES});
     Panel *copying;
 
-    Tfnvopresup() : TableEditor("Nuevo presupuesto", {700, 520}, CPresup)
+    Tfnvopresup() : TableEditor("Nuevo presupuesto", {700, 520}, CPeriodos)
     {
         CVendedor.select("select VEND_COD, VEND_NOMBRE from VENDEDORES where VEND_ESTADO = 'A' order by VEND_COD").open();
-        CPresup.select("select * from PRESUPUESTO_VENTAS where PRVE_ANO = :ANO and PRVE_MES = :MES order by VEND_COD");
-        CPresup.afterInsert([this] {
-            PRVE_ANO = ANO;
-            PRVE_MES = MES;
-            PRVE_PENDIENTE = 0;
-        });
+        CPeriodos.select("with recursive N as (select 0 I from RDB$DATABASE union all select I + 1 from N where I < 99) "
+                         "select 2000 + Y.I PRVE_ANO, M.I + 1 PRVE_MES from N Y cross join N M where M.I < 12").whole().onlyRead();
+        CPresup.select("select * from PRESUPUESTO_VENTAS where PRVE_ANO = :PRVE_ANO and PRVE_MES = :PRVE_MES order by VEND_COD")
+            .detailOf(CPeriodos, {"PRVE_ANO", "PRVE_MES"}).afterInsert([this] { PRVE_PENDIENTE = 0; });
         CMeses.open();
         for (int m = 1; m <= 12; ++m) {
             CMeses.append();
@@ -54,15 +53,15 @@ struct Tfnvopresup : TableEditor {
         onKey("Alt+Right", [this] { turn(1); });
         ANO = QDate::currentDate().year();
         MES = QDate::currentDate().month();
+        CPeriodos.open();
+        CPresup.open();
         show();
         ::onChange({&ANO, &MES}, [this] { show(); });
     }
-    // The month on screen is stored before another one comes.
     void show()
     {
-        if (CPresup.isOpen() && CPresup.hasChanges() && !store()) throw Cancelled();
-        CPresup.parameters = {{"ANO", ANO}, {"MES", MES}};
-        CPresup.reopen();
+        CPresup.leave();
+        CPeriodos.locate({{CPeriodos["PRVE_ANO"], ANO}, {CPeriodos["PRVE_MES"], MES}});
     }
     void turn(int months)
     {
@@ -113,6 +112,16 @@ struct Tfnvopresupvtazona : Form {
     Panel *detail = nullptr;
 
     Tfnvopresupvtazona();
+    QMap<QString, Row> classes_;
+    Field &ofArticle(const char *column)                  // its family, group or subgroup
+    {
+        return CArticulos.calculated(column, Kind::Text, [this, column]() -> Value {
+            const QString code = PRVA_ARTICULO.text();
+            if (code.isEmpty()) return {};
+            if (!classes_.contains(code)) classes_[code] = fdm.Quorvan.row("select FAIN_COD, GRIN_COD, SGIN_COD from ARTICULO where ARTI_COD = ?", {code});
+            return classes_[code][column];
+        });
+    }
     static Value name(DataSet &of, const std::vector<DataSet::Sought> &what, const char *field) { return of.locate(what) ? of[field].value() : Value(); }
     QStringList codes(DataSet &of, const char *code, const std::function<bool()> &fits)
     {
@@ -161,7 +170,7 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
     PRVZ_DISTRITO.onChange([this] { PRVZ_ZONA.clear(); });
     CZonas.beforePost([this] { if (PRVZ_ZONA.isEmpty()) CZonas.cancel(); });
     CArticulos.beforePost([this] { if (PRVA_ARTICULO.isEmpty()) CArticulos.cancel(); });
-    PRVA_ARTICULO.onChange([this] { if (PRVA_META.isNull()) PRVA_META = PRVZ_META.amount() - CArticulos.sum(PRVA_META).amount(); });
+    PRVA_ARTICULO.onChange([this] { if (PRVA_META.isNull()) PRVA_META = std::max(Amount(), PRVZ_META.amount() - CArticulos.sum(PRVA_META).amount()); });
 
     content(Column(
         Line(Edit(PRVE_FECINI, "Desde:"), Edit(PRVE_FECFIN, "Hasta:"), Lookup(PRVE_AGENCIA, "Agencia:", CAgencias["SUCU_ID"], {&CAgencias["SUCU_NOMBRE"]}),
@@ -182,6 +191,7 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
     };
     detail = &panel("Detalle por artículo zona", Column(Line(Edit(DISTRITO, "Distrito:").grows(), Edit(ZONA, "Zona:").grows()),
         named(goods, Grid(CArticulos, {GridColumn(PRVA_ARTICULO, "Articulo").letters(14).opens(pick), GridColumn(DESCRIPCION, "Descripción").letters(30),
+                                          {ofArticle("FAIN_COD"), "Fami"}, {ofArticle("GRIN_COD"), "Grup"}, {ofArticle("SGIN_COD"), "Subg"},
                                           GridColumn(PRVA_META, "Meta").sum().letters(16)}).grows().height(10)),
         Line(Gap(), Button("F2:Aceptar", [this] { accept(); }), Button("Esc:Cancelar", [this] { detail->close(); }))));
     goods->setMinimumWidth(560);
@@ -281,7 +291,8 @@ struct Tfpresupuesto : Form {
         PROYECTADO, DIARIO)
     Field &DESDE = Filtro.memory("DESDE", Kind::Date), &HASTA = Filtro.memory("HASTA", Kind::Date), &CORTE = Filtro.memory("CORTE", Kind::Date),
           &SUCURSAL = Filtro.memory("SUCURSAL", Kind::Integer), &CANAL = Filtro.memory("CANAL", Kind::Integer),
-          &DISTRITO = Filtro.memory("DISTRITO", Kind::Text, 3), &FILTROS = Filtro.memory("FILTROS", Kind::Text, 1);
+          &DISTRITO = Filtro.memory("DISTRITO", Kind::Text, 3), &FILTROS = Filtro.memory("FILTROS", Kind::Text, 1),
+          &FILTROSART = Filtro.memory("FILTROSART", Kind::Text, 1);
     QMap<QString, Value> asked;                           // what the rows on screen answer
     GridView *grid = nullptr, *goods = nullptr;
     Panel *detail = nullptr;
@@ -314,6 +325,7 @@ Tfpresupuesto::Tfpresupuesto() : Form("Presupuesto de ventas", Cascade)
     CANAL = 0;
     DISTRITO = "0";
     FILTROS.onChange([this] { grid->showFilters(FILTROS == "S"); });
+    FILTROSART.onChange([this] { goods->showFilters(FILTROSART == "S"); });
 
     const auto money = [](Field &f, const char *title) { return GridColumn(f, title).letters(14).sum(); };
     grid = &Grid(CPresup,
@@ -337,7 +349,7 @@ Tfpresupuesto::Tfpresupuesto() : Form("Presupuesto de ventas", Cascade)
                  .sorts().height(14).file("presupuesto");
     detail = &panel("Detalle por artículo zona", Column(
         Line(Edit(NOMAGENCIA, "Agencia:"), Edit(NOMCANAL, "Canal:"), Edit(NOMZONA, "Distrito:"), Edit(NOMSUBZONA, "Zona:")), *goods,
-        Line(Gap(), Button("F2:Volver", [this] { detail->close(); }))));
+        Line(Check(FILTROSART, "Habilitar filtros"), Gap(), Button("F2:Volver", [this] { detail->close(); }))));
     onReturn([this] { refresh(); });
 }
 

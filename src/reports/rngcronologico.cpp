@@ -1,4 +1,5 @@
 // The documents day by day, with their taxes and what was withheld.
+#include "printing/report.h"
 #include "salesreport.h"
 
 struct Tfrngcronologico : SalesReport {
@@ -33,6 +34,11 @@ struct Tfrngcronologico : SalesReport {
                                  : "ComprobantesTot";
         from("REP_COMPROBANTES_FAC") << documents() << detail << days << prefixes << points << ofInvoices << annulled << AGENCIA;
         if (reasons) orderBy({"MOTIVODEV", "FECHA", "ID"});
+    }
+    void arrange(Report &r) override
+    {
+        SalesReport::arrange(r);
+        if (!annulled) r.hide("ANULADO");
     }
     QString heading() const override { return "Comprobantes:" + documentWords() + " Fechas:" + span(days); }
 };
