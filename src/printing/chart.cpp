@@ -1,6 +1,8 @@
 #include "chart.h"
 #include "shell/impresion.h"
+#include <QClipboard>
 #include <QContextMenuEvent>
+#include <QGuiApplication>
 #include <QMenu>
 #include <QPainter>
 #include <QPrinter>
@@ -193,6 +195,16 @@ void ChartView::contextMenuEvent(QContextMenuEvent *e)
     m.addAction("3D/2D", [this] { deep_ = !deep_; update(); });
     m.addAction("Configurar impresora", [] { choosePrinter(usualPrinter()); });
     m.addAction("Imprimir", [this] { guarded([this] { print(); }); });
+    if (pie_) m.addAction("&Copiar", [this] {
+        QImage picture(size() * devicePixelRatio(), QImage::Format_RGB32);
+        picture.setDevicePixelRatio(devicePixelRatio());
+        picture.fill(Qt::white);
+        QPainter p(&picture);
+        p.setFont(font());
+        draw(p, rect());
+        p.end();
+        QGuiApplication::clipboard()->setImage(picture);
+    });
     if (pie_) m.addAction("Guardar", [this] { guarded([this] { save(); }); });
     m.exec(e->globalPos());
 }

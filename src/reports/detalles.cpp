@@ -51,6 +51,12 @@ struct DocumentList : Detail {
         };
         Detail::build(figures(all, file).chosen(look), {&Navigator(CMovimes, "first prior next last"), &Button("F4: Consultar", look)});
     }
+    void headed(const QString &about)                     // on paper and in files
+    {
+        const auto tell = [this, about] { grid->heading = "Desde: " + DESDE.text() + " Hasta: " + HASTA.text() + " " + about; };
+        tell();
+        CMovimes.afterOpen(tell);
+    }
     std::vector<GridColumn> lineColumns()
     {
         return {column("CANTIDAD", "Cantidad").sum(), column("PRUNIT", "Vr. Unitario"), column("DTO", "%Dto"), column("IVA", "IVA").sum(),
@@ -109,6 +115,9 @@ struct Tfdetallevtasdis : DocumentList {
               seller)
     {
         build(documentColumns(true), "vtasxdistdet");
+        const Row zone = fdm.Quorvan.row("select ZONA_NOM, SUBZ_NOM from ZONAS Z left join SUBZONA S on S.ZONA_ID = Z.ZONA_ID and SUBZ_COD = ? "
+                                         "where Z.ZONA_ID = ?", {made["ZONA"], made["DISTRITO"]});
+        headed("Distrito-Zona: " + zone[0].text() + "-" + zone[1].text() + " Vendedor: " + NOMBRE.text());
     }
 };
 FORM(Tfdetallevtasdis)
@@ -119,6 +128,7 @@ struct Tfdetallevtasgrplin : DocumentList {
               [this](const QString &) { return made["LINEA"].text(); })
     {
         build({column("CLIENTE", "Cliente").letters(26), column("SUBTOTAL", "Subtotal").sum(), column("IVA", "IVA").sum(), column("TOTAL", "Total").sum()}, "vtasxgrpdet");
+        headed("Grupo-Linea: " + CODIGO.text() + "-" + NOMBRE.text());
     }
 };
 FORM(Tfdetallevtasgrplin)

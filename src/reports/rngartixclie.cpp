@@ -11,6 +11,9 @@ struct Tfrngartixclie : SalesReport {
         addChannel();
         addDocuments();
         addArticles();
+        first = {"NIT", "DV", "NOMBRE", "TELEFONO", "DIR", "CIUDAD", "CODZONA", "NOMZONA", "CODCANA", "NOMCANA", "CODDIST", "NOMDIST", "CODVEN", "NOMVEN",
+            "NOMTIPO", "ARTICULO", "DESCRIPCION", "DESCORTA", "CODFAMI", "NOMFAMI", "NOMGRUPO", "CODGRUPO", "CODSUBG", "NOMSUBG", "CODMARC", "NOMMARC",
+            "CODSUBM", "NOMSUBM", "CANTIDAD", "BASE", "UNIDAD"};
         build();
     }
     void choose() override

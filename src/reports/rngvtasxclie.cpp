@@ -16,6 +16,8 @@ struct Tfrngvtasxclie : SalesReport {
         addChannel();
         addDocuments();
         detail.field.onChange([this] { prefixes.enable(detail); });
+        first = {"NIT", "DV", "CODCIU", "SUCURSAL", "NOMBRE", "TELEFONO", "CIUDAD", "NOMZONA", "NOMTIPO", "PREFIJO", "NUMERO", "ID", "FECDOC", "CANTIDAD",
+            "SUBTOTAL", "DTO", "ADICIONAL", "IVA", "EXTRA", "RTFTE", "RTIVA", "RTICA", "TOTAL", "NETO", "CODZONA"};
         build();
     }
     FIELDS(CRepArticulos, RTFTE, RTIVA, RTICA, SUBTOTAL, DTO, ADICIONAL, IVA, EXTRA, TOTAL)

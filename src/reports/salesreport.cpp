@@ -314,6 +314,7 @@ void SalesReport::ask()
     QStringList order = order_;
     for (QString &column : order)
         if (QStringList{"DESCRIPCION", "NOMBRE", "NOM", "CIU", "GRUPO"}.contains(column)) column = plainSql(column) + ", " + column;
+        else if (column == "CODVEND") column = "cast(CODVEND as integer)";
     if (!order.isEmpty()) sql += " order by " + order.join(", ");
     CRepArticulos.select(sql).parameters = bound_;
 }
@@ -343,5 +344,6 @@ std::vector<GridColumn> SalesReport::columns()
         const auto at = std::ranges::find_if(all, [&](auto &c) { return c.field->name == after; });
         all.insert(at == all.end() ? at : at + 1, {*f, f->name});
     }
+    std::ranges::stable_sort(all, {}, [this](const GridColumn &c) { return size_t(first.indexOf(c.field->name)); });      // -1 is the last
     return all;
 }

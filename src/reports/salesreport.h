@@ -84,6 +84,7 @@ struct SalesReport : RangeReport {
     QStringList priceLevels() const { return levels("CODIGO", "NOMBRE") + QStringList("NOMLISTA"); }
     // a column that the procedure lacks; the file has it after that one
     Field &computed(const char *name, const char *after, std::function<Value()> value, int scale = 2);
+    QStringList first;                                    // columns with which the file begins, where the procedure has them otherwise
 
     void ask() override;
     void arrange(Report &r) override;
