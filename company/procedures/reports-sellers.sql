@@ -3,7 +3,7 @@
 set term ^ ;
 
 -- What was paid for the invoices of each seller, also in advance, and how much of it for those that were due on their own day.
-create or alter procedure COLLECTED(FECHA_DESDE date, FECHA_HASTA date)
+create or alter procedure COLLECTED(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer)
 returns (VEND integer, FECHA date, MONTO numeric(18,2), CONTADO numeric(18,2))
 as
 begin
@@ -13,12 +13,12 @@ begin
             where RECA_FECHA between :FECHA_DESDE and :FECHA_HASTA and RECA_ANULADO = 'N' and R.RECA_ID > 0 and RCDE_TIPODOC = 31
             union all select MVCL_IDDOC, MVCL_FECHA, -MVCL_VALOR from MOVIMIENTO_CLIENTES
             where MVCL_FECHA between :FECHA_DESDE and :FECHA_HASTA and MVCL_TIPOREF = 45 and MVCL_TIPODOC + 0 = 31 and MVCL_ANULADO = 'N')
-        join FACTURAS on FACT_ID = INVOICE where FACT_ID > 0
+        join FACTURAS on FACT_ID = INVOICE where FACT_ID > 0 and (coalesce(:SUCU_ID, 0) = 0 or SALE_AGENCY(31, FACT_ID, PTVT_ID) = :SUCU_ID)
         group by 1, 2 into VEND, FECHA, MONTO, CONTADO
     do suspend;
 end^
 
--- The month of each seller up to that day, beside his budget, his best month and the same month of the year before.
+-- The month of each seller up to that day (of an agency: what its points of sale sold, whoever he belongs to), beside his budget, his best month and the same month of the year before.
 create or alter procedure ANALISIS_VENTAS_VENDEDOR(SUCU_ID integer, VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA date)
 returns (CODVEND integer, NOMVEND varchar(60), CODAGENCIA integer, NOMAGENCIA varchar(60), PRESUPUESTO numeric(18,2), VENTAS numeric(18,2),
     VENTADIA numeric(18,2), PENDIENTE numeric(18,2), FALTANTE numeric(18,2), FALTANTEDIA numeric(18,2), PORCENTAJE numeric(18,2),
@@ -38,28 +38,30 @@ begin
     GONE = FECHA - BEGINS + 1;
     THIS_MONTH = extract(year from FECHA) * 12 + extract(month from FECHA) - 1;
     for with MONTHS as (
-            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET from SOLD_DOCUMENTS where FECHA <= :FECHA
-            group by 1, 2 union all select VEND_COD, null, null from VENDEDORES),
+            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET from SOLD_DOCUMENTS
+            where FECHA <= :FECHA and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID) group by 1, 2 union all select VEND_COD, null, null from VENDEDORES),
         RANKED as (select M.*, row_number() over (partition by VEND_COD order by NET desc nulls last, M) PLACE from MONTHS M),
         SELLERS as (
             select VEND_COD, sum(iif(M = :THIS_MONTH, NET, 0)) NET, sum(iif(M = :THIS_MONTH - 12, NET, 0)) YEAR_AGO, max(iif(PLACE = 1, NET, null)) BEST,
                 max(iif(PLACE = 1, M, null)) BEST_MONTH from RANKED group by 1)
-        select V.VEND_COD, VEND_NOMBRE, V.SUCU_ID, SUCU_NOMBRE, coalesce(PRVE_VENTA, 0), coalesce(PRVE_PENDIENTE, 0), coalesce(PRVE_RECAUDO, 0),
+        select V.VEND_COD, VEND_NOMBRE, S.SUCU_ID, SUCU_NOMBRE, coalesce(PRVE_VENTA, 0), coalesce(PRVE_PENDIENTE, 0), coalesce(PRVE_RECAUDO, 0),
             NET, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH
-        from SELLERS W left join VENDEDORES V on V.VEND_COD = W.VEND_COD left join SUCURSALES S on S.SUCU_ID = V.SUCU_ID
+        from SELLERS W left join VENDEDORES V on V.VEND_COD = W.VEND_COD left join SUCURSALES S on S.SUCU_ID = coalesce(nullif(:SUCU_ID, 0), V.SUCU_ID)
         left join PRESUPUESTO_VENTAS P on P.VEND_COD = V.VEND_COD and PRVE_ANO = extract(year from :FECHA) and PRVE_MES = extract(month from :FECHA)
         where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
-            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID) and (VEND_ESTADO = 'A' or BEST is not null)
+            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID or BEST is not null) and (VEND_ESTADO = 'A' or BEST is not null)
         order by V.VEND_COD
         into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST
     do begin
         MESMAXIMO = (mod(BEST, 12) + 1) || '/' || (BEST / 12);
         select coalesce(sum(iif(L.FECHA = :FECHA, NETO, 0)), 0), coalesce(sum(iif(FACT_VENCE > FACT_FECHA, 0, NETO)), 0)
             from SOLD_LINES L left join FACTURAS on TIPO = 31 and FACT_ID = L.ID
-            where L.FECHA between :BEGINS and :FECHA and L.VEND_COD = :CODVEND and TIPO = 31 into VENTADIA, MOSTRADORV;
-        VENTADIA = VENTADIA + coalesce((select sum(NETO) from SOLD_LINES L where L.FECHA = :FECHA and VEND_COD = :CODVEND and TIPO = 33), 0);
+            where L.FECHA between :BEGINS and :FECHA and L.VEND_COD = :CODVEND and TIPO = 31 and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID)
+            into VENTADIA, MOSTRADORV;
+        VENTADIA = VENTADIA + coalesce((select sum(NETO) from SOLD_LINES L where L.FECHA = :FECHA and VEND_COD = :CODVEND and TIPO = 33
+            and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID)), 0);
         select coalesce(sum(MONTO), 0), coalesce(sum(iif(C.FECHA = :FECHA, MONTO, 0)), 0), coalesce(sum(CONTADO), 0)
-            from COLLECTED(:BEGINS, :FECHA) C where VEND = :CODVEND into RECAUDO, RECAUDODIA, MOSTRADORR;
+            from COLLECTED(:BEGINS, :FECHA, :SUCU_ID) C where VEND = :CODVEND into RECAUDO, RECAUDODIA, MOSTRADORR;
         FALTANTE = PRESUPUESTO - VENTAS;
         FALTANTEDIA = cast(FALTANTE as double precision) / nullif(DAYS - GONE, 0);
         PORCENTAJE = cast(VENTAS as double precision) * 100 / nullif(PRESUPUESTO, 0);
@@ -83,11 +85,10 @@ begin
     for select S.SUCU_ID, SUCU_NOMBRE, V.VEND_COD, VEND_NOMBRE, D, sum(SOLD), sum(PAID), max(sum(SOLD)) over (partition by V.VEND_COD),
             max(sum(PAID)) over (partition by V.VEND_COD)
         from (select VEND_COD W, FECHA D, sum(NETO) SOLD, 0 PAID from SOLD_LINES
-                where FECHA >= :BEGINS and FECHA < dateadd(1 month to :BEGINS) group by 1, 2
-            union all select VEND, FECHA, 0, MONTO from COLLECTED(:BEGINS, dateadd(1 month to :BEGINS) - 1))
-        join VENDEDORES V on V.VEND_COD = W left join SUCURSALES S on S.SUCU_ID = V.SUCU_ID
+                where FECHA >= :BEGINS and FECHA < dateadd(1 month to :BEGINS) and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID) group by 1, 2
+            union all select VEND, FECHA, 0, MONTO from COLLECTED(:BEGINS, dateadd(1 month to :BEGINS) - 1, :SUCU_ID))
+        join VENDEDORES V on V.VEND_COD = W left join SUCURSALES S on S.SUCU_ID = coalesce(nullif(:SUCU_ID, 0), V.SUCU_ID)
         where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
-            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID)
         group by 1, 2, 3, 4, 5 order by 1, 3, 5
         into CODAGENCIA, NOMAGENCIA, CODVEND, NOMVEND, FECHA, VENTAS, RECAUDO, MAXVENTA, MAXRECAUDO
     do suspend;
@@ -109,7 +110,7 @@ begin
                 where C.VEND_COD = VEND and OF_SELLER >= coalesce(COMI_INICIAL, 0) and (OF_SELLER <= COMI_FINAL or coalesce(COMI_FINAL, 0) = 0)), 0) PERCENT
             from DOCUMENTS D left join DEVOLUCIONES_VENTAS on TIPO = 33 and DEVT_ID = D.ID
             left join FACTURAS on FACT_ID = iif(TIPO = 33, nullif(DEVT_FACTID, 0), D.ID)
-            where :SUCU_ID = 0 or exists(select * from PUNTO_VENTA P where PTVT_ID = PTVT and P.SUCU_ID = :SUCU_ID))
+            where :SUCU_ID = 0 or SALE_AGENCY(TIPO, D.ID, PTVT) = :SUCU_ID)
         select VEND, VEND_NOMBRE, TIDO_NOMLARGO, iif(:DETALLE = 'S', PREFIJO, null), iif(:DETALLE = 'S', NUMERO, null), iif(:DETALLE = 'S', FECHA, null),
             iif(:DETALLE = 'S', TERC_NOM, null), sum(SALE), sum(cast(cast(SALE as double precision) * PERCENT / 100 as numeric(18,2))),
             iif(:DETALLE = 'S', max(PERCENT), sum(cast(SALE as double precision) * PERCENT) / nullif(sum(SALE), 0))
