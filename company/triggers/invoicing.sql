@@ -138,8 +138,9 @@ end^
 create or alter trigger FACTURAS_DETALLE_DEC1818 for FACTURAS_DETALLE before insert position 20
 as
 begin
-    new.FADE_DEC1818 = iif(new.FADE_IVAPORC = 0
-        and IS_FREE(coalesce(new.FADE_KIT, new.ARTI_COD), 31, (select PREF_PRE from FACTURAS where FACT_ID = new.FACT_ID)), 'S', 'N');
+    if (new.FADE_DEC1818 is null) then                    -- a copy brings it
+        new.FADE_DEC1818 = iif(new.FADE_IVAPORC = 0
+            and IS_FREE(coalesce(new.FADE_KIT, new.ARTI_COD), 31, (select PREF_PRE from FACTURAS where FACT_ID = new.FACT_ID)), 'S', 'N');
 end^
 
 -- What leaves with a delivery note, or is given up before, is no longer reserved by the order that it was invoiced for.
