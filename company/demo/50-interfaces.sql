@@ -14,14 +14,12 @@ from FILAS('
     Devoluciones Medellín       | 33  | DM   | DV | 0002 | C | S
 ');
 
--- The company withholds the CREE from itself: the same part of each credit sale on both sides, and back when goods come back.
+-- The company withholds the CREE from itself: the same part of each sale on both sides, and back when goods come back.
 insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB, INVC_CN)
-select C1, mod(FILA - 1, 2) + 1, C2, 'SUBTOTAL', 0, 0.4, C3, 'N' from FILAS('
-    1 | 13551901 | S
-    1 | 23690101 | N
-    4 | 23690101 | S
-    4 | 13551901 | N
-');
+select INVE_ID, FILA, C1, 'SUBTOTAL', 0, 0.4, iif(TIDO_COD = 31, C2, C3), 'N' from INTERFAZ_VENTAS cross join FILAS('
+    13551901 | S | N
+    23690101 | N | S
+') where TIDO_COD in (31, 33);
 
 -- Documents that only move goods: inventory against cost, samples against an expense.
 insert into INTERFAZ_VENTAS (INVE_ID, INVE_NOMBRE, TIDO_COD, PREF_PRE, TICO_COD, PRCO_PRE, INVE_CENTRO, INVE_VENTAS, INVE_IVA,

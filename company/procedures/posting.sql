@@ -560,9 +560,9 @@ begin
         from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ
     ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0;
 
-    if (exists(select * from INTERFACE_SOURCES where NIIF = :NIIF and INVE_ID = :INTERFAZ and KIND = 'CARTERA' and SOURCE in ('F', 'J'))) then
-        update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null;
-    else update POSTING_AMOUNTS set KIND = 'CARTERA' where KIND = 'BONO' and SOURCE is null;
+    update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null and exists(
+        select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = 'CARTERA' and I.SOURCE in ('F', 'J'));
+    update POSTING_AMOUNTS set KIND = 'CARTERA' where KIND = 'BONO' and SOURCE is null;
     update POSTING_AMOUNTS A set SOURCE = 'C' where KIND starting with 'RT' and SOURCE is null
         and not exists(select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N')
         and exists(select * from INTERFACE_SOURCES I
