@@ -16,7 +16,7 @@ execute procedure PRICED_LINES(31, 'SUBTOTAL ITEM');
 execute procedure CLOSING(31, 'TOTAL NETO LETRAS', 'OBSERVACIONES', 'RECIBÍ A SATISFACCIÓN, ELABORÓ');
 execute procedure TOTALS(31, 1508, '
     Subtotal               | SUBTOTAL SIN IMPTOS
-    Descuento              | DESCUENTO PIE MONTO
+    Descuento              | DESCUENTO TOTAL
     Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
     Imp. nacional consumo  | TOTAL INALC
@@ -118,7 +118,7 @@ execute procedure TEXTS(31, 'FC', 'T', '
 ');
 execute procedure ITEMS(31, 'FC', 'T', '
     SUBTOTAL SIN IMPTOS | 1440 | 388 | #-2 | 8  |   | V
-    DESCUENTO PIE MONTO | 1440 | 412 | #-2 | 8  |   | V
+    DESCUENTO TOTAL     | 1440 | 412 | #-2 | 8  |   | V
     VALOR ADICIONAL     | 1440 | 436 | #-2 | 8  |   | V
     TOTAL CONSUMO       | 1440 | 460 | #-2 | 8  |   | V
     TOTAL INALC         | 1440 | 484 | #-2 | 8  |   | V

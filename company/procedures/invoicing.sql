@@ -315,13 +315,14 @@ begin
         -- in the same currency it was as much of that, whatever the rate
         select coalesce(sum(PROPORTION(DTOMONTO, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(ADICIONAL, :RATE, THEIRS, -2)), 0),
             coalesce(sum(PROPORTION(EXTRA, :RATE, THEIRS, -2)), 0), coalesce(sum(PROPORTION(GOODS, :RATE, THEIRS, -2)), 0)
-        from (select coalesce(F.DTOMONTO, D.DTOMONTO) DTOMONTO, coalesce(F.ADICIONAL, D.ADICIONAL) ADICIONAL, coalesce(F.EXTRA, D.EXTRA) EXTRA,
-                coalesce(F.GOODS, GOODS_OF(T, I)) GOODS, iif(MONEDA = :CURRENCY, coalesce(nullif(TRM, 0), 1), :RATE) THEIRS
-            from (select COFA_TIPODES T, COFA_IDDES I from CONSOLIDADO_FALTANTES
+        from (select coalesce(F.DTOMONTO, D.DTOMONTO * PART) DTOMONTO, coalesce(F.ADICIONAL, D.ADICIONAL * PART) ADICIONAL,
+                coalesce(F.EXTRA, D.EXTRA * PART) EXTRA, coalesce(F.GOODS, GOODS_OF(T, I) * PART) GOODS,
+                iif(MONEDA = :CURRENCY, coalesce(nullif(TRM, 0), 1), :RATE) THEIRS
+            from (select T, I, PART_TAKEN(T, I, :TYPE, :ID) PART from (select COFA_TIPODES T, COFA_IDDES I from CONSOLIDADO_FALTANTES
                     where COFA_TIPOORI = :TYPE and COFA_IDORI = :ID and COFA_TIPODES in (31, 34) and COFA_CANTCR <> 0
                 union select N.COFA_TIPODES, N.COFA_IDDES from CONSOLIDADO_FALTANTES O
                     join CONSOLIDADO_FALTANTES N on N.COFA_TIPOORI = 32 and N.COFA_IDORI = O.COFA_IDDES and N.COFA_TIPODES = 31 and N.COFA_CANTCR <> 0
-                    where O.COFA_TIPOORI = :TYPE and O.COFA_IDORI = :ID and O.COFA_TIPODES = 32 and O.COFA_CANTCR <> 0)
+                    where O.COFA_TIPOORI = :TYPE and O.COFA_IDORI = :ID and O.COFA_TIPODES = 32 and O.COFA_CANTCR <> 0))
             left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
             left join CHARGED_FEET F on F.TIDO_COD = T and F.ID = I and F.TIPOORI = :TYPE and F.IDORI = :ID)
         into OTHERS_DTOMONTO, OTHERS_ADICIONAL, OTHERS_EXTRA, OTHERS_GOODS;
@@ -375,6 +376,15 @@ begin
         AGREED = AGREED / FACTOR;
     end
     suspend;
+end^
+
+-- The part of what a document took that is of this one, by its value: for those that came by file, and so don't say it.
+create or alter function PART_TAKEN(TYPE integer, ID integer, FROM_TYPE integer, FROM_ID integer) returns double precision
+as
+begin
+    return coalesce((select nullif(sum(iif(COFA_TIPOORI = :FROM_TYPE and COFA_IDORI = :FROM_ID, COFA_CANTCR * COFA_PRUNIT, 0)), 0)
+            / cast(nullif(sum(COFA_CANTCR * COFA_PRUNIT), 0) as double precision)
+        from CONSOLIDADO_FALTANTES where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0), 1);
 end^
 
 create or alter function GOODS_OF(TYPE integer, ID integer) returns numeric(18,2)

@@ -35,11 +35,13 @@ static bool moreColumns()
     return fdm.enabled("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES");
 }
 
-static Value netSubtotal(Print &p)
+// What the subtotal loses by discounts: those of the lines only where it still has them.
+static Value discounts(Print &p)
 {
-    const Amount net = p["SUBTOTAL"].amount() - p["DTOMONTO"].amount() + p["ADICIONAL"].amount();
-    return moreColumns() ? net - sumOfDiscounts(p).amount() - moreDiscounts(p) : net;
+    return p["DTOMONTO"].amount() + (moreColumns() ? sumOfDiscounts(p).amount() + moreDiscounts(p) : Amount());
 }
+
+static Value netSubtotal(Print &p) { return p["SUBTOTAL"].amount() - discounts(p).amount() + p["ADICIONAL"].amount(); }
 
 static Value subtotalBeforeDiscounts(Print &p)
 {
@@ -315,6 +317,7 @@ const PrintedDocument &invoicePrint()
                     {"SUMA DESCUENTO 1", money("DTOIT1M")},
                     {"SUMA DESCUENTO 2", money("DTOIT2M")},
                     {"SUMA DESCUENTO 3", money("DTOIT3M")},
+                    {"DESCUENTO TOTAL", money(discounts)},
                     {"TOTAL DESCUENTOS ITEM",
                         money([](Print &p) { return Value(sumOfDiscounts(p).amount() + moreDiscounts(p)); })},
                     {"DESCUENTO FINANCIERO FECHA", text("FECHADTO")},

@@ -295,7 +295,7 @@ TEST_F(Articles, HaveALeastPrice)
     } cases[] = {
         {"KG", false, "1", "NO", "-2", "104.20"}, {"BULTO", false, "0", "NO", "5", "1250"},
         {"BULTO", true, "1", "NO", "0", "1488"},
-        {"BULTO", true, "4", "SI", "-2", "392.99"},
+        {"BULTO", true, "4", "SI", "-2", "392.99"}, {"BULTO", false, "23", "NO", "-2", "54.37"},
     };
     for (auto &c : cases) {
         set("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS", c.rounding);

@@ -40,6 +40,9 @@ TEST_F(Receipts, PayWhatTheCustomerDoesNotWithhold)
         annulReceipt(id);
         EXPECT_EQ(owed(9002), 975);
     }
+    for (const char *part : {"400, 25, 0", "575, 25, 0"}) pay(db, ++id, part);        // each receipt repeats what is withheld
+    EXPECT_EQ(text("select first 1 cast(ABONOS as integer) || ' ' || cast(SALDOF as integer) from IMPR_FACTURA(9002, 'N')"), "1000 0");
+    for (int paid : {id - 1, id}) annulReceipt(paid);
     db.execute("update FACTURAS set FACT_VENCE = '2031-05-06' where FACT_ID = 9002");
     EXPECT_EQ(
         text("select MVCL_VENCE from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = 9002"), "2031/05/06");

@@ -131,16 +131,25 @@ TEST_F(InvoicePrint, TakesTheDiscountsOfLinesFromTheSubtotalOnce)
     execute("update FACTURAS_DETALLE set FADE_DTOMONTO = 12.5 where FACT_ID = ?", {id});
     execute("update FACTURAS set FACT_DTOIT1 = 300, FACT_DTOIT2 = 20 where FACT_ID = ?", {id});
     Layout l;
-    l.items.push_back({{.page = 1}, "SUBTOTAL NETO", true});
-    l.items[0].repeat = DataItem::Repeat::Once;
+    for (const char *item : {"SUBTOTAL NETO", "SUBTOTAL", "DESCUENTO TOTAL"}) {
+        l.items.push_back({{.page = 1}, item, true});
+        l.items.back().repeat = DataItem::Repeat::Once;
+    }
     const Amount net = value("select FACT_TOTAL - FACT_IVAMONTO from FACTURAS where FACT_ID = ?", {id}).amount();
     for (const char *more : {"NO", "SI"}) {
         set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", more);
         Print print(invoicePrint(), l);
         print.load(id);
         paper.print(print);
-        EXPECT_EQ(paper.texts(1), QStringList('$' + net.text(2, true))) << more;
+        QList<Amount> printed;
+        for (const QString &text : paper.texts(1)) printed << Amount::parse(text.mid(1));
+        ASSERT_EQ(printed.size(), 3);
+        EXPECT_EQ(printed[0], net) << more;
+        EXPECT_EQ(printed[1] - printed[2], net) << more;
     }
+    const Amount lines = value("select sum(FADE_CANT * FADE_DTOMONTO) from FACTURAS_DETALLE where FACT_ID = ?", {id}).amount();
+    execute("update FACTURAS set FACT_DTOMONTO = ? where FACT_ID = ?", {lines, id});
+    EXPECT_EQ(value("select first 1 TOTAHORRO from IMPR_FACTURA(?, 'N')", {id}).amount(), lines) << "the foot shows the same once more";
 }
 
 TEST_F(InvoicePrint, ShowsWhatPaidThisInvoiceAlone)
