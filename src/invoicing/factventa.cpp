@@ -46,7 +46,8 @@ Tffactventa::Tffactventa()
     onKey("Shift+F9", [this] { comision->open(); });
     onKey("F12", [this] {                                 // the price follows, where the clerk may change it
         if (ARTI_COD.isEmpty() || PRUNIT.readOnly || lockedForClerk(PRUNIT)) return;
-        TOTALITEM = FADE_TOTAL;
+        if (splitsKits && article().kit) CDetalle.leave();            // its value stands in its parts then
+        TOTALITEM = kits.total();
         lineTotal->open();
     });
 
@@ -239,6 +240,7 @@ void Tffactventa::followLines()
 void Tffactventa::priceFromTotal()
 {
     auto [header, line] = current();
+    if (line.CANT != 0 && TOTALITEM.amount() == kits.total()) return;
     line.IVAPORC = vatOfLine(TOTALITEM);
     if (const auto price = priceForTotal(TOTALITEM, line, header, rules)) PRUNIT = *price;
     else tell("No puede dejar la cantidad en cero.");

@@ -22,6 +22,16 @@ KitRates::KitRates(Sale &sale) : s(sale)
     });
 }
 
+Amount KitRates::total() const
+{
+    const Field &total = s.line("TOTAL");
+    if (!(s.REFERENCIA == ".t")) return total;
+    const QString parts = reference(s.ITEM.integer());
+    Amount all;
+    s.CDetalle.eachRow([&] { if (s.REFERENCIA == parts) all += total; });
+    return all;
+}
+
 void KitRates::removeParts(qint64 item)
 {
     QScopedValueRollback guard(busy_, true);

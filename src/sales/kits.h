@@ -6,6 +6,7 @@
 class KitRates {
 public:
     explicit KitRates(Sale &sale);
+    Amount total() const;                                 // of the current line, a kit's with all its parts
 private:
     void mark();
     void split();

@@ -395,6 +395,30 @@ TEST_F(Agreed, EachOrderKeepsItsOwnFoot)
     expectSound();
 }
 
+// Nobody can type it again there. One that is a percentage goes on being that.
+TEST_F(Agreed, AStoredQuotationKeepsTheDiscountThatWasTypedAsAnAmount)
+{
+    set("FACTURACION", "COTIZACIONES", "PERMITIR MODIFICAR COTIZACIONES PREVIAMENTE REGISTRADAS", "SI");
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    setRate(4000);
+    for (auto [name, typed, more, inPesos] : {std::tuple{"COTI_DTOMONTO", "2", "2", "8000"}, {"COTI_DTOPORC", "10", "1.32", "5268"}}) {
+        SCOPED_TRACE(name);
+        Form &quotation = start(Cotizacion);
+        line("000002", "10");
+        ::enter(quotation, name, typed);
+        fdmfact.concepto_elegido = store(Cotizacion)["ID"].text();
+        Form &f = open("Tfconscotizacion");
+        go(f, "CDetalle");
+        put(f, "CTDE_CANT", "12"); press("Down");
+        EXPECT_EQ(field(f, "COTI_DTOMONTO").text(), more);
+        field(f, "COTI_ENMONORI") = "N";
+        EXPECT_EQ(field(f, "COTI_DTOMONTO").text(), inPesos);
+        saveUnprinted("Tfimprcotizacion");
+        EXPECT_EQ(last(Cotizacion)["DTOMONTO"].amount(), Amount(inPesos));
+        closeForms();
+    }
+}
+
 TEST_F(Agreed, WhoSellsAnotherArticleThanQuotedStoresWhatHeSees)
 {
     Form &quotation = start(Cotizacion);
