@@ -237,7 +237,7 @@ TEST_F(Agreed, AnAdvanceMayPayACashSaleWhole)
     inDialogs({[] { press("F2"); }}, [] { press("F4"); });
     store(Pedido);
     const auto receipts = [this] { return value("select count(*) from RECIBOS_CAJA").integer(); };
-    const auto collected = [this] { return value("select coalesce(sum(MONTO), 0) from COLLECTED(current_date, current_date)").amount(); };
+    const auto collected = [this] { return value("select coalesce(sum(MONTO), 0) from COLLECTED(current_date, current_date, 0)").amount(); };
     const qint64 before = receipts();
     const Amount others = collected();
     Form &f = start(Factura);
