@@ -161,10 +161,9 @@ declare HELD numeric(18,4);
 declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
-    if (KIT = 'S' and (TYPE = 33 and exists(select * from DEVOLUCIONES_VENTAS join CONSOLIDADO_FALTANTES C on COFA_ID = DEVT_CONSOLIDA
-            where DEVT_ID = :ID and C.ARTI_COD = :ARTICLE)
-        or TYPE = 11 and exists(select * from CONSOLIDADO_FALTANTES join SALIDAS_DETALLE on SALI_ID = COFA_IDORI
-            where COFA_TIPODES = 11 and COFA_IDDES = :ID and COFA_TIPOORI = 12 and SALIDAS_DETALLE.ARTI_COD = :ARTICLE))) then
+    if (KIT = 'S' and TYPE in (11, 33) and exists(select * from TAKEN_BACK_BY(:TYPE, :ID) D
+            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD = :ARTICLE
+            where L.ID is not null and (T <> :TYPE or D.ID <> :ID))) then
     begin
         for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:TYPE, :ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART
         do execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, PART, null);
@@ -371,13 +370,14 @@ begin
             and (:COVERS = 'A' or RPAE_FECHA = current_date);
 end^
 
--- Whether a document moves goods itself: false when it is made from others that have moved them.
+-- Whether a document moves goods itself: false when it is made from others that have moved them, or from exits, whose copy may still
+-- be to come.
 create or alter function MOVES_GOODS(TAKEN integer) returns boolean
 as
 begin
     if (coalesce(TAKEN, 0) = 0) then return true;
-    return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and COFA_TIPOORI in (12, 31, 32)
-        and (COFA_IDORI = 0 or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI)));
+    return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and (COFA_TIPOORI = 12
+        or COFA_TIPOORI in (31, 32) and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI)));
 end^
 
 set term ; ^

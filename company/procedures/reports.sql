@@ -75,7 +75,7 @@ begin
         where FECHA <= decode(CLASE, 31, iif(TIPO = 31, :INVOICES, :BACK), 32, iif(TIPO = 32, :NOTES, :NOTES_BACK),
                 34, iif(PROMISED = :POR_ENTREGA, :ORDERS, :NEVER), :OFFERS)
             -- by no index: that would be searched again for each document
-            and ARTI_COD || '' between :ARTI_DESDE and :ARTI_HASTA and TERC_NIT || '' between :NIT_DESDE and :NIT_HASTA
+            and coalesce(ARTI_COD, iif(NETO <> 0, '', null)) between :ARTI_DESDE and :ARTI_HASTA and TERC_NIT || '' between :NIT_DESDE and :NIT_HASTA
             and VEND_COD + 0 between :FIRST_SELLER and :LAST_SELLER
             and (:ALL_CLASSES or OF_CLASS(ARTI_COD, :CLASE_ARTI, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA))
             and (:ALL_PLACES or exists(select * from PLACE_OF(TERC_NIT, SUCURSAL) where :CODCANAL in (0, CODCANAL)

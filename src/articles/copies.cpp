@@ -1,27 +1,13 @@
 #include "copies.h"
 #include "services/dmart.h"
+#include "services/newarticle.h"
 #include "shell/dm.h"
 #include "shell/replication.h"
 
-// The journal marks a new article until it has arrived: whatever has its code there before is another one.
-static const char *const newArticle = "ARTICULO";
-static bool isNewThere(Connection &here, const ReplicaTarget &to, const QString &code)
-{
-    return bool(here.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? "
-                                "and RPAE_CIA = ? and RPAE_SERVIDOR = ?", {newArticle, code, to.company, to.server}));
-}
 static void arrived(Connection &here, const ReplicaTarget &to, const QString &code)
 {
     here.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_TIPO = 'A' and RPAE_TABLA = ? and ARTI_COD = ? and RPAE_CIA = ? "
                         "and RPAE_SERVIDOR = ?", {newArticle, code, to.company, to.server});
-}
-static void checkName(const ReplicaTarget &to, Connection &here, Connection &other, const QString &code)
-{
-    const char *name = "select ARTI_DES from ARTICULO where ARTI_COD = ?";
-    const Value there = other.value(name, {code}), ours = here.value(name, {code});
-    if (!there.isNull() && there.text() != ours.text())
-        throw DatabaseError("El código " + code + " es " + there.text() + " en la compañia " + to.name + ", y aquí es " + ours.text() +
-                            ". El artículo nuevo no se copió.");
 }
 
 // A unit that got another name keeps its barcodes there, and its place in products: it is the one with the same factor.
@@ -49,8 +35,13 @@ void replicateArticle(const QString &code, bool anyway, bool isNew)
         const auto rows = [&](const QString &columns, const QString &from) {
             return here.select("select " + columns + " from " + from + " where ARTI_COD = ?", {code});
         };
-        const bool first = isNewThere(here, to, code);
-        if (first) checkName(to, here, other, code);
+        const bool first = isNewThere(here, other, code);
+        const auto checkCode = [&](const QString &article) {
+            const QString why = anotherThere(here, other, article, to.name);
+            if (!why.isEmpty()) throw DatabaseError(why + " El artículo nuevo no se copió.");
+        };
+        checkCode(code);
+        for (const Row &part : rows("ARPR_COMP", "ARTICULOS_PRODUCTO")) checkCode(part[0].text());
         renameUnits(here, other, code);
         // what it belongs to goes at once: one part is checked by the other
         sendRows(other, "ARTICULO", known(other, "ARTICULO",
@@ -104,7 +95,7 @@ void replicateDeletion(const QString &code)
 {
     if (!replicatesArticles()) return;
     replicate(replicaCompanies(), {'d'}, code, [code](const ReplicaTarget &to, Connection &here, Connection &other) {
-        if (!isNewThere(here, to, code)) other.execute("delete from ARTICULO where ARTI_COD = ?", {code});
+        if (!isNewThere(here, other, code)) other.execute("delete from ARTICULO where ARTI_COD = ?", {code});
         else arrived(here, to, code);                           // it never did, and now needn't
     });
 }

@@ -16,7 +16,7 @@ static void keepRoles(Connection &other, Row &party)
     }
 }
 
-void sendCustomer(Connection &here, Connection &other, const QString &nit)
+static void sendParty(Connection &here, Connection &other, const QString &nit)
 {
     Rows party = known(other, "TERCEROS",
         here.select(
@@ -27,6 +27,10 @@ void sendCustomer(Connection &here, Connection &other, const QString &nit)
             {nit}), {"PAIS_ID", "CIUD_COD", "TERC_TIPOID"});
     for (Row &r : party) keepRoles(other, r);
     sendRows(other, "TERCEROS", party);
+}
+
+static void sendTerms(Connection &here, Connection &other, const QString &nit)
+{
     sendRows(other, "CLIENTES", known(other, "CLIENTES",
         here.select(
             "select TERC_NIT, CLIE_COD, CLIE_ESTADO, coalesce(CLIE_RTEFTE, 0) CLIE_RTEFTE, coalesce(CLIE_RTEIVA, 0) CLIE_RTEIVA, "
@@ -37,11 +41,24 @@ void sendCustomer(Connection &here, Connection &other, const QString &nit)
             "CLIE_MONTO1, CLIE_MONTO2, CLIE_CHECK1, CLIE_CHECK2, CLIE_CHECK3, CLIE_CHECK4, CLIE_CHECK5, CLIE_CHECK6, CLIE_FPAGO, CLIE_SECUENCIAV, "
             "CLIE_SECUENCIAE, CLIE_SECUENCIALL, CLIE_LLAMADA, CLIE_VISITA, CLIE_ENTREGA, ZONA_ID, CLIE_DIRE, CLIE_BARRIOE, CLIE_VALORMES, CLIE_CODOBL, "
             "CLIE_EXENTO, CLIE_PEDIDOS, CLIE_INSTCARTERA, CLIE_RESALTAR, CLIE_MAILCART, CLIE_BARRIO, CLIE_RTICABASE from CLIENTES where TERC_NIT = ?",
-            {nit}), {"COBR_COD", "VEND_COD", "GRCA_COD", "SUBZ_COD", "ZONA_ID", "CLIE_CANAL", "CLIE_DSCTO"}));
+            {nit}), {"COBR_COD", "VEND_COD", "GRCA_COD", "SUBZ_COD", "ZONA_ID", "CLIE_CANAL", "CLIE_DSCTO"},
+        {{"LISTA_PRECIOS", {"LIPR_COD"}, {"LIPR_COD"}}, {"SUBCANAL", {"CLIE_CANAL", "CLIE_SUBCANAL"}, {"CANA_COD", "SUBC_COD"}}}));
+}
+
+void bringCustomer(Connection &here, Connection &other, const QString &nit)
+{
+    if (other.row("select TERC_NIT from CLIENTES where TERC_NIT = ?", {nit})) return;
+    const Value account = here.value("select TERC_CTACLIENTE from TERCEROS where TERC_NIT = ?", {nit});
+    const char *becomes = "update TERCEROS set TERC_CLIE = 'S', TERC_CTACLIENTE = coalesce(nullif(TERC_CTACLIENTE, ''), ?) where TERC_NIT = ?";
+    if (!other.execute(becomes, {account, nit}).affected) sendParty(here, other, nit);
+    sendTerms(here, other, nit);
 }
 
 void replicateCustomer(const QString &nit)
 {
     if (!fdm.enabled("CARTERA", "CLIENTES", "REPLICAR CAMBIOS DE CLIENTES")) return;
-    replicate({'T'}, nit, [nit](Connection &here, Connection &other) { sendCustomer(here, other, nit); });
+    replicate({'T'}, nit, [nit](Connection &here, Connection &other) {
+        sendParty(here, other, nit);
+        sendTerms(here, other, nit);
+    });
 }

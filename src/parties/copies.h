@@ -4,5 +4,5 @@
 class Connection;
 
 void replicateCustomer(const QString &nit);               // the third party and its role as customer
-// The same from one database to another, also without its seller and whatever else is unknown there.
-void sendCustomer(Connection &here, Connection &other, const QString &nit);
+// Who isn't a customer there becomes one; what that company knows of him already, such as a supplier, stays.
+void bringCustomer(Connection &here, Connection &other, const QString &nit);

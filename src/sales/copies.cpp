@@ -1,5 +1,6 @@
 #include "copies.h"
 #include "parties/copies.h"
+#include "services/newarticle.h"
 #include "shell/dm.h"
 #include "shell/installation.h"
 
@@ -46,10 +47,44 @@ struct Written {                                          // a row for the other
 
 static QString databaseOf(const Row &sales)               // a row of REPLICA_VENTAS
 {
-    return systemPath(sales["RPVE_SERVIDOR"].text()) + "/datos/" + sales["RPVE_COD"].text() + "/quorvan.fdb";
+    return companyDatabase(sales["RPVE_SERVIDOR"].text(), sales["RPVE_COD"].text());
 }
+// Settings that were copied from another company may name this one: what is here already isn't copied.
+static bool isOwn(const QString &database) { return database == fdm.Quorvan.login().path; }
 static const char *const invoiceTargets = "select V.* from REPLICA_VENTAS V join FACTURAS on PREF_PRE = RPVE_PREF and PTVT_ID = RPVE_PTVT "
                                           "where RPVE_COD > '' and FACT_ID = ?";
+
+// ---- articles
+
+static const char *const isGoods = "iif(exists(select * from ARTICULO A where A.ARTI_COD = D.ARTI_COD "
+                                   "and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')), 'S', 'N') GOODS";
+
+// The services of these lines that aren't sold there: whether their code is another article's. Goods can't move without theirs, and wait.
+static std::map<QString, bool> onlySoldHere(Connection &here, Connection &other, const Rows &lines, const QString &company)
+{
+    const auto exists = [&](const Row &r) { return bool(other.row("select ARTI_COD from ARTICULO where ARTI_COD = ?", {r["ARTI_COD"]})); };
+    std::vector<std::function<void()>> questions;
+    for (const Row &r : lines) questions.push_back([&] { exists(r); });
+    const Together ahead(other, questions);
+    std::map<QString, bool> services;
+    for (const Row &r : lines) {
+        const QString code = r["ARTI_COD"].text(), another = code.isEmpty() ? "" : anotherThere(here, other, code, company);
+        if (code.isEmpty() || (another.isEmpty() && exists(r))) continue;
+        if (r["GOODS"] == "S")
+            throw DatabaseError(another.isEmpty() ? "El artículo " + code + " no existe en " + company + ". Créelo allí y replique de nuevo." : another);
+        services[code] = !another.isEmpty();
+    }
+    return services;
+}
+
+bool copiesStock() { return setting("REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS") == "SI"; }
+static bool copiesStock(int type)                         // by itself, when a document of this type is stored
+{
+    if (type == 33) return copiesStock();                 // what comes back goes where it had left
+    const QString which = fdm.configuracion(
+        "FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
+    return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
+}
 
 // It is sent from any thread: all that the user's own data modules know is asked here first.
 class StockCompany {
@@ -61,15 +96,12 @@ public:
         // A warehouse may have a company of its own.
         const Row own = fdm.Quorvan.row(QString("select BODE_REPLICA, %1, PREF_PRE from %2 D left join BODEGA B on B.BODE_COD = D.BODE_COD "
                                                 "where %3ID = ?").arg(copy->as.prefix, tableOf(type), copy->header), {id});
-        const QString keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
+        keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
         prefix = own[1].isEmpty() ? own[2] : own[1];
         if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path;
-        if (path == fdm.Quorvan.login().path) path.clear();      // they have left by themselves
+        if (isOwn(path)) path.clear();
     }
-    bool moved() const
-    {
-        return bool(fdm.Quorvan.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {copy->type, id}));
-    }
+    bool hasMoved() const { return moved(fdm.Quorvan, copy->type, id); }
     OwedCopy made(bool wanted) const
     {
         return owe(target(wanted), {copy->made}, number, [self = *this](Connection &here, Connection &other) { self.bring(here, other); });
@@ -111,7 +143,8 @@ public:
             "with ALL_OF (T, I) as (select cast(? as integer), cast(? as integer) from RDB$DATABASE "
             "union select COFA_TIPOORI, COFA_IDORI from CONSOLIDADO_FALTANTES where COFA_TIPODES = ? and COFA_IDDES = ? and COFA_CANTCR <> 0 "
             "union select COFA_TIPODES, COFA_IDDES from CONSOLIDADO_FALTANTES where COFA_TIPOORI = ? and COFA_IDORI = ? and COFA_CANTCR <> 0) "
-            "select T, I, PREFIJO || NUMERO from ALL_OF left join SALES_DOCUMENTS on TIDO_COD = T and ID = I where T in (31, 32) and I > 0 and ID is not null",
+            "select T, I, PREFIJO || NUMERO from ALL_OF left join SALES_DOCUMENTS on TIDO_COD = T and ID = I "
+            "where T in (31, 32) and I > 0 and ID is not null",
             {type, id, type, id, type, id});
     }
     // by which the goods of these documents left there; what still waits to be sent is waited for
@@ -119,22 +152,38 @@ public:
     {
         std::vector<Value> exits;
         for (const Row &d : documents) {
-            const int type = int(d[0].integer());
-            const Value e = find(other, exitThere, type, int(d[1].integer()), d[2].text());
+            const int type = int(d[0].integer()), key = int(d[1].integer());
+            const Value e = find(other, exitThere, type, key, d[2].text());
             if (!e.isNull()) exits.push_back(e);
-            else if (here.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_CIA = 'INV' and RPAE_TIPO = ? and ARTI_COD = ?",
-                         {type == 31 ? "F" : "R", d[2]}))
+            else if ((type != copy->type || key != id) &&
+                     here.row("select first 1 RPAE_ID from REPLICA_ARTICULO_ESTADO where RPAE_SERVIDOR = ? and RPAE_TIPO = ? and ARTI_COD = ?",
+                         {path, type == 31 ? "F" : "R", d[2]}))
                 throw DatabaseError("La salida de " + d[2].text() + " todavía no ha llegado a la compañía de existencias.");
         }
+        return exits;
+    }
+    // Where it is copied to that company as an invoice, too, goods leave there by exits alone, as they left here; 0: they are to come.
+    std::vector<Value> exitsOfInvoice(Connection &here, Connection &other) const
+    {
+        if (moved(here, 31, id)) bring(here, other);
+        const Rows documents = movers(here, 31, id);
+        std::vector<Value> exits = exitsOf(here, other, documents);
+        const auto hasLeft = [&](const Row &d) { return moved(here, int(d[0].integer()), int(d[1].integer())); };
+        if (copiesNotes && std::ranges::none_of(documents, hasLeft)) exits.push_back(0);
         return exits;
     }
 
     const StockCopy *copy;
     int id;
-    QString company, number, path;
+    QString company, number, keeper, path;
     Value prefix;
+    const bool copiesNotes = copiesStock(32);
 
 private:
+    static bool moved(Connection &here, int type, int id)
+    {
+        return bool(here.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}));
+    }
     ReplicaTarget target(bool wanted) const
     {
         return {.company = "INV", .server = path, .name = path, .database = path, .wanted = wanted};
@@ -186,13 +235,14 @@ private:
     }
     Rows lines(Connection &here, Connection &other, const Row &document, const Value &key) const
     {
+        const Rows sold = here.select(QString("select D.*, (select COSTO from COSTO_PROMEDIO_UNIDAD(D.ARTI_COD, ?, D.%1UNIDAD)) COSTED, %2 "
+                                              "from %3_DETALLE D where %4ID = ? order by %1ITEM")
+                                          .arg(copy->line, isGoods, tableOf(copy->type), copy->header),
+            {of(document, copy->header, "FECHA"), id});
+        const auto services = onlySoldHere(here, other, sold, keeper);
         Rows all;
-        for (const Row &r : here.select(QString("select D.*, (select COSTO from COSTO_PROMEDIO_UNIDAD(D.ARTI_COD, ?, D.%1UNIDAD)) COSTED, "
-                                                "iif(exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = %2 and MVAR_IDREF = D.%3ID "
-                                                "and MVAR_ITEM = D.%1ITEM), 'S', 'N') MOVED from %4_DETALLE D where %3ID = ? order by %1ITEM")
-                     .arg(copy->line).arg(copy->type).arg(copy->header, tableOf(copy->type)),
-                 {of(document, copy->header, "FECHA"), id})) {
-            if (!hasArticle(here, other, r["ARTI_COD"], r["MOVED"] == "S", path)) continue;
+        for (const Row &r : sold) {
+            if (services.contains(r["ARTI_COD"].text())) continue;
             Written line{
                 {{QString(copy->as.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
             for (const char *same :
@@ -214,34 +264,13 @@ private:
         here.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_CIA = 'INV' and RPAE_TIPO = ? and ARTI_COD = ?",
             {QString(QChar(copy->made)), number});
     }
-public:
-    // Goods can't move without their article; what else is sold may be unknown there.
-    static bool hasArticle(Connection &here, Connection &other, const Value &article, bool moved, const QString &company)
-    {
-        if (article.isNull()) return true;
-        const Value there = other.value("select ARTI_DES from ARTICULO where ARTI_COD = ?", {article});
-        const Value notArrived = here.value("select first 1 ARTI_DES from ARTICULO A join REPLICA_ARTICULO_ESTADO R on R.ARTI_COD = A.ARTI_COD "
-                                            "where A.ARTI_COD = ? and RPAE_TIPO = 'A' and RPAE_TABLA = 'ARTICULO'", {article});
-        if (!there.isNull() && (notArrived.isNull() || notArrived == there)) return true;
-        if (moved) throw DatabaseError("El artículo " + article.text() + " no existe en " + company + ". Créelo allí y replique de nuevo.");
-        return false;
-    }
 };
-
-bool copiesStock() { return setting("REPLICAR MOVIMIENTOS DE INVENTARIO EN COMPAÑIA DE EXISTENCIAS") == "SI"; }
-static bool copiesStock(int type)                         // by itself, when a document of this type is stored
-{
-    if (type == 33) return copiesStock();                 // what comes back goes where it had left
-    const QString which = fdm.configuracion(
-        "FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO");
-    return copiesStock() && (which == "AMBAS" || which == (type == 31 ? "FACTURA" : "REMISION"));
-}
 
 void copyStock(int type, int id)
 {
     if (!copiesStock()) return;
     const StockCompany company(type, id);
-    if (!company.path.isEmpty() && company.moved()) sendBeside({company.made(true)});
+    if (!company.path.isEmpty() && company.hasMoved()) sendBeside({company.made(true)});
 }
 
 void annulStockCopy(int type, int id)
@@ -258,22 +287,59 @@ bool copiesInvoices()
     return bool(fdm.Quorvan.row("select first 1 RPVE_COD from REPLICA_VENTAS where RPVE_COD > ''"));
 }
 
-// Who bought and who sold go with it where nobody knows them.
-static void bringParties(Connection &here, Connection &other, const Row &invoice)
+// Who sold and which services go with it where nobody knows them.
+static void bringSeller(Connection &here, Connection &other, const Value &code)
 {
-    const Value &nit = invoice["TERC_NIT"], &seller = invoice["VEND_COD"];
-    if (!other.row("select TERC_NIT from CLIENTES where TERC_NIT = ?", {nit})) sendCustomer(here, other, nit.text());
-    if (!other.row("select VEND_COD from VENDEDORES where VEND_COD = ?", {seller}))
-        sendRows(other, "VENDEDORES", here.select("select VEND_COD, VEND_NOMBRE, VEND_ESTADO from VENDEDORES where VEND_COD = ?", {seller}));
+    if (!other.row("select VEND_COD from VENDEDORES where VEND_COD = ?", {code}))
+        sendRows(other, "VENDEDORES", here.select("select VEND_COD, VEND_NOMBRE, VEND_ESTADO from VENDEDORES where VEND_COD = ?", {code}));
 }
 
-// A service is sold there under the same code, unless that is another one.
-static void bringService(Connection &here, Connection &other, Row &line)
+static void bringServices(Connection &here, Connection &other, Rows &lines, const QString &company)
 {
-    if (other.row("select ARTI_COD from ARTICULO where ARTI_COD = ?", {line["ARTI_COD"]})) return put(line, "ARTI_COD", {});
-    sendRows(other, "ARTICULO", known(other, "ARTICULO",
-        here.select("select ARTI_COD, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, ARTI_TIPO, ARTI_EXIST, ARTI_UNIDAD, TAIV_COD, ESAR_COD from ARTICULO "
-                    "where ARTI_COD = ?", {line["ARTI_COD"]}), {"FAIN_COD", "GRIN_COD", "SGIN_COD", "TAIV_COD"}));
+    const auto services = onlySoldHere(here, other, lines, company);
+    for (const auto &[code, isAnother] : services)
+        if (!isAnother)
+            sendRows(other, "ARTICULO", known(other, "ARTICULO",
+                here.select("select ARTI_COD, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, ARTI_TIPO, ARTI_EXIST, ARTI_UNIDAD, TAIV_COD, ESAR_COD "
+                            "from ARTICULO where ARTI_COD = ?", {code}), {"FAIN_COD", "GRIN_COD", "SGIN_COD"}));
+    for (Row &r : lines)                                  // the line stays: the invoice has to add up
+        if (const auto s = services.find(r["ARTI_COD"].text()); s != services.end() && s->second) put(r, "ARTI_COD", {});
+}
+
+// Whether it has arrived already, and not another one under its number.
+static bool isThere(Connection &other, const Row &to, const Row &invoice)
+{
+    const Row there = other.row("select TERC_NIT, FACT_FECHA, FACT_TOTAL from FACTURAS where PREF_PRE = ? and FACT_NUMERO = ?",
+        {to["RPVE_PREFDES"], invoice["FACT_NUMERO"]});
+    if (there && there.values != Values{invoice["TERC_NIT"], invoice["FACT_FECHA"], invoice["FACT_TOTAL"]})
+        throw DatabaseError("La compañía " + to["RPVE_COD"].text() + " tiene otra factura " + to["RPVE_PREFDES"].text() +
+                            invoice["FACT_NUMERO"].text() + ".");
+    return bool(there);
+}
+
+// stock: where that company keeps ours
+static void bringInvoice(Connection &here, Connection &other, int id, const Row &to, const StockCompany *stock)
+{
+    Rows invoice = here.select("select * from FACTURAS where FACT_ID = ?", {id});
+    if (isThere(other, to, invoice.at(0))) return;
+    bringCustomer(here, other, invoice[0]["TERC_NIT"].text());
+    bringSeller(here, other, invoice[0]["VEND_COD"]);
+    Rows lines = here.select(QString("select D.*, %1 from FACTURAS_DETALLE D where FACT_ID = ? order by FADE_ITEM").arg(isGoods), {id});
+    bringServices(here, other, lines, to["RPVE_COD"].text());
+    const std::vector<Value> exits = stock ? stock->exitsOfInvoice(here, other) : std::vector<Value>();
+
+    other.execute("select rdb$set_context('USER_TRANSACTION', 'COPY', 'S') from RDB$DATABASE");
+    const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
+    const bool annulled = invoice[0]["FACT_ANULADO"] == "S";
+    // Which lines were taken from other documents is known here only, and so is what the customer had paid in advance.
+    const QMap<QString, Value> there{{"FACT_ID", key}, {"PREF_PRE", to["RPVE_PREFDES"]}, {"PTVT_ID", to["RPVE_PTVTDES"]},
+        {"FACT_CONSOLIDA", StockCompany::link(other, exits, 31, key)}, {"FACT_ANTICIPO", 0}, {"FACT_ANULADO", "N"}};
+    for (const auto [column, value] : there.asKeyValueRange()) put(invoice[0], column, value);
+    sendRows(other, "FACTURAS", known(other, "FACTURAS", invoice, {"TEEN_COD", "TEPA_COD"}));
+    sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent,
+        {{"FACT_ID", key}, {"FADE_DEVUELTO", 0}, {"FADE_REMISIONADO", 0}, {"FADE_ITEMORI", {}}});
+    other.execute("delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = ?", {key});             // spent here
+    if (annulled) other.execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {key});
 }
 
 static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
@@ -281,46 +347,12 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
     std::vector<OwedCopy> all;
     std::optional<StockCompany> stock;
     if (copiesStock()) stock.emplace(31, id);
-    const bool movesThere = stock && stock->moved(), movesLater = stock && copiesStock(32);
     for (const Row &to : fdm.Quorvan.select(invoiceTargets, {id})) {
         const QString path = databaseOf(to);
+        if (isOwn(path)) continue;
         all.push_back(owe({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path, .wanted = wanted}, {'F'},
-            fdm.num_documento(31, QString::number(id)), [id, to, database = path, stock, movesThere, movesLater](Connection &here, Connection &other) {
-                const Rows invoice = here.select("select * from FACTURAS where FACT_ID = ?", {id});
-                Rows lines = here.select("select D.*, iif(exists(select * from ARTICULO A where A.ARTI_COD = D.ARTI_COD "
-                                         "and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')), 'S', 'N') MOVED from FACTURAS_DETALLE D "
-                                         "where FACT_ID = ? order by FADE_ITEM", {id});
-                const Value number = invoice.at(0)["FACT_NUMERO"];
-                // what tells a copy from another invoice
-                const QString same = "select TERC_NIT, FACT_FECHA, FACT_TOTAL from FACTURAS where ";
-                const Values ours = here.row(same + "FACT_ID = ?", {id}).values;
-                const Row there = other.row(same + "PREF_PRE = ? and FACT_NUMERO = ?", {to["RPVE_PREFDES"], number});
-                if (there && there.values == ours) return;
-                if (there)
-                    throw DatabaseError("La compañía " + to["RPVE_COD"].text() + " tiene otra factura " +
-                                        to["RPVE_PREFDES"].text() + number.text() + ".");
-                bringParties(here, other, invoice[0]);
-                for (Row &r : lines)                      // the line stays: the invoice has to add up
-                    if (!StockCompany::hasArticle(here, other, r["ARTI_COD"], r["MOVED"] == "S", to["RPVE_COD"].text())) bringService(here, other, r);
-                std::vector<Value> exits;                 // where the stock is kept the goods have left by themselves
-                if (stock && stock->path == database) {
-                    if (movesThere) stock->bring(here, other);
-                    const Rows documents = StockCompany::movers(here, 31, id);
-                    exits = stock->exitsOf(here, other, documents);
-                    if (movesLater && std::ranges::none_of(documents, [&](const Row &d) {
-                            return bool(here.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {d[0], d[1]}));
-                        })) exits.push_back(0);           // by the notes that will deliver them
-                }
-                other.execute("select rdb$set_context('USER_TRANSACTION', 'COPY', 'S') from RDB$DATABASE");
-                const Value key = other.execute("execute procedure CAMBIE_ID_FACTURA")[0][0];
-                // Which lines were taken from other documents is known here only, and so is what the customer had paid in advance.
-                sendRows(other, "FACTURAS", known(other, "FACTURAS", invoice, {"TEEN_COD", "TEPA_COD"}), Empty::Sent,
-                    {{"FACT_ID", key}, {"PREF_PRE", to["RPVE_PREFDES"]}, {"PTVT_ID", to["RPVE_PTVTDES"]},
-                        {"FACT_CONSOLIDA", StockCompany::link(other, exits, 31, key)}, {"FACT_ANTICIPO", 0}, {"FACT_ANULADO", "N"}});
-                sendRows(other, "FACTURAS_DETALLE", lines, Empty::Sent,
-                    {{"FACT_ID", key}, {"FADE_DEVUELTO", 0}, {"FADE_REMISIONADO", 0}, {"FADE_ITEMORI", {}}});
-                other.execute("delete from BONOS_PAGO where BONO_TIPOREF = 31 and BOPA_FACTURA = ?", {key});             // spent here
-                if (invoice[0]["FACT_ANULADO"] == "S") other.execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {key});
+            fdm.num_documento(31, QString::number(id)), [=](Connection &here, Connection &other) {
+                bringInvoice(here, other, id, to, stock && stock->path == path ? &*stock : nullptr);
             }));
     }
     return all;
@@ -336,6 +368,6 @@ std::vector<OwedCopy> owedCopies(int type, int id)
     if (type == 31) all = invoiceCopies(id, false);
     if (!copiesStock(type)) return all;
     const StockCompany company(type, id);
-    if (!company.path.isEmpty() && company.moved()) all.push_back(company.made(false));
+    if (!company.path.isEmpty() && company.hasMoved()) all.push_back(company.made(false));
     return all;
 }

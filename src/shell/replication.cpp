@@ -30,6 +30,11 @@ static void lockPassword()
 }
 [[maybe_unused]] static const bool replicationLocked = (fdm.onEntry.push_back(lockPassword), true);
 
+QString companyDatabase(const QString &server, const QString &company)
+{
+    return systemPath(server) + "/datos/" + company + "/quorvan.fdb";
+}
+
 std::vector<ReplicaTarget> replicaCompanies()
 {
     std::vector<ReplicaTarget> all;
@@ -38,7 +43,7 @@ std::vector<ReplicaTarget> replicaCompanies()
         all.push_back({.company = code,
             .server = server,
             .name = r["RPCP_NOMBRE"].text(),
-            .database = systemPath(server) + "/datos/" + code + "/quorvan.fdb",
+            .database = companyDatabase(server, code),
             .branch = int(r["SUCU_ID"].integer())});
     }
     return all;
@@ -352,9 +357,10 @@ static void send(Connection &other,
     QSet<QString> exist;                                  // it may be older, or newer
     for (const Row &r : other.select("select trim(RDB$FIELD_NAME) from RDB$RELATION_FIELDS where RDB$RELATION_NAME = ?", {table}))
         exist << r[0].text();
+    std::vector<Connection::Change> changes;
     for (const Row &r : rows) {
         QStringList names, marks;
-        Values values, known;
+        Values values;
         for (int i = 0; i < r.names->size(); ++i) {
             const QString &name = r.names->at(i);
             const Value v = instead.value(name, r[i]);
@@ -363,16 +369,9 @@ static void send(Connection &other,
             marks << "?";
             values.push_back(v);
         }
-        for (const QString &k : key) known.push_back(values[size_t(names.indexOf(k))]);
-        Values changed = values;
-        changed.insert(changed.end(), known.begin(), known.end());
-        if (!other
-                 .execute("update " + table + " set " + names.join(" = ?, ") + " = ? where " + key.join(" = ? and ") +
-                              " = ?",
-                     changed)
-                 .affected)
-            other.execute(
-                "insert into " + table + " (" + names.join(", ") + ") values (" + marks.join(", ") + ")", values);
+        const QString sql = "update or insert into %1 (%2) values (%3) matching (%4)";
+        changes.push_back({table, sql.arg(table, names.join(", "), marks.join(", "), key.join(", ")), names, {}, values});
+        if (changes.size() == 32 || &r == &rows.back()) other.executeAll(std::exchange(changes, {}));
     }
 }
 
@@ -402,10 +401,13 @@ void sendDetails(Connection &other,
     send(other, table, owner, rows, Empty::Sent, {});
 }
 
-Rows known(Connection &other, const QString &table, Rows rows, const QStringList &columns)
+// ---- what is known there
+
+// A zone hangs on its district, which comes first.
+static std::vector<Reference> references(
+    Connection &other, const QString &table, const QStringList &columns, std::vector<Reference> sorted)
 {
-    struct Reference { QString table; QStringList from, to; };
-    std::map<QString, Reference> references;
+    std::map<QString, Reference> all;
     for (const Row &r : other.select(
              "select trim(C.RDB$CONSTRAINT_NAME), trim(P.RDB$RELATION_NAME), trim(S.RDB$FIELD_NAME), trim(T.RDB$FIELD_NAME) "
              "from RDB$RELATION_CONSTRAINTS C join RDB$REF_CONSTRAINTS R on R.RDB$CONSTRAINT_NAME = C.RDB$CONSTRAINT_NAME "
@@ -413,33 +415,46 @@ Rows known(Connection &other, const QString &table, Rows rows, const QStringList
              "join RDB$INDEX_SEGMENTS S on S.RDB$INDEX_NAME = C.RDB$INDEX_NAME "
              "join RDB$INDEX_SEGMENTS T on T.RDB$INDEX_NAME = P.RDB$INDEX_NAME and T.RDB$FIELD_POSITION = S.RDB$FIELD_POSITION "
              "where C.RDB$RELATION_NAME = ? and C.RDB$CONSTRAINT_TYPE = 'FOREIGN KEY' order by 1, S.RDB$FIELD_POSITION", {table})) {
-        Reference &one = references[r[0].text()];
+        Reference &one = all[r[0].text()];
         one.table = r[1].text();
         one.from << r[2].text();
         one.to << r[3].text();
     }
-    std::vector<Reference> sorted;
-    for (const auto &[name, one] : references) if (columns.contains(one.from.last())) sorted.push_back(one);
+    for (const auto &[name, one] : all) if (columns.contains(one.from.last())) sorted.push_back(one);
     std::ranges::stable_sort(sorted, {}, [](const Reference &r) { return r.from.size(); });
+    return sorted;
+}
+
+static bool exists(Connection &other, const Reference &one, const Row &r)
+{
+    Values named;
+    for (const QString &f : one.from) if (r.names->contains(f)) named.push_back(r[at(r, f)]);
+    return named.size() != size_t(one.from.size()) || std::ranges::any_of(named, &Value::isNull) ||
+           other.row("select 1 from " + one.table + " where " + one.to.join(" = ? and ") + " = ?", named);
+}
+
+Rows known(
+    Connection &other, const QString &table, Rows rows, const QStringList &columns, const std::vector<Reference> &besides)
+{
+    const std::vector<Reference> all = references(other, table, columns, besides);
     const QStringList key = other.keyOf(table);
     for (Row &r : rows) {
         Values own;
         for (const QString &k : key) own.push_back(r[at(r, k)]);
-        const Row there = other.row("select * from " + table + " where " + key.join(" = ? and ") + " = ?", own);
-        QStringList kept;                                 // what it has there
-        for (const Reference &one : sorted) {
+        const auto there = [&] { return other.row("select * from " + table + " where " + key.join(" = ? and ") + " = ?", own); };
+        std::vector<std::function<void()>> questions{there};
+        for (const Reference &one : all) questions.push_back([&] { exists(other, one, r); });
+        const Together ahead(other, questions);
+        const Row has = there();
+        QStringList kept;
+        for (const Reference &one : all) {
             const QString last = one.from.last();
-            const auto exists = [&] {
-                Values named;
-                for (const QString &f : one.from) if (r.names->contains(f)) named.push_back(r[at(r, f)]);
-                return named.size() != size_t(one.from.size()) || std::ranges::any_of(named, &Value::isNull) ||
-                       other.row("select 1 from " + one.table + " where " + one.to.join(" = ? and ") + " = ?", named);
-            };
-            const bool followed = std::ranges::any_of(one.from, [&](const QString &f) { return kept.contains(f); });
-            if (!followed && exists()) continue;
-            put(r, last, there ? there[at(there, last)] : Value());
+            const auto stays = [&](const QString &f) { return kept.contains(f); };
+            if (std::ranges::none_of(one.from, stays) && exists(other, one, r)) continue;
+            const auto same = [&](const QString &f) { return r[at(r, f)] == has[at(has, f)]; };
+            const bool fits = has && std::all_of(one.from.begin(), one.from.end() - 1, same);    // his zone there is one of that district
+            put(r, last, fits ? has[at(has, last)] : Value());
             kept << last;
-            if (!exists()) put(r, last, {});
         }
     }
     return rows;

@@ -27,6 +27,7 @@ struct ReplicaTarget {
 // here: this company's database, on whatever connection the copy has there
 using ReplicaCopy = std::function<void(Connection &here, Connection &other)>;
 
+QString companyDatabase(const QString &server, const QString &company);
 std::vector<ReplicaTarget> replicaCompanies();            // that receive master data
 bool replicatesArticles();                                // articles and what belongs to them go out at once
 // Which earlier rows of its key a copy stands for: all when it brings the present state, today's when what changed today; none when
@@ -80,6 +81,11 @@ void sendDetails(Connection &other,
     const Value &of,
     const Rows &rows,
     const std::function<bool(const Row &key)> &theirs = {});
-// Without what they name in these columns and nobody knows there.
-Rows known(Connection &other, const QString &table, Rows rows, const QStringList &columns);
+// What they name in these columns and nobody knows there isn't sent: who is there already keeps what he has.
+struct Reference { QString table; QStringList from, to; };
+Rows known(Connection &other,
+    const QString &table,
+    Rows rows,
+    const QStringList &columns,
+    const std::vector<Reference> &besides = {});          // where no foreign key says so
 void put(Row &r, const QString &column, const Value &value);

@@ -154,10 +154,11 @@ struct SoldWithCopies : Copies {
         execute("insert into REPLICA_VENTAS (RPVE_COD, RPVE_PREF, RPVE_PTVT, RPVE_SERVIDOR, RPVE_PREFDES, RPVE_PTVTDES) "
                 "select distinct '002', PREF_PRE, PTVT_ID, cast(? as varchar(60)), 'FX', 1 from FACTURAS where FACT_ID > 0", {root});
     }
-    static void sell()
+    static void sell(const char *article = "000002", const char *service = nullptr, const char *customer = "900234567")
     {
-        ::enter(open("Tffactventa"), "TERC_NIT", "900234567");
-        line("000002", "2");
+        ::enter(open("Tffactventa"), "TERC_NIT", customer);
+        line(article, "2");
+        if (service) line(service, "1");
         saveUnprinted("Tfimprfactura");
     }
     Amount rice()
@@ -189,6 +190,87 @@ TEST_F(SoldWithCopies, ArriveSoundWhenTheyWereAnnulledOrCameBackBefore)
     settle();
     EXPECT_EQ(other.value("select list(FACT_ANULADO) from (select FACT_ANULADO from FACTURAS where PREF_PRE = 'FX' order by 1)"), "N,S");
     ::expectSound(other);
+}
+
+TEST_F(SoldWithCopies, LeaveTheOwnCompanyOnceWhereItIsNamed)
+{
+    execute("update BODEGA set BODE_REPLICA = '001'");
+    execute("update REPLICA_VENTAS set RPVE_COD = '001'");
+    const auto here = [&] { return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000002' and MVAR_ANULADO = 'N'").amount(); };
+    const Amount before = here();
+    sell(); closeForms();
+    EXPECT_EQ(here(), before - 2);
+    EXPECT_EQ(value("select count(*) from FACTURAS where PREF_PRE = 'FX'"), 0);
+    EXPECT_EQ(journal(), "");
+}
+
+// The other company's invoices move goods.
+TEST_F(SoldWithCopies, LeaveAsTheyLeftHereAlsoWhereOnlyNotesAreCopiedAsExits)
+{
+    set("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO", "REMISION");
+    const Amount before = rice();
+    const auto last = [&] { return value("select max(FACT_ID) from FACTURAS").text(); };
+    sell(); closeForms();
+    EXPECT_EQ(rice(), before - 2);
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {last()});
+    annulStockCopy(31, last().toInt()); settle();
+    EXPECT_EQ(rice(), before);
+
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    sell(); closeForms();
+    EXPECT_EQ(rice(), before) << "notes deliver it";
+    Form &note = open("Tfremision");
+    ::enter(note, "TERC_NIT", "900234567");
+    ::enter(note, "REVT_FACTURA", fdm.num_documento(31, last()));
+    saveUnprinted("Tfimprremision");
+    closeForms();
+    EXPECT_EQ(rice(), before - 2);
+}
+
+TEST_F(SoldWithCopies, BringBackOfAKitWhatHadLeftForIt)
+{
+    const Amount before = rice();                         // one of its parts
+    sell("000387"); closeForms();
+    EXPECT_LT(rice(), before);
+    for (Connection *company : {&owner, &other})
+        company->execute("update ARTICULOS_PRODUCTO set ARPR_CANT = ARPR_CANT * 2 where ARTI_COD = '000387'");
+    Form &back = open("Tfdevolucion");
+    ::enter(back, "TERC_NIT", "900234567");
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(back, "DEVT_FACTURA", fdm.num_documento(31, value("select max(FACT_ID) from FACTURAS").text()));
+    saveUnprinted("Tfimprdevolucion");
+    closeForms();
+    EXPECT_EQ(rice(), before);
+}
+
+TEST_F(SoldWithCopies, BringServicesAndBuyersButTakeNoOtherArticle)
+{
+    const char *const vat = "select IVAMONTO from IMPUESTOS_VENTAS(current_date, current_date, ?, 0, 99999, 'N', 0) order by NUMERO desc";
+    const auto isAnother = [&](const char *article) {       // new here
+        execute("insert into REPLICA_ARTICULO_ESTADO (RPAE_ID, ARTI_COD, RPAE_CIA, RPAE_TIPO, RPAE_TABLA, RPAE_SERVIDOR) "
+                "values (-1, ?, '002', 'A', 'ARTICULO', ?)", {article, root});
+        other.execute("update ARTICULO set ARTI_DES = 'Martillo' where ARTI_COD = ?", {article});
+    };
+    execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_CLIE, TERC_CTACLIENTE) values ('77', 'Tienda 77', 'S', '13050501')");
+    other.execute("insert into TERCEROS (TERC_NIT, TERC_NOM, TERC_PROV, TERC_TEL) values ('77', 'Tienda 77', 'S', '555')");
+    execute("insert into CLIENTES (TERC_NIT, CLIE_COD, CLIE_ESTADO, CLIE_CUPO, VEND_COD, LIPR_COD, GRCA_COD) "
+            "values ('77', '77', 'A', 9999999, 1, 2, 4)");
+    other.execute("delete from ARTICULO where ARTI_COD = '000383'");
+    sell("000002", "000383", "77"); closeForms();
+    EXPECT_EQ(other.value(vat, {"FX"}), value(vat, {"FB"})) << "in what is declared";
+    EXPECT_EQ(other.value("select TERC_TEL || TERC_PROV || TERC_CTACLIENTE || CLIE_COD from TERCEROS join CLIENTES using (TERC_NIT) where TERC_NIT = '77'"), "555S1305050177");
+    isAnother("000383");
+    sell("000002", "000383"); closeForms();
+    EXPECT_EQ(other.value(vat, {"FX"}), value(vat, {"FB"}));
+    execute("delete from REPLICA_ARTICULO_ESTADO");
+
+    isAnother("000002");
+    const Amount hammers = rice();
+    for (int copy = 0; copy < 2; ++copy)
+        expect("Se presento el siguiente error: El código 000002 es Martillo en la compañia 002, y aquí es " +
+               value("select ARTI_DES from ARTICULO where ARTI_COD = '000002'").text() + ".");
+    sell(); closeForms();
+    EXPECT_EQ(rice(), hammers);
 }
 
 TEST_F(SoldWithCopies, AreToldOfACompanyThatIsAwayOnceAndBetweenTwoSales)

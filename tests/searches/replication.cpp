@@ -1,5 +1,6 @@
 // Changes of master data reach the other companies, and what doesn't stays in the journal.
 #include "articles/copies.h"
+#include "articles/pricecopies.h"
 #include "orders/copies.h"
 #include "parties/copies.h"
 #include "services/dmter.h"
@@ -106,6 +107,9 @@ TEST_F(Replication, ANewArticleTakesNoOthersPlaceAlsoWhenItIsChangedOrDeleted)
         expect("Se presento el siguiente error: El código N4 es Martillo en la compañia Segunda, y aquí es Pintura. El artículo nuevo no se copió.");
         replicateArticle("N4", false, isNew); settle();
     }
+    other.execute("insert into PRECIOS_ARTICULO (LIPR_COD, ARTI_COD, PRAR_FIJO) values (1, 'N4', 30000)");
+    replicatePrices({{"N4", 1, 5000}}); settle();
+    EXPECT_EQ(other.value("select PRAR_FIJO from PRECIOS_ARTICULO where ARTI_COD = 'N4'"), 30000);
     replicateDeletion("N4"); settle();
     EXPECT_EQ(other.value("select ARTI_DES from ARTICULO where ARTI_COD = 'N4'"), "Martillo");
     EXPECT_EQ(journal(), "");
@@ -156,6 +160,36 @@ TEST_F(Replication, ACustomerArrivesWithItsTerms)
     ::enter(open("Tfmodcliente"), "TERC_TEL", "601 555 7777");
     press("F2");
     EXPECT_EQ(other.value("select TERC_TEL from TERCEROS where TERC_NIT = '900123456'").text(), "601 555 7777");
+}
+
+TEST_F(Replication, WhatIsOnlyKnownHereTakesNothingFromACustomerOrAnArticleThere)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    set("CARTERA", "CLIENTES", "REPLICAR CAMBIOS DE CLIENTES", "SI");
+    const auto customer = [&] {
+        return other.value("select VEND_COD || ' ' || LIPR_COD || ' ' || ZONA_ID || coalesce(SUBZ_COD, '') || ' ' || CLIE_CANAL || CLIE_SUBCANAL "
+                           "from CLIENTES where TERC_NIT = '900234567'").text();
+    };
+    ASSERT_EQ(customer(), "2 2 00101 31");
+    execute("insert into VENDEDORES (VEND_COD, VEND_NOMBRE, VEND_ESTADO) values (77, 'Ana', 'A')");
+    execute("insert into ZONAS (ZONA_ID, ZONA_NOM) values ('Z9', 'Sur')");
+    for (const char *district : {"Z9", "002"}) execute("insert into SUBZONA (ZONA_ID, SUBZ_COD) values (?, '09')", {district});
+    execute("insert into CANAL (CANA_COD, CANA_NOM) values (77, 'Nuevo')");
+    execute("update CLIENTES set VEND_COD = 77, LIPR_COD = 77, ZONA_ID = 'Z9', SUBZ_COD = '09', CLIE_CANAL = 77, CLIE_SUBCANAL = 2 "
+            "where TERC_NIT = '900234567'");
+    replicateCustomer("900234567"); settle();
+    EXPECT_EQ(customer(), "2 2 00101 31");
+    execute("update CLIENTES set VEND_COD = 3, ZONA_ID = '002' where TERC_NIT = '900234567'");
+    replicateCustomer("900234567"); settle();
+    EXPECT_EQ(customer(), "3 2 002 31") << "his zone there was one of another district";
+
+    const char *brand = "select MARC_COD || ARTI_SUBM from ARTICULO where ARTI_COD = '000002'";
+    const QString before = other.value(brand).text();
+    execute("insert into MARCAS (MARC_COD, MARC_NOM) values ('ZQ', 'Nevado')");
+    execute("update ARTICULO set MARC_COD = 'ZQ', ARTI_SUBM = null where ARTI_COD = '000002'");
+    replicateArticle("000002"); settle();
+    EXPECT_EQ(other.value(brand).text(), before);
+    EXPECT_EQ(journal(), "");
 }
 
 TEST_F(Replication, BrandsAndDeletionsGoOutFromTheirForms)
