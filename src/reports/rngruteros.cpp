@@ -15,7 +15,6 @@ struct Tfrngruteros : SalesReport {
     {
         paper.nothing = "No hay datos para el reporte.";
         CRutas.from(fdmfact.TRutas).onlyRead().open();
-        vehicles.from.capitals = vehicles.to.capitals = true;
         addAgency();
         build("F2:Imprimir");
     }

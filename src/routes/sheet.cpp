@@ -26,7 +26,6 @@ RouteSheet::RouteSheet(const QString &title, int option) : Form(title, Cascade)
     for (Field *f : {&RUTE_NOMCOND, &NomAux1, &NomAux2, &VEHI_CAPACIDAD, &RUTD_NIT, &RUTD_NOMCLI, &RUTD_CONTACTO, &RUTD_VEND, &RUTD_ZONA,
              &RUTD_VALOR, &RUTD_CAJAS, &Subzona, &Peso, &Saldo})
         f->readOnly = true;
-    RUTE_VEHICULO.capitals = true;
 
     CRuterodet.afterInsert([this] {
         RUTD_ANULADO = RUTD_TRANSMIT = RUTD_ENTREGADO = "N";

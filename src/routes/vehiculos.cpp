@@ -108,7 +108,6 @@ Vehicle::Vehicle(const QString &title, const QString &plate) : Form(title, {900,
     CVehiculo.afterInsert([this] { VEHI_ACTIVO = "S"; });
     CConductor.select("select TERC_NIT, TERC_NOM from TERCEROS where TERC_CONDUCTOR = 'S' and TERC_ESTADO = 'S' order by TERC_NOM").open();
     lists_.push_back(&CConductor);
-    VEHI_COD.capitals = true;
     VEHI_COD.onChange([this] {
         if (VEHI_COD.isEmpty() || VEHI_COD == plate_ || !fdm.Quorvan.row("select VEHI_COD from VEHICULOS where VEHI_COD = ?", {VEHI_COD})) return;
         tell("Ya existe el vehículo con placa " + VEHI_COD.text());
@@ -197,7 +196,6 @@ struct Tfrutas : TableEditor {
     Tfrutas() : TableEditor("Definición de rutas", {520, 420}, CRutas)
     {
         CRutas.select("select * from RUTAS_ENTREGA order by RUTA_ID");
-        VEHI_COD.capitals = true;
         VEHI_COD.searches([](const QString &words) { return fdmter.pickVehicle(words); }).onChange([this] {
             if (VEHI_COD.isEmpty() || fdm.Quorvan.row("select VEHI_COD from VEHICULOS where VEHI_COD = ?", {VEHI_COD})) return;
             tell("No se encontró el vehículo indicado.");

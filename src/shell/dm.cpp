@@ -2,6 +2,7 @@
 #include "errors.h"
 #include "toolkit/dataset.h"
 #include "toolkit/messages.h"
+#include <QRegularExpression>
 
 void Tfdm::start()
 {
@@ -12,5 +13,9 @@ void Tfdm::start()
                       "Si no espera, busque lo que grababa antes de grabarlo otra vez.", {Answer::Retry, Answer::Abort}) == Answer::Retry;
     };
     DataSet::captions = [this](const QString &column) { return nombre_campo(column); };
+    DataSet::capitals = [](const QString &column) {       // prefixes and plates, also where a range of them begins and ends
+        static const QRegularExpression codes("(^|_)(PREF|PREF_PRE|PREFIJO|VEHI_COD|VEHICULO)(_DESDE|_HASTA)?$");
+        return codes.match(column).hasMatch();
+    };
     DataSet::onFetch = [this](bool begins) { begins ? mostrar_mensaje() : quitar_mensaje(); };
 }

@@ -11,6 +11,7 @@ Value NewKey::operator()() const { return DataSet::company->value(QString("execu
 int DataSet::packetRecords = 1000;
 std::function<void(bool)> DataSet::onFetch;
 std::function<QString(const QString &)> DataSet::captions;
+std::function<bool(const QString &)> DataSet::capitals;
 std::function<void(const std::vector<const Field *> &)> DataSet::onMissing;
 
 DataError::DataError(const DataSet &s, What w, const QString &message)
@@ -209,7 +210,7 @@ void Field::type(const QString &typed, bool lines)
         if (!h.isValid()) refuse("una hora válida");
         return choose(h);
     }
-    default: choose(capitals ? t.toUpper() : t);
+    default: choose(capitals || (DataSet::capitals && DataSet::capitals(name)) ? t.toUpper() : t);
     }
 }
 

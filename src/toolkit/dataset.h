@@ -122,8 +122,7 @@ public:
     int scale = 0, length = 0;
     bool required = false;                                // NOT NULL columns are, by themselves
     bool missing = false;                                 // an optional one that the table lacks
-    // what is typed becomes capitals: a document's number is looked up so
-    bool capitals = name == "PREF_PRE" || name.endsWith("_PREF") || name.endsWith("PREFIJO");
+    bool capitals = false;                                // what is typed becomes capitals
     std::optional<Amount> minimum, maximum;               // of what is typed; those of its column, by themselves
     std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:
@@ -228,6 +227,7 @@ public:
     static int packetRecords;                             // rows read at a time
     static std::function<void(bool begins)> onFetch;      // around each reading
     static std::function<QString(const QString &)> captions;              // of columns, where they have one for messages
+    static std::function<bool(const QString &)> capitals; // whether a column's codes are looked up in capitals
     static std::function<void(const std::vector<const Field *> &)> onMissing;     // before it is said: who types them in?
 
     // ---- rows

@@ -14,7 +14,7 @@ struct Papers : Company {
     {
         Form &f = open(form);
         for (const QString &o : ("FECHA_DESDE=" + since + " " + options).split(' ', Qt::SkipEmptyParts))
-            for (auto w : f.findChildren<FieldWidget *>()) if (w->field.name == o.section('=', 0, 0)) w->field = o.section('=', 1);
+            for (auto w : f.findChildren<FieldWidget *>()) if (w->field.name == o.section('=', 0, 0)) w->field.type(o.section('=', 1));
         return f;
     }
     const QString since = QDate::currentDate().addDays(-30).toString("yyyy/MM/dd");
@@ -164,7 +164,7 @@ TEST_F(Papers, OfDocumentsHoldOnlyWhatIsAskedFor)
 {
     ASSERT_GT(value("select count(distinct PREF_PRE) from FACTURAS where FACT_ID > 0 and FACT_FECHA > current_date - 90").integer(), 1);
     for (const char *form : {"Tfrngcronologico", "Tfrngconsecutivo"}) {
-        chosen(form, "PREF_DESDE=FB PREF_HASTA=FB");
+        chosen(form, "PREF_DESDE=fb PREF_HASTA=fb");
         expectFile(root + "/documentos.csv", 2);
         press("F4");
         QFile file(root + "/documentos.csv");

@@ -153,6 +153,7 @@ TEST_F(DataSets, TypedTextBecomesValues)
     d.select("select * from FACTURAS");
     d.open();
     FACT_TOTAL.maximum = Amount(1000000);
+    PREF_PRE.capitals = true;
     const QDate today = QDate::currentDate();
     const struct { Field &field; const char *text; Value value;
     } good[] = {
