@@ -13,7 +13,8 @@ struct Beside::Line {
     Connection db;
 };
 
-Beside::Beside(const Connection &work) : work_(work), line_(std::make_shared<Line>()) {}
+Beside::Beside(const Connection &work) : login_([&work] { return work.found_; }), line_(std::make_shared<Line>()) {}
+Beside::Beside(const Login &login) : login_([login] { return login; }), line_(std::make_shared<Line>()) {}
 
 // What is on its way mostly comes soon; whoever leaves doesn't wait for more.
 Beside::~Beside()
@@ -26,7 +27,7 @@ Beside::~Beside()
 
 void Beside::ask(std::function<Then(Connection &)> question, std::function<void(const QString &)> failed)
 {
-    const auto answer = [=, login = work_.found_, alive = std::weak_ptr(alive_)](Connection &db) {
+    const auto answer = [=, login = login_(), alive = std::weak_ptr(alive_)](Connection &db) {
         Then then;
         try {
             if (login.path.isEmpty()) throw DatabaseError("not connected", Fault::Lost);

@@ -11,13 +11,14 @@
 class Beside {
 public:
     explicit Beside(const Connection &work);
+    explicit Beside(const Login &login);                  // to another database
     ~Beside();
     Beside(const Beside &) = delete;
     using Then = std::function<void()>;
     void ask(std::function<Then(Connection &own)> question, std::function<void(const QString &why)> failed = {});
 private:
     struct Line;
-    const Connection &work_;
+    const std::function<Login()> login_;
     const std::shared_ptr<Line> line_;
     std::shared_ptr<int> alive_ = std::make_shared<int>();
 };

@@ -117,9 +117,8 @@ struct ArticleData {
     Measures peso_y_volumen(const ArticleLine &line);
     bool tiene_movimiento(const QString &code);
 
-    // ---- another company whose stock is shown beside this one's; false when none is configured
-    bool conecte_compania2();
-    Connection Compania2;
+    // ---- another company whose stock is shown beside this one's; no path when none is configured
+    Login compania2() const;
 
     // ---- what a document chooses from
     const Source TListprecios{"TListprecios", "select * from LISTA_PRECIOS order by LIPR_COD"};

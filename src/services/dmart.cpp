@@ -368,12 +368,8 @@ bool ArticleData::tiene_movimiento(const QString &code)
 
 // ---- another company
 
-bool ArticleData::conecte_compania2()
+Login ArticleData::compania2() const
 {
     const QString company = fdm.configuracion("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS");
-    if (company.isEmpty()) return false;
-    const Login login = fdm.companyLogin(company);
-    if (!Compania2.isOpen() || Compania2.login().path != login.path || Compania2.login().user != login.user)
-        Compania2.open(login);
-    return true;
+    return company.isEmpty() ? Login() : fdm.companyLogin(company);
 }

@@ -1,4 +1,5 @@
 // Colleagues write to each other: who is there, what was said, and a new message.
+#include "database/beside.h"
 #include "dm.h"
 #include "handoff.h"
 #include "toolkit/button.h"
@@ -17,6 +18,7 @@ struct Tfmensaje : Form {
     const QString author = std::exchange(handoff.autor_respuesta, {}), answered = std::exchange(handoff.id_respuesta, {});
     Panel *whole = nullptr;
     QTimer again;
+    Beside server{fdm.Quorvan};
 
     Tfmensaje() : Form("Mensaje instantáneo", {795, 420})
     {
@@ -67,8 +69,15 @@ struct Tfmensaje : Form {
         CUsuarios.afterScroll([this] { talk(); });
         colleagues.go(NOMBRE);                            // typed letters look for one
         if (!author.isEmpty()) QTimer::singleShot(0, this, [this] { go(MENS_MENSAJE); });
-        again.callOnTimeout([this] { look(); });
-        again.start(15000);
+        again.setSingleShot(true);
+        again.setInterval(15000);
+        again.callOnTimeout([this] {                      // a server that doesn't answer holds nobody up
+            server.ask([this](Connection &own) {
+                own.value("select 1 from RDB$DATABASE");
+                return [this] { look(); again.start(); };
+            }, [this](const QString &) { again.start(); });
+        });
+        again.start();
     }
     void talk()                                           // with whom the cursor is on
     {
@@ -79,7 +88,7 @@ struct Tfmensaje : Form {
     void look()                                           // who has come, and what they have written since
     {
         if (QApplication::activeModalWidget() || fdm.Quorvan.inTransaction() || whole->isOpen()) return;
-        if (!fdm.Quorvan.isOpen()) return;                // whoever looks for a server that is away stands still
+        if (!fdm.Quorvan.isOpen()) return;
         fdm.sin_espera = true;
         try {
             CUsuarios.refresh();

@@ -358,17 +358,3 @@ TEST_F(Articles, ShareThePriceOfTheirKitByVatRate)
     EXPECT_EQ(r["T1"].amount(), Amount("66.67"));
     EXPECT_EQ(r["T0"].amount(), 0);
 }
-
-TEST_F(Articles, AreAlsoKeptByAnotherCompany)
-{
-    EXPECT_FALSE(fdmArt.conecte_compania2());
-    QDir(root + "/datos").mkdir("002");
-    QFile::copy(root + "/datos/001/quorvan.fdb", root + "/datos/002/quorvan.fdb");
-    set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", "002");
-    move(5, 100);
-    ASSERT_TRUE(fdmArt.conecte_compania2());
-    const char *stock = "select EXISTENCIA from EXISTENCIAS_UNIDAD('A1', current_date, 'KG')";
-    EXPECT_EQ(fdmArt.Compania2.value(stock).amount(), 10);
-    EXPECT_EQ(value(stock).amount(), 15);
-    fdmArt.Compania2.close();
-}

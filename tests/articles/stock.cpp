@@ -4,6 +4,9 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QDir>
+#include <QLabel>
+#include <QTest>
 
 struct StockOfArticles : Company {
     StockOfArticles() { showDesk(); }
@@ -38,6 +41,27 @@ TEST_F(StockOfArticles, ThatLacksComesFromTheSameAgencyFirst)
     const QString from = "select BODEGA_SUGERIDA from BODEGA_FACTURACION('000214', current_date, 0, '03', 5)";
     execute("update BODEGA set SUCU_ID = iif(BODE_COD = '01', 1, 2)");
     EXPECT_EQ(value(from), "02");
+}
+
+TEST_F(StockOfArticles, IsShownAtOnceAndThatOfAnotherCompanyWhenItComes)
+{
+    QDir(root + "/datos").mkdir("002");
+    const QString other = root + "/datos/002/quorvan.fdb";
+    QFile::copy(root + "/datos/001/quorvan.fdb", other);
+    set("INVENTARIO", "EXISTENCIAS", "CODIGO COMPAÑIA CONSULTA EXISTENCIAS", "002");
+    const auto look = [&](const auto &until) {
+        handoff.articulo_existencia = "000002";
+        Form &f = open("TFExistencias");
+        const int own = grid(f, "CExistencias").data().count();
+        EXPECT_GT(own, 0);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return until(f, own); }));
+        press("Esc");
+    };
+    look([](Form &f, int own) { return grid(f, "CExistencias2").data().count() == own; });
+    QFile::remove(other);
+    look([&](Form &f, int) {
+        return std::ranges::any_of(f.findChildren<QLabel *>(), [&](auto l) { return l->text() == "No se pudo entablar la conexión con " + other; });
+    });
 }
 
 TEST_F(StockOfArticles, IsWhatItsMovementsLeave)
