@@ -268,6 +268,8 @@ void Session::encrypt()
 {
     say("STARTTLS", "220", name_ + " no pudo cifrar la conexión");
     socket_.readAll();                                    // what came before the encryption may be anybody's
+    // where even an open line would do, a certificate of the house does, too
+    if (server_.passwordInClear) socket_.setPeerVerifyMode(QSslSocket::QueryPeer);
     socket_.startClientEncryption();
     wait([this] { return socket_.isEncrypted(); });
     tell("Conexión cifrada");

@@ -43,11 +43,15 @@ TEST_F(Sending, EncryptsWheneverTheServerCan)
 
 TEST_F(Sending, TellsNothingToAServerThatCannotProveItsName)
 {
+    server.passwordInClear = false;
     home.offerEncryption("IP:127.0.0.1", false);
     EXPECT_EQ(send(), "El servidor de correo \"127.0.0.1\" mostró un certificado que no es de confianza.");
     home.offerEncryption("DNS:otro.co", true);
     EXPECT_EQ(send(), "El servidor de correo \"127.0.0.1\" mostró un certificado que es de otro servidor.");
     EXPECT_FALSE((home.inClear + home.encrypted).contains("AUTH"));
+    server.passwordInClear = true;                        // where that would do, too, it is at least encrypted
+    EXPECT_EQ(send(), "");
+    EXPECT_TRUE(home.encrypted.contains("AUTH") && !home.inClear.contains("AUTH"));
 }
 
 TEST_F(Sending, GivesThePasswordInClearOnlyWhenAllowed)
