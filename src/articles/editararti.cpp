@@ -17,6 +17,7 @@ private:
     void find();
     void showFirst(const QString &which, const Values &values);
     void mayLeave();
+    void keepStock();
     void makeInactive();
     void warnOfDocuments();
     void opening(const QString &form) override;
@@ -165,6 +166,7 @@ void TFEditararti::mayLeave()
 void TFEditararti::save(bool copies)
 {
     if (fdm.valide_acceso(accessModule(), 0)) {
+        keepStock();
         copies |= CArticulo.hasChanges() || waits();
         if (!CArticulo.applyUpdates()) throw Cancelled();
         if (copies) copy();
@@ -173,6 +175,16 @@ void TFEditararti::save(bool copies)
     tell("Acceso no permitido. NO se grabarán los cambios.");
     if (waits()) copy();                                  // saved beside it, by a right of its own
     CArticulo.cancelUpdates();
+}
+
+// The first goods may have come in since the article was shown.
+void TFEditararti::keepStock()
+{
+    if (ARTI_EXIST.value() == ARTI_EXIST.stored() || !fdmArt.tiene_movimiento(ARTI_COD.text())) return;
+    ARTI_EXIST = ARTI_EXIST.stored();
+    ARTI_EXIST.enabled = !(moved_ = true);
+    tell("Entre tanto el artículo tuvo movimientos. La forma de manejar sus existencias ya no se puede cambiar.");
+    throw Cancelled();
 }
 
 void TFEditararti::warnOfDocuments()

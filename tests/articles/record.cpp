@@ -264,3 +264,17 @@ TEST_F(ArticleForms, WhatWasSavedBesideAnArticleGoesToOtherCompaniesWithIt)
     ::enter(f, "CODIGO", "000003");
     EXPECT_EQ(field(f, "CODIGO").text(), "000003");
 }
+
+TEST_F(ArticleForms, HowItsStockIsKeptStaysOnceGoodsCameIn)
+{
+    article("A1", "Galleta");
+    Form &f = edit("A1");                                 // and meanwhile, elsewhere:
+    execute("insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA) values (9999, '0000', '999999', 11, '01', current_date)");
+    execute("insert into ENTRADAS_DETALLE (ENTR_ID, ENDE_ITEM, ARTI_COD, BODE_COD, ENDE_CANT, ENDE_UNIDAD, ENDE_FACTOR, ENDE_COSTO, ENDE_TOTAL) "
+            "values (9999, 1, 'A1', '01', 100, 'UNIDAD', 1, 600, 60000)");
+    field(f, "ARTI_EXIST") = "L";
+    field(f, "ARTI_DES") = "Galleta dulce";
+    expect("Entre tanto el artículo tuvo movimientos. La forma de manejar sus existencias ya no se puede cambiar.");
+    press("F2", 2);
+    EXPECT_EQ(value("select ARTI_EXIST || ARTI_DES from ARTICULO where ARTI_COD = 'A1'").text(), "BGalleta dulce");
+}
