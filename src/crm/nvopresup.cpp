@@ -194,7 +194,6 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
                                           {ofArticle("FAIN_COD"), "Fami"}, {ofArticle("GRIN_COD"), "Grup"}, {ofArticle("SGIN_COD"), "Subg"},
                                           GridColumn(PRVA_META, "Meta").sum().letters(16)}).grows().height(10)),
         Line(Gap(), Button("F2:Aceptar", [this] { accept(); }), Button("Esc:Cancelar", [this] { detail->close(); }))));
-    goods->setMinimumWidth(560);
     detail->stays().onClose([this] { if (CArticulos.editing()) CArticulos.cancel(); });
 
     CPresup.open();

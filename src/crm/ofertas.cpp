@@ -73,7 +73,7 @@ struct Tfnvaoferta : Form {
                                  GridColumn(CRSP_ACTIVO, "Activo").check()})
                 .locked([](const Field &) { return true; }).chosen([this] { change(); }).file("Subofertas"),
             Line(adds, Button("F4:&Modificar", [this] { change(); }), removes, Gap(), saves, Button("ESC:Cancelar", [this] { close(); }))));
-        suboferta = &panel("Suboferta", Column(Line(item, Edit(CRSP_NOMBRE, "Nombre").grows(), Edit(CRSP_CODIGO, "Referencia:"), Check(CRSP_ACTIVO, "Activo")),
+        suboferta = &panel("Suboferta", Column(Line(item, Edit(CRSP_NOMBRE, "Nombre").width(320), Edit(CRSP_CODIGO, "Referencia:"), Check(CRSP_ACTIVO, "Activo")),
             Line(Memo(CRSP_TEXTO, "Descripción"), Picture(CRSP_FOTO, "Foto")),
             Line(Gap(), savesSub, Button("ESC:Cancelar", [this] { suboferta->close(); }))));
         suboferta->stays().onClose([this] { CSuboferta.cancelUpdates(); });      // what was refused, too

@@ -7,13 +7,13 @@ static const Source ofPayment{"TTermpago", "select * from TERMINOS_PAGO order by
     ofDelivery{"TTermentrega", "select * from TERMINOS_ENTREGA order by TEEN_ID"};
 
 struct Tftermpago : ShortTable {
-    Tftermpago() : ShortTable("Términos de pago", {469, 350}, ofPayment,
+    Tftermpago() : ShortTable("Términos de pago", {760, 350}, ofPayment,
         {{"TEPA_ID", "Cód."}, {"TEPA_NOM", "Nombre"}, {"TEPA_OBS", "Observación"}}, "Termpago") {}
 };
 FORM(Tftermpago)
 
 struct Tftermentrega : ShortTable {
-    Tftermentrega() : ShortTable("Términos de entrega", {469, 350}, ofDelivery,
+    Tftermentrega() : ShortTable("Términos de entrega", {760, 350}, ofDelivery,
         {{"TEEN_ID", "Cód."}, {"TEEN_NOM", "Nombre"}, {"TEEN_OBS", "Observación"}}, "Termentrega") {}
 };
 FORM(Tftermentrega)

@@ -5,6 +5,7 @@
 #include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/fields.h"
+#include <numeric>
 
 SalesReport::SalesReport(const QString &title, const QString &file, const QString &list, int width)
     : RangeReport(title, {width, 100}, CRepArticulos)
@@ -162,6 +163,18 @@ Field &SalesReport::chosen(
     return f;
 }
 
+// Where the right half would be higher than a small screen, what comes first there goes below the left one.
+static void balance(std::vector<QWidget *> &left, std::vector<QWidget *> &right)
+{
+    const auto height = [](const std::vector<QWidget *> &parts) {
+        return std::accumulate(parts.begin(), parts.end(), 0, [](int sum, QWidget *w) { return sum + w->sizeHint().height() + 8; });
+    };
+    while (!left.empty() && height(right) > 400 && height(left) + right.front()->sizeHint().height() < height(right)) {
+        left.push_back(right.front());
+        right.erase(right.begin());
+    }
+}
+
 void SalesReport::build(const QString &prints, Designers designers)
 {
     opciones.open();
@@ -175,6 +188,7 @@ void SalesReport::build(const QString &prints, Designers designers)
         *f = value;                                       // the ranges are open now, too
         if (!dates || (f != &dates->from && f != &dates->to)) refill({f});
     }
+    balance(left, side_);
     if (!top_.empty()) all.push_back(&boxed(false, top_));
     for (auto *part : {&left, &side_}) {
         if (part->empty()) continue;

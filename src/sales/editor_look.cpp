@@ -74,7 +74,7 @@ void SalesEditor::arrange(const Own &own)
                    &Edit(NOMTERC, "Nombre:").grows().passed([this] { return isNamed(); }),
                    &Edit(customer.GRUPO, "Grupo:").width(crowded ? 90 : 130),
                    &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE")
-                        .width(crowded ? 150 : 240)},
+                        .width(crowded ? 240 : 340)},
             own.buyer, booked),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
@@ -82,8 +82,8 @@ void SalesEditor::arrange(const Own &own)
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
         QPalette p = palette();
         p.setColor(QPalette::Window, c);
-        whole.setPalette(p);
-        whole.setAutoFillBackground(true);
+        setPalette(p);
+        setAutoFillBackground(true);
     }
     content(annulled_ ? Column(Stamp(type, shown_), whole) : whole);
     addPanels();

@@ -104,15 +104,15 @@ void Popup::drop()
     if (all_.empty()) leave(); else turn(0);
 }
 
-// Where totals and keys begin in the form in front, below its last list.
+// Where totals and keys begin in the form in front: below its last list, or with its buttons.
 static int footOf(const QWidget &window)
 {
     const Form *form = Desk::the ? Desk::the->current() : nullptr;
+    if (!form || !window.isAncestorOf(form)) return 0;
     int foot = 0;
-    if (form && window.isAncestorOf(form))
-        for (const QWidget *g : form->findChildren<GridView *>())
-            if (g->isVisible()) foot = std::max(foot, g->mapTo(&window, QPoint(0, g->height())).y());
-    return foot;
+    for (const QWidget *g : form->findChildren<GridView *>())
+        if (g->isVisible()) foot = std::max(foot, g->mapTo(&window, QPoint(0, g->height())).y());
+    return foot || !form->foot() ? foot : form->foot()->mapTo(&window, QPoint()).y();
 }
 void Popup::place()
 {

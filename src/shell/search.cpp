@@ -1,4 +1,5 @@
 #include "search.h"
+#include "database/names.h"
 #include <QKeyEvent>
 #include <QScopedValueRollback>
 
@@ -141,12 +142,12 @@ void Search::seekOn(const Value &key)
 {
     wanted_ = key;
     further_ = new QTimer(this);
-    connect(further_, &QTimer::timeout, this, [this, key, from = grid_->data().loaded()]() mutable {
+    connect(further_, &QTimer::timeout, this, [this, from = grid_->data().loaded()]() mutable {
         DataSet &rows = grid_->data();
         const QScopedValueRollback quiet(fdm.sin_espera, true);
         bool found = !guarded([&] { rows.fetchMore(); }) || rows.current() != 0;
         for (; !found && from < rows.loaded(); ++from)
-            if (key_->at(from) == key) { rows.moveTo(from); found = true; }
+            if (key_->at(from) == wanted_) { rows.moveTo(from); found = true; }
         if (found || !rows.hasMore()) further_->deleteLater();
     });
     further_->start(0);
@@ -154,7 +155,7 @@ void Search::seekOn(const Value &key)
 
 void Search::choose()
 {
-    if (further_) {                                       // before it was found
+    if (further_) {                                       // somebody is quicker than the list
         delete further_;
         if (grid_->data().current() == 0) seek(wanted_, INT_MAX);
     }
@@ -197,7 +198,7 @@ void Search::lookFor(DataSet &rows, const QString &select, const QString &order)
         rows.select(select + CAMPO.text() + " >= :TEXTO" + last).parameters["TEXTO"] = number;
         return;
     }
-    const QString column = "replace(cast(" + CAMPO.text() + " as varchar(255) character set ISO8859_1), '-', '/') collate ES_ES_CI_AI";
+    const QString column = plainSql("replace(" + CAMPO.text() + ", '-', '/')");
     rows.select(select + column + (anywhere ? " like :TEXTO" : " >= :TEXTO") + last);
     const QString text = TEXTO.text().left(250).replace('-', '/');
     rows.parameters["TEXTO"] = anywhere ? '%' + text + '%' : text;

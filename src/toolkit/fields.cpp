@@ -11,11 +11,13 @@
 #include <QContextMenuEvent>
 #include <QFile>
 #include <QMenu>
+#include <QPainter>
 #include <QPdfDocument>
 #include <QPdfView>
 #include <QPlainTextEdit>
 #include <QRadioButton>
 #include <QScrollArea>
+#include <QToolTip>
 #include <QWidgetAction>
 
 // ---- what all have in common
@@ -39,7 +41,7 @@ void FieldWidget::place(QWidget *input)
     l->setContentsMargins(0, 0, 0, 0);
     l->setSpacing(2);
     if (label_) { l->addWidget(label_); label_->setBuddy(input); }
-    l->addWidget(input);
+    l->addWidget(input, 1);
     setFocusProxy(input);
     setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Maximum);
 }
@@ -193,10 +195,41 @@ void FieldWidget::selectSoon()
 
 // ---- one line
 
+// What is locked and longer than its box ends in "…", and shows all of it as its tip.
+class TextLine : public QLineEdit {
+protected:
+    bool event(QEvent *e) override
+    {
+        if (e->type() == QEvent::ToolTip && isCut()) {
+            QToolTip::showText(static_cast<QHelpEvent *>(e)->globalPos(), text(), this);
+            return true;
+        }
+        return QLineEdit::event(e);
+    }
+    void paintEvent(QPaintEvent *e) override
+    {
+        if (!isCut() || hasFocus()) return QLineEdit::paintEvent(e);
+        QStyleOptionFrame o;
+        initStyleOption(&o);
+        QPainter p(this);
+        style()->drawPrimitive(QStyle::PE_PanelLineEdit, &o, &p, this);
+        p.setPen(palette().color(QPalette::Text));
+        p.drawText(room(), int(alignment()), fontMetrics().elidedText(text(), Qt::ElideRight, room().width()));
+    }
+private:
+    QRect room() const
+    {
+        QStyleOptionFrame o;
+        initStyleOption(&o);
+        return style()->subElementRect(QStyle::SE_LineEditContents, &o, this).adjusted(2, 0, -2, 0);
+    }
+    bool isCut() const { return isReadOnly() && fontMetrics().horizontalAdvance(text()) > room().width(); }
+};
+
 class LineField : public FieldWidget {
 public:
     LineField(Field &f, const QString &label, QLineEdit::EchoMode mode = QLineEdit::Normal)
-        : FieldWidget(f, label), line_(new QLineEdit)
+        : FieldWidget(f, label), line_(new TextLine)
     {
         line_->setEchoMode(mode);
         place(line_);
@@ -535,7 +568,7 @@ LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer
 }
 
 LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown)
-    : FieldWidget(f, label), code_(code), shown_(shown), line_(new QLineEdit), completer_(new Choices(this))
+    : FieldWidget(f, label), code_(code), shown_(shown), line_(new TextLine), completer_(new Choices(this))
 {
     place(line_);
     code.data.watch(&follower_);
@@ -699,4 +732,10 @@ QWidget *nextStop(QWidget *from, QWidget *in, bool next)
     while (w != from && !stops(w));
     return w;
 }
-void focusFirst(QWidget *in) { nextStop(in, in)->setFocus(Qt::TabFocusReason); }
+void focusFirst(QWidget *in)                              // where something can be typed, not on the tabs above it
+{
+    QWidget *const first = nextStop(in, in), *to = first;
+    while (qobject_cast<QTabBar *>(to))
+        if ((to = nextStop(to, in)) == first) break;
+    to->setFocus(Qt::TabFocusReason);
+}

@@ -332,13 +332,20 @@ void Form::focusInEvent(QFocusEvent *e)
 // Where a form is larger than its place, as on a small screen with large letters, the view follows the focus.
 class View : public QScrollArea {
 public:
-    explicit View(QWidget &root)
+    View(QWidget &root, const QWidget *below) : below_(below)
     {
+        struct Whole : QWidget {                          // lists are smaller before anything scrolls
+            int heightForWidth(int w) const override { return layout()->totalMinimumHeightForWidth(w); }
+        };
+        auto whole = new Whole;
+        auto l = new QVBoxLayout(whole);
+        l->setContentsMargins(0, 0, 0, 0);
+        l->addWidget(&root);
         setFrameShape(QFrame::NoFrame);
         setFocusPolicy(Qt::NoFocus);
         setWidgetResizable(true);
-        setWidget(&root);
-        root.setAutoFillBackground(false);
+        setWidget(whole);
+        whole->setAutoFillBackground(false);
         const auto soon = [this] { QTimer::singleShot(0, this, [this] { follow(); }); };
         connect(qApp, &QApplication::focusChanged, this, soon);
         for (auto grid : root.findChildren<QTableView *>())
@@ -357,15 +364,32 @@ public:
     QSize minimumSizeHint() const override
     {
         const QSize room = Desk::the && Desk::the->isVisible() ? Desk::the->size() : screen()->availableSize();
-        return widget()->minimumSizeHint().boundedTo(room - QSize(60, 80));
+        const int foot = !below_ ? 0 : below_->hasHeightForWidth() ? below_->heightForWidth(room.width() - 60) : below_->sizeHint().height();
+        return widget()->minimumSizeHint().boundedTo(room - QSize(60, 80 + foot));
     }
+private:
+    const QWidget *const below_;
 };
+
+// The last line of a form, where it has only buttons.
+static QWidget *buttonsOf(const QWidget &root)
+{
+    QLayout *const l = root.property("column").toBool() ? root.layout() : nullptr;
+    QWidget *const last = l && l->count() > 1 ? l->itemAt(l->count() - 1)->widget() : nullptr;
+    if (!last) return nullptr;
+    if (last->findChild<FieldWidget *>() || last->findChild<GridView *>()) return buttonsOf(*last);
+    return qobject_cast<KeyButton *>(last) || last->findChild<KeyButton *>() ? last : nullptr;
+}
 
 void Form::content(QWidget &root)
 {
     auto l = new QVBoxLayout(this);
     l->setContentsMargins(12, 12, 12, 12);
-    l->addWidget(new View(root));
+    l->setSpacing(8);
+    foot_ = buttonsOf(root);
+    if (foot_) foot_->parentWidget()->layout()->removeWidget(foot_);
+    l->addWidget(new View(root, foot_), 1);
+    if (foot_) l->addWidget(foot_);
 }
 
 void Form::onKey(const QString &keys, std::function<void()> h)
@@ -556,13 +580,16 @@ void Form::finish(Result r)
     else QWidget::close();
 }
 
-// So that no column of its lists is out of sight, as far as there is room.
+// So that nothing in its lists is cut or out of sight, as far as there is room.
+static int lacking(const QWidget &parent)
+{
+    int lacks = 0;
+    for (auto g : parent.findChildren<GridView *>()) if (g->isVisible()) lacks = std::max(lacks, g->lacks());
+    return lacks;
+}
 static void widen(QWidget &window, int room)
 {
-    int hidden = 0;
-    for (auto t : window.findChildren<QTableView *>())
-        if (t->isVisible()) hidden = std::max(hidden, t->horizontalHeader()->length() - t->viewport()->width());
-    hidden = std::min(hidden, room - window.width());
+    const int hidden = std::min(lacking(window), room - window.width());
     if (hidden > 0) window.setGeometry(window.geometry().adjusted(-hidden / 2, 0, hidden - hidden / 2, 0));
 }
 
@@ -749,9 +776,10 @@ Panel &Panel::stays()
 void Panel::place()
 {
     adjustSize();
+    layout()->activate();
     const QSize room = parentWidget()->size();
     if (cover_) cover_->resize(room);
-    resize(size().boundedTo(room));
+    resize((size() + QSize(lacking(*this), 0)).boundedTo(room));
     QRect at({(room.width() - width()) / 2, std::max(0, (room.height() - height()) / 3)}, size());
     if (before_) {                                        // leaves the line free that it belongs to
         const QRect line = lineOf(before_).translated(-parentWidget()->mapToGlobal(QPoint()));

@@ -29,6 +29,7 @@ public:
     ~Form() override;
 
     void content(QWidget &root);
+    const QWidget *foot() const { return foot_; }         // its buttons, if it has any
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
     void onReturn(std::function<void()> h) { return_ = std::move(h); }            // that instead, each time but the first
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
@@ -107,6 +108,7 @@ private:
     struct Awaited { Field *field; std::function<bool()> isThere; QPointer<Form> maker; };
     std::optional<Awaited> awaited_;
     QSize size_;
+    QWidget *foot_ = nullptr;
     QPointer<QWidget> grid_;                              // that has the focus, or had it last
     const QWidgetList others_;                            // windows that were there before
 };

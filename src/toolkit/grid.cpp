@@ -10,7 +10,6 @@
 #include <QPainter>
 #include <QScrollBar>
 #include <QToolTip>
-#include <numeric>
 
 int GridView::searchTimeout = 1500;
 
@@ -66,7 +65,7 @@ QVariant GridModel::shown(const QModelIndex &i, int role) const
                        : c.field->isNumber() ? Qt::AlignRight
                                             : Qt::AlignLeft) |
                    Qt::AlignVCenter);
-    case Qt::DisplayRole: return c.checked ? QString() : text(at, i.column()).section('\n', 0, 0);
+    case Qt::DisplayRole: return c.inCell(c.field->at(at));
     case Qt::EditRole: {
         const Value v = c.field->at(at);
         return c.field->kind == Kind::Amount && !v.isNull() ? v.amount().text() : v.text();
@@ -270,9 +269,7 @@ void GridHeader::paintSection(QPainter *p, const QRect &r, int logical) const
     p->setPen(palette().color(QPalette::Mid));
     p->drawLine(r.bottomLeft(), r.bottomRight());
     p->setPen(palette().color(QPalette::ButtonText));
-    QFont f = font();
-    f.setWeight(QFont::DemiBold);
-    p->setFont(f);
+    p->setFont(titleFont(*this));
     QRect text(r.left() + cellMargin, r.top(), r.width() - 2 * cellMargin, fontMetrics().height() + 10);
     if (const auto &all = grid_.columns(); !all[size_t(logical)].group.isEmpty()) {       // each column paints its part of the title above
         const auto same = [&](int visual) {
@@ -347,12 +344,12 @@ struct GridTable::Delegate : QStyledItemDelegate {
         table->editor_ = e;
         return e;
     }
-    // A message about what was typed takes the focus. That is no reason to take it again, and refuse it again.
+    // Who reads a message or looks at another program goes on typing afterwards; and a form that closes takes nothing more.
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        const QWidget *dialog = e->type() == QEvent::FocusOut ? QApplication::activeModalWidget() : nullptr;
-        return dialog && !dialog->isAncestorOf(static_cast<QWidget *>(o)) ? false
-                                                                          : QStyledItemDelegate::eventFilter(o, e);
+        const bool away = e->type() == QEvent::FocusOut &&
+                          (static_cast<QFocusEvent *>(e)->reason() == Qt::ActiveWindowFocusReason || !static_cast<QWidget *>(o)->isVisible());
+        return !away && QStyledItemDelegate::eventFilter(o, e);
     }
     void updateEditorGeometry(QWidget *e, const QStyleOptionViewItem &o, const QModelIndex &) const override
     {
@@ -378,6 +375,7 @@ struct GridTable::Delegate : QStyledItemDelegate {
     {
         QStyleOptionViewItem o = option;
         initStyleOption(&o, i);
+        table->grid.needs(i.column(), o.fontMetrics.horizontalAdvance(o.text));
         DataSet &d = table->grid.data();
         const bool row = i.row() == table->grid.model_->current(), cell = row && i.column() == table->currentIndex().column(),
                    focus = table->hasFocus() || table->typing();
@@ -468,6 +466,7 @@ void GridTable::comeBack(const QModelIndex &to)
 void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before)
 {
     QTableView::currentChanged(now, before);
+    grid.full_ = false;
     viewport()->update();
     const Field *f = now.isValid() ? grid.columns()[size_t(now.column())].field : nullptr;
     if (f == entered_) return;
@@ -535,8 +534,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     const bool editable = at.isValid() && grid.editable(at.row(), at.column());
     const bool changes = grid.grows_ ? grid.takes() : editable;
     const bool letter = !e->text().isEmpty() && e->text()[0].isPrint() && !(m & ~Qt::ShiftModifier);
-    if (letter && grid.refused_ && model()->rowCount()) return QApplication::beep();
-    if (!letter && key != Qt::Key_Shift) grid.refused_ = false;
+    if (grid.full_ && model()->rowCount() && (letter || (!m && (key == Qt::Key_Delete || key == Qt::Key_Backspace)))) return QApplication::beep();
     if (letter && grid.grows_ && d.isOpen() && !model()->rowCount()) {           // typing begins the first row
         if (guarded([&] { grid.add(&DataSet::append); })) QTableView::keyPressEvent(e);
         return;
@@ -583,15 +581,16 @@ private:
     {
         QPainter p(this);
         p.fillRect(rect(), palette().color(QPalette::Button));
-        QFont f = font();
-        f.setWeight(QFont::DemiBold);
-        p.setFont(f);
+        p.setFont(titleFont(*this));
         if (!grid_.data().isOpen()) return;
         const auto header = grid_.table()->horizontalHeader();
         for (size_t i = 0; i < grid_.columns().size(); ++i) {
             if (header->isSectionHidden(int(i))) continue;
-            const QRect cell(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height());
-            p.drawText(cell.adjusted(cellMargin, 0, -cellMargin, 0), Qt::AlignRight | Qt::AlignVCenter, grid_.total(int(i)));
+            const QRect cell = QRect(header->sectionViewportPosition(int(i)), 0, header->sectionSize(int(i)), height())
+                                   .adjusted(cellMargin, 0, -cellMargin, 0);
+            const QString total = grid_.total(int(i));
+            grid_.needs(int(i), p.fontMetrics().horizontalAdvance(total));
+            p.drawText(cell, Qt::AlignRight | Qt::AlignVCenter, p.fontMetrics().elidedText(total, Qt::ElideRight, cell.width()));
         }
     }
     GridView &grid_;
@@ -629,8 +628,8 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
         if (g.opened) onDoubleClick(*g.field, g.opened);
         if (!g.choices && g.field->names) g.choices = g.field->names;
     }
-    connect(table_, &QAbstractItemView::pressed, this, [this] { refused_ = false; });
-    connect(model_, &QAbstractItemModel::modelReset, this, [this] { fit(); });
+    connect(table_, &QAbstractItemView::pressed, this, [this] { full_ = false; });
+    connect(model_, &QAbstractItemModel::modelReset, this, [this] { measure(); fit(); });
     connect(model_, &QAbstractItemModel::headerDataChanged, this, [this] { fit(); });
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
     connect(table_, &QWidget::customContextMenuRequested, this,
@@ -760,55 +759,58 @@ void GridView::showFilters(bool yes)
     else if (!header_->filters.isEmpty()) header_->filters[std::max(0, table_->currentIndex().column())]->setFocus();
 }
 
-// A filter box takes a part of the text, or a sign with a value: ">1000", "<=2024/05/31", "<>A", "=5".
+// What a filter box asks of a row: a part of the text, or a sign with a value, as in ">1000", "<=2024/05/31", "<>A", "=5".
+static std::function<bool()> condition(const GridColumn &c, const QString &typed)
+{
+    static const QRegularExpression form("^\\s*(<>|<=|>=|=|<|>)?\\s*(.*?)\\s*$");
+    const auto parts = form.match(typed);
+    const QString sign = parts.captured(1), text = plain(parts.captured(2));
+    const Field &f = *c.field;
+    if (text.isEmpty()) return {};
+    const QDate day = f.kind == Kind::Date || f.kind == Kind::Stamp ? typedDate(text) : QDate();
+    const auto date = [&f] { return f.isNull() ? Value() : Value(f.date()); };
+    if (sign.isEmpty()) return [=, &c, &f] {
+        QString shown = plain(c.checked ? f.shown() : c.text(f.value()));
+        if (f.isNumber() && !text.contains(',')) shown.remove(',');
+        return shown.contains(text) || (day.isValid() && date() == Value(day));
+    };
+    const auto holds = [sign](int order) { return sign.contains(order < 0 ? '<' : order > 0 ? '>' : '='); };
+    if (day.isValid()) return [=] { return holds(compare(date(), day)); };
+    const bool named = c.shown && f.kind == Kind::Text;   // people see the name of what is stored
+    return [=, &c, &f] { return holds(compareNames(named ? Value(c.text(f.value())) : f.value(), text)); };
+}
+
 void GridView::filter()
 {
-    struct Test { const Field *field; int column; QString sign, text; Value value; };
-    std::vector<Test> tests;
-    static const QRegularExpression form("^\\s*(<>|<=|>=|=|<|>)?\\s*(.*?)\\s*$");
-    for (int i = 0; i < header_->filters.size(); ++i) {
-        const auto m = form.match(header_->filters[i]->text());
-        if (!m.captured(2).isEmpty()) {
-            const Field &f = *columns()[size_t(i)].field;
-            const QDate day = f.kind == Kind::Date || f.kind == Kind::Stamp ? typedDate(m.captured(2)) : QDate();
-            tests.push_back({&f, i, m.captured(1), plain(m.captured(2)), day.isValid() ? Value(day) : Value(plain(m.captured(2)))});
-        }
-    }
+    std::vector<std::function<bool()>> all;
+    for (int i = 0; i < header_->filters.size(); ++i)
+        if (auto one = condition(columns()[size_t(i)], header_->filters[i]->text())) all.push_back(std::move(one));
     QPointer<QWidget> focus = QApplication::focusWidget();
     guarded([&] {
-        if (tests.empty()) return data().narrow({});
-        data().narrow([this, tests] {
-            for (const Test &t : tests) {
-                if (t.sign.isEmpty()) {
-                    const GridColumn &c = columns()[size_t(t.column)];
-                    QString shown = plain(c.checked ? t.field->shown() : c.text(t.field->value()));
-                    if (t.field->kind == Kind::Amount && !t.text.contains(',')) shown.remove(',');
-                    if (!shown.contains(t.text)) return false;
-                    continue;
-                }
-                const int c = compareNames(t.field->value(), t.value);
-                if (!(c == 0 ? t.sign.contains('=') : t.sign.contains(c < 0 ? '<' : '>'))) return false;
-            }
-            return true;
-        });
+        if (all.empty()) data().narrow({});
+        else data().narrow([all] { return std::ranges::all_of(all, [](auto &fits) { return fits(); }); });
     });
     if (focus) focus->setFocus();
 }
 
 void GridView::go(const Field &f)
 {
-    refused_ = false;
+    full_ = false;
     sent_ = true;
     for (size_t i = 0; i < columns().size(); ++i)
         if (columns()[i].field == &f) table_->setCurrentIndex(model_->index(std::max(0, model_->current()), int(i)));
 }
+bool GridView::newRow(void (DataSet::*how)())
+{
+    full_ = true;                                         // also when this throws
+    (data().*how)();
+    full_ = data().state() != DataSet::Insert;
+    return !full_;
+}
 void GridView::add(void (DataSet::*how)())
 {
     sent_ = false;
-    refused_ = true;
-    (data().*how)();
-    refused_ = data().state() != DataSet::Insert;
-    if (sent_ || refused_) return;
+    if (!newRow(how) || sent_) return;
     for (int c = 0, row = std::max(0, model_->current()); c < model_->columnCount(); ++c)
         if (!table_->isColumnHidden(c) && !columns()[size_t(c)].enterPasses && editable(row, c))
             return table_->setCurrentIndex(model_->index(row, c));
@@ -878,7 +880,10 @@ bool GridView::forth()
     sent_ = false;
     commit();
     if (sent_) return true;
-    if (refused_) return add(&DataSet::append), !refused_;
+    if (full_) {                                          // perhaps there is room by now
+        add(&DataSet::append);
+        return !full_;
+    }
     DataSet &d = data();
     int row = model_->current(), column = table_->currentIndex().column();
     if (column >= 0 && columns()[size_t(column)].begins && columns()[size_t(column)].field->isEmpty() && stops(row, column)) return false;
@@ -891,12 +896,7 @@ bool GridView::forth()
         d.leave();
         // a line that was dropped is not followed by another
         further = d.loaded() >= before && before > 0;
-        if (further) {
-            refused_ = true;
-            d.append();
-            refused_ = d.state() != DataSet::Insert;
-            if (refused_) return false;
-        }
+        if (further && !newRow(&DataSet::append)) return false;
         row = model_->current();
     }
     if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
@@ -911,79 +911,6 @@ bool GridView::back()
     while (row >= 0 && !stops(row, column));
     if (row >= 0) table_->setCurrentIndex(model_->index(row, column));
     return row >= 0;
-}
-
-void GridView::fit()
-{
-    const QFontMetrics font = table_->fontMetrics();
-    const int letter = font.averageCharWidth();
-    int total = 0, wide = 0;
-    struct Width { int pixels; bool wide; };
-    std::vector<Width> widths;
-    for (size_t i = 0; i < columns().size(); ++i) {
-        const GridColumn &c = columns()[i];
-        const Field &f = *c.field;
-        const bool shown = c.wanted && f.visible;
-        table_->setColumnHidden(int(i), !shown);
-        int letters = c.width;
-        if (!letters) switch (f.kind) {
-            case Kind::Text: letters = std::clamp(f.length, 4, 44); break;
-            case Kind::Memo: letters = 40; break;
-            case Kind::Date: letters = 11; break;
-            case Kind::Stamp: letters = 19; break;
-            case Kind::Integer: letters = 8; break;
-            default: letters = f.scale == 2 ? 14 : 10;
-        }
-        const int title = font.horizontalAdvance(c.title) * 11 / 10 + 12;
-        const bool code = c.width && letters <= 20;       // all of its digits must fit
-        const int text = code ? font.horizontalAdvance(QString(letters, '0')) : letters * letter;
-        widths.push_back({shown ? std::max(title, text + 2) + 2 * cellMargin : 0, letters > 20});
-        total += widths.back().pixels;
-        if (letters > 20) wide += widths.back().pixels;
-    }
-    // What stands in a column, its sum included. A number is never cut, nor is a short text.
-    std::vector<int> held(widths.size());
-    if (!rows().empty()) {
-        QFont bold = table_->font();
-        bold.setWeight(QFont::DemiBold);
-        const QFontMetrics sums(bold);
-        for (size_t i = 0; i < widths.size(); ++i) {
-            if (!widths[i].pixels) continue;
-            held[i] = std::max(int(font.horizontalAdvance(columns()[i].title) * 11 / 10), sums.horizontalAdvance(this->total(int(i))));
-            for (int row = 0; row < std::min(int(rows().size()), 100); ++row)
-                held[i] = std::max(held[i], font.horizontalAdvance(cell(row, int(i))));
-            held[i] += 2 * cellMargin + 2;
-            if (widths[i].wide || held[i] <= widths[i].pixels) continue;
-            total += held[i] - widths[i].pixels;
-            widths[i].pixels = held[i];
-        }
-    }
-    int spare = table_->viewport()->width() - total;
-    bool scrolls = wide + spare < wide * 2 / 5;
-    if (spare < 0 && !rows().empty()) {                   // rather than out of sight or cut, columns are as narrow as what they hold
-        std::vector<int> loose;
-        for (size_t i = 0; i < widths.size(); ++i) loose.push_back(std::max(0, widths[i].pixels - held[i]));
-        const int all = std::accumulate(loose.begin(), loose.end(), 0), off = std::min(all, -spare);
-        wide = 0;
-        for (size_t i = 0; i < widths.size(); ++i) {
-            widths[i].pixels -= (loose[i] * off + all - 1) / std::max(1, all);
-            if (widths[i].wide) wide += widths[i].pixels;
-        }
-        spare += off;
-        if (spare == 0) {
-            scrolls = false;
-            wide = 0;
-        }
-    }
-    for (size_t i = 0; i < widths.size(); ++i) {
-        int w = widths[i].pixels;
-        // What is left, or lacks, is shared by the wide columns; all of them when there is none. Where that would squeeze them too
-        // much, people scroll anyway and can as well read them.
-        if (scrolls) w = widths[i].wide ? std::min(w, 30 * letter) : w;
-        else if (wide ? widths[i].wide && w : spare > 0)
-            w = std::max(w + int(std::floor(double(spare) * w / (wide ? wide : total))), wide ? 14 * letter : w);
-        if (w) table_->setColumnWidth(int(i), w);
-    }
 }
 
 // ---- navigator

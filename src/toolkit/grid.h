@@ -37,6 +37,7 @@ struct GridColumn {
     GridColumn &format(std::function<QString(const Value &)> f) { shown = std::move(f); return *this; }
 
     QString text(const Value &v) const { return shown ? shown(v) : field->shown(v); }
+    QString inCell(const Value &v) const { return checked ? QString() : text(v).section('\n', 0, 0); }
     QString heading() const { return group.isEmpty() ? title : group + " " + title; }
 
     Field *field;
@@ -112,6 +113,7 @@ public:
     QString total(int column) const;                      // what its footer says
     const std::vector<int> &rows() const;                 // that are seen
     GridTable *table() const { return table_; }
+    int lacks() const { return lacks_; }                  // so much room that nothing in it would be cut
     bool isList() const { return marks_ || !takes(); }    // nothing is typed in its rows
     QString fileName, heading;                            // for the pop-up menu's file and print
     bool canPaste = false;
@@ -131,18 +133,23 @@ private:
     bool isLast() const;                                  // the current row
     bool forth();                                         // to the next cell that takes something; false: there is none
     bool back();
+    void measure();
+    void needs(int column, int pixels);                   // a text that is painted there
     void fit();
     void titleClicked(int column, Qt::KeyboardModifiers m);
     void toggleMark(int row);
     void filter();
-    void add(void (DataSet::*how)());                     // a row, and the cursor to where it begins
+    bool newRow(void (DataSet::*how)());                  // a new row; false: there is none
+    void add(void (DataSet::*how)());                     // and the cursor to where it begins
 
     GridModel *model_;
     GridTable *table_;
     GridHeader *header_;
     QWidget *footer_ = nullptr;
     bool inside_ = false, sent_ = false, paused_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
-    bool refused_ = false;                                // a new row; who types on means that one
+    bool full_ = false;                                   // no new row came; who types on meant that one
+    std::vector<int> held_;                               // the widest text of each column
+    int lacks_ = 0;
     int rows_ = -1;                                       // that there were when the focus left
     QList<int> selected_;
     Handler chosen_, enter_, leave_;

@@ -9,6 +9,13 @@
 #include <QStyledItemDelegate>
 #include <QTableView>
 
+inline QFont titleFont(const QWidget &w)                  // of titles and sums
+{
+    QFont f = w.font();
+    f.setWeight(QFont::DemiBold);
+    return f;
+}
+
 class GridModel : public QAbstractTableModel, public DataSet::View {
 public:
     GridModel(GridView &g, DataSet &d, std::vector<GridColumn> c) : grid(g), data_(d), columns(std::move(c))

@@ -4,6 +4,7 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QAction>
 #include <QDir>
 
 struct Revision : Company {
@@ -72,6 +73,26 @@ TEST_F(Revision, ItsPricesAreDueWhenItIsConfirmedAndOnce)
     EXPECT_EQ(price("000001"), 7000);
     expect("Si sale ahora perderá los datos no grabados, continuar?", Answer::Yes);
     press("Esc");
+}
+
+TEST_F(Revision, OnlyThePricesThatAreSeenAreMarkedTogether)
+{
+    GridView &g = grid(open("Tfreviprecios"), "CPropuesta");
+    press("F8");
+    DataSet &rows = g.data();
+    const auto choose = [&](const char *action) { for (QAction *a : g.actions()) if (a->text() == action) a->trigger(); };
+    const auto marked = [&] {
+        QString all;
+        rows.eachRow([&] { all += rows["OK"] == "S" ? 'S' : 'N'; });
+        return all;
+    };
+    rows.narrow([&] { return rows["ARTICULO"] == "000002"; });
+    choose("&Marcar todo");
+    EXPECT_EQ(marked(), "NS");
+    rows.narrow([&] { return rows["ARTICULO"] == "000001"; });
+    choose("&Desmarcar todo");
+    EXPECT_EQ(marked(), "NS") << "what was marked before stays";
+    rows.cancelUpdates();
 }
 
 TEST_F(Revision, WhatIsTypedIsNotProposedAnew)

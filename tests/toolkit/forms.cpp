@@ -567,6 +567,50 @@ TEST_F(Forms, AFilterRowShortensWhatIsSeenAndMovesNobodyWhileHeTypes)
     f.close();
 }
 
+TEST_F(Forms, AFilterTakesDaysAmountsAndNamesAsPeopleTypeThem)
+{
+    DataSet sales{"Ventas"};
+    Field &day = sales.memory("DIA", Kind::Date), &at = sales.memory("HORA", Kind::Stamp), &amount = sales.memory("MONTO", Kind::Amount, 2),
+          &level = sales.memory("NIVEL", Kind::Text, 1);
+    sales.open();
+    for (const int n : {1, 2, 10}) {
+        sales.append();
+        day = QDate(2026, 12, n);
+        at = QDateTime(QDate(2026, 12, n), QTime(15, 30));
+        amount = 1234567 * n;
+        level = n == 2 ? "A" : "B";
+        sales.post();
+    }
+    const std::unique_ptr<GridView> g(&Grid(sales, {{day, "Día"}, {at, "Hora"}, {amount, "Monto"},
+        GridColumn(level, "Nivel").format([](const Value &v) { return QString(v.text() == "A" ? "Alta" : "Baja"); })}));
+    g->showFilters(true);
+    const auto &boxes = static_cast<GridHeader *>(g->table()->horizontalHeader())->filters;
+    const struct { int column; const char *typed; size_t rows; } cases[] = {
+        {0, ">=2026/12/2", 2}, {0, ">2026-12-02", 1}, {0, "2026-12-10", 1}, {0, "2026/12/1", 2}, {1, "<=2026/12/2", 2}, {1, "=20261210", 1},
+        {2, "1234567", 2}, {2, "2,469,134", 1}, {2, ">=2469134", 2}, {2, ">=2,469,134", 2}, {3, "alta", 1}, {3, "=Baja", 2}, {3, "<>baja", 1}};
+    for (const auto &[column, typed, rows] : cases) {
+        boxes[column]->setText(typed);
+        EXPECT_EQ(g->rows().size(), rows) << typed;
+        boxes[column]->clear();
+    }
+}
+
+TEST_F(Forms, WhoLooksAtAnotherProgramGoesOnInHisCell)
+{
+    auto &f = static_cast<Factura &>(open("Factura"));
+    go(f, "CDetalle");
+    type("A1"); press("Return"); type("1");
+    QWidget other;
+    other.show();
+    other.activateWindow();
+    settle();
+    f.window()->activateWindow();
+    settle();
+    type("2"); press("Return");
+    EXPECT_EQ(f.FADE_CANT.amount(), 12);
+    f.CDetalle.remove();
+}
+
 TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
 {
     Form &f = open("Factura");

@@ -1,13 +1,19 @@
 // A grid on paper and in files.
 #include "sample.h"
 #include "support/keyboard.h"
+#include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include "toolkit/gridmenu.h"
+#include "toolkit/gridtable.h"
+#include "toolkit/style.h"
+#include <QClipboard>
 #include <QDir>
 #include <QFile>
 #include <QPdfDocument>
 #include <QPdfSelection>
 #include <QPrinter>
+#include <QPushButton>
+#include <QTest>
 
 struct Barcodes : Form {
     DataSet data{"Data"};
@@ -70,6 +76,63 @@ TEST_F(Lists, PrintTheirSumsBelow)
     QPdfDocument paper;
     ASSERT_EQ(paper.load(scratch("sums.pdf")), QPdfDocument::Error::None);
     EXPECT_TRUE(paper.getAllText(0).text().contains("579"));
+}
+
+// Numbers, their sums and short texts are whole wherever there is room, and buttons always in sight.
+struct Sales : Form {
+    DataSet data{"Ventas"};
+    FIELDS(data, NOMBRE, CIUDAD, DIRECCION, MONTO)
+    GridView &grid = Grid(data, {GridColumn(NOMBRE, "Nombre").letters(40), GridColumn(CIUDAD, "Ciudad").letters(6),
+        GridColumn(DIRECCION, "Dirección").letters(40), GridColumn(MONTO, "Ventas").letters(6).sum()});
+    explicit Sales(int width) : Form("Ventas", {width, 300})
+    {
+        for (const char *name : {"NOMBRE", "CIUDAD", "DIRECCION"}) data.memory(name, Kind::Text, 60).readOnly = true;
+        data.memory("MONTO", Kind::Amount, 2).readOnly = true;
+        std::vector<QWidget *> all{&grid};
+        for (const char *name : {"F0", "F1", "F2", "F3", "F4", "F5", "F6", "F7"}) all.push_back(&Edit(data.memory(name, Kind::Text, 20), "Campo"));
+        data.open();
+        all.push_back(&Line(Gap(), Button("Esc: Salir", [this] { close(); })));
+        content(boxed(true, all));
+    }
+    void add(const char *name, const char *town, const char *street, const char *amount)
+    {
+        data.append();
+        NOMBRE = name; CIUDAD = town; DIRECCION = street; MONTO = Amount(amount);
+        data.post();
+        settle();
+    }
+    int cut(int column) const                             // pixels that lack there
+    {
+        const QFontMetrics letters(titleFont(grid));
+        return std::max(letters.horizontalAdvance(grid.total(column)), grid.table()->fontMetrics().horizontalAdvance(grid.cell(0, column))) -
+               (grid.table()->columnWidth(column) - 2 * cellMargin);
+    }
+};
+
+TEST_F(Lists, ShowNumbersAndShortTextsWholeAndCutTheLongestTextFirst)
+{
+    auto &form = static_cast<Sales &>(show(new Sales(560)));
+    const char *street = "Carrera 100 No. 200-300, bodega 27, zona industrial";
+    form.add("Supermercados Sol", "Tunja", street, "9000000000");
+    form.add("Tienda", "Cartagena", street, "8000000000");
+    EXPECT_EQ(form.grid.total(3), "17,000,000,000.00");
+    for (const int column : {0, 1, 3}) EXPECT_LE(form.cut(column), 0) << column;
+    EXPECT_GT(form.cut(2), 0);
+    EXPECT_LE(form.grid.table()->horizontalHeader()->length(), form.grid.table()->viewport()->width());
+    for (const QPushButton *b : form.findChildren<QPushButton *>()) EXPECT_EQ(b->visibleRegion().boundingRect(), b->rect());
+}
+
+TEST_F(Lists, CopyWhatIsSelected)
+{
+    const auto copied = [] { press("Ctrl+C"); return QGuiApplication::clipboard()->text().trimmed(); };
+    auto &form = static_cast<Sales &>(show(new Sales(560)));
+    form.add("Ana", "Tunja", "Calle 1", "1");
+    form.grid.go(form.NOMBRE);
+    press("Ctrl+A");
+    EXPECT_EQ(copied(), "Ana\tTunja\tCalle 1\t1.00");
+    const auto table = form.grid.table();
+    QTest::mouseClick(table->viewport(), Qt::LeftButton, {}, table->visualRect(table->model()->index(0, 1)).center());
+    EXPECT_EQ(copied(), "Tunja");
 }
 
 TEST_F(Lists, ReplaceNoFileUnasked)
