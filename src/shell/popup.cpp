@@ -1,6 +1,6 @@
 #include "popup.h"
 #include "toolkit/form.h"
-#include "toolkit/grid.h"
+#include "toolkit/gridtable.h"
 #include "toolkit/messages.h"
 #include "toolkit/style.h"
 #include <QBoxLayout>
@@ -104,14 +104,14 @@ void Popup::drop()
     if (all_.empty()) leave(); else turn(0);
 }
 
-// Where totals and keys begin in the form in front: below its last list, or with its buttons.
+// Where sums and keys begin in the form in front: below the rows of its last list, or with its buttons.
 static int footOf(const QWidget &window)
 {
     const Form *form = Desk::the ? Desk::the->current() : nullptr;
     if (!form || !window.isAncestorOf(form)) return 0;
     int foot = 0;
-    for (const QWidget *g : form->findChildren<GridView *>())
-        if (g->isVisible()) foot = std::max(foot, g->mapTo(&window, QPoint(0, g->height())).y());
+    for (const GridView *g : form->findChildren<GridView *>())
+        if (g->isVisible()) foot = std::max(foot, g->mapTo(&window, QPoint(0, g->table()->height())).y());
     return foot || !form->foot() ? foot : form->foot()->mapTo(&window, QPoint()).y();
 }
 void Popup::place()

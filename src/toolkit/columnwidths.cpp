@@ -20,7 +20,7 @@ static int lettersOf(const GridColumn &c)
 
 static int sum(const std::vector<Wish> &all, auto of)
 {
-    return std::accumulate(all.begin(), all.end(), 0, [&](int n, const Wish &w) { return n + of(w); });
+    return std::accumulate(all.begin(), all.end(), 0, [&](int n, const Wish &w) { return n + std::invoke(of, w); });
 }
 
 // At which width long texts are cut, so that the longest are cut first.
@@ -38,26 +38,38 @@ static int cutAt(const std::vector<Wish> &all, int room)
     return INT_MAX;
 }
 
-// Room that is left goes to where more may come, and then to long texts, or to all where there are none.
 static std::vector<int> shared(const std::vector<Wish> &all, int room, int letter)
 {
     std::vector<int> widths;
-    const int spare = room - sum(all, [](auto &w) { return w.held; });
+    for (const Wish &w : all) widths.push_back(w.held);
+    const int spare = room - sum(all, &Wish::held);
     if (spare < 0) {
         const int cut = cutAt(all, room), readable = 14 * letter;
-        for (const Wish &w : all) widths.push_back(w.isLong ? std::min(w.held, cut < readable ? 40 * letter : cut) : w.held);
+        for (size_t i = 0; i < all.size(); ++i)           // rather than read nothing people scroll
+            if (all[i].isLong) widths[i] = std::min(widths[i], cut < readable ? 40 * letter : cut);
         return widths;
     }
-    const int loose = sum(all, [](auto &w) { return w.usual - w.held; }), taken = std::min(spare, loose);
-    const int texts = sum(all, [](auto &w) { return w.isLong ? w.usual : 0; }), whole = sum(all, [](auto &w) { return w.usual; });
-    for (const Wish &w : all) {
-        const int growing = texts ? w.isLong * w.usual : w.usual;
-        widths.push_back(w.held + (w.usual - w.held) * taken / std::max(1, loose) + (spare - taken) * growing / std::max(1, texts ? texts : whole));
-    }
+    const auto give = [&](int pixels, auto part) {
+        const int whole = sum(all, part);
+        for (size_t i = 0; i < all.size() && whole; ++i) widths[i] += pixels * part(all[i]) / whole;
+    };
+    const auto loose = [](const Wish &w) { return w.usual - w.held; };
+    const int usual = std::min(spare, sum(all, loose));
+    const bool texts = std::ranges::any_of(all, &Wish::isLong);
+    give(usual, loose);
+    give(spare - usual, [texts](const Wish &w) { return w.isLong || !texts ? w.usual : 0; });
     return widths;
 }
 
 static bool isLong(const GridColumn &c, int pixels, int letter) { return !c.field->isNumber() && pixels > 20 * letter; }
+
+static Wish wishOf(const GridColumn &c, int held, const QFontMetrics &font)
+{
+    const int letter = font.averageCharWidth(), letters = lettersOf(c), margins = 2 * cellMargin + 2;
+    // all digits of a code must fit
+    const int usual = std::max(held, c.width && letters <= 20 ? font.horizontalAdvance(QString(letters, '0')) : letters * letter);
+    return {held + margins, usual + margins, isLong(c, usual, letter)};
+}
 
 // The texts of the first rows; later ones ask for room as they are painted.
 void GridView::measure()
@@ -79,7 +91,7 @@ void GridView::measure()
 void GridView::needs(int column, int pixels)
 {
     int &held = held_[size_t(column)];
-    if (pixels <= held || isLong(columns()[size_t(column)], pixels, fontMetrics().averageCharWidth())) return;
+    if (pixels <= held || (!grows_ && isLong(columns()[size_t(column)], pixels, fontMetrics().averageCharWidth()))) return;
     held = pixels;
     QTimer::singleShot(0, this, [this] { fit(); });
 }
@@ -93,20 +105,13 @@ void GridView::fit()
         table_->setColumnHidden(int(i), hidden);
     }
     if (came || held_.empty()) measure();
-    const QFontMetrics font = table_->fontMetrics(), bold(titleFont(*this));
-    const int letter = font.averageCharWidth(), margins = 2 * cellMargin + 2;
-    std::vector<Wish> wishes(columns().size());
-    for (size_t i = 0; i < wishes.size(); ++i) {
-        if (table_->isColumnHidden(int(i))) continue;
-        const GridColumn &c = columns()[i];
-        const int letters = lettersOf(c), title = bold.horizontalAdvance(model_->headerData(int(i), Qt::Horizontal, Qt::DisplayRole).toString());
-        // all digits of a code must fit
-        const int usual = c.width && letters <= 20 ? font.horizontalAdvance(QString(letters, '0')) : letters * letter;
-        Wish &w = wishes[i];
-        w.held = std::max(title, held_[i]) + margins;
-        w.usual = std::max(w.held, usual + margins);
-        w.isLong = isLong(c, w.usual - margins, letter);
+    const QFontMetrics letters = table_->fontMetrics(), bold(titleFont(*this));
+    std::vector<Wish> wishes;
+    for (size_t i = 0; i < columns().size(); ++i) {
+        const QString title = model_->headerData(int(i), Qt::Horizontal, Qt::DisplayRole).toString();
+        wishes.push_back(table_->isColumnHidden(int(i)) ? Wish() : wishOf(columns()[i], std::max(bold.horizontalAdvance(title), held_[i]), letters));
     }
+    const int letter = letters.averageCharWidth();
     const int room = table_->viewport()->width();
     const std::vector<int> widths = shared(wishes, room, letter);
     for (size_t i = 0; i < widths.size(); ++i) if (widths[i]) table_->setColumnWidth(int(i), widths[i]);

@@ -347,8 +347,8 @@ struct GridTable::Delegate : QStyledItemDelegate {
     // Who reads a message or looks at another program goes on typing afterwards; and a form that closes takes nothing more.
     bool eventFilter(QObject *o, QEvent *e) override
     {
-        const bool away = e->type() == QEvent::FocusOut &&
-                          (static_cast<QFocusEvent *>(e)->reason() == Qt::ActiveWindowFocusReason || !static_cast<QWidget *>(o)->isVisible());
+        const auto editor = static_cast<QWidget *>(o);
+        const bool away = e->type() == QEvent::FocusOut && (!editor->isActiveWindow() || !editor->isVisible());
         return !away && QStyledItemDelegate::eventFilter(o, e);
     }
     void updateEditorGeometry(QWidget *e, const QStyleOptionViewItem &o, const QModelIndex &) const override

@@ -58,7 +58,7 @@ TEST_F(Brands, OnlyEscForgetsWithoutAQuestion)
     Desk::the->closeAll();
     ASSERT_EQ(Desk::the->forms(), QList<Form *>{&f});
     settle();
-    press("Esc");
+    press("Esc", 2);                                      // out of the cell, and out of the form
     EXPECT_TRUE(Desk::the->forms().isEmpty());
     EXPECT_NE(value("select MARC_NOM from MARCAS where MARC_COD = ?", {brand}).text(), "Otro");
 }
