@@ -36,12 +36,14 @@ ArticleRevision::ArticleRevision(Form &form, std::function<void(const std::vecto
             {NUEVO, "Nuevo pr."},
             GridColumn(OK, "OK").check()});
     prices.setMinimumWidth(720);
+    KeyButton &writes = Button("F2:Aceptar", [this] { write(); });
+    writes.setProperty("stores", true);                   // so F5 doesn't
     panel_ = &form.panel("Revisión de Precios del artículo",
         Column(what,
             ticking(prices, OK).height(6),
             Line(Navigator(CRevisa, "first prior next last cancel refresh"),
                 Gap(),
-                Button("F2:Aceptar", [this] { write(); }),
+                writes,
                 Button("Esc:Cancelar", [this] { panel_->close(); }))));
 }
 

@@ -20,11 +20,6 @@ QString documentNumber(const Record &r, const char *datum, int digits)
 ImportedSale::ImportedSale(SalesDocument type, const Source &header, const Source &lines, const NewKey &newKey)
     : Sale(type), newKey_(newKey)
 {
-    if (type == Factura) {
-        stated = salesRules(type, 0, true);
-        rules = stated.line;
-        foot.rules = stated.foot;
-    }
     CFactura.from(header);
     CDetalle.from(lines).detailOf(CFactura, {ID.name});
     CDetalle.afterInsert([this] {
@@ -36,6 +31,13 @@ ImportedSale::ImportedSale(SalesDocument type, const Source &header, const Sourc
         LIPR_COD = cliente.list ? Value(cliente.list) : Value();
         BODE_COD = warehouse_;
     });
+}
+
+void ImportedSale::wasIssued()
+{
+    stated = salesRules(type, 0, true);
+    rules = stated.line;
+    foot.rules = stated.foot;
 }
 
 bool ImportedSale::reopen(const Value &id)

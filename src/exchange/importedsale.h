@@ -1,5 +1,4 @@
-// A sales document that comes in from a file: an order is calculated as a typed one is, without a window. An invoice was issued already:
-// it keeps what its lines come to.
+// A sales document that comes in from a file: it is calculated as a typed one is, without a window.
 #pragma once
 #include "importrun.h"
 #include "sales/foot.h"
@@ -8,6 +7,7 @@
 struct ImportedSale : Sale {
     ImportedSale(SalesDocument type, const Source &header, const Source &lines, const NewKey &newKey);
 
+    void wasIssued();                                     // elsewhere: all of them keep what their lines come to
     void begin();                                         // a new one
     bool reopen(const Value &id);                         // one that is there; false: it isn't
     // These refuse what is missing or unknown, and say so.

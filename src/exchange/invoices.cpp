@@ -59,8 +59,9 @@ void InvoiceImport::header(const Record &r, const QString &name)
     s.TERC_NIT = required(r.text("TERC_NIT"), "Debe indicar el Cliente.");
     const QString customer = fdmter.nombre_cliente(s.TERC_NIT.text());
     if (customer.isEmpty()) refuse("Cliente no encontrado: " + s.TERC_NIT.text());
-    s.NOMTERC = customer;
-    s.header("NOMCLIENTE") = given(r.text("FACT_NOMCLIENTE"), customer);
+    const Value buyer = given(r.text("FACT_NOMCLIENTE"), customer);
+    s.header("NOMCLIENTE") = buyer;                       // who has no NIT is known by it everywhere
+    s.NOMTERC = buyer != customer && fdm.Quorvan.value("select iif(IS_ANYBODY(?), 'S', 'N') from RDB$DATABASE", {s.TERC_NIT}) == "S" ? buyer : Value(customer);
     s.SUCURSAL = given(r.text("FACT_SUCURSAL"), "01");
     for (const char *name : {"COTIZACI", "PEDIDO", "REMISION"}) s.header(name) = r.text(qPrintable(QString("FACT_") + name));
 
@@ -170,6 +171,7 @@ void InvoiceImport::store(const ImportRun::Records &all)
 void importInvoices(ImportRun &run, const ImportRun::File &file, const ImportChoice &otherwise)
 {
     InvoiceImport invoices{run, otherwise};
+    invoices.s.wasIssued();
     run.together(file, [&](const Record &r, const QString &before) { return invoices.nameOf(r, before); },
         [&](const ImportRun::Records &all) { invoices.store(all); });
 }

@@ -436,10 +436,10 @@ bool Form::key(QWidget *focus, int combination)
         if (!(*i)->isOpen()) continue;
         if (press(*i, combination) || letter(combination, true)) return true;
         if (!escape && combination != Qt::Key_F2 && combination != Qt::Key_F5) return false;
-        if (combination == Qt::Key_F5)                    // goes on, too, but stores nothing: people mean the list behind it
+        if (combination == Qt::Key_F5)                    // goes on, too, but stores nothing: people may mean the list behind it
             for (KeyButton *b : (*i)->findChildren<KeyButton *>())
                 if (b->key == Qt::Key_F2 && b->isVisible()) {
-                    if (b->text().contains("Continuar")) b->click();
+                    if (!b->property("stores").toBool() && (b->text().contains("Continuar") || b->text().contains("Aceptar"))) b->click();
                     return true;
                 }
         if (escape || flush(focus)) (*i)->close();
