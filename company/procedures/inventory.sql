@@ -121,7 +121,8 @@ begin
     do suspend;
 end^
 
--- What a kit brings back: its share of what was taken from the stock for it, whatever it is made of by now.
+-- What a kit brings back: its share of what was taken from the stock for it, whatever it is made of by now. Its lines are found by their
+-- documents: a popular one has been sold very often.
 create or alter procedure LEFT_AS_KIT(TYPE integer, RETURNED integer, KIT varchar(15), QUANTITY numeric(18,4))
 returns (COMPONENT varchar(15), LOTE varchar(15), UNITS numeric(18,4))
 as
@@ -130,14 +131,14 @@ declare UP_TO numeric(18,4);
 declare WANTED numeric(18,4);
 begin
     select coalesce(sum(iif(T in (11, 33), -1, 1) * L.UNITS), 0) from TAKEN_BACK_BY(:TYPE, :RETURNED) D
-        left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and ARTI_COD = :KIT
+        left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and ARTI_COD || '' = :KIT
         where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM
             and MVAR_ANULADO = 'N') into SOLD;
     if (SOLD <= 0) then exit;
     for select ARTI_COD, LOTE, OUT_OF_IT, sum(OUT_OF_IT) over (partition by ARTI_COD order by LOTE),
             PROPORTION(sum(OUT_OF_IT) over (partition by ARTI_COD), :QUANTITY, :SOLD, -4)
         from (select M.ARTI_COD, coalesce(MVAR_LOTE, '') LOTE, -sum(MVAR_CANT) OUT_OF_IT from TAKEN_BACK_BY(:TYPE, :RETURNED) D
-            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD = :KIT
+            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD || '' = :KIT
             left join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM
             where MVAR_ANULADO = 'N' group by 1, 2 having sum(MVAR_CANT) < 0)
         into COMPONENT, LOTE, UNITS, UP_TO, WANTED
@@ -162,7 +163,7 @@ declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
     if (KIT = 'S' and TYPE in (11, 33) and exists(select * from TAKEN_BACK_BY(:TYPE, :ID) D
-            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD = :ARTICLE
+            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD || '' = :ARTICLE
             where L.ID is not null and (T <> :TYPE or D.ID <> :ID))) then
     begin
         for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:TYPE, :ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART

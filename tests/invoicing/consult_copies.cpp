@@ -1,6 +1,7 @@
 // Sales documents arrive in the company that keeps the stock, and invoices in other companies: once, whole, or not at all.
 #include "sales/copies.h"
 #include "services/dmfact.h"
+#include "support/chance.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QDir>
@@ -196,7 +197,9 @@ TEST_F(SoldWithCopies, LeaveTheOwnCompanyOnceWhereItIsNamed)
 {
     execute("update BODEGA set BODE_REPLICA = '001'");
     execute("update REPLICA_VENTAS set RPVE_COD = '001'");
-    const auto here = [&] { return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000002' and MVAR_ANULADO = 'N'").amount(); };
+    const auto here = [&] {
+        return value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000002' and MVAR_ANULADO = 'N'").amount();
+    };
     const Amount before = here();
     sell(); closeForms();
     EXPECT_EQ(here(), before - 2);
@@ -279,4 +282,96 @@ TEST_F(SoldWithCopies, AreToldOfACompanyThatIsAwayOnceAndBetweenTwoSales)
     expect(away("002"));
     for (int sale = 0; sale < 2; ++sale) { sell(); closeForms(); }
     EXPECT_EQ(value("select list(RPAE_CIA, ' ') from (select RPAE_CIA from REPLICA_ARTICULO_ESTADO order by RPAE_ID)"), "002 INV 002 INV");
+}
+
+// Chains of invoices, notes, returns and annulments, with the stock company away at times and set up otherwise. STEPS=40, SEED=7.
+struct SoldAtRandom : SoldWithCopies, Chance {
+    void SetUp() override { refuses_ = std::exchange(unexpected, [](const QString &) {}); }         // what can't be done isn't
+    void TearDown() override { leave(); unexpected = refuses_; }
+    static void leave()
+    {
+        Desk::the->closeAll(); settle();
+        for (Form *f : Desk::the->forms()) delete f->parentWidget();
+        takeExpected();
+    }
+    Row made(int type)                                    // one of this chain
+    {
+        return fdm.Quorvan.row("select first 1 ID, PREFIJO || NUMERO from SALES_DOCUMENTS where TIDO_COD = ? and ID > ? and ANULADO = 'N' "
+                               "order by rand()", {type, before[type]});
+    }
+    // of another one, if that has a name
+    void make(const char *form, const char *origin, const QString &number, const char *quantity)
+    {
+        Form &f = open(form);
+        ::enter(f, "TERC_NIT", "900234567");
+        if (*origin) {
+            if (*quantity == 'D') expect("Desea traer todos los items de la factura?", Answer::Yes);
+            ::enter(f, origin, number);
+            DataSet &lines = grid(f, "CDetalle").data();
+            if (lines.count() && often(50)) { lines.moveTo(0); lines[quantity] = 1; lines.post(); }
+        } else {
+            go(f, "CDetalle");
+            for (int n = 1 + any(2); n; --n)
+                line(qPrintable(one({"000002", "000029", "000383", "000387", "000388"})), qPrintable(QString::number(1 + any(5))));
+        }
+        inDialogs({[] { press("Esc"); }, [] { press("Esc"); }}, [] { press("F2"); });
+        leave();
+    }
+    void annul(int type)
+    {
+        static const std::map<int, const char *> documents{
+            {31, "FACTURAS set FACT"}, {32, "REMISIONES_VENTA set REVT"}, {33, "DEVOLUCIONES_VENTAS set DEVT"}};
+        const Row r = made(type);
+        if (!r) return;
+        const QString key = QString(documents.at(type)).right(4);
+        try { execute(QString("update %1_ANULADO = 'S' where %2_ID = ?").arg(documents.at(type), key), {r[0]}); }
+        catch (const DatabaseError &) { return; }         // others were made from it
+        annulStockCopy(type, int(r[0].integer())); settle();
+    }
+    void sendWaiting()
+    {
+        for (const Row &r : fdm.Quorvan.select(
+                 "select RPAE_CIA, RPAE_TIPO, TIDO_COD, ID from REPLICA_ARTICULO_ESTADO join SALES_DOCUMENTS on PREFIJO || NUMERO = ARTI_COD "
+                 "and TIDO_COD = decode(upper(RPAE_TIPO), 'F', 31, 'R', 32, 'D', 33) where ID > 0 order by rand()")) {
+            const int type = int(r[2].integer()), id = int(r[3].integer());
+            if (r[0] != "INV") copyInvoice(id);
+            else if (r[1].text().at(0).isUpper()) copyStock(type, id);
+            else annulStockCopy(type, id);
+            settle();
+        }
+    }
+    static QString stock(Connection &company)
+    {
+        return company.value("select list(ARTI_COD || ' ' || BODE_COD || ' ' || LOT || ' ' || HELD, '\n') from ("
+                             "select ARTI_COD, BODE_COD, coalesce(MVAR_LOTE, '') LOT, sum(MVAR_CANT) HELD from MOVIMIENTO_ARTICULO "
+                             "where MVAR_ANULADO = 'N' group by 1, 2, 3 having sum(MVAR_CANT) <> 0 order by 1, 2, 3)").text();
+    }
+    std::map<int, Value> before;
+private:
+    std::function<void(const QString &)> refuses_;
+};
+
+TEST_F(SoldAtRandom, BothCompaniesHaveTheSameStock)
+{
+    set("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO", one({"AMBAS", "REMISION"}));
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", one({"SI", "NO"}));
+    execute("update CLIENTES set CLIE_CUPO = 99999999999");
+    other.execute("delete from ARTICULO where ARTI_COD = '000383'");
+    for (int type : {31, 32, 33}) before[type] = value("select max(ID) from SALES_DOCUMENTS where TIDO_COD = ?", {type});
+    const QString folder = root + "/datos/002", away = folder + "x";
+    for (int step = 0; step < from("STEPS", 8); ++step) {
+        const Row invoice = made(31), note = made(32);
+        const int what = any(8);
+        if (what == 0) QDir().rename(QDir(away).exists() ? away : folder, QDir(away).exists() ? folder : away);
+        else if (what == 1) annul(31 + any(3));
+        else if (what == 2 && invoice) make("Tfremision", "REVT_FACTURA", invoice[1].text(), "RVDE_CANT");
+        else if (what == 3 && note) make("Tffactventa", "FACT_REMISION", note[1].text(), "FADE_CANT");
+        else if (what == 4 && invoice) make("Tfdevolucion", "DEVT_FACTURA", invoice[1].text(), "DVDE_CANT");
+        else make(often(50) ? "Tffactventa" : "Tfremision", "", {}, "");
+    }
+    QDir().rename(away, folder);
+    for (int again = 0; again < 6 && !journal().isEmpty(); ++again) sendWaiting();
+    EXPECT_EQ(journal(), "");
+    EXPECT_EQ(stock(other), stock(fdm.Quorvan));
+    ::expectSound(other);
 }
