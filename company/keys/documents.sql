@@ -99,7 +99,8 @@ select D.FACT_ID, D.FADE_ITEM, K.FADE_ITEM, K.ARTI_COD, UNITS, D.FADE_TOTAL - co
 from FACTURAS_DETALLE D
 join (select FACT_ID, FADE_ITEM, ARTI_COD, coalesce(nullif(FADE_FACTOR, 0), 1) FACTOR, coalesce(FADE_DEVUELTO, 0) RETURNED,
         FADE_CANT * coalesce(nullif(FADE_FACTOR, 0), 1) UNITS from FACTURAS_DETALLE) K
-    on K.FACT_ID = D.FACT_ID and K.FADE_ITEM = iif(D.FADE_KIT is null, D.FADE_ITEM, cast(substring(D.FADE_REFERENCIA from 3) as integer));
+    on K.FACT_ID = D.FACT_ID and K.FADE_ITEM = iif(D.ARTI_COD like '.t_' and D.FADE_REFERENCIA similar to '.t[0-9]+',
+        cast(substring(D.FADE_REFERENCIA from 3) as integer), D.FADE_ITEM);
 
 -- What an order's line still claims of the stock, in base units; those from before it was counted (PEDE_RESERVA): what isn't invoiced or
 -- delivered. PROMISED is its article as long as that is something, and found by index.

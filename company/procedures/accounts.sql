@@ -130,6 +130,7 @@ begin
     if (OPEN_PART = 0) then exit;
     if (OPEN_PART > (select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0))) then
         exception RULE 'El anticipo es mayor que el neto a pagar.';
+    select TERC_NIT from CLIENTES where TERC_NIT = :NIT with lock into NIT;             -- each invoice takes his advances in an order of its own
     for select ADVANCE from ADVANCES_FOR(:INVOICE, :NIT) into ADVANCE
     do begin
         if (OPEN_PART = 0) then break;

@@ -305,7 +305,7 @@ end^
 create or alter function INTEREST_FROM(NIT varchar(20), FECINI date, FECFIN date, INTEREST varchar(15)) returns date
 as
 begin
-    return maxvalue(FECINI, coalesce((select max(FACT_FECFIN) + 1 from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID and ARTI_COD = :INTEREST
+    return maxvalue(FECINI, coalesce((select max(FACT_FECFIN) + 1 from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID and ARTI_COD || '' = :INTEREST
         where F.TERC_NIT = :NIT and FACT_FECINI <= :FECFIN and FACT_FECFIN >= :FECINI and FACT_ANULADO = 'N'), FECINI));
 end^
 

@@ -96,8 +96,8 @@ begin
 end^
 
 -- How much each line of a document took of which lines of others, in base units: of the one that it names, and what is beyond that of what
--- others have left, in their order. Lines may have more than they were made from.
-create or alter procedure TAKEN_BY(TYPE integer, ID integer)
+-- others have left, in their order. Lines may have more than they were made from. ARTICLE: only its lines, for who asks line by line.
+create or alter procedure TAKEN_BY(TYPE integer, ID integer, ARTICLE varchar(15) = null)
 returns (ITEM integer, TIPOORI integer, IDORI integer, ITEMORI integer, UNITS numeric(18,4))
 as
 declare LISTED integer;
@@ -107,14 +107,14 @@ begin
             select L.*, maxvalue(0, minvalue(SOLD, coalesce(abs(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)), 0) + SOLD
                 - sum(SOLD) over (partition by L.ITEMORI order by L.ITEM))) OWN
             from (select ITEM, ARTI_COD ARTICLE, ITEMORI, sign(CANT) SIDE, abs(BASE_UNITS(CANT, FACTOR)) SOLD from SALES_LINES
-                where TIDO_COD = :TYPE and ID = :ID and CANT <> 0) L
+                where TIDO_COD = :TYPE and ID = :ID and CANT <> 0 and ARTI_COD = coalesce(:ARTICLE, ARTI_COD)) L
             left join CONSOLIDADO_FALTANTES on COFA_ID = :LISTED and COFA_ITEM = L.ITEMORI and ARTI_COD = ARTICLE),
         TAKERS as (select N.*, iif(IS_REST = 1, SOLD - OWN, OWN) PART, IS_REST
             from NAMED N cross join (select 0 IS_REST from RDB$DATABASE union all select 1 from RDB$DATABASE)),
         LINES as (select T.*, sum(PART) over (partition by ARTICLE, SIDE order by IS_REST, ITEMORI, ITEM) UP_TO from TAKERS T),
         ORIGINS as (select C.*, sum(TAKEN) over (partition by ARTI_COD, SIDE order by COFA_ITEM) UP_TO
             from (select C.*, sign(COFA_CANTCR) SIDE, abs(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) TAKEN from CONSOLIDADO_FALTANTES C
-                where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0) C)
+                where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_CANTCR <> 0 and ARTI_COD = coalesce(:ARTICLE, ARTI_COD)) C)
         select ITEM, COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI,
             L.SIDE * sum(minvalue(L.UP_TO, O.UP_TO) - maxvalue(L.UP_TO - PART, O.UP_TO - TAKEN))
         from LINES L join ORIGINS O on ARTI_COD = ARTICLE and O.SIDE = L.SIDE
@@ -130,7 +130,7 @@ create or alter function STILL_HELD(TYPE integer, ID integer, ITEM integer, BY_T
 as
 begin
     FACTOR = coalesce(nullif(FACTOR, 0), 1);
-    if (BY_TYPE = 33 and TYPE = 32 and exists(select * from TAKEN_FOR(:TYPE, :ID, 31))) then return 0;
+    if (BY_TYPE = 33 and TYPE = 32 and HAS_GOODS_OF(TYPE, ID, 31)) then return 0;
     if (BY_TYPE = 33) then return QUANTITY - iif(TYPE = 32, TAKEN, 0) - RETURNED / FACTOR;
     if (TYPE = 31 and RETURNED > 0 and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :ID)) then
         RETURNED = RETURNED - FACTOR * (select coalesce(sum(COFA_CANTCR), 0) from CONSOLIDADO_FALTANTES
@@ -138,7 +138,8 @@ begin
                 and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES));
     if (TYPE in (31, 32)) then
         RETURNED = RETURNED + iif(IS_MADE_FROM(TYPE, ID, BY_TYPE), QUANTITY * FACTOR,
-            coalesce((select UNITS from TAKEN_FOR(:TYPE, :ID, :BY_TYPE) T where T.ITEM = :ITEM), 0));
+            coalesce((select T.UNITS from SALES_LINES L left join TAKEN_FOR(:TYPE, :ID, :BY_TYPE, L.ARTI_COD) T on T.ITEM = L.ITEM
+                where L.TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM), 0));
     return QUANTITY - TAKEN - RETURNED / FACTOR;
 end^
 
@@ -149,16 +150,21 @@ begin
     return iif(QUANTITY < 0, BY_TYPE <> 33 and HELD < -0.001, HELD > 0);
 end^
 
--- What an invoice has from delivery notes has left, and what a note has from an invoice is invoiced: how much that is of each line, in base
--- units.
-create or alter procedure TAKEN_FOR(TYPE integer, ID integer, FROM_TYPE integer) returns (ITEM integer, UNITS numeric(18,4))
+create or alter function HAS_GOODS_OF(TYPE integer, ID integer, FROM_TYPE integer) returns boolean
 as
 begin
-    if (not exists(select * from CONSOLIDADO_FALTANTES
-        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :FROM_TYPE and COFA_CANTCR <> 0)) then exit;
-    for select ITEM, sum(UNITS) from (select ITEM, UNITS from TAKEN_BY(:TYPE, :ID)
-            union all select ITEM, 0 from SALES_LINES where TIDO_COD = :TYPE and ID = :ID)
-        group by 1 into ITEM, UNITS
+    return exists(select * from CONSOLIDADO_FALTANTES
+        where COFA_TIPODES = :TYPE and COFA_IDDES = :ID and COFA_TIPOORI = :FROM_TYPE and COFA_CANTCR <> 0);
+end^
+
+-- What an invoice has from delivery notes has left, and what a note has from an invoice is invoiced: how much that is of each line, in base
+-- units.
+create or alter procedure TAKEN_FOR(TYPE integer, ID integer, FROM_TYPE integer, ARTICLE varchar(15) = null)
+returns (ITEM integer, UNITS numeric(18,4))
+as
+begin
+    if (HAS_GOODS_OF(TYPE, ID, FROM_TYPE)) then
+        for select ITEM, sum(UNITS) from TAKEN_BY(:TYPE, :ID, :ARTICLE) group by 1 into ITEM, UNITS
     do suspend;
 end^
 

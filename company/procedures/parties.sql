@@ -33,7 +33,7 @@ begin
     do suspend;
 end^
 
--- What a customer owes before the day FECHA, in local money: of the documents in one currency, 0 being the country's own, or of all.
+-- What a customer owes before the day FECHA, in local money: of the documents in one currency, or of all (0 or null).
 create or alter procedure SALDO_CLIENTE(NIT varchar(20), FECHA date, MONEDA integer) returns (SALDO numeric(18,4))
 as
 begin

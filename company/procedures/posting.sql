@@ -332,7 +332,7 @@ begin
     select 32, PREF_PRE, REVT_NUMERO, REVT_FECHA, 'Remisión ' || PREF_PRE || REVT_NUMERO, coalesce(REVT_IVAMONTO, 0), REVT_TOTAL
         from REMISIONES_VENTA where REVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL;
     if (TYPE is null) then exit;
-    if (not exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0)) then
+    if (not HAS_GOODS_OF(32, ID, 31)) then
     begin
         insert into POSTING_AMOUNTS (KIND, AMOUNT) values ('CARTERA', :TOTAL);
         execute procedure SOLD_BY_ARTICLE(32, ID, VAT);

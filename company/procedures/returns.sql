@@ -10,16 +10,16 @@ begin
 end^
 
 -- Which lots of which warehouses delivery notes took for an invoice, those that it was made from as well as those that deliver it; less
--- what has come back there.
-create or alter procedure DELIVERED_GOODS(INVOICE integer)
+-- what has come back there. ONE_ARTICLE: only that.
+create or alter procedure DELIVERED_GOODS(INVOICE integer, ONE_ARTICLE varchar(15) = null)
 returns (ITEM integer, ARTICLE varchar(15), LOT varchar(15), WAREHOUSE varchar(2), UNITS numeric(18,4))
 as
 begin
     for with NOTES as (
             select NOTE, T.ITEMORI ITEM, T.ITEM PLACE, T.UNITS from (select distinct COFA_IDDES NOTE from CONSOLIDADO_FALTANTES
                 where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_TIPODES = 32 and COFA_CANTCR <> 0)
-            left join TAKEN_BY(32, NOTE) T on true where T.TIPOORI = 31 and T.IDORI = :INVOICE
-            union all select IDORI, ITEM, ITEMORI, UNITS from TAKEN_BY(31, :INVOICE) where TIPOORI = 32)
+            left join TAKEN_BY(32, NOTE, :ONE_ARTICLE) T on true where T.TIPOORI = 31 and T.IDORI = :INVOICE
+            union all select IDORI, ITEM, ITEMORI, UNITS from TAKEN_BY(31, :INVOICE, :ONE_ARTICLE) where TIPOORI = 32)
         select ITEM, ARTI_COD, LOT, BODE_COD, sum(UNITS) from (
             select ITEM, ARTI_COD, coalesce(RVDE_LOTE, '') LOT, BODE_COD, UNITS
             from NOTES left join REMISIONES_VENTA_DETALLE on REVT_ID = NOTE and RVDE_ITEM = PLACE
@@ -75,14 +75,14 @@ begin
         into ARTICLE;
     if (ARTICLE is not null) then
         exception RULE 'La cantidad devuelta es mayor que la ' || trim(iif(TYPE = 31, 'facturada', 'remisionada')) || '. Artículo ' || ARTICLE;
-    if (TYPE = 31 and (DELIVERED_LATER(ORIGIN) or exists(select * from TAKEN_FOR(31, :ORIGIN, 32)))) then
+    if (TYPE = 31 and (DELIVERED_LATER(ORIGIN) or HAS_GOODS_OF(31, ORIGIN, 32))) then
         select first 1 B.ARTI_COD from (select L.ARTI_COD, sum(DVDE_CANT * DVDE_FACTOR) UNITS
                 from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID
                 where DEVT_FACTID = :ORIGIN and DEVT_ANULADO = 'N'
                     and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = D.DEVT_ID) group by 1) B
             join ARTICULO A on A.ARTI_COD = B.ARTI_COD and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')
             where UNITS > 0.001 + (select sum(FADE_REMISIONADO * FADE_FACTOR + coalesce(T.UNITS, 0)) from FACTURAS_DETALLE F
-                left join TAKEN_FOR(31, :ORIGIN, 32) T on T.ITEM = FADE_ITEM where FACT_ID = :ORIGIN and F.ARTI_COD = B.ARTI_COD)
+                left join TAKEN_FOR(31, :ORIGIN, 32, F.ARTI_COD) T on T.ITEM = FADE_ITEM where FACT_ID = :ORIGIN and F.ARTI_COD = B.ARTI_COD)
             into ARTICLE;
     if (ARTICLE is not null) then exception RULE 'Del artículo ' || ARTICLE
         || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';

@@ -216,7 +216,8 @@ returns (N integer, LOTE varchar(15), PART numeric(18,4))
 as
 begin
     N = 0;
-    for select nullif(G.LOT, ''), minvalue(sum(G.UNITS), :UNITS) from DELIVERED_GOODS(:INVOICE) G where G.ITEM = :ITEM group by 1
+    for select nullif(G.LOT, ''), minvalue(sum(G.UNITS), :UNITS) from FACTURAS_DETALLE D left join DELIVERED_GOODS(D.FACT_ID, ARTI_COD) G on true
+        where FACT_ID = :INVOICE and FADE_ITEM = :ITEM and G.ITEM = FADE_ITEM group by 1
         having sum(G.UNITS) > 0 into LOTE, PART
     do begin
         if (UNITS > 0) then suspend;

@@ -275,3 +275,14 @@ TEST_F(ReturnedGoods, OfAnInvoiceDeliveredInPartAreNoMoreThanHaveLeft)
     annul(32, 9005);
     EXPECT_EQ(stock("A"), before);
 }
+
+// Their lines didn't say then whose rates they are.
+TEST_F(ReturnedGoods, OfAKitSoldInFormerTimesAreWorthWhatItsRatesWere)
+{
+    db.execute("alter trigger SOLD_FADE inactive");
+    store(31, 9001, {{"K", 2}, {".t2", 2}});
+    db.execute("update FACTURAS_DETALLE set FADE_REFERENCIA = decode(FADE_ITEM, 1, '.t', '.t1'), "
+               "FADE_TOTAL = decode(FADE_ITEM, 1, 0, 5000) where FACT_ID = 9001");
+    EXPECT_EQ(text("select sum(TOTAL) from RETURNED_LINES(9001, '1=1')"), "2500");
+    db.execute("alter trigger SOLD_FADE active");
+}
