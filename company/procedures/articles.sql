@@ -265,7 +265,7 @@ begin
     do suspend;
 end^
 
--- The warehouse to sell from: the given one, unless it lacks the quantity and another of the branch has it.
+-- The warehouse to sell from: the given one, unless it lacks the quantity and another of the branch has it, first of its own agency.
 create or alter procedure BODEGA_FACTURACION(CODIGO varchar(15), FECHA date, SUCURSAL integer, BODEGA varchar(2), CANTIDAD numeric(18,4))
 returns (BODEGA_SUGERIDA varchar(2))
 as

@@ -27,14 +27,16 @@ begin
 end^
 
 -- What an invoice's taxes are of: its goods (BASE) with additional value and discount. OF_LINES: what their VAT comes to for that.
-create or alter procedure TAXED_BY_SALE(INVOICE integer) returns (SOLD numeric(18,4), BASE numeric(18,4), OF_LINES numeric(18,4))
+-- SOLD_VAT is what it bore for all of it; issued elsewhere, only its lines did.
+create or alter procedure TAXED_BY_SALE(INVOICE integer)
+returns (SOLD numeric(18,4), BASE numeric(18,4), OF_LINES numeric(18,4), SOLD_VAT numeric(18,4))
 as
 declare VAT numeric(18,4);
 begin
     select sum(TOTAL - IVAMONTO - CONSUMO - coalesce(INALCM, 0)), sum(IVAMONTO)
         from SALES_LINES where TIDO_COD = 31 and ID = :INVOICE into BASE, VAT;
-    select :BASE + coalesce(FACT_ADICIONAL, 0) - iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 0, coalesce(FACT_DTOMONTO, 0)) from FACTURAS
-        where FACT_ID = :INVOICE into SOLD;
+    select :BASE + coalesce(FACT_ADICIONAL, 0) - iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 0, coalesce(FACT_DTOMONTO, 0)),
+        iif(FACT_EMITIDA = 'S', 0, FACT_IVAMONTO) from FACTURAS where FACT_ID = :INVOICE into SOLD, SOLD_VAT;
     OF_LINES = iif(BASE = 0, 0, PROPORTION(SOLD, VAT, BASE, -4));
     suspend;
 end^
@@ -190,7 +192,7 @@ begin
         select first 1 IVAPORC from SALES_LINES where TIDO_COD = 31 and ID = iif(:INVOICE = 0, :ID, :INVOICE) order by ITEM desc into LAST_RATE;
 
     if (INVOICE <> 0) then
-        select S.SOLD, FACT_IVAMONTO, coalesce(FACT_DEC2799, 0) from FACTURAS join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
+        select S.SOLD, S.SOLD_VAT, coalesce(FACT_DEC2799, 0) from FACTURAS join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
             into SOLD, SOLD_VAT, SOLD_RELIEVED;
 
     if (ISSUED) then                                      -- what was added there bears no further VAT

@@ -203,7 +203,7 @@ void SaleFoot::givesBack(int invoice)
     s.rules.nationalTax = s.stated.line.nationalTax;
     if (!invoice) return;
     const Row f = fdm.Quorvan.row(
-        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, FACT_IVAMONTO, FACT_DEC2799, BASE, SOLD, "
+        "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, SOLD_VAT, FACT_DEC2799, BASE, SOLD, "
         "(select first 1 FADE_IVAPORC from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) LAST_RATE, L.* "
         "from FACTURAS F join TAXED_BY_SALE(FACT_ID) on true join LEFT_OF_SALE(FACT_ID, ?) L on true where FACT_ID = ?",
         {s.header("ID"), invoice});
@@ -218,7 +218,7 @@ void SaleFoot::givesBack(int invoice)
         {&left.RTCREEM, "RTCREEM"}};
     for (auto &[amount, name] : amounts) *amount = money(name);
     invoice_ = {.RTFTE = money("FACT_RTFTEMONTO"), .RTIVA = money("FACT_RTIVAMONTO"), .RTICA = money("FACT_RTICAMONTO"),
-        .RTCREE = money("FACT_RTCREEM"), .DTOMONTO = money("FACT_DTOMONTO"), .IVAMONTO = money("FACT_IVAMONTO"),
+        .RTCREE = money("FACT_RTCREEM"), .DTOMONTO = money("FACT_DTOMONTO"), .IVAMONTO = money("SOLD_VAT"),
         .DEC2799 = money("FACT_DEC2799"), .base = money("BASE"), .sold = money("SOLD"),
         .lastRate = f["LAST_RATE"].amount(), .rules = its.foot, .left = left,
         .unit = money("UNIT"), .items = int(f["ITEMS"].integer())};
