@@ -123,7 +123,7 @@ select 'P4 credited and invoiced differ', COFA_IDDES, ARTI_COD, C, Q, H from (
         sum(COFA_CANT * coalesce(nullif(COFA_FACTOR, 0), 1)) H,
         (select sum(FADE_CANT * FADE_FACTOR) from FACTURAS_DETALLE D where D.FACT_ID = COFA_IDDES and D.ARTI_COD = X.ARTI_COD) Q
     from CONSOLIDADO_FALTANTES X join FACTURAS F on F.FACT_ID = COFA_IDDES and FACT_ANULADO = 'N'
-    where COFA_TIPODES = 31 and COFA_IDDES <> 0 group by 1, 2) where abs(C - minvalue(coalesce(Q, 0), H)) > 0.01;
+    where COFA_TIPODES = 31 and COFA_IDDES <> 0 group by 1, 2) where abs(C - iif(H < 0, maxvalue(coalesce(Q, 0), H), minvalue(coalesce(Q, 0), H))) > 0.01;
 
 -- P5: an order, delivery note or quotation whose number stands on an invoice was taken by it (a customer's own number may, too)
 select 'P5 names a document that it did not take', FACT_ID, T, NUMBER from (

@@ -168,10 +168,10 @@ returns (UNITS double precision, COST double precision)
 as
 begin
     for select TAKEN, TAKEN * sum(LINE_COST(32, NOTE, L.ITEM, :ARTICLE, BASE_UNITS(CANT, FACTOR), :DATED, 'N')) / sum(BASE_UNITS(CANT, FACTOR))
-        from (select COFA_IDORI NOTE, COFA_ITEMORI LINE, null NAMED, BASE_UNITS(COFA_CANTCR, COFA_FACTOR) TAKEN from CONSOLIDADO_FALTANTES
+        from (select COFA_IDORI NOTE, COFA_ITEMORI LINE, null NAMED, abs(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) TAKEN from CONSOLIDADO_FALTANTES
                 where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0
             union all
-            select COFA_IDDES, null, COFA_ITEM, BASE_UNITS(COFA_CANTCR, COFA_FACTOR) from CONSOLIDADO_FALTANTES
+            select COFA_IDDES, null, COFA_ITEM, abs(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
                 where COFA_TIPOORI = 31 and COFA_IDORI = :INVOICE and COFA_ITEMORI = :ITEM and COFA_TIPODES = 32 and COFA_CANTCR <> 0) C
         left join SALES_LINES L on L.TIDO_COD = 32 and L.ID = NOTE and ARTI_COD = :ARTICLE and L.ITEM = coalesce(LINE, L.ITEM)
             and (NAMED is null or coalesce(ITEMORI, NAMED) = NAMED)

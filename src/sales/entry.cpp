@@ -260,7 +260,7 @@ void ArticleEntry::unit()
 bool ArticleEntry::isPossible(Field &quantity) const
 {
     const Amount typed = quantity;
-    if (typed <= 999999 && (typed >= 0 || negative)) return true;
+    if (typed <= 999999 && (typed >= 0 || negative || isTaken())) return true;
     tell(typed < 0 ? "La cantidad no puede ser negativa." : "La Cantidad excede el máximo programado.");
     quantity = 0;                                         // and comes here again
     return false;

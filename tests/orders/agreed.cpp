@@ -438,12 +438,15 @@ TEST_F(Agreed, LinesBelowZeroAndTextsGoAlongOnce)
 {
     for (const char *allowed : {"PERMITIR CANTIDADES NEGATIVAS EN DOCUMENTOS", "PERMITIR CANTIDADES EN CERO", "PERMITIR PRECIOS EN CERO"})
         set("FACTURACION", "DOCUMENTOS", allowed, "SI");
-    Form &f = start(Cotizacion);
-    line("000002", "10"); line("000008", "-2");
-    type(".t"); press("Return");
-    lines(f)["CTDE_DESC"] = "Sin las cajas";
-    press("Down");
-    const Row quoted = store(Cotizacion);
+    const auto quote = [&] {
+        Form &f = start(Cotizacion);
+        line("000002", "10"); line("000008", "-2");
+        type(".t"); press("Return");
+        lines(f)["CTDE_DESC"] = "Sin las cajas";
+        press("Down");
+        return store(Cotizacion);
+    };
+    const Row quoted = quote();
     Form &part = take(quoted, Factura);
     EXPECT_EQ(lines(part).count(), 3);
     lines(part).first();
@@ -452,6 +455,10 @@ TEST_F(Agreed, LinesBelowZeroAndTextsGoAlongOnce)
     EXPECT_EQ(lines(take(quoted, Factura)).count(), 1);
     sold += store(Factura)["TOTAL"].amount();
     EXPECT_NEAR(sold.text().toDouble(), quoted["TOTAL"].text().toDouble(), 1);
+
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    const Row note = all(all(quote(), Factura), Remision);
+    EXPECT_EQ(value("select MVAR_CANT from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 32 and MVAR_IDREF = ? and ARTI_COD = '000008'", {note["ID"]}), 2);
     expectSound();
 }
 
