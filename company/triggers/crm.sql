@@ -19,6 +19,8 @@ as
 begin
     if (inserting) then
         update CRM_CLIENTES set CRCL_ESTERCERO = 'S' where CRCL_NIT = new.TERC_NIT and CRCL_ESTERCERO is distinct from 'S';
+    if (deleting) then                                    -- a prospect again, until somebody wants more
+        update CRM_CLIENTES set CRCL_ESTERCERO = 'N' where CRCL_NIT = old.TERC_NIT and CRCL_ESTERCERO = 'S';
     if (inserting) then execute procedure INDEX_FOLLOWED(new.TERC_NIT);
     else if (deleting or new.TERC_NIT <> old.TERC_NIT or new.TERC_NOM is distinct from old.TERC_NOM
         or new.TERC_CONTACTO is distinct from old.TERC_CONTACTO or new.TERC_CLIE is distinct from old.TERC_CLIE) then

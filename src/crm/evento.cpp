@@ -42,6 +42,7 @@ Tfevento::Tfevento() : Form("Evento", {1000, 620})
     SUBOFERTAS.readOnly = true;
 
     party.onChange([this] {
+        if (!stored && !CREV_SUCURSAL.isEmpty()) CREV_SUCURSAL.clear();
         CUltimas.parameters["NIT"] = CRCL_NIT.text();
         CUltimas.reopen();
     });

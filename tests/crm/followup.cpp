@@ -98,6 +98,7 @@ TEST_F(FollowUp, WhoIsFollowedIsNotDeleted)
     EXPECT_EQ(value("select count(*) from CRM_EVENTOS where CRCL_NIT = '702'"), 1);
     execute("insert into CRM_CLIENTES (CRCL_NIT, CRCL_NOM) values ('702', 'Con ficha')");
     execute("delete from TERCEROS where TERC_NIT = '702'");
+    EXPECT_EQ(value("select CRCL_ESTERCERO from CRM_CLIENTES where CRCL_NIT = '702'"), "N") << "saving his card doesn't bring him back";
 }
 
 TEST_F(FollowUp, WhatWasChosenGoesWithItsCustomerAndReason)
