@@ -802,8 +802,8 @@ void GridView::go(const Field &f)
 }
 bool GridView::newRow(void (DataSet::*how)())
 {
-    full_ = true;                                         // also when this throws
-    (data().*how)();
+    try { (data().*how)(); }
+    catch (...) { full_ = true; throw; }                  // the cursor went there and back
     full_ = data().state() != DataSet::Insert;
     return !full_;
 }

@@ -180,6 +180,21 @@ TEST_F(Orders, AKitIsSoldAsAllOfItsPartsOrNot)
     EXPECT_EQ(value("select count(*) from PEDIDOS_DETALLE where PEDI_ID = ? and PEDE_KIT = 'S'", {last()["PEDI_ID"]}).integer(), 5);
 }
 
+// It beeps, and the next article doesn't land in the last line.
+TEST_F(Orders, AFullOneKeepsWhatItHas)
+{
+    set("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO", "1");
+    Form &f = start();
+    type("000002"); press("Return"); type("5"); press("Return"); press("Left");
+    const Amount total = grid(f, "CDetalle").data()["PEDE_TOTAL"];
+    press("Down");
+    type("000126"); press("Return"); type("4"); press("Return");
+    EXPECT_EQ(grid(f, "CDetalle").data().count(), 1);
+    EXPECT_EQ(grid(f, "CDetalle").data()["PEDE_TOTAL"], total);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
 // Its two pieces of rice are sold in packs of 25, and the customer has a discount.
 TEST_F(Orders, APartOfAKitCostsWhatItWouldAloneAndAQuotedKitStaysOne)
 {
