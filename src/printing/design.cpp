@@ -21,17 +21,16 @@ static void tellLocked(const QString &path)
 struct ReportDesign : Form {
     DataSet informe{"informe"};
     Field &TEXTO = informe.memory("TEXTO", Kind::Text, 200000);
-    const QString path;
+    const QString file, name, path;
     const std::function<void(const QString &)> check;
     QPlainTextEdit *lines;
-    QString before, file_, name_, read_;
+    QString before;
 
     ReportDesign(const QString &file, const QString &name, std::function<void(const QString &)> check)
-        : Form("Diseñar informe", {900, 600}), path(ownReport(file, name)), check(std::move(check))
+        : Form("Diseñar informe", {900, 600}), file(file), name(name), path(ownReport(file, name)), check(std::move(check))
     {
         informe.open();
-        file_ = file; name_ = name;
-        TEXTO = before = read_ = reportText(file, name);
+        TEXTO = before = reportText(file, name);
         FieldWidget &text = Memo(TEXTO);
         lines = qobject_cast<QPlainTextEdit *>(text.input());
         lines->setFont(QFontDatabase::systemFont(QFontDatabase::FixedFont));
@@ -47,6 +46,10 @@ struct ReportDesign : Form {
     void store()
     {
         if (TEXTO.text() == before) return close();
+        if (const QString now = reportText(file, name); now != before) {
+            before = now;                                 // who stores once more means it
+            return tell("Otro usuario cambió este informe. Con F2 otra vez lo reemplaza.");
+        }
         if (TEXTO.text().trimmed().isEmpty()) return stored(!QFile::exists(path) || QFile::remove(path));
         try {
             check(TEXTO.text());
@@ -56,14 +59,10 @@ struct ReportDesign : Form {
             lines->setFocus();
             return;
         }
-        if (const QString now = reportText(file_, name_); now != read_) {
-            read_ = now;
-            return tell("Otro usuario cambió este informe. Presione F2 otra vez para reemplazarlo.");
-        }
         QDir().mkpath(QFileInfo(path).path());
-        QSaveFile file(path);
+        QSaveFile own(path);
         const QByteArray text = TEXTO.text().toUtf8() + '\n';
-        stored(file.open(QFile::WriteOnly) && file.write(text) == text.size() && file.commit());
+        stored(own.open(QFile::WriteOnly) && own.write(text) == text.size() && own.commit());
     }
     void stored(bool done)
     {

@@ -226,6 +226,7 @@ Field *Field::taking = nullptr;
 void Field::choose(const Value &v)
 {
     if (take) return take(v);
+    data.typed_ = true;
     QScopedValueRollback now(taking, this);
     const Value before = value(), typed = fitted(*this, v);
     const int told = messagesTold();
@@ -791,7 +792,7 @@ void DataSet::edit()
     if (isEmpty()) return insert();
     fire(BeforeEdit);
     buffer_ = valuesOf(*rows_->view[size_t(at_)]);
-    touched_ = false;
+    touched_ = typed_ = false;
     state_ = Edit;
     fire(AfterEdit);
 }
@@ -816,7 +817,7 @@ void DataSet::insertAt(int row)
     attachDetails();
     try { fire(AfterInsert); } catch (...) { if (state_ == Insert) cancel(); throw; }
     if (state_ != Insert) throw Cancelled();              // the handler dropped the row: whoever asked for it must know
-    touched_ = false;
+    touched_ = typed_ = false;
     fire(AfterScroll);
 }
 

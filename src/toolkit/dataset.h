@@ -247,6 +247,7 @@ public:
     bool isOpen() const { return state_ != Closed; }
     bool editing() const { return state_ >= Edit; }
     bool isBlank() const { return state_ == Insert && !touched_; }         // a new row in which nobody typed: leave() drops it
+    bool isTyped() const { return typed_; }               // by a person, into the row that is being edited
     int count() const { return fetchAll() - (state_ == Insert); }         // without the row that is being added
     int fetchAll() const;                                 // reads what is still to come; all rows, as a grid shows them
     int loaded() const { return rows_ ? int(rows()->view.size()) : 0; }
@@ -404,6 +405,7 @@ private:
     void store(Store &s, RowSet &rows, const QMap<QString, Value> &link);
     void storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Value> &link);
     void accept(RowSet &rows, Record &r, const Values *now);
+    bool clashes(RowSet &rows, Record &r, const Row &there);
     void tellRows();
     void forget(RowSet &rows);
     bool reveal(const Record *sought);
@@ -412,7 +414,7 @@ private:
     QStringList key_;
     int firstRows_ = INT_MAX;
     Connection *connection_ = nullptr;
-    bool packets_ = true, onlyRead_ = false, cascades_ = false, touched_ = false, quiet_ = false;
+    bool packets_ = true, onlyRead_ = false, cascades_ = false, touched_ = false, typed_ = false, quiet_ = false;
     std::map<QString, std::unique_ptr<Field>> fields_;
     std::vector<Field *> columns_;                        // those that a row holds
     std::vector<Field *> memory_;

@@ -140,7 +140,11 @@ struct DataSet::Store {
         Record *record;
         Values values, sent;                              // sent in place of the row's values
         Connection::Change change;
-        bool mustFind, numbered;
+        bool numbered;
+        QString row = {};                                 // where it is, when it was there
+        Values key = {};
+        QString asRead = {};                              // the end of the change: what it writes over is still as it was read
+        size_t guarded = 0;                               // so many values of it
     };
     std::vector<Write> waiting = {};                      // rows go out together…
 
@@ -186,12 +190,28 @@ struct DataSet::Store {
         return rows.empty() ? Row() : rows[0];
     }
 
-    void take(const Write &w, const Row &stored)
+    static bool isThere(const Row &r)
     {
-        const auto isNull = [](const Value &v) { return v.isNull(); };
+        return !std::ranges::all_of(r.values, [](const Value &v) { return v.isNull(); });
+    }
+    // It isn't as it was read. But a trigger of this save may have done that, or it says the same in another way.
+    Row overwrite(const Write &w)
+    {
+        QStringList columns{"iif(RDB$RECORD_VERSION = current_transaction, 'S', 'N') OWN"};
+        for (const Field *f : w.set->columns_) if (f->stored_ && f->kind != Kind::Bytes) columns << f->name;
+        const Row there = run("select " + columns.join(", ") + " from " + w.change.table + w.row, w.key);
+        Row stored;
+        if (there && (there["OWN"] == "S" || !w.set->clashes(*w.rows, *w.record, there)))
+            stored = run(w.change.sql.chopped(w.asRead.size()) + " returning " + w.change.back.join(", "),
+                Values(w.change.values.begin(), w.change.values.end() - long(w.guarded)));
+        if (isThere(stored)) return stored;
+        throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
+    }
+
+    void take(const Write &w, const Row &answer)
+    {
         at = w.record;
-        if (w.mustFind && std::ranges::all_of(stored.values, isNull))
-            throw DatabaseError("Otro usuario borró o cambió este registro.", Fault::Conflict);
+        const Row stored = w.row.isEmpty() || isThere(answer) ? answer : overwrite(w);
         Values now = w.values;
         for (int i = 0; i < w.change.back.size(); ++i) {
             const auto c = size_t(w.set->field(w.change.back[i]).column);
@@ -212,6 +232,34 @@ void DataSet::accept(RowSet &rows, Record &r, const Values *now)
     r.changed.reset();
     if (now) pack(rows, r, *now);
     else r.stored = nullptr;
+}
+
+// Whether others have changed what was typed there. It is then read again under that: who stores once more means it.
+bool DataSet::clashes(RowSet &rows, Record &r, const Row &there)
+{
+    const auto read = [&](const Record &from) {
+        Values v;
+        for (size_t c = 0; c < columns_.size(); ++c) v.push_back(unpack(from.stored, int(c)));
+        return v;
+    };
+    const Values before = read(r);
+    Values now = before;
+    for (const Field *f : columns_) if (const auto i = there.names->indexOf(f->name); i >= 0) now[size_t(f->column)] = there[int(i)];
+    Record fresh;
+    pack(rows, fresh, now);
+    now = read(fresh);                                    // as fields keep it
+    Values typed = *r.changed;
+    bool clash = false;
+    for (size_t c = 0; c < columns_.size(); ++c) {
+        if (now[c] == before[c]) continue;
+        if (typed[c] == before[c]) typed[c] = now[c];
+        else clash |= !(typed[c] == now[c]) && typed[c].text() != connection().login().user;        // who stored it last
+    }
+    if (clash) {
+        r.stored = fresh.stored;
+        *r.changed = typed;
+    }
+    return clash;
 }
 
 void DataSet::storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Value> &link)
@@ -262,20 +310,25 @@ void DataSet::storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Va
         }
         if (marked.isEmpty()) accept(rows, r, &now);
         else {
-            QString sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + places.join(", ") + ")";
+            Store::Write w{this, &rows, &r, now, sent, {table_}, numbered};
+            QString &sql = w.change.sql;
             if (r.stored) {
-                sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?";
-                sql += where();
-                if (!convert_)                            // what was typed over is still as it was read
-                    for (const QString &n : names) {
-                        if (n.endsWith("_USUARIO") || n.endsWith("_REPLICA") || field(n).kind == Kind::Bytes || field(n).kind == Kind::Real) continue;
-                        sql += " and (" + n + " is not distinct from ? or " + n + " is not distinct from ?)";
-                        marked << n << n;
-                        v.push_back(unpack(r.stored, field(n).column));
-                        v.push_back(now[size_t(field(n).column)]);
-                    }
-            }
-            s.waiting.push_back({this, &rows, &r, now, sent, {table_, sql, marked, back, v}, r.stored != nullptr, numbered});
+                w.row = where();
+                w.key.assign(v.begin() + names.size(), v.end());
+                for (const QString &n : names) {
+                    const Field &f = field(n);
+                    if (convert_ || f.kind == Kind::Bytes) continue;
+                    w.asRead += " and " + n + " is not distinct from ?";
+                    marked << n;
+                    v.push_back(unpack(r.stored, f.column));
+                    ++w.guarded;
+                }
+                sql = "update " + table_ + " set " + names.join(" = ?, ") + " = ?" + w.row + w.asRead;
+            } else sql = "insert into " + table_ + " (" + names.join(", ") + ") values (" + places.join(", ") + ")";
+            w.change.columns = marked;
+            w.change.back = back;
+            w.change.values = v;
+            s.waiting.push_back(std::move(w));
         }
     }
     const auto changed = [&](size_t d) { return (*r.details)[d] && details_[d]->hasChanges(*(*r.details)[d]); };

@@ -455,6 +455,55 @@ TEST_F(DataSets, ARowThatSomebodyElseDeletedIsNotSilentlyLost)
     errors.clear();
 }
 
+TEST_F(DataSets, WhoTypesOverWhatSomebodyElseHasChangedIsToldAndMayStoreItThen)
+{
+    const QString row = "MARC_NOM || ' ' || MARC_DSCTO || ' ' || MARC_PROVEEDOR X from MARCAS where MARC_COD = '001'";
+    CMarcas.open();
+    MARC_NOM = "Andes";
+    db.execute("update MARCAS set MARC_DSCTO = 7 where MARC_COD = '001'");
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_EQ(list(qPrintable(row)), "Andes 7.0000 900123456") << "another column";
+
+    MARC_NOM = "Los Andes";
+    db.execute("update MARCAS set MARC_NOM = 'Cima', MARC_PROVEEDOR = '9' where MARC_COD = '001'");
+    EXPECT_FALSE(CMarcas.applyUpdates());
+    EXPECT_EQ(errors, QStringList("Otro usuario borró o cambió este registro."));
+    errors.clear();
+    EXPECT_EQ(MARC_NOM, "Los Andes");
+    EXPECT_TRUE(CMarcas.applyUpdates());
+    EXPECT_EQ(list(qPrintable(row)), "Los Andes 7.0000 9") << "what he didn't type stays as the other stored it";
+}
+
+// The save itself may have changed it, or it can't be written as it was read.
+TEST_F(DataSets, NobodyIsToldOfOthersWhereThereAreNone)
+{
+    CMarcas.open();
+    MARC_NOM = "Andes";
+    {
+        Transaction save(db);
+        db.execute("update MARCAS set MARC_NOM = 'Cima' where MARC_COD = '001'");
+        CMarcas.applyUpdates();
+        save.commit();
+    }
+    for (const char *name : {"Los Andes", "Andina"}) {    // twice from one form
+        MARC_NOM = name;
+        EXPECT_TRUE(CMarcas.applyUpdates());
+    }
+    EXPECT_EQ(list("MARC_NOM X from MARCAS where MARC_COD = '001'"), "Andina");
+
+    db.execute("create table TASAS (ID integer not null primary key, NOMBRE char(6), TASA numeric(18,6), HORA timestamp, NOTA blob sub_type text)");
+    db.execute("insert into TASAS values (1, 'ab', 1.234567, timestamp '2024-01-02 03:04:05.6789', 'x  ')");
+    DataSet d{"d"};
+    FIELDS(d, NOMBRE, TASA, HORA, NOTA)
+    d.select("select * from TASAS").open();
+    NOMBRE = "c";
+    TASA = 2;
+    HORA = QDateTime(QDate(2025, 1, 1), QTime(1, 2, 3));
+    NOTA = "y";
+    EXPECT_TRUE(d.applyUpdates());
+    EXPECT_EQ(list("trim(NOMBRE) || TASA || NOTA X from TASAS"), "c2.000000y");
+}
+
 TEST_F(DataSets, InsideASaveTheErrorGoesUpAndTheRowsWaitForTheCommit)
 {
     CMarcas.open();
