@@ -1,12 +1,9 @@
-#include <QTimer>
-#include <QKeyEvent>
-#include <QWindow>
-#include <deque>
 #include "form.h"
 #include "button.h"
 #include "fields.h"
 #include "grid.h"
 #include "style.h"
+#include "typedahead.h"
 #include <QAbstractButton>
 #include <QAbstractItemView>
 #include <QCloseEvent>
@@ -270,8 +267,22 @@ struct FormKeys : QObject {
         if (list->currentIndex().isValid()) QCoreApplication::sendEvent(list, &enter);
         list->hide();
     }
+    // true: the key has another place now, or none
+    static bool use(Form &f, QObject *typedIn, QEvent *e)
+    {
+        if (!f.use_) return false;
+        const QPointer<QObject> before = typedIn;
+        const bool key = e->type() == QEvent::KeyPress;
+        guarded(f.use_);
+        QWidget *now = QApplication::focusWidget();
+        if (before && (!key || before == now)) return false;
+        if (key && now) QCoreApplication::sendEvent(now, e);
+        return true;
+    }
     bool eventFilter(QObject *o, QEvent *e) override
     {
+        if (e->type() == QEvent::MouseButtonPress && o->isWidgetType())
+            if (Form *f = formOf(static_cast<QWidget *>(o))) return use(*f, o, e);
         const bool claim = e->type() == QEvent::ShortcutOverride;
         if (!claim && e->type() != QEvent::KeyPress) return false;
         auto k = static_cast<QKeyEvent *>(e);
@@ -288,6 +299,7 @@ struct FormKeys : QObject {
                     k->accept();
                     return true;
                 }
+                if (use(*f, o, e)) return true;
                 const auto modifiers = k->modifiers() & ~Qt::KeypadModifier;
                 const bool tab = k->key() == Qt::Key_Tab && !modifiers && o->property("cellEditor").toBool();
                 if ((!modifiers && (k->key() == Qt::Key_Return || k->key() == Qt::Key_Enter)) || tab)
@@ -593,39 +605,25 @@ static void widen(QWidget &window, int room)
     if (hidden > 0) window.setGeometry(window.geometry().adjusted(-hidden / 2, 0, hidden - hidden / 2, 0));
 }
 
-static std::deque<QKeyEvent *> ahead;
-static void gatherKeys()
-{
-    struct Waiting : QObject {
-        bool eventFilter(QObject *o, QEvent *e) override
-        {
-            if (!o->isWindowType() || (e->type() != QEvent::KeyPress && e->type() != QEvent::KeyRelease)) return false;
-            ahead.push_back(static_cast<QKeyEvent *>(e)->clone());
-            return true;
-        }
-    } waiting;
-    qApp->installEventFilter(&waiting);
-    QCoreApplication::processEvents();
-    qApp->removeEventFilter(&waiting);
-}
-
 Form::Result Form::exec()
 {
     struct Dialog : QDialog {
         using QDialog::QDialog;
         void reject() override { form->close(); }         // the close box asks like any other way out
+        void done(int) override { hide(); }               // closed, nothing would reach it any more
         void setVisible(bool yes) override
         {
-            if (!yes) giveKeysBack(*this);
+            if (!yes) TypedAhead::closes(*this);
             QDialog::setVisible(yes);
-            if (yes) widen(*this, screen()->availableSize().width() - 20);
+            if (!yes) return;
+            TypedAhead::opened(*this);
+            widen(*this, screen()->availableSize().width() - 20);
         }
         Form *form = nullptr;
     };
     QWidget *opener = windowInFront();
     const QPointer<Form> back = inFront();
-    std::deque<QKeyEvent *> keys = std::exchange(ahead, {});
-    Dialog d(opener);
+    Dialog &d = *new Dialog(opener);
     d.form = this;
     d.setWindowTitle(windowTitle());
     auto l = new QVBoxLayout(&d);
@@ -640,22 +638,12 @@ Form::Result Form::exec()
     result_ = None;
     // A test that did not foresee this form must fail, not hang.
     if (unexpected)
-        QTimer::singleShot(60000, &d, [&] {
+        QTimer::singleShot(60000, &d, [this, &d] {
             unexpected("a form waits for an answer: " + windowTitle());
             d.done(Cancel);
         });
-    std::function<void()> send = [&] {
-        if (keys.empty()) return;
-        if (!isAncestorOf(QApplication::focusWidget())) return QTimer::singleShot(5, &d, [&] { send(); });
-        QKeyEvent *k = keys.front();
-        keys.pop_front();
-        QCoreApplication::sendEvent(d.windowHandle(), k);
-        delete k;
-        if (d.isVisible()) QTimer::singleShot(0, &d, [&] { send(); });
-    };
-    QTimer::singleShot(0, &d, [&] { send(); });
-    d.exec();
-    if (opener) for (QKeyEvent *k : keys) QCoreApplication::postEvent(opener->window()->windowHandle(), k);
+    TypedAhead::the().exec(d);
+    QTimer::singleShot(1000, &d, &QObject::deleteLater);  // something may still have been typed for it
     l->removeWidget(this);
     hide();
     setParent(nullptr);                                   // the caller still reads its fields
@@ -672,11 +660,8 @@ QStringList Form::names()
     for (auto &[name, maker] : registry()) all << name;
     return all;
 }
-static bool underDialog();
-static bool opening = false;
 std::unique_ptr<Form> Form::make(const QString &name)
 {
-    if (!std::exchange(opening, false) || underDialog()) gatherKeys();
     std::unique_ptr<Form> f;
     const auto given = std::exchange(Form::given(), {});
     if (const auto i = registry().find(name); i != registry().end())
@@ -684,7 +669,9 @@ std::unique_ptr<Form> Form::make(const QString &name)
             f = i->second();
             f->setObjectName(name);
         });
-    if (!f) for (auto back = given.rbegin(); back != given.rend(); ++back) (*back)();
+    if (f) return f;
+    ignoreTyped();                                        // it was for this form
+    for (auto back = given.rbegin(); back != given.rend(); ++back) (*back)();
     return f;
 }
 std::vector<std::function<void()>> &Form::given() { static std::vector<std::function<void()>> g; return g; }
@@ -702,7 +689,6 @@ static bool underDialog()
 }
 Form *Form::open(const QString &name)
 {
-    opening = true;
     auto f = make(name);
     if (!f) return nullptr;
     if (underDialog()) {

@@ -32,6 +32,7 @@ public:
     const QWidget *foot() const { return foot_; }         // its buttons, if it has any
     void onActivate(std::function<void()> h) { activation_ = std::move(h); }      // each time it becomes the active one
     void onReturn(std::function<void()> h) { return_ = std::move(h); }            // that instead, each time but the first
+    void onUse(std::function<void()> h) { use_ = std::move(h); }          // before each key and click in it
     void onClose(std::function<void()> h) { closing_ = std::move(h); }            // Cancelled keeps it open
     // Who leaves it while its fields and grids show changes that aren't stored is asked; forget() drops them and closes. Rows that
     // are in no table, or not to be seen, it keeps when it says so; and nothing where typing only chooses.
@@ -98,7 +99,7 @@ private:
     std::vector<DataSet *> unsaved() const;
     bool keepsTyping() const;
     void takeUp();
-    std::function<void()> activation_, return_, closing_;
+    std::function<void()> activation_, return_, use_, closing_;
     std::vector<DataSet *> kept_;
     std::vector<std::pair<int, std::function<void()>>> keys_;
     std::vector<Panel *> panels_;

@@ -1,6 +1,7 @@
 #include "messages.h"
 #include "style.h"
 #include "textfile.h"
+#include "typedahead.h"
 #include <QAbstractButton>
 #include <QDialogButtonBox>
 #include <QDir>
@@ -13,6 +14,7 @@
 #include <QPrinter>
 #include <QScreen>
 #include <QStandardPaths>
+#include <QWindow>
 #include <deque>
 #include <optional>
 
@@ -36,6 +38,7 @@ QWidget *windowInFront()
     static QPointer<QWidget> last;                        // right after a question none is active yet
     if (QWidget *modal = QApplication::activeModalWidget()) last = modal;
     else if (QWidget *active = QApplication::activeWindow()) last = active;
+    while (last && !last->isVisible() && last->parentWidget()) last = last->parentWidget()->window();      // a dialog that has just closed
     return last;
 }
 
@@ -64,22 +67,27 @@ static QString captionOf(Answer a)
     }
 }
 
-void giveKeysBack(QWidget &dialog)
-{
-    if (QWidget *asker = dialog.parentWidget(); asker && dialog.isVisible()) asker->window()->activateWindow();
-}
-
-// Stands beside what it speaks of: below the line with the cursor, or above it.
+// Stands beside what it speaks of: below the line with the cursor, or above it. It hears nobody who types on without looking: a key
+// counts when none came for a moment.
 struct Message : QMessageBox {
     using QMessageBox::QMessageBox;
+    bool eventFilter(QObject *o, QEvent *e) override
+    {
+        if (o != windowHandle() || (e->type() != QEvent::ShortcutOverride && e->type() != QEvent::KeyPress)) return QMessageBox::eventFilter(o, e);
+        if (const qint64 pause = still_.restart(); pause > 5) unread_ = pause < 300;               // one key comes several times
+        if (unread_) e->accept();                         // else it is a button's
+        return unread_;
+    }
     void setVisible(bool yes) override
     {
-        if (!yes) giveKeysBack(*this);
+        if (!yes) TypedAhead::closes(*this);
         QMessageBox::setVisible(yes);
     }
     void showEvent(QShowEvent *e) override
     {
         QMessageBox::showEvent(e);
+        still_.start();
+        windowHandle()->installEventFilter(this);
         const QWidget *at = parentWidget() ? parentWidget()->focusWidget() : nullptr;
         if (!at) return;
         const QRect line = lineOf(at), room = screen()->availableGeometry();
@@ -89,6 +97,9 @@ struct Message : QMessageBox {
         if (below + height() < room.bottom()) move(x, below);
         else if (above > room.top()) move(x, above);
     }
+private:
+    QElapsedTimer still_;
+    bool unread_ = true;
 };
 
 static Answer show(
@@ -119,7 +130,7 @@ static Answer show(
             if (auto b = box.button(buttonOf(planned))) b->click();
             else box.reject();
         });
-    const int pressed = box.exec();
+    const int pressed = TypedAhead::the().exec(box);
     delete shown.data();
     // Without a window manager nobody else gives the keys back to the window that asked.
     if (asker) asker->activateWindow();
@@ -167,6 +178,11 @@ struct Deaf : QObject {
         }
     }
 };
+void ignoreTyped()
+{
+    TypedAhead::the().forget();
+    if (!unexpected) new Deaf;                            // a test types when the program is through
+}
 static QElapsedTimer waiting;
 
 Busy::Busy(const QString &text)
@@ -188,7 +204,7 @@ Busy::Busy(const QString &text)
 Busy::~Busy()
 {
     delete label_;
-    if (!unexpected && waiting.elapsed() > 1000) new Deaf;            // a test types when the program is through
+    if (waiting.elapsed() > 1000) ignoreTyped();
 }
 
 static ChosenFile askForFile(const QStringList &filters, const QString &start, bool save)

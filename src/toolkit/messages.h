@@ -20,6 +20,8 @@ bool ask(const QString &text);                            // Sí or No
 bool confirm(const QString &text);                        // the same before something is lost: Enter alone means No
 Answer choose(const QString &text, std::initializer_list<Answer> answers);      // the last one is what Esc means
 
+void ignoreTyped();                                       // what was typed or clicked until now is for nothing that is there
+
 // says what the program is doing, over the active window, while it lives
 class Busy {
 public:
@@ -39,8 +41,6 @@ QString inFilesFolder(const QString &name);               // where the last file
 QPrinter &usualPrinter();
 bool choosePrinter(QPrinter &p);
 
-// Before a dialog goes: who asks for the keys only after it has gone loses those that are typed meanwhile.
-void giveKeysBack(QWidget &dialog);
 QWidget *windowInFront();                                 // gets the keys back when a question is answered
 
 // A step that must not go on throws this. It ends silently whatever asked for the step; can() turns it into a bool.

@@ -1,5 +1,7 @@
 #include "keyboard.h"
 #include "toolkit/style.h"
+#include "toolkit/typedahead.h"
+#include <QKeyEvent>
 #include <QMainWindow>
 #include <QTest>
 
@@ -23,7 +25,7 @@ void showDesk()
 std::function<void()> afterwards;
 void settle()
 {
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < 4; i = TypedAhead::the().waits() ? 0 : i + 1) {
         QCoreApplication::processEvents();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
@@ -59,6 +61,13 @@ void type(const QString &text)
     for (const QChar c : text)
         QTest::sendKeyEvent(QTest::Click, target(), Qt::Key(c.toUpper().unicode()), c, Qt::NoModifier);
     settle();
+}
+
+void typeAhead(std::initializer_list<const char *> keys)
+{
+    for (const QString key : keys)
+        for (const auto what : {QEvent::KeyPress, QEvent::KeyRelease})
+            QCoreApplication::postEvent(target(), new QKeyEvent(what, QKeySequence(key)[0].key(), {}, key.size() == 1 ? key : QString()));
 }
 
 void fill(std::initializer_list<const char *> cells)

@@ -11,6 +11,7 @@ Form &open(const char *name);
 Form &show(Form *f);
 void press(const char *keys, int times = 1);              // "F2", "Shift+F8", "Esc", "Down"
 void type(const QString &text);
+void typeAhead(std::initializer_list<const char *> keys); // the program comes to them later, and they are for the window in front now
 void fill(std::initializer_list<const char *> cells);     // type, Return, type, Return…
 void line(const char *code, const char *quantity);        // of a sales document, and the cursor on to the next one
 void settle();                                            // until nothing is left to do

@@ -370,7 +370,8 @@ TEST_F(Forms, EnterAloneLosesNothing)
 {
     const auto answered = [](bool (*question)(const QString &), const char *key) {
         const auto nobody = std::exchange(unexpected, nullptr);               // the box waits for its keys
-        QTimer::singleShot(30, [key] { press(key); });
+        QTimer::singleShot(30, [] { press("Alt+N"); press("Esc"); });         // by who hasn't read it yet
+        QTimer::singleShot(400, [key] { press(key); });
         const bool yes = question("¿Borrar todo?");
         unexpected = nobody;
         return yes;
@@ -623,6 +624,43 @@ TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
         EXPECT_EQ(focus() == "TERC_NIT", longer);
     }
     EXPECT_TRUE(QTest::qWaitFor([] { press("Tab"); return focus() != "TERC_NIT"; })) << "soon they do again";
+}
+
+struct Note : Form {                                      // a dialog, and who opens it
+    DataSet d{"d"};
+    Field &TEXTO = d.memory("TEXTO", Kind::Text, 10);
+    static inline QStringList written;
+    Note() : Form("Nota", {300, 200})
+    {
+        if (written.size() == 2) throw Cancelled();
+        content(Column(Edit(TEXTO, "Texto"), Line(Button("F2: Aceptar", [this] { finish(Ok); }), Button("F8: Avisar", [] { tell("hola"); }),
+            Button("F9: Otra", [] {
+                if (const auto f = Form::make("Note"); f && f->exec() == Ok) written << static_cast<Note &>(*f).TEXTO.text();
+            }))));
+        keepsNothing();
+        d.open();
+        d.insert();
+    }
+};
+FORM(Note)
+
+TEST_F(Forms, WhatIsTypedAheadOfADialogReachesItAndTheRestWhoOpenedIt)
+{
+    Note::written.clear();
+    auto &f = static_cast<Note &>(open("Note"));
+    typeAhead({"a", "F9", "b", "c", "F2", "d", "F9", "e", "F2", "f", "Return"});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return f.TEXTO == "f"; }));
+    EXPECT_EQ(Note::written, QStringList({"bc", "e"}));
+    expect("hola");
+    typeAhead({"F8", "g", "Return"});
+    QTest::qWait(50);
+    EXPECT_EQ(f.TEXTO, "f") << "nobody answers what he hasn't read";
+    const auto tests = std::exchange(unexpected, nullptr);
+    press("F9");
+    type("h"); press("Return");
+    unexpected = tests;
+    EXPECT_EQ(f.TEXTO, "f") << "it was for a dialog that didn't open";
+    QTest::qWait(100);
 }
 
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
