@@ -98,7 +98,8 @@ public:
                                                 "where %3ID = ?").arg(copy->as.prefix, tableOf(type), copy->header), {id});
         keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
         prefix = own[1].isEmpty() ? own[2] : own[1];
-        if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path;
+        try { if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path; }
+        catch (const std::exception &) { path = keeper; } // the copy will say that nobody is there
         if (isOwn(path)) path.clear();
     }
     bool hasMoved() const { return moved(fdm.Quorvan, copy->type, id); }
@@ -108,7 +109,9 @@ public:
     }
     OwedCopy annulled() const
     {
-        return owe(target(false), {copy->annulled}, number, [self = *this](Connection &here, Connection &other) { self.annul(here, other); });
+        ReplicaTarget to = target(false);
+        to.annuls = number;
+        return owe(to, {copy->annulled}, number, [self = *this](Connection &here, Connection &other) { self.annul(here, other); });
     }
 
     void bring(Connection &here, Connection &other) const

@@ -79,7 +79,7 @@ OwedCopy owe(const ReplicaTarget &to, ReplicaKind kind, const QString &key, Repl
     return {id, to,
         {.path = to.database,
             .user = to.asUser ? fdm.usuario : setting("NOMBRE DE USUARIO PARA REPLICACION DE ARTICULOS"),
-            .password = to.asUser ? fdm.clave_usuario : unlocked(setting(password), "REPLICA", keyFile()),
+            .password = to.asUser ? fdm.clave_usuario : setting(password),
             .role = "PROGRAMA",
             .seconds = longestWait},
         std::move(copy)};
@@ -105,22 +105,26 @@ private:
 static Silence silence;
 
 struct Outcome {
-    bool away = false;
+    QString away;                                         // why nobody was reached there
     std::exception_ptr refused;
-    bool arrived() const { return !away && !refused; }
+    bool arrived() const { return away.isEmpty() && !refused; }
 };
 
 static QString unreachable(const ReplicaTarget &to) { return "No se pudo entablar la conexión con " + to.name; }
+static QString told(const ReplicaTarget &to, const QString &why)
+{
+    return to.annuls.isEmpty() ? why : "La anulación de " + to.annuls + " no llegó a la otra compañía: " + why;
+}
 
-static void reach(Connection &other, const OwedCopy &c)
+static void reach(Connection &other, const OwedCopy &c, const Login &login)
 {
     if (other.isOpen() && other.login().path == c.login.path && other.login().user == c.login.user) return;
-    if (!c.to.wanted && silence.of(c.to.database)) throw std::runtime_error("no answer");
+    if (!c.to.wanted && c.to.annuls.isEmpty() && silence.of(c.to.database)) throw std::runtime_error("no answer");
     QElapsedTimer time;
     time.start();
     try {
         if (!answers(c.to.database)) throw std::runtime_error("no answer");
-        other.open(c.login);
+        other.open(login);
         silence.set(c.to.database, 0);
     } catch (...) {
         silence.set(c.to.database, time.elapsed());
@@ -147,11 +151,19 @@ static Outcome attempt(Connection &here, Connection &other, const OwedCopy &c)
     const auto waits = [&](const QString &why) {
         here.execute("update REPLICA_ARTICULO_ESTADO set RPAE_MOTIVO = ? where RPAE_ID = ?", {why.left(255), c.id});
     };
-    try { reach(other, c); }
-    catch (const std::exception &) {
-        waits(unreachable(c.to));
-        return {.away = true};
-    }
+    const auto isAway = [&](const QString &why) {
+        waits(why);
+        return Outcome{.away = why};
+    };
+    const auto refused = [&](const QString &why, Fault fault = Fault::Raised) {
+        waits(why);
+        return Outcome{.refused = std::make_exception_ptr(DatabaseError(told(c.to, why), fault))};
+    };
+    Login login = c.login;
+    try { if (!c.to.asUser) login.password = unlocked(login.password, "REPLICA", keyFile()); }
+    catch (const std::exception &e) { return isAway(QString::fromUtf8(e.what())); }
+    try { reach(other, c, login); }
+    catch (const std::exception &) { return isAway(unreachable(c.to)); }
     const auto send = [&] { Transaction all(other); c.copy(here, other); all.commit(); };
     try {
         try { send(); }
@@ -160,15 +172,12 @@ static Outcome attempt(Connection &here, Connection &other, const OwedCopy &c)
         if (e.fault == Fault::Lost || e.fault == Fault::NoServer) {
             other.close();
             silence.set(c.to.database, longestSilence * 1000);
-            waits(unreachable(c.to));
-            return {.away = true};
+            return isAway(unreachable(c.to));
         }
         const QString why = refusal(here, c.to, e);
-        waits(why);
-        return {.refused = std::make_exception_ptr(DatabaseError(why, why == e.message ? e.fault : Fault::Raised))};
+        return refused(why, why == e.message ? e.fault : Fault::Raised);
     } catch (const std::exception &e) {
-        waits(QString::fromUtf8(e.what()));
-        return {.refused = std::current_exception()};
+        return refused(QString::fromUtf8(e.what()));
     }
     here.execute("delete from REPLICA_ARTICULO_ESTADO where RPAE_ID = ?", {c.id});
     return {};
@@ -180,8 +189,8 @@ static QSet<QString> away;                                // as people were told
 
 static void explain(const ReplicaTarget &to, const Outcome &o)
 {
-    if (!o.away) away.remove(to.database);
-    else if (!away.contains(to.database)) { away << to.database; tell(unreachable(to)); }
+    if (o.away.isEmpty()) away.remove(to.database);
+    else if (!away.contains(to.database) || !to.annuls.isEmpty()) { away << to.database; tell(told(to, o.away)); }
     if (o.refused) guarded([&] { std::rethrow_exception(o.refused); });
 }
 
@@ -253,7 +262,7 @@ static void watch()
         watching = true;
         if (route.there->silent() < longestSilence * 1000) continue;
         route.there->db.interrupt();
-        news.push_back([to = route.to] { explain(to, {.away = true}); });
+        news.push_back([to = route.to] { explain(to, {.away = unreachable(to)}); });
         tellSoon();
     }
     if (watching) QTimer::singleShot(5000, qApp, [] { watching = false; watch(); });

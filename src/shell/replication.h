@@ -23,6 +23,7 @@ struct ReplicaTarget {
     int branch = 0;                                       // 0: all
     bool asUser = false;                                  // who is logged in here does it there, too
     bool wanted = false;                                  // somebody waits for just this: it is tried and told whatever was before
+    QString annuls = {};                                  // so is this document's annulment: its goods are gone there until it arrives
 };
 // here: this company's database, on whatever connection the copy has there
 using ReplicaCopy = std::function<void(Connection &here, Connection &other)>;
@@ -48,7 +49,7 @@ void replicate(const std::vector<ReplicaTarget> &to,
 struct OwedCopy {
     Value id;                                             // its row in the journal
     ReplicaTarget to;
-    Login login;
+    Login login;                                          // of another user with the password as it is stored
     ReplicaCopy copy;
 };
 OwedCopy owe(const ReplicaTarget &to, ReplicaKind kind, const QString &key, ReplicaCopy copy, Covers covers = Covers::All);

@@ -306,7 +306,9 @@ TEST_F(AnnulledNotes, GiveBackStockOrderEntriesAndTheirCopy)
         EXPECT_EQ(there(), before + left);
 
         stockIn(company);
-        annul(number, away ? "No se pudo entablar la conexión con " + root + "/datos/003/quorvan.fdb" : QString());
+        annul(number, away ? "La anulación de " + number + " no llegó a la otra compañía: No se pudo entablar la conexión con " + root +
+                                 "/datos/003/quorvan.fdb"
+                           : QString());
         EXPECT_EQ(value("select REVT_ANULADO from REMISIONES_VENTA where REVT_ID = ?", {note["REVT_ID"]}).text(), "S");
         EXPECT_EQ(moved(note["REVT_ID"]), 0);
         EXPECT_EQ(value("select sum(PEDE_REMISIONAD) from PEDIDOS_DETALLE where PEDI_ID = 1").amount(), 0);
