@@ -140,7 +140,8 @@ struct Tfedtactivo : AssetForm {
                     Button("Esc:Cancela", [this] {
                         CCentros.cancelUpdates();
                         centros->close();
-                    }))));
+                    }))))
+                       .stays();
     }
     void showCentres()
     {

@@ -44,7 +44,8 @@ ArticleRevision::ArticleRevision(Form &form, std::function<void(const std::vecto
             Line(Navigator(CRevisa, "first prior next last cancel refresh"),
                 Gap(),
                 writes,
-                Button("Esc:Cancelar", [this] { panel_->close(); }))));
+                Button("Esc:Cancelar", [this] { panel_->close(); }))))
+                  .stays();
 }
 
 void ArticleRevision::open(const QString &article, QDate date)

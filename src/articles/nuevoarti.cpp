@@ -98,7 +98,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
     supplier_ = &panel("Proveedor artículo",
         Column(Line(Edit(TERC_NIT, "Proveedor:").opens("Buscar proveedores", "Tfbuscprove"), Edit(NOMPROV).width(260)),
             Line(Edit(PVAR_COD, "Ref. prov.:"), Edit(PVAR_COSTO, "Costo :")),
-            store));
+            Line(Gap(), store, Button("Esc:Cancelar", [this] { supplier_->close(); }))));
     supplier_->stays().onClose([this] { next(); });
 
     onActivate([this] {

@@ -5,10 +5,10 @@
 ContactDays::ContactDays(Form &form, Field &calls, Field &visits, Field &deliveries)
     : panel_(form.panel("Programación de contactos con clientes",
           Column(Line(days("Llamada", calls), days("Visita", visits), days("Entrega", deliveries)),
-              Line(Gap(), Button("F2:Continuar", [this] { store(); })))))
+              Line(Gap(), Button("F2:Continuar", [this] { store(); }), Button("Esc:Cancelar", [this] { panel_.close(); }))))
+                 .stays())
 {
     CDias.open();
-    panel_.stays();
 }
 
 QWidget &ContactDays::days(const QString &title, Field &set)

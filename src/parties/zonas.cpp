@@ -77,7 +77,8 @@ Tfzonas::Tfzonas() : TableEditor("Distritos/Zonas", {1080, 600}, CZonas)
         {GridColumn(NOMDIA, "Dia").letters(10), {ZOLE_HORA, "Hora"}, {CLegaliza["ZONA_ID"], "Distrito"}});
     horario = &panel("Horario de legalización",
         Column(table(days.height(8)),
-            Line(Gap(), Button("F2:Continuar", [this] { if (CLegaliza.applyUpdates()) horario->close(); }))));
+            Line(Gap(), Button("F2:Continuar", [this] { if (CLegaliza.applyUpdates()) horario->close(); }),
+                Button("Esc:Cancelar", [this] { horario->close(); }))));
     horario->stays().onClose([this] { CLegaliza.cancelUpdates(); });
     CZonas.open();
 }

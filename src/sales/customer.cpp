@@ -7,17 +7,17 @@
 #include "toolkit/fields.h"
 #include "toolkit/form.h"
 
-static QWidget &address(DataSet &branch, std::function<void()> go)
+static QWidget &address(DataSet &branch, std::function<void()> go, std::function<void()> leave)
 {
     return Column(Edit(branch["CLSU_DIR"], "Dirección:"),
         Line(Edit(branch["CLSU_TEL"], "Teléfonos:"), Edit(branch["CLSU_CIUDAD"], "Ciudad:")),
-        Line(Gap(), Button("F5:Continuar", std::move(go))));
+        Line(Gap(), Button("F5:Continuar", std::move(go)), Button("Esc:Cancelar", std::move(leave))));
 }
 
 SaleCustomer::SaleCustomer(Sale &sale, Form &f, Field &name, const char *verifyAddress)
     : GRUPO(sale.CPantalla.memory("GRUPO", Kind::Text)),
       INSTRUCCIONES(sale.CPantalla.memory("INSTRUCCIONES", Kind::Text)),
-      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }))), s(sale), form(f),
+      ubicacion(f.panel("Ubicación del cliente", address(CSucursal, [this] { storeBranch(); }, [this] { ubicacion.close(); })).stays()), s(sale), form(f),
       nombre(name), verifiesAddress(verifyAddress && sale.setting(verifyAddress) == "SI")
 {
     fdmfact.vendedores(s.CVendedor);
