@@ -29,6 +29,14 @@ begin
     update or insert into BUSCA_CRCL_CONTACTO (CLAVE, ORDEN, TEXTO) values (:NIT, :CONTACT, upper(coalesce(:CONTACT, '')));
 end^
 
+-- He may have been deleted while something was typed for him, and nobody could open his card any more.
+create or alter procedure REQUIRE_FOLLOWED(NIT varchar(20))
+as
+begin
+    if (NIT > '' and not exists(select * from CRM_CLIENTES where CRCL_NIT = :NIT) and not exists(select * from TERCEROS where TERC_NIT = :NIT)) then
+        exception RULE 'Ya no hay prospecto ni tercero con el NIT ' || NIT || '.';
+end^
+
 -- His contacts and documents go with him, and with the last of what he is.
 create or alter procedure MOVE_FOLLOWED(NIT varchar(20), NEW_NIT varchar(20))
 as

@@ -41,6 +41,18 @@ begin
             values (new.VEND_COD, left(new.VEND_NOMBRE, 60), iif(new.VEND_ESTADO = 'A', 'S', 'N')) matching (CRAS_ID);
 end^
 
+create or alter trigger CRM_EVENTOS_NIT for CRM_EVENTOS before insert or update position 1
+as
+begin
+    if (new.CRCL_NIT is distinct from old.CRCL_NIT) then execute procedure REQUIRE_FOLLOWED(new.CRCL_NIT);
+end^
+
+create or alter trigger CRM_COMPROMISOS_NIT for CRM_COMPROMISOS before insert or update position 1
+as
+begin
+    if (new.CRCO_NIT is distinct from old.CRCO_NIT) then execute procedure REQUIRE_FOLLOWED(new.CRCO_NIT);
+end^
+
 create or alter trigger CRM_COMPROMISOS_BI for CRM_COMPROMISOS before insert position 1
 as
 begin

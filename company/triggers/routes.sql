@@ -7,6 +7,13 @@ begin
     new.RUTE_NOMENT = coalesce(new.RUTE_NOMCOND, new.RUTE_NOMENT);
 end^
 
+create or alter trigger RUTERO_CONDUCTOR for RUTERO before insert or update as
+begin
+    if (new.RUTE_CONDUCTOR is distinct from old.RUTE_CONDUCTOR and new.RUTE_CONDUCTOR > ''
+            and not exists(select * from TERCEROS where TERC_NIT = new.RUTE_CONDUCTOR)) then
+        exception RULE 'Ya no hay conductor con el NIT ' || new.RUTE_CONDUCTOR || '.';
+end^
+
 create or alter trigger RUTERO_DETALLE_VENDEDOR for RUTERO_DETALLE after insert or update or delete as
 begin
     if (not updating or new.RUTE_ID <> old.RUTE_ID or new.RUTD_VEND is distinct from old.RUTD_VEND

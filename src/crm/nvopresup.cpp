@@ -110,6 +110,7 @@ struct Tfnvopresupvtazona : Form {
           &DESCRIPCION = CArticulos.calculated("DESCRIPCION", Kind::Text, [this] { return fdmArt.desc_articulo(PRVA_ARTICULO.text()); });
     GridView *goods = nullptr;
     Panel *detail = nullptr;
+    std::map<qint64, Value> sums;                         // goals of stored zones that were made of their articles
 
     Tfnvopresupvtazona();
     QMap<QString, Row> classes_;
@@ -132,6 +133,7 @@ struct Tfnvopresupvtazona : Form {
     void suggest();
     void openDetail();
     void accept();
+    void showSums(bool yes);
     void save();
 };
 FORM(Tfnvopresupvtazona)
@@ -168,6 +170,7 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
         });
     });
     PRVZ_DISTRITO.onChange([this] { PRVZ_ZONA.clear(); });
+    PRVZ_META.onChange([this] { sums.erase(PRVZ_ITEM.integer()); });
     CZonas.beforePost([this] { if (PRVZ_ZONA.isEmpty()) CZonas.cancel(); });
     CArticulos.beforePost([this] { if (PRVA_ARTICULO.isEmpty()) CArticulos.cancel(); });
     PRVA_ARTICULO.onChange([this] { if (PRVA_META.isNull()) PRVA_META = std::max(Amount(), PRVZ_META.amount() - CArticulos.sum(PRVA_META).amount()); });
@@ -198,7 +201,10 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
 
     CPresup.open();
     if (id.isEmpty()) CPresup.insert();
-    else if (CPresup.isEmpty()) throw Cancelled();
+    else if (CPresup.isEmpty()) {
+        tell("El presupuesto " + id + " ya no existe.");
+        throw Cancelled();
+    }
 }
 
 void Tfnvopresupvtazona::openDetail()
@@ -211,8 +217,19 @@ void Tfnvopresupvtazona::openDetail()
 void Tfnvopresupvtazona::accept()
 {
     CArticulos.leave();
-    if (CArticulos.count()) PRVZ_META = CArticulos.sum(PRVA_META);
+    if (CArticulos.count()) {
+        PRVZ_META = CArticulos.sum(PRVA_META);
+        if (!PRVZ_ITEM.stored().isNull()) sums[PRVZ_ITEM.integer()] = PRVZ_META;
+    }
     detail->close();
+}
+
+void Tfnvopresupvtazona::showSums(bool yes)
+{
+    CZonas.changeEach([&] {
+        const auto sum = sums.find(PRVZ_ITEM.integer());
+        if (sum != sums.end()) PRVZ_META.put(yes ? sum->second : PRVZ_META.stored());
+    });
 }
 
 // What comes takes the place of the lines on the screen, and is stored with them.
@@ -250,8 +267,19 @@ void Tfnvopresupvtazona::save()
     CZonas.leave();
     const bool isNew = PRVE_ID.integer() == 0;
     if (isNew) PRVE_ID = fdmfact.SIdpresup();
-    if (CPresup.applyUpdates()) close();
-    else if (isNew) PRVE_ID = 0;
+    showSums(false);                                      // somebody else may have stored goals of other articles
+    const bool done = guarded([&] {
+        Transaction save(fdm.Quorvan);
+        const auto each = [&](const QString &sql) { for (const auto &[item, sum] : sums) fdm.Quorvan.execute(sql, {PRVE_ID, item}); };
+        each("select PRVZ_ITEM from PRESUPUESTO_VENTA_ZONA where PRVE_ID = ? and PRVZ_ITEM = ? with lock");
+        CPresup.applyUpdates();
+        each("update PRESUPUESTO_VENTA_ZONA Z set PRVZ_META = (select sum(PRVA_META) from PRESUPUESTO_VENTA_ARTICULO A "
+             "where A.PRVE_ID = Z.PRVE_ID and A.PRVZ_ITEM = Z.PRVZ_ITEM) where PRVE_ID = ? and PRVZ_ITEM = ?");
+        save.commit();
+    });
+    if (done) return close();
+    showSums(true);
+    if (isNew) PRVE_ID = 0;
 }
 
 struct Tfbuscpresup : Form {

@@ -21,6 +21,7 @@ private:
     void typed(const QString &nit);
     void startParty();
     void takeParty();
+    bool becameParty();
     void start();
     void save();
     void mail(bool receivables);
@@ -240,6 +241,17 @@ void Tfnvoprospecto::startParty()
     if (CClientes.isEmpty()) CClientes.insert();
 }
 
+// By somebody else, since he was opened: the card is stored with what was typed on it, and what he is as a customer stays.
+bool Tfnvoprospecto::becameParty()
+{
+    if (!(CRCL_ESTERCERO == "S") || !TERC_NIT.stored().isNull() || !fdmter.existe_nit(CRCL_NIT.text())) return false;
+    CTerceros.cancelUpdates();
+    CTerceros.close();
+    read(CRCL_NIT.text());
+    startParty();
+    return true;
+}
+
 // ---- storing
 
 void Tfnvoprospecto::save()
@@ -248,7 +260,7 @@ void Tfnvoprospecto::save()
     require({{CRCL_NIT, "Falta ingresar el NIT o identificación del prospecto."},
         {CRCL_TIPOID, "Falta ingresar el tipo de documento."},
         {CRCL_NOM, "Falta ingresar el nombre del prospecto."}});
-    CContactos.leave();                                   // its message waits for no one
+    CContactos.leave();                                   // while its message is read nothing is locked
     const auto card = [this] {
         if (CProspecto.hasChanges() || CProspecto.isBlank()) {
             CRCL_USUARIO = fdm.usuario;
@@ -257,13 +269,7 @@ void Tfnvoprospecto::save()
         CProspecto.applyUpdates();
         CContactos.applyUpdates();
     };
-    if (CRCL_ESTERCERO == "S" && TERC_NIT.stored().isNull() && fdmter.existe_nit(CRCL_NIT.text())) {
-        CTerceros.cancelUpdates();
-        CTerceros.close();
-        read(CRCL_NIT.text());
-        startParty();
-        return tell("Entre tanto otro usuario lo registró como tercero. Revise sus datos y grabe de nuevo.");
-    }
+    if (becameParty()) return tell("Entre tanto otro usuario lo registró como tercero. Revise sus datos y grabe de nuevo.");
     bool done;
     if (CRCL_ESTERCERO == "S") {
         if (TERC_NIT.stored().isNull())                   // a third party from here on
