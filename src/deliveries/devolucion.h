@@ -76,6 +76,5 @@ private:
     SoldGoods goods_;
     std::map<qint64, const SoldLine *> from_;             // what our lines give back
     QString customer_, origin_;                           // as they were taken
-    Amount refused_;                                      // the last total that wasn't the one on the screen
     bool forInvoice_ = false, asked_ = false, keepsSeller_ = false;
 };

@@ -37,7 +37,6 @@ void ImportedSale::wasIssued()
 {
     stated = salesRules(type, 0, true);
     rules = stated.line;
-    foot.rules = stated.foot;
 }
 
 bool ImportedSale::reopen(const Value &id)

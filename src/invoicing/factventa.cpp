@@ -59,6 +59,9 @@ Tffactventa::Tffactventa()
 void Tffactventa::openPrefixes()
 {
     fdmfact.prefijos_factura(CPrefijo).open();
+}
+void Tffactventa::checkPrefixes()
+{
     if (CPrefijo.isEmpty()) refuse("Debe crear antes al un prefijo y una autorización valida para las facturas");
 }
 
@@ -71,6 +74,7 @@ Value Tffactventa::firstPrefix()
 void Tffactventa::begun()
 {
     receipt.restart();
+    unlocked = {};
     FACT_DTOFFECHA = QDate::currentDate();
 }
 
@@ -172,7 +176,7 @@ void Tffactventa::dateChanged()
         tell("La fecha no es válida para la autorización.");
         FECHA.put(AUTO_VENCE);
     }
-    if (!dateAllowed() && exec("Tfclaveblq") != Ok) {
+    if (!mayBeDated()) {
         if (!hasLines()) {
             leaveNow();
             throw Cancelled();
@@ -185,6 +189,14 @@ void Tffactventa::dateChanged()
         fdm.mostrar_alerta("Su autorización de numeración se vence el " + AUTO_VENCE.text());
     openOnDate();
     if (!TERC_NIT.isEmpty()) deliversToday(NOMTERC);
+}
+
+bool Tffactventa::mayBeDated()
+{
+    if (unlocked == FECHA.date() || dateAllowed()) return true;
+    if (exec("Tfclaveblq") != Ok) return false;
+    unlocked = FECHA.date();
+    return true;
 }
 
 // On a fixed weekday the customer's days count from the Monday of the invoice's week.

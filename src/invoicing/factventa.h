@@ -18,7 +18,7 @@ private:
 
     // ---- header
     void openPrefixes() override;
-    void noPrefix() override { tell("Debe crear antes al un prefijo y una autorización valida para las facturas"); leaveNow(); throw Cancelled(); }
+    void checkPrefixes() override;
     Value firstPrefix() override;
     void begun() override;
     void prefixTaken() override;
@@ -28,6 +28,7 @@ private:
     bool acceptsCustomer() override;
     void customerTaken() override;
     void dateChanged() override;
+    bool mayBeDated() override;
     void dueDateChanged();
     void owesUntil(QDate due);
     std::vector<std::pair<Field *, const char *>> needed() override;
@@ -57,6 +58,7 @@ private:
     void alsoStore(int interfaz) override;
     void print() override;
     void next() override;
+    void beginAnew() override;
     void askReceipt();
     void takeReceipt();
     void countPages();
@@ -64,5 +66,6 @@ private:
     const bool makesOrder, weeklyDue, listsByDays;
     const QString basePoint;
     bool forOrder = false;
+    QDate unlocked;                                       // a closed day for which somebody gave the password
     Panel *lineTotal = nullptr, *comision = nullptr;
 };

@@ -76,8 +76,9 @@ void Tffactventa::alsoStore(int interfaz)
 
 void Tffactventa::print()
 {
-    guarded([&] { SalesEditor::print(); });
+    const bool printed = guarded([&] { SalesEditor::print(); });
     countPages();
+    if (!printed) throw Cancelled();
 }
 
 // Printed on several numbered pages, an invoice uses up their numbers.
@@ -102,10 +103,14 @@ void Tffactventa::countPages()
 
 void Tffactventa::next()
 {
-    if (forOrder) return leaveNow();
+    forOrder ? leaveNow() : SalesEditor::next();
+}
+
+void Tffactventa::beginAnew()
+{
     const Value seller = VEND_COD, pointOfSale = PTVT_ID;
     CPrefijo.parameters["HOY"] = QDate::currentDate();
-    SalesEditor::next();
+    SalesEditor::beginAnew();
     PTVT_ID = pointOfSale;                                // it may have sellers of its own
     VEND_COD = seller;
 }

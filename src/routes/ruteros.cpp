@@ -7,6 +7,7 @@
 struct Tfruteros : RouteSheet {
     Tfruteros();
     void takeLeftOver();
+    void beginAnew();
     void bring();
     void pickInvoices();
     bool mayDrop(const char *question);
@@ -97,6 +98,10 @@ Tfruteros::Tfruteros() : RouteSheet("Rutero", 140)
         onKey("Ctrl+Del", [this] { CRuterodet.remove(); });
     }
     if (open) onReturn([this] { comeBack(); });
+    onUse([this] {                                        // what stood ready overnight
+        const bool begun = CRutero.state() != DataSet::Insert || CRutero.isTyped() || !CRuterodet.isEmpty();
+        if (!begun && RUTE_FECHA.date() < QDate::currentDate()) beginAnew();
+    });
     if (fresh) found ? takeLeftOver() : CRutero.insert();
     lines.file("Rutero" + PREF_PRE.text() + RUTE_NUMERO.text());
 }
@@ -113,6 +118,11 @@ void Tfruteros::takeLeftOver()
     RUTE_ANULADO = "S";
     CRutero.applyUpdates();
     save.commit();
+    beginAnew();
+}
+
+void Tfruteros::beginAnew()
+{
     CPrefijo.refresh();
     CRutero.reopen();
     CRutero.insert();
@@ -164,9 +174,7 @@ void Tfruteros::save()
     prefix = PREF_PRE.text();
     guarded([this] { print(false); });
     if (!next) return close();
-    CPrefijo.refresh();
-    CRutero.reopen();
-    CRutero.insert();
+    beginAnew();
     go(RUTE_NUMERO);
 }
 

@@ -76,6 +76,10 @@ QString SalesEditor::called(QString text) const
         .replace('@', he ? 'o' : 'a')
         .replace("%", document.here.section(' ', 1));
 }
+QString SalesEditor::storedAs(const QString &how, const QString &number) const
+{
+    return document.here.left(1).toUpper() + document.here.mid(1) + ' ' + how + called(" grabad@ como ") + number;
+}
 
 // ---- opening
 
@@ -97,6 +101,9 @@ void SalesEditor::openPrefixes()
                     "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) order by PREF_PRE");
     CPrefijo.parameters = {{"TIPO", int(type)}, {"SUCU", fdm.sucursal}};
     CPrefijo.open();
+}
+void SalesEditor::checkPrefixes()
+{
     if (CPrefijo.isEmpty()) tell("Debe crear antes un prefijo válido para el documento.");
 }
 
@@ -107,6 +114,8 @@ void SalesEditor::start()
     onClose([this] { leave(); });
     if (document.stored) return openStored();
     openPrefixes();
+    checkPrefixes();
+    onUse([this] { followDay(); });
     // that of the user's own
     if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta))
         CPrefijo.locate(CPrefijo["PREF_PRE"], CPtoventa["PREF_PRE"]);
@@ -140,26 +149,21 @@ void SalesEditor::takeLeftOver()
     CFactura.insert();
 }
 
-bool SalesEditor::eventFilter(QObject *o, QEvent *e)
+// What stood ready overnight bears the day on which somebody begins to type it.
+void SalesEditor::followDay()
 {
-    if (e->type() == QEvent::KeyPress && !document.stored && isAncestorOf(focusWidget()) && !std::exchange(touched_, true) && FECHA.date() < QDate::currentDate()) {
-        next();
-        touched_ = true;
-    }
-    return Form::eventFilter(o, e);
+    const bool begun = stored_ || CFactura.isTyped() || !TERC_NIT.isEmpty() || hasLines();
+    if (!begun && FECHA.date() < QDate::currentDate()) beginAnew();
 }
 
 void SalesEditor::newDocument()
 {
-    touched_ = false;
-    static bool once = false; (void)once;
-    qApp->removeEventFilter(this); qApp->installEventFilter(this);
     CPantalla.cancel();
     CPantalla.insert();
     items_ = 0;
     stored_ = printed_ = freightAdded_ = withoutRate_ = exempt_ = false;
+    refused_ = {};
     cliente = {};
-    stated = salesRules(type); rules = stated.line; foot.rules = stated.foot;
     foot.restart();
     pending.restart();
     setWindowTitle(document.title);
@@ -210,6 +214,7 @@ void SalesEditor::takeAnswers()
 {
     if (!std::exchange(begun_, true)) begin();
     if (Devices::delivering) {
+        followDay();
         if (entry.tomar_articulo() && lineas->isAncestorOf(focusWidget())) lineas->go(CANT);
         return;
     }
@@ -250,13 +255,15 @@ void SalesEditor::leaveNow()
 
 void SalesEditor::cancelDocument()
 {
-    if (stored_ || !isTouched() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
+    if (stored_) close();
+    else if (!isTouched() || confirm("Si cancela ahora perderá los datos no grabados, continuar?")) leaveNow();
 }
 
 void SalesEditor::leave()
 {
-    if (!closing_ && !stored_ && isTouched() && !confirm(document.stored ? "Si sale ahora perderá los datos no grabados, continuar?"
-                                                             : "Perderá los items previamente digitados, Continuar?"))
+    if (stored_ && !closing_) tell(storedAs("quedó", PREF_PRE.text() + given) + '.');        // only its print is missing
+    else if (!closing_ && isTouched() && !confirm(document.stored ? "Si sale ahora perderá los datos no grabados, continuar?"
+                                                                  : "Perderá los items previamente digitados, Continuar?"))
         throw Cancelled();
     pending.forget();
 }

@@ -80,9 +80,7 @@ protected:
 
     // ---- header
     virtual void openPrefixes();
-    virtual void noPrefix() {}
-    bool eventFilter(QObject *o, QEvent *e) override;
-    bool touched_ = false;
+    virtual void checkPrefixes();                         // says that there is none; Cancelled: nothing can be made then
     virtual Value firstPrefix() { return CPrefijo["PREF_PRE"]; }          // of a new document
     virtual void begun() {}                               // it has its defaults
     virtual void prefixTaken() {}
@@ -96,6 +94,7 @@ protected:
     virtual void dateChanged();
     virtual std::vector<std::pair<Field *, const char *>> needed();       // and what is said when one lacks
     bool dateAllowed();
+    virtual bool mayBeDated() { return dateAllowed(); }   // though it is closed, where somebody may say so
     bool openOnDate();                                    // a point of sale is chosen, and isn't closed yet
     bool mayOwe();                                        // he has no overdue debt; else he was refused
     void refuseCustomer();
@@ -121,11 +120,13 @@ protected:
     virtual void check();
     virtual void pay() {}
     PaidDocument paid();                                  // what its receipt is about
-    virtual bool isShown(Amount stored) { return !rulesOf(type).sells || foreign() || stored == local(TOTAL); }         // the total that it was stored with
+    virtual bool isShown(Amount stored);                  // the total that it was stored with
+    Amount refused_;                                      // the last one that wasn't
     virtual void overtaken();                             // somebody was quicker: nothing was stored, and why
     virtual void alsoStore(int interfaz);
     virtual void print();
     virtual void next();
+    virtual void beginAnew();                             // with the prefixes, the number and the date that there are now
     void storeChanges(const std::function<void()> &first = {});           // of a stored one, unless others have changed it
     [[noreturn]] static void refuse(const QString &why);
     bool isStored() const { return stored_; }
@@ -156,11 +157,13 @@ protected:
 
 private:
     QString called(QString text) const;                   // "un@ % nuev@" is "una factura nueva" or "un pedido nuevo"
+    QString storedAs(const QString &how, const QString &number) const;    // "La factura quedó grabada como FB00012"
 
     void openLists();
     void openPointOfSale();
     void takeLeftOver();
     void newDocument();
+    void followDay();
     void cancelDocument();
     void leave();
 
@@ -179,6 +182,7 @@ private:
     // ---- in editor_save.cpp
     void save();
     void checkStock();
+    void checkDate();
     bool exceedsCredit();
     void checkCredit();
     void addFreight();

@@ -20,8 +20,9 @@
 class UnderWay {
 public:
     UnderWay() { held_ = lock_.tryLock(0); }              // another window of this till may be at it
-    ~UnderWay() { end(); }
+    ~UnderWay() { if (!left_) end(); }
     void end() const { if (held_) QFile::remove(file_); }
+    void leave() { left_ = true; }                        // for the next start: it was stored and not printed
     void note(int type, const Value &id, const Value &mark) const
     {
         QSaveFile f(file_);
@@ -51,7 +52,7 @@ private:
     }
     const QString file_ = place();
     QLockFile lock_{file_ + ".lock"};
-    bool held_;
+    bool held_, left_ = false;
 };
 static const UnderWay *underWay = nullptr;
 
@@ -73,15 +74,15 @@ void SalesEditor::save()
     if (type == Factura && on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA") &&
         ask("Desea recalcular los descuentos por escalas de grupo?"))
         entry.precios_por_grupo();
-    const UnderWay here;
-    const QScopedValueRollback noted(underWay, &here);
+    UnderWay here;
+    const QScopedValueRollback<const UnderWay *> noted(underWay, &here);
     if (!stored_) {
         if (!wasStored()) {
             CDetalle.leave();
             centre.require();
             const Together ahead(fdm.Quorvan, {[this] { checkCustomer(); }, [this] { if (limitsCredit()) exceedsCredit(); },
                 [this] { stock.check(); }, [this] { if (document.posted) unica_interfaz(type, PREF_PRE.text()); },
-                [this] { if (document.posted) owesCopies(type); }});
+                [this] { if (document.posted) owesCopies(type); }, [this] { fdmfact.valide_fecha_fac(FECHA, type, PREF_PRE.text()); }});
             checkCustomer();
             checkLines();
             if (TERC_NIT.isEmpty()) checkHeader();        // before his credit is looked at
@@ -97,7 +98,7 @@ void SalesEditor::save()
         sendBeside(std::exchange(owed_, {}));
     }
     if (!printed_) printed_ = guarded([&] { print(); });
-    here.end();
+    printed_ ? here.end() : here.leave();
     next();
     Undisturbed::pause();
 }
@@ -109,7 +110,11 @@ void SalesEditor::checkCustomer()
     if (TERC_NIT.isEmpty()) return;                       // which the header's check tells
     const auto found = fdmter.valide_cliente(TERC_NIT.text());
     if (found.name.isEmpty()) refuseAt(TERC_NIT, "Cliente no encontrado.");           // nobody has created him
+    const bool blocked = nombre == Tfdmter::Party::blocked;
+    if (found && blocked) return TERC_NIT.renew(TERC_NIT);                // no longer
     if (found) return;
+    if (!blocked) nombre = found.name;
+    followLines();                                        // another may buy it instead
     go(TERC_NIT);
     throw Cancelled();
 }
@@ -137,12 +142,19 @@ void SalesEditor::checkStock()
 
 void SalesEditor::check()
 {
-    if (const Value on = FECHA; !dateAllowed() || FECHA.text() != on.text()) throw Cancelled();
-    if (!openOnDate()) throw Cancelled();
+    checkDate();
     if (!knowsRate()) throw Cancelled();
     addFreight();
     checkCredit();
     pending.checkNumbers();
+}
+
+// The day may have been closed since it was typed; today's document moves on.
+void SalesEditor::checkDate()
+{
+    const QDate before = FECHA.date();
+    if (!mayBeDated()) throw Cancelled();
+    if (FECHA.date() != before) dateChanged();
 }
 
 bool SalesEditor::exceedsCredit()
@@ -216,9 +228,9 @@ bool SalesEditor::wasStored()
                                           .arg(NUMERO.name, TOTAL.name, Tfdm::tabla_documento(type)->table, ID.name, INTENTO.name),
         {ID, INTENTO});
     if (!there) return false;
+    given = there[0].text().mid(PREF_PRE.text().size());
     if (there[1].amount() != local(TOTAL))
-        tell(document.here.left(1).toUpper() + document.here.mid(1) + called(" ya había quedado grabad@ como ") +
-             there[0].text() + ", por " + there[1].amount().text(2, true) + ". Lo que cambió después no se grabó.");
+        tell(storedAs("ya había quedado", there[0].text()) + ", por " + there[1].amount().text(2, true) + ". Lo que cambió después no se grabó.");
     stored_ = true;
     pending.keep();
     return true;
@@ -247,12 +259,21 @@ void SalesEditor::store(int interfaz)
         return storeAll(interfaz);
     };
     if (inTurn(stored)) return;
-    stated = salesRules(type); rules = stated.line; foot.rules = stated.foot;
-    CDetalle.changeEach([this] { calcule_item(); });
-    calcule_totales();
+    if (followRules()) {
+        foot.followOrigin();
+        CDetalle.changeEach([this] { calcule_item(); });
+        calcule_totales();
+        refuse("Mientras tanto cambió la forma de calcular las ventas. Revise el total.");
+    }
     checkStock();
     checkCredit();
     overtaken();
+}
+
+// The same one isn't refused twice: the user has seen that it stays.
+bool SalesEditor::isShown(Amount stored)
+{
+    return !rulesOf(type).sells || foreign() || stored == local(TOTAL) || std::exchange(refused_, stored) == stored;
 }
 
 void SalesEditor::overtaken()
@@ -306,18 +327,29 @@ void SalesEditor::alsoStore(int interfaz)
 void SalesEditor::print()
 {
     document.printed = ID.text();
-    if (const auto form = Form::make(document.print)) form->exec();
+    const auto form = Form::make(document.print);
+    if (!form) throw Cancelled();
+    form->exec();
 }
 
 void SalesEditor::next()
 {
+    beginAnew();
+    begin();
+}
+
+void SalesEditor::beginAnew()
+{
     const Value prefix = PREF_PRE;
-    const Together ahead(fdm.Quorvan, {[this] { CPrefijo.ask(); }, [this] { CFactura.ask(); }});
+    const Together ahead(fdm.Quorvan, {[this] { CPrefijo.ask(); }, [this] { CFactura.ask(); }, [this] { salesRules(type); }});
     CPrefijo.ask();                                       // without its server the document stays, and F2 comes here again
     for (DataSet *d : {&CPrefijo, &CFactura}) d->close();
     DataSet::refreshAll({&CPrefijo, &CFactura});
-    if (CPrefijo.isEmpty()) noPrefix();
+    if (!can([this] { checkPrefixes(); })) {
+        leaveNow();
+        throw Cancelled();
+    }
+    followRules();
     CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when it can't be used any more
     CFactura.insert();
-    begin();
 }

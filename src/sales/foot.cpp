@@ -200,7 +200,7 @@ void SaleFoot::withholdByArticle(Withholdings &w)
 void SaleFoot::givesBack(int invoice)
 {
     invoice_.reset();
-    s.rules.nationalTax = s.stated.line.nationalTax;
+    followOrigin();
     if (!invoice) return;
     const Row f = fdm.Quorvan.row(
         "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, SOLD_VAT, FACT_DEC2799, BASE, SOLD, "
@@ -210,7 +210,6 @@ void SaleFoot::givesBack(int invoice)
     if (!f) return;
     const auto money = [&](const char *name) { return s.inCurrency(f[name].amount()); };
     const SalesRules its = salesRules(s.type, invoice);
-    s.rules.nationalTax = its.line.nationalTax;
     SalesFoot left;
     const std::pair<Cents *, const char *> amounts[] = {{&left.ADICIONAL, "ADICIONAL"}, {&left.EXTRA, "EXTRA"},
         {&left.DTOMONTO, "DTOMONTO"}, {&left.IVAMONTO, "IVAMONTO"}, {&left.DEC2799, "DEC2799"}, {&left.TOTAL, "TOTAL"},
@@ -222,6 +221,7 @@ void SaleFoot::givesBack(int invoice)
         .DEC2799 = money("FACT_DEC2799"), .base = money("BASE"), .sold = money("SOLD"),
         .lastRate = f["LAST_RATE"].amount(), .rules = its.foot, .left = left,
         .unit = money("UNIT"), .items = int(f["ITEMS"].integer())};
+    followOrigin();
     if (its.foot.relieves)
         for (const Row &l : fdm.Quorvan.select("select ARTICLE from RELIEVED_ARTICLES(?)", {invoice})) invoice_->relieved << l[0].text();
     if (byArticle)
@@ -237,6 +237,8 @@ void SaleFoot::givesBack(int invoice)
         *s.pie.find(amount) = 0;
     }
 }
+
+void SaleFoot::followOrigin() { s.rules.nationalTax = invoice_ ? invoice_->rules.nationalTax : s.stated.line.nationalTax; }
 
 void SaleFoot::withholdAsInvoice(Withholdings &w)
 {

@@ -19,13 +19,14 @@ public:
     bool ownCree();                                       // the company withholds it itself
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);
+    void followOrigin();                                  // also in its lines
     // with what the documents had agreed on, until something else is typed; percentage: in which all of them agree
     void agree(const AgreedFeet &feet, std::optional<Amount> percentage);
     void resume(const AgreedFeet &feet);                  // once more, as it stands there
     void storeAgreed();                                   // what was charged of each
 
     Field &SUBTOTAL, &NETO, &TERCEROS, &NACIONAL, &SERVICIO;      // shown only; SERVICIO: the service charge is asked for
-    FootRules rules;
+    const FootRules &rules;                               // by the settings
 
 private:
     void hook();

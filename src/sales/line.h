@@ -48,6 +48,7 @@ struct LineRules {
     bool roundsNet = true;
     QString basePoint;                                    // the point of sale that bills a percentage of a declared base
     QString daysArticle;                                  // …and its article whose quantity is days of interest
+    bool operator==(const LineRules &) const = default;
 };
 
 void calcule_item(SalesLine &line, const SalesHeader &header, const LineRules &rules);

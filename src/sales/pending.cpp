@@ -454,9 +454,13 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
         }
     }
     fromMoved_ = moved_;
-    if (!inactive.isEmpty()) tell("No se trajeron artículos que están inactivos: " + inactive.join(", "));
-    if (!impossible.isEmpty()) tell("No se trajeron items cuya cantidad no se permite aquí: " + impossible.join(", "));
-    if (!others.isEmpty()) tell("No caben más items en el documento. Faltaron: " + others.join(", "));
+    const auto named = [](const QStringList &all) {       // a long list would be higher than the screen
+        const qsizetype more = all.size() - 10;
+        return all.mid(0, 10).join(", ") + (more > 0 ? QString(" y %1 más").arg(more) : QString());
+    };
+    if (!inactive.isEmpty()) tell("No se trajeron artículos que están inactivos: " + named(inactive));
+    if (!impossible.isEmpty()) tell("No se trajeron items cuya cantidad no se permite aquí: " + named(impossible));
+    if (!others.isEmpty()) tell("No caben más items en el documento. Faltaron: " + named(others));
 }
 
 static Exact less(Amount percent) { return 1 - percent / 100; }

@@ -324,8 +324,8 @@ void SaleReceipt::claimVouchers()
                                             "where NUMERO = ? and ITEM = ?) and coalesce(BOPA_IDRDC, 0) = 0 with lock",
                                     {RCPA_CUENTA.at(row), RCPA_NUMERO.at(row)}).empty())
             continue;
-        tell("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown(RCPA_MONTO.at(row)));
-        throw Cancelled();                                // with the next save its dialog comes back
+        // Told once the save is undone, for all who sell with its prefix wait. With the next one the dialog comes back.
+        throw DatabaseError("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown(RCPA_MONTO.at(row)), Fault::Raised);
     }
 }
 

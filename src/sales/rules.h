@@ -47,5 +47,9 @@ struct DocumentRules {
 const DocumentRules &rulesOf(SalesDocument document);
 
 // How it calculates under the settings; a return by the rules of the invoice whose goods come back. Issued: elsewhere, which stands.
-struct SalesRules { LineRules line; FootRules foot; };
+struct SalesRules {
+    LineRules line;
+    FootRules foot;
+    bool operator==(const SalesRules &) const = default;
+};
 SalesRules salesRules(SalesDocument document, int invoice = 0, bool issued = false);

@@ -136,6 +136,15 @@ void Sale::followCurrency()
     rules.totals = hasRate() ? -2 : stated.line.totals;
 }
 
+bool Sale::followRules()
+{
+    const SalesRules before = std::exchange(stated, salesRules(type));
+    if (before == stated) return false;
+    rules = stated.line;
+    followCurrency();
+    return true;
+}
+
 void Sale::takeRate()
 {
     const Amount now = TRM;

@@ -63,6 +63,7 @@ struct Sale {
     bool hasRate() const { return inOwnCurrency() && TRM.amount() != 0 && TRM.amount() != 1; }
     virtual bool inOwnCurrency() const { return true; }   // else people work on what was stored in local money
     void followCurrency();                                // that has changed
+    bool followRules();                                   // read anew; true: somebody has changed how sales are calculated
     bool foreign() const { return hasRate() && inLocalMoney(); }
     Amount local(Amount a) const { return foreign() ? (a * TRM).rounded(2) : a; }
     Amount inCurrency(Amount local) const { return foreign() ? Amount(local / TRM) : local; }
@@ -121,7 +122,7 @@ struct Sale {
     // by its name without prefix; what this document lacks is kept in memory
     Field &header(const char *name, Kind kind = Kind::Text) { return pie.field(name, kind); }
     Field &line(const char *name, Kind kind = Kind::Text) { return linea.field(name, kind); }
-    SalesRules stated;                              // by the settings
+    SalesRules stated;                                    // by the settings
     LineRules rules = stated.line;                        // in another currency everything has cents
 private:
     struct Adding;

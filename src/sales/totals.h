@@ -64,6 +64,7 @@ struct FootRules {
     bool relieves = false;                                // VAT under decree 2799, at the points of sale that may
     QString thirdParties, services;                       // families: income of others; charged for with this percentage
     Amount serviceRate;
+    bool operator==(const FootRules &) const = default;
 };
 
 // False: the foot discount was more than the lines, and is 0 now.
