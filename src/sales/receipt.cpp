@@ -325,7 +325,8 @@ void SaleReceipt::claimVouchers()
                                     {RCPA_CUENTA.at(row), RCPA_NUMERO.at(row)}).empty())
             continue;
         // Told once the save is undone, for all who sell with its prefix wait. With the next one the dialog comes back.
-        throw DatabaseError("No se encontró un bono disponible por valor de " + RCPA_MONTO.shown(RCPA_MONTO.at(row)), Fault::Raised);
+        QTimer::singleShot(0, qApp, [worth = RCPA_MONTO.shown(RCPA_MONTO.at(row))] { tell("No se encontró un bono disponible por valor de " + worth); });
+        throw Cancelled();
     }
 }
 

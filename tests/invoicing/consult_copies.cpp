@@ -60,6 +60,7 @@ TEST_F(Copies, WhatASaleMovedLeavesTheStockCompanyOnce)
             .left(60));
 
     stockIn("003");
+    expect("La anulación de " + number + " no llegó a la otra compañía: " + away("003"));        // told each time
     annulStockCopy(31, invoice); settle();
     EXPECT_EQ(stock(), before - sold);
     EXPECT_EQ(journal(), "fINV" + number) << "still to be annulled there";
