@@ -93,13 +93,6 @@ begin
     suspend;
 end^
 
-create or alter procedure ES_AFECTABLE(CUENTA varchar(20)) returns (OK char(1))
-as
-begin
-    OK = iif(ACCOUNT_PROBLEM('N', CUENTA) = 0, 'S', 'N');
-    suspend;
-end^
-
 -- The account above, whether it exists or not.
 create or alter procedure PADRE(CUENTA varchar(20)) returns (PADRE varchar(20))
 as
@@ -166,6 +159,15 @@ begin
                 '<of>', ', PROYECTO varchar(4), CENTRO varchar(4), SUBCENTRO varchar(4)'),
             '<which>', ' and PROY_COD = :PROYECTO and CENT_COD = :CENTRO and coalesce(SUBC_COD, '''') = :SUBCENTRO');
     end
+end^
+
+-- ---- no area asks for these yet
+
+create or alter procedure ES_AFECTABLE(CUENTA varchar(20)) returns (OK char(1))
+as
+begin
+    OK = iif(ACCOUNT_PROBLEM('N', CUENTA) = 0, 'S', 'N');
+    suspend;
 end^
 
 set term ; ^

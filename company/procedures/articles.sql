@@ -85,12 +85,6 @@ begin
     for select FACCAN from FACTORES_UNIDAD(:CODIGO, :UNIDAD) where FACCAN <> 0 into FACTOR do suspend;
 end^
 
-create or alter procedure FACTOR_UNIDAD_PRE(CODIGO varchar(15), UNIDAD varchar(8)) returns (FACTOR numeric(18,4))
-as
-begin
-    for select FACPRE from FACTORES_UNIDAD(:CODIGO, :UNIDAD) where FACPRE <> 0 into FACTOR do suspend;
-end^
-
 -- The branch's price lists. TODAS: N with a price for the article and in force, S with a price for it, T every list.
 -- DIAS, of credit: leaves out the lists that allow fewer.
 create or alter procedure LISTAS_ARTICULO(CODIGO varchar(15), FECHA date, DIAS integer, TODAS char(1), HORA time, SUCURSAL integer)
@@ -182,23 +176,6 @@ begin
         order by iif(LOTE_VENCE < current_date, 1, 0), LOTE_VENCE nulls last, EXME_LOTE
         into LOTE, SALDO, VENCE
     do suspend;
-end^
-
-create or alter procedure SELECCIONE_LOTE(CODIGO varchar(15), BODEGA varchar(2), CANTIDAD numeric(18,4)) returns (LOTE varchar(15))
-as
-begin
-    select first 1 LOTE from LISTA_LOTES(:CODIGO, :BODEGA, :CANTIDAD) where VENCE is null or VENCE >= current_date into LOTE;
-    suspend;
-end^
-
--- When no lot holds the quantity: the one that holds most.
-create or alter procedure FECHAS_ANTERIORES_LOTE(CODIGO varchar(15), BODEGA varchar(2))
-returns (LOTE varchar(15), SALDO numeric(18,4))
-as
-begin
-    select first 1 LOTE, SALDO from LISTA_LOTES(:CODIGO, :BODEGA, 0) where VENCE is null or VENCE >= current_date
-        order by SALDO desc, VENCE into LOTE, SALDO;
-    if (LOTE is not null) then suspend;
 end^
 
 -- In base units. Orders reserve what they still have to get, for as many days as they say, and of a kit what it is made of.
@@ -383,6 +360,31 @@ begin
             where position('|' || P.ARPR_COMP || '|', TRAIL) = 0
         )
         select * from PARTS where CODE = :PART);
+end^
+
+-- ---- no area asks for these yet
+
+create or alter procedure FACTOR_UNIDAD_PRE(CODIGO varchar(15), UNIDAD varchar(8)) returns (FACTOR numeric(18,4))
+as
+begin
+    for select FACPRE from FACTORES_UNIDAD(:CODIGO, :UNIDAD) where FACPRE <> 0 into FACTOR do suspend;
+end^
+
+-- When no lot holds the quantity: the one that holds most.
+create or alter procedure FECHAS_ANTERIORES_LOTE(CODIGO varchar(15), BODEGA varchar(2))
+returns (LOTE varchar(15), SALDO numeric(18,4))
+as
+begin
+    select first 1 LOTE, SALDO from LISTA_LOTES(:CODIGO, :BODEGA, 0) where VENCE is null or VENCE >= current_date
+        order by SALDO desc, VENCE into LOTE, SALDO;
+    if (LOTE is not null) then suspend;
+end^
+
+create or alter procedure SELECCIONE_LOTE(CODIGO varchar(15), BODEGA varchar(2), CANTIDAD numeric(18,4)) returns (LOTE varchar(15))
+as
+begin
+    select first 1 LOTE from LISTA_LOTES(:CODIGO, :BODEGA, :CANTIDAD) where VENCE is null or VENCE >= current_date into LOTE;
+    suspend;
 end^
 
 set term ; ^

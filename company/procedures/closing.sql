@@ -38,7 +38,7 @@ returns (
 as
 declare UNIT smallint;
 begin
-    UNIT = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
+    UNIT = TOTALS_UNIT();
     select
         coalesce(sum(iif(TARIFF = 0, R.BASE, 0)), 0), coalesce(sum(iif(TARIFF = 1, R.BASE, 0)), 0),
         coalesce(sum(iif(TARIFF = 2, R.BASE, 0)), 0), coalesce(sum(iif(TARIFF = 3, R.BASE, 0)), 0),

@@ -7,10 +7,6 @@ create or alter procedure CAMBIE_IDNOTADOC returns (ID integer) as
 begin while (ID is null or exists(select 1 from NOTAS_DOCUMENTO where NODO_ID = :ID)) do ID = next value for ID_NOTAS_DOCUMENTO; end^
 create or alter procedure CAMBIE_ID_ANTICLIE returns (ID integer) as
 begin while (ID is null or exists(select 1 from ANTICIPOS_CLIENTE where ANCL_ID = :ID)) do ID = next value for ID_ANTICIPOS_CLIENTE; end^
-create or alter procedure CAMBIE_ID_CIEROPER returns (ID integer) as
-begin while (ID is null or exists(select 1 from CIERRE_OPERDIA where CIOP_ID = :ID)) do ID = next value for ID_CIERRE_OPERDIA; end^
-create or alter procedure CAMBIE_ID_COMPRAS returns (ID integer) as
-begin while (ID is null or exists(select 1 from FACTURAS_COMPRA where FACO_ID = :ID)) do ID = next value for ID_FACTURAS_COMPRA; end^
 create or alter procedure CAMBIE_ID_CONS returns (ID integer) as begin ID = next value for ID_CONS; end^
 create or alter procedure CAMBIE_ID_COTIZACI returns (ID integer) as
 begin while (ID is null or exists(select 1 from COTIZACIONES where COTI_ID = :ID)) do ID = next value for ID_COTIZACIONES; end^
@@ -20,27 +16,18 @@ create or alter procedure CAMBIE_ID_DEVOLCLIE returns (ID integer) as
 begin while (ID is null or exists(select 1 from DEVOLUCIONES_VENTAS where DEVT_ID = :ID)) do ID = next value for ID_DEVOLUCIONES_VENTAS; end^
 create or alter procedure CAMBIE_ID_ENTRADA returns (ID integer) as
 begin while (ID is null or exists(select 1 from ENTRADAS where ENTR_ID = :ID)) do ID = next value for ID_ENTRADAS; end^
-create or alter procedure CAMBIE_ID_ENTREGA returns (ID integer) as
-begin while (ID is null or exists(select 1 from ENTREGA_MUESTRAS where ENMU_ID = :ID)) do ID = next value for ID_ENTREGA_MUESTRAS; end^
-create or alter procedure CAMBIE_ID_FACTCONT returns (ID integer) as
-begin while (ID is null or exists(select 1 from FACTURAS where FACT_ID = :ID)) do ID = next value for ID_FACTURAS; end^
 create or alter procedure CAMBIE_ID_FACTPER returns (ID integer) as
 begin while (ID is null or exists(select 1 from FACTURA_CONCEPTO where FACC_ID = :ID)) do ID = next value for ID_FACTURA_CONCEPTO; end^
 create or alter procedure CAMBIE_ID_FACTURA returns (ID integer) as
 begin while (ID is null or exists(select 1 from FACTURAS where FACT_ID = :ID)) do ID = next value for ID_FACTURAS; end^
-create or alter procedure CAMBIE_ID_INIOPER returns (ID integer) as
-begin while (ID is null or exists(select 1 from INICIO_OPERDIA where INOP_ID = :ID)) do ID = next value for ID_INICIO_OPERDIA; end^
 create or alter procedure CAMBIE_ID_INTERVTA returns (ID integer) as
 begin while (ID is null or exists(select 1 from INTERFAZ_VENTAS where INVE_ID = :ID)) do ID = next value for ID_INTERFAZ_VENTAS; end^
-create or alter procedure CAMBIE_ID_INTINVENTARIO returns (ID integer) as begin ID = next value for ID_INTERFAZ_INVENTARIO; end^
 create or alter procedure CAMBIE_ID_PEDIDO returns (ID integer) as
 begin while (ID is null or exists(select 1 from PEDIDOS where PEDI_ID = :ID)) do ID = next value for ID_PEDIDOS; end^
 create or alter procedure CAMBIE_ID_PLANTILLA returns (ID integer) as
 begin while (ID is null or exists(select 1 from PLANTILLA_ENCABEZADO where PLAN_ID = :ID)) do ID = next value for ID_PLANTILLA_ENCABEZADO; end^
 create or alter procedure CAMBIE_ID_PRESUPVTA returns (ID integer) as
 begin while (ID is null or exists(select 1 from PRESUPUESTO_VENTA where PRVE_ID = :ID)) do ID = next value for ID_PRESUPUESTO_VENTA; end^
-create or alter procedure CAMBIE_ID_REABASTECE returns (ID integer) as
-begin while (ID is null or exists(select 1 from REABASTECIMIENTO where REAB_ID = :ID)) do ID = next value for ID_REABASTECIMIENTO; end^
 create or alter procedure CAMBIE_ID_RECICAJA returns (ID integer) as
 begin while (ID is null or exists(select 1 from RECIBOS_CAJA where RECA_ID = :ID)) do ID = next value for ID_RECIBOS_CAJA; end^
 create or alter procedure CAMBIE_ID_REDIPTOS returns (ID integer) as
@@ -57,5 +44,21 @@ create or alter procedure CAMBIE_ID_RUTERO returns (ID integer) as
 begin while (ID is null or exists(select 1 from RUTERO where RUTE_ID = :ID)) do ID = next value for ID_RUTERO; end^
 create or alter procedure CAMBIE_ID_SALIDA returns (ID integer) as
 begin while (ID is null or exists(select 1 from SALIDAS where SALI_ID = :ID)) do ID = next value for ID_SALIDAS; end^
+
+-- ---- no area asks for these yet
+
+create or alter procedure CAMBIE_ID_CIEROPER returns (ID integer) as
+begin while (ID is null or exists(select 1 from CIERRE_OPERDIA where CIOP_ID = :ID)) do ID = next value for ID_CIERRE_OPERDIA; end^
+create or alter procedure CAMBIE_ID_COMPRAS returns (ID integer) as
+begin while (ID is null or exists(select 1 from FACTURAS_COMPRA where FACO_ID = :ID)) do ID = next value for ID_FACTURAS_COMPRA; end^
+create or alter procedure CAMBIE_ID_ENTREGA returns (ID integer) as
+begin while (ID is null or exists(select 1 from ENTREGA_MUESTRAS where ENMU_ID = :ID)) do ID = next value for ID_ENTREGA_MUESTRAS; end^
+create or alter procedure CAMBIE_ID_FACTCONT returns (ID integer) as
+begin while (ID is null or exists(select 1 from FACTURAS where FACT_ID = :ID)) do ID = next value for ID_FACTURAS; end^
+create or alter procedure CAMBIE_ID_INIOPER returns (ID integer) as
+begin while (ID is null or exists(select 1 from INICIO_OPERDIA where INOP_ID = :ID)) do ID = next value for ID_INICIO_OPERDIA; end^
+create or alter procedure CAMBIE_ID_INTINVENTARIO returns (ID integer) as begin ID = next value for ID_INTERFAZ_INVENTARIO; end^
+create or alter procedure CAMBIE_ID_REABASTECE returns (ID integer) as
+begin while (ID is null or exists(select 1 from REABASTECIMIENTO where REAB_ID = :ID)) do ID = next value for ID_REABASTECIMIENTO; end^
 
 set term ; ^

@@ -376,7 +376,7 @@ returns (TIPO integer, NOMTIPO varchar(50), PREF varchar(4), NUMERO varchar(8), 
 as
 declare UNIT smallint;
 begin
-    UNIT = coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0);
+    UNIT = TOTALS_UNIT();
     for select TIPO, TIDO_NOMLARGO, PREFIJO, NUMERO, L.FECHA, L.NIT, TERC_NOM, SUBTOTAL, DTO, ADICIONAL, IVA + SIGN * RELIEF, EXTRA, TOTAL, RTFTE,
             RTIVA, RTICA, RTCREE, TOTAL - RTFTE - RTIVA - RTICA - RTCREE, ANULADO, coalesce(BASE0, 0) * SIGN, coalesce(BASE1, 0) * SIGN, coalesce(BASE2, 0) * SIGN,
             coalesce(BASE3, 0) * SIGN, coalesce(OF_RELIEVED, 0) * SIGN, coalesce(IVA1, 0) * SIGN, coalesce(IVA2, 0) * SIGN,

@@ -102,13 +102,6 @@ begin
     suspend;
 end^
 
-create or alter procedure PESO_FACTURA(FACT_ID integer) returns (PESO numeric(15,4))
-as
-begin
-    PESO = coalesce(WEIGHT_OF_SALE(FACT_ID), 0);
-    suspend;
-end^
-
 -- The invoice of this number, when it may go.
 create or alter procedure RUTERO_FACTURA(PREFIJO varchar(4), NUMERO varchar(8), OWN integer = 0)
 returns (ID integer, CLIENTE varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60), MONTO numeric(15,2), CAJAS numeric(15,4), VENDEDOR integer,
@@ -208,6 +201,15 @@ begin
     select first 1 VEND_NOMBRE from (select RUTD_VEND, sum(RUTD_VALOR) SOLD from RUTERO_DETALLE where RUTE_ID = :SHEET group by 1)
         join VENDEDORES on VEND_COD = RUTD_VEND order by SOLD desc, VEND_COD into NAME;
     update RUTERO set RUTE_NOMVEND = :NAME where RUTE_ID = :SHEET and RUTE_NOMVEND is distinct from :NAME;
+end^
+
+-- ---- no area asks for these yet
+
+create or alter procedure PESO_FACTURA(FACT_ID integer) returns (PESO numeric(15,4))
+as
+begin
+    PESO = coalesce(WEIGHT_OF_SALE(FACT_ID), 0);
+    suspend;
 end^
 
 set term ; ^

@@ -68,7 +68,7 @@ create or alter procedure LINE_RULES(TYPE integer)
 returns (totals smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean)
 as
 begin
-    totals = maxvalue(-2, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0));
+    totals = TOTALS_UNIT();
     everyItem = IS_SET('DOCUMENTOS', 'REDONDEAR SUBTOTAL E IVA POR ITEM');
     consumptionInPrice = IS_SET('ARTICULOS', 'IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA');
     nationalTax = TYPE in (31, 33) and IS_SET('ARTICULOS', 'RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO');
@@ -76,6 +76,13 @@ begin
 end^
 
 -- ISSUED: elsewhere; its lines and what was typed at the foot are added up as they are.
+-- To how many zeros totals are rounded; below 0: decimals.
+create or alter function TOTALS_UNIT returns smallint
+as
+begin
+    return maxvalue(-2, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0));
+end^
+
 create or alter procedure SALE_RULES(TYPE integer, INVOICE integer, ISSUED boolean = false)
 returns (prices smallint, totals smallint, cree smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean,
     cascade boolean, roundsNet boolean, discountOfLines boolean, vatOfSubtotal boolean, consumptionApart boolean, apartFromVat boolean,

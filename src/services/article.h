@@ -1,19 +1,19 @@
 // What documents ask about an article. Nothing here changes the database.
 //
 // A document describes its current line once, and each handler asks about it:
-//   ArticleLine Tffactventa::linea() const
+//   ArticleLine Sale::articleLine() const
 //   {
-//       return {.article = ARTI_COD.text(), .unit = FADE_UNIDAD.text(), .warehouse = BODE_COD.text(), .quantity = FADE_CANT,
-//               .list = int(LIPR_COD.integer()), .date = FACT_FECHA.date(), .type = 31, .prefix = PREF_PRE.text(),
-//               .pointOfSale = int(PTVT_ID.integer()), .rate = FACT_TRM, .withVat = FACT_IVAINC == "S"};
+//       return {.article = ARTI_COD.text(), .unit = UNIDAD.text(), .warehouse = BODE_COD.text(), .quantity = CANT, .factor = FACTOR,
+//               .list = int(LIPR_COD.integer()), .date = FECHA.date(), .type = type, .prefix = PREF_PRE.text(),
+//               .pointOfSale = int(PTVT_ID.integer()), .rate = TRM, .withVat = IVAINC != "N"};
 //   }
-//   FADE_CODBAR.onChange([this] {
-//       const auto found = articleData.valide_articulov(FADE_CODBAR.text());   // a code or a barcode; tells the user when it is neither
-//       found.fill(ARTI_COD, FADE_DESC, FADE_UNIDAD);
+//   CODBAR.onChange([this] {
+//       const auto found = articleData.valide_articulov(CODBAR.text());   // a code or a barcode; tells the user when it is neither
+//       found.fill(ARTI_COD, DESC, UNIDAD);
 //       …
-//       const auto price = articleData.precio_articulo(linea());
-//       if (price.consumption) FADE_CONSUMO = *price.consumption;
-//       FADE_PRUNIT = price.value;
+//       const auto price = articleData.precio_articulo(articleLine());
+//       if (price.consumption) CONSUMO = *price.consumption;
+//       PRUNIT = price.value;
 //   });
 #pragma once
 #include "rounding.h"
@@ -54,8 +54,6 @@ struct ArticleData {
     QString descorta_articulo(const QString &code);
     // the first barcode, or the short description when so configured
     QString barras_articulo(const QString &code);
-    QString stand_articulo(const QString &code, const QString &warehouse);
-    void mostrar_alerta_articulo(const QString &code, QDate date);
 
     // ---- taxes
     // percent, amount for one base unit, percent on importing; relieved: by decree 1818
@@ -83,7 +81,6 @@ struct ArticleData {
     Lot seleccione_lote(const ArticleLine &line, const Lots &taken = {});
     Amount saldo_lote(const QString &code, const QString &warehouse, const QString &lot);
     bool bodega_lote(const QString &warehouse);           // keeps lots
-    bool grupo_bodega(const QString &code, const QString &warehouse);     // keeps articles of this family and group
 
     // ---- stock
     struct Existence {                                    // in the line's unit, in its warehouse
@@ -96,14 +93,10 @@ struct ArticleData {
     Existence existencia(const ArticleLine &line);
     // true when the line may keep its quantity. Warns and refuses as configured
     bool existencia_insuficiente(const ArticleLine &line, bool checkReserved);
-    // warns above the maximum
-    void maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity);
-    bool verifica_reservas = false;                       // what the sales editors pass on
 
     // ---- prices and costs, for one unit of the line; redondeo() is in rounding.h
     struct Price { Amount value; std::optional<Amount> consumption; };    // no consumption tax: the line keeps its own
     Price precio_articulo(const ArticleLine &line);
-    Price precio_articulo_pos(const ArticleLine &line);   // by the list of the weekday and hour
     Amount precio_minimo(const ArticleLine &line);
     // without VAT where family and prefix, or the customer, are exempt
     Amount precio_minimov(const ArticleLine &line, bool exempt = false);
@@ -132,5 +125,14 @@ struct ArticleData {
 
     // what the article search begins with: these words, or else this code; and the list whose prices it shows
     void proponer_busqueda(const QString &words, const QString &code, int list);
+
+    // ---- no area asks for these yet
+    QString stand_articulo(const QString &code, const QString &warehouse);
+    void mostrar_alerta_articulo(const QString &code, QDate date);
+    bool grupo_bodega(const QString &code, const QString &warehouse);     // keeps articles of this family and group
+    // warns above the maximum
+    void maximo_articulo(const QString &code, const QString &warehouse, QDate date, Amount baseQuantity);
+    bool verifica_reservas = false;                       // what the sales editors pass on
+    Price precio_articulo_pos(const ArticleLine &line);   // by the list of the weekday and hour
 };
 extern ArticleData &articleData;                          // is fdmArt

@@ -19,7 +19,6 @@ struct Tfdmcja {
         QDate fecha;
         explicit operator bool() const { return !numero.isEmpty(); }
     };
-    Bono valide_bono(QDate date, Amount amount);          // an unused voucher of exactly this amount
 
     // Posting a stored receipt, with its voucher; then what its payments bring to the bank.
     // the key of the entries, to be confirmed; 0 when the voucher of the sale says it all
@@ -30,5 +29,8 @@ struct Tfdmcja {
     // ---- from form to form; the reader clears them
     QDate fecha_bono;                                     // vouchers available until then
     QString recibo_editar, recibo_imprimir, provisional_imprimir, egreso_imprimir;
+
+    // ---- no area asks for these yet
+    Bono valide_bono(QDate date, Amount amount);          // an unused voucher of exactly this amount
 };
 inline Tfdmcja fdmcja;

@@ -13,7 +13,6 @@ struct Tfdmcnt {
     QString nom_cuenta(const QString &account);
     QString nom_cuenta_niif(const QString &account);
     QString padre(const QString &account);                // the account above
-    Amount saldo_cuenta(const QString &account, const QString &date);     // yyyymmdd
 
     // ---- cost centres and assets
     // tells the user
@@ -34,15 +33,11 @@ struct Tfdmcnt {
     // its key: comprobante_editar
     bool existe_ComContable(const QString &type, const QString &prefix, const QString &number);
     static void openVoucher(const QString &key);          // for whoever may edit posted ones
-    Tfdm::Checked valide_NumComConta(
-        const QString &type, const QString &prefix, const QString &counter, const QString &number);
 
     // ---- the working period; month 0 is January and 12 the one of adjustments. It is the user's own, and read when he comes in.
     QString ano_trabajo;
     int mes_trabajo = 0;
     void readPeriod();
-    void mes_menos();
-    void mes_mas();
     int ano_inicio() const;
     int mes_inicio() const;
     int ultimo_dia_mes() const;
@@ -67,7 +62,6 @@ struct Tfdmcnt {
     const Source TPlantilla{"TPlantilla", "select * from PLANTILLA_ENCABEZADO where PLAN_ID = :ID"};
     const Source TPlantilladetalle{
         "TPlantilladetalle", "select * from PLANTILLA_DETALLE where PLAN_ID = :PLAN_ID order by PLDE_ITEM"};
-    const NewKey SIdPlantilla{"CAMBIE_ID_PLANTILLA"};
     const Source TComprobantes{"TComprobantes", "select * from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = :ID"};
     const Source TComprDetalle{
         "TComprDetalle", "select * from COMPROBANTE_DETALLE where ENCO_CONSEC = :ENCO_CONSEC order by CODE_ITEM"};
@@ -82,6 +76,14 @@ struct Tfdmcnt {
     QString grupo_activo, subgrupo_activo;                // chosen among the groups of assets
     // a voucher template, and the voucher type whose templates are searched
     QString plantilla_elegida, tipo_plantilla;
+
+    // ---- no area asks for these yet
+    Amount saldo_cuenta(const QString &account, const QString &date);     // yyyymmdd
+    Tfdm::Checked valide_NumComConta(
+        const QString &type, const QString &prefix, const QString &counter, const QString &number);
+    void mes_menos();
+    void mes_mas();
+    const NewKey SIdPlantilla{"CAMBIE_ID_PLANTILLA"};
 
 private:
     void storePeriod();

@@ -72,7 +72,6 @@ struct Tfdmfact {
     const Source TInterctas{
         "TInterctas", "select * from INTERFAZ_VENTAS_CTAS where INVE_ID = :INVE_ID order by INVC_ITEM"};
     const Source TInterniif{"TInterniif", "select * from INTERFAZ_VENTAS_NIIF where INVE_ID = :INVE_ID"};
-    const NewKey SIdinterfaz{"CAMBIE_ID_INTERVTA"};
 
     const Source TNegocio{"TNegocio", "select * from PROYECTOS_VENTAS where PRVT_NUMERO = :NUM"};
     const Source TGrupvtas{"TGrupvtas", "select * from GRUPOS_VENTAS order by GRVT_ID"};
@@ -112,7 +111,6 @@ struct Tfdmfact {
     DataSet &prefijos_factura(DataSet &prefixes);
     void puntos_venta(DataSet &points);                   // where he may sell
     void vendedores(DataSet &sellers);                    // who may sell there
-    QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
     // These documents of one type, for one of another type that is made from them: the key of the list, CONSOLIDE_FALTANTES.
     int liste_documentos(int from, const Values &documents, int type);
     // Lists what these documents of one type still hold for a document of another type: the key of the list.
@@ -120,7 +118,6 @@ struct Tfdmfact {
 
     // ---- posting; see posting.h for the whole sequence
     int abre_interfaz(int type, const QString &prefix, bool ask) { return ::abre_interfaz(type, prefix, ask); }
-    int contabilice_factura(int id, int interfaz, QDate date) { return ::contabilice(31, id, interfaz, date); }
 
     // ---- from form to form; the reader clears them
     QString factura_consultar, remision_consultar, devolucion_consultar, pedido_consultar;            // keys
@@ -144,5 +141,10 @@ struct Tfdmfact {
     QString factura_recibo, pedido_facturar;              // prefix and number, written together
     QString prefijo_factura;                              // of the next new invoice
     QString negocio_elegido;                              // a sales project
+
+    // ---- no area asks for these yet
+    const NewKey SIdinterfaz{"CAMBIE_ID_INTERVTA"};
+    QString nombre_copia(const QString &invoice);                         // "ORIGINAL", "COPIA 1"…
+    int contabilice_factura(int id, int interfaz, QDate date) { return ::contabilice(31, id, interfaz, date); }
 };
 inline Tfdmfact fdmfact;

@@ -6,8 +6,10 @@ struct Tfdmimport {
     const Source TTermcomint{"TTermcomint", "select * from TERMINOS_COMERCIO_INT order by TERM_COD"};
 
     // names; empty when there is none
+    int deposito = 0;                                     // the bonded warehouse found last
+
+    // ---- no area asks for these yet
     QString nombre_transportador(const QString &nit);
     QString nombre_deposito(const Value &code);
-    int deposito = 0;                                     // the bonded warehouse found last
 };
 inline Tfdmimport fdmimport;

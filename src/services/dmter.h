@@ -15,10 +15,6 @@ struct Tfdmter {
     QString nombre_conductor(const QString &nit);
 
     bool existe_nit(const QString &nit);                  // in any state and role
-    bool valide_tercero(const QString &nit);              // tells the user when there is no active one
-    bool valide_conductor(const QString &nit);
-    QString valide_proveedor(const QString &nit);         // "S" or "N"; empty when there is no active third party
-    QString valide_solocliente(const QString &nit);       // "S" or "N"; empty when there is no third party
     // check digit; null when the NIT can have none, and the user was told
     Value dv(const QString &nit);
 
@@ -43,22 +39,13 @@ struct Tfdmter {
     // of a sales document; tells the user when he may not buy
     Party valide_cliente(const QString &nit,
         const char *inactive = "Cliente inactivo o bloqueado. consulte el estado del cliente.");
-    Party valide_clientCartera(const QString &nit);       // name and collector
     Party valide_retenCartera(const QString &nit);        // and withholdings
-    Party valide_proveedor_ret(const QString &nit, const Party &entered); // keeps the percentages entered that are not 0
-    Party valide_retenciones(const QString &nit);         // of a supplier
 
     // ---- amounts; 0 when there are none
     Amount cupo_credito(const QString &nit);
     // owed at the end of that day, in local money; of all his documents, or of those in one currency
     Amount saldo_cliente(const QString &nit, QDate date, const Value &currency = {});
     Amount cartera_vencida_cliente(const QString &nit, QDate date);       // and overdue
-    Amount base_rtfte_cli(const QString &nit);            // least base of the withholding at source
-    Amount descuento_max(const QString &nit);
-    int cobrador_cliente(const QString &nit);
-    Amount base_rtfte(const QString &nit);                // of a supplier
-    Amount base_rtica(const QString &nit);
-    Amount precio_proveedor(const QString &article, const QString &nit, QDate date);
 
     // Which districts, sellers or points of sale somebody works with: those of his agency, and those of all. For DataSet::filter().
     static QString ofAgency();
@@ -93,8 +80,23 @@ struct Tfdmter {
     QString redencion_elegida;                            // of a customer's or a seller's points
     QString vendedor_abrir, cobrador_abrir;               // commissions and goals leave them set
     bool filtro_notas = false;                            // only the notes of type 3
-    bool busca_mandante = false;                          // the search is for a voucher's principal
     QString nit_documentos, sucursal_documentos;          // whose pending documents are taken
     bool ventas_desde_documento = false;                  // the sales by article are asked for by a sales document
+
+    // ---- no area asks for these yet
+    bool valide_tercero(const QString &nit);              // tells the user when there is no active one
+    bool valide_conductor(const QString &nit);
+    QString valide_proveedor(const QString &nit);         // "S" or "N"; empty when there is no active third party
+    QString valide_solocliente(const QString &nit);       // "S" or "N"; empty when there is no third party
+    Party valide_clientCartera(const QString &nit);       // name and collector
+    Party valide_proveedor_ret(const QString &nit, const Party &entered); // keeps the percentages entered that are not 0
+    Party valide_retenciones(const QString &nit);         // of a supplier
+    Amount base_rtfte_cli(const QString &nit);            // least base of the withholding at source
+    Amount descuento_max(const QString &nit);
+    int cobrador_cliente(const QString &nit);
+    Amount base_rtfte(const QString &nit);                // of a supplier
+    Amount base_rtica(const QString &nit);
+    Amount precio_proveedor(const QString &article, const QString &nit, QDate date);
+    bool busca_mandante = false;                          // the search is for a voucher's principal
 };
 inline Tfdmter fdmter;
