@@ -643,7 +643,8 @@ Form::Result Form::exec()
             d.done(Cancel);
         });
     TypedAhead::the().exec(d);
-    QTimer::singleShot(1000, &d, &QObject::deleteLater);  // something may still have been typed for it
+    // What was typed for it until now is still to be read.
+    QTimer::singleShot(0, &d, [&d] { QTimer::singleShot(50, &d, &QObject::deleteLater); });
     l->removeWidget(this);
     hide();
     setParent(nullptr);                                   // the caller still reads its fields

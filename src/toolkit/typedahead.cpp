@@ -110,16 +110,23 @@ bool TypedAhead::eventFilter(QObject *o, QEvent *e)
     return true;
 }
 
+void TypedAhead::forget()
+{
+    keys_.clear();
+    since_.invalidate();
+}
+
 void TypedAhead::send()
 {
     if (isAsked()) forget();
     if (keys_.empty()) return;
     QWidget *to = dialogs_.empty() ? QApplication::activeWindow() : dialogs_.back();
     if (!to || !hasFocus(*to)) {
-        if (++waited_ > 200) forget();                    // he has turned to another program
-        return next_.start(5);
+        if (!since_.isValid()) since_.start();
+        if (since_.elapsed() < 1000) return next_.start(5);
+        return forget();                                  // he has turned to another program
     }
-    waited_ = 0;
+    since_.invalidate();
     const auto key = std::move(keys_.front());
     keys_.pop_front();
     next_.start(0);                                       // it may open a dialog, and wait there

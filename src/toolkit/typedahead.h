@@ -2,6 +2,7 @@
 // Here it waits, in its order, until the form has the keys that it is for. A question takes none of it.
 #pragma once
 #include <QDialog>
+#include <QElapsedTimer>
 #include <QPointer>
 #include <QTimer>
 #include <deque>
@@ -14,7 +15,7 @@ public:
     static TypedAhead &the();
     int exec(QDialog &dialog);
     bool waits() const { return !keys_.empty(); }
-    void forget() { keys_.clear(); }
+    void forget();
     // for the dialog's setVisible()
     static void opened(const QDialog &dialog);
     static void closes(const QDialog &dialog);
@@ -28,5 +29,5 @@ private:
     std::deque<std::unique_ptr<QKeyEvent>> keys_;
     const QEvent *sent_ = nullptr;
     QTimer next_;
-    int waited_ = 0;
+    QElapsedTimer since_;                                 // they have been waiting
 };
