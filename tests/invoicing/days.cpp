@@ -1,0 +1,58 @@
+// A till that stays open while days end, and others close, number and set otherwise.
+#include "editor.h"
+#include "toolkit/fields.h"
+
+struct OpenTill : InvoiceEditor {
+    static Field &field(Form &f, const char *name) { return f.findChild<FieldWidget *>(name)->field; }
+    static void sell(Form &f, const QString &customer = "900234567")
+    {
+        ::enter(f, "TERC_NIT", customer);
+        go(f, "CDetalle");
+        line("000002", "3");
+    }
+    const QDate today = QDate::currentDate(), yesterday = today.addDays(-1);
+};
+
+TEST_F(OpenTill, SellsByTheDayOnWhichSomebodyBeginsToType)
+{
+    Form &f = open("Tffactventa");
+    for (const bool chosen : {false, true}) {
+        chosen ? field(f, "FACT_FECHA").choose(yesterday) : field(f, "FACT_FECHA").put(yesterday);      // it stood ready overnight
+        sell(f);
+        save();
+        EXPECT_EQ(last()["FACT_FECHA"].date(), chosen ? yesterday : today);
+    }
+}
+
+TEST_F(OpenTill, ClosesAfterTheLastNumberOfItsAuthorisation)
+{
+    execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 31 and PREF_PRE <> 'FB'");
+    execute("update AUTORIZACIONES set AUTO_FINAL = ? where TIDO_COD = 31 and PREF_PRE = 'FB'", {number()});
+    sell(open("Tffactventa"));
+    expect("Debe crear antes al un prefijo y una autorización valida para las facturas");
+    save();
+    EXPECT_FALSE(Form::find("Tffactventa"));
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number());
+}
+
+TEST_F(OpenTill, IsPaidWhatIsStoredAlsoAfterTheRoundingOfTotalsChanged)
+{
+    enter("CAJERO");
+    Form &f = open("Tffactventa");
+    execute("update CONFIGURACION set CONF_VALOR = '2' where CONF_PROPIEDAD = 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'");
+    sell(f, "222222222222");
+    expect("Mientras tanto cambió la forma de calcular las ventas. Revise el total.");
+    press("F2");
+    save();
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {last()["FACT_ID"]}), 0);
+}
+
+TEST_F(OpenTill, LosesNoSaleThatWasStoredWhenItsServerGoes)
+{
+    sell(open("Tffactventa"));
+    const QString lost = "No se encontró el archivo o la ruta ";
+    expect(lost); expect(lost);
+    inDialogs({[] { fdm.Quorvan.close(); press("Esc"); }}, [] { press("F2"); });
+    expect("La factura quedó grabada como FB" + number() + '.');
+    press("Esc");
+}
