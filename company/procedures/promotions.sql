@@ -39,27 +39,39 @@ begin
     delete from SORTEO_FACTURA where :TYPE = 31 and FACT_ID = :ID;
 end^
 
--- The part that the customer has kept of the goods that gave him a voucher. One from before these were noted goes by all of them, or by
--- its own line, where its article is worth vouchers.
-create or alter function KEPT_PART(INVOICE integer, ITEM integer, GIVEN_BY blob sub_type text) returns double precision
+-- What KEPT_LINES says of an invoice once GOODS of it, too, have come back: 'line=quantity;…', null all that is left.
+create or alter procedure KEPT_AFTER(INVOICE integer, GOODS varchar(8000))
+returns (SOLD integer, ARTI_COD varchar(15), NETO numeric(18,2), KEPT double precision)
+as
+begin
+    for select L.SOLD, L.ARTI_COD, L.NETO, iif(FADE_CANT <= 0 or :GOODS = '', KEPT,
+            iif(:GOODS is null, 0, KEPT - QUANTITY_OF(:GOODS, L.SOLD) / cast(FADE_CANT as double precision)))
+        from KEPT_LINES L join FACTURAS_DETALLE D on D.FACT_ID = L.FACT_ID and FADE_ITEM = L.SOLD where L.FACT_ID = :INVOICE
+        into SOLD, ARTI_COD, NETO, KEPT
+    do suspend;
+end^
+
+-- The part that the customer has kept of the goods that gave him a voucher, or will have kept after GOODS came back. One from before these
+-- were noted goes by all of them, or by its own line, where its article is worth vouchers.
+create or alter function KEPT_PART(INVOICE integer, ITEM integer, GIVEN_BY blob sub_type text, GOODS varchar(8000) = '') returns double precision
 as
 begin
     if (GIVEN_BY is not null) then
-        return coalesce((select coalesce(sum(NETO * KEPT) / nullif(sum(NETO), 0), avg(KEPT)) from KEPT_LINES
-            where FACT_ID = :INVOICE and :GIVEN_BY containing ',' || SOLD || ','), 1);
+        return coalesce((select coalesce(sum(NETO * KEPT) / nullif(sum(NETO), 0), avg(KEPT)) from KEPT_AFTER(:INVOICE, :GOODS)
+            where :GIVEN_BY containing ',' || SOLD || ','), 1);
     return coalesce((select sum(VALUED * KEPT) / nullif(sum(VALUED), 0)
         from (select KEPT, iif(ARTI_VALORBONO > 0, 1, NETO) VALUED, iif(ARTI_VALORBONO > 0, SOLD, 0) GIVES
-            from KEPT_LINES L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD where FACT_ID = :INVOICE) D
+            from KEPT_AFTER(:INVOICE, :GOODS) L left join ARTICULO A on A.ARTI_COD = L.ARTI_COD) D
         where GIVES = :ITEM or (GIVES = 0 and not exists(select * from FACTURAS_DETALLE I join ARTICULO A on A.ARTI_COD = I.ARTI_COD
             where FACT_ID = :INVOICE and FADE_ITEM = :ITEM and ARTI_VALORBONO > 0))), 1);
 end^
 
 -- What the goods that a customer has kept have earned with a voucher, and returns have kept back for it, beyond what he was given: that
 -- voucher, and those that complete it.
-create or alter function STILL_EARNED(VOUCHER integer) returns numeric(15,2)
+create or alter function STILL_EARNED(VOUCHER integer, GOODS varchar(8000) = '') returns numeric(15,2)
 as
 begin
-    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM, V.BOPA_LINEAS), 2)
+    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM, V.BOPA_LINEAS, :GOODS), 2)
             + coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
                 where MVCL_TIPOREF = 68 and MVCL_IDREF = V.BOPA_ID and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N'), 0)
             - (select sum(G.BOPA_MONTO) from BONOS_PAGO G
@@ -91,20 +103,14 @@ begin
     end
 end^
 
--- Where it was spent, its value is kept back from what the return credits.
-create or alter procedure KEEP_SPENT_VOUCHERS(RETURNED integer, INVOICE integer, CREDIT numeric(18,2)) returns (KEPT numeric(18,2))
+-- What customers have bought with an invoice's vouchers, and its kept goods have not earned, or will not once these come back.
+create or alter procedure SPENT_VOUCHERS(INVOICE integer, GOODS varchar(8000) = '') returns (VOUCHER integer, SPENT numeric(18,2))
 as
-declare VOUCHER integer;
-declare PART numeric(18,2);
 begin
-    KEPT = 0;
-    for select BOPA_ID, -STILL_EARNED(BOPA_ID) from BONOS_PAGO
-        where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and BOPA_COMPLETA is null into VOUCHER, PART
-    do begin
-        PART = minvalue(PART, CREDIT - KEPT);
-        if (PART > 0) then execute procedure USE_CREDIT(68, VOUCHER, RETURNED, PART);
-        KEPT = KEPT + maxvalue(PART, 0);
-    end
+    for select BOPA_ID, -STILL_EARNED(BOPA_ID, :GOODS) - (select coalesce(sum(U.BOPA_MONTO), 0) from BONOS_PAGO U
+                where U.BONO_TIPOREF = 31 and U.BOPA_FACTURA = :INVOICE and V.BOPA_ID in (U.BOPA_ID, U.BOPA_COMPLETA) and coalesce(U.BOPA_IDRDC, 0) = 0)
+        from BONOS_PAGO V where BONO_TIPOREF = 31 and BOPA_FACTURA = :INVOICE and BOPA_COMPLETA is null into VOUCHER, SPENT
+    do suspend;
 end^
 
 -- The part of its lines' value that a discount at the foot leaves; the lines may have lost theirs already.

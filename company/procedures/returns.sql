@@ -165,25 +165,41 @@ begin
         values (next value for ID_CONS, 1, 33, :RETURNED, 1, :TYPE, :ID, 1, :AMOUNT, 1, 'S');
 end^
 
--- Who paid less, for a discount or what he withheld on the way, gets back what he paid: what the returned goods had of that goes with them.
-create or alter procedure KEEP_DISCOUNTS(RETURNED integer, INVOICE integer, CREDIT numeric(18,2)) returns (KEPT numeric(18,2))
+-- What a return keeps back of its credit, each part with the receipt (61) or voucher (68) that it is for. Who paid less, for a discount or
+-- what he withheld on the way, gets back what he paid: what the returned goods had of that goes with them; and with them go their vouchers,
+-- though they were spent. BEFORE is what he had to pay for until then, GOODS are those that are only about to come back.
+create or alter procedure KEPT_BACK(INVOICE integer, CREDIT numeric(18,2), BEFORE numeric(18,2), GOODS varchar(8000) = '')
+returns (TYPE integer, ID integer, PART numeric(18,2))
 as
-declare BEFORE numeric(18,2);
-declare RECEIPT integer;
-declare PART numeric(18,2);
+declare REST numeric(18,2);
 begin
-    KEPT = 0;
-    BEFORE = KEPT_OF_SALE(INVOICE) + CREDIT;
+    TYPE = 61;
+    REST = CREDIT;
     for select RECEIPT, sum(AMOUNT) - coalesce((select sum(MVCL_VALOR) from DEVOLUCIONES_VENTAS
             join MOVIMIENTO_CLIENTES on MVCL_TIPODOC = 33 and MVCL_IDDOC = DEVT_ID and MVCL_TIPOREF = 61 and MVCL_ANULADO = 'N'
             where DEVT_FACTID = :INVOICE and MVCL_IDREF = RECEIPT), 0)
-        from PAID_WITHOUT_MONEY(:INVOICE) group by RECEIPT into RECEIPT, PART
+        from PAID_WITHOUT_MONEY(:INVOICE) group by RECEIPT into ID, PART
     do begin
         if (CREDIT < BEFORE) then PART = PROPORTION(PART, CREDIT, BEFORE, -2);
-        PART = minvalue(PART, CREDIT - KEPT);
-        if (PART > 0) then execute procedure USE_CREDIT(61, RECEIPT, RETURNED, PART);
-        KEPT = KEPT + maxvalue(PART, 0);
+        PART = minvalue(PART, REST);
+        if (PART > 0) then suspend;
+        REST = REST - maxvalue(PART, 0);
     end
+    TYPE = 68;
+    for select VOUCHER, SPENT from SPENT_VOUCHERS(:INVOICE, :GOODS) into ID, PART
+    do begin
+        PART = minvalue(PART, REST);
+        if (PART > 0) then suspend;
+        REST = REST - maxvalue(PART, 0);
+    end
+end^
+
+-- What a return has credited its customer with, without that.
+create or alter function CREDITED_BY(RETURNED integer) returns numeric(18,2)
+as
+begin
+    return (select -sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 33 and MVCL_IDDOC = :RETURNED and MVCL_ANULADO = 'N'
+        and (MVCL_TIPOREF in (33, 61) or MVCL_TIPOREF = 68 and exists(select * from BONOS_PAGO where BOPA_ID = MVCL_IDREF and BONO_TIPOREF = 31)));
 end^
 
 -- Once its totals are final: first what the invoice still owes, then money or a voucher for the rest, no more than was paid for that
@@ -201,6 +217,7 @@ declare CREDIT numeric(18,2);
 declare EXCESS numeric(18,2);
 declare PART numeric(18,2);
 declare PREFIX varchar(4);
+declare TYPE integer;
 declare DOCUMENT integer;
 begin
     execute procedure CHECK_RETURN(ID);
@@ -242,10 +259,11 @@ begin
 
     execute procedure RETURN_POINTS(ID, INVOICE);
     execute procedure RETURN_SELLER_POINTS(INVOICE);
-    execute procedure KEEP_DISCOUNTS(ID, INVOICE, CREDIT) returning_values PART;
-    CREDIT = CREDIT - PART;
-    execute procedure KEEP_SPENT_VOUCHERS(ID, INVOICE, CREDIT) returning_values PART;
-    CREDIT = CREDIT - PART;
+    for select TYPE, K.ID, PART from KEPT_BACK(:INVOICE, :CREDIT, KEPT_OF_SALE(:INVOICE) + :CREDIT) K into TYPE, DOCUMENT, PART
+    do begin
+        execute procedure USE_CREDIT(TYPE, DOCUMENT, ID, PART);
+        CREDIT = CREDIT - PART;
+    end
     select minvalue(maxvalue(SALDO, 0), :CREDIT) from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into PART;
     if (HOW starting with 'S' and PART > 0) then
     begin

@@ -44,6 +44,16 @@ end^
 
 -- ---- what comes back
 
+-- How much of a line GOODS names.
+create or alter function QUANTITY_OF(GOODS varchar(8000), ITEM integer) returns numeric(18,4)
+as
+declare PLACE integer;
+begin
+    GOODS = ';' || GOODS || ';';
+    PLACE = nullif(position(';' || ITEM || '=', GOODS), 0) + char_length(';' || ITEM || '=');
+    return coalesce(cast(substring(GOODS from PLACE for position(';', GOODS, PLACE) - PLACE) as numeric(18,4)), 0);
+end^
+
 -- An invoice's lines, each with the part of it that comes back: GOODS is 'line=quantity;…' in the units sold, null all that is left. A kit
 -- brings the lines of its VAT rates (KIT is its line). HELD is the most that may come back.
 create or alter procedure RETURNED_LINES(INVOICE integer, GOODS varchar(8000))
@@ -52,10 +62,8 @@ returns (ITEM integer, KIT integer, HELD numeric(18,4), CANT numeric(18,4), FACT
 as
 declare CODE smallint;
 declare SOLD numeric(18,4);
-declare PLACE integer;
 begin
     CODE = (select iif(everyItem, totals, -2) from SALE_RULES(33, :INVOICE));
-    GOODS = ';' || GOODS || ';';
     for select D.FADE_ITEM, K.FADE_ITEM, K.FADE_CANT, coalesce(nullif(D.FADE_FACTOR, 0), 1),
             maxvalue(STILL_HELD(31, :INVOICE, K.FADE_ITEM, 33, K.FADE_CANT, K.FADE_FACTOR, 0, coalesce(K.FADE_DEVUELTO, 0)), 0),
             coalesce(D.FADE_DTOMONTO, 0), coalesce(D.FADE_DTOM1, 0), coalesce(D.FADE_DTOM2, 0), coalesce(D.FADE_DTOM3, 0),
@@ -64,12 +72,7 @@ begin
         join FACTURAS_DETALLE K on K.FACT_ID = L.FACT_ID and K.FADE_ITEM = L.SOLD where L.FACT_ID = :INVOICE and K.FADE_CANT > 0 order by 1
         into ITEM, KIT, SOLD, FACTOR, HELD, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAMONTO, CONSUMO, INALCM, TOTAL
     do begin
-        CANT = HELD;
-        if (GOODS is not null) then
-        begin
-            PLACE = nullif(position(';' || KIT || '=', GOODS), 0) + char_length(';' || KIT || '=');
-            CANT = coalesce(cast(substring(GOODS from PLACE for position(';', GOODS, PLACE) - PLACE) as numeric(18,4)), 0);
-        end
+        CANT = iif(GOODS is null, HELD, QUANTITY_OF(GOODS, KIT));
         if (CANT <> SOLD) then
         begin
             DTOM1 = PROPORTION(DTOM1, CANT, SOLD, -2);
@@ -200,6 +203,7 @@ returns (ITEDV integer, ARTIC varchar(15), CODBAR varchar(15), DESCR varchar(60)
 as
 begin
     CREDIT = (select CREDIT from RETURNED_FOOT(:INVOICE, :GOODS));
+    CREDIT = CREDIT - (select coalesce(sum(PART), 0) from KEPT_BACK(:INVOICE, :CREDIT, KEPT_OF_SALE(:INVOICE), :GOODS));
     for select KIT, ARTI_COD, FADE_CODBAR, left(FADE_DESC, 60), L.CANT, FADE_UNIDAD, L.FACTOR, FADE_LOTE, FADE_PRUNIT, FADE_DTOPORC, FADE_DTOMONTO,
             FADE_DTO1, FADE_DTO2, FADE_DTO3, FADE_IVAPORC, L.IVAMONTO, L.CONSUMO, L.TOTAL, FADE_REFERENCIA, L.HELD
         from (select KIT, max(CANT) CANT, max(FACTOR) FACTOR, max(HELD) HELD, sum(IVAMONTO) IVAMONTO, sum(CONSUMO) CONSUMO, sum(TOTAL) TOTAL
@@ -500,8 +504,7 @@ begin
     for select LINE, PREFIX, NAME from OWED_BY_SHEET(:SHEET) where TYPE = 33 order by 1 into LINE, PREFIX, NAME
     do begin
         execute procedure MAKE_RETURN(SHEET, LINE, NAME, PREFIX, DATED) returning_values ID;
-        update RUTERO_DETALLE set RUTD_DEVID = :ID, RUTD_VRDEV = (select -MVCL_VALOR from MOVIMIENTO_CLIENTES
-            where MVCL_TIPOREF = 33 and MVCL_IDREF = :ID and MVCL_TIPODOC = 33) where RUTE_ID = :SHEET and RUTD_ITEM = :LINE;
+        update RUTERO_DETALLE set RUTD_DEVID = :ID, RUTD_VRDEV = CREDITED_BY(:ID) where RUTE_ID = :SHEET and RUTD_ITEM = :LINE;
         insert into SHEET_DOCUMENTS (TIDO_COD, ID) values (33, :ID);
     end
 

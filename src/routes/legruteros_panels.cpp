@@ -104,10 +104,8 @@ void Tflegruteros::openReturns()
 
 void Tflegruteros::takeReturn()
 {
-    const Row r = fdm.Quorvan.row("select -MVCL_VALOR, -C.SALDO, F.SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F "
-        "left join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 33 and MVCL_IDREF = ? and MVCL_TIPODOC = 33 "
-        "left join SALDO_DOC_CARTERA(33, MVCL_IDREF, date '9999-12-31', 0) C on true",
-        {RUTD_FACTID, RUTD_DEVID});
+    const Row r = fdm.Quorvan.row("select CREDITED_BY(?), -C.SALDO, F.SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0) F "
+        "left join SALDO_DOC_CARTERA(33, ?, date '9999-12-31', 0) C on true", {RUTD_DEVID, RUTD_FACTID, RUTD_DEVID});
     CRuterodev.removeAll();
     RUTD_VRDEV = r[0].amount();
     invoices_[RUTD_FACTID.integer()].credit = r[1].amount();

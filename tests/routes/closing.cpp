@@ -121,6 +121,19 @@ TEST_F(Settling, EachCustomerIsWhereTheSheetLeftHim)
     expectSound();
 }
 
+// Half of what had earned him 500 for a later purchase, which he has made.
+TEST_F(Settling, WhoSpentTheVoucherOfWhatHeGivesBackIsAskedForIt)
+{
+    const int sale = sold({{"900456789", "000002", 10}})[0], sheet = load({sale});
+    execute("insert into BONOS_PAGO (BOPA_FACTURA, BONO_TIPOREF, BOPA_PREF, BOPA_NUMERO, BOPA_FECHA, BOPA_ITEM, BOPA_MONTO, BOPA_IDRDC) "
+            "select ?, 31, '0000', '', current_date, 1, 500, max(RECA_ID) from RECIBOS_CAJA", {sale});
+    const Amount credit = back(sheet, 1, "1=5");
+    EXPECT_EQ(credit, owed(sale) / 2 - 250);
+    pay(sheet, 1, owed(sale) - credit);
+    close(sheet);
+    EXPECT_EQ(owed(sale), 0);
+}
+
 TEST_F(Settling, WhatIsSoldOnTheRoadIsAnInvoiceLikeOthers)
 {
     execute("update CLIENTES set CLIE_DIAS = 45");
