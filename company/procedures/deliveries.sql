@@ -35,10 +35,15 @@ end^
 -- Whether a document's goods still have to leave with it.
 create or alter function IS_WAITING(TYPE integer, ID integer) returns boolean
 as
+declare KEPT boolean;
 begin
     if (exists(select * from ENTREGA_DOCUMENTOS where TIDO_COD = :TYPE and ENDO_IDDOC = :ID and ENDO_HORAE is not null)) then return false;
     if (TYPE = 31) then return UNDELIVERABLE(ID) is null and not IS_FOR_A_TIME(ID) and not IS_ON_NOTES(ID);
-    return TYPE <> 32 or CARRIED_APART(32, ID) is null;
+    if (TYPE <> 32) then return true;
+    -- goods come back by their note, or by its invoice
+    KEPT = exists(select * from SAME_GOODS(32, :ID) where UNDELIVERABLE(OTHER) is distinct from 'fue devuelta');
+    return CARRIED_APART(32, ID) is null and exists(select * from REMISIONES_VENTA_DETALLE where REVT_ID = :ID
+        and coalesce(RVDE_DEVUELTO, 0) < BASE_UNITS(RVDE_CANT - iif(:KEPT, 0, coalesce(RVDE_FACTURADO, 0)), RVDE_FACTOR));
 end^
 
 -- Where a customer receives his goods.

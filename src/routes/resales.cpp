@@ -13,7 +13,11 @@ Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
     fdmfact.vendedores(CVendedor);
     CBodega.from(fdmArt.TBodega);
     choosePoints();
-    warehouse.onChange([this] { choosePoints(); });
+    warehouse.onChange([this] {
+        choosePoints();
+        CRuteroRfac.changeEach([this] { if (RUTF_BODEGA.value() == from_ && !known(RUTF_ARTIC.text()).lots) RUTF_BODEGA = warehouse_; });
+        from_ = warehouse_;
+    });
     Vista.open();
     NomCliente.readOnly = true;
 
@@ -44,12 +48,14 @@ Resales::Resales(DataSet &sheet, Field &warehouse) : warehouse_(warehouse)
     onChange({&RUTF_PRUNIT, &RUTF_DTOPORC}, [this] { calculate(); });
 }
 
-// Those that sell from the truck's warehouse, where it has one.
+// Those that sell from the truck's warehouse, where there are any.
 void Resales::choosePoints()
 {
-    CPtoventa.filter([this] {
-        return !warehouse_.data.isOpen() || warehouse_.isEmpty() || CPtoventa["BODE_COD"].text() == warehouse_.text();
-    });
+    CPtoventa.filter(QString());
+    bool any = false;
+    const auto sellsFromIt = [this] { return CPtoventa["BODE_COD"].value() == warehouse_.value(); };
+    if (warehouse_.data.isOpen()) CPtoventa.eachRow([&] { any |= sellsFromIt(); });
+    if (any) CPtoventa.filter(sellsFromIt);
 }
 
 QWidget &Resales::content()
@@ -82,6 +88,7 @@ QWidget &Resales::content()
 
 void Resales::begin()
 {
+    from_ = warehouse_;
     CRuteroRfac.last();
     CRuteroRfac.append();
 }

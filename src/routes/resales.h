@@ -44,6 +44,7 @@ private:
     Amount asked(const std::vector<int> &rows);           // by the invoice that these lines become
 
     Field &warehouse_;
+    Value from_;                                          // what it was when lines took it
     DataSet CPreffac{"CPreffac"}, CPtoventa{"CPtoventa"}, CVendedor{"CVendedor"}, CBodega{"CBodega"}, Vista{"Vista"};
     Field &NomCliente = Vista.memory("NomCliente", Kind::Text, 120);
     const LineRules rules = salesRules(Factura).line;

@@ -160,6 +160,35 @@ TEST_F(Waiting, GoodsOnANoteAndItsInvoiceLeaveOnce)
     EXPECT_EQ(why(), "la lleva Edwin Fajardo con la remisión " + note[1].text());
 }
 
+TEST_F(Waiting, WhatWasSentBackNeedsNobodyToBringIt)
+{
+    const auto note = [&] {
+        open("Tfremision");
+        fill({"900234567", "000002", "3"});
+        saveUnprinted("Tfimprremision");
+        closeForms();
+        return fdm.Quorvan.row("select first 1 REVT_ID, PREF_PRE || REVT_NUMERO from REMISIONES_VENTA order by REVT_ID desc");
+    };
+    for (const bool invoiced : {false, true}) {
+        const Row delivered = note();
+        Row came = delivered;
+        if (invoiced) {
+            Form &invoice = open("Tffactventa");
+            ::enter(invoice, "TERC_NIT", "900234567");
+            ::enter(invoice, "FACT_REMISION", delivered[1].text());
+            saveUnprinted("Tfimprfactura");
+            came = fdm.Quorvan.row("select first 1 FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS order by FACT_ID desc");
+        }
+        EXPECT_EQ(waits(delivered), 1);
+        Form &f = open("Tfdevolucion");
+        ::enter(f, "TERC_NIT", "900234567");
+        expect(QString("Desea traer todos los items de la %1?").arg(invoiced ? "factura" : "remisión"), Answer::Yes);
+        ::enter(f, invoiced ? "DEVT_FACTURA" : "DEVT_REMISION", came[1].text());
+        saveUnprinted("Tfimprdevolucion");
+        EXPECT_EQ(waits(delivered), 0);
+    }
+}
+
 TEST_F(Waiting, TheTraySaysWhereToWhomAndWhatElse)
 {
     execute("update FACTURAS set FACT_ENTREGA = current_date, FACT_NOMTERC = 'Ana Pérez', FACT_OBS = 'Por la puerta de atrás' where FACT_ID = ?", {sale[0]});

@@ -389,6 +389,21 @@ TEST_F(Settlements, WhoBoughtOnTheRoadAndWhereItCameFromIsSaidAtOnce)
     press("Esc");
 }
 
+TEST_F(Settlements, WhatIsSoldOnTheRoadComesOutOfTheWarehouseOfTheSheet)
+{
+    load(1);
+    Form &f = start();
+    ::enter(f, "RUTE_BODEGA", "Aver");                    // no point of sale sells from there
+    press("F7");
+    fill({"900234567", "000097", "6"});
+    press("F2");
+    EXPECT_NE(cell(f, "CRuteroRfac", 0, "RUTF_PTVT"), "");
+    ::enter(f, "RUTE_BODEGA", "Principal Bog");
+    press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(value("select BODE_COD from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = (select max(FACT_ID) from FACTURAS)").text(), "01");
+}
+
 TEST_F(Settlements, WhatIsSoldOnTheRoadAsksForTheTaxesOfItsInvoice)
 {
     set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
