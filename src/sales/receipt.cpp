@@ -38,7 +38,6 @@ SaleReceipt::SaleReceipt()
                       : known                   ? CPrefreca["PREF_ACTUAL"].value()
                                                 : Value();
     });
-    RCDE_COMIP.capitals = true;
     RCDE_COMIP.onChange([this] {
         if (RCDE_COMIP.isEmpty() || RCDE_COMIP == "Q" || fdm.Quorvan.row("select COPU_COD from COMISIONES_PUNTOS where COPU_COD = ?", {RCDE_COMIP})) return;
         tell("El tipo de comisión " + RCDE_COMIP.text() + " no existe.");

@@ -13,8 +13,8 @@ void Tfdm::start()
                       "Si no espera, busque lo que grababa antes de grabarlo otra vez.", {Answer::Retry, Answer::Abort}) == Answer::Retry;
     };
     DataSet::captions = [this](const QString &column) { return nombre_campo(column); };
-    DataSet::capitals = [](const QString &column) {       // prefixes and plates, also where a range of them begins and ends
-        static const QRegularExpression codes("(^|_)(PREF|PREF_PRE|PREFIJO|VEHI_COD|VEHICULO)(_DESDE|_HASTA)?$");
+    DataSet::capitals = [](const QString &column) {       // codes, also where a range of them begins and ends
+        static const QRegularExpression codes("(^|_)(PREF|PREF_PRE|PREFIJO|VEHI_COD|VEHICULO|COPU_COD|COMIP)(_DESDE|_HASTA)?$");
         return codes.match(column).hasMatch();
     };
     DataSet::onFetch = [this](bool begins) { begins ? mostrar_mensaje() : quitar_mensaje(); };
