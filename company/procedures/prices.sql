@@ -102,7 +102,7 @@ begin
     end
 end^
 
--- The list's articles that came in by purchase or entry between these days.
+-- The list's articles that came in by purchase or entry between these days, and the kits that are made of them.
 create or alter procedure REVISA_PRECIOS(LISTA integer, FECHAINI date, FECHAFIN date)
 returns (ARTICULO varchar(15), DESCR varchar(60), FAMILIA varchar(2), GRUPO varchar(3), SUBGRUPO varchar(3), MARCA varchar(3),
     SUBMARCA varchar(4), FIJO numeric(18,4), UNIDAD varchar(8), COSTO numeric(18,4), PORC numeric(18,4), SUGERIDO numeric(18,4),
@@ -121,10 +121,13 @@ declare PRICE_CODE smallint;
 begin
     OK = 'N';
     select USUAL, COST, CONSUMPTION, CODE from PRICING into USUAL, KIND, CONSUMPTION, CODE;
-    for select ARTICULO, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_UNIDAD, FIJO,
+    for with recursive DEARER (CAME_IN) as (
+            select ARTI_COD from (select distinct ARTI_COD from MOVIMIENTO_ARTICULO where MVAR_TIPODOC in (11, 21, 22, 133)
+                and MVAR_FECHA between :FECHAINI and :FECHAFIN and MVAR_CANT > 0 and MVAR_ANULADO = 'N')
+            union all select KIT from DEARER join KIT_PARTS on PART = CAME_IN)
+        select ARTICULO, ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_UNIDAD, FIJO,
             MINIMO, IVA, CONSUMO * :CONSUMPTION, UTIL, MARGEN, REDONDEO
-        from (select distinct ARTI_COD CAME_IN from MOVIMIENTO_ARTICULO where MVAR_TIPODOC in (11, 21, 22, 133)
-              and MVAR_FECHA between :FECHAINI and :FECHAFIN and MVAR_CANT > 0 and MVAR_ANULADO = 'N')
+        from (select distinct CAME_IN from DEARER)
             join PRICED on ARTICULO = CAME_IN and LISTA = :LISTA join ARTICULO A on ARTI_COD = CAME_IN
         order by 1
         into ARTICULO, DESCR, FAMILIA, GRUPO, SUBGRUPO, MARCA, SUBMARCA, UNIDAD, FIJO, LOWEST, VAT, TAX, UTILITY, MARGIN, PRICE_CODE

@@ -22,13 +22,13 @@ struct Revision : Company {
     }
     int changes() { return int(value("select count(*) from CAMBIA_PRECIOS where LIPR_COD = 2 and CAPR_FECHA = current_date").integer()); }
     int last() { return int(value("select max(RVPR_ID) from REVISION_PRECIOS").integer()); }
-    // both articles at 5000 and 6000
+    // the articles at 5000 and 6000
     int revise(bool confirmed)
     {
         Form &f = open("Tfreviprecios");
         press("F8");
         DataSet &rows = grid(f, "CPropuesta").data();
-        EXPECT_EQ(rows.count(), 2) << "what came in lately";
+        EXPECT_EQ(rows.count(), 4) << "what came in lately, and the kits that are made of it";
         EXPECT_EQ(focus(), "CPropuesta");
         for (const char *price : {"5000", "6000"}) {
             rows["OK"] = "S";
@@ -88,10 +88,10 @@ TEST_F(Revision, OnlyThePricesThatAreSeenAreMarkedTogether)
     };
     rows.narrow([&] { return rows["ARTICULO"] == "000002"; });
     choose("&Marcar todo");
-    EXPECT_EQ(marked(), "NS");
+    EXPECT_EQ(marked(), "NSNN");
     rows.narrow([&] { return rows["ARTICULO"] == "000001"; });
     choose("&Desmarcar todo");
-    EXPECT_EQ(marked(), "NS") << "what was marked before stays";
+    EXPECT_EQ(marked(), "NSNN") << "what was marked before stays";
     rows.cancelUpdates();
 }
 
