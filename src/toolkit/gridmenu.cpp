@@ -131,14 +131,23 @@ void pasteRows(GridView &g)
         return;
     }
     d.leave();
+    const std::vector<int> columns = visible(g);
+    const auto takes = [&](int c) {                       // in the new row, which may lock others than the last one
+        return g.columns()[size_t(c)].checked || (g.table()->currentIndex().siblingAtColumn(c).flags() & Qt::ItemIsEditable);
+    };
     for (const QString &line : text.split('\n', Qt::SkipEmptyParts)) {
         const QStringList cells = QString(line).remove('\r').split('\t');
+        const bool copied = cells.size() == qsizetype(columns.size());    // here; else it has only what can be typed
+        qsizetype n = 0;
         d.append();
-        size_t n = 0;
-        for (int c : visible(g))
-            if (n < size_t(cells.size()) && !g.columns()[size_t(c)].field->readOnly)
-                g.columns()[size_t(c)].field->type(cells[qsizetype(n++)]);
-        d.post();
+        for (int c : columns) {
+            Field &f = *g.columns()[size_t(c)].field;
+            if (f.readOnly && !copied) continue;
+            if (n == cells.size() || d.state() != DataSet::Insert) break; // it was refused, as the user was told
+            if (takes(c) && !f.readOnly) f.type(cells[n]);
+            ++n;
+        }
+        if (d.state() == DataSet::Insert) d.post();
     }
 }
 
