@@ -285,7 +285,7 @@ void SalesEditor::followSettings()
     all(readOnly, !documents("PERMITIR MODIFICAR LOS PORCENTAJES DE RETENCIONES"),
         {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"});
     all(readOnly, true, {"NUMNEG", "IVAMONTO", "DEC2799", "DTOIT1", "DTOIT2", "DTOIT3", "IVAINC"});
-    for (Field *f : {&FACTOR, &PrNeto, &line("IVAMONTO"), &CONSUMO, &line("TOTAL"), &foot.SUBTOTAL, &foot.TERCEROS, &foot.NACIONAL,
+    for (Field *f : {&FACTOR, &PrNeto, &IVAPORC, &line("IVAMONTO"), &CONSUMO, &line("TOTAL"), &foot.SUBTOTAL, &foot.TERCEROS, &foot.NACIONAL,
              &customer.GRUPO, &customer.INSTRUCCIONES, &entry.BARRAS, &entry.DESCORTA})
         f->readOnly = true;
     entry.NomLista.readOnly =
@@ -300,6 +300,7 @@ void SalesEditor::followSettings()
     all(visible, on("FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799"), {"DEC2799"});
     customer.GRUPO.visible = documents("MOSTRAR GRUPO DE CARTERA DEL CLIENTE EN DOCUMENTOS");
     DTOPORC.visible = documents("PERMITIR DESCUENTOS POR ITEM");
+    for (const char *further : {"DTO1", "DTO2", "DTO3"}) line(further).readOnly = !DTOPORC.visible;       // those of its price list stay
 
     all(enabled, documents("PERMITIR DESCUENTOS DE PIE DE DOCUMENTO"), {"DTOPOR", "DTOMONTO"});
     all(enabled, documents("PERMITIR VALOR ADICIONAL EN DOCUMENTOS DE VENTA"), {"ADICIONAL"});

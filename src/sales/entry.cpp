@@ -42,6 +42,9 @@ ArticleEntry::ArticleEntry(Sale &sale)
     s.LIPR_COD.onChange([this] { list(); });
     s.PRUNIT.onChange([this] { unitPrice(); });
     s.DTOPORC.onChange([this] { discount(); });
+    s.REFERENCIA.onChange([this] {                        // nobody else makes a line one without value
+        if (Field::taking == &s.REFERENCIA && s.REFERENCIA.text().startsWith(".t")) s.REFERENCIA.clear();
+    });
     s.CDetalle.beforePost([this] { store(); }).afterScroll([this] { nameIt(); });
 }
 
@@ -197,6 +200,7 @@ void ArticleEntry::nameIt()
     BARRAS = shortNames ? a.shortName : a.barcode;
     DESCORTA = a.shortName;
     s.DESC.readOnly = !a.freeDescription;
+    s.REFERENCIA.enabled = !s.REFERENCIA.text().startsWith(".t");         // it tells which kit's the value is
 }
 
 void ArticleEntry::chosen()

@@ -1,4 +1,5 @@
 #include "figures.h"
+#include "shell/dm.h"
 #include "shell/handoff.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
@@ -63,6 +64,7 @@ void LineFigures::measure()
 
 void LineFigures::showProfit()
 {
+    if (fdm.ocultar_costos) fdm.require("FACTURACION", 112);              // who may print the same of all documents
     lines_.leave();
     lines_.changeEach([this] {
         const auto p = articleData.utilidad_doc(line_(), lines_["PrNeto"]);

@@ -85,6 +85,9 @@ void SaleFoot::hook()
     for (const char *name : {"DTOMONTO", "DTOFMONTO"})
         if (Field *f = s.pie.find(name)) f->minimum = 0;  // less of it would be a charge
     if (Field *f = s.pie.find("DTOPOR")) f->maximum = INT_MAX;            // has a message of its own
+    if (document.sells && (maximumDiscount == "PIE" || !Sale::on("DOCUMENTOS", "PERMITIR DESCUENTOS DE PIE DE DOCUMENTO")))
+        for (const char *name : {"ADICIONAL", "EXTRA"})
+            if (Field *f = s.pie.find(name)) f->minimum = 0;              // less would be a discount
     if (rules.discountOfLines) for (const char *own : {"DTOPOR", "DTOMONTO"}) s.pie.find(own)->readOnly = true;
     follows("DTOPOR", [this] {
         discounted_ = false;
@@ -99,7 +102,12 @@ void SaleFoot::hook()
         }
         s.pie.find("DTOMONTO")->put(0);
     });
-    follows("DTOMONTO", [this] { discounted_ = false; });
+    follows("DTOMONTO", [this] {
+        discounted_ = false;
+        const Field &amount = *s.pie.find("DTOMONTO");
+        const bool tooMuch = maximumDiscount == "PIE" && Field::taking == &amount && amount > SUBTOTAL * s.cliente.discount / 100;
+        if (tooMuch) s.pie.find("DTOPOR")->renew(s.cliente.discount);
+    });
     for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
     follows("DTOFPOR", [this] { s.pie.find("DTOFMONTO")->put(0); });
     follows("DTOFMONTO", [this] {

@@ -88,7 +88,8 @@ void PendingDocuments::follow(const Origin *o)
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
     s.checksReserved = !moved_ && !(o && isReserved(o->type));
-    s.BODE_COD.readOnly = moved_ || (o && o->type == Factura);
+    s.BODE_COD.readOnly = moved_ || (o && o->type == Factura) ||
+                          (rules.sells && !Sale::on("DOCUMENTOS", "PERMITIR CAMBIAR BODEGA POR ITEM"));
     if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = false;
     picked_ = fromMoved_ = false;                         // until its own lines are here
     onlyOrdered_ = checksCodes_ && o && o->type == Pedido;

@@ -2,6 +2,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include "toolkit/gridmenu.h"
 
 struct SalesEditors : Company {
     void SetUp() override { showDesk(); }
@@ -170,6 +171,61 @@ TEST_F(SalesEditors, WhoLooksAtAnotherWindowGoesOnInHisLine)
         type("7"); press("Down");
         EXPECT_EQ(grid(f, "CDetalle").data()["ARTI_COD"].at(1).text(), "000008");
         EXPECT_EQ(cell(f, "CDetalle", 1, qPrintable(grid(f, "CDetalle").columns()[0].field->name.left(5) + "CANT")), "7.00");
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
+}
+
+// A clerk who may give no discount, nor change prices, gives none by another way either.
+TEST_F(SalesEditors, WhatIsNotAllowedIsLockedEverywhere)
+{
+    set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
+    for (const char *may : {"PERMITIR DESCUENTOS DE PIE DE DOCUMENTO", "PERMITIR DESCUENTOS POR ITEM", "PERMITIR CAMBIAR BODEGA POR ITEM"})
+        set("FACTURACION", "DOCUMENTOS", may, "NO");
+    Form &f = open("Tfpedido");
+    fill({"900234567", ""});
+    line("000002", "12");
+    GridView &g = grid(f, "CDetalle");
+    DataSet &lines = g.data();
+    const Field &total = f.findChild<FieldWidget *>("PEDI_TOTAL")->field;
+    const Value before = total;
+    for (const char *locked : {"PEDE_DTO1", "PEDE_DTO2", "PEDE_DTO3", "PEDE_IVAPORC", "BODE_COD"}) EXPECT_TRUE(lines[locked].readOnly) << locked;
+    for (const char *less : {"PEDI_ADICIONAL", "PEDI_EXTRA"}) EXPECT_THROW(f.findChild<FieldWidget *>(less)->field.type("-500"), DataError) << less;
+    g.setFocus();
+    lines.first();
+    press("F5");
+    ::enter(f, "PEDE_REFERENCIA", ".t");                  // which would mark a kit whose value stands elsewhere
+    press("F5");
+    EXPECT_EQ(total, before);
+
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR DESCUENTOS DE PIE DE DOCUMENTO", "SI");
+    execute("update CLIENTES set CLIE_DTOMAX = 5");
+    const auto leave = [] { expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes); press("Esc"); };
+    leave();
+    Form &limited = open("Tfpedido");
+    fill({"900234567", ""});
+    line("000002", "12");
+    ::enter(limited, "PEDI_DTOMONTO", "20000");
+    EXPECT_EQ(limited.findChild<FieldWidget *>("PEDI_DTOMONTO")->field, Amount(before.amount() * 5 / 100).rounded(0)) << "his most";
+    leave();
+}
+
+TEST_F(SalesEditors, LinesAreCopiedWithWhatCanBeTypedInThem)
+{
+    for (const char *may : {"SI", "NO"}) {
+        set("FACTURACION", "FACTURAS", "PERMITIR MODIFICAR PRECIOS EN LA FACTURA", may);
+        Form &f = open("Tffactventa");
+        fill({"900234567", ""});
+        line("000002", "3");
+        line("000008", "2");
+        GridView &g = grid(f, "CDetalle");
+        const Amount once = g.data().sum(g.data()["FADE_TOTAL"]).amount();
+        g.markAll();
+        copyCells(g);
+        pasteRows(g);
+        EXPECT_EQ(g.data().count(), 4);
+        EXPECT_EQ(g.data().sum(g.data()["FADE_TOTAL"]).amount(), once * 2) << may;
         expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
         press("Esc");
     }
