@@ -8,7 +8,7 @@ TEST(CompanyOnAServer, LetsItsUsersInByPasswordAndRole)
     QDir().mkpath(root + "/datos/001");
     QFile passwords(file);
     ASSERT_TRUE(passwords.open(QFile::WriteOnly));
-    passwords.write("clave\nCAJERO su 'clave'\n");
+    passwords.write("clave\ncajero su 'clave'");          // as an editor may leave it
     passwords.close();
     QProcess create;
     create.setProcessChannelMode(QProcess::ForwardedChannels);

@@ -41,9 +41,9 @@ TEST_F(Stock, KnowsALotFromItsEntryOn)
 {
     db.execute("update ENTRADAS_DETALLE set LOTE_VENCE = '2031-05-06' where ENTR_ID = 9001 and ENDE_LOTE = 'L2'");
     EXPECT_EQ(text("select LOTE_VENCE from LOTES where ARTI_COD = 'L' and LOTE_NRO = 'L2'"), "2031/05/06");
-    EXPECT_EQ(text("select LOTE from SELECCIONE_LOTE('L', '01', 30)"), "L2");
+    EXPECT_EQ(text("select first 1 LOTE from LISTA_LOTES('L', '01', 30)"), "L2");
     store(31, 9002, {{"L", 20, 1, "L2"}});
-    EXPECT_EQ(text("select LOTE from SELECCIONE_LOTE('L', '01', 30)"), "L1");
+    EXPECT_EQ(text("select first 1 LOTE from LISTA_LOTES('L', '01', 30)"), "L1");
 }
 
 TEST_F(Stock, GivesTheComponentsOfAKitAndTakesThemBack)
