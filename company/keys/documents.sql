@@ -318,6 +318,12 @@ union all
 select 33, DEVT_ID, DEVT_DTOMONTO, DEVT_DEC2799, DEVT_EXTRA, DEVT_ADICIONAL, DEVT_RTFTEMONTO, DEVT_RTFTEPORC, DEVT_RTIVAMONTO,
     DEVT_RTIVAPORC, DEVT_RTICAMONTO, DEVT_RTICAPORC, DEVT_RTCREEM, DEVT_RTCREE from DEVOLUCIONES_VENTAS;
 
+-- Where an invoice bore VAT as a whole, what comes back without VAT of its own takes back that of the last line.
+create view VAT_OF_WHOLE (DEVT_ID, ARTI_COD, IVAPORC)
+as
+select DEVT_ID, ARTI_COD, FADE_IVAPORC from DEVOLUCIONES_VENTAS join FACTURAS_DETALLE D on FACT_ID = DEVT_FACTID
+    and not exists(select * from FACTURAS_DETALLE L where L.FACT_ID = D.FACT_ID and L.FADE_ITEM > D.FADE_ITEM);
+
 -- Cheques, cards and transfers are in the cash box until they are consigned (DPCA_TIPOSAL, DPCA_IDSAL).
 create view DOCUMENTOS_PAGO_CAJA (CAJA_ID, FOPA_ID, DPCA_BANCO, DPCA_CUENTA, DPCA_NUMERO, DPCA_MONTO, DPCA_TIPOSAL, DPCA_IDSAL)
 as

@@ -51,7 +51,8 @@ end^
 
 -- From the sums of the lines to the total. DISCOUNT and CHARGE are what was typed as foot discount and extra value; SERVICES is what is
 -- charged for with a percentage instead, where ASKED. HELD is what the customer's percentages are of. Of goods that come back of an
--- invoice, SOLD is what that had taxed, and what it bore: the additional value gives back the taxes that it had there.
+-- invoice, SOLD is what that had taxed, and what it bore: the additional value gives back the taxes that it had there. Where the whole bears
+-- the rate of the last line, others may have lost more VAT than was charged: that is all there is to relieve.
 create or alter procedure FOOT_AMOUNTS(
     LINES numeric(18,4), VAT numeric(18,4), CONSUMPTION numeric(18,4), INALC numeric(18,4), DISCOUNTS numeric(18,4), OTHERS numeric(18,4),
     RELIEVED numeric(18,4), SERVICES numeric(18,4), LAST_RATE numeric(18,4), SOLD numeric(18,4), SOLD_VAT numeric(18,4),
@@ -86,6 +87,7 @@ begin
     IVAMONTO = iif(SOLD != 0, PROPORTION(IVAMONTO + PROPORTION(ADICIONAL, SOLD_VAT, SOLD, -4), 1, 1, totals), IVAMONTO);
     DEC2799 = iif(TAXED != 0, PROPORTION(TAXED, RELIEVED, BASE, PLACES), 0);
     DEC2799 = iif(SOLD != 0, PROPORTION(DEC2799 + PROPORTION(ADICIONAL, SOLD_RELIEVED, SOLD, -4), 1, 1, totals), DEC2799);
+    DEC2799 = iif(vatOfSubtotal, minvalue(DEC2799, IVAMONTO), DEC2799);
     EXTRA = iif(ASKED, PROPORTION(SERVICES, serviceRate, 100, totals), CHARGE);
     TOTAL = PROPORTION(EXTRA + IVAMONTO + ADICIONAL + GOODS - TAKEN, 1, 1, totals) - DEC2799 + NACIONAL;
     HELD = ADICIONAL + GOODS - TAKEN - APART;

@@ -193,7 +193,6 @@ begin
     insert into POSTING_AMOUNTS (KIND, AMOUNT, RATE)
     select trim(KIND), AMOUNT, RATE from (
         select 'DTO', DTO, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
-        select 'DTOIVA', DTOIVA, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
         select 'EXTRA', -EXTRA, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
         select 'ADIC', -ADIC, null from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
         select 'RTFTE', RTFTE, RTFTEPOR from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
@@ -201,6 +200,9 @@ begin
         select 'RTICA', RTICA, RTICAPOR / 10.00 from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
         select 'RTCREE', RTCREE, RTCREEPOR from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and not WITHHOLDS_OWN_CREE(:DATED)
     ) as F (KIND, AMOUNT, RATE) where AMOUNT <> 0;
+    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
+    select 'DTOIVA', ARTI_COD, sum(RELIEF) from RELIEF_BY_LINE(:TYPE, :ID) R join SALES_LINES L on TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = R.ITEM
+        group by 2 having sum(RELIEF) <> 0;
 end^
 
 -- What is sold, and its taxes, by article: VAT comes to what the foot says, and the sale makes up for all other amounts.
@@ -212,8 +214,9 @@ begin
     select 'CONSUMO', ARTI_COD, -sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0))
         from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'IVA', ARTI_COD, -sum(coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0))
-        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
+    select 'IVA', BEARS_IT, -sum(VAT) from (
+        select iif(:TYPE = 33 and IVAPORC = 0 and IVAPIE <> 0, (select W.ARTI_COD from VAT_OF_WHOLE W where DEVT_ID = :ID), ARTI_COD) BEARS_IT,
+            coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0) VAT from SALES_LINES where TIDO_COD = :TYPE and ID = :ID) group by 2;
     execute procedure SPREAD('IVA', -VAT, null);
 
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
@@ -254,31 +257,56 @@ begin
     update POSTING_AMOUNTS set BASE = iif(KIND = 'RTIVA', :VAT, :SALE) where KIND starting with 'RT' and BASE is null;
 end^
 
--- Delivery notes may have charged already what their invoice charges: its voucher takes that back, in the share that it took of each.
+-- Which part of a delivery note its invoices took before this one, and with it: of each article, and (null) of the whole.
+create or alter procedure INVOICED_OF_NOTE(NOTE integer, INVOICE integer)
+returns (ARTICLE varchar(15), BEFORE_IT double precision, WITH_IT double precision)
+as
+begin
+    for with PARTS as (
+            select ARTI_COD, RVDE_TOTAL TOTAL, RVDE_TOTAL / cast(nullif(BASE_UNITS(RVDE_CANT, RVDE_FACTOR), 0) as double precision) EACH,
+                (select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 32 and COFA_IDORI = :NOTE
+                    and COFA_ITEMORI = RVDE_ITEM and COFA_TIPODES = 31 and COFA_IDDES < :INVOICE) EARLIER,
+                (select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 32 and COFA_IDORI = :NOTE
+                    and COFA_ITEMORI = RVDE_ITEM and COFA_TIPODES = 31 and COFA_IDDES = :INVOICE) TAKEN
+            from REMISIONES_VENTA_DETALLE where REVT_ID = :NOTE),
+        SUMS as (
+            select ARTI_COD, TOTAL, EACH * coalesce(EARLIER, 0) EARLIER, EACH * (coalesce(EARLIER, 0) + coalesce(TAKEN, 0)) SO_FAR from PARTS)
+        select ARTI_COD, sum(EARLIER) / nullif(sum(TOTAL), 0), sum(SO_FAR) / nullif(sum(TOTAL), 0) from SUMS group by 1 union all
+        select null, sum(EARLIER) / nullif(sum(TOTAL), 0), sum(SO_FAR) / nullif(sum(TOTAL), 0) from SUMS
+        into ARTICLE, BEFORE_IT, WITH_IT
+    do suspend;
+end^
+
+-- Delivery notes may have charged already what their invoice charges: its voucher takes that back, article by article. Parts are rounded
+-- on the way to the whole, so that nothing is left in the end, and the same in both books. Lines that don't say what they are for have
+-- charged where they stand under liabilities or income.
 create or alter procedure CHARGED_BY_NOTES(INVOICE integer, NIIF char(1))
 as
 declare NOTE integer;
 declare NAME varchar(10);
 declare VOUCHER integer;
-declare SHARE double precision;
+declare DEBT varchar(20);
 begin
-    for select R.REVT_ID, PREF_PRE || right(REVT_NUMERO, 6), ENCO_CONSEC,
-            sum(RVDE_TOTAL * (select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES
-                    where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_IDORI = R.REVT_ID and COFA_ITEMORI = RVDE_ITEM)
-                / cast(nullif(BASE_UNITS(RVDE_CANT, RVDE_FACTOR), 0) as double precision)) / nullif(sum(RVDE_TOTAL), 0)
+    for select REVT_ID, PREF_PRE || right(REVT_NUMERO, 6), ENCO_CONSEC, DEBT_ACCOUNT(:NIIF, 32, REVT_ID)
         from (select distinct COFA_IDORI from CONSOLIDADO_FALTANTES
             where COFA_TIPODES = 31 and COFA_IDDES = :INVOICE and COFA_TIPOORI = 32 and COFA_CANTCR <> 0) T
         join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 32 and ENCO_IDREF = COFA_IDORI
-        join REMISIONES_VENTA R on R.REVT_ID = COFA_IDORI
-        join REMISIONES_VENTA_DETALLE D on D.REVT_ID = R.REVT_ID
-        group by R.REVT_ID, PREF_PRE, REVT_NUMERO, ENCO_CONSEC into NOTE, NAME, VOUCHER, SHARE
-    do begin
+        join REMISIONES_VENTA on REVT_ID = COFA_IDORI into NOTE, NAME, VOUCHER, DEBT
+    do if (DEBT is not null) then
+    begin
         insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, ARTICLE, PROJECT, CENTRE, SUBCENTRE, AMOUNT)
-        select 'NOTA', 'K', CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD, round(-:SHARE * AMOUNT, 2) from BOOK_LINES
-            where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and PART = 'N';
+        with PARTS as (
+            select L.*, cast(AMOUNT * BEFORE_IT as numeric(18,4)) EARLIER, cast(AMOUNT * WITH_IT as numeric(18,4)) SO_FAR
+            from INVOICED_OF_NOTE(:NOTE, :INVOICE) left join BOOK_LINES L on NIIF = :NIIF and ENCO_CONSEC = :VOUCHER
+                and coalesce(PART, iif(left(CUEN_COD, 1) in ('2', '4'), 'N', 'C')) = 'N' and nullif(ARTI_COD, '') is not distinct from ARTICLE),
+        SUMS as (
+            select P.*, sum(EARLIER) over (order by CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD) ALL_EARLIER,
+                sum(SO_FAR) over (order by CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD) ALL_SO_FAR from PARTS P)
+        select 'NOTA', 'K', CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD,
+            round(ALL_EARLIER, 2) - round(ALL_EARLIER - EARLIER, 2) - round(ALL_SO_FAR, 2) + round(ALL_SO_FAR - SO_FAR, 2)
+            from SUMS where SO_FAR <> EARLIER;
         insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, PAYS_TYPE, PAYS, AMOUNT)
-        select 'NOTA', 'K', DEBT_ACCOUNT(:NIIF, 32, :NOTE), 32, :NAME, -sum(AMOUNT) from POSTING_AMOUNTS
-            where KIND = 'NOTA' having sum(AMOUNT) <> 0;
+        select 'NOTA', 'K', :DEBT, 32, :NAME, -sum(AMOUNT) from POSTING_AMOUNTS where KIND = 'NOTA' having sum(AMOUNT) <> 0;
     end
 end^
 
@@ -659,7 +687,7 @@ begin
     from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM < 100000;
 end^
 
--- Turns the amounts into the lines of one book.
+-- Turns the amounts into the lines of one book. What delivery notes charge stands there by article, for they may be invoiced in parts.
 create or alter procedure WRITE_LINES(IDCNT integer, TYPE integer, PREFIX varchar(4), NUMBER varchar(8), NOTE varchar(60), NIIF char(1),
                                       CENTRE_SOURCE char(1))
 as
@@ -699,7 +727,7 @@ begin
     from (
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
-            iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO', ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
+            iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO' or :TYPE = 32 and KIND in ('VENTAS', 'IVA', 'CONSUMO'), ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
             iif(CUEN_RETENCION = 'S', nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
                 ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,

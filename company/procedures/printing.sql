@@ -116,7 +116,8 @@ begin
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
         from PAPER_LINES L
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
-        left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1) on TAIV_PORC = IVAPORC
+        left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1)
+            on TAIV_PORC = iif(:TIPO = 33 and IVAPORC = 0 and IVAPIE <> 0, (select W.IVAPORC from VAT_OF_WHOLE W where DEVT_ID = :ID), IVAPORC)
         where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
         group by 1, 2)
     select TARIFF, FREE, BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0),

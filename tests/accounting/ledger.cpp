@@ -73,12 +73,45 @@ TEST_F(InTheBooks, ADeliveryNoteIsChargedOnceOrNotAtAll)
     EXPECT_EQ(open("(13|24|41)%"), "") << "it came back, and had charged nothing";
     giveBack(make(Remision, "000008", "20"));
     EXPECT_EQ(open("13%"), "") << "it came back, and had withheld nothing";
-    emptyBooks();
-    const Row sold = all(make(Remision, "000008", "20"), Factura);
-    for (const char *book : {"", "_NIIF"}) {
-        EXPECT_EQ(Amount(qPrintable(open("1305%", book).section(QChar(32), 1))), sold["TOTAL"].amount()) << book;
-        EXPECT_EQ(Amount(qPrintable(open("2408%", book).section(QChar(32), 1))), -sold["IVAMONTO"].amount()) << book;
+    for (const bool before : {false, true}) {             // its voucher didn't say yet what each line is for
+        emptyBooks();
+        const Row note = make(Remision, "000008", "20");
+        if (before) for (const char *book : {"", "_NIIF"}) execute(QString("update COMPROBANTE_DETALLE%1 set CODE_DEUDA = null, ARTI_COD = null").arg(book));
+        const Row sold = all(note, Factura);
+        for (const char *book : {"", "_NIIF"}) {
+            EXPECT_EQ(Amount(qPrintable(open("1305%", book).section(QChar(32), 1))), sold["TOTAL"].amount()) << book;
+            EXPECT_EQ(Amount(qPrintable(open("2408%", book).section(QChar(32), 1))), -sold["IVAMONTO"].amount()) << book;
+        }
     }
+    expectSound();
+}
+
+// One article comes back, the other one is invoiced in three parts: each rate of VAT has what the invoices say.
+TEST_F(InTheBooks, ADeliveryNoteInPartsLeavesNothingOfWhatItCharged)
+{
+    interfaces(32, charges);
+    start(Remision);
+    for (const char *article : {"000008", "000294"}) line(article, "20");          // 5 % and the general rate
+    const Row note = store(Remision);
+    expect("Desea traer todos los items de la remisión?", Answer::Yes);
+    DataSet &back = lines(take(note, Devolucion));
+    back.moveTo(0);
+    back.remove();
+    store(Devolucion);
+    Amount vat, owed;
+    for (const char *part : {"7", "7", ""}) {
+        Form &f = take(note, Factura);
+        if (*part) put(f, "FADE_CANT", part);
+        const Row sold = store(Factura);
+        vat += sold["IVAMONTO"].amount();
+        owed += sold["TOTAL"].amount();
+    }
+    const auto left = [&](const char *accounts, const char *book) {
+        return value(QString("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE%1 where CUEN_COD similar to '%2'").arg(book, accounts)).text().toDouble();
+    };
+    EXPECT_NEAR(left("2408(05|15)02", ""), -vat.text().toDouble(), 1);
+    EXPECT_NEAR(left("2408(05|15)01", ""), 0, 1);
+    for (const char *book : {"", "_NIIF"}) EXPECT_NEAR(left("1305%", book), owed.text().toDouble(), 1) << book;
     expectSound();
 }
 
@@ -142,10 +175,31 @@ TEST_F(InTheBooks, AKitSoldByItsRatesIsSoldOnItsOwnAccounts)
 TEST_F(InTheBooks, TaxReportAndBooksHaveTheSameVatAtEachRate)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", "SUBTOTAL");
+    const auto compare = [&](const Row &document, const char *rate1, const char *rate2) {
+        const Row report = fdm.Quorvan.row("select IVA1, IVA2, IVAMONTO from IMPUESTOS_VENTAS(current_date, current_date, '', 0, 9999, 'N', 0) where TIPO = ? and NUMERO = ?",
+            {document["TIDO_COD"], document["NUMERO"]});
+        EXPECT_EQ(report[0].amount() + report[1].amount(), report[2].amount());
+        EXPECT_NEAR(report[0].text().toDouble(), -open(rate1).section(' ', 1).toDouble(), 1);
+        EXPECT_NEAR(report[1].text().toDouble(), -open(rate2).section(' ', 1).toDouble(), 1);
+    };
     start(Factura);
-    for (const char *article : {"000008", "000294"}) line(article, "20");          // 5 % and the general rate
+    for (const char *article : {"000002", "000294", "000008"}) line(article, "20");         // without VAT, the general rate and 5 %
     const Row sold = store(Factura);
-    const Row report = fdm.Quorvan.row("select IVA1, IVA2 from IMPUESTOS_VENTAS(current_date, current_date, '', 0, 9999, 'N', 0) where TIPO = 31 and NUMERO = ?", {sold["NUMERO"]});
-    EXPECT_NEAR(report[0].text().toDouble(), -open("24080502").section(' ', 1).toDouble(), 1);
-    EXPECT_NEAR(report[1].text().toDouble(), -open("24080501").section(' ', 1).toDouble(), 1);
+    compare(sold, "24080502", "24080501");
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    DataSet &back = lines(take(sold, Devolucion));
+    while (back.count() > 1) { back.moveTo(1); back.remove(); }
+    compare(store(Devolucion), "24081502", "24081501");   // of what bears none by itself
+}
+
+TEST_F(InTheBooks, WhatADecreeRelievesLowersTheVatOfItsOwnRate)
+{
+    set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
+    execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    interfaces(31, "INVE_CTADTOIVA = null");
+    start(Factura);
+    for (const char *article : {"000008", "000294"}) line(article, "20");          // of which it relieves the second
+    const Row sold = store(Factura);
+    EXPECT_NEAR(open("24080502").section(' ', 1).toDouble(),
+        -value("select FADE_IVAMONTO from FACTURAS_DETALLE where FACT_ID = ? and ARTI_COD = '000008'", {sold["ID"]}).text().toDouble(), 1);
 }

@@ -19,6 +19,8 @@ TEST(SalesTotals, FollowFromTheLines)
     LineSums relieved = lines(119000, 19000), national = lines(127000, 19000), others = relieved,
              discounted = lines(107100, 17100);
     relieved.relieved = 9500;
+    LineSums free = relieved;
+    free.lastRate = 0;
     national.INALCM = 8000.4_m;
     others.thirdParties = 40000;
     discounted.discounts = 10000;
@@ -41,6 +43,7 @@ TEST(SalesTotals, FollowFromTheLines)
             110000, 11000, 17100, 116100},
         {"nothing but consumption tax", lines(10000, 0, 10000), {}, {}, 10000, 0, 0, 10000},
         {"decree 2799", relieved, {.DTOPOR = 10}, {}, 100000, 10000, 17100, 98550},
+        {"decree 2799, no more than was charged", free, {}, {.vatOfSubtotal = true}, 100000, 0, 0, 100000},
         {"national consumption tax", national, {}, {.nationalTax = true}, 100000, 0, 19000, 127000},
         {"income of others", others, {}, {}, 60000, 0, 19000, 119000},
         {"discounts of the lines, taken once", discounted, {.DTOPOR = 50}, {.discountOfLines = true}, 90000, 10000,
