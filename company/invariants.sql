@@ -161,10 +161,12 @@ select 'R1 invoice and receivable differ', FACT_ID, FACT_ANULADO, count(MVCL_ID)
         and M.TERC_NIT = F.TERC_NIT and MVCL_FECHA = FACT_FECHA
     where FACT_ID <> 0 group by 2, 3 having count(MVCL_ID) <> iif(FACT_ANULADO = 'S', 0, 1);
 
--- R2: no valid document is paid beyond what it was worth, and no return used beyond its credit, and none is paid after it was annulled (receipts from before may stay valid)
+-- R2: no valid document is paid beyond what it was worth (less than nothing, where more was taken in exchange), and no return used beyond
+-- its credit, and none is paid after it was annulled (receipts from before may stay valid)
 select 'R2 paid too much', MVCL_TIPODOC, MVCL_IDDOC, sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
     join SALES_DOCUMENTS on TIDO_COD = MVCL_TIPODOC and ID = MVCL_IDDOC and ANULADO = 'N'
-    where MVCL_ANULADO = 'N' group by 2, 3 having sum(MVCL_VALOR) * iif(MVCL_TIPODOC = 33, -1, 1) < -0.005;
+    where MVCL_ANULADO = 'N' group by 2, 3 having sum(MVCL_VALOR) * iif(MVCL_TIPODOC = 33, -1, 1)
+        < minvalue(sum(iif(MVCL_TIPOREF = MVCL_TIPODOC, MVCL_VALOR, 0)) * iif(MVCL_TIPODOC = 33, -1, 1), 0) - 0.005;
 select 'R2 paid after it was annulled', MVCL_TIPODOC, MVCL_IDDOC, MVCL_IDREF from MOVIMIENTO_CLIENTES
     join AUDITORIA A on A.TIDO_COD = MVCL_TIPODOC and A.AUDI_IDDOC = MVCL_IDDOC and A.AUDI_OPER = 'A'
     join AUDITORIA R on R.TIDO_COD = 61 and R.AUDI_IDDOC = MVCL_IDREF and R.AUDI_OPER = 'I' and R.AUDI_ID > A.AUDI_ID

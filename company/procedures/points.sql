@@ -48,7 +48,7 @@ begin
         where DEVT_FACTID = :INVOICE into GONE;
     if (not exists(select * from KEPT_LINES where FACT_ID = :INVOICE and UNITS > 0 and KEPT > 0)) then
         GONE = GIVEN - GONE;                              -- whatever its articles weigh by now
-    else GONE = (select round(:GIVEN * (1 - coalesce(KEPT / nullif(BOUGHT, 0), 1))) from WEIGH_POINTS(:INVOICE)) - GONE;
+    else GONE = (select round(:GIVEN * (1 - maxvalue(coalesce(KEPT / nullif(BOUGHT, 0), 1), 0))) from WEIGH_POINTS(:INVOICE)) - GONE;
     if (GONE > 0) then
         insert into PUNTOS_CLIENTE (PTCL_NIT, PTCL_FECHA, PTCL_TIPODOC, PTCL_IDDOC, PTCL_DB, PTCL_CR, PTCL_SALDO)
         select TERC_NIT, DEVT_FECHA, 33, DEVT_ID, 0, :GONE, 0 from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED;

@@ -71,7 +71,7 @@ end^
 create or alter function STILL_EARNED(VOUCHER integer, GOODS varchar(8000) = '') returns numeric(15,2)
 as
 begin
-    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM, V.BOPA_LINEAS, :GOODS), 2)
+    return (select round(coalesce(V.BOPA_GANADO, V.BOPA_MONTO) * maxvalue(KEPT_PART(V.BOPA_FACTURA, V.BOPA_ITEM, V.BOPA_LINEAS, :GOODS), 0), 2)
             + coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
                 where MVCL_TIPOREF = 68 and MVCL_IDREF = V.BOPA_ID and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N'), 0)
             - (select sum(G.BOPA_MONTO) from BONOS_PAGO G

@@ -88,6 +88,35 @@ begin
         || ' se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.';
 end^
 
+-- What an invoice took off its amounts for goods that its customer gave in exchange: he has paid with them, and they stay here.
+create or alter procedure TAKEN_IN_EXCHANGE(INVOICE integer)
+returns (DTOMONTO numeric(18,2), IVAMONTO numeric(18,2), DEC2799 numeric(18,2), TOTAL numeric(18,2), RTFTEMONTO numeric(18,2),
+    RTIVAMONTO numeric(18,2), RTICAMONTO numeric(18,2), RTCREEM numeric(18,2))
+as
+declare SHARE double precision;
+declare totals smallint;
+begin
+    select -sum(iif(FADE_CANT < 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0), 0)) / cast(nullif(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)), 0) as double precision),
+        -sum(iif(FADE_CANT < 0, coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), 0)), -sum(iif(FADE_CANT < 0, coalesce(FADE_IVADEC, 0), 0)),
+        -sum(iif(FADE_CANT < 0, FADE_TOTAL + coalesce(FADE_PIE, 0) + coalesce(FADE_IVAPIE, 0) - coalesce(FADE_IVADEC, 0), 0))
+        from FACTURAS_DETALLE where FACT_ID = :INVOICE having min(FADE_CANT) < 0 into SHARE, IVAMONTO, DEC2799, TOTAL;
+    if (TOTAL is null) then exit;
+    select FACT_DTOMONTO * coalesce(:SHARE, 0), FACT_RTFTEMONTO * coalesce(:SHARE, 0), FACT_RTIVAMONTO * coalesce(:SHARE, 0),
+        FACT_RTICAMONTO * coalesce(:SHARE, 0), FACT_RTCREEM * coalesce(:SHARE, 0), iif(FACT_TRM > 1, -2, TOTALS_UNIT()) from FACTURAS
+        where FACT_ID = :INVOICE into DTOMONTO, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM, totals;
+    IVAMONTO = PROPORTION(IVAMONTO, 1, 1, totals);
+    DEC2799 = PROPORTION(DEC2799, 1, 1, totals);
+    TOTAL = PROPORTION(TOTAL, 1, 1, totals);
+    suspend;
+end^
+
+create or alter function PAID_IN_GOODS(INVOICE integer) returns numeric(18,2)
+as
+begin
+    return coalesce((select NET_TO_PAY(X.TOTAL, X.RTFTEMONTO, X.RTIVAMONTO, X.RTICAMONTO, X.RTCREEM, WITHHOLDS_OWN_CREE(FACT_FECHA))
+        from TAKEN_IN_EXCHANGE(:INVOICE) X join FACTURAS on FACT_ID = :INVOICE), 0);
+end^
+
 -- What the returns of an invoice, but for one of them, have left of its amounts. ITEMS: how many lines came back; UNIT: how roughly it was
 -- calculated, or is now.
 create or alter procedure LEFT_OF_SALE(INVOICE integer, RETURNED integer)
@@ -106,6 +135,8 @@ begin
                 FACT_TOTAL TOTAL, FACT_RTFTEMONTO RTFTEMONTO, FACT_RTIVAMONTO RTIVAMONTO, FACT_RTICAMONTO RTICAMONTO, FACT_RTCREEM RTCREEM
             from FACTURAS where FACT_ID = :INVOICE
             union all
+            select 0, 0, 0, DTOMONTO, IVAMONTO, DEC2799, TOTAL, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM from TAKEN_IN_EXCHANGE(:INVOICE)
+            union all
             select (select count(*) from DEVOLUCIONES_VENTAS_DETALLE D where D.DEVT_ID = R.DEVT_ID), -DEVT_ADICIONAL, -DEVT_EXTRA, -DEVT_DTOMONTO,
                 -DEVT_IVAMONTO, -DEVT_DEC2799, -DEVT_TOTAL, -DEVT_RTFTEMONTO, -DEVT_RTIVAMONTO, -DEVT_RTICAMONTO, -DEVT_RTCREEM
             from DEVOLUCIONES_VENTAS R where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID not in (0, :RETURNED))
@@ -123,7 +154,7 @@ begin
     select DEVT_FACTID, maxvalue(coalesce(DEVT_TRM, 1), 1) from DEVOLUCIONES_VENTAS where DEVT_ID = :ID and DEVT_FACTID <> 0 into INVOICE, RATE;
     if (INVOICE is null or exists(select * from FALTANTE_DOCUMENTO(31, 33, :INVOICE))
         or exists(select * from SALES_LINES R where TIDO_COD = 33 and ID = :ID and (ARTI_COD = '.t' or ARTI_COD not starting with '.t')
-            and not exists(select * from SALES_LINES S where S.TIDO_COD = 31 and S.ID = :INVOICE and S.ARTI_COD = R.ARTI_COD
+            and not exists(select * from SALES_LINES S where S.TIDO_COD = 31 and S.ID = :INVOICE and S.ARTI_COD = R.ARTI_COD and S.CANT > 0
                 and abs(R.PRUNIT / R.FACTOR - S.PRUNIT / coalesce(nullif(S.FACTOR, 0), 1)) <= :RATE / 100
                 and coalesce(R.DTOPORC, 0) = coalesce(S.DTOPORC, 0) and coalesce(R.DTO1, 0) = coalesce(S.DTO1, 0)
                 and coalesce(R.DTO2, 0) = coalesce(S.DTO2, 0) and coalesce(R.DTO3, 0) = coalesce(S.DTO3, 0)))) then exit;
@@ -139,11 +170,12 @@ begin
     execute procedure SHARE_FOOT(33, ID);
 end^
 
--- What the goods that a customer has kept of an invoice are to be paid with: its debt, less what its returns have credited.
+-- What the goods that a customer has kept of an invoice are to be paid with: its debt and what he gave in exchange, less what its returns
+-- have credited.
 create or alter function KEPT_OF_SALE(INVOICE integer) returns numeric(18,2)
 as
 begin
-    return (select sum(MVCL_VALOR) from (
+    return PAID_IN_GOODS(INVOICE) + (select sum(MVCL_VALOR) from (
         select MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 31 and MVCL_IDREF = :INVOICE and MVCL_TIPODOC = 31
         union all select MVCL_VALOR from DEVOLUCIONES_VENTAS
             join MOVIMIENTO_CLIENTES on MVCL_TIPOREF = 33 and MVCL_IDREF = DEVT_ID and MVCL_TIPODOC = 33 and MVCL_ANULADO = 'N'
@@ -332,7 +364,8 @@ end^
 create or alter function PAID_FOR(INVOICE integer) returns numeric(18,2)
 as
 begin
-    return coalesce((select sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
+    return PAID_IN_GOODS(INVOICE)
+        + coalesce((select sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID
             where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and RECA_ANULADO = 'N' and R.RECA_ID <> 0), 0)
         - coalesce((select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
             where MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N'), 0)

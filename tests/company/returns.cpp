@@ -96,6 +96,18 @@ TEST_F(ReturnedGoods, AreNeverCreditedWithMoreThanTheInvoiceCharged)
     }
 }
 
+// Ten of A, paid with two of B and the rest on credit: what he gave stays in the shop.
+TEST_F(ReturnedGoods, AreCreditedWholeWhateverPaidThem)
+{
+    store(31, 9003, {{"A", 10}, {"B", -2}}, "FACT_TOTAL = 700");
+    store(33, 9004, {{"A", 10}}, "DEVT_FACTID = 9003, DEVT_APLICA = 'S', DEVT_EGRESO = 'N', DEVT_BONOPAGO = 'S'");
+    db.execute("update FACTURAS_DETALLE set FADE_PRUNIT = decode(ARTI_COD, 'A', 100, 150), FADE_TOTAL = FADE_CANT * decode(ARTI_COD, 'A', 100, 150) where FACT_ID = 9003");
+    db.execute("update DEVOLUCIONES_VENTAS_DETALLE set DVDE_PRUNIT = 100, DVDE_TOTAL = 1000 where DEVT_ID = 9004");
+    EXPECT_EQ(db.execute("select TOTAL from COMPLETE_SALE(33, 9004, null)").at(0)[0].amount(), 1000);
+    EXPECT_EQ(owed(9003), 0);
+    EXPECT_EQ(db.value("select MONTO from BONOS_DISPONIBLES(current_date)").amount(), 300);
+}
+
 TEST_F(ReturnedGoods, TakeNoMoreWithholdingsAlongThanTheInvoiceHad)
 {
     db.execute("update FACTURAS set FACT_IVAMONTO = 0, FACT_RTFTEMONTO = 25, FACT_RTICAMONTO = 10 where FACT_ID = 9002");
