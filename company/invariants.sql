@@ -267,7 +267,7 @@ select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) fro
     select 0, -DVCH_MONTO from DEVOLUCION_CHEQUES join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 77 and ENCO_IDREF = DVCH_ID
         where DVCH_ANULADO = 'N' union all
     select 0, iif(IS_PAID_BY_GIFT(P.RECA_ID, RCPA_ITEM), 0, RCPA_MONTO) from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
-        where R.RECA_ID >= (
+        join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID and FOPA_CARTERA is distinct from 'S' where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (
             select min(MVCL_ID) from MOVIMIENTO_CLIENTES
                 join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61)))

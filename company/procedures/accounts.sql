@@ -87,6 +87,18 @@ begin
         from RECIBOS_CAJA where RECA_ID = :RECEIPT;
 end^
 
+-- Money that pays nothing yet stays in the customer's favour, as what he brings back does; and what he pays out of that leaves it.
+create or alter procedure STANDS_IN_FAVOUR(RECEIPT integer)
+as
+begin
+    delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = 61;
+    insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO)
+    select TERC_NIT, RECA_FECHA, 61, RECA_ID, 61, RECA_ID, AMOUNT, coalesce(RECA_ANULADO, 'N') from (
+        select R.*, coalesce((select sum(RCPA_MONTO) from RECIBOS_CAJA_PAGO P join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID and FOPA_CARTERA = 'S'
+            where P.RECA_ID = R.RECA_ID), 0) - coalesce(RECA_EXEDENTE, 0) AMOUNT
+        from RECIBOS_CAJA R where RECA_ID = :RECEIPT and RECA_ID > 0) where AMOUNT <> 0;
+end^
+
 -- What a customer has paid in advance: first for the orders that this invoice comes from, also by way of their notes, then the oldest;
 -- those of the first kind come again there.
 create or alter procedure ADVANCES_FOR(INVOICE integer, NIT varchar(20)) returns (ADVANCE integer)

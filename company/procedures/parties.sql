@@ -43,12 +43,13 @@ begin
     suspend;
 end^
 
--- One row for each receivable that is unpaid on the day FECHA: those overdue by more than DIAS, or all of them.
+-- One row for each receivable that is unpaid on the day FECHA: those overdue by more than DIAS, or all of them. What a receipt (61) took out
+-- of his account is none.
 create or alter procedure VENCIDO_CLIENTE(NIT varchar(20), FECHA date, DIAS integer, SOLO_VENCIDO char(1)) returns (SALDO numeric(18,4))
 as
 begin
     for select sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES
-        where TERC_NIT = :NIT and MVCL_FECHA <= :FECHA and MVCL_ANULADO = 'N'
+        where TERC_NIT = :NIT and MVCL_FECHA <= :FECHA and MVCL_ANULADO = 'N' and MVCL_TIPODOC + 0 <> 61
         group by MVCL_TIPODOC + 0, MVCL_IDDOC + 0
         having sum(MVCL_VALOR) > 0 and (:SOLO_VENCIDO <> 'S' or coalesce(max(MVCL_VENCE), min(MVCL_FECHA)) + :DIAS < :FECHA)
         into SALDO

@@ -98,15 +98,16 @@ declare totals smallint;
 begin
     select -sum(iif(FADE_CANT < 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0), 0)) / cast(nullif(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)), 0) as double precision),
         -sum(iif(FADE_CANT < 0, coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), 0)), -sum(iif(FADE_CANT < 0, coalesce(FADE_IVADEC, 0), 0)),
-        -sum(iif(FADE_CANT < 0, FADE_TOTAL + coalesce(FADE_PIE, 0) + coalesce(FADE_IVAPIE, 0) - coalesce(FADE_IVADEC, 0), 0))
+        -sum(iif(FADE_CANT < 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_PIE, 0), 0))
         from FACTURAS_DETALLE where FACT_ID = :INVOICE having min(FADE_CANT) < 0 into SHARE, IVAMONTO, DEC2799, TOTAL;
     if (TOTAL is null) then exit;
-    select FACT_DTOMONTO * coalesce(:SHARE, 0), FACT_RTFTEMONTO * coalesce(:SHARE, 0), FACT_RTIVAMONTO * coalesce(:SHARE, 0),
-        FACT_RTICAMONTO * coalesce(:SHARE, 0), FACT_RTCREEM * coalesce(:SHARE, 0), iif(FACT_TRM > 1, -2, TOTALS_UNIT()) from FACTURAS
-        where FACT_ID = :INVOICE into DTOMONTO, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM, totals;
+    SHARE = coalesce(SHARE, 0);
+    select iif(TAXES_SUBTOTAL(FACT_ID), FACT_IVAMONTO * :SHARE, :IVAMONTO), FACT_DTOMONTO * :SHARE, FACT_RTFTEMONTO * :SHARE,
+        FACT_RTIVAMONTO * :SHARE, FACT_RTICAMONTO * :SHARE, FACT_RTCREEM * :SHARE, iif(FACT_TRM > 1, -2, TOTALS_UNIT()) from FACTURAS
+        where FACT_ID = :INVOICE into IVAMONTO, DTOMONTO, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM, totals;
     IVAMONTO = PROPORTION(IVAMONTO, 1, 1, totals);
     DEC2799 = PROPORTION(DEC2799, 1, 1, totals);
-    TOTAL = PROPORTION(TOTAL, 1, 1, totals);
+    TOTAL = PROPORTION(TOTAL + IVAMONTO - DEC2799, 1, 1, totals);
     suspend;
 end^
 

@@ -9,15 +9,11 @@ begin
     if (new.RECA_ID <> 0) then execute procedure PAY_DOCUMENT(new.RECA_ID, new.RCDE_TIPODOC, new.RCDE_IDDOC);
 end^
 
--- Money that pays nothing yet stays in the customer's favour, as what he brings back does.
 create or alter trigger RECIBOS_CAJA_EXEDENTE for RECIBOS_CAJA after insert or update position 10
 as
 begin
-    if (new.RECA_ID <= 0 or coalesce(new.RECA_EXEDENTE, 0) = iif(old.RECA_ID > 0, coalesce(old.RECA_EXEDENTE, 0), 0)) then exit;
-    delete from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_IDREF = new.RECA_ID and MVCL_TIPODOC = 61;
-    if (new.RECA_EXEDENTE <> 0) then
-        insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO)
-            values (new.TERC_NIT, new.RECA_FECHA, 61, new.RECA_ID, 61, new.RECA_ID, -new.RECA_EXEDENTE, coalesce(new.RECA_ANULADO, 'N'));
+    if (new.RECA_ID > 0 and coalesce(new.RECA_EXEDENTE, 0) <> iif(old.RECA_ID > 0, coalesce(old.RECA_EXEDENTE, 0), 0)) then
+        execute procedure STANDS_IN_FAVOUR(new.RECA_ID);
 end^
 
 create or alter trigger RECIBOS_CAJA_PAGO_USA for RECIBOS_CAJA_PAGO after insert or update or delete
@@ -30,6 +26,8 @@ begin
         execute procedure RELEASE_PAYMENT(old.RECA_ID, old.RCPA_ITEM, old.RCPA_CUENTA, old.RCPA_NUMERO);
     if (new.RECA_ID <> 0 and new.FOPA_ID <> 1) then
         execute procedure PLACE_PAYMENT(new.RECA_ID, new.RCPA_ITEM, new.FOPA_ID, new.RCPA_CUENTA, new.RCPA_NUMERO, new.RCPA_MONTO);
+    if (exists(select * from FORMAS_PAGO where FOPA_ID in (new.FOPA_ID, old.FOPA_ID) and FOPA_CARTERA = 'S')) then
+        execute procedure STANDS_IN_FAVOUR(coalesce(new.RECA_ID, old.RECA_ID));
 end^
 
 -- Payment form 1 is cash wherever one is paid.

@@ -225,6 +225,18 @@ TEST_F(Receipts, ConsignCardsAndTransfers)
         "S");
 }
 
+TEST_F(Receipts, TakeFromACustomersAccountWhatHePaysOutOfIt)
+{
+    const auto owes = [this] { return db.value("select SALDO from SALDO_CLIENTE('900123456', current_date + 1, 0)").amount(); };
+    const Amount before = owes(), overdue = db.value("select sum(SALDO) from VENCIDO_CLIENTE('900123456', current_date + 9, 0, 'S')").amount();
+    pay(db, 9003, "975, 25, 0", 8);
+    EXPECT_EQ(owed(9002), 0);
+    EXPECT_EQ(owes(), before);
+    EXPECT_EQ(db.value("select sum(SALDO) from VENCIDO_CLIENTE('900123456', current_date + 9, 0, 'S')").amount(), overdue - 975);
+    db.execute("update RECIBOS_CAJA_PAGO set FOPA_ID = 1 where RECA_ID = 9003");
+    EXPECT_EQ(owes(), before - 975);
+}
+
 TEST_F(Receipts, UseAVoucherOnce)
 {
     db.execute(
