@@ -31,7 +31,8 @@ std::vector<AgreedFeet::Part> AgreedFeet::parts(const std::vector<Line> &sold, i
         p.EXTRA = f.EXTRA;
         if (f.percentage) p.DTOMONTO = (p.goods * *f.percentage / 100).rounded(-totals);
         else if (p.goods + f.charged >= f.goods - 1) p.DTOMONTO = f.left;
-        else p.DTOMONTO = std::min(f.left, Amount(f.DTOMONTO * p.goods / f.goods).rounded(-totals));
+        else p.DTOMONTO = std::clamp(Amount(f.DTOMONTO * p.goods / f.goods).rounded(-totals),
+            std::min(f.left, Amount()), std::max(f.left, Amount()));
     }
     return parts;
 }
