@@ -129,13 +129,15 @@ as
 declare ITEM integer;
 declare AMOUNT numeric(15,2);
 declare GIVEN_BY blob sub_type text;
+declare ALIKE integer;                                    -- which one of those schemes that give as much for the same
 declare PART double precision;
 begin
     PART = AFTER_DISCOUNT(IDF);
     for with BOUGHT as (
             select SOLD, A.ARTI_COD, FAIN_COD, GRIN_COD, MARC_COD, NETO * :PART NET
             from KEPT_LINES L join ARTICULO A on A.ARTI_COD = L.ARTI_COD where FACT_ID = :IDF)
-        select min(SOLD), round(sum(NET) * DCTP_PORC / 100, 2), ',' || list(distinct SOLD) || ','
+        select min(SOLD), round(sum(NET) * DCTP_PORC / 100, 2), ',' || list(distinct SOLD) || ',',
+            row_number() over (partition by min(SOLD), round(sum(NET) * DCTP_PORC / 100, 2) order by DCTP_ID)
         from DESCUENTOS_PRECIOS S
         join BOUGHT on coalesce(DCTP_FAMI, '') in ('', FAIN_COD) and coalesce(DCTP_GRUPO, '') in ('', GRIN_COD)
             and coalesce(DCTP_MARCA, '') in ('', MARC_COD) and (coalesce(DCTP_LISTAA, 0) = 0
@@ -146,9 +148,9 @@ begin
                 coalesce(DCTP_FAMIBASE, '') in ('', B.FAIN_COD) and coalesce(DCTP_GRUPOBASE, '') in ('', B.GRIN_COD)
                 and coalesce(DCTP_MARCABASE, '') in ('', B.MARC_COD)))
         group by DCTP_ID, DCTP_PORC
-        into ITEM, AMOUNT, GIVEN_BY
-    do if (not exists(select * from BONOS_PAGO
-        where BONO_TIPOREF = 31 and BOPA_FACTURA = :IDF and BOPA_ITEM = :ITEM and BOPA_MONTO = :AMOUNT)) then
+        into ITEM, AMOUNT, GIVEN_BY, ALIKE
+    do if ((select count(*) from BONOS_PAGO
+        where BONO_TIPOREF = 31 and BOPA_FACTURA = :IDF and BOPA_ITEM = :ITEM and BOPA_MONTO = :AMOUNT) < ALIKE) then
         execute procedure ISSUE_VOUCHER(31, IDF, ITEM, AMOUNT, GIVEN_BY);
 end^
 

@@ -19,8 +19,9 @@ TEST_F(Promotions, VouchersComeFromArticlesAndFromDiscountSchemes)
     db.execute("update ARTICULO set ARTI_VALORBONO = 5000 where ARTI_COD = 'S'");
     db.execute(
         "insert into DESCUENTOS_PRECIOS (DCTP_ID, DCTP_PORC, DCTP_BASEMIN, DCTP_FAMI, DCTP_DIASEM, DCTP_BONOPAGO) values (90, 10, 1000, '05', 0, 'S')");
+    db.execute("insert into DESCUENTOS_PRECIOS (DCTP_ID, DCTP_PORC, DCTP_BASEMIN, DCTP_DIASEM, DCTP_BONOPAGO) values (91, 10, 1000, 0, 'S')");
     const struct { const char *family, *net, *vouchers; } cases[] = {
-        {"05", "1000", "2:10000.00,1:100.00"}, {"05", "999", "2:10000.00"}, {"03", "2000", "2:10000.00"},
+        {"05", "1000", "2:10000.00,1:100.00,1:100.00"}, {"05", "999", "2:10000.00"}, {"03", "2000", "2:10000.00,1:200.00"},
     };
     int id = 9001;
     for (auto &c : cases) {
