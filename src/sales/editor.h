@@ -149,7 +149,7 @@ protected:
     // ---- what the pieces ask
     void calcule_totales() override { foot.calcule_totales(); }
     QString warehouse() const override { return (bodega.missing ? ofPoint_ : bodega).text(); }
-    bool keepsPrices() const override { return pending.keepsPrices(); }
+    bool keepsPrices() const override { return pending.keepsPrice(); }
     void articleFound() override { if (typed()) pending.checkArticle(); }
     bool stockAllows() override { return !stock.asks() || stock.allows(); }
     void chooseLot() override { stock.chooseLot(); }

@@ -74,16 +74,18 @@ void PendingDocuments::resume()
 {
     mine_ = int(CONSOLIDA.integer());
     const Rows lines = heldLines(CONSOLIDA);
-    follow(lines.empty() ? nullptr : origin(SalesDocument(lines.front()["COFA_TIPOORI"].integer())));
+    follow(lines.empty() ? nullptr : origin(SalesDocument(lines.front()["COFA_TIPOORI"].integer())), lines);
     for (const Origin &o : origins_) last_[o.type] = o.number.text();
     fromMoved_ = moved_;
     if (mine_ && s.header("ID").integer() == 0 && takes("ADICIONAL")) foot_.resume(feet(mine_));
 }
 
 // What the lines do to the stock depends on where they come from.
-void PendingDocuments::follow(const Origin *o)
+void PendingDocuments::follow(const Origin *o, const Rows &lines)
 {
     taken_ = o;
+    agreed_.clear();
+    for (const Row &l : lines) agreed_ << l["ARTI_COD"].text();
     moved_ = o && o->movedStock &&
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
@@ -193,14 +195,15 @@ void PendingDocuments::pick(SalesDocument type)
     letGo();
     copyHeader(o, documents, list);
     CONSOLIDA = list;
-    follow(&o);
+    const Rows lines = heldLines(list);
+    follow(&o, lines);
     picked_ = true;
     QString numbers;
     for (const Row &d : documents) numbers += d["PREF_PRE"].text() + d[qPrintable(QString(t.header) + "NUMERO")].text() + rules.between;
     o.number.put(numbers.left(30));
     last_[type] = o.number.text();
     const bool sum = Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS");
-    bring(heldLines(CONSOLIDA), sum ? Sum : Several);
+    bring(lines, sum ? Sum : Several);
     if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = sum;
     if (s.lineas) s.lineas->setFocus();
 }
@@ -256,7 +259,7 @@ bool PendingDocuments::take(const Origin &o)
     o.number.put(document["DOCUMENTO"]);
     copyHeader(o, {document}, list);
     CONSOLIDA = list;
-    follow(&o);
+    follow(&o, lines);
     if (!onlyOrdered_) bring(lines, One);
     return true;
 }
@@ -637,10 +640,8 @@ void PendingDocuments::checkQuantities()
 void PendingDocuments::checkNumbers()
 {
     if (taken_ && !fromMoved_) {                          // documents of which nothing is sold are not named
-        QSet<QString> held;
-        for (const Row &l : heldLines(CONSOLIDA)) held << l["ARTI_COD"].text();
         bool some = false;
-        s.CDetalle.eachRow([&] { some |= held.contains(s.ARTI_COD.text()); });
+        s.CDetalle.eachRow([&] { some |= agreed_.contains(s.ARTI_COD.text()); });
         if (!some) letGo(Kept);                           // what is seen is stored
     }
     for (const Origin &o : origins_) {

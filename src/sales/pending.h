@@ -53,6 +53,7 @@ public:
     // a person, to lines that have moved their stock: others would not
     bool addsNothing() const { return fromMoved_ && s.typed(); }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }
+    bool keepsPrice() const { return keepsPrices() && agreed_.contains(s.ARTI_COD.text()); }        // the current line's
 
 private:
     enum Manner { One, Several, Sum };
@@ -63,7 +64,7 @@ private:
     bool takes(const char *name) const;                   // this of their headers
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
     AgreedFeet feet(int list, std::optional<Amount> *percentage = nullptr);
-    void follow(const Origin *o);
+    void follow(const Origin *o, const Rows &lines = {});
     bool isReserved(SalesDocument origin) const;          // what its documents hold
     enum Foot { Emptied, Kept };
     void letGo(Foot foot = Emptied);
@@ -96,6 +97,7 @@ private:
     const std::vector<Origin> origins_;
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
+    QSet<QString> agreed_;                                // the articles that they had
     int mine_ = 0;                                        // the list that goes when the document is given up
     bool moved_ = false, fromMoved_ = false, onlyOrdered_ = false;
     bool picked_ = false;                                 // several documents

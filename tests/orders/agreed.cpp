@@ -392,6 +392,12 @@ TEST_F(Agreed, EachOrderKeepsItsOwnFoot)
     together(ordered, Factura);
     store(Factura);
     EXPECT_EQ(value("select sum(FACT_DTOMONTO) from FACTURAS where FACT_ID > ?", {last(Factura)["ID"].integer() - 2}).amount(), 6000);
+
+    // delivered by a note that has their goods in one line
+    set("FACTURACION", "DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS", "SI");
+    const std::vector same{with("000002", "ADICIONAL", "10000"), with("000002", "DTOPOR", "20")};
+    together(same, Remision);
+    EXPECT_EQ(all(store(Remision), Factura)["TOTAL"].amount(), same[0]["TOTAL"].amount() + same[1]["TOTAL"].amount());
     expectSound();
 }
 
@@ -557,6 +563,18 @@ TEST_F(Agreed, CostsNoMoreWhereNobodySellsBelowAList)
     execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2");
     expect("Precio menor al de lista de precios.");
     EXPECT_NEAR(withoutVat(all(before, Factura)).text().toDouble(), Amount(withoutVat(before) * 2).text().toDouble(), 1);
+}
+
+TEST_F(Agreed, WhatIsAddedToAnOrderHasThePriceForItsQuantity)
+{
+    set("FACTURACION", "DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD", "SI");
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL", "SI");
+    const Amount alone = make(Factura, "000008", "30")["TOTAL"].amount();
+    const Row ordered = make(Pedido, "000002", "10");
+    go(take(ordered, Factura), "CDetalle");
+    press("Down");
+    line("000008", "30");
+    EXPECT_EQ(store(Factura)["TOTAL"].amount(), ordered["TOTAL"].amount() + alone);
 }
 
 // At the counter somebody without a name ordered with VAT. Notes and quotations have no further discounts: at today's prices those of the list count.
