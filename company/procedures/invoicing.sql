@@ -284,20 +284,25 @@ begin
         where G.COFA_ID = :IDCONS and G.COFA_TIPOORI = T.COFA_TIPOORI and G.COFA_IDORI = T.COFA_IDORI and G.COFA_CANT <> 0);
 end^
 
--- Whose foot holds for each line of a list, and for how much of it, in local money. A delivery note has none of its own, that of its order
+-- Whose foot holds for each line of a list, and for how much of it, in base units and local money. A delivery note has none of its own, that of its order
 -- counts: of all of them, where it has their goods in one line.
-create or alter procedure AGREED_FOR(LISTED integer) returns (ITEM integer, ARTICLE varchar(15), VALUED numeric(18,2), TYPE integer, ID integer)
+create or alter procedure AGREED_FOR(LISTED integer)
+returns (ITEM integer, ARTICLE varchar(15), UNITS numeric(18,4), VALUED numeric(18,2), TYPE integer, ID integer)
 as
+declare WORTH double precision;
 begin
     for select C.COFA_ITEM, C.ARTI_COD, coalesce(O.COFA_TIPOORI, T.TIPOORI, C.COFA_TIPOORI), coalesce(O.COFA_IDORI, T.IDORI, C.COFA_IDORI),
-            iif(T.ITEM is null, BASE_UNITS(C.COFA_CANT, C.COFA_FACTOR) * UNIT_WORTH(C.COFA_TIPOORI, C.COFA_IDORI, C.COFA_ITEMORI),
-                T.UNITS * UNIT_WORTH(T.TIPOORI, T.IDORI, T.ITEMORI) * C.COFA_CANT / RVDE_CANT)
+            iif(T.ITEM is null, BASE_UNITS(C.COFA_CANT, C.COFA_FACTOR), T.UNITS * C.COFA_CANT / RVDE_CANT),
+            iif(T.ITEM is null, UNIT_WORTH(C.COFA_TIPOORI, C.COFA_IDORI, C.COFA_ITEMORI), UNIT_WORTH(T.TIPOORI, T.IDORI, T.ITEMORI))
         from CONSOLIDADO_FALTANTES C left join REMISIONES_VENTA N on C.COFA_TIPOORI = 32 and REVT_ID = C.COFA_IDORI
         left join REMISIONES_VENTA_DETALLE D on D.REVT_ID = N.REVT_ID and RVDE_ITEM = C.COFA_ITEMORI
         left join CONSOLIDADO_FALTANTES O on O.COFA_ID = N.REVT_CONSOLIDA and O.COFA_TIPOORI in (34, 35) and O.COFA_ITEM = RVDE_ITEMORI
         left join TAKEN_BY(32, iif(O.COFA_ID is null, N.REVT_ID, null), C.ARTI_COD) T on T.ITEM = RVDE_ITEM and T.TIPOORI in (34, 35)
-        where C.COFA_ID = :LISTED order by 1 into ITEM, ARTICLE, TYPE, ID, VALUED
-    do suspend;
+        where C.COFA_ID = :LISTED order by 1 into ITEM, ARTICLE, TYPE, ID, UNITS, WORTH
+    do begin
+        VALUED = UNITS * WORTH;
+        suspend;
+    end
 end^
 
 -- What a base unit of a line costs before taxes and the foot.

@@ -1,19 +1,36 @@
 #include "agreed.h"
 #include <algorithm>
+#include <map>
 
+static Amount size(Amount quantity) { return quantity < 0 ? -quantity : quantity; }
+
+// A line of several that has less than they leaves the last ones open, as the database counts it.
 std::vector<AgreedFeet::Part> AgreedFeet::parts(const std::vector<Line> &sold, int totals) const
 {
     std::vector<Part> parts(feet.size());
     std::vector<bool> there(feet.size());
+    std::map<int, Amount> whole;                          // each line of the list
+    for (const Taken &t : lines) whole[t.item] += size(t.units);
+    std::map<int, Amount> left = whole;
     Amount all;
     for (const Line &l : sold) {
-        std::vector<const Taken *> of;
-        for (const Taken &t : lines) if (l.item ? t.item == l.item : t.article == l.article) of.push_back(&t);
-        Amount value;
-        for (const Taken *t : of) value += t->value;
-        for (const Taken *t : of) {
-            there[t->foot] = true;
-            parts[t->foot].goods += value == 0 ? Amount(l.goods / int(of.size())) : Amount(l.goods * t->value / value);
+        Amount more = size(l.units), value;
+        std::map<int, Amount> taken;
+        std::vector<std::pair<size_t, Amount>> of;        // the feet, and what they have of it
+        for (const Taken &t : lines) {
+            if (l.item ? t.item != l.item : t.article != l.article) continue;
+            const auto [units, first] = taken.try_emplace(t.item, std::min(more, left[t.item]));
+            if (first) {
+                more -= units->second;
+                left[t.item] -= units->second;
+            }
+            of.emplace_back(t.foot, whole[t.item] == 0 ? Amount() : Amount(t.value * units->second / whole[t.item]));
+            value += of.back().second;
+        }
+        for (const auto &[foot, worth] : of) {
+            if (value != 0 && worth == 0) continue;
+            there[foot] = true;
+            parts[foot].goods += value == 0 ? Amount(l.goods / int(of.size())) : Amount(l.goods * worth / value);
         }
         all += l.goods;
     }

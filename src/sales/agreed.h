@@ -17,8 +17,8 @@ struct AgreedFoot {
 };
 
 struct AgreedFeet {
-    struct Taken { int item; QString article; Amount value; size_t foot; };          // a line of the list, and whose foot holds for it
-    struct Line { int item; QString article; Amount goods; };             // of the sale; item: that of the list, 0 when it is of several
+    struct Taken { int item; QString article; Amount units, value; size_t foot; };   // a line of the list, and whose foot holds for it
+    struct Line { int item; QString article; Amount units, goods; };      // of the sale; item: that of the list, 0 when it is of several
     struct Part { Amount goods, DTOMONTO, ADICIONAL, EXTRA; };
 
     std::vector<AgreedFoot> feet;

@@ -304,7 +304,7 @@ std::vector<AgreedFeet::Part> SaleFoot::agreedParts()
             return;
         }
         if (line.REFERENCIA == ".t") kits[".t" + s.ITEM.text()] = lines.size();
-        lines.push_back({int(taken.integer()), line.ARTI_COD, goods});
+        lines.push_back({int(taken.integer()), line.ARTI_COD, line.CANT * line.FACTOR, goods});
     });
     return agreed_.parts(lines, rulesNow().totals);
 }

@@ -19,6 +19,7 @@ PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, Lin
 {
     CONSOLIDA.onChange([this] { changed(); });
     if (*rules.takes) s.ARTI_COD.onChange([this] { if (!s.taking) ITEMORI.clear(); });
+    s.CANT.onChange([this] { if (!s.taking) followQuantity(); });
     for (const Origin &o : origins_) {
         o.number.searches([this, &o](const QString &) { pick(o.type); return Value(); });
         o.number.onChange([this, &o] { typed(o); });
@@ -85,6 +86,7 @@ void PendingDocuments::follow(const Origin *o, const Rows &lines)
 {
     taken_ = o;
     agreed_.clear();
+    summed_.clear();
     for (const Row &l : lines) agreed_ << l["ARTI_COD"].text();
     moved_ = o && o->movedStock &&
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
@@ -351,7 +353,7 @@ AgreedFeet PendingDocuments::feet(int list, std::optional<Amount> *percentage)
     }
     for (const Row &r : lines()) {
         const auto of = std::ranges::find_if(all.feet, [&](const AgreedFoot &f) { return f.type == r["TYPE"].integer() && f.id == r["ID"].integer(); });
-        all.lines.push_back({int(r["ITEM"].integer()), r["ARTICLE"].text(), r["VALUED"].amount(), size_t(of - all.feet.begin())});
+        all.lines.push_back({int(r["ITEM"].integer()), r["ARTICLE"].text(), r["UNITS"].amount(), r["VALUED"].amount(), size_t(of - all.feet.begin())});
     }
     if (percentage && same) *percentage = common.value_or(0);
     return all;
@@ -517,18 +519,31 @@ std::optional<Exact> PendingDocuments::risen(const Row &line, int list) const
     return agreed != 0 && agreed < prices[1].amount() ? prices[1].amount() / agreed : Exact(Amount(1));
 }
 
-// Several lines cost what they have together.
+// Several lines cost what they have together; of less than that, the first ones are sold.
 void PendingDocuments::takePrice(const Rows &lines, Manner manner)
 {
-    Amount agreed, least;
+    const Amount sold = s.CANT;
+    const bool some = sold > 0 && sold < quantity(lines, manner);
+    Amount agreed, least, left = sold;
     for (const Row &line : lines) {
-        const Amount part = price(line, manner) * share(line, lines, manner);
+        const Amount units = some ? std::clamp(quantity(line, manner), Amount(), left) : Amount();
+        left -= units;
+        const Amount part = price(line, manner) * (some ? units / sold : share(line, lines, manner));
         const auto more = risen(line, int(s.LIPR_COD.integer()));
         if (!more) return entry_.charge(part, {});
         agreed += part;
         least += part * *more;
     }
     entry_.charge(agreed, least);
+}
+
+// Unless somebody typed another price.
+void PendingDocuments::followQuantity()
+{
+    const auto sum = summed_.find(s.ARTI_COD.text());
+    if (sum == summed_.end() || updatesPrices_ || s.CANT.amount() <= 0 || s.PRUNIT.amount() != sum->second.price) return;
+    takePrice(sum->second.lines, Sum);
+    sum->second.price = s.PRUNIT;
 }
 
 // At today's price the discounts that several lines would have one by one become one.
@@ -568,6 +583,7 @@ void PendingDocuments::fill(const Rows &lines, Manner manner)
     s.CANT = quantity(lines, manner);
     const bool listed = updatesPrices_ && s.PRUNIT.amount() != 0;         // else no list has it
     if (!listed) takePrice(lines, manner);
+    if (lines.size() > 1) summed_[line["ARTI_COD"].text()] = {lines, s.PRUNIT};
     takeDiscounts(lines, manner, listed);
     s.DESC = line["COFA_DESCITE"];
     s.OBS = line["CODE_OBSIT"];

@@ -83,6 +83,7 @@ private:
     Amount price(const Row &line, Manner manner) const;
     std::optional<Exact> risen(const Row &line, int list) const;
     void takePrice(const Rows &lines, Manner manner);
+    void followQuantity();
     void takeDiscounts(const Rows &lines, Manner manner, bool listed);
     bool replaceLines(const QString &question);
     void changed();
@@ -98,6 +99,8 @@ private:
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     QSet<QString> agreed_;                                // the articles that they had
+    struct Summed { Rows lines; Amount price; };
+    std::map<QString, Summed> summed_;                    // those of several lines, and what they were charged at
     int mine_ = 0;                                        // the list that goes when the document is given up
     bool moved_ = false, fromMoved_ = false, onlyOrdered_ = false;
     bool picked_ = false;                                 // several documents

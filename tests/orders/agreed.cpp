@@ -398,6 +398,15 @@ TEST_F(Agreed, EachOrderKeepsItsOwnFoot)
     const std::vector same{with("000002", "ADICIONAL", "10000"), with("000002", "DTOPOR", "20")};
     together(same, Remision);
     EXPECT_EQ(all(store(Remision), Factura)["TOTAL"].amount(), same[0]["TOTAL"].amount() + same[1]["TOTAL"].amount());
+
+    // and of an invoice with as much as the first had, whose price was another
+    const Row first = with("000002", "ADICIONAL", "10000");
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2");
+    const Row second = with("000002", "DTOPOR", "20");
+    Form &part = together({first, second}, Factura);
+    put(part, "FADE_CANT", "10"); press("Down");
+    EXPECT_EQ(store(Factura)["TOTAL"].amount(), first["TOTAL"].amount());
+    EXPECT_EQ(all(second, Factura)["TOTAL"].amount(), second["TOTAL"].amount());
     expectSound();
 }
 
