@@ -335,8 +335,8 @@ begin
     where FACT_ID = :ID and WAS_FREE(FACT_ID, FADE_ITEM)
     into IVADEC1818;
 
-    -- The first receipt brings what the customer withholds, and the others repeat it.
-    select coalesce(-sum(MVCL_VALOR), 0) / :RATE + iif(max(iif(MVCL_TIPOREF = 61, 1, 0)) = 1, :TOTALFAC - :TOTALPAGAR, 0)
+    -- Whatever pays it first brings what the customer withholds.
+    select coalesce(-sum(MVCL_VALOR), 0) / :RATE + iif(count(*) > 0, :TOTALFAC - :TOTALPAGAR, 0)
         from MOVIMIENTO_CLIENTES where MVCL_TIPODOC = 31 and MVCL_IDDOC = :ID and MVCL_TIPOREF <> 31 and MVCL_ANULADO = 'N' into ABONOS;
     SALDOF = TOTALFAC - ABONOS;
 

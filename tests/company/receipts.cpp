@@ -83,6 +83,7 @@ TEST_F(Receipts, WhatWasPaidInAdvanceIsUsedUpOldestFirst)
     const QString owes = "select SALDO from SALDO_CLIENTE('900123456', current_date + 1, 0)", before = text(owes);
     store(31, 9003, {{"A", 1}}, "FACT_TOTAL = 1000, FACT_RTFTEMONTO = 25, FACT_ANTICIPO = 700");
     EXPECT_EQ(owed(9003), 275);
+    EXPECT_EQ(db.value("select first 1 SALDOF from IMPR_FACTURA(9003, 'N')").amount(), 275) << "on paper, too";
     EXPECT_EQ(left(), "0.0000 -200.0000");
     EXPECT_EQ(db.value(owes).amount(), Amount::parse(before) + 975);
     EXPECT_EQ(refusal([&] { store(31, 9004, {{"A", 1}}, "FACT_TOTAL = 1000, FACT_ANTICIPO = 300"); }),
