@@ -160,7 +160,8 @@ void SalesEditor::checkDate()
 bool SalesEditor::exceedsCredit()
 {
     cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
-    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < local(TOTAL) - RECIBIDO.amount();
+    const bool paid = foot.toPay() <= RECIBIDO.amount();  // also who withholds a part of the total
+    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < (paid ? Amount() : local(TOTAL) - RECIBIDO.amount());
 }
 
 void SalesEditor::checkCredit()

@@ -73,6 +73,19 @@ INSTANTIATE_TEST_SUITE_P(,
             {"No se han definido interfaces para el documento. No podrá grabar hasta no definirla."}}),
     [](const auto &i) { return std::string(i.param.name); });
 
+TEST_F(InvoiceRules, WhoPaysAtOnceNeedsNoCreditForWhatHeWithholds)
+{
+    execute("update CLIENTES set CLIE_RTEFTE = 2.5, CLIE_RTFTEBASE = 0");
+    start();
+    type("900234567"); press("Return");
+    line("000002", "2");
+    execute("update CLIENTES set CLIE_CUPO = 0");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    const int before = stored();
+    save();
+    EXPECT_EQ(stored(), before + 1);
+}
+
 TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
 {
     set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
