@@ -148,6 +148,7 @@ protected:
 
     // ---- what the pieces ask
     void calcule_totales() override { foot.calcule_totales(); }
+    Amount localAdvance() override { return foot.advance(); }
     QString warehouse() const override { return (bodega.missing ? ofPoint_ : bodega).text(); }
     bool keepsPrices() const override { return pending.keepsPrice(); }
     void articleFound() override { if (typed()) pending.checkArticle(); }

@@ -2,6 +2,7 @@
 #include "services/dmfact.h"
 #include "shell/dm.h"
 #include "toolkit/messages.h"
+#include <QScopedValueRollback>
 
 SaleFoot::SaleFoot(Sale &sale)
     : SUBTOTAL(sale.CPantalla.memory("SUBTOTAL", Kind::Amount, 2)),
@@ -387,8 +388,17 @@ FootRules SaleFoot::rulesNow() const
 Amount SaleFoot::toPay()
 {
     SalesFoot f = foot_;
-    for (Cents *c : {&f.TOTAL, &f.ANTICIPO, &f.RTFTEMONTO, &f.RTIVAMONTO, &f.RTICAMONTO, &f.RTCREEM}) *c = s.local(*c);
+    f.ANTICIPO = advance();
+    for (Cents *c : {&f.TOTAL, &f.RTFTEMONTO, &f.RTIVAMONTO, &f.RTICAMONTO, &f.RTCREEM}) *c = s.local(*c);
     return netToPay(f, withholdings().ownCree);
+}
+
+// Who has paid all of it in the document's currency has paid all, whatever its cents are in local money.
+Amount SaleFoot::advance()
+{
+    if (foot_.ANTICIPO == 0 || foot_.net != 0) return s.local(foot_.ANTICIPO);
+    const QScopedValueRollback none(foot_.ANTICIPO, Cents());
+    return toPay();
 }
 
 void SaleFoot::calcule_totales()

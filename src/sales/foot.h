@@ -16,6 +16,7 @@ public:
     LineSums sums();
     bool holdsLines() { return ::holdsLines(foot_, sums(), rulesNow()); }
     Amount toPay();                                       // in local money
+    Amount advance();                                     // …
     bool ownCree();                                       // the company withholds it itself
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);

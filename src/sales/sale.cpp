@@ -176,7 +176,7 @@ void Sale::convert()
 {
     static const char *const sums[] = {"IVAMONTO", "CONSUMO", "INALCM", "TOTAL", "BASE", "DTOM1", "DTOM2", "DTOM3"};
     static const char *const others[] = {"TOTAL", "DTOIT1", "DTOIT2", "DTOIT3", "RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO",
-                                         "RTCREEM", "ANTICIPO", "DTOFMONTO"};
+                                         "RTCREEM", "DTOFMONTO"};
     auto lines = std::make_shared<std::map<std::string, Adding>>();
     const auto each = [](const SalesFields &fields, const DataSet::Sent &sent, auto names, auto convert) {
         for (const char *name : names)
@@ -190,6 +190,7 @@ void Sale::convert()
             [&](auto, Amount a) { return total(a); });
         each(pie, sent, std::array{"DTOMONTO", "DEC2799"}, [&](auto, Amount a) { return -total(-a); });
         each(pie, sent, std::span(others), [this](auto, Amount a) { return local(a); });
+        each(pie, sent, std::array{"ANTICIPO"}, [this](auto, Amount) { return localAdvance(); });
     });
     CDetalle.sends([this, lines, each](const DataSet::Sent &sent) {
         if (!foreign()) return;

@@ -66,6 +66,7 @@ struct Sale {
     bool followRules();                                   // read anew; true: somebody has changed how sales are calculated
     bool foreign() const { return hasRate() && inLocalMoney(); }
     Amount local(Amount a) const { return foreign() ? (a * TRM).rounded(2) : a; }
+    virtual Amount localAdvance() { return local(*pie.find("ANTICIPO")); }              // what was paid before
     Amount inCurrency(Amount local) const { return foreign() ? Amount(local / TRM) : local; }
     void takeRate();                                      // of the day, unless the user typed one
     virtual bool inLocalMoney() const { return true; }    // is how it is stored

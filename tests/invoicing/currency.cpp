@@ -46,3 +46,24 @@ TEST_F(ForeignInvoice, StandsEverywhereInLocalMoney)
     go(seen, "ENORIGEN"); press("Space");
     EXPECT_EQ(shown(seen, "FACT_TOTAL"), 100);
 }
+
+TEST_F(ForeignInvoice, IsPaidToTheCentByAnAdvanceThatCoversIt)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    execute("update TASA_CAMBIO_MONEDA set TACA_VALOR = 4011.17 where TIMO_COD = 1");
+    execute("update CLIENTES set CLIE_RTEFTE = 2.5, CLIE_RTEICA = 6, CLIE_RTFTEBASE = 0, CLIE_RTICABASE = 0");
+    execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, ANCL_NUMERO, TERC_NIT, ANCL_FECHA) values (9101, '0000', '1', '900234567', current_date)");
+    execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO) "
+            "values ('900234567', current_date, 61, 0, 45, 9101, -200000, 'N')");
+    for (const char *pieces : {"7", "8", "9"}) {
+        Form &f = start();
+        type("900234567"); press("Return", 3);
+        line("000002", pieces);
+        ::enter(f, "FACT_ANTICIPO", f.findChild<FieldWidget *>("NETO")->field.text());
+        const Value before = last()["FACT_ID"];
+        save();
+        EXPECT_NE(last()["FACT_ID"], before);
+        EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {last()["FACT_ID"]}).amount(), 0) << pieces;
+        closeForms();
+    }
+}
