@@ -428,8 +428,9 @@ begin
         select 'CARTERA', :TOTAL - coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO');
         execute procedure SOLD_BY_ARTICLE(33, ID, VAT);
         execute procedure WITHHELD_AT_FOOT(33, ID, SALE, VAT);
-        insert into POSTING_AMOUNTS (KIND, AMOUNT)
-        select K, A from (select KIND K, AMOUNT A from TAKEN_OFF_RETURN(:ID) union all select 'CARTERA', -AMOUNT from TAKEN_OFF_RETURN(:ID));
+        insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, AMOUNT)
+        select KIND, iif(KIND = 'DTO', 'K', null), iif(KIND = 'DTO', ACCOUNT_AT_SALE(:NIIF, 'DTO', null, 31, :SALE), null), AMOUNT from TAKEN_OFF_RETURN(:ID);
+        insert into POSTING_AMOUNTS (KIND, AMOUNT) select 'CARTERA', -AMOUNT from TAKEN_OFF_RETURN(:ID);
         update POSTING_AMOUNTS set AMOUNT = -AMOUNT;
     end
     execute procedure COST_OF_GOODS(33, ID);
@@ -564,9 +565,9 @@ begin
     execute procedure BANKED(64, ID, NIIF);
 end^
 
--- Gives each amount the source of its account, and adds the interface's extra lines. What has no account of its own goes where it
--- belongs: foot amounts and consumption taxes with the sales, a VAT relief with the VAT. What a customer withholds he doesn't owe,
--- whatever the interface says: it goes to his own account for it.
+-- Gives each amount the source of its account, and adds the interface's extra lines; a delivery note that had none takes none back. What has
+-- no account of its own goes where it belongs: foot amounts and consumption taxes with the sales, a VAT relief with the VAT. What a customer
+-- withholds he doesn't owe, whatever the interface says: it goes to his own account for it.
 create or alter procedure APPLY_INTERFACE(INTERFAZ integer, NIIF char(1))
 as
 declare KIND varchar(10);
@@ -581,12 +582,13 @@ begin
     insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, BASE, RATE, AMOUNT, NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH)
     select 'CTAS', 'K', iif(:NIIF = 'S', NIIF_ACCOUNT(INVC_CUENTA), INVC_CUENTA), BASE, INVC_PORC,
         round(BASE * INVC_PORC / 100, 2) * iif(INVC_DB = 'S', 1, -1), NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH
-    from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH from POSTING_AMOUNTS) cross join (
+    from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH, OF_TYPE, OF_ID from POSTING_AMOUNTS) cross join (
         select INVC_CUENTA, INVC_PORC, INVC_DB, INVC_VALOR, (select abs(sum(A.AMOUNT)) from POSTING_AMOUNTS A
             where A.KIND = decode(INVC_BASE, 'SUBTOTAL', 'VENTAS', 'ADICIONAL', 'ADIC', 'DESCUENTO', 'DTO', INVC_BASE)
                 or INVC_BASE = 'TOTAL' and (A.KIND in ('CARTERA', 'BONO') or A.KIND starting with 'RT')) BASE
         from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ
-    ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0;
+    ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0 and (OF_TYPE is distinct from 32
+        or exists(select * from CONTABILIZACION join INTERFAZ_VENTAS_CTAS on INVE_ID = CNTB_INTERFAZ where CNTB_TIPOREF = 32 and CNTB_IDREF = OF_ID));
 
     update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null and exists(
         select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = 'CARTERA' and I.SOURCE in ('F', 'J'));

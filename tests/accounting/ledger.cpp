@@ -65,6 +65,9 @@ TEST_F(InTheBooks, PaymentsAndReturnsLeaveNothingWhereTheirSaleStands)
 
 TEST_F(InTheBooks, ADeliveryNoteIsChargedOnceOrNotAtAll)
 {
+    execute("insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB) "
+            "select INVE_ID, I, A, 'SUBTOTAL', 0, 0.4, D from INTERFAZ_VENTAS cross join (select 1 I, '13551901' A, 'N' D from RDB$DATABASE "
+            "union all select 2, '23690101', 'S' from RDB$DATABASE) where TIDO_COD = 33");              // returns take back what invoices bore
     giveBack([&] {
         const Row note = make(Remision, "000008", "20");
         interfaces(32, charges);                          // too late for it
@@ -144,6 +147,19 @@ TEST_F(InTheBooks, AVoucherPaysFromWhereItWasCredited)
     expectSound();
     giveBack(first);
     EXPECT_EQ(open("2805%") + open("530535%"), "") << "its goods came back, and it is kept from their credit";
+    expectSound();
+}
+
+TEST_F(InTheBooks, ADiscountAtTheDoorIsTakenBackFromWhereItStands)
+{
+    interfaces(31, "INVE_CTADTO = null");                 // it lowers the sales in general
+    const Row sold = make(Factura, "000294", "20");
+    const Value receipt = owner.execute("execute procedure MAKE_RECEIPT('x', 'JB', 1, current_date, ?, 1000, 0, 500, 0, 0, 0)", {sold["ID"]})[0][0];
+    execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO) values (?, 1, 1, 1000)", {receipt});
+    execute("execute procedure POST_RECEIPT(?)", {receipt});
+    EXPECT_EQ(open("41350101"), "41350101 500.00");
+    giveBack(sold);
+    EXPECT_EQ(open("41350101"), "");
     expectSound();
 }
 
