@@ -209,7 +209,7 @@ begin
             or exists(select * from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID and ANULADO = 'S'))
         into ARTICLE;
     if (ARTICLE is not null) then
-        exception RULE 'la Cantidad del articulo ' || ARTICLE || ' es mayor que la digitada en el documento original.';
+        exception RULE 'la Cantidad del articulo ' || ARTICLE || ' es mayor que la que queda en el documento original.';
 end^
 
 -- What a document takes comes first off the very lines that its own were made of: others may have had another price, lot or order.

@@ -184,6 +184,7 @@ void LineStock::check(const Sum &sum)
     const auto refuse = [&] {
         if (sum.lot.isEmpty()) s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}});
         else s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}, {LOTE, sum.lot}});
+        if (s.lineas) s.lineas->go(s.CANT);
         throw Cancelled();
     };
     if (!inLots(sum.article)) {

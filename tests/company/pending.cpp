@@ -124,7 +124,7 @@ TEST_F(Pending, TwoTillsCannotInvoiceTheSameOrder)
             save.commit();
         });
         if (message.isEmpty()) ++stored;
-        if (message == "la Cantidad del articulo A es mayor que la digitada en el documento original.") ++refused;
+        if (message == "la Cantidad del articulo A es mayor que la que queda en el documento original.") ++refused;
     });
     for (auto &t : tills) t.join();
     EXPECT_EQ(stored, 1);

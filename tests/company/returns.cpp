@@ -210,7 +210,7 @@ TEST_F(ReturnedGoods, ComeOnceWhoeverIsQuicker)
     const struct { const char *origin; bool invoiced; const char *refusal; } cases[] = {
         {"DEVT_FACTID", false, "La cantidad devuelta es mayor que la facturada. Artículo A"},
         {"DEVT_REMID", false, "La cantidad devuelta es mayor que la remisionada. Artículo A"},
-        {"DEVT_REMID", true, "la Cantidad del articulo A es mayor que la digitada en el documento original."},
+        {"DEVT_REMID", true, "la Cantidad del articulo A es mayor que la que queda en el documento original."},
     };
     for (auto &c : cases) {
         SCOPED_TRACE(c.origin);

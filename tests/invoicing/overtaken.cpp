@@ -32,16 +32,19 @@ TEST_F(Overtaken, NobodySellsWhatAnotherTillJustSold)
     set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
     start();
     type("900456789"); press("Return");
-    line("000001", "1");
+    line("000001", "5");
     const int before = count();
     meanwhile([](Connection &other) {
         other.execute("insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, "
-                      "MVAR_CANT, MVAR_ANULADO) select ARTI_COD, BODE_COD, current_date, 12, 999, 1, -sum(MVAR_CANT), 'N' "
+                      "MVAR_CANT, MVAR_ANULADO) select ARTI_COD, BODE_COD, current_date, 12, 999, 1, 2 - sum(MVAR_CANT), 'N' "
                       "from MOVIMIENTO_ARTICULO where ARTI_COD = '000001' and BODE_COD = '01' and MVAR_ANULADO = 'N' group by 1, 2");
     });
-    expect("la existencia del artículo 000001 es insuficiente en la bodega 01\nDisponible: 0.00");
+    expect("la existencia del artículo 000001 es insuficiente en la bodega 01\nDisponible: 2.00");
     press("F2");
-    expectKept(before);
+    EXPECT_EQ(count(), before);
+    type("2"); press("Return");                           // the cursor waits there
+    save();
+    EXPECT_EQ(count(), before + 1);
 }
 
 TEST_F(Overtaken, NobodyGetsTheSameCreditTwice)
@@ -159,6 +162,19 @@ TEST_F(Overtaken, ANumberThatOthersTakeWhileItOpensIsNoQuestion)
     line("000001", "1");
     save();
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number(2));
+}
+
+TEST_F(Overtaken, WhoNumbersHisInvoicesHimselfIsToldThatANumberIsGone)
+{
+    execute("update PREFIJOS set PREF_AUTO = 'N' where TIDO_COD = 31");
+    ::enter(start(), "TERC_NIT", "900456789");
+    line("000001", "1");
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, VEND_COD, TERC_NIT, FACT_IVAINC, FACT_ANULADO) "
+            "values (next value for ID_FACTURAS, 'FB', ?, current_date, 1, 1, '900456789', 'S', 'N')", {number()});
+    expect("Otro usuario ya grabó el número " + number() + ". El siguiente es " + number(1) + '.');
+    press("F2");
+    save();
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number(1));
 }
 
 TEST_F(Overtaken, WhoWaitsTooLongIsToldAndKeepsHisInvoice)

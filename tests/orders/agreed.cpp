@@ -515,7 +515,7 @@ TEST_F(Agreed, NobodyTakesWhatOthersHaveTaken)
     const Value before = last(Factura)["ID"];
     take(delivered, Factura);
     execute("update REMISIONES_VENTA_DETALLE set RVDE_FACTURADO = RVDE_CANT where REVT_ID = ?", {delivered["ID"]});
-    expect("la Cantidad del articulo 000002 es mayor que la digitada en el documento original.");
+    expect("la Cantidad del articulo 000002 es mayor que la que queda en el documento original.");
     press("F2");
     EXPECT_EQ(last(Factura)["ID"], before);
     expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
