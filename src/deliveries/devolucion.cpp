@@ -151,6 +151,7 @@ void Tfdevolucion::forgetOrigin()
     CDetalle.changeEach([this] { DVDE_ITEMORI.clear(); });
     foot.givesBack(0);
     if (!charged) return;
+    besides_.clear();
     for (const char *besides : {"ADICIONAL", "EXTRA", "DTOPOR"}) header(besides) = 0;
     DEVT_NEGOCIO.clear();
 }
@@ -245,8 +246,9 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
         const Amount all = theirs(name).amount();
         return inCurrency(std::clamp(Amount(all - returned), std::min(all, Amount()), std::max(all, Amount())));
     };
-    header("ADICIONAL") = left("ADICIONAL", back[0].amount());
-    header("EXTRA") = left("EXTRA", back[1].amount());
+    besides_ = {{"ADICIONAL", left("ADICIONAL", back[0].amount())}, {"EXTRA", left("EXTRA", back[1].amount())}};
+    chargedBack_ = true;
+    for (const auto &[name, amount] : besides_) header(name) = amount;
     for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
         header(percentage) = theirs(percentage);
     QScopedValueRollback copying(taking, true);
@@ -298,9 +300,14 @@ const SoldLine *Tfdevolucion::sold() const
 
 bool Tfdevolucion::bringsRest()
 {
+    bool asSold = true;
+    return bringsAll(asSold) && asSold;
+}
+
+bool Tfdevolucion::bringsAll(bool &asSold)
+{
     std::map<qint64, Amount> left;
     for (const SoldLine &l : goods_.lines) if (!l.isPart()) left[l.item] += l.left;
-    bool asSold = true;
     SalesLine back;
     CDetalle.eachRow([&] {
         linea.read(back);
@@ -309,7 +316,17 @@ bool Tfdevolucion::bringsRest()
         asSold = asSold && of && of->isCharged(back);     // else it is other goods, or another price
         if (of) left[of->item] -= back.CANT * back.FACTOR;
     });
-    return asSold && std::ranges::all_of(left, [](const auto &l) { return l.second <= Amount("0.001"); });
+    return std::ranges::all_of(left, [](const auto &l) { return l.second <= Amount("0.001"); });
+}
+
+// What was charged besides the goods comes back with the last of them, as from a truck, unless somebody types otherwise.
+void Tfdevolucion::followGoods()
+{
+    bool asSold = true;
+    if (besides_.empty() || CDetalle.isEmpty() || bringsAll(asSold) == chargedBack_) return;
+    chargedBack_ = !chargedBack_;
+    for (const auto &[name, amount] : besides_)
+        if (Field &f = header(name); f.amount() == (chargedBack_ ? Amount() : amount)) f.put(chargedBack_ ? amount : Amount());
 }
 
 bool Tfdevolucion::charged(SalesLine &line) const
@@ -536,7 +553,12 @@ void Tfdevolucion::checkLines()
 }
 
 // Once for all lines that come or go together.
-void Tfdevolucion::calcule_totales() { if (!taking && !clearing) SalesEditor::calcule_totales(); }
+void Tfdevolucion::calcule_totales()
+{
+    if (taking || clearing) return;
+    followGoods();
+    SalesEditor::calcule_totales();
+}
 
 // ---- the save
 

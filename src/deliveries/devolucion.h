@@ -49,6 +49,8 @@ private:
     const SoldLine *sold() const;                         // what the current line gives back
     bool givesBack() const override { return sold(); }
     bool bringsRest() override;
+    bool bringsAll(bool &asSold);                         // asSold: at the price at which it was
+    void followGoods();
     bool charged(SalesLine &line) const override;
     std::optional<RateParts> ratesOfKit(Amount price) override;
     Amount minimumPrice() const override { return {}; }
@@ -76,5 +78,7 @@ private:
     SoldGoods goods_;
     std::map<qint64, const SoldLine *> from_;             // what our lines give back
     QString customer_, origin_;                           // as they were taken
+    std::vector<std::pair<const char *, Amount>> besides_;                // what other returns have left of additional and extra value
+    bool chargedBack_ = false;
     bool forInvoice_ = false, asked_ = false, keepsSeller_ = false;
 };

@@ -108,9 +108,12 @@ int InvoiceImport::takes()
 {
     for (auto [type, name] : {std::pair(Remision, "REMISION"), {Pedido, "PEDIDO"}, {Cotizacion, "COTIZACI"}}) {
         Values documents;
-        for (const QString &number : s.header(name).text().split(',', Qt::SkipEmptyParts))
-            if (const Row d = findDocument(type, number.trimmed()); d && d["TERC_NIT"].text() == s.TERC_NIT.text())
-                documents.push_back(d[qPrintable(QString(rulesOf(type).header) + "ID")]);
+        for (const QString &number : s.header(name).text().split(',', Qt::SkipEmptyParts)) {
+            const Row d = findDocument(type, number.trimmed());
+            if (!d) continue;                             // the customer may have his own
+            if (!mayTake(s, d)) refuse("El documento " + d["DOCUMENTO"].text() + " pertenece a otro cliente.");
+            documents.push_back(d[qPrintable(QString(rulesOf(type).header) + "ID")]);
+        }
         if (documents.empty()) continue;
         const int list = fdmfact.consolide_pendientes(type, documents, Factura);
         const Rows held = heldLines(list);

@@ -245,7 +245,7 @@ bool PendingDocuments::take(const Origin &o)
         if (refuses) tell(o.unknown);
         return refuses || document ? refuse() : false;
     }
-    if (!accepts(document)) {
+    if (!mayTake(s, document)) {
         tell("El documento indicado pertenece a otro cliente.");
         return refuse();
     }
@@ -267,7 +267,7 @@ bool PendingDocuments::take(const Origin &o)
 }
 
 // A cash sale's document may be taken by whoever turns out to have bought.
-bool PendingDocuments::accepts(const Row &document)
+bool mayTake(const Sale &s, const Row &document)
 {
     const QString nit = document["TERC_NIT"].text();
     return nit == s.TERC_NIT.text()

@@ -22,6 +22,7 @@ struct Origin {
 
 // The one with this prefix and number, in whatever letters they were typed; its number is their column DOCUMENTO.
 Row findDocument(SalesDocument type, const QString &typed);
+bool mayTake(const Sale &sale, const Row &document);      // it is this customer's
 // What the documents of a list (CONSOLIDA) still hold, and the first article of which a sale has more: null if there is none.
 Rows heldLines(const Value &list);
 struct Excess { QString article, why; bool listed = false; };
@@ -60,7 +61,6 @@ private:
     const Origin *origin(SalesDocument type) const;
     void typed(const Origin &o);
     bool take(const Origin &o);                           // false: the lines stay what they were
-    bool accepts(const Row &document);
     bool takes(const char *name) const;                   // this of their headers
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
     AgreedFeet feet(int list, std::optional<Amount> *percentage = nullptr);

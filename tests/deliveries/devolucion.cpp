@@ -422,6 +422,30 @@ TEST_F(Returns, WithoutTheirInvoiceKeepOnlyTheirLines)
     closeForms();
 }
 
+TEST_F(Returns, BringAdditionalAndExtraValueBackWithTheLastGoods)
+{
+    const Row sold = invoice("FB", false);
+    execute("update FACTURAS set FACT_ADICIONAL = 500, FACT_EXTRA = 300 where FACT_ID = ?", {sold[0]});
+    execute("execute procedure ACTUALICE_TOTAL_DOCVENTA(31, ?)", {sold[0]});
+    Form &f = start(sold);
+    DataSet &lines = grid(f, "CDetalle").data();
+    Field &additional = f.findChild<FieldWidget *>("DEVT_ADICIONAL")->field, &extra = f.findChild<FieldWidget *>("DEVT_EXTRA")->field;
+    lines.first();
+    const Amount all = lines["DVDE_CANT"].amount();
+    const auto back = [&](const Amount &quantity) {
+        lines.edit();
+        lines["DVDE_CANT"] = quantity;
+        lines.post();
+        return QString("%1 %2").arg(additional.amount().text(), extra.amount().text());
+    };
+    EXPECT_EQ(back(all / 2), "0 0");
+    EXPECT_EQ(back(all), "500 300");
+    additional = 100;
+    EXPECT_EQ(back(all / 2), "100 0") << "as it was typed";
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+    closeForms();
+}
+
 TEST_F(Returns, ADeliveryNoteTakesItsGoodsBackAndCreditsNothing)
 {
     Form &note = open("Tfremision");

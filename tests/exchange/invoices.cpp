@@ -130,14 +130,15 @@ TEST_F(InvoiceFiles, KeepTheAmountsWithWhichTheyWereIssued)
 TEST_F(InvoiceFiles, SellWhatWasDeliveredOnceAndNoMoreThanThat)
 {
     int number = 5300;
-    const auto sell = [&](const QStringList &goods) {        // article and quantity
+    const auto sell = [&](const QStringList &goods, const char *customer = "900123456") {              // article and quantity
         ++number;
         QByteArray all;
-        for (const QString &g : goods) all += QString("FB,%1,,,1,1,900123456,,,%2,100,,,,,,,,,,,RB000001,,\n").arg(number).arg(g).toLatin1();
+        for (const QString &g : goods) all += QString("FB,%1,,,1,1,%2,,,%3,100,,,,,,,,,,,RB000001,,\n").arg(number).arg(customer, g).toLatin1();
         return invoices(all).value(0);
     };
     const QString stock = "select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO";
     const Value before = value(stock);
+    EXPECT_EQ(sell({"000033,1"}, "900234567"), "1: El documento RB000001 pertenece a otro cliente.");
     EXPECT_EQ(sell({"000033,20"}), "1: la Cantidad del articulo 000033 es mayor que la digitada en el documento original.");
     EXPECT_EQ(sell({"000033,1", "000300,1"}), "1: No se encontró el artículo en el documento relacionado.");
     EXPECT_EQ(sell({"000033,10"}), "");
