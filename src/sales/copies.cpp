@@ -49,8 +49,6 @@ static QString databaseOf(const Row &sales)               // a row of REPLICA_VE
 {
     return companyDatabase(sales["RPVE_SERVIDOR"].text(), sales["RPVE_COD"].text());
 }
-// Settings that were copied from another company may name this one: what is here already isn't copied.
-static bool isOwn(const QString &database) { return database == fdm.Quorvan.login().path; }
 static const char *const invoiceTargets = "select V.* from REPLICA_VENTAS V join FACTURAS on PREF_PRE = RPVE_PREF and PTVT_ID = RPVE_PTVT "
                                           "where RPVE_COD > '' and FACT_ID = ?";
 
@@ -100,7 +98,7 @@ public:
         prefix = own[1].isEmpty() ? own[2] : own[1];
         try { if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path; }
         catch (const std::exception &) { path = keeper; } // the copy will say that nobody is there
-        if (isOwn(path)) path.clear();
+        if (isOwnDatabase(path)) path.clear();
     }
     bool hasMoved() const { return moved(fdm.Quorvan, copy->type, id); }
     OwedCopy made(bool wanted) const
@@ -166,10 +164,11 @@ public:
         return exits;
     }
     // Where it is copied to that company as an invoice, too, goods leave there by exits alone, as they left here; 0: they are to come.
+    // Without its notes they leave by its own, which is annulled with it.
     std::vector<Value> exitsOfInvoice(Connection &here, Connection &other) const
     {
-        if (moved(here, 31, id)) bring(here, other);
         const Rows documents = movers(here, 31, id);
+        if (moved(here, 31, id) || (!copiesNotes && hasGoods(here) && exitsOf(here, other, documents).empty())) bring(here, other);
         std::vector<Value> exits = exitsOf(here, other, documents);
         const auto hasLeft = [&](const Row &d) { return moved(here, int(d[0].integer()), int(d[1].integer())); };
         if (copiesNotes && std::ranges::none_of(documents, hasLeft)) exits.push_back(0);
@@ -186,6 +185,10 @@ private:
     static bool moved(Connection &here, int type, int id)
     {
         return bool(here.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}));
+    }
+    bool hasGoods(Connection &here) const
+    {
+        return here.value(QString("select first 1 %1 from FACTURAS_DETALLE D where FACT_ID = ? order by 1 desc").arg(isGoods), {id}) == "S";
     }
     ReplicaTarget target(bool wanted) const
     {
@@ -352,7 +355,7 @@ static std::vector<OwedCopy> invoiceCopies(int id, bool wanted)
     if (copiesStock()) stock.emplace(31, id);
     for (const Row &to : fdm.Quorvan.select(invoiceTargets, {id})) {
         const QString path = databaseOf(to);
-        if (isOwn(path)) continue;
+        if (isOwnDatabase(path)) continue;
         all.push_back(owe({.company = to["RPVE_COD"].text(), .server = path, .name = path, .database = path, .wanted = wanted}, {'F'},
             fdm.num_documento(31, QString::number(id)), [=](Connection &here, Connection &other) {
                 bringInvoice(here, other, id, to, stock && stock->path == path ? &*stock : nullptr);

@@ -35,6 +35,9 @@ QString companyDatabase(const QString &server, const QString &company)
     return systemPath(server) + "/datos/" + company + "/quorvan.fdb";
 }
 
+// Settings and lists that were copied from another company may name this one.
+bool isOwnDatabase(const QString &database) { return database == fdm.Quorvan.login().path; }
+
 std::vector<ReplicaTarget> replicaCompanies()
 {
     std::vector<ReplicaTarget> all;
@@ -46,6 +49,7 @@ std::vector<ReplicaTarget> replicaCompanies()
             .database = companyDatabase(server, code),
             .branch = int(r["SUCU_ID"].integer())});
     }
+    std::erase_if(all, [](const ReplicaTarget &to) { return isOwnDatabase(to.database); });
     return all;
 }
 

@@ -29,6 +29,7 @@ struct ReplicaTarget {
 using ReplicaCopy = std::function<void(Connection &here, Connection &other)>;
 
 QString companyDatabase(const QString &server, const QString &company);
+bool isOwnDatabase(const QString &database);              // what is here already isn't copied
 std::vector<ReplicaTarget> replicaCompanies();            // that receive master data
 bool replicatesArticles();                                // articles and what belongs to them go out at once
 // Which earlier rows of its key a copy stands for: all when it brings the present state, today's when what changed today; none when

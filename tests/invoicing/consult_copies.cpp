@@ -231,6 +231,36 @@ TEST_F(SoldWithCopies, LeaveAsTheyLeftHereAlsoWhereOnlyNotesAreCopiedAsExits)
     EXPECT_EQ(rice(), before - 2);
 }
 
+TEST_F(SoldWithCopies, LeaveWithTheInvoiceWhereNotesAreNotCopied)
+{
+    const Amount before = rice();
+    const auto last = [&] { return int(value("select max(FACT_ID) from FACTURAS").integer()); };
+    const auto annul = [&] {
+        execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {last()});
+        annulStockCopy(31, last()); settle();
+    };
+    ::enter(open("Tfremision"), "TERC_NIT", "900234567");
+    line("000002", "2");
+    saveUnprinted("Tfimprremision");
+    closeForms();
+    const QString note = fdm.num_documento(32, value("select max(REVT_ID) from REMISIONES_VENTA").text());
+    for (int again = 0; again < 2; ++again) {
+        EXPECT_EQ(rice(), before);
+        Form &invoice = open("Tffactventa");
+        ::enter(invoice, "TERC_NIT", "900234567");
+        ::enter(invoice, "FACT_REMISION", note);
+        saveUnprinted("Tfimprfactura");
+        closeForms();
+        EXPECT_EQ(rice(), before - 2);
+        annul();
+    }
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    sell(); closeForms();
+    EXPECT_EQ(rice(), before - 2);
+    annul();
+    EXPECT_EQ(rice(), before);
+}
+
 TEST_F(SoldWithCopies, BringBackOfAKitWhatHadLeftForIt)
 {
     const Amount before = rice();                         // one of its parts
@@ -354,8 +384,10 @@ private:
 
 TEST_F(SoldAtRandom, BothCompaniesHaveTheSameStock)
 {
-    set("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO", one({"AMBAS", "REMISION"}));
-    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", one({"SI", "NO"}));
+    const QString copied = one({"AMBAS", "REMISION", "FACTURA"});
+    const bool notes = copied != "FACTURA";               // else what they deliver leaves there later
+    set("FACTURACION", "DOCUMENTOS", "REPLICAR DOCUMENTOS DE VENTA COMO MOVIMIENTO DE INVENTARIO", copied);
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", notes ? one({"SI", "NO"}) : "SI");
     execute("update CLIENTES set CLIE_CUPO = 99999999999");
     other.execute("delete from ARTICULO where ARTI_COD = '000383'");
     for (int type : {31, 32, 33}) before[type] = value("select max(ID) from SALES_DOCUMENTS where TIDO_COD = ?", {type});
@@ -365,10 +397,10 @@ TEST_F(SoldAtRandom, BothCompaniesHaveTheSameStock)
         const int what = any(8);
         if (what == 0) QDir().rename(QDir(away).exists() ? away : folder, QDir(away).exists() ? folder : away);
         else if (what == 1) annul(31 + any(3));
-        else if (what == 2 && invoice) make("Tfremision", "REVT_FACTURA", invoice[1].text(), "RVDE_CANT");
+        else if (what == 2 && invoice && notes) make("Tfremision", "REVT_FACTURA", invoice[1].text(), "RVDE_CANT");
         else if (what == 3 && note) make("Tffactventa", "FACT_REMISION", note[1].text(), "FADE_CANT");
         else if (what == 4 && invoice) make("Tfdevolucion", "DEVT_FACTURA", invoice[1].text(), "DVDE_CANT");
-        else make(often(50) ? "Tffactventa" : "Tfremision", "", {}, "");
+        else make(!notes || often(50) ? "Tffactventa" : "Tfremision", "", {}, "");
     }
     QDir().rename(away, folder);
     for (int again = 0; again < 6 && !journal().isEmpty(); ++again) sendWaiting();

@@ -61,6 +61,18 @@ TEST_F(Replication, AnArticleArrivesWithAllThatBelongsToIt)
     EXPECT_EQ(journal(), "A000N1");
 }
 
+// Its list of companies may be a copy of another one's.
+TEST_F(Replication, TheOwnCompanyRepeatsNoChange)
+{
+    execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
+    execute("update REPLICA_COMPANIA set RPCO_SERVIDOR = ?", {root});
+    const auto raise = [](Connection &db) { db.execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 1.1"); };
+    raise(fdm.Quorvan);
+    const Value raised = value("select sum(PRAR_FIJO) from PRECIOS_ARTICULO");
+    repeatListChange("1", raise); settle();
+    EXPECT_EQ(value("select sum(PRAR_FIJO) from PRECIOS_ARTICULO"), raised);
+}
+
 TEST_F(Replication, AnArticleMovesToAnotherFamilyAndItsBoxKeepsItsPlaceInKits)
 {
     execute("delete from REPLICA_COMPANIA where RPCO_COD = '000'");
