@@ -91,9 +91,10 @@ public:
         : copy(std::ranges::find(stockCopies, type, &StockCopy::type)), id(id), company(fdm.cod_compania),
           number(fdm.num_documento(type, QString::number(id)))
     {
-        // A warehouse may have a company of its own.
-        const Row own = fdm.Quorvan.row(QString("select BODE_REPLICA, %1, PREF_PRE from %2 D left join BODEGA B on B.BODE_COD = D.BODE_COD "
-                                                "where %3ID = ?").arg(copy->as.prefix, tableOf(type), copy->header), {id});
+        // A warehouse may have a company of its own. What is brought back elsewhere goes where it had left.
+        const Row own = fdm.Quorvan.row(QString("select BODE_REPLICA, %1, PREF_PRE from %2 D left join BODEGA B on B.BODE_COD = "
+                                                "coalesce(cast(? as varchar(2)), D.BODE_COD) where %3ID = ?")
+                                            .arg(copy->as.prefix, tableOf(type), copy->header), {type == 33 ? leftFrom() : Value(), id});
         keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
         prefix = own[1].isEmpty() ? own[2] : own[1];
         try { if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path; }
@@ -182,6 +183,22 @@ public:
     const bool copiesNotes = copiesStock(32);
 
 private:
+    // The documents whose goods a return brings back.
+    Rows origins(Connection &here) const
+    {
+        const Row from = here.row("select iif(DEVT_FACTID > 0, 31, 32), iif(DEVT_FACTID > 0, DEVT_FACTID, DEVT_REMID) "
+                                  "from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id});
+        return movers(here, int(from[0].integer()), from[1]);
+    }
+    Value leftFrom() const                                // their warehouse
+    {
+        for (const Row &o : origins(fdm.Quorvan)) {
+            const int type = int(o[0].integer()), key = int(o[1].integer());
+            if (moved(fdm.Quorvan, type, key))
+                return fdm.Quorvan.value("select BODE_COD from " + tableOf(type) + (type == 31 ? " where FACT_ID = ?" : " where REVT_ID = ?"), {key});
+        }
+        return {};
+    }
     static bool moved(Connection &here, int type, int id)
     {
         return bool(here.row("select first 1 MVAR_CONS from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = ? and MVAR_IDREF = ?", {type, id}));
@@ -230,12 +247,10 @@ private:
     }
     bool leftThere(Connection &here, Connection &other, std::vector<Value> &exits) const
     {
-        const Row from = here.row("select iif(DEVT_FACTID > 0, 31, 32), iif(DEVT_FACTID > 0, DEVT_FACTID, DEVT_REMID) "
-                                  "from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {id});
-        const Rows origins = movers(here, int(from[0].integer()), from[1]);
-        if (origins.empty()) return true;                 // nobody knows where they come from
-        exits = exitsOf(here, other, origins);
-        return !exits.empty() || std::ranges::any_of(origins, [&](const Row &o) {
+        const Rows from = origins(here);
+        if (from.empty()) return true;                    // nobody knows where they come from
+        exits = exitsOf(here, other, from);
+        return !exits.empty() || std::ranges::any_of(from, [&](const Row &o) {
             return o[0] == 31 && movedByInvoice(here, other, int(o[1].integer()));
         });
     }

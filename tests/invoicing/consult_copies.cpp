@@ -268,6 +268,8 @@ TEST_F(SoldWithCopies, BringBackOfAKitWhatHadLeftForIt)
     EXPECT_LT(rice(), before);
     for (Connection *company : {&owner, &other})
         company->execute("update ARTICULOS_PRODUCTO set ARPR_CANT = ARPR_CANT * 2 where ARTI_COD = '000387'");
+    execute("update BODEGA set BODE_REPLICA = '003' where BODE_COD = '02'");           // where it is brought back
+    execute("update PUNTO_VENTA set BODE_COD = '02'");
     Form &back = open("Tfdevolucion");
     ::enter(back, "TERC_NIT", "900234567");
     expect("Desea traer todos los items de la factura?", Answer::Yes);
