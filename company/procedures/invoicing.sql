@@ -128,18 +128,21 @@ end^
 create or alter function STILL_HELD(TYPE integer, ID integer, ITEM integer, BY_TYPE integer, QUANTITY numeric(18,4),
                                     FACTOR numeric(18,4), TAKEN numeric(18,4), RETURNED numeric(18,4)) returns numeric(18,4)
 as
+declare GONE numeric(18,4) = 0;                           -- with documents that this one was made from
 begin
     FACTOR = coalesce(nullif(FACTOR, 0), 1);
     if (BY_TYPE = 33 and TYPE = 32 and HAS_GOODS_OF(TYPE, ID, 31)) then return 0;
     if (BY_TYPE = 33) then return QUANTITY - iif(TYPE = 32, TAKEN, 0) - RETURNED / FACTOR;
-    if (TYPE = 31 and RETURNED > 0 and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :ID)) then
-        RETURNED = RETURNED - FACTOR * (select coalesce(sum(COFA_CANTCR), 0) from CONSOLIDADO_FALTANTES
-            where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 33
-                and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES));
     if (TYPE in (31, 32)) then
-        RETURNED = RETURNED + iif(IS_MADE_FROM(TYPE, ID, BY_TYPE), QUANTITY * FACTOR,
+        GONE = iif(IS_MADE_FROM(TYPE, ID, BY_TYPE), QUANTITY * FACTOR,
             coalesce((select T.UNITS from SALES_LINES L left join TAKEN_FOR(:TYPE, :ID, :BY_TYPE, L.ARTI_COD) T on T.ITEM = L.ITEM
                 where L.TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM), 0));
+    -- a service may come back, with goods, before it was done
+    if (TYPE = 31 and RETURNED > 0 and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :ID)) then
+        RETURNED = RETURNED - minvalue(TAKEN * FACTOR + GONE, FACTOR * (select coalesce(sum(COFA_CANTCR), 0) from CONSOLIDADO_FALTANTES
+            where COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_ITEMORI = :ITEM and COFA_TIPODES = 33
+                and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = COFA_IDDES)));
+    RETURNED = RETURNED + GONE;
     return QUANTITY - TAKEN - RETURNED / FACTOR;
 end^
 
@@ -543,11 +546,11 @@ begin
     if (TYPE between 31 and 35 or TYPE = 37 and exists(select * from RUTERO where RUTE_ID = :ID and RUTE_CERRADO = 'S')) then
         select first 1 NAME from BUILT_ON(:TYPE, :ID) where TIPODES not in (43, 62) into BUILT_ON_IT;
     if (TYPE = 32 and BUILT_ON_IT is null) then           -- goods that left by it came back by their invoice
-        select first 1 'devolución ' || V.PREF_PRE || DEVT_NUMERO from CONSOLIDADO_FALTANTES
-            join DEVOLUCIONES_VENTAS V on DEVT_FACTID = COFA_IDORI and DEVT_ANULADO = 'N' and DEVT_ID <> 0
+        select first 1 'devolución ' || V.PREF_PRE || DEVT_NUMERO from (select distinct COFA_IDORI INVOICE from CONSOLIDADO_FALTANTES
+                where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0)
+            join DEVOLUCIONES_VENTAS V on DEVT_FACTID = INVOICE and DEVT_ANULADO = 'N' and DEVT_ID <> 0
                 and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = DEVT_ID)
-            join MOVIMIENTO_ARTICULO on MVAR_TIPODOC = 32 and MVAR_IDREF = COFA_IDDES
-            where COFA_TIPODES = 32 and COFA_IDDES = :ID and COFA_TIPOORI = 31 and COFA_CANTCR <> 0 into BUILT_ON_IT;
+            where NEEDS_NOTE(INVOICE, :ID) order by DEVT_ID desc into BUILT_ON_IT;
     if (BUILT_ON_IT is not null) then exception RULE 'No se puede anular '
         || decode(TYPE, 31, 'la factura', 32, 'la remisión', 33, 'la devolución', 34, 'el pedido', 37, 'el rutero', 'la Cotización')
         || ' ya que fue ' || iif(TYPE in (34, 37), 'utilizado', 'utilizada') || ' en: ' || BUILT_ON_IT;

@@ -46,6 +46,25 @@ begin
         or DELIVERED_LATER(INVOICE);
 end^
 
+-- Whether goods that left by this note came back by its invoice: without it fewer of an article would have left than came back, or of a lot.
+create or alter function NEEDS_NOTE(INVOICE integer, NOTE integer) returns boolean
+as
+declare LOTS smallint = 0;
+declare ARTICLE varchar(15);
+begin
+    if (not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 32 and MVAR_IDREF = :NOTE)) then return false;
+    while (LOTS < 2 and ARTICLE is null) do
+    begin
+        select first 1 ARTICLE from (
+                select ARTICLE, LOT, UNITS, 0 OURS from DELIVERED_GOODS(:INVOICE)
+                union all select ARTI_COD, coalesce(RVDE_LOTE, ''), -UNITS, 1 from TAKEN_BY(32, :NOTE) T
+                    left join REMISIONES_VENTA_DETALLE on REVT_ID = :NOTE and RVDE_ITEM = T.ITEM where TIPOORI = 31 and IDORI = :INVOICE)
+            group by ARTICLE, iif(:LOTS = 1, LOT, '') having max(OURS) = 1 and sum(UNITS) < -0.001 into ARTICLE;
+        LOTS = LOTS + 1;
+    end
+    return ARTICLE is not null;
+end^
+
 create or alter function IS_INVOICED(NOTE integer) returns boolean
 as
 begin

@@ -288,6 +288,27 @@ TEST_F(ReturnedGoods, OfAnInvoiceDeliveredInPartAreNoMoreThanHaveLeft)
     EXPECT_EQ(stock("A"), before);
 }
 
+// A note that delivered others can be annulled, and a service that was given back before it was done isn't owed any more.
+TEST_F(ReturnedGoods, HoldNoMoreNotesThanTheyLeftBy)
+{
+    db.execute("update CONFIGURACION set CONF_VALOR = 'NO' where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA'");
+    store(31, 9003, {{"A", 10}, {"L", 6, 1, "L1"}, {"S", 1}});
+    const Amount before = stock("A");
+    const auto deliver = [&](int id, int a, int l) {
+        store(32, id, {{"A", a}, {"L", l, 1, "L1"}}, "REVT_CONSOLIDA = " + QString::number(take(32, 31, 9003)));
+    };
+    deliver(9005, 4, 1);
+    deliver(9006, 3, 3);
+    deliver(9007, 3, 1);
+    store(33, 9003, {{"A", 4}, {"L", 2, 1, "L1"}, {"S", 1}}, "DEVT_FACTID = 9003, DEVT_CONSOLIDA = " + QString::number(take(33, 31, 9003)));
+    EXPECT_EQ(text("select list(ARTI || CANT) from FALTANTE_DOCUMENTO(31, 32, 9003)"), "L1.0000");
+    annul(32, 9005);
+    EXPECT_TRUE(refusal([&] { annul(32, 9006); }).startsWith("No se puede anular la remisión ya que fue utilizada en: devolución ")) << "two L came back";
+    annul(33, 9003);
+    for (int note : {9006, 9007}) annul(32, note);
+    EXPECT_EQ(stock("A"), before);
+}
+
 // Their lines didn't say then whose rates they are.
 TEST_F(ReturnedGoods, OfAKitSoldInFormerTimesAreWorthWhatItsRatesWere)
 {
