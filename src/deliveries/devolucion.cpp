@@ -278,7 +278,7 @@ void Tfdevolucion::bring()
     const Together ahead(fdm.Quorvan, articles);
     QScopedValueRollback all(taking, true);
     for (const SoldLine &l : goods_.lines) {
-        if (l.left <= 0 || l.isPart()) continue;
+        if (l.left <= 0 || l.isPart() || l.waits) continue;
         CDetalle.append();
         fill(l, l.left);
         if (!can([this] { CDetalle.post(); })) return;

@@ -314,6 +314,11 @@ TEST_F(Agreed, WhatTheCustomerGotComesBackBeforeWhatHeWaitsFor)
     go(f, "CDetalle");
     line("000029", "3");
     store(Devolucion);
+    Form &rest = start(Devolucion);
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(rest, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+    EXPECT_EQ(lines(rest).sum(lines(rest)["DVDE_CANT"]), 1) << "the others have not left yet";
+    store(Devolucion);
     expectSound();
 }
 
