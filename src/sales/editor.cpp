@@ -5,6 +5,7 @@
 #include "shell/dm.h"
 #include "toolkit/grid.h"
 #include <QApplication>
+#include <QScopedValueRollback>
 #include <QTabWidget>
 
 static std::vector<Origin> originsOf(Sale &sale, const std::vector<SalesDocument> &types)
@@ -518,6 +519,18 @@ bool SalesEditor::lockedForClerk(const Field &f)
     if (REFERENCIA.text().startsWith(".t") && !(REFERENCIA == ".t")) return true;              // of a kit, which it follows
     if (&f == &LOTE) return !movesStock || !article().lots;
     return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;
+}
+
+// What has no column is typed beside the lines.
+void SalesEditor::incomplete(const Field &f, const QString &why)
+{
+    static bool opens = false;
+    if (opens) throw Cancelled();                         // the focus leaves the line for it
+    if (&f == &LOTE && !lineas->has(f)) {
+        const QScopedValueRollback now(opens, true);
+        openLine();
+    }
+    Sale::incomplete(f, why);
 }
 
 void SalesEditor::warnOfCredit()

@@ -67,7 +67,7 @@ protected:
     Field &FLETE = header("FLETE"), &RECIBIDO = header("RECIBIDO"), &DETCLI = header("DETCLI");
     Field &IVAMONTO = header("IVAMONTO"), &TOTAL = header("TOTAL");
     DataSet CPrefijo{"CPrefijo"}, CMoneda{"CMoneda"}, CTrasporta{"CTrasporta"}, CTerminoent{"CTerminoent"},
-        CTermpago{"CTermpago"}, CTermentr{"CTermentr"};
+        CTermpago{"CTermpago"}, CTermentr{"CTermentr"}, CLotes{"CLotes"};
 
     ArticleEntry entry{*this};
     LineStock stock{*this};
@@ -154,6 +154,7 @@ protected:
     void articleFound() override { if (typed()) pending.checkArticle(); }
     bool stockAllows() override { return !stock.asks() || stock.allows(); }
     void chooseLot() override { stock.chooseLot(); }
+    void incomplete(const Field &f, const QString &why) override;
     Questions questions(const ArticleLine &line) override { return entry.questions(line); }
 
 private:
@@ -210,6 +211,7 @@ private:
     QWidget &buttons(const Own &own);
     QWidget &description(const std::vector<LineColumn> &columns);
     void addPanels();
+    void openLine();                                      // what it has beside its columns
     void showArticle(const char *form);
     void showSales();
 

@@ -124,7 +124,7 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
     for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
         if (f == &CODBAR && changes_) entry.buscar();
         else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock(articleLine());
-        else lineData_->open();
+        else openLine();
     });
     return *(lineas = &lines);
 }
@@ -241,9 +241,10 @@ Panel &SalesEditor::box(const QString &title, QWidget &fields, std::function<voi
 
 void SalesEditor::addPanels()
 {
+    Field &lot = CLotes.memory("NOMBRE", Kind::Text, 15);
     lineData_ = &panel("Datos del ítem",
         Column(Line(pick(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"),
-                   Edit(LOTE, "Lote:"),
+                   Lookup(LOTE, "Lote:", lot, {&lot}).freeText().width(130),
                    Edit(line("LOTE_VENCE", Kind::Date), "F. vence:").width(118)),
             Edit(REFERENCIA, "Referencia:"),
             Memo(OBS, "Observaciones:"),
@@ -255,7 +256,7 @@ void SalesEditor::addPanels()
         else go(type == Cotizacion ? PTVT_ID : VEND_COD);
     });
 
-    onKey("F5", [this] { lineData_->open(); });
+    onKey("F5", [this] { openLine(); });
     onKey("F8", [this] { showStock(articleLine()); });
     if (changes_) onKey("F9", [this] { entry.buscar(); });
     onKey("Shift+F6", [this] { showArticle("Tfdatosadicart"); });
@@ -308,6 +309,18 @@ void SalesEditor::followSettings()
 }
 
 // ---- what can be looked at beside the document
+
+void SalesEditor::openLine()
+{
+    CLotes.reopen();
+    if (!ARTI_COD.isEmpty() && !lockedForClerk(LOTE))
+        for (const QString &name : lots()) {
+            CLotes.append();
+            CLotes["NOMBRE"] = name;
+            CLotes.post();
+        }
+    lineData_->open();
+}
 
 void SalesEditor::showArticle(const char *form)
 {

@@ -33,7 +33,7 @@ bool LineStock::allows()
     if (enough(s.articleLine())) return true;
     if (remembers) { lacking = s.ARTI_COD.text(); return false; }
     s.CANT = 0;
-    if (s.lineas) s.lineas->go(s.BODE_COD.visible ? s.BODE_COD : s.CANT);
+    if (s.lineas) s.lineas->go(s.lineas->has(s.BODE_COD) && !s.BODE_COD.readOnly ? s.BODE_COD : s.CANT);
     return false;
 }
 
@@ -204,7 +204,11 @@ void LineStock::check(const Sum &sum)
     Amount there;
     for (const auto &lot : articleData.lista_lotes(line)) if (lot.name == sum.lot) there = lot.quantity;
     if (there >= sum.quantity) return;
-    tell(sum.lot.isEmpty() ? lacksLot(sum.article)
-                           : "El saldo del artículo " + sum.article + " en el lote " + sum.lot + " es insuficiente. Disponible:" + there.text(2, true));
+    if (sum.lot.isEmpty()) {
+        for (int i = 0; i < s.CDetalle.count(); ++i)
+            if (s.ARTI_COD.at(i).text() == sum.article && LOTE.at(i).isEmpty()) { s.CDetalle.moveTo(i); break; }
+        s.incomplete(LOTE, lacksLot(sum.article));
+    } else
+        tell("El saldo del artículo " + sum.article + " en el lote " + sum.lot + " es insuficiente. Disponible:" + there.text(2, true));
     refuse();
 }

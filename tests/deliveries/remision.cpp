@@ -186,8 +186,7 @@ TEST_F(DeliveryNotes, BringAllLinesWherePeopleChooseTheLots)
     press("F2");
     EXPECT_EQ(last()["REVT_ID"], before);
     EXPECT_EQ(lines(f)["ARTI_COD"], "000029");
-    grid(f, "CDetalle").go(lines(f)["RVDE_LOTE"]);
-    type("A-1001"); press("Return");
+    type("A-1001"); press("Return"); press("F5");
     save();
     EXPECT_EQ(moved(last()["REVT_ID"], "000029"), -10);
 }
@@ -344,4 +343,19 @@ TEST_F(DeliveryNotes, AnInvoicedNoteStays)
     expect("No se puede anular la remisión ya que fue utilizada en: Factura de venta FB" +
            value("select max(FACT_NUMERO) from FACTURAS where PREF_PRE = 'FB'").text());
     press("F3");
+}
+
+// Where no column shows the lots, they are chosen beside the lines.
+TEST_F(DeliveryNotes, WhoHasToChooseALotIsLedToIt)
+{
+    set("INVENTARIO", "EXISTENCIAS", "SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR", "SI");
+    set("FACTURACION", "DOCUMENTOS", "MOSTRAR COLUMNA DE LOTE POR ITEM", "NO");
+    start("900234567");
+    expect("Debe indicar un número de lote para el artículo 000029");
+    line("000029", "3");
+    EXPECT_EQ(focus(), "RVDE_LOTE");
+    type("A-1002"); press("Return"); press("F5");
+    EXPECT_EQ(focus(), "CDetalle");
+    save();
+    EXPECT_EQ(value("select RVDE_LOTE from REMISIONES_VENTA_DETALLE where REVT_ID = ?", {last()["REVT_ID"]}).text(), "A-1002");
 }

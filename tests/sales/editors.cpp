@@ -198,6 +198,14 @@ TEST_F(SalesEditors, WhatIsNotAllowedIsLockedEverywhere)
     press("F5");
     EXPECT_EQ(total, before);
 
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    g.setFocus();
+    lines.append();
+    expect("Existencia insuficiente en la bodega bodega 01\nDisponible: 101.00");
+    fill({"000008", "9999"});
+    EXPECT_EQ(g.column()->name, "PEDE_CANT") << "another warehouse can't be chosen";
+    fill({"5"});
+
     set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
     set("FACTURACION", "DOCUMENTOS", "PERMITIR DESCUENTOS DE PIE DE DOCUMENTO", "SI");
     execute("update CLIENTES set CLIE_DTOMAX = 5");
