@@ -45,6 +45,7 @@ private:
     void followLines() override;
     void priceFromTotal();
     QString creditAction() override;
+    Amount crossed() override { return receipt.crossed(); }
     int creditDays() const override { return int(DIAS.integer()); }
     void setCreditDays(const Value &days) override { DIAS = days; }
     bool movesGoods() const override { return on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA"); }

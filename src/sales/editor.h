@@ -115,6 +115,7 @@ protected:
 
     // ---- the save: what speaks against it, how it is paid, what is stored with it, and what follows
     virtual bool limitsCredit() { return creditAction() == "PROHIBIR"; }
+    virtual Amount crossed() { return 0; }                // paid with what stands in the customer's favour, as far as there is any
     virtual void checkCustomer();
     virtual void checkLines();
     virtual void check();

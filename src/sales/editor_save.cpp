@@ -161,7 +161,8 @@ bool SalesEditor::exceedsCredit()
 {
     cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
     const bool paid = foot.toPay() <= RECIBIDO.amount();  // also who withholds a part of the total
-    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < (paid ? Amount() : local(TOTAL) - RECIBIDO.amount());
+    const Amount owes = paid ? Amount() : local(TOTAL) - RECIBIDO.amount();
+    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < owes + crossed();
 }
 
 void SalesEditor::checkCredit()

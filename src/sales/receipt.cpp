@@ -122,6 +122,14 @@ bool SaleReceipt::prepare(const PaidDocument &document)
     return waits_ = true;
 }
 
+Amount SaleReceipt::crossed()
+{
+    Amount all;
+    for (int row = 0; waits_ && row < CRecipago.loaded(); ++row)
+        if (CFormapago.locate(CFormapago["FOPA_ID"], FOPA_ID.at(row)) && CFormapago["FOPA_CARTERA"] == "S") all += RCPA_MONTO.at(row).amount();
+    return all;
+}
+
 bool SaleReceipt::possible()
 {
     openLists();

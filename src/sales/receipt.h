@@ -36,6 +36,7 @@ public:
     bool waits() const { return waits_; }
     bool cancelled() const { return cancelled_; }         // by its user, who could have completed it
     Amount received() const { return waits_ ? RECA_MONTO + change_ : Amount(); }         // with what was given back
+    Amount crossed();                                     // of it, with what stands in the customer's favour
     void takeKey();                                       // before others wait for the save
     void claimVouchers();                                 // in that transaction: refuses what another till has just paid with
     // its key. order: whose advance this is, by prefix and number; the receipt takes that number

@@ -80,8 +80,11 @@ TEST_F(InvoiceRules, WhoPaysAtOnceNeedsNoCreditForWhatHeWithholds)
     type("900234567"); press("Return");
     line("000002", "2");
     execute("update CLIENTES set CLIE_CUPO = 0");
-    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
     const int before = stored();
+    inDialogs({[] { type("Cruce"); press("Return"); press("F2"); }}, [] { press("F4"); });
+    expect("Cupo de crédito insuficiente.");              // nothing stands in his favour
+    press("F2");
+    inDialogs({[] { type("Efectivo"); press("Return"); press("F2"); }}, [] { press("F4"); });
     save();
     EXPECT_EQ(stored(), before + 1);
 }
