@@ -263,14 +263,13 @@ returns (ARTICLE varchar(15), BEFORE_IT double precision, WITH_IT double precisi
 as
 begin
     for with PARTS as (
-            select ARTI_COD, RVDE_TOTAL TOTAL, RVDE_TOTAL / cast(nullif(BASE_UNITS(RVDE_CANT, RVDE_FACTOR), 0) as double precision) EACH,
-                (select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 32 and COFA_IDORI = :NOTE
-                    and COFA_ITEMORI = RVDE_ITEM and COFA_TIPODES = 31 and COFA_IDDES < :INVOICE) EARLIER,
-                (select sum(BASE_UNITS(COFA_CANTCR, COFA_FACTOR)) from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 32 and COFA_IDORI = :NOTE
-                    and COFA_ITEMORI = RVDE_ITEM and COFA_TIPODES = 31 and COFA_IDDES = :INVOICE) TAKEN
-            from REMISIONES_VENTA_DETALLE where REVT_ID = :NOTE),
+            select RVDE_ITEM ITEM, ARTI_COD, RVDE_TOTAL TOTAL, BASE_UNITS(RVDE_CANT, RVDE_FACTOR) UNITS, 0 EARLIER, 0 SO_FAR
+                from REMISIONES_VENTA_DETALLE where REVT_ID = :NOTE union all
+            select COFA_ITEMORI, null, 0, 0, iif(COFA_IDDES < :INVOICE, BASE_UNITS(COFA_CANTCR, COFA_FACTOR), 0), BASE_UNITS(COFA_CANTCR, COFA_FACTOR)
+                from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 32 and COFA_IDORI = :NOTE and COFA_TIPODES = 31 and COFA_IDDES <= :INVOICE),
         SUMS as (
-            select ARTI_COD, TOTAL, EACH * coalesce(EARLIER, 0) EARLIER, EACH * (coalesce(EARLIER, 0) + coalesce(TAKEN, 0)) SO_FAR from PARTS)
+            select max(ARTI_COD) ARTI_COD, sum(TOTAL) TOTAL, sum(TOTAL) * cast(sum(EARLIER) as double precision) / nullif(sum(UNITS), 0) EARLIER,
+                sum(TOTAL) * cast(sum(SO_FAR) as double precision) / nullif(sum(UNITS), 0) SO_FAR from PARTS group by ITEM)
         select ARTI_COD, sum(EARLIER) / nullif(sum(TOTAL), 0), sum(SO_FAR) / nullif(sum(TOTAL), 0) from SUMS group by 1 union all
         select null, sum(EARLIER) / nullif(sum(TOTAL), 0), sum(SO_FAR) / nullif(sum(TOTAL), 0) from SUMS
         into ARTICLE, BEFORE_IT, WITH_IT
@@ -297,8 +296,8 @@ begin
         insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, ARTICLE, PROJECT, CENTRE, SUBCENTRE, AMOUNT)
         with PARTS as (
             select L.*, cast(AMOUNT * BEFORE_IT as numeric(18,4)) EARLIER, cast(AMOUNT * WITH_IT as numeric(18,4)) SO_FAR
-            from INVOICED_OF_NOTE(:NOTE, :INVOICE) left join BOOK_LINES L on NIIF = :NIIF and ENCO_CONSEC = :VOUCHER
-                and coalesce(PART, iif(left(CUEN_COD, 1) in ('2', '4'), 'N', 'C')) = 'N' and nullif(ARTI_COD, '') is not distinct from ARTICLE),
+            from INVOICED_OF_NOTE(:NOTE, :INVOICE) join BOOK_LINES L on coalesce(ARTI_COD, '') = coalesce(ARTICLE, '')
+                where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and coalesce(PART, iif(left(CUEN_COD, 1) in ('2', '4'), 'N', 'C')) = 'N'),
         SUMS as (
             select P.*, sum(EARLIER) over (order by CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD) ALL_EARLIER,
                 sum(SO_FAR) over (order by CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD) ALL_SO_FAR from PARTS P)
