@@ -105,14 +105,14 @@ declare SHARE double precision;
 begin
     UNIT = minvalue(UNIT, 0);                             -- totals may be rounded to hundreds: their taxes aren't
     select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) / :RATE,
-        iif(:RELIEF = 0, 0, sum(RELIEF_OF_LINE(:TIPO, :ID, ITEM)))
+        sum(iif(:RELIEF = 0, 0, RELIEF_OF_LINE(:TIPO, :ID, ITEM)))
     from PAPER_LINES where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
         select coalesce(OF_RATE, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), coalesce(TIVA, 0))) TARIFF, iif(IVAPORC > 0, 'N', 'S') FREE,
             ROUND_TO(sum(IVAMONTO + coalesce(IVAPIE, 0)) * :SHARE / :RATE, :UNIT) VAT,
             ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) * :SHARE / :RATE, :UNIT) BASE,
-            iif(:RELIEF = 0, 0, ROUND_TO(sum(RELIEF_OF_LINE(:TIPO, :ID, ITEM)) * cast(:RELIEF as double precision)
+            iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(:RELIEF = 0, 0, RELIEF_OF_LINE(:TIPO, :ID, ITEM))) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
         from PAPER_LINES L
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since

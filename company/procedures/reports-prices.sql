@@ -101,12 +101,13 @@ returns (CODIGO varchar(15), NOMBRE varchar(60), UNIDAD varchar(8), CODFAMI varc
 as
 declare MONTH_END date;
 declare USUAL char(1);
+declare PRICED varchar(15);                               -- once for all of an article's warehouses, whose rows come together
+declare COST numeric(18,4);
 begin
     select USUAL from PRICING into USUAL;
     MONTH_END = MONTH_OF(MONTH_OF(FECHA - 1) + 31);
     for select S.ARTI_COD, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, LIPR_NOM,
-            iif(:IMPUESTOS = 'S', CHARGED, BARE), iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), RATE, STORE, BODE_NOM, HELD,
-            HELD * AVERAGE_COST(S.ARTI_COD, :FECHA - 1)
+            iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), STORE, BODE_NOM, HELD
         from (select ARTI_COD, iif(:CONSOLIDA = 'S', null, BODE_COD) STORE, sum(CANT) HELD
             from (select ARTI_COD, BODE_COD, EXME_CANT CANT from EXISTENCIA_MES where EXME_MES < :FECHA union all
                 select ARTI_COD, BODE_COD, -MVAR_CANT from MOVIMIENTO_ARTICULO
@@ -121,13 +122,21 @@ begin
         join LISTA_PRECIOS L on L.LIPR_COD = :LIPR_COD
             and (:TODAS = 'S' or :FECHA - 1 between coalesce(LIPR_FECINI, :FECHA - 1) and coalesce(LIPR_FECFIN, :FECHA - 1))
         left join PRECIOS_ARTICULO P on P.ARTI_COD = S.ARTI_COD and P.LIPR_COD = L.LIPR_COD
-        left join LISTED_PRICE(S.ARTI_COD, L.LIPR_COD) on true
         left join REPORTED_ARTICLES R on ARTICULO = S.ARTI_COD
         left join BODEGA B on B.BODE_COD = STORE
         where OF_CLASS(S.ARTI_COD, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA)
-        into CODIGO, NOMBRE, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, NOMLISTA, PRECIO,
-            MARGEN, IVA, CODBOD, NOMBOD, CANT, COSTOTOT
-    do suspend;
+        into CODIGO, NOMBRE, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, NOMLISTA, MARGEN,
+            CODBOD, NOMBOD, CANT
+    do begin
+        if (CODIGO is distinct from PRICED) then
+        begin
+            PRICED = CODIGO;
+            COST = AVERAGE_COST(CODIGO, FECHA - 1);
+            select iif(:IMPUESTOS = 'S', CHARGED, BARE), RATE from LISTED_PRICE(:CODIGO, :LIPR_COD) into PRECIO, IVA;
+        end
+        COSTOTOT = CANT * COST;
+        suspend;
+    end
 end^
 
 set term ; ^
