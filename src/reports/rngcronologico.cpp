@@ -33,7 +33,7 @@ struct Tfrngcronologico : SalesReport {
                        : reasons ? "ComprobantesTotM"
                                  : "ComprobantesTot";
         from("REP_COMPROBANTES_FAC") << documents() << detail << days << prefixes << points << ofInvoices << annulled << AGENCIA;
-        if (reasons) orderBy({"MOTIVODEV", "FECHA", "ID"});
+        if (reasons) orderBy({"MOTIVODEV", "FECHA", "ID", "NOMTIPO", "ITEM"});
     }
     void arrange(Report &r) override
     {
