@@ -96,6 +96,19 @@ protected:
     bool focusNextPrevChild(bool next) override;
     void mousePressEvent(QMouseEvent *e) override;
     void resizeEvent(QResizeEvent *e) override { QTableView::resizeEvent(e); grid.fit(); }
+    void rowsInserted(const QModelIndex &in, int from, int to) override
+    {
+        QTableView::rowsInserted(in, from, to);
+        unmeasured_ |= !isVisible();
+    }
+    void showEvent(QShowEvent *e) override
+    {
+        if (std::exchange(unmeasured_, false)) {
+            grid.measure();
+            grid.fit();
+        }
+        QTableView::showEvent(e);
+    }
     void paintEvent(QPaintEvent *e) override;
     void currentChanged(const QModelIndex &now, const QModelIndex &before) override;
 private:
@@ -103,6 +116,7 @@ private:
     void search(const QString &letter);
     QPointer<QWidget> editor_;
     bool committing_ = false;
+    bool unmeasured_ = false;                             // rows came while nobody saw it
     QString sought_;
     QElapsedTimer sinceKey_;
     const Field *entered_ = nullptr;

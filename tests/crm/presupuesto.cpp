@@ -2,6 +2,8 @@
 #include "services/dmfact.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QScrollBar>
+#include <QTableView>
 
 struct Budgets : Company {
     Budgets() { showDesk(); }
@@ -36,6 +38,9 @@ TEST_F(Budgets, OneIsSuggestedFromTheSalesOfTheMonthBeforeAndStoredWhenItIsAccep
     const int zones = grid(f, "CZonas").data().count();
     EXPECT_GT(zones, 1);
     EXPECT_EQ(value("select count(*) from PRESUPUESTO_VENTA").integer(), 0);
+    press("F8");
+    EXPECT_EQ(grid(f, "CArticulos").findChild<QTableView *>()->horizontalScrollBar()->maximum(), 0) << "the goals are in sight";
+    press("Esc");
     press("F2");
     EXPECT_EQ(value("select count(*) from PRESUPUESTO_VENTA_ZONA").integer(), zones);
     EXPECT_EQ(value("select sum(PRVZ_META) from PRESUPUESTO_VENTA_ZONA").amount(), value("select sum(PRVA_META) from PRESUPUESTO_VENTA_ARTICULO").amount());
