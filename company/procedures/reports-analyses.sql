@@ -453,15 +453,18 @@ end^
 create or alter procedure SOLD_BY_MONTH(ARTICLE varchar(15), NIT varchar(20), SELLER integer, FECHA date, SUCU_ID integer)
 returns (PERIODO varchar(8), TOTAL numeric(18,2))
 as
+declare SINCE date;
+declare UNTIL date;
 begin
+    SINCE = dateadd(-11 month to MONTH_OF(FECHA));
+    UNTIL = dateadd(1 month to MONTH_OF(FECHA)) - 1;
     for select extract(year from BEGINS) || '/' || lpad(extract(month from BEGINS), 2, '0'), NET
         from (select BEGINS, sum(NETO) NET
-            from (select MONTH_OF(FECHA) BEGINS, NETO
-                from (select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where ARTI_COD = :ARTICLE union all
-                    select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where TERC_NIT = :NIT union all
-                    select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where VEND_COD = :SELLER) L
-                where FECHA + 0 >= dateadd(-11 month to MONTH_OF(:FECHA)) and FECHA + 0 < dateadd(1 month to MONTH_OF(:FECHA))
-                    and (:SUCU_ID = 0 or SALE_AGENCY(TIPO, ID, PTVT_ID) = :SUCU_ID)
+            from (select MONTH_OF(FECHA) BEGINS, NETO     -- an article is found by its own index alone
+                from (select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where ARTI_COD = :ARTICLE and FECHA + 0 between :SINCE and :UNTIL union all
+                    select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where TERC_NIT = :NIT and FECHA between :SINCE and :UNTIL union all
+                    select TIPO, ID, FECHA, PTVT_ID, NETO from INVOICED_LINES where VEND_COD = :SELLER and FECHA between :SINCE and :UNTIL) L
+                where :SUCU_ID = 0 or SALE_AGENCY(TIPO, ID, PTVT_ID) = :SUCU_ID
                 union all select BEGINS, 0 from MONTHS_UNTIL(:FECHA))
             group by 1)
         order by BEGINS
