@@ -38,20 +38,23 @@ begin
     GONE = FECHA - BEGINS + 1;
     THIS_MONTH = extract(year from FECHA) * 12 + extract(month from FECHA) - 1;
     for with MONTHS as (
-            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET from SOLD_DOCUMENTS
-            where FECHA <= :FECHA and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID) group by 1, 2 union all select VEND_COD, null, null from VENDEDORES),
+            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET, 0 PAID, 0 PAID_TODAY, 0 PAID_CASH
+            from SOLD_DOCUMENTS where FECHA <= :FECHA and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID) group by 1, 2
+            union all select VEND_COD, null, null, 0, 0, 0 from VENDEDORES
+            union all select VEND, null, null, MONTO, iif(C.FECHA = :FECHA, MONTO, 0), CONTADO from COLLECTED(:BEGINS, :FECHA, :SUCU_ID) C),
         RANKED as (select M.*, row_number() over (partition by VEND_COD order by NET desc nulls last, M) PLACE from MONTHS M),
         SELLERS as (
             select VEND_COD, sum(iif(M = :THIS_MONTH, NET, 0)) NET, sum(iif(M = :THIS_MONTH - 12, NET, 0)) YEAR_AGO, max(iif(PLACE = 1, NET, null)) BEST,
-                max(iif(PLACE = 1, M, null)) BEST_MONTH from RANKED group by 1)
+                max(iif(PLACE = 1, M, null)) BEST_MONTH, sum(PAID) PAID, sum(PAID_TODAY) PAID_TODAY, sum(PAID_CASH) PAID_CASH from RANKED group by 1)
         select V.VEND_COD, VEND_NOMBRE, S.SUCU_ID, SUCU_NOMBRE, coalesce(PRVE_VENTA, 0), coalesce(PRVE_PENDIENTE, 0), coalesce(PRVE_RECAUDO, 0),
-            NET, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH
+            NET, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH, PAID, PAID_TODAY, PAID_CASH
         from SELLERS W left join VENDEDORES V on V.VEND_COD = W.VEND_COD left join SUCURSALES S on S.SUCU_ID = coalesce(nullif(:SUCU_ID, 0), V.SUCU_ID)
         left join PRESUPUESTO_VENTAS P on P.VEND_COD = V.VEND_COD and PRVE_ANO = extract(year from :FECHA) and PRVE_MES = extract(month from :FECHA)
         where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
             and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID or BEST is not null) and (VEND_ESTADO = 'A' or BEST is not null)
         order by V.VEND_COD
-        into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST
+        into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST, RECAUDO, RECAUDODIA,
+            MOSTRADORR
     do begin
         MESMAXIMO = (mod(BEST, 12) + 1) || '/' || (BEST / 12);
         select coalesce(sum(iif(L.FECHA = :FECHA, NETO, 0)), 0), coalesce(sum(iif(FACT_VENCE > FACT_FECHA, 0, NETO)), 0)
@@ -60,8 +63,6 @@ begin
             into VENTADIA, MOSTRADORV;
         VENTADIA = VENTADIA + coalesce((select sum(NETO) from SOLD_LINES L where L.FECHA = :FECHA and VEND_COD = :CODVEND and TIPO = 33
             and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID)), 0);
-        select coalesce(sum(MONTO), 0), coalesce(sum(iif(C.FECHA = :FECHA, MONTO, 0)), 0), coalesce(sum(CONTADO), 0)
-            from COLLECTED(:BEGINS, :FECHA, :SUCU_ID) C where VEND = :CODVEND into RECAUDO, RECAUDODIA, MOSTRADORR;
         FALTANTE = PRESUPUESTO - VENTAS;
         FALTANTEDIA = cast(FALTANTE as double precision) / nullif(DAYS - GONE, 0);
         PORCENTAJE = cast(VENTAS as double precision) * 100 / nullif(PRESUPUESTO, 0);
