@@ -107,22 +107,22 @@ struct Tfnvopresupvtazona : Form {
           &ZONA = CZonas.calculated("ZONA", Kind::Text, [this] {
               return name(CSubzonas, {{CSubzonas["ZONA_ID"], PRVZ_DISTRITO}, {CSubzonas["SUBZ_COD"], PRVZ_ZONA}}, "SUBZ_NOM");
           }),
-          &DESCRIPCION = CArticulos.calculated("DESCRIPCION", Kind::Text, [this] { return fdmArt.desc_articulo(PRVA_ARTICULO.text()); });
+          &DESCRIPCION = CArticulos.calculated("DESCRIPCION", Kind::Text, [this] { return ofArticle("ARTI_DES"); });
     GridView *goods = nullptr;
     Panel *detail = nullptr;
     std::map<qint64, Value> sums;                         // goals of stored zones that were made of their articles
 
     Tfnvopresupvtazona();
-    QMap<QString, Row> classes_;
-    Field &ofArticle(const char *column)                  // its family, group or subgroup
+    QMap<QString, Row> articles_;                         // asked for once, however often they are painted
+    Value ofArticle(const char *column)
     {
-        return CArticulos.calculated(column, Kind::Text, [this, column]() -> Value {
-            const QString code = PRVA_ARTICULO.text();
-            if (code.isEmpty()) return {};
-            if (!classes_.contains(code)) classes_[code] = fdm.Quorvan.row("select FAIN_COD, GRIN_COD, SGIN_COD from ARTICULO where ARTI_COD = ?", {code});
-            return classes_[code][column];
-        });
+        const QString code = PRVA_ARTICULO.text();
+        if (code.isEmpty()) return {};
+        if (!articles_.contains(code))
+            articles_[code] = fdm.Quorvan.row("select ARTI_DES, FAIN_COD, GRIN_COD, SGIN_COD from ARTICULO where ARTI_COD = ?", {code});
+        return articles_[code][column];
     }
+    Field &classOf(const char *column) { return CArticulos.calculated(column, Kind::Text, [this, column] { return ofArticle(column); }); }
     static Value name(DataSet &of, const std::vector<DataSet::Sought> &what, const char *field) { return of.locate(what) ? of[field].value() : Value(); }
     QStringList codes(DataSet &of, const char *code, const std::function<bool()> &fits)
     {
@@ -194,7 +194,7 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
     };
     detail = &panel("Detalle por artículo zona", Column(Line(Edit(DISTRITO, "Distrito:").grows(), Edit(ZONA, "Zona:").grows()),
         named(goods, Grid(CArticulos, {GridColumn(PRVA_ARTICULO, "Articulo").letters(14).opens(pick), GridColumn(DESCRIPCION, "Descripción").letters(30),
-                                          {ofArticle("FAIN_COD"), "Fami"}, {ofArticle("GRIN_COD"), "Grup"}, {ofArticle("SGIN_COD"), "Subg"},
+                                          {classOf("FAIN_COD"), "Fami"}, {classOf("GRIN_COD"), "Grup"}, {classOf("SGIN_COD"), "Subg"},
                                           GridColumn(PRVA_META, "Meta").sum().letters(16)}).grows().height(10)),
         Line(Gap(), Button("F2:Aceptar", [this] { accept(); }), Button("Esc:Cancelar", [this] { detail->close(); }))));
     detail->stays().onClose([this] { if (CArticulos.editing()) CArticulos.cancel(); });
