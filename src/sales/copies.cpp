@@ -101,7 +101,8 @@ public:
         catch (const std::exception &) { path = keeper; } // the copy will say that nobody is there
         if (isOwnDatabase(path)) path.clear();
     }
-    bool hasMoved() const { return moved(fdm.Quorvan, copy->type, id); }
+    // Without its notes, what wasn't delivered yet has left there with its invoice.
+    bool hasMoved() const { return moved(fdm.Quorvan, copy->type, id) || (copy->type == 33 && !copiesNotes && hasGoods(fdm.Quorvan)); }
     OwedCopy made(bool wanted) const
     {
         return owe(target(wanted), {copy->made}, number, [self = *this](Connection &here, Connection &other) { self.bring(here, other); });
@@ -205,7 +206,8 @@ private:
     }
     bool hasGoods(Connection &here) const
     {
-        return here.value(QString("select first 1 %1 from FACTURAS_DETALLE D where FACT_ID = ? order by 1 desc").arg(isGoods), {id}) == "S";
+        return here.value(QString("select first 1 %1 from %2_DETALLE D where %3ID = ? order by 1 desc")
+                              .arg(isGoods, tableOf(copy->type), copy->header), {id}) == "S";
     }
     ReplicaTarget target(bool wanted) const
     {

@@ -259,6 +259,14 @@ TEST_F(SoldWithCopies, LeaveWithTheInvoiceWhereNotesAreNotCopied)
     EXPECT_EQ(rice(), before - 2);
     annul();
     EXPECT_EQ(rice(), before);
+    sell(); closeForms();
+    Form &back = open("Tfdevolucion");                    // undelivered
+    ::enter(back, "TERC_NIT", "900234567");
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(back, "DEVT_FACTURA", fdm.num_documento(31, QString::number(last())));
+    saveUnprinted("Tfimprdevolucion");
+    closeForms();
+    EXPECT_EQ(rice(), before);
 }
 
 TEST_F(SoldWithCopies, BringBackOfAKitWhatHadLeftForIt)
