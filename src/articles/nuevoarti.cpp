@@ -81,17 +81,17 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
     CProveedor.select("select * from PROVEEDOR_ARTICULO where ARTI_COD = :ARTI_COD");
 
     content(Column(record(Edit(ARTI_COD, "Código:")),
-        Buttons(Button("F2: Grabar", [this] { complete(); }),
-            Button("F6:Unidades", beside("Tfunidadarticulo")),
-            Button("F7: Cód. barras", beside("Tfcodigosbarrart")),
-            Button("F9: Precios", beside("Tfpreciosart")),
-            Button("ESC:Cancelar", [this] { forget(); })),
-        Line(Button("F3:Adicionales", beside("Tfdatosadicart")),
-            Button("F11:Contabilidad", beside("Tfcontabilart")),
-            Button("F12:Ensamble", beside("Tfarticulosprod")),
-            Button("F5:Equivalencia", beside("Tfequivaleart")),
-            franchise(),
-            Gap())));
+        Column(Buttons(Button("F2: Grabar", [this] { complete(); }),
+                   Button("F6:Unidades", beside("Tfunidadarticulo")),
+                   Button("F7: Cód. barras", beside("Tfcodigosbarrart")),
+                   Button("F9: Precios", beside("Tfpreciosart")),
+                   Button("ESC:Cancelar", [this] { forget(); })),
+            Line(Button("F3:Adicionales", beside("Tfdatosadicart")),
+                Button("F11:Contabilidad", beside("Tfcontabilart")),
+                Button("F12:Ensamble", beside("Tfarticulosprod")),
+                Button("F5:Equivalencia", beside("Tfequivaleart")),
+                franchise(),
+                Gap()))));
 
     KeyButton &store = Button("Grabar", [this] { storeSupplier(); });
     store.key = Qt::Key_F2;

@@ -10,6 +10,7 @@
 #include "toolkit/grid.h"
 #include "toolkit/messages.h"
 #include "toolkit/style.h"
+#include "toolkit/typedahead.h"
 #include <QDir>
 #include <QLibraryInfo>
 #include <QScreen>
@@ -61,6 +62,7 @@ int runProgram(int argc, char **argv, const std::function<void()> &ready)
     const QList<QByteArray> arguments(argv + 1, argv + argc);             // as they came: the password is no text
     if (argc > 4) std::fill_n(argv[4], strlen(argv[4]), '*');             // others see the list of processes
     prepareEngine();
+    TypedAhead::prepare();
     // maps are drawn by a library that wants this from the start, where it is installed
     if (!QFileInfo(argv[0]).dir().entryList({"map.so", "map.dll"}).isEmpty())
         QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);

@@ -314,6 +314,7 @@ Form::Form(const QString &title, QSize size) : size_(size), others_(QApplication
 {
     static FormKeys *keys = [] { auto k = new FormKeys; k->setParent(qApp); qApp->installEventFilter(k); return k; }();
     (void)keys;
+    TypedAhead::the();
     setWindowTitle(title);
     // for a form with nothing to type in; a click leaves the focus where it is
     setFocusPolicy(Qt::TabFocus);
@@ -383,12 +384,13 @@ private:
     const QWidget *const below_;
 };
 
-// The last line of a form, where it has only buttons.
+// The last line of a form, where it has only buttons, or the way out.
 static QWidget *buttonsOf(const QWidget &root)
 {
     QLayout *const l = root.property("column").toBool() ? root.layout() : nullptr;
     QWidget *const last = l && l->count() > 1 ? l->itemAt(l->count() - 1)->widget() : nullptr;
     if (!last) return nullptr;
+    if (std::ranges::any_of(last->findChildren<QWidget *>(Qt::FindDirectChildrenOnly), leaves)) return last;
     if (last->findChild<FieldWidget *>() || last->findChild<GridView *>()) return buttonsOf(*last);
     return qobject_cast<KeyButton *>(last) || last->findChild<KeyButton *>() ? last : nullptr;
 }

@@ -3,7 +3,6 @@
 #include <QKeyEvent>
 #include <QMessageBox>
 #include <QScopedValueRollback>
-#include <QWindow>
 #include <algorithm>
 #ifdef HAVE_XCB
 #include <xcb/xcb.h>
@@ -53,7 +52,7 @@ int TypedAhead::exec(QDialog &dialog)
     dialogs_.push_back(&dialog);
     const int answer = dialog.exec();
     dialogs_.pop_back();
-    QTimer::singleShot(0, this, [this] { next_.start(0); });              // once whoever opened it has gone on, and taken its answer
+    QTimer::singleShot(0, this, [this] { rest(); });                      // once whoever opened it has gone on, and taken its answer
     return answer;
 }
 
@@ -88,49 +87,105 @@ bool TypedAhead::isAsked() const
     return modal && (qobject_cast<QMessageBox *>(modal) || std::ranges::find(dialogs_, modal) == dialogs_.end());
 }
 
+bool TypedAhead::isBehind(const QWindow &window) const
+{
+    const QDialog *front = dialogs_.empty() ? nullptr : dialogs_.back().get();
+    return !window.isVisible() || (front && front->windowHandle() != &window && window.type() != Qt::Popup);
+}
+
 bool TypedAhead::eventFilter(QObject *o, QEvent *e)
 {
-    if (!o->isWindowType() || e == sent_ || isAsked()) return false;
-    const auto window = static_cast<const QWindow *>(o);
-    const QDialog *front = dialogs_.empty() ? nullptr : dialogs_.back().get();
-    const bool behind = !window->isVisible() || (front && front->windowHandle() != window && window->type() != Qt::Popup);
+    if (!o->isWindowType() || e == sent_) return false;
+    const auto window = static_cast<QWindow *>(o);
+    if (e->type() == QEvent::KeyPress && accents(*window, *static_cast<QKeyEvent *>(e))) return true;
+    if (isAsked()) return false;
+    const bool behind = isBehind(*window);
     switch (e->type()) {
-    case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseMove: case QEvent::Wheel: case QEvent::TouchBegin:
-        return behind;
+    case QEvent::MouseMove: case QEvent::Wheel: case QEvent::TouchBegin: return behind;
     case QEvent::Close:
         if (behind) e->ignore();
         return behind;
-    case QEvent::ShortcutOverride: case QEvent::KeyPress: case QEvent::KeyRelease: break;
+    case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick:
+        if (behind) return true;
+        [[fallthrough]];
+    case QEvent::MouseButtonRelease:
+        if (typed_.empty()) return false;
+        break;
+    case QEvent::ShortcutOverride: case QEvent::KeyPress: case QEvent::KeyRelease:
+        if (behind || turns_ || !typed_.empty()) break;
+        if (e->type() == QEvent::KeyPress) rest();
+        return false;
     default: return false;
     }
-    if (!behind && keys_.empty()) return false;
     if (e->type() == QEvent::ShortcutOverride) e->accept();               // else it is the menu's
-    else keys_.emplace_back(static_cast<QKeyEvent *>(e)->clone());
+    else typed_.push_back({std::unique_ptr<QEvent>(e->clone()), window});
     if (!next_.isActive()) next_.start(0);
     return true;
 }
 
 void TypedAhead::forget()
 {
-    keys_.clear();
+    typed_.clear();
     since_.invalidate();
+}
+
+bool TypedAhead::Typed::isKey() const { return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease; }
+
+// What a key has put off may put off more.
+void TypedAhead::rest()
+{
+    turns_ = 4;
+    next_.start(0);
 }
 
 void TypedAhead::send()
 {
     if (isAsked()) forget();
-    if (keys_.empty()) return;
+    if (turns_ && --turns_) return next_.start(0);
+    if (typed_.empty()) return;
+    const bool isKey = typed_.front().isKey();
     QWidget *to = dialogs_.empty() ? QApplication::activeWindow() : dialogs_.back();
-    if (!to || !hasFocus(*to)) {
+    if (isKey && (!to || (typed_.front().into != to->windowHandle() && !hasFocus(*to)))) {
         if (!since_.isValid()) since_.start();
         if (since_.elapsed() < 1000) return next_.start(5);
         return forget();                                  // he has turned to another program
     }
     since_.invalidate();
-    const auto key = std::move(keys_.front());
-    keys_.pop_front();
-    next_.start(0);                                       // it may open a dialog, and wait there
-    const QScopedValueRollback sent(sent_, static_cast<const QEvent *>(key.get()));
-    QCoreApplication::sendEvent(to->windowHandle(), key.get());
-    if (next_.isActive()) next_.start(0);                 // behind what it has put off
+    const Typed next = std::move(typed_.front());
+    typed_.pop_front();
+    const bool ends = next.event->type() == QEvent::KeyRelease;           // and does nothing
+    ends ? next_.start(0) : rest();                       // it may open a dialog, and wait there
+    QWindow *const window = isKey ? to->windowHandle() : next.into.get();
+    if (!isKey && (!window || isBehind(*window))) return;
+    const QScopedValueRollback sent(sent_, static_cast<const QEvent *>(next.event.get()));
+    QCoreApplication::sendEvent(window, next.event.get());
+    if (next_.isActive() && !ends) rest();                // behind what it has put off
+}
+
+// ---- accents
+
+// Qt hands over a letter with its accent at once, before those that were typed earlier and still wait: "íGarca". Here it keeps its place.
+void TypedAhead::prepare()
+{
+#ifdef HAVE_XCB
+    if (qEnvironmentVariableIsEmpty("QT_IM_MODULE")) qputenv("QT_IM_MODULE", "none");
+#endif
+}
+
+bool TypedAhead::accents(QWindow &window, const QKeyEvent &key)
+{
+    static const QString marks = u"\u0300\u0301\u0302\u0303\u0304\u0306\u0307\u0308\u030a\u030b\u030c\u0327\u0328"_qs, alone = u"`'^~¯˘˙\"°˝ˇ¸˛"_qs;
+    const int typed = key.key() - Qt::Key_Dead_Grave, before = accent_;
+    const bool again = typed == before;
+    if (typed >= 0 && typed < marks.size() && !again) {
+        accent_ = typed;
+        return true;
+    }
+    if (before < 0 || (key.text().isEmpty() && !again)) return false;     // Shift, for a capital letter
+    accent_ = -1;
+    const QString whole = again || key.text() == " " ? QString(alone[before]) : (key.text() + marks[before]).normalized(QString::NormalizationForm_C);
+    if (whole.size() != 1) return false;
+    QKeyEvent accented(QEvent::KeyPress, key.key(), key.modifiers(), whole);
+    QCoreApplication::sendEvent(&window, &accented);
+    return true;
 }

@@ -628,12 +628,14 @@ TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
 
 struct Note : Form {                                      // a dialog, and who opens it
     DataSet d{"d"};
-    Field &TEXTO = d.memory("TEXTO", Kind::Text, 10);
+    Field &TEXTO = d.memory("TEXTO", Kind::Text, 10), &OTRO = d.memory("OTRO", Kind::Text, 10);
     static inline QStringList written;
     Note() : Form("Nota", {300, 200})
     {
         if (written.size() == 2) throw Cancelled();
-        content(Column(Edit(TEXTO, "Texto"), Line(Button("F2: Aceptar", [this] { finish(Ok); }), Button("F8: Avisar", [] { tell("hola"); }),
+        const auto later = [this] { QTimer::singleShot(0, this, [this] { QTimer::singleShot(0, this, [this] { go(OTRO); }); }); };
+        content(Column(Edit(TEXTO, "Texto"), Edit(OTRO, "Otro"), Line(Button("F2: Aceptar", [this] { finish(Ok); }),
+            Button("F7: Luego", later), Button("F8: Avisar", [] { tell("hola"); }),
             Button("F9: Otra", [] {
                 if (const auto f = Form::make("Note"); f && f->exec() == Ok) written << static_cast<Note &>(*f).TEXTO.text();
             }))));
@@ -661,6 +663,19 @@ TEST_F(Forms, WhatIsTypedAheadOfADialogReachesItAndTheRestWhoOpenedIt)
     unexpected = tests;
     EXPECT_EQ(f.TEXTO, "f") << "it was for a dialog that didn't open";
     QTest::qWait(100);
+}
+
+TEST_F(Forms, WhatIsTypedAheadKeepsItsOrder)
+{
+    Note::written.clear();
+    auto &f = static_cast<Note &>(open("Note"));
+    typeAhead({"j", "o", "s"});
+    QCoreApplication::postEvent(f.window()->windowHandle(), new QKeyEvent(QEvent::KeyPress, Qt::Key_Dead_Acute, {}));
+    typeAhead({"e", "F7", "x", "y"});                     // for where the cursor is a moment after F7
+    settle();
+    press("Return");
+    EXPECT_EQ(f.TEXTO, "josé");
+    EXPECT_EQ(f.OTRO, "xy");
 }
 
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
