@@ -358,8 +358,10 @@ void SalesEditor::customerChanged()
     if (nit != cliente.nit) pending.release(true);
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
-    if (!found)                                           // else the save refuses him
+    if (!found) {                                         // else the save refuses him
+        if (type == Factura) go(TERC_NIT);
         return rulesOf(type).promises || type == Remision ? refuseCustomer() : void();
+    }
 
     customer.readConditions();                            // what follows is calculated by them
     takeWithholdings(*this, found);

@@ -486,6 +486,8 @@ bool Form::enter(QWidget *focus)
     if (turnPage(focus)) return true;
     do focusNextPrevChild(true);
     while (fieldOf(window()->focusWidget()) && fieldOf(window()->focusWidget())->isPassed());
+    const QWidget *const now = window()->focusWidget();
+    if (auto pages = now ? qobject_cast<TabPages *>(now->parentWidget()) : nullptr) enterPage(pages->currentWidget());     // past its tabs
     return true;
 }
 

@@ -119,6 +119,8 @@ TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
     EXPECT_EQ(focus(), "TERC_NIT");
     expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
     type("900678901"); press("Return");
+    EXPECT_EQ(focus(), "TERC_NIT") << "another may be typed at once";
+    press("Return");
     line("000002", "1");
     expect("Cliente inactivo o bloqueado. consulte el estado del cliente.");
     press("F2");

@@ -425,7 +425,8 @@ struct Paged : Form {
 TEST_F(Forms, EnterGoesThroughAllPagesButLockedOnes)
 {
     auto &f = static_cast<Paged &>(show(new Paged));
-    go(f, "A");
+    go(f, "ABOVE"); press("Return");
+    EXPECT_EQ(focus(), "A") << "what is typed on the tabs would be lost";
     const auto path = [] {
         QStringList all;
         for (int i = 0; i < 3; ++i) { press("Return"); all << focus(); }
