@@ -78,6 +78,7 @@ void Search::build(const Parts &p)
     QWidget &buttons = wrapped(p.buttons);
     content(p.hint.isEmpty() ? Column(question, p.grid, buttons) : Column(question, p.grid, Text(p.hint), buttons));
     search();
+    p.grid.go(p.start);                                   // filters begin there, too
     if (!p.at.isEmpty() && !seek(p.at, DataSet::packetRecords)) seekOn(p.at);
     if (!p.at.isEmpty() || !p.inText) QTimer::singleShot(0, this, [this] { goToRows(); });
 }

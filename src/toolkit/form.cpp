@@ -880,10 +880,10 @@ Desk::Desk() : area_(new Area)
     // A click beside a cell that is being typed in, or on another form, ends its editor, which was all that the form remembered: without
     // this no key would reach it any more.
     connect(qApp, &QApplication::focusChanged, this, [](QWidget *, QWidget *now) {
-        if (auto w = qobject_cast<QMdiSubWindow *>(now))
-            QTimer::singleShot(0, w, [w] {
-                const auto f = qobject_cast<Form *>(w->widget());
-                if (f && w->hasFocus() && f->grid_ && f->grid_->isVisible()) f->grid_->setFocus();
+        const auto w = qobject_cast<QMdiSubWindow *>(now);
+        if (auto f = qobject_cast<Form *>(w ? w->widget() : now))
+            QTimer::singleShot(0, now, [now, f = QPointer(f)] {
+                if (f && now->hasFocus() && f->grid_ && f->grid_->isVisible()) f->grid_->setFocus();
             });
         else if (Form *f = formOf(now)) f->grid_ = gridOf(now);
     });

@@ -643,7 +643,7 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
         // a message box or another program; coming back from them is no entering
         if (!now || now->window() != window()) return;
         const bool is = isAncestorOf(now);
-        if (!is && inside_ && formOf(now) != formOf(this)) { away = true; return; }       // he comes back to where he was
+        if (!is && inside_ && (formOf(now) != formOf(this) || now == formOf(this))) { away = true; return; }      // he comes back to where he was
         const bool back = std::exchange(away, false);
         if (std::exchange(inside_, is) == is) {
             if (is && back) goOn();
@@ -840,7 +840,10 @@ const Field *GridView::column() const
 
 bool GridView::enter(QWidget *focus)
 {
-    if (header_->isAncestorOf(focus)) { table_->setFocus(); return true; }
+    if (header_->isAncestorOf(focus)) {
+        if (grows_ || model_->rowCount()) table_->setFocus();             // else it is typed anew
+        return true;
+    }
     const QModelIndex at = table_->currentIndex();
     const auto opensHere = [&](auto &h) { return h.first == column(); };
     if (at.isValid() && !editable(at.row(), at.column()) && std::ranges::any_of(doubleClick_, opensHere)) {

@@ -613,6 +613,27 @@ TEST_F(Forms, WhoLooksAtAnotherProgramGoesOnInHisCell)
     f.CDetalle.remove();
 }
 
+TEST_F(Forms, WhoTurnsToAnotherFormGoesOnInHisCell)
+{
+    std::vector<Factura *> both;
+    for (const char *quantity : {"3", "4"}) {
+        both.push_back(static_cast<Factura *>(&open("Factura")));
+        go(*both.back(), "CDetalle");
+        type("A1"); press("Return"); type(quantity);
+    }
+    QWindow *const window = both[0]->window()->windowHandle();
+    for (int i = 0; i < 4; ++i) {
+        QTest::keyPress(window, Qt::Key_Control, Qt::ControlModifier);
+        press("Ctrl+Tab");
+        QTest::keyRelease(window, Qt::Key_Control);
+        settle();
+        ASSERT_EQ(Desk::the->current(), both[i % 2]);
+        EXPECT_EQ(both[i % 2]->FADE_CANT.amount(), 3 + i);
+        type(QString::number(5 + i));
+    }
+    for (Factura *f : both) f->CDetalle.remove();
+}
+
 TEST_F(Forms, KeysTypedDuringALongWaitDoNothing)
 {
     Form &f = open("Factura");
