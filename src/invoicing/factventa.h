@@ -68,5 +68,6 @@ private:
     const QString basePoint;
     bool forOrder = false;
     QDate unlocked;                                       // a closed day for which somebody gave the password
+    std::pair<Value, Value> before;                       // point of sale and seller of the last document
     Panel *lineTotal = nullptr, *comision = nullptr;
 };

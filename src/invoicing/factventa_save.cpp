@@ -108,9 +108,10 @@ void Tffactventa::next()
 
 void Tffactventa::beginAnew()
 {
-    const Value seller = VEND_COD, pointOfSale = PTVT_ID;
+    if (!PTVT_ID.isNull()) before = {PTVT_ID, VEND_COD};   // else the last attempt came to nothing
     CPrefijo.parameters["HOY"] = QDate::currentDate();
     SalesEditor::beginAnew();
-    PTVT_ID = pointOfSale;                                // it may have sellers of its own
-    VEND_COD = seller;
+    if (before.first.isNull()) return;
+    PTVT_ID = before.first;                                // it may have sellers of its own
+    VEND_COD = before.second;
 }

@@ -9,14 +9,20 @@
 #include "toolkit/form.h"
 #include "toolkit/grid.h"
 
+static SaleReceipt &shownReceipt()
+{
+    if (!SaleReceipt::open) throw Cancelled();            // it belongs to a sale
+    return *SaleReceipt::open;
+}
+
 struct Tfrecicajafac : Form {
-    SaleReceipt &r = *SaleReceipt::open;
+    SaleReceipt &r = shownReceipt();
     const bool advance = r.document().type == 45;
     DataSet factura{"factura"};
     FIELDS(factura, FACTURA, NOMBRE, TOTAL)
     GridView *pagos;
 
-    Tfrecicajafac() : Form(SaleReceipt::open->document().type == 45 ? "Anticipo sobre el pedido" : SaleReceipt::open->title, {800, 470})
+    Tfrecicajafac() : Form(shownReceipt().document().type == 45 ? "Anticipo sobre el pedido" : shownReceipt().title, {800, 470})
     {
         keepsNothing();                                   // the sale does, until it is stored
         factura.memory("FACTURA", Kind::Text, 12).readOnly = true;

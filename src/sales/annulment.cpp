@@ -30,7 +30,7 @@ Annulling::Annulling(Form &form, DataSet &list, int type, Annulment how, std::fu
     MOTIVO.visible = how_.reasons;
     reason_ = &form.panel("Indique la razon por la cual está anulando este documento :", Column(
         Edit(RAZON).width(560), Lookup(MOTIVO, "", CMotivo["MOAN_ID"], {&CMotivo["MOAN_NOM"]}).width(560),
-        Line(Gap(), Button("F5:Continuar", [this] { explain(); }))));
+        Line(Gap(), Button("F5:Continuar", [this] { explain(); }), Button("Esc:Cancelar", [this] { reason_->close(); })))).stays();
 }
 
 void Annulling::start()

@@ -121,7 +121,7 @@ void SalesEditor::checkCustomer()
 
 void SalesEditor::checkLines()
 {
-    if (CDetalle.isEmpty()) refuse("Debe incluir al menos un item en " + document.here + ".");
+    if (CDetalle.isEmpty()) refuseAt(TERC_NIT.isEmpty() ? TERC_NIT : CODBAR, "Debe incluir al menos un item en " + document.here + ".");
     const auto none = [this](Field &f, const char *allowed, const char *why) {
         if (on("DOCUMENTOS", allowed)) return;
         for (int i = 0; i < CDetalle.count(); ++i) {
@@ -348,7 +348,7 @@ void SalesEditor::next()
 
 void SalesEditor::beginAnew()
 {
-    const Value prefix = PREF_PRE;
+    const Value prefix = PREF_PRE.isEmpty() ? CPrefijo["PREF_PRE"] : PREF_PRE;     // the last attempt may have come to nothing
     const Together ahead(fdm.Quorvan, {[this] { CPrefijo.ask(); }, [this] { CFactura.ask(); }, [this] { salesRules(type); }});
     CPrefijo.ask();                                       // without its server the document stays, and F2 comes here again
     for (DataSet *d : {&CPrefijo, &CFactura}) d->close();

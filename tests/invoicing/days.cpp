@@ -56,3 +56,14 @@ TEST_F(OpenTill, LosesNoSaleThatWasStoredWhenItsServerGoes)
     expect("La factura quedó grabada como FB" + number() + '.');
     press("Esc");
 }
+
+TEST_F(OpenTill, GoesOnAfterADocumentThatCouldntBeBegun)
+{
+    Form &f = open("Tffactventa");
+    sell(f);
+    save();
+    field(f, "FACT_NUMERO").data.cancel();                // its server was away for a moment
+    sell(f);
+    save();
+    EXPECT_EQ(last()["FACT_NUMERO"].text(), number(1));
+}

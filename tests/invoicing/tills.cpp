@@ -113,6 +113,7 @@ TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
     expectWhole(sold(), before);
 }
 
+static QString lastTold;
 // A clerk who is told that the server is away does the same again.
 static void insist(const std::function<bool()> &done, const std::function<void()> &work)
 {
@@ -123,13 +124,13 @@ static void insist(const std::function<bool()> &done, const std::function<void()
         if (tries) QThread::msleep(100);
         guarded(work);
     }
-    throw std::runtime_error("in vain");
+    throw std::runtime_error("in vain: " + lastTold.toStdString());
 }
 
 TEST(EditorTill, DISABLED_Insisting)                       // what each of the programs below runs
 {
     const QStringList task = qEnvironmentVariable("TILL").split(' ');
-    unexpected = [](const QString &) {};
+    unexpected = [](const QString &text) { lastTold = (text + " | " + lastTold).left(900); };
     showDesk();
     fdm.start();
     bool in = false;

@@ -67,7 +67,7 @@ TEST_F(Leaving, IsAskedWithSomethingTyped)
     const QStringList editors{"Tfcotizacion", "Tfdevolucion", "Tffactventa", "Tfpedido", "Tfremision"};         // ask once there are lines
     int forms = 0;
     for (const QString &name : Form::names()) {
-        if (editors.contains(name) || name == "Tfrecicajafac") continue;  // the receipt belongs to a sale
+        if (editors.contains(name)) continue;
         SCOPED_TRACE(name.toStdString());
         handOver();
         const QPointer<Form> f = Form::open(name);
@@ -92,7 +92,6 @@ TEST_F(Leaving, IsAskedWithSomethingTyped)
 TEST_F(Leaving, TwoButtonsNeverShareAKey)
 {
     for (const QString &name : Form::names()) {
-        if (name == "Tfrecicajafac") continue;
         handOver();
         const QPointer<Form> f = Form::open(name);
         settle();
