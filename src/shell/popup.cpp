@@ -146,15 +146,19 @@ void Popup::listen(bool yes)
 void Popup::choose() { if (click_) guarded([this] { click_(Notice(current())); }); }
 void Popup::mouseReleaseEvent(QMouseEvent *e) { if (rect().contains(e->pos())) choose(); }
 
+// What it has no use for belongs to the form again, and so does all that follows.
 bool Popup::key(int key)
 {
-    if (key == Qt::Key_Return || key == Qt::Key_Enter) choose();
+    const bool chooses = click_ && (key == Qt::Key_Return || key == Qt::Key_Enter);
+    if (chooses) choose();
     for (auto &[its, b] : keys_)
         if (its == key) {
             b->click();
-            break;
+            return true;
         }
-    return true;
+    const bool alone = key >= Qt::Key_Shift && key <= Qt::Key_ScrollLock;
+    if (!chooses && !alone) listen(false);
+    return chooses;
 }
 
 bool Popup::eventFilter(QObject *o, QEvent *e)

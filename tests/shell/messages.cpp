@@ -67,7 +67,7 @@ TEST_F(Messages, ComeUpBesideTheTypingAndAreAnsweredByKeyboard)
     const Alerts alerts(window);
     waitForNews();
     EXPECT_EQ(shown(), (QStringList{"¿Hay <b>azúcar</b>?", "#ff80ff"}));
-    press("Ctrl+F12"); press("Right"); press("Ctrl+F12");
+    press("Ctrl+F12"); press("Right");
     type("dega"); press("Return");
     EXPECT_EQ(cell(f, "CProyectos", 1, "PROY_COD"), "Bode") << "every letter went where it was meant";
     EXPECT_EQ(value("select count(*) from MENSAJERIA where MENS_LEIDO = 'S'"), 0);
