@@ -371,7 +371,9 @@ TEST_F(Forms, EnterAloneLosesNothing)
     const auto answered = [](bool (*question)(const QString &), const char *key) {
         const auto nobody = std::exchange(unexpected, nullptr);               // the box waits for its keys
         QTimer::singleShot(30, [] { press("Alt+N"); press("Esc"); });         // by who hasn't read it yet
-        QTimer::singleShot(400, [key] { press(key); });
+        QTimer reader;                                        // a busy machine may show it late
+        reader.callOnTimeout([key] { press(key); });
+        reader.start(400);
         const bool yes = question("¿Borrar todo?");
         unexpected = nobody;
         return yes;
