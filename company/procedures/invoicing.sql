@@ -405,6 +405,26 @@ begin
     suspend;
 end^
 
+-- The part of its price that a line gave away. One of several may have it in its price, and then bears no discount: theirs counts.
+create or alter function GIVEN_DISCOUNT(TYPE integer, ID integer, ITEM integer) returns double precision
+as
+declare GIVEN double precision;
+declare LISTED integer;
+declare NAMED integer;
+declare ARTICLE varchar(15);
+begin
+    select 1 - cast(100 - DTOPORC as double precision) * (100 - coalesce(DTO1, 0)) * (100 - coalesce(DTO2, 0)) * (100 - coalesce(DTO3, 0)) / 100000000,
+            CONSOLIDA, ITEMORI, ARTI_COD
+        from SALES_LINES L left join SALES_DOCUMENTS D on D.TIDO_COD = L.TIDO_COD and D.ID = L.ID
+        where L.TIDO_COD = :TYPE and L.ID = :ID and ITEM = :ITEM into GIVEN, LISTED, NAMED, ARTICLE;
+    if (GIVEN <> 0 or coalesce(LISTED, 0) = 0) then return GIVEN;
+    return coalesce((select 1 - sum(WORTH) / nullif(sum(WORTH / nullif(1 - THEIRS, 0)), 0)
+        from (select BASE_UNITS(COFA_CANTCR, COFA_FACTOR) UNITS, GIVEN_DISCOUNT(COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI) THEIRS,
+                BASE_UNITS(COFA_CANTCR, COFA_FACTOR) * UNIT_WORTH(COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI) WORTH
+            from CONSOLIDADO_FALTANTES where COFA_ID = :LISTED and ARTI_COD = :ARTICLE and COFA_CANTCR <> 0 and COFA_ITEM = coalesce(:NAMED, COFA_ITEM))
+        having UNIT_WORTH(:TYPE, :ID, :ITEM) < 1.005 * sum(WORTH) / sum(UNITS)), 0);
+end^
+
 -- The part of what a document took that is of this one, by its value: for those that came by file, and so don't say it.
 create or alter function PART_TAKEN(TYPE integer, ID integer, FROM_TYPE integer, FROM_ID integer) returns double precision
 as

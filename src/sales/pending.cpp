@@ -56,6 +56,13 @@ Rows heldLines(const Value &list)
         {list});
 }
 
+// The discount that its price may hold.
+static Amount hidden(const Row &line)
+{
+    return fdm.Quorvan.value("select 100 * GIVEN_DISCOUNT(?, ?, ?) from RDB$DATABASE",
+        {line["COFA_TIPOORI"], line["COFA_IDORI"], line["COFA_ITEMORI"]}).amount().rounded(2);
+}
+
 void PendingDocuments::changed()
 {
     const int now = int(CONSOLIDA.integer());
@@ -409,7 +416,9 @@ Together PendingDocuments::foresee(const std::vector<Rows> &lines, Manner manner
         line.list = int((from["COFA_LISTA"].isEmpty() ? Value(s.cliente.list) : from["COFA_LISTA"]).integer());
         line.quantity = quantity(taken, manner);
         questions.push_back([code = line.article] { articleData.valide_articulov(code); });
-        for (const Row &l : taken) questions.push_back([this, &l, list = line.list] { risen(l, list); });
+        for (const Row &l : taken)
+            if (updatesPrices_) questions.push_back([&l] { hidden(l); });
+            else questions.push_back([this, &l, list = line.list] { risen(l, list); });
         std::ranges::copy(s.questions(line), std::back_inserter(questions));
         if (stock_.asks()) questions.push_back([this, line] { stock_.enough(line); });
     }
@@ -546,6 +555,9 @@ void PendingDocuments::followQuantity()
     sum->second.price = s.PRUNIT;
 }
 
+// After its discounts.
+static Exact paid(const SalesLine &l) { return less(l.DTOPORC) * less(l.DTO1) * less(l.DTO2) * less(l.DTO3); }
+
 // At today's price the discounts that several lines would have one by one become one.
 void PendingDocuments::takeDiscounts(const Rows &lines, Manner manner, bool listed)
 {
@@ -554,7 +566,8 @@ void PendingDocuments::takeDiscounts(const Rows &lines, Manner manner, bool list
     Amount percent;
     for (const Row &line : lines) {
         discounts(here, line, merged ? One : manner);
-        percent += (100 - 100 * less(here.DTOPORC) * less(here.DTO1) * less(here.DTO2) * less(here.DTO3)) * share(line, lines, manner);
+        if (listed && Amount(paid(here)) == 1) here.DTOPORC = hidden(line);           // a list's price has none
+        percent += (100 - 100 * paid(here)) * share(line, lines, manner);
     }
     if (merged) here = {.DTOPORC = percent};
     s.DTOPORC = here.DTOPORC;

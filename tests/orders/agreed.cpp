@@ -571,6 +571,10 @@ TEST_F(Agreed, CostsNoMoreWhereNobodySellsBelowAList)
         inDialogs({[] { press("Ctrl+A"); press("F4"); }}, [] { ::enter(*Form::find("Tffactventa"), "FACT_PEDIDO", "?"); });
         EXPECT_NEAR(store(Factura)["TOTAL"].amount().text().toDouble(), both.text().toDouble(), 1) << updates;
     }
+    const Row first = make(Pedido, "000008", "10"), second = make(Pedido, "000008", "5");
+    together({first, second}, Remision);
+    EXPECT_NEAR(all(store(Remision), Factura)["TOTAL"].amount().text().toDouble(),
+        Amount(first["TOTAL"].amount() + second["TOTAL"].amount()).text().toDouble(), 1) << "through a note, whose price holds their discount";
 
     set("FACTURACION", "FACTURAS", "ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS", "NO");
     const Row before = make(Pedido, "000008", "10");
