@@ -257,6 +257,7 @@ as
 declare RATE numeric(15,2);
 declare UNIT smallint;
 declare NET numeric(15,2);
+declare SHOWN boolean;
 begin
     select F.PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_VENCE - FACT_FECHA, iif(FACT_VENCE > FACT_FECHA, 'CREDITO', 'CONTADO'),
         WHOLE_NUMBERS(FACT_COTIZACI), WHOLE_NUMBERS(FACT_PEDIDO), WHOLE_NUMBERS(FACT_REMISION), FACT_COMANDA, FACT_REFERENCIA, FACT_NEGOCIO, FACT_OBS,
@@ -315,11 +316,12 @@ begin
     NET = TOTALFAC - EXTRA - IVAMONTO + coalesce(DEC2799, 0) - TOTINALC - TOTCONSUMO;
     SUBTOTAL = NET + TOTCONSUMO - ADICIONAL + DTOMONTO;
     INGPROPIOS = SUBTOTAL - coalesce(INGTERCEROS, 0);
-    -- Where lines have further discounts, the paper shows all of them below the subtotal.
+    -- Where lines have further discounts, the paper shows all of them below the subtotal. The foot's discount may be that of the lines.
+    SHOWN = SHOWS_LINE_DISCOUNTS(ID);
     if (SETTING('FACTURACION', 'FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES') = 'SI') then
-        SUBTOTAL = SUBTOTAL + coalesce(DTOIT1M, 0) + coalesce(DTOIT2M, 0) + coalesce(DTOIT3M, 0)
-            + coalesce((select sum(FADE_CANT * cast(FADE_DTOMONTO / :RATE as numeric(15,2))) from FACTURAS_DETALLE where FACT_ID = :ID), 0);
-    if (not SHOWS_LINE_DISCOUNTS(ID)) then TOTAHORRO = TOTAHORRO + DTOMONTO;
+        SUBTOTAL = SUBTOTAL + coalesce(DTOIT1M, 0) + coalesce(DTOIT2M, 0) + coalesce(DTOIT3M, 0) + iif(SHOWN, 0,
+            coalesce((select sum(FADE_CANT * cast(FADE_DTOMONTO / :RATE as numeric(15,2))) from FACTURAS_DETALLE where FACT_ID = :ID), 0));
+    if (not SHOWN) then TOTAHORRO = TOTAHORRO + DTOMONTO;
     TOTALPAGAR = NET_TO_PAY(TOTALFAC, RTEFTEMONTO, RTEIVAMONTO, RTEICAMONTO, RTECREEM, WITHHOLDS_OWN_CREE(FECHA));
     TOTALNETO = TOTALPAGAR - coalesce(ANTICIPO, 0);
 

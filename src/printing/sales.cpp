@@ -35,10 +35,13 @@ static bool moreColumns()
     return fdm.enabled("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES");
 }
 
-// What the subtotal loses by discounts: those of the lines only where it still has them.
+// What the subtotal loses by discounts: those of the lines only where it still has them. The foot's may be one of them.
 static Value discounts(Print &p)
 {
-    return p["DTOMONTO"].amount() + (moreColumns() ? sumOfDiscounts(p).amount() + moreDiscounts(p) : Amount());
+    const Amount foot = p["DTOMONTO"].amount();
+    if (!moreColumns()) return foot;
+    const Amount lines = sumOfDiscounts(p).amount() + moreDiscounts(p);
+    return (p["TOTAHORRO"].amount() - lines) * 2 < foot ? lines : lines + foot;
 }
 
 static Value netSubtotal(Print &p) { return p["SUBTOTAL"].amount() - discounts(p).amount() + p["ADICIONAL"].amount(); }

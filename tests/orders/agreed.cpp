@@ -339,6 +339,24 @@ TEST_F(Agreed, PaperSaysAllThatTheTotalIsMadeOfAndTheDelivery)
     }
 }
 
+// Lines have further discounts, and the foot's is that of the lines.
+TEST_F(Agreed, PaperTakesEachDiscountOffOnce)
+{
+    for (const char *on : {"COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM"})
+        set("FACTURACION", "FACTURAS", on, "SI");
+    Form &f = start(Factura);
+    type("000002"); press("Return"); type("10"); press("Return");
+    lines(f)["FADE_DTOPORC"] = 10;
+    lines(f)["FADE_DTO1"] = 5;
+    press("Down");
+    const Row sold = store(Factura);
+    Print paper(invoicePrint(), *Layout::read(fdm.Quorvan, Factura, sold["PREFIJO"].text()));
+    paper.load(int(sold["ID"].integer()));
+    Recorder recorder;
+    recorder.print(paper);
+    for (const char *figure : {"$44,800", "$6,496", "$38,304"}) EXPECT_FALSE(recorder.find(figure).empty()) << figure;
+}
+
 // Two orders of one article at different discounts are picked together, and only the second one's line is sold.
 TEST_F(Agreed, SeveralOrdersKeepApartWhatIsTheirsAndShareWhatIsTheSame)
 {
