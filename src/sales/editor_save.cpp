@@ -258,8 +258,8 @@ void SalesEditor::store(int interfaz)
         try { return storeAll(interfaz); }
         catch (const DataError &e) { if (e.fault != Fault::Duplicate) throw; }
         if (const QString taken = NUMERO.text(); !NUMERO.readOnly && fdm.existe_numero(type, PREF_PRE.text(), taken)) {
-            numberChanged();                              // proposes the next one, unless it was typed
-            if (!NUMERO.isEmpty() && NUMERO != taken) tell("Otro usuario ya grabó el número " + taken + ". El siguiente es " + NUMERO.text() + '.');
+            NUMERO = fdm.valide_numero(type, PREF_PRE.text(), taken, taken).number;
+            tell("Otro usuario ya grabó el número " + taken + ". El siguiente es " + NUMERO.text() + '.');
             go(NUMERO);
             throw Cancelled();
         }
