@@ -53,4 +53,15 @@ begin
             where not exists(select 1 from COBRADORES where COBR_COD = V.VEND_COD);
 end^
 
+-- Papers, lists and files read the name that the customer's card has taken from the table.
+create or alter trigger BARRIOS_AU for BARRIOS after update
+as
+begin
+    if (new.BARR_NOMBRE = old.BARR_NOMBRE) then exit;
+    update CLIENTES C set CLIE_BARRIOE = left(new.BARR_NOMBRE, 60) where CLIE_CODBARRIOE = new.BARR_ID and CLIE_BARRIOE = left(old.BARR_NOMBRE, 60)
+        and exists(select * from TERCEROS T where T.TERC_NIT = C.TERC_NIT and CIUD_COD = new.CIUD_COD);
+    update TERCEROS T set TERC_BARRIO = left(new.BARR_NOMBRE, 60) where CIUD_COD = new.CIUD_COD and TERC_BARRIO = left(old.BARR_NOMBRE, 60)
+        and exists(select * from CLIENTES C where C.TERC_NIT = T.TERC_NIT and CLIE_CODBARRIO = new.BARR_ID);
+end^
+
 set term ; ^

@@ -34,6 +34,17 @@ TEST_F(Masters, ANewCityIsStoredWithItsNeighbourhoods)
         "1Mateo,2Jorge Eliécer");
 }
 
+TEST_F(Masters, ANeighbourhoodsNewNameStandsOnThePapersOfWhoLivesThere)
+{
+    execute("update CLIENTES set CLIE_CODBARRIO = 1 where TERC_NIT = '900234567'");
+    const auto rename = [this](const char *name) { execute("update BARRIOS set BARR_NOMBRE = ? where CIUD_COD = '11001' and BARR_ID = 1", {name}); };
+    rename("El Pobldo");
+    execute("update TERCEROS set CIUD_COD = '11001', TERC_BARRIO = 'El Pobldo' where TERC_NIT in ('900234567', '900123456')");
+    rename("El Poblado");
+    EXPECT_EQ(value("select list(TERC_BARRIO) from (select * from TERCEROS where TERC_NIT in ('900234567', '900123456') order by TERC_NIT)").text(),
+        "El Pobldo,El Poblado") << "the other one's was typed";
+}
+
 TEST_F(Masters, ACodeThatIsTakenKeepsWhatWasTyped)
 {
     Form &f = open("Tfpaises");
