@@ -228,10 +228,10 @@ private:
     size_t changed(bool first);
     void closeFrom(size_t group);
     double heightOfSums(size_t group, bool all) const;    // that of this group and those in it, and of the whole
-    double heightOfFirst(const Notes &n) const;           // of those that say something
-    void openFrom(size_t group);
+    double heightOf(const Notes &n) const;                // of those that say something
+    void openFrom(size_t group, double row);
     void head(size_t group, const QString &more = {});
-    void row(bool opened);                                // opened: a head stands right above it
+    void row(size_t opened);                              // the groups that begin with it
     void draw(Chart &c);
     bool under(const Notes &n);                           // false: there is nothing to say
     double beside(const Line &l) const { return l.right ? width_ / 7 : 0; }           // a note: what it is called
@@ -263,7 +263,7 @@ private:
     QPainter *painter_ = nullptr;
     int page_ = 0, pages_ = 0;
     double y_ = 0, top_ = 0;                              // of the next line, and of the first one under the titles
-    double below_ = 0;                                    // what the first note and the sums under the row at hand take: they stay with it
+    double below_ = 0;                                    // what the notes and the sums under the row at hand take: they stay with it
     size_t open_ = 0;                                     // groups whose heads are above
     std::vector<Sums> sums_;                              // of each group, and of the whole
 };
@@ -329,9 +329,8 @@ int Pages::draw(QPainter *painter, int pages)
         if (i + 1 < count) rows_.atRow(i + 1, [&] { next = int(changed(false)); });
         rows_.atRow(i, [&] {
             if (!i) turn();
-            below_ = heightOfSums(size_t(next), i + 1 == count) + heightOfFirst(notes_);
-            openFrom(size_t(from));
-            row(size_t(from) < groups_.size());
+            below_ = heightOfSums(size_t(next), i + 1 == count) + heightOf(notes_);
+            row(size_t(from));
             closeFrom(size_t(next));                      // with what its last row says
         });
         from = next;
@@ -365,16 +364,25 @@ double Pages::heightOfSums(size_t group, bool all) const
     return sums ? double(sums) * (bold_.height + point_ + gap_ / 3) + gap_ : 0;
 }
 
-double Pages::heightOfFirst(const Notes &n) const
+// Up to half a page: what is longer goes on overleaf.
+double Pages::heightOf(const Notes &n) const
 {
     if (brief_) return 0;
-    for (const Line &l : n.lines)
-        if (const QString text = (l.right ? l.right : l.left)({}); !text.isEmpty()) {
-            const double height = double(wrapped(plain_, text, width_ - 2 * gap_ - beside(l)).size()) * plain_.height;
-            return height < (bottom_ - top_) / 2 ? height : plain_.height;         // a long one goes on overleaf
-        }
-    for (const Picture &p : n.pictures) if (!p.of->isNull()) return std::min(p.height, bottom_ - top_ - 2 * gap_) + gap_;
-    return 0;
+    const double most = (bottom_ - top_) / 2;
+    double all = 0;
+    for (const Line &l : n.lines) {
+        const QString text = (l.right ? l.right : l.left)({});
+        if (text.isEmpty()) continue;
+        const double height = double(wrapped(plain_, text, width_ - 2 * gap_ - beside(l)).size()) * plain_.height;
+        if (all + height >= most) return all + plain_.height;
+        all += height;
+    }
+    for (const Picture &p : n.pictures) {
+        const double height = p.of->isNull() ? 0 : std::min(p.height, bottom_ - top_ - 2 * gap_) + gap_;
+        if (all && all + height >= most) return all;
+        all += height;
+    }
+    return all;
 }
 
 void Pages::closeFrom(size_t group)
@@ -409,12 +417,13 @@ void Pages::draw(Chart &c)
 }
 
 // A head stands above a row, never alone at the end of a page.
-void Pages::openFrom(size_t group)
+void Pages::openFrom(size_t group, double row)
 {
     if (group == groups_.size()) return;
     const auto opened = std::span(groups_).subspan(group);
     const bool apart = std::ranges::any_of(opened, &Group::apart);
-    const double room = double(opened.size()) * (bold_.height + gap_) + plain_.height + std::max(plain_.height, below_);
+    double room = double(opened.size()) * (bold_.height + gap_) + std::max(2 * plain_.height, row);
+    for (const Group &g : opened) room += heightOf(g.notes);
     if (y_ > top_ && (apart || y_ + room > bottom_)) turn();
     for (; open_ < groups_.size(); ++open_) head(open_);
 }
@@ -429,7 +438,7 @@ void Pages::head(size_t group, const QString &more)
     y_ += gap_ / 4;
 }
 
-void Pages::row(bool opened)
+void Pages::row(size_t opened)
 {
     std::vector<Cell> cells;
     for (const Column &c : columns_) {
@@ -437,8 +446,10 @@ void Pages::row(bool opened)
         const QString text = c.value({});
         cells.push_back({c.x, c.width, c.number ? QStringList(text) : wrapped(plain_, text, c.width), c.number});
     }
+    const double height = double(brief_ ? 1 : linesOf(cells)) * plain_.height + below_;
+    openFrom(opened, height);
     if (!brief_) {
-        if (!opened) turnUnless(double(linesOf(cells)) * plain_.height + below_);
+        turnUnless(height);
         write(plain_, cells);
         if (under(notes_)) y_ += gap_ / 2;
         rule(0.25, 215);

@@ -144,19 +144,27 @@ TEST_F(Reports, SumsNeverStandAloneOnAPage)
     }
 }
 
-TEST_F(Reports, ANoteStaysWithItsRow)
+TEST_F(Reports, NotesStayWithTheirRow)
 {
     rows.reopen();
     for (int n = 0; n < 20; ++n) {
         rows.append();
+        rows["ZONA"] = n / 3;
         rows["VENDEDOR"] = "Eva";
+        rows["ESTADO"] = "pan";
         rows["NOTA"] = "leche";
         rows.post();
     }
-    write("papel 20 x 8\ncolumna \"Vendedor\" 10 VENDEDOR\ndebajo \"Compra\" \"{NOTA}\"");
-    const std::vector<QString> all = pages();
-    ASSERT_GT(all.size(), 2u);
-    for (const QString &page : all) EXPECT_EQ(page.count("Eva"), page.count("leche")) << page.toStdString();
+    const char *const zones = "grupo Zona ZONA \"Zona {ZONA}\"\n";
+    for (const QString &group : {QString(), QString(zones), QString(zones) + "debajo \"Camino\" \"junto al río\" grupo Zona\n"}) {
+        write("papel 20 x 8\n" + group + "columna \"Vendedor\" 10 VENDEDOR\ndebajo \"Compra\" \"{NOTA}\"\ndebajo \"Pedido\" \"{ESTADO}\"");
+        const std::vector<QString> all = pages();
+        ASSERT_GT(all.size(), 2u);
+        for (const QString &page : all) {
+            EXPECT_EQ(page.count("Eva"), page.count("leche")) << page.toStdString();
+            EXPECT_EQ(page.count("Eva"), page.count("pan")) << page.toStdString();
+        }
+    }
 }
 
 TEST_F(Reports, SumsAloneAreLinesThemselves)
