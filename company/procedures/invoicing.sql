@@ -313,7 +313,7 @@ create or alter function UNIT_WORTH(TYPE integer, ID integer, ITEM integer) retu
 as
 begin
     return (select cast(L.TOTAL - coalesce(L.IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) as double precision)
-            / nullif(CANT * FACTOR, 0) * iif(ENMONORI = 'S', coalesce(nullif(TRM, 0), 1), 1)
+            / nullif(BASE_UNITS(CANT, FACTOR), 0) * iif(ENMONORI = 'S', coalesce(nullif(TRM, 0), 1), 1)
         from SALES_LINES L left join SALES_DOCUMENTS D on D.TIDO_COD = L.TIDO_COD and D.ID = L.ID
         where L.TIDO_COD = :TYPE and L.ID = :ID and ITEM = :ITEM);
 end^

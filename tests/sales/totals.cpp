@@ -44,6 +44,7 @@ TEST(SalesTotals, FollowFromTheLines)
         {"nothing but consumption tax", lines(10000, 0, 10000), {}, {}, 10000, 0, 0, 10000},
         {"decree 2799", relieved, {.DTOPOR = 10}, {}, 100000, 10000, 17100, 98550},
         {"decree 2799, no more than was charged", free, {}, {.vatOfSubtotal = true}, 100000, 0, 0, 100000},
+        {"more taken in exchange than sold", lines(-119000, -19000), {}, {.vatOfSubtotal = true}, -100000, 0, -19000, -119000},
         {"national consumption tax", national, {}, {.nationalTax = true}, 100000, 0, 19000, 127000},
         {"income of others", others, {}, {}, 60000, 0, 19000, 119000},
         {"discounts of the lines, taken once", discounted, {.DTOPOR = 50}, {.discountOfLines = true}, 90000, 10000,
