@@ -300,7 +300,8 @@ begin
         from CONSOLIDADO_FALTANTES C left join REMISIONES_VENTA N on C.COFA_TIPOORI = 32 and REVT_ID = C.COFA_IDORI
         left join REMISIONES_VENTA_DETALLE D on D.REVT_ID = N.REVT_ID and RVDE_ITEM = C.COFA_ITEMORI
         left join CONSOLIDADO_FALTANTES O on O.COFA_ID = N.REVT_CONSOLIDA and O.COFA_TIPOORI in (34, 35) and O.COFA_ITEM = RVDE_ITEMORI
-        left join TAKEN_BY(32, iif(O.COFA_ID is null, N.REVT_ID, null), C.ARTI_COD) T on T.ITEM = RVDE_ITEM and T.TIPOORI in (34, 35)
+        left join TAKEN_BY(32, iif(O.COFA_ID is null and N.REVT_CONSOLIDA <> 0, N.REVT_ID, null), C.ARTI_COD) T
+            on T.ITEM = RVDE_ITEM and T.TIPOORI in (34, 35)
         where C.COFA_ID = :LISTED order by 1 into ITEM, ARTICLE, TYPE, ID, UNITS, WORTH
     do begin
         VALUED = UNITS * WORTH;
