@@ -123,23 +123,45 @@ begin
         where FACT_ID = :ID;
 end^
 
+create or alter function IS_SOLD_BY_RATES(KIT varchar(15)) returns boolean
+as
+begin
+    return IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES')
+        and exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT);
+end^
+
+-- A kit's price by the VAT of what it is made of.
+create or alter procedure RATES_OF_KIT(KIT varchar(15), PRICE numeric(18,4), DATED date)
+returns (ARTICLE varchar(15), PART numeric(18,4), WITHOUT_VAT numeric(18,4))
+as
+begin
+    for select ARTI_COD, PART, PROPORTION(PART, 100, 100 + TAIV_PORC, -4)
+        from (select ARTI_COD, TAIV_COD, decode(right(ARTI_COD, 1), '0', T0, '1', T1, '2', T2, '3', T3, T4) PART
+            from TARIFAS_ENSAMBLE(:KIT, :PRICE, :DATED) join ARTICULO on ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4')) A
+        join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD order by 1
+        into ARTICLE, PART, WITHOUT_VAT
+    do suspend;
+end^
+
+-- A price that has VAT in it, for who pays none.
+create or alter function PRICE_WITHOUT_VAT(ARTICLE varchar(15), PRICE numeric(18,4), DATED date) returns numeric(18,4)
+as
+begin
+    if (IS_SOLD_BY_RATES(ARTICLE)) then return (select sum(WITHOUT_VAT) from RATES_OF_KIT(:ARTICLE, :PRICE, :DATED));
+    return (select PROPORTION(:PRICE, 100, 100 + TAIV_PORC, -4) from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE);
+end^
+
 -- The lines of VAT rates that bear the value of a kit, where it is sold by the VAT of what it is made of, as in the editor
 -- (src/sales/kits.cpp). Who pays no VAT has a price without it already: the same rates share it.
 create or alter procedure KIT_BY_RATES(KIT varchar(15), PRICE numeric(18,4), DATED date, INCLUDED boolean, EXEMPT char(1), PREFIX varchar(4))
 returns (ARTICLE varchar(15), PART numeric(18,4))
 as
-declare T0 numeric(18,4);
-declare T1 numeric(18,4);
-declare T2 numeric(18,4);
-declare T3 numeric(18,4);
-declare T4 numeric(18,4);
 declare WITHOUT_VAT numeric(18,4);
 declare WHOLE numeric(18,4);
 declare SO_FAR numeric(18,4) = 0;
 declare GIVEN numeric(18,4) = 0;
 begin
-    if (PRICE = 0 or not exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT)
-        or not IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES')) then exit;
+    if (PRICE = 0 or not IS_SOLD_BY_RATES(KIT)) then exit;
     if (IS_FREE(KIT, 31, PREFIX)) then
     begin
         ARTICLE = '.t0';
@@ -147,13 +169,8 @@ begin
         suspend;
         exit;
     end
-    select T0, T1, T2, T3, T4 from TARIFAS_ENSAMBLE(:KIT, :PRICE, :DATED) into T0, T1, T2, T3, T4;
-    select sum(PROPORTION(decode(right(ARTI_COD, 1), '0', :T0, '1', :T1, '2', :T2, '3', :T3, :T4), 100, 100 + TAIV_PORC, -4))
-        from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4') into WHOLE;
-    for select ARTI_COD, PART, PROPORTION(PART, 100, 100 + TAIV_PORC, -4)
-        from (select ARTI_COD, TAIV_COD, decode(right(ARTI_COD, 1), '0', :T0, '1', :T1, '2', :T2, '3', :T3, :T4) PART from ARTICULO
-            where ARTI_COD in ('.t0', '.t1', '.t2', '.t3', '.t4')) A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD order by 1
-        into ARTICLE, PART, WITHOUT_VAT
+    for select ARTICLE, PART, WITHOUT_VAT, sum(WITHOUT_VAT) over () from RATES_OF_KIT(:KIT, :PRICE, :DATED) order by 1
+        into ARTICLE, PART, WITHOUT_VAT, WHOLE
     do begin
         if (EXEMPT = 'S' and INCLUDED) then
         begin

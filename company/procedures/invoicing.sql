@@ -369,7 +369,7 @@ declare UNIT varchar(8);
 declare QUANTITY numeric(18,4);
 declare FACTOR numeric(18,4);
 declare RATE numeric(18,4);
-declare VAT numeric(18,4);                                -- that was taken out of the list's price
+declare FREE boolean;                                     -- the list's price has VAT in it, and this one hasn't
 declare FROM_LIST integer;
 declare FROM_ITEM integer;
 declare THEIR_NET double precision;
@@ -377,14 +377,13 @@ declare THEIR_WHOLE double precision;
 declare THEIR_AGREED numeric(18,4);
 declare THEIR_LISTED numeric(18,4);
 begin
-    select L.ARTI_COD, UNIDAD, CANT, coalesce(nullif(L.FACTOR, 0), 1), D.RATE, PRUNIT / STORED, iif(EXEMPT and IVAPORC = 0, TAIV_PORC, 0), CONSOLIDA, ITEMORI,
+    select L.ARTI_COD, UNIDAD, CANT, coalesce(nullif(L.FACTOR, 0), 1), D.RATE, PRUNIT / STORED, EXEMPT and IVAPORC = 0, CONSOLIDA, ITEMORI,
             cast(TOTAL - IVAMONTO - CONSUMO as double precision) / STORED / nullif(CANT * L.FACTOR, 0),
             cast(100 - DTOPORC as double precision) * (100 - coalesce(DTO1, 0)) * (100 - coalesce(DTO2, 0)) * (100 - coalesce(DTO3, 0)) / 100000000
         from (select S.*, iif(ENMONORI = 'S', 1, RATE) STORED from (select CONSOLIDA, ENMONORI, coalesce(nullif(TRM, 0), 1) RATE, IVAINC <> 'N' and CLIE_EXENTO = 'S' EXEMPT
             from SALES_DOCUMENTS D left join CLIENTES C on C.TERC_NIT = D.TERC_NIT where D.TIDO_COD = :TYPE and D.ID = :ID) S) D
         left join SALES_LINES L on L.TIDO_COD = :TYPE and L.ID = :ID and ITEM = :ITEM
-        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-        into ARTICLE, UNIT, QUANTITY, FACTOR, RATE, AGREED, VAT, FROM_LIST, FROM_ITEM, NET, WHOLE;
+        into ARTICLE, UNIT, QUANTITY, FACTOR, RATE, AGREED, FREE, FROM_LIST, FROM_ITEM, NET, WHOLE;
     WHOLE = NET / nullif(WHOLE, 0);
 
     select sum(UNITS * O.NET) / sum(UNITS), sum(UNITS * O.WHOLE) / sum(UNITS), sum(UNITS * O.AGREED) / sum(UNITS), sum(UNITS * O.LISTED) / sum(UNITS)
@@ -399,7 +398,8 @@ begin
     end
     else
     begin
-        select PROPORTION(PRECIO, 100, 100 + :VAT, -2) from PRECIO_LINEA(:ARTICLE, :UNIT, :LIST, :QUANTITY, :POINT, :RATE, :BRANCH, null, :FACTOR) into LISTED;
+        select cast(iif(:FREE, PRICE_WITHOUT_VAT(:ARTICLE, PRECIO, current_date), PRECIO) as numeric(18,2))
+            from PRECIO_LINEA(:ARTICLE, :UNIT, :LIST, :QUANTITY, :POINT, :RATE, :BRANCH, null, :FACTOR) into LISTED;
         LISTED = maxvalue(AGREED, coalesce(LISTED, 0)) / FACTOR;
         AGREED = AGREED / FACTOR;
     end

@@ -166,10 +166,11 @@ as
 begin
     for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRICE, PEDE_PRUNIT, 100 - cast(PEDE_PRUNIT as double precision) / nullif(PRICE, 0)
             * (100 - coalesce(PEDE_DTOPORC, 0)) * (100 - coalesce(PEDE_DTO1, 0)) * (100 - coalesce(PEDE_DTO2, 0)) * (100 - coalesce(PEDE_DTO3, 0)) / 1000000
-        from (select D.*, PROPORTION(PRECIO, RATE * 100, 100 + iif(FREE and coalesce(PEDE_IVAPORC, 0) = 0, TAIV_PORC, 0), -2) PRICE
-            from (select PEDI_ID ID, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE, CLIE_EXENTO = 'S' and PEDI_IVAINC <> 'N' FREE
+        from (select D.*, cast(iif(FREE and coalesce(PEDE_IVAPORC, 0) = 0, PRICE_WITHOUT_VAT(D.ARTI_COD, PROPORTION(PRECIO, RATE, 1, -4), DATED),
+                PROPORTION(PRECIO, RATE, 1, -4)) as numeric(18,2)) PRICE
+            from (select PEDI_ID ID, PEDI_FECHA DATED, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE, CLIE_EXENTO = 'S' and PEDI_IVAINC <> 'N' FREE
                 from PEDIDOS left join CLIENTES using (TERC_NIT) where PEDI_ID = :CUSTOMER_ORDER)
-            join PEDIDOS_DETALLE D on D.PEDI_ID = ID join ARTICULO A on A.ARTI_COD = D.ARTI_COD join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
+            join PEDIDOS_DETALLE D on D.PEDI_ID = ID
             left join PRECIO_LINEA(D.ARTI_COD, PEDE_UNIDAD, LIPR_COD, PEDE_CANT, PTVT_ID, RATE) on true) D
         order by PEDE_ITEM
         into CODART, DESCR, CANT, UNIDAD, LISTA, PRLISTA, PRUNIT, DTO

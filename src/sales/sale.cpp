@@ -6,8 +6,8 @@
 
 Sale::Sale(SalesDocument document)
     : type(document), pie(CFactura, rulesOf(document).header), linea(CDetalle, rulesOf(document).line),
-      splitsKits((document == Factura || document == Devolucion) &&
-                 on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")),
+      kitsByRates(on("DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES")),
+      splitsKits(kitsByRates && (document == Factura || document == Devolucion)),
       stated(salesRules(document)),
       lowPrices_(
           fdm.configuracion("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO") != "NO")
@@ -64,7 +64,7 @@ void Sale::priceOfBase()
 
 std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
 {
-    if (!splitsKits || !article().kit) return {};
+    if (!kitsByRates || !article().kit) return {};
     if (articleData.imptos_articulov(articleLine()).relieved) return RateParts{{price}, {price}};             // all of it is free
     return partsOfKit(ARTI_COD, price, FECHA);
 }
@@ -102,7 +102,7 @@ Amount Sale::withVat(Amount price, Amount vat)
 
 Amount Sale::vatOfLine(Amount price)
 {
-    const auto parts = ratesOfKit(price);
+    const auto parts = type == Factura || type == Devolucion ? ratesOfKit(price) : std::nullopt;         // others tax it whole
     if (!parts || price == 0) return IVAPORC;
     Exact vat = Amount();
     for (size_t i = 0; i < parts->with.size(); ++i)

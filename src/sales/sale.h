@@ -42,7 +42,8 @@ struct Sale {
         Amount owed;
     } cliente;
 
-    const bool splitsKits;                                // by the VAT of what they are made of
+    const bool kitsByRates;                               // are sold by the VAT of what they are made of
+    const bool splitsKits;                                // and here into lines of its rates
     bool movesStock = false;                              // its lines are taken from the stock when it is saved
     bool checksReserved = true;                           // what orders have reserved is not there for its lines
     bool taking = false, clearing = false;                // while lines come from another document; while all of them go
@@ -95,7 +96,7 @@ struct Sale {
     Amount withVat(Amount price, Amount vat);             // and the one that it was made of
     Amount vatOfLine(Amount price);                       // its percentage; of a kit by rates that of all its parts
     void priceOfBase();                                   // where a percentage of a base is sold
-    // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it isn't split.
+    // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it has one of its own.
     struct RateParts {
         std::array<Amount, 5> with, without;
         Amount withoutVat() const;

@@ -641,6 +641,18 @@ TEST_F(Agreed, AKitByItsRatesCostsTheSameWithVatInThePriceOrWithout)
     EXPECT_NEAR(all(ordered, Factura)["TOTAL"].amount().text().toDouble(), ordered["TOTAL"].amount().text().toDouble(), 1);
 }
 
+TEST_F(Agreed, AKitByItsRatesCostsWhoPaysNoVatTheSameOrderedOrTyped)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    execute("update PREFIJOS set PREF_IVAINC = 'S'");
+    execute("update CLIENTES set CLIE_EXENTO = 'S' where TERC_NIT = '900234567'");
+    const Amount typed = make(Factura, "000387", "10")["TOTAL"].amount();
+    const Row ordered = make(Pedido, "000387", "10");
+    EXPECT_EQ(ordered["TOTAL"].amount(), typed);
+    EXPECT_EQ(all(ordered, Factura)["TOTAL"].amount(), typed);
+    EXPECT_EQ(value("select cast(DTO as numeric(9,2)) from DESCUENTOS_PEDIDO(?)", {ordered["ID"]}).amount(), 2);
+}
+
 TEST_F(Agreed, DollarsWithoutARateAreAQuestion)
 {
     set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
