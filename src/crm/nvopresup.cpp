@@ -9,7 +9,7 @@
 #include "toolkit/fields.h"
 
 struct Tfnvopresup : TableEditor {
-    DataSet CPeriodos{"CPeriodos"};                       // all months: what was typed in any waits for F2
+    DataSet CPeriodos{"CPresupuesto"};                    // all months: what was typed in any waits for F2
     DataSet CPresup{"CPresup"}, CVendedor{"CVendedor"}, periodo{"periodo"};
     FIELDS(CPresup, VEND_COD, PRVE_VENTA, PRVE_RECAUDO, PRVE_PENDIENTE, PRVE_PENDRECA)
     FIELDS(CVendedor, VEND_NOMBRE)
@@ -28,6 +28,11 @@ struct Tfnvopresup : TableEditor {
                          "select 2000 + Y.I PRVE_ANO, M.I + 1 PRVE_MES from N Y cross join N M where M.I < 12").whole().onlyRead();
         CPresup.select("select * from PRESUPUESTO_VENTAS where PRVE_ANO = :PRVE_ANO and PRVE_MES = :PRVE_MES order by VEND_COD")
             .detailOf(CPeriodos, {"PRVE_ANO", "PRVE_MES"}).afterInsert([this] { PRVE_PENDIENTE = 0; });
+        VEND_COD.onChange([this] {
+            if (VEND_COD.isNull() || CVendedor.locate(CVendedor["VEND_COD"], VEND_COD)) return;
+            tell("El vendedor " + VEND_COD.text() + " está inactivo o no existe.");
+            VEND_COD.clear();
+        });
         CMeses.open();
         for (int m = 1; m <= 12; ++m) {
             CMeses.append();
@@ -41,9 +46,9 @@ struct Tfnvopresup : TableEditor {
         content(Column(Line(Text("Período :"), IconButton("prior", "Mes anterior", [this] { turn(-1); }), Lookup(MES, {}, NUMERO, {&NOMBREMES}).width(130),
                            Edit(ANO).width(60), IconButton("next", "Mes siguiente", [this] { turn(1); })),
             table(Grid(CPresup,
-                {GridColumn(VEND_COD, "Vendedor").letters(8), GridColumn(NOMBRE, "Nombre").letters(24).pick([this] { return NOMBRE.names(); }).listed().passed(),
+                {GridColumn(VEND_COD, "Vendedor").letters(8).first(), GridColumn(NOMBRE, "Nombre").letters(24).pick([this] { return NOMBRE.names(); }).listed().passed(),
                     GridColumn(PRVE_VENTA, "Meta Ventas").letters(14).sum(), GridColumn(PRVE_RECAUDO, "Meta Recaudo").letters(14).sum(),
-                    {PRVE_PENDIENTE, "Pendiente"}, {PRVE_PENDRECA, "Pend.Recaudo"}})
+                    GridColumn(PRVE_PENDIENTE, "Pendiente").passed(), GridColumn(PRVE_PENDRECA, "Pend.Recaudo").passed()})
                       .grows().file("PresptoVtas")),
             Line(saves("F2: &Grabar"), Button("F5: &Copiar", [this] { askCopy(); }), Button("F8: &Histórico", Launch{"Tfhistoventas"}), Gap(),
                 forgets("ESC:Cancela"))));
@@ -84,12 +89,21 @@ struct Tfnvopresup : TableEditor {
         for (const Row &r : fdm.Quorvan.select("select VEND_COD, PRVE_VENTA, PRVE_RECAUDO from PRESUPUESTO_VENTAS where PRVE_ANO = ? and PRVE_MES = ? "
                                                "order by VEND_COD", {DEANO, DEMES})) {
             CPresup.append();
-            VEND_COD = r[0];
+            VEND_COD.put(r[0]);                           // also of a seller who has left
             PRVE_VENTA = r[1];
             PRVE_RECAUDO = r[2];
             CPresup.post();
         }
         copying->close();
+    }
+    bool store() override
+    {
+        if (TableEditor::store()) return true;
+        periodo.change([this] {                           // to the month of what was refused
+            ANO = CPeriodos["PRVE_ANO"];
+            MES = CPeriodos["PRVE_MES"];
+        });
+        return false;
     }
 };
 FORM(Tfnvopresup)

@@ -30,6 +30,28 @@ TEST_F(Budgets, AMonthIsCopiedAndStoredWithTheSave)
     EXPECT_EQ(value(sum, {today.year(), today.month()}).amount(), january);
 }
 
+TEST_F(Budgets, GoalsAreTypedSellerBySellerAndMonthByMonth)
+{
+    Form &f = open("Tfnvopresup");
+    const auto shown = [&] { return f.findChild<FieldWidget *>("MES")->field.value(); };
+    press("Alt+Right", 3);
+    const Value month = shown();
+    go(f, "CPresup");
+    fill({"1", "5000000", "4000000", "2", "6000000", "4500000"});
+    expect("El vendedor 9999 está inactivo o no existe.");
+    fill({"9999", "2", "7"});                             // him, a second time
+    press("Alt+Right");
+    fill({"3", "8"});
+    expect("Ya existe el registro en la tabla Presupuesto");
+    press("F2");
+    EXPECT_EQ(shown(), month) << "where it is to be corrected";
+    press("Ctrl+Delete");
+    press("F2");
+    EXPECT_EQ(value("select list(VEND_COD || ' ' || PRVE_VENTA) from (select * from PRESUPUESTO_VENTAS "
+                    "where PRVE_ANO * 12 + PRVE_MES > ? order by PRVE_ANO, PRVE_MES, VEND_COD)", {today.year() * 12 + today.month()}).text(),
+        "1 5000000.00,2 6000000.00,3 8.00");
+}
+
 TEST_F(Budgets, OneIsSuggestedFromTheSalesOfTheMonthBeforeAndStoredWhenItIsAccepted)
 {
     Form &f = open("Tfnvopresupvtazona");
