@@ -462,13 +462,25 @@ QStringList Print::wrapped(const DataItem &i, const QString &value) const
     return ::wrapped(value.trimmed(), font_->font, 10 * i.length * across_, paper_->painter.device());
 }
 
+// How far down a text may go: to the end of the paper, or to what the layout has below, such as a line to sign on.
+double Print::endOf(const DataItem &i, double y) const
+{
+    double end = paper_->inches.height() * dots_ - dots_ / 2;
+    for (const Element &e : layout_.elements) {
+        const bool below = e.y > i.y && e.x < i.x + 10 * i.length && e.x + std::max(0, e.width) >= i.x;
+        if (below && (!paged_ || e.page == i.page))
+            end = std::min(end, at(0, e.y + y - i.y).y() - font_->metrics.descent() - (e.kind == 'T' ? font_->metrics.ascent() : 0));
+    }
+    return end;
+}
+
 void Print::putParagraph(const DataItem &i, const QString &value, double y)
 {
-    const double bottom = paper_->inches.height() * dots_ - dots_ / 2;
+    const double end = endOf(i, y);
     QPointF from = at(i.x, y);
     const QStringList lines = wrapped(i, value);
     for (qsizetype n = 0; n < lines.size(); ++n) {
-        if (from.y() > bottom) return rest_.push_back({&i, lines.mid(n)});
+        if (n > 0 && from.y() > end) return rest_.push_back({&i, lines.mid(n)});
         paper_->painter.drawText(from, lines[n]);
         from.ry() += font_->metrics.lineSpacing();
     }

@@ -28,6 +28,8 @@ TEST_F(PagesOfPaper, OnlyTheRestOfALongNoteGoesOnAnotherOne)
     const int totals = paper.find("TOTAL").at(0).page;
     for (const Mark &m : paper.marks) if (m.text.startsWith('$')) EXPECT_EQ(m.page, totals) << m.text.toStdString();
     EXPECT_EQ(paper.page, totals + 1);
+    const Mark signature = paper.find("ELABORÓ").at(0);
+    for (const Mark &m : paper.marks) if (m.page == totals && m.text.startsWith("condición")) EXPECT_LT(m.y, signature.y - 15);
 }
 
 TEST_F(PagesOfPaper, ALayoutThatDoesNotCountLinesTakesWhatFits)
