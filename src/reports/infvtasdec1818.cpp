@@ -29,7 +29,7 @@ struct Tfinfvtasdec1818 : Form {
             Edit(ARCHIVO, "Archivo a generar:").grows(),
             Line(Button("F2: Grabar", [this] { save(); }), Gap(), Button("Esc:Salir", [this] { close(); }))));
         onKey("Return", [this] {
-            if (auto b = qobject_cast<QAbstractButton *>(focusWidget())) b->click();
+            if (auto b = qobject_cast<KeyButton *>(focusWidget())) b->click();
             else ARCHIVO.isEmpty() ? void(focusNextChild()) : save();
         });
     }

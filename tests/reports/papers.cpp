@@ -70,7 +70,8 @@ TEST_F(Papers, OfTheDecreeAreReadByOthers)
     ::enter(f, "DESDE", since);
     ::enter(f, "PREFIJO", "FB");
     expectFile(root + "/ventas1818");
-    ::enter(f, "ARCHIVO", "ventas1818");
+    press("Return");                                      // past the kind of authorisation
+    type("ventas1818"); press("Return");
     QFile file(root + "/ventas1818.txt");
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     const QStringList lines = QString::fromLatin1(file.readAll()).split("\r\n");
