@@ -2,6 +2,22 @@
 
 set term ^ ;
 
+-- The days whose documents are to be read: those asked for; CONSECUTIVO S: each one that has documents with these numbers.
+create or alter procedure DAYS_TO_READ(CONSECUTIVO char(1), MASCARA integer, FECHA_DESDE date, FECHA_HASTA date, PREF_DESDE varchar(4),
+    PREF_HASTA varchar(4), NUM_DESDE varchar(8), NUM_HASTA varchar(8))
+returns (SINCE date, UNTIL date)
+as
+begin
+    SINCE = FECHA_DESDE;
+    UNTIL = FECHA_HASTA;
+    if (CONSECUTIVO <> 'S') then suspend;
+    else
+        for select distinct FECHA, FECHA from SALES_DOCUMENTS where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0
+            and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
+            and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ') into SINCE, UNTIL
+        do suspend;
+end^
+
 -- DETALLE S: a row for each line, with its document. SOLO_DEVF S: only returns that were made of an invoice. 32 asks for samples, which no
 -- document holds yet. Who pays later has a due date. CONSECUTIVO S: by their numbers, with those that are missing; a run of these has one row, and none when only some points of sale are asked for.
 create or alter procedure REP_COMPROBANTES_FAC(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, PREF_DESDE varchar(4),
@@ -40,7 +56,9 @@ begin
             (select SUBC_NOM from SUBCENTROS where PROY_COD = F.FACT_PROY and CENT_COD = F.FACT_CENTRO and SUBC_COD = F.FACT_SUBC),
             coalesce(F.FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
         from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO, iif(ENMONORI = 'S', TRM, 1) OWN_RATE
-            from (select A.*, null GAP from ASKED_DOCUMENTS(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :ANULADOS) A
+            from (select A.*, null GAP from DAYS_TO_READ(:CONSECUTIVO, :MASCARA, :FECHA_DESDE, :FECHA_HASTA, :PREF_DESDE, :PREF_HASTA,
+                        :NUM_DESDE, :NUM_HASTA)
+                    left join ASKED_DOCUMENTS(:MASCARA, SINCE, UNTIL, :SUCU_ID, :ANULADOS) A on true
                     where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
                         and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
                         and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)
@@ -103,19 +121,14 @@ returns (PREF varchar(4), NUMERO varchar(8), FECHA date, VENCE date, CODBOD varc
     DTOFFECHA date, TOTAL numeric(18,2), ANULADO char(1), OBS blob sub_type text, SUCURSAL varchar(10), CODPROY varchar(4), CODCENTRO varchar(4),
     CODSUBC varchar(4), NOMPROY varchar(60), NOMCENTRO varchar(60), NOMSUBC varchar(60))
 as
-declare FIRST_DAY date;                                   -- those between which these numbers lie: the others aren't read
-declare LAST_DAY date;
 begin
     if (NUM_DESDE similar to '[0-9]+') then NUM_DESDE = lpad(NUM_DESDE, 8, '0');
     if (NUM_HASTA similar to '[0-9]+') then NUM_HASTA = lpad(NUM_HASTA, 8, '0');
-    select min(FECHA), max(FECHA) from SALES_DOCUMENTS where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0
-        and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
-        and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ') into FIRST_DAY, LAST_DAY;
     for select PREF, NUMERO, FECHA, VENCE, CODBOD, NOMBOD, PTVTNOM, VENDCOD, VENDNOM, NIT, NOMTERCERO, PEDIDO, COTIZACI, REMISION, ITEM, ARTICULO,
             CODBAR, ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
             DTOMONTO, ADICIONAL, IVAMONTO, CONSUMO, RTFTEPOR, RTFTEMONTO, RTIVAPOR, RTIVAMONTO, RTICAPOR, RTICAMONTO, RTCREE, RTCREEM, EXTRA, DTOFPOR,
             DTOFMONTO, DTOFFECHA, TOTAL, ANULADO, OBS, SUCURSAL, CODPROY, CODCENTRO, CODSUBC, NOMPROY, NOMCENTRO, NOMSUBC
-        from REP_COMPROBANTES_FAC(:MASCARA, :DETALLE, :FIRST_DAY, :LAST_DAY, :PREF_DESDE, :PREF_HASTA, :PTVT_DESDE, :PTVT_HASTA, 'N',
+        from REP_COMPROBANTES_FAC(:MASCARA, :DETALLE, null, null, :PREF_DESDE, :PREF_HASTA, :PTVT_DESDE, :PTVT_HASTA, 'N',
             :ANULADOS, :SUCU_ID, 'S', :NUM_DESDE, :NUM_HASTA)
         into PREF, NUMERO, FECHA, VENCE, CODBOD, NOMBOD, PTVTNOM, VENDCOD, VENDNOM, NIT, NOMTERCERO, PEDIDO, COTIZACI, REMISION, ITEM, ARTICULO,
             CODBAR, ARTIDES, CANT, UNIDAD, BODITEM, LOTE, REFERENCIA, PRECIO, DTOPORCIT, IVAPORCIT, IVAMONTOIT, CONSUMOIT, SUBTOTALIT, DTOPOR,
