@@ -345,7 +345,7 @@ void SalesEditor::customerChanged()
     std::vector<std::function<void()>> questions{[&] { fdmter.valide_cliente(nit); }, [&] { fdmter.nom_tercero(nit); },
         [this] { customer.readConditions(); }, [this] { customer.CSucursal.ask(); }};
     if (asksDebt()) {
-        questions.push_back([&] { fdmter.saldo_cliente(nit, FECHA.date()); });
+        if (creditAction() != "IGNORAR") questions.push_back([&] { fdmter.saldo_cliente(nit, FECHA.date()); });
         questions.push_back([&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); });
     }
     const Together ahead(fdm.Quorvan, questions);
@@ -393,7 +393,8 @@ void SalesEditor::forgetCustomer()
 
 bool SalesEditor::mayOwe()
 {
-    cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
+    // What all who have no name owe is a long sum, and limits none of them.
+    if (creditAction() != "IGNORAR") cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
     if (paysInTime(TERC_NIT.text(), FECHA.date(), type)) return true;
     refuseCustomer();
     return false;
