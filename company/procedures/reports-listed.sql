@@ -14,7 +14,7 @@ begin
     else
         for select distinct FECHA, FECHA from SALES_DOCUMENTS where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0
             and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
-            and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ') into SINCE, UNTIL
+            and lpad(NUMERO, 8, '0') between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ') into SINCE, UNTIL
         do suspend;
 end^
 
@@ -60,7 +60,7 @@ begin
                         :NUM_DESDE, :NUM_HASTA)
                     left join ASKED_DOCUMENTS(:MASCARA, SINCE, UNTIL, :SUCU_ID, :ANULADOS) A on true
                     where PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
-                        and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
+                        and lpad(NUMERO, 8, '0') between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
                         and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)
                 union all
                 select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
@@ -103,7 +103,7 @@ begin
         from (select TIDO_COD, PREFIJO, NUMERO, lag(NUMERO) over (partition by TIDO_COD, PREFIJO order by NUMERO) BEFORE from SALES_DOCUMENTS
             where ID > 0 and bin_and(:MASCARA, KIND_BIT(TIDO_COD)) <> 0 and NUMERO similar to '[0-9]+'
                 and PREFIJO between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
-                and NUMERO between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ'))
+                and lpad(NUMERO, 8, '0') between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ'))
         where cast(NUMERO as integer) > cast(BEFORE as integer) + 1
         into TIPO, PREFIJO, NUMERO, UP_TO
     do suspend;

@@ -178,3 +178,9 @@ TEST_F(Papers, OfDocumentsHoldOnlyWhatIsAskedFor)
         ASSERT_TRUE(QFile::remove(file.fileName()));
     }
 }
+
+TEST_F(Papers, NumbersAreFoundWithoutTheirZeros)
+{
+    for (const int kind : {1, 8, 16})                     // invoices have longer ones than orders and quotations
+        EXPECT_GT(value("select count(*) from REP_CONSECUTIVOS_FAC(?, 'N', null, null, '2', '2', null, null, 'S', 0)", {kind}).integer(), 0) << kind;
+}
