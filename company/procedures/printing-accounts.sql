@@ -235,11 +235,13 @@ declare DATED date;
 begin
     select TERC_NIT, RECA_FECHA from RECIBOS_CAJA where :TIPO = 61 and RECA_ID = :ID into NIT, DATED;
     select TERC_NIT, EGRE_FECHA from EGRESOS where :TIPO = 62 and EGRE_ID = :ID into NIT, DATED;
-    select SALDO from SALDO_CLIENTE(:NIT, :DATED + 1, 0) into SALDOTER;
     for select ITEMDOC, TIPODOC, IDDOC, PREFDOC, NUMDOC, NUMPRV, ABONODOC, RTFTEDOC, RTIVADOC, RTICADOC, DSCTODOC, SALDODOC, ANTERDOC
         from PRINTED_PAID(:TIPO, :ID, 'S', :NIT, :DATED)
         into ITEMDOC, TIPODOC, IDDOC, PREFDOC, NUMDOC, NUMPRV, ABONODOC, RTFTEDOC, RTIVADOC, RTICADOC, DSCTODOC, SALDODOC, ANTERDOC
-    do suspend;
+    do begin
+        if (SALDOTER is null) then select SALDO from SALDO_CLIENTE(:NIT, :DATED + 1, 0) into SALDOTER;       -- most receipts cross nothing
+        suspend;
+    end
 end^
 
 -- ---- applications: what uses up a credit
