@@ -223,6 +223,7 @@ as
 begin
     if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
     if (POINTS < 0) then exception RULE 'Los puntos iniciales no pueden ser negativos.';
+    if (not exists(select * from TERCEROS where TERC_NIT = :NIT)) then exception RULE 'Cliente no encontrado.';
     execute procedure REFUSE_POINTS(DATED, POINTS);
     update PUNTOS_CLIENTE set PTCL_DB = :POINTS where PTCL_NIT = :NIT and PTCL_FECHA = :DATED and PTCL_TIPODOC = 31 and PTCL_IDDOC = 0;
     if (row_count = 0) then
@@ -347,6 +348,7 @@ create or alter procedure INITIAL_SELLER_POINTS(VEND integer, DATED date, POINTS
 as
 begin
     if (POINTS is null) then exception RULE 'Debe indicar los puntos.';
+    if (not exists(select * from VENDEDORES where VEND_COD = :VEND)) then exception RULE 'Vendedor no encontrado.';
     execute procedure REFUSE_POINTS(DATED, POINTS);
     update PUNTOS_VENDEDOR set PTVT_DB = :POINTS where VEND_COD = :VEND and PTVT_FECHA = :DATED and PTVT_TIPODOC = 31 and PTVT_IDDOC = 0;
     if (row_count = 0) then

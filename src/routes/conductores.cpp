@@ -47,8 +47,8 @@ struct Tfbusconductor : Search {
     {
         requireOrClose("FACTURACION", 147);
         if (CConductores.isEmpty() || !confirm("Desea borrar definitivamente el conductor con NIT " + TERC_NIT.text() + " ?")) return;
-        if (!fdm.Quorvan.row("select TERC_NIT from TERCEROS where TERC_NIT = ? and 'S' in (TERC_CLIE, TERC_PROV, TERC_EMPL, TERC_TRANS, TERC_ADMINI)",
-                {TERC_NIT}))
+        if (!fdm.Quorvan.row("select TERC_NIT from TERCEROS where TERC_NIT = ? "
+                             "and 'S' in (TERC_CLIE, TERC_PROV, TERC_EMPL, TERC_TRANS, TERC_DEPOS, TERC_ADMINI)", {TERC_NIT}))
             return erase("TERCEROS", "TERC_NIT");
         fdm.Quorvan.execute("update TERCEROS set TERC_CONDUCTOR = 'N' where TERC_NIT = ?", {TERC_NIT});
         refresh();

@@ -104,6 +104,7 @@ TEST_F(Points, WhatNobodyCouldSpendIsRefused)
 {
     for (const char *sql : {"execute procedure INITIAL_POINTS('900234567', null, 55)", "execute procedure INITIAL_POINTS('900234567', current_date, 3104567890)",
              "execute procedure INITIAL_SELLER_POINTS(1, null, 55)", "execute procedure INITIAL_SELLER_POINTS(1, current_date, 3104567890)",
+             "execute procedure INITIAL_POINTS('nadie', current_date, 5)", "execute procedure INITIAL_SELLER_POINTS(99, current_date, 5)",
              "insert into PUNTOS_REDENCION (PTRE_ID, PREF_PRE, PTRE_NUMERO, PTRE_FECHA, PTRE_PUNTOS) values (900, '0000', '', current_date, 5)",
              "insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_VEND, PTVR_PUNTOS) values (900, 1, 5)",
              "insert into PUNTOS_VEND_REDENCION (PTVR_ID, PTVR_FECHA, PTVR_PUNTOS) values (900, current_date, 5)",

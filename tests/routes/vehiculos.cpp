@@ -75,12 +75,17 @@ TEST_F(Vehicles, ADriverWithAnotherRoleOnlyLosesTheMark)
     ::enter(f, "TERC_NIT", customer);
     EXPECT_EQ(fdmter.nombre_conductor(customer), fdmter.nombre_cliente(customer));
 
-    fdmter.nit_elegido = customer;
-    open("Tfbusconductor");
-    expect("Desea borrar definitivamente el conductor con NIT " + customer + " ?", Answer::Yes);
-    press("F3");
-    EXPECT_EQ(fdmter.nombre_conductor(customer), "");
-    EXPECT_NE(fdmter.nombre_cliente(customer), "");
+    for (const char *role : {"TERC_DEPOS", "TERC_CLIE"}) {
+        execute("update TERCEROS set TERC_CLIE = 'N', TERC_CONDUCTOR = 'S' where TERC_NIT = ?", {customer});
+        execute(QString("update TERCEROS set %1 = 'S' where TERC_NIT = ?").arg(role), {customer});
+        fdmter.nit_elegido = customer;
+        open("Tfbusconductor");
+        expect("Desea borrar definitivamente el conductor con NIT " + customer + " ?", Answer::Yes);
+        press("F3");
+        EXPECT_EQ(fdmter.nombre_conductor(customer), "");
+        EXPECT_TRUE(fdmter.existe_nit(customer)) << role;
+        execute(QString("update TERCEROS set %1 = 'N' where TERC_NIT = ?").arg(role), {customer});
+    }
     execute("update TERCEROS set TERC_CONDUCTOR = 'S' where TERC_NIT = ?", {customer});
     execute("update VEHICULOS set VEHI_CONDUCTOR = ? where VEHI_COD = 'TGA103'", {customer});
     EXPECT_THROW(execute("update TERCEROS set TERC_CONDUCTOR = 'N' where TERC_NIT = ?", {customer}), DatabaseError) << "who drives stays one";
