@@ -93,6 +93,16 @@ TEST_F(Returns, AWholeInvoiceComesBackOffTheDebt)
     EXPECT_TRUE(grid(f, "CDetalle").data().isEmpty()) << "the next one stands ready";
 }
 
+TEST_F(Returns, AreTheSellersWhoWasCorrectedMeanwhile)
+{
+    set("FACTURACION", "DEVOLUCIONES", "TRAER VENDEDOR DE LA FACTURA EN LUGAR DEL VENDEDOR ASIGNADO AL CLIENTE", "SI");
+    const Row sold = invoice("FB", false);
+    start(sold);
+    execute("update FACTURAS set VEND_COD = iif(VEND_COD = 1, 2, 1) where FACT_ID = ?", {sold[0]});
+    save();
+    EXPECT_EQ(last()["VEND_COD"], value("select VEND_COD from FACTURAS where FACT_ID = ?", {sold[0]}));
+}
+
 TEST_F(Returns, OnASharedPrefixAreForTheAgencyThatSold)
 {
     execute("update PREFIJOS set SUCU_ID = 0");
