@@ -181,11 +181,13 @@ bool TypedAhead::accents(QWindow &window, const QKeyEvent &key)
         accent_ = typed;
         return true;
     }
-    if (before < 0 || (key.text().isEmpty() && !again)) return false;     // Shift, for a capital letter
+    const bool isShift = (key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock) || key.key() == Qt::Key_AltGr;
+    if (before < 0 || isShift) return false;              // for a capital letter
     accent_ = -1;
+    if (key.text().isEmpty() && !again) return false;     // an arrow
     const QString whole = again || key.text() == " " ? QString(alone[before]) : (key.text() + marks[before]).normalized(QString::NormalizationForm_C);
     if (whole.size() != 1) return false;
-    QKeyEvent accented(QEvent::KeyPress, key.key(), key.modifiers(), whole);
+    QKeyEvent accented(QEvent::KeyPress, again ? whole[0].unicode() : key.key(), key.modifiers(), whole);
     QCoreApplication::sendEvent(&window, &accented);
     return true;
 }

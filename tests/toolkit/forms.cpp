@@ -693,13 +693,18 @@ TEST_F(Forms, WhatIsTypedAheadKeepsItsOrder)
 {
     Note::written.clear();
     auto &f = static_cast<Note &>(open("Note"));
+    const auto accent = [&] {
+        QCoreApplication::postEvent(f.window()->windowHandle(), new QKeyEvent(QEvent::KeyPress, Qt::Key_Dead_Acute, {}));
+    };
     typeAhead({"j", "o", "s"});
-    QCoreApplication::postEvent(f.window()->windowHandle(), new QKeyEvent(QEvent::KeyPress, Qt::Key_Dead_Acute, {}));
-    typeAhead({"e", "F7", "x", "y"});                     // for where the cursor is a moment after F7
+    accent();
+    typeAhead({"e"});
+    for (int i = 0; i < 3; ++i) accent();                 // two are one alone, and F7 has none
+    typeAhead({"F7", "a", "y"});                          // for where the cursor is a moment after F7
     settle();
     press("Return");
-    EXPECT_EQ(f.TEXTO, "josé");
-    EXPECT_EQ(f.OTRO, "xy");
+    EXPECT_EQ(f.TEXTO, "josé'");
+    EXPECT_EQ(f.OTRO, "ay");
 }
 
 TEST_F(Forms, AnOpenPanelTakesTheKeys)
