@@ -66,8 +66,10 @@ bool Annulling::dayIsOpen()
 
 void Annulling::explain()
 {
-    if (how_.reasons ? MOTIVO.integer() == 0 : RAZON.isEmpty())
-        return tell("Debera ingresar una razon por la cual esta anulando/eliminando el documento. Intentelo de nuevo.");
+    if (how_.reasons ? MOTIVO.integer() == 0 : RAZON.isEmpty()) {
+        tell("Debera ingresar una razon por la cual esta anulando/eliminando el documento. Intentelo de nuevo.");
+        return form_.go(how_.reasons ? MOTIVO : RAZON);
+    }
     annul(true);
     reason_->close();
     readAgain_();

@@ -74,7 +74,9 @@ struct Message : QMessageBox {
     bool eventFilter(QObject *o, QEvent *e) override
     {
         if (o != windowHandle() || (e->type() != QEvent::ShortcutOverride && e->type() != QEvent::KeyPress)) return QMessageBox::eventFilter(o, e);
-        if (const qint64 pause = still_.restart(); pause > 5) unread_ = pause < 300;               // one key comes several times
+        if (const qint64 pause = still_.restart(); pause > 5 && !chooses_) unread_ = pause < 300;  // one key comes several times
+        static const QList<int> choosing{Qt::Key_Left, Qt::Key_Right, Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Alt};
+        chooses_ = !unread_ && choosing.contains(static_cast<QKeyEvent *>(e)->key());       // a button, which the next one presses
         if (unread_) e->accept();                         // else it is a button's
         return unread_;
     }
@@ -99,7 +101,7 @@ struct Message : QMessageBox {
     }
 private:
     QElapsedTimer still_;
-    bool unread_ = true;
+    bool unread_ = true, chooses_ = false;
 };
 
 static Answer show(

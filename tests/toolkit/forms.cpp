@@ -368,19 +368,20 @@ TEST_F(Forms, AnEmptyGridThatRefusesItsFirstLineSaysSoOnce)
 
 TEST_F(Forms, EnterAloneLosesNothing)
 {
-    const auto answered = [](bool (*question)(const QString &), const char *key) {
+    const auto answered = [](bool (*question)(const QString &), std::vector<const char *> keys) {
         const auto nobody = std::exchange(unexpected, nullptr);               // the box waits for its keys
         QTimer::singleShot(30, [] { press("Alt+N"); press("Esc"); });         // by who hasn't read it yet
         QTimer reader;                                        // a busy machine may show it late
-        reader.callOnTimeout([key] { press(key); });
+        reader.callOnTimeout([keys] { for (const char *key : keys) press(key); });
         reader.start(400);
         const bool yes = question("¿Borrar todo?");
         unexpected = nobody;
         return yes;
     };
-    EXPECT_TRUE(answered(ask, "Return"));
-    EXPECT_FALSE(answered(confirm, "Return"));
-    EXPECT_TRUE(answered(confirm, "Alt+S"));
+    EXPECT_TRUE(answered(ask, {"Return"}));
+    EXPECT_FALSE(answered(confirm, {"Return"}));
+    EXPECT_TRUE(answered(confirm, {"Alt+S"}));
+    EXPECT_TRUE(answered(confirm, {"Left", "Return"}));
 }
 
 TEST_F(Forms, WhatIsLockedIsPassedOver)
