@@ -228,7 +228,7 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
             if (const auto i = document.names->indexOf(column); i >= 0) return document[int(i)];
         return Value();
     };
-    if (CPtoventa.locate(CPtoventa["PTVT_ID"], theirs("PTVT_ID"))) PTVT_ID = theirs("PTVT_ID");
+    takePointOfSale(theirs("PTVT_ID"));
     SUCURSAL = theirs("SUCURSAL");
     NOMTERC = theirs(type == Factura ? "NOMCLIENTE" : "NOMTERC");
     const bool sells = CVendedor.locate(CVendedor["VEND_COD"], theirs("VEND_COD"));            // still

@@ -187,7 +187,7 @@ void Tffactventa::dateChanged()
     owesUntil(dueDate(DIAS.integer()));
     if (FECHA.date().daysTo(AUTO_VENCE.date()) < 10)
         fdm.mostrar_alerta("Su autorización de numeración se vence el " + AUTO_VENCE.text());
-    openOnDate();
+    openAgain();
     if (!TERC_NIT.isEmpty()) deliversToday(NOMTERC);
 }
 

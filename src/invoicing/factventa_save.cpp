@@ -108,10 +108,10 @@ void Tffactventa::next()
 
 void Tffactventa::beginAnew()
 {
-    if (!PTVT_ID.isNull()) before = {PTVT_ID, VEND_COD};   // else the last attempt came to nothing
+    if (!PTVT_ID.isNull()) before = {PTVT_ID, VEND_COD};   // else it was closed, or the last attempt came to nothing
     CPrefijo.parameters["HOY"] = QDate::currentDate();
     SalesEditor::beginAnew();
     if (before.first.isNull()) return;
-    PTVT_ID = before.first;                                // it may have sellers of its own
+    if (before.first != closedPoint) PTVT_ID = before.first;           // it may have sellers of its own
     VEND_COD = before.second;
 }

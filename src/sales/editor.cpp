@@ -164,6 +164,7 @@ void SalesEditor::newDocument()
     items_ = 0;
     stored_ = printed_ = freightAdded_ = withoutRate_ = exempt_ = false;
     refused_ = {};
+    closedPoint = {};
     cliente = {};
     foot.restart();
     pending.restart();
@@ -181,12 +182,12 @@ void SalesEditor::newDocument()
         [&] { if (document.posted) unica_interfaz(type, prefix); }, [&] { fdmfact.valide_fecha_fac(FECHA, type, prefix); },
         [&] { fdmfact.withholdsOwnCree(today); }});
     PREF_PRE = prefix;
-    FECHA = today;
     if (fdm.punto_venta != "0") {                         // his own, whatever the prefix
         if (!CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta)) CPtoventa.filter("");
         PTVT_ID = fdm.punto_venta;
     }
     PTVT_ID.readOnly = fdm.punto_venta != "0";
+    FECHA = today;
     for (const char *no : {"ANULADO", "TRANSMIT"}) *pie.find(no) = "N";
     CFactura["NUMOK"] = "N";
     for (const char *zero : {"DTOPOR", "DTOIT1", "DTOIT2", "DTOIT3", "ADICIONAL", "EXTRA", "RTFTEPOR", "RTIVAPOR",
@@ -332,8 +333,16 @@ bool SalesEditor::openOnDate()
     if ((type != Factura && type != Devolucion) || FECHA.isNull() || !closed.isValid() || FECHA.date() > closed)
         return true;
     tell("El punto de venta " + PTVT_ID.text() + " esta cerrado a la fecha " + Value(closed).text());
+    closedPoint = PTVT_ID;
     PTVT_ID.clear();
     return false;
+}
+
+// One that was closed on the date before may be open on this one.
+void SalesEditor::openAgain()
+{
+    if (PTVT_ID.isNull() && !closedPoint.isNull()) PTVT_ID = std::exchange(closedPoint, {});      // and looks at the date itself
+    else openOnDate();
 }
 
 void SalesEditor::customerChanged()
@@ -417,7 +426,7 @@ void SalesEditor::dateChanged()
 {
     if (FECHA.isNull()) return;
     dateAllowed();
-    openOnDate();
+    openAgain();
 }
 
 std::vector<std::pair<Field *, const char *>> SalesEditor::needed()

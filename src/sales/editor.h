@@ -96,6 +96,8 @@ protected:
     bool dateAllowed();
     virtual bool mayBeDated() { return dateAllowed(); }   // though it is closed, where somebody may say so
     bool openOnDate();                                    // a point of sale is chosen, and isn't closed yet
+    void openAgain();                                     // after another date
+    Value closedPoint;                                    // the one that was taken out because it was
     bool mayOwe();                                        // he has no overdue debt; else he was refused
     void refuseCustomer();
     virtual bool locksSeller() const { return on("DOCUMENTOS", "INHABILITAR VENDEDOR EN DOCUMENTOS DE VENTAS"); }

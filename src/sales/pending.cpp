@@ -329,7 +329,7 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
     if (his && !value("NOMTERC").isNull()) (s.cliente.anybody ? s.header("NOMTERC") : nombre) = value("NOMTERC");
     if (Field *f = s.pie.find("OBS"); f && !value("OBS").isNull()) *f = value("OBS");
-    if (s.CPtoventa.locate(s.CPtoventa["PTVT_ID"], value("PTVT_ID"))) s.PTVT_ID = value("PTVT_ID");
+    s.takePointOfSale(value("PTVT_ID"));
 }
 
 // What they had agreed on at their foot. percentage: the discount in which all of them agree; none: each has its own.

@@ -228,3 +228,10 @@ void Sale::deleteLines()
     CDetalle.cancel();
     CDetalle.removeAll();
 }
+
+void Sale::takePointOfSale(const Value &theirs)
+{
+    const Value ours = PTVT_ID;
+    if (CPtoventa.locate(CPtoventa["PTVT_ID"], theirs)) PTVT_ID = theirs;
+    if (PTVT_ID.isNull()) PTVT_ID = ours;                 // as the user was told
+}

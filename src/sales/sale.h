@@ -84,6 +84,7 @@ struct Sale {
     void calcule_item();
     virtual void calcule_totales() = 0;
     void deleteLines();
+    void takePointOfSale(const Value &theirs);            // of another document, unless it is closed
 
     // ---- what a document may do in its own way
     virtual int creditDays() const { return 0; }          // for the price lists that it may use

@@ -24,6 +24,25 @@ TEST_F(OpenTill, SellsByTheDayOnWhichSomebodyBeginsToType)
     }
 }
 
+TEST_F(OpenTill, SellsAgainOnceItsPointOfSaleIsOpen)
+{
+    const auto close = [&](QDate day) {
+        execute("update PUNTO_VENTA set PTVT_FECCIE = ?", {day});
+        expect("El punto de venta 1 esta cerrado a la fecha " + Value(day).text());
+    };
+    fdm.punto_venta = "1";                                // and nobody here may choose another
+    close(today);
+    Form &f = open("Tffactventa");
+    close(yesterday);
+    f.activate();
+    field(f, "FACT_FECHA").put(yesterday);                // it stood ready overnight
+    sell(f);
+    EXPECT_EQ(field(f, "PTVT_ID"), "1");
+    for (const QDate day : {yesterday, today}) ::enter(f, "FACT_FECHA", Value(day).text());
+    save();
+    EXPECT_EQ(last()["PTVT_ID"], 1);
+}
+
 TEST_F(OpenTill, ClosesAfterTheLastNumberOfItsAuthorisation)
 {
     execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 31 and PREF_PRE <> 'FB'");

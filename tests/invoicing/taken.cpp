@@ -117,6 +117,17 @@ TEST_F(TakenDocuments, AnotherCustomerGetsNoneOfThem)
     EXPECT_EQ(lists(), 0);
 }
 
+TEST_F(TakenDocuments, AreSoldHereWhereTheirPointOfSaleIsClosed)
+{
+    execute("update PEDIDOS set PTVT_ID = 2 where PEDI_ID = 1");
+    execute("update PUNTO_VENTA set PREF_PRE = 'FB', PTVT_FECCIE = iif(PTVT_ID = 2, current_date, null)");
+    Form &f = startFor("900123456");
+    expect("El punto de venta 2 esta cerrado a la fecha " + Value(QDate::currentDate()).text());
+    ::enter(f, "FACT_PEDIDO", "PB000001");
+    save();
+    EXPECT_EQ(last()["PTVT_ID"], 1);
+}
+
 static const QString letGo =
     "Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. "
     "Para conservar la relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR";
