@@ -100,6 +100,7 @@ void Tffactventa::numberTaken()
     }
     tell("El número actual no es válido para la autorización de numeración.");
     if (CPrefijo["PREF_AUTO"] == "S") {
+        if (hasLines()) return NUMERO.clear();            // they stay for another prefix
         leaveNow();
         throw Cancelled();
     }

@@ -54,6 +54,21 @@ TEST_F(OpenTill, ClosesAfterTheLastNumberOfItsAuthorisation)
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number());
 }
 
+TEST_F(OpenTill, KeepsItsLinesWhenOthersTookTheLastNumberOfAPrefix)
+{
+    const Value end = value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FC'");
+    execute("update AUTORIZACIONES set AUTO_FINAL = ? where TIDO_COD = 31 and PREF_PRE = 'FC'", {end});
+    Form &f = open("Tffactventa");
+    sell(f);
+    execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMCLIENTE, PTVT_ID, VEND_COD, BODE_COD, FACT_IVAINC, FACT_SUCURSAL) "
+            "values (9001, 'FC', ?, current_date, '900234567', 'Cliente', 1, 1, '01', 'N', '01')", {end});
+    expect("El número actual no es válido para la autorización de numeración.");
+    expect("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?", Answer::No);
+    for (const char *prefix : {"FC", "FB"}) ::enter(f, "PREF_PRE", prefix);
+    save();
+    EXPECT_EQ(value("select count(*) from FACTURAS where PREF_PRE = 'FB' and FACT_NUMERO = ?", {number()}), 1);
+}
+
 TEST_F(OpenTill, IsPaidWhatIsStoredAlsoAfterTheRoundingOfTotalsChanged)
 {
     enter("CAJERO");
