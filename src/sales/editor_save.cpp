@@ -152,6 +152,8 @@ void SalesEditor::check()
 // The day may have been closed since it was typed; today's document moves on.
 void SalesEditor::checkDate()
 {
+    const QDate today = QDate::currentDate();
+    if (FECHA.readOnly && FECHA.date() < today) FECHA = today;            // nobody could choose it, and its day may be closed
     const QDate before = FECHA.date();
     if (!mayBeDated()) throw Cancelled();
     if (FECHA.date() != before) dateChanged();

@@ -43,6 +43,17 @@ TEST_F(OpenTill, SellsAgainOnceItsPointOfSaleIsOpen)
     EXPECT_EQ(last()["PTVT_ID"], 1);
 }
 
+TEST_F(OpenTill, StoresTodayWhatWasBegunYesterdayWhereNobodyChoosesTheDate)
+{
+    set("FACTURACION", "DOCUMENTOS", "INHABILITAR FECHA EN DOCUMENTOS", "SI");
+    Form &f = open("Tffactventa");
+    sell(f);
+    field(f, "FACT_FECHA").put(yesterday);
+    execute("update PUNTO_VENTA set PTVT_FECCIE = ?", {yesterday});
+    save();
+    EXPECT_EQ(last()["FACT_FECHA"].date(), today);
+}
+
 TEST_F(OpenTill, ClosesAfterTheLastNumberOfItsAuthorisation)
 {
     execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 31 and PREF_PRE <> 'FB'");
