@@ -529,6 +529,7 @@ void SalesEditor::vatInclusionChanged()
 bool SalesEditor::lockedForClerk(const Field &f)
 {
     if (REFERENCIA.text().startsWith(".t") && !(REFERENCIA == ".t")) return true;              // of a kit, which it follows
+    if (&f == &CANT || &f == &UNIDAD) return pending.keepsQuantity();
     if (&f == &LOTE) return !movesStock || !article().lots;
     return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;
 }

@@ -18,7 +18,11 @@ PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, Lin
       moreDiscounts_(Sale::on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"))
 {
     CONSOLIDA.onChange([this] { changed(); });
-    if (*rules.takes) s.ARTI_COD.onChange([this] { if (!s.taking) ITEMORI.clear(); });
+    if (*rules.takes) s.ARTI_COD.onChange([this] {
+        if (s.taking) return;
+        ITEMORI.clear();
+        fixed_.remove(s.ITEM.integer());
+    });
     s.CANT.onChange([this] { if (!s.taking) followQuantity(); });
     for (const Origin &o : origins_) {
         o.number.searches([this, &o](const QString &) { pick(o.type); return Value(); });
@@ -101,7 +105,7 @@ void PendingDocuments::follow(const Origin *o, const Rows &lines)
     s.checksReserved = !moved_ && !(o && isReserved(o->type));
     s.BODE_COD.readOnly = moved_ || (o && o->type == Factura) ||
                           (rules.sells && !Sale::on("DOCUMENTOS", "PERMITIR CAMBIAR BODEGA POR ITEM"));
-    if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = false;
+    fixed_.clear();
     picked_ = fromMoved_ = false;                         // until its own lines are here
     onlyOrdered_ = checksCodes_ && o && o->type == Pedido;
 }
@@ -213,7 +217,6 @@ void PendingDocuments::pick(SalesDocument type)
     last_[type] = o.number.text();
     const bool sum = Sale::on("DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS");
     bring(lines, sum ? Sum : Several);
-    if (rules.locksSums) s.CANT.readOnly = s.UNIDAD.readOnly = sum;
     if (s.lineas) s.lineas->setFocus();
 }
 
@@ -459,6 +462,7 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
                 continue;
             }
             fill(taken, manner);
+            if (manner == Sum && rules.locksSums) fixed_ << s.ITEM.integer();
             if (stock_.lacking.isEmpty()) { s.CDetalle.post(); continue; }
             s.CDetalle.cancel();
             if (manner != Sum) continue;

@@ -54,6 +54,7 @@ public:
     // a person, to lines that have moved their stock: others would not
     bool addsNothing() const { return fromMoved_ && s.typed(); }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }
+    bool keepsQuantity() const { return fixed_.contains(s.ITEM.integer()); }
     bool keepsPrice() const { return keepsPrices() && agreed_.contains(s.ARTI_COD.text()); }        // the current line's
 
 private:
@@ -99,6 +100,7 @@ private:
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     QSet<QString> agreed_;                                // the articles that they had
+    QSet<qint64> fixed_;                                  // lines whose added-up quantities stay
     struct Summed { Rows lines; Amount price; };
     std::map<QString, Summed> summed_;                    // those of several lines, and what they were charged at
     int mine_ = 0;                                        // the list that goes when the document is given up

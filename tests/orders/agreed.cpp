@@ -530,6 +530,17 @@ TEST_F(Agreed, AnOrderIsRaisedBeyondWhatOthersHaveLeftOfItsQuotation)
     EXPECT_EQ(value("select USADO from SALES_LINES where TIDO_COD = 35 and ID = ?", {quoted["ID"]}).amount(), 10);
 }
 
+TEST_F(Agreed, OnlyWhatWasAddedUpKeepsItsQuantityInAnOrder)
+{
+    set("FACTURACION", "DOCUMENTOS", "SUMAR CANTIDADES PENDIENTES AL CONSOLIDAR DOCUMENTOS", "SI");
+    const std::vector<Row> quoted{make(Cotizacion, "000002", "10"), make(Cotizacion, "000002", "3")};
+    together(quoted, Pedido);
+    press("Down");
+    line("000021", "6");
+    store(Pedido);
+    EXPECT_EQ(value("select list(cast(PEDE_CANT as integer)) from PEDIDOS_DETALLE where PEDI_ID = ?", {last(Pedido)["ID"]}), "13,6");
+}
+
 // Whatever the settings allow beyond what was ordered. Another till has invoiced the note since it was brought here.
 TEST_F(Agreed, NobodyTakesWhatOthersHaveTaken)
 {

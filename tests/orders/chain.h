@@ -42,12 +42,16 @@ struct Chain : Company {
         go(f, "CDetalle");
         return f;
     }
-    Form &take(const Row &from, SalesDocument into)
+    static QByteArray boxOf(const Row &from, SalesDocument into)           // for its number
     {
         static const QMap<int, const char *> names{{Cotizacion, "COTIZACI"}, {Pedido, "PEDIDO"}, {Remision, "REMISION"}, {Factura, "FACTURA"}};
+        return QByteArray(rulesOf(into).header) + names[int(from["TIDO_COD"].integer())];
+    }
+    Form &take(const Row &from, SalesDocument into)
+    {
         if (into == Factura) execute("update PEDIDOS set PEDI_APROBADO = 'S'");
         Form &f = begin(into, from["TERC_NIT"].text());
-        ::enter(f, qPrintable(QString(rulesOf(into).header) + names[int(from["TIDO_COD"].integer())]), from["DOCUMENTO"].text());
+        ::enter(f, boxOf(from, into), from["DOCUMENTO"].text());
         return f;
     }
     Form &together(const std::vector<Row> &from, SalesDocument into)       // marked in the list of open documents
@@ -58,7 +62,7 @@ struct Chain : Company {
             DataSet &list = QApplication::activeModalWidget()->findChild<GridView *>()->data();
             for (const Row &r : from) { list.locate(list["ID"], r["ID"]); press("Ctrl+Space"); }
             press("F4");
-        }}, [&] { ::enter(f, qPrintable(QString(rulesOf(into).header) + (from[0]["TIDO_COD"].integer() == Remision ? "REMISION" : "PEDIDO")), "?"); });
+        }}, [&] { ::enter(f, boxOf(from[0], into), "?"); });
         return f;
     }
     Row last(SalesDocument d)
