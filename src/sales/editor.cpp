@@ -153,8 +153,18 @@ void SalesEditor::takeLeftOver()
 // What stood ready overnight bears the day on which somebody begins to type it.
 void SalesEditor::followDay()
 {
-    const bool begun = stored_ || CFactura.isTyped() || !TERC_NIT.isEmpty() || hasLines();
-    if (!begun && FECHA.date() < QDate::currentDate()) beginAnew();
+    if (!isBegun() && FECHA.date() < QDate::currentDate()) beginAnew();
+}
+
+bool SalesEditor::isBegun() const { return stored_ || CFactura.isTyped() || !TERC_NIT.isEmpty() || hasLines(); }
+
+// When its prefix is no longer offered, another one is chosen: what that says about payment is not for this one.
+void SalesEditor::followPrefixes()
+{
+    if (stored_ || PREF_PRE.isEmpty() || CPrefijo.locate(CPrefijo["PREF_PRE"], PREF_PRE)) return;
+    if (!isBegun()) return beginAnew();
+    PREF_PRE.clear();
+    PREF_PRE.readOnly = false;
 }
 
 void SalesEditor::newDocument()
@@ -225,6 +235,7 @@ void SalesEditor::takeAnswers()
         {&CPrefijo, &CPtoventa, &CVendedor, &CTerminoent, &CTermpago, &CTermentr, &CTrasporta, &stock.CBodega});
     if (lineas->isAncestorOf(focusWidget()) && entry.tomar_articulo()) lineas->go(CANT);
     if (document.stored) return;
+    followPrefixes();
     centre.tomar_negocio();
     const QString nit = std::exchange(fdmter.nit_elegido, {});
     if (nit.isEmpty() || TERC_NIT == nit) return;         // who was just made stands there already

@@ -169,6 +169,8 @@ private:
     void takeLeftOver();
     void newDocument();
     void followDay();
+    void followPrefixes();
+    bool isBegun() const;                                 // somebody has typed something
     void cancelDocument();
     void leave();
 

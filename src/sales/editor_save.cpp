@@ -85,7 +85,7 @@ void SalesEditor::save()
                 [this] { if (document.posted) owesCopies(type); }, [this] { fdmfact.valide_fecha_fac(FECHA, type, PREF_PRE.text()); }});
             checkCustomer();
             checkLines();
-            if (TERC_NIT.isEmpty()) checkHeader();        // before his credit is looked at
+            if (TERC_NIT.isEmpty() || PREF_PRE.isEmpty()) checkHeader();       // before credit and interface are looked at
             checkStock();
             calcule_totales();
             check();

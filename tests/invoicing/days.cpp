@@ -65,6 +65,22 @@ TEST_F(OpenTill, ClosesAfterTheLastNumberOfItsAuthorisation)
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number());
 }
 
+TEST_F(OpenTill, IsNotPaidInCashWhereItsPrefixIsTakenAwayMeanwhile)
+{
+    Form &f = open("Tffactventa");
+    sell(f);
+    execute("update PREFIJOS set PREF_ACTIVO = 'N' where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    f.activate();                                         // it has looked something up
+    expect("Debe indicar el prefijo del documento.");
+    press("F2");
+    EXPECT_EQ(focus(), "PREF_PRE");
+    execute("update PREFIJOS set PREF_ACTIVO = 'S' where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    f.activate();
+    ::enter(f, "PREF_PRE", "FB");
+    save();
+    EXPECT_EQ(value("select count(*) from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 31 and RCDE_IDDOC = ?", {last()["FACT_ID"]}), 0);
+}
+
 TEST_F(OpenTill, KeepsItsLinesWhenOthersTookTheLastNumberOfAPrefix)
 {
     const Value end = value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FC'");
