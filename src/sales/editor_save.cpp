@@ -163,8 +163,9 @@ bool SalesEditor::exceedsCredit()
 {
     cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
     const bool paid = foot.toPay() <= RECIBIDO.amount();  // also who withholds a part of the total
-    const Amount owes = paid ? Amount() : local(TOTAL) - RECIBIDO.amount();
-    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < owes + crossed();
+    const Amount crosses = crossed();                     // which an advance has used, too: it stands in his favour as well
+    const Amount owes = !paid ? local(TOTAL) - RECIBIDO.amount() : crosses == 0 ? Amount() : foot.advance();
+    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < owes + crosses;
 }
 
 void SalesEditor::checkCredit()

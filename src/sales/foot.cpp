@@ -106,7 +106,8 @@ void SaleFoot::hook()
     follows("DTOMONTO", [this] {
         discounted_ = false;
         const Field &amount = *s.pie.find("DTOMONTO");
-        const bool tooMuch = maximumDiscount == "PIE" && Field::taking == &amount && amount > SUBTOTAL * s.cliente.discount / 100;
+        const Amount most = (SUBTOTAL + TERCEROS) * s.cliente.discount / 100;
+        const bool tooMuch = maximumDiscount == "PIE" && Field::taking == &amount && amount > most;
         if (tooMuch) s.pie.find("DTOPOR")->renew(s.cliente.discount);
     });
     for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});

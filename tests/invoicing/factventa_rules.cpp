@@ -89,6 +89,37 @@ TEST_F(InvoiceRules, WhoPaysAtOnceNeedsNoCreditForWhatHeWithholds)
     EXPECT_EQ(stored(), before + 1);
 }
 
+TEST_F(InvoiceRules, AnAdvanceIsSpentOnce)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    execute("insert into ANTICIPOS_CLIENTE (ANCL_ID, PREF_PRE, ANCL_NUMERO, TERC_NIT, ANCL_FECHA) values (9101, '0000', '1', '900234567', current_date)");
+    execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO) "
+            "values ('900234567', current_date, 45, 9101, 45, 9101, -5000, 'N')");
+    execute("update CLIENTES set CLIE_CUPO = 0");
+    start();
+    type("900234567"); press("Return");
+    expect("Cupo de crédito insuficiente. Cupo disponible: 5,000.00");
+    line("000002", "2");
+    ::enter(*Desk::the->forms().last(), "FACT_ANTICIPO", "5000");
+    inDialogs({[] { type("Cruce"); press("Return"); press("F2"); }}, [] { press("F4"); });
+    expect("Cupo de crédito insuficiente.");
+    press("F2");
+    abandon();
+}
+
+TEST_F(InvoiceRules, ADiscountBelowHisMostStaysAsItIsTyped)
+{
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    set("FACTURACION", "FACTURAS", "GRUPO DE MERCANCIA PARA INGRESOS DE TERCEROS", value("select FAIN_COD from ARTICULO where ARTI_COD = '000002'").text());
+    execute("update CLIENTES set CLIE_DTOMAX = 5");
+    Form &f = start();
+    type("900234567"); press("Return");
+    line("000002", "2");
+    ::enter(f, "FACT_DTOMONTO", "100");
+    EXPECT_EQ(f.findChild<FieldWidget *>("FACT_DTOMONTO")->field, 100);
+    abandon();
+}
+
 TEST_F(InvoiceRules, WhoMayNotBuyIsSentAwayAtOnce)
 {
     set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
