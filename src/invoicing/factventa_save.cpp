@@ -4,10 +4,11 @@
 
 // ---- what may speak against it
 
+// Who crosses more than stands in his favour owes it, also where all others pay at once.
 QString Tffactventa::creditAction()
 {
-    return onCredit() ? fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE")
-                      : "IGNORAR";
+    const bool owes = onCredit() || (crossed() > 0 && TERC_NIT.text() != AUTO_NITCONTADO.text());
+    return owes ? fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") : "IGNORAR";
 }
 
 void Tffactventa::check()

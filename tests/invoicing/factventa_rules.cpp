@@ -76,14 +76,18 @@ INSTANTIATE_TEST_SUITE_P(,
 TEST_F(InvoiceRules, WhoPaysAtOnceNeedsNoCreditForWhatHeWithholds)
 {
     execute("update CLIENTES set CLIE_RTEFTE = 2.5, CLIE_RTFTEBASE = 0");
-    start();
+    Form &f = start();
     type("900234567"); press("Return");
     line("000002", "2");
     execute("update CLIENTES set CLIE_CUPO = 0");
     const int before = stored();
-    inDialogs({[] { type("Cruce"); press("Return"); press("F2"); }}, [] { press("F4"); });
-    expect("Cupo de crédito insuficiente.");              // nothing stands in his favour
-    press("F2");
+    expect("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?", Answer::No);
+    for (const char *prefix : {"FC", "FB"}) {             // with the first all others pay at once
+        ::enter(f, "PREF_PRE", prefix);
+        inDialogs({[] { type("Cruce"); press("Return"); press("F2"); }}, [] { press("F4"); });
+        expect("Cupo de crédito insuficiente.");          // nothing stands in his favour
+        press("F2");
+    }
     inDialogs({[] { type("Efectivo"); press("Return"); press("F2"); }}, [] { press("F4"); });
     save();
     EXPECT_EQ(stored(), before + 1);
