@@ -92,10 +92,13 @@ public:
           number(fdm.num_documento(type, QString::number(id)))
     {
         // A warehouse may have a company of its own. What is brought back elsewhere goes where it had left.
-        const Row own = fdm.Quorvan.row(QString("select BODE_REPLICA, %1, PREF_PRE from %2 D left join BODEGA B on B.BODE_COD = "
-                                                "coalesce(cast(? as varchar(2)), D.BODE_COD) where %3ID = ?")
-                                            .arg(copy->as.prefix, tableOf(type), copy->header), {type == 33 ? leftFrom() : Value(), id});
-        keeper = own[0].isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own[0].text();
+        const Value left = type == 33 ? leftFrom() : Value();
+        const Row own = fdm.Quorvan.row(QString("select B.BODE_REPLICA, B.%1, PREF_PRE, O.BODE_REPLICA from %2 D left join BODEGA O on O.BODE_COD = D.BODE_COD "
+                                                "left join BODEGA B on B.BODE_COD = coalesce(cast(? as varchar(2)), D.BODE_COD) where %3ID = ?")
+                                            .arg(copy->as.prefix, tableOf(type), copy->header), {left, id});
+        const auto keeps = [](const Value &own) { return own.isEmpty() ? setting("CODIGO COMPAÑIA CONSULTA EXISTENCIAS") : own.text(); };
+        keeper = keeps(own[0]);
+        if (keeper != keeps(own[3])) warehouse = left;
         prefix = own[1].isEmpty() ? own[2] : own[1];
         try { if (!keeper.isEmpty()) path = fdm.companyLogin(keeper).path; }
         catch (const std::exception &) { path = keeper; } // the copy will say that nobody is there
@@ -184,6 +187,8 @@ public:
     const bool copiesNotes = copiesStock(32);
 
 private:
+    Value warehouse;                                      // where they had left: that company keeps no other
+    Value thereOf(const Row &moved) const { return warehouse.isNull() ? moved["BODE_COD"] : warehouse; }
     // The documents whose goods a return brings back.
     Rows origins(Connection &here) const
     {
@@ -219,7 +224,7 @@ private:
         const auto own = [&](const char *name) { return of(document, copy->header, name); };
         Rows one;
         one.push_back(Written{{{h + "ID", key}, {"TIDO_COD", copy->as.type}, {"PREF_PRE", prefix},
-            {"BODE_COD", document["BODE_COD"]}, {h + "NUMERO", own("NUMERO")}, {h + "FECHA", own("FECHA")},
+            {"BODE_COD", thereOf(document)}, {h + "NUMERO", own("NUMERO")}, {h + "FECHA", own("FECHA")},
             {h + "CONC", text.left(60)}, {h + "REFER", number}, {h + "IMPTOS", own("IVAINC")},
             {h + "NOMTERC", document[copy->name]}, {h + "OBS", own("OBS")}, {"TERC_NIT", document["TERC_NIT"]},
             {h + "USUARIO", own("USUARIO")}, {h + "TIPOREF", copy->type}, {h + "IDREF", id},
@@ -267,7 +272,7 @@ private:
         for (const Row &r : sold) {
             if (services.contains(r["ARTI_COD"].text())) continue;
             Written line{
-                {{QString(copy->as.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", r["BODE_COD"]}}};
+                {{QString(copy->as.header) + "ID", key}, {"ARTI_COD", r["ARTI_COD"]}, {"BODE_COD", thereOf(r)}}};
             for (const char *same :
                 {"ITEM", "CANT", "UNIDAD", "LOTE", "FACTOR", "DESC", "OBS", "IVAPORC", "IVAMONTO", "CONSUMO", "CODBAR"})
                 line.columns.emplace_back(QString(copy->as.line) + same, of(r, copy->line, same));

@@ -285,6 +285,7 @@ TEST_F(SoldWithCopies, BringBackOfAKitWhatHadLeftForIt)
     saveUnprinted("Tfimprdevolucion");
     closeForms();
     EXPECT_EQ(rice(), before);
+    EXPECT_EQ(other.value("select first 1 BODE_COD from MOVIMIENTO_ARTICULO order by MVAR_CONS desc"), "01") << "it keeps no other";
 }
 
 TEST_F(SoldWithCopies, BringServicesAndBuyersButTakeNoOtherArticle)
