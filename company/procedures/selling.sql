@@ -166,8 +166,8 @@ as
 begin
     for select D.ARTI_COD, PEDE_DESC, PEDE_CANT, PEDE_UNIDAD, LIPR_COD, PRICE, PEDE_PRUNIT, 100 - cast(PEDE_PRUNIT as double precision) / nullif(PRICE, 0)
             * (100 - coalesce(PEDE_DTOPORC, 0)) * (100 - coalesce(PEDE_DTO1, 0)) * (100 - coalesce(PEDE_DTO2, 0)) * (100 - coalesce(PEDE_DTO3, 0)) / 1000000
-        from (select D.*, cast(iif(FREE and coalesce(PEDE_IVAPORC, 0) = 0, PRICE_WITHOUT_VAT(D.ARTI_COD, PROPORTION(PRECIO, RATE, 1, -4), DATED),
-                PROPORTION(PRECIO, RATE, 1, -4)) as numeric(18,2)) PRICE
+        from (select D.*, PROPORTION(iif(FREE and coalesce(PEDE_IVAPORC, 0) = 0,
+                cast(PRICE_WITHOUT_VAT(D.ARTI_COD, PRECIO, DATED) as numeric(18,2)), PRECIO), RATE, 1, -2) PRICE
             from (select PEDI_ID ID, PEDI_FECHA DATED, PTVT_ID, coalesce(nullif(PEDI_TRM, 0), 1) RATE, CLIE_EXENTO = 'S' and PEDI_IVAINC <> 'N' FREE
                 from PEDIDOS left join CLIENTES using (TERC_NIT) where PEDI_ID = :CUSTOMER_ORDER)
             join PEDIDOS_DETALLE D on D.PEDI_ID = ID

@@ -661,7 +661,11 @@ TEST_F(Agreed, AKitByItsRatesCostsWhoPaysNoVatTheSameOrderedOrTyped)
     const Row ordered = make(Pedido, "000387", "10");
     EXPECT_EQ(ordered["TOTAL"].amount(), typed);
     EXPECT_EQ(all(ordered, Factura)["TOTAL"].amount(), typed);
-    EXPECT_EQ(value("select cast(DTO as numeric(9,2)) from DESCUENTOS_PEDIDO(?)", {ordered["ID"]}).amount(), 2);
+    const auto given = [this](const Row &order) { return value("select cast(DTO as numeric(9,2)) from DESCUENTOS_PEDIDO(?)", {order["ID"]}).amount(); };
+    EXPECT_EQ(given(ordered), 2);
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    setRate(4000);
+    EXPECT_EQ(given(make(Pedido, "000021", "10")), 2) << "in dollars, whose prices have cents";
 }
 
 TEST_F(Agreed, DollarsWithoutARateAreAQuestion)
