@@ -462,15 +462,20 @@ QStringList Print::wrapped(const DataItem &i, const QString &value) const
     return ::wrapped(value.trimmed(), font_->font, 10 * i.length * across_, paper_->painter.device());
 }
 
-// How far down a text may go: to the end of the paper, or to what the layout has below, such as a line to sign on.
-double Print::endOf(const DataItem &i, double y) const
+// How far down a text may go: to the end of the paper, or to what stands below, such as a line to sign on.
+double Print::endOf(const DataItem &i, double y)
 {
     double end = paper_->inches.height() * dots_ - dots_ / 2;
-    for (const Element &e : layout_.elements) {
-        const bool below = e.y > i.y && e.x < i.x + 10 * i.length && e.x + std::max(0, e.width) >= i.x;
-        if (below && (!paged_ || e.page == i.page))
-            end = std::min(end, at(0, e.y + y - i.y).y() - font_->metrics.descent() - (e.kind == 'T' ? font_->metrics.ascent() : 0));
-    }
+    const auto below = [&](const Place &p, int width = 0) {
+        return p.y > i.y && p.x < i.x + 10 * i.length && p.x + width >= i.x && (!paged_ || p.page == i.page);
+    };
+    const auto keep = [&](const Place &p, double height) {
+        end = std::min(end, at(0, p.y + y - i.y).y() - height - font_->metrics.descent());
+    };
+    for (const Element &e : layout_.elements)
+        if (below(e, std::max(0, e.width))) keep(e, e.kind == 'T' ? font_->metrics.ascent() : 0);
+    for (const Item &other : items_)
+        if (below(*other.at) && !other.source->value(*this).isEmpty()) keep(*other.at, font_->metrics.ascent());
     return end;
 }
 

@@ -72,7 +72,7 @@ private:
     void putBefore(const QString &text, double x, double y);              // it ends there
     int room() const;                                     // lines on a page
     void putRest();
-    double endOf(const DataItem &i, double y) const;
+    double endOf(const DataItem &i, double y);
     void putParagraph(const DataItem &i, const QString &value, double y);
     void putLines(const DataItem &i, const QString &value);
     void putPicture(const DataItem &i, const QByteArray &file, double y);

@@ -29,7 +29,7 @@ TEST_F(PagesOfPaper, OnlyTheRestOfALongNoteGoesOnAnotherOne)
     for (const Mark &m : paper.marks) if (m.text.startsWith('$')) EXPECT_EQ(m.page, totals) << m.text.toStdString();
     EXPECT_EQ(paper.page, totals + 1);
     const Mark signature = paper.find("ELABORÓ").at(0);
-    for (const Mark &m : paper.marks) if (m.page == totals && m.text.startsWith("condición")) EXPECT_LT(m.y, signature.y - 15);
+    for (const Mark &m : paper.marks) if (m.page == totals && m.text.startsWith("condición")) EXPECT_LT(m.y, signature.y - 45);      // with who signs
 }
 
 TEST_F(PagesOfPaper, ALayoutThatDoesNotCountLinesTakesWhatFits)
