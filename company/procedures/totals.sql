@@ -75,7 +75,6 @@ begin
     suspend;
 end^
 
--- ISSUED: elsewhere; its lines and what was typed at the foot are added up as they are.
 -- To how many zeros totals are rounded; below 0: decimals.
 create or alter function TOTALS_UNIT returns smallint
 as
@@ -83,6 +82,7 @@ begin
     return maxvalue(-2, coalesce(nullif(SETTING('FACTURACION', 'DOCUMENTOS', 'REDONDEO AL MULTIPLO DE DIEZ EN TOTALES'), ''), 0));
 end^
 
+-- ISSUED: elsewhere; its lines and what was typed at the foot are added up as they are.
 create or alter procedure SALE_RULES(TYPE integer, INVOICE integer, ISSUED boolean = false)
 returns (prices smallint, totals smallint, cree smallint, everyItem boolean, consumptionInPrice boolean, nationalTax boolean,
     cascade boolean, roundsNet boolean, discountOfLines boolean, vatOfSubtotal boolean, consumptionApart boolean, apartFromVat boolean,

@@ -14,7 +14,7 @@ void Tfdm::start()
     };
     DataSet::captions = [this](const QString &column) { return nombre_campo(column); };
     DataSet::capitals = [](const QString &column) {       // codes, also where a range of them begins and ends
-        static const QRegularExpression codes("(^|_)(PREF|PREF_PRE|PREFIJO|VEHI_COD|VEHICULO|COPU_COD|COMIP)(_DESDE|_HASTA)?$");
+        static const QRegularExpression codes("(^|_)(PREF|PREFSALREP|PREFENTREP|PREF_PRE|PREFIJO|VEHI_COD|VEHICULO|COPU_COD|COMIP)(_DESDE|_HASTA)?$");
         return codes.match(column).hasMatch();
     };
     DataSet::onFetch = [this](bool begins) { begins ? mostrar_mensaje() : quitar_mensaje(); };
