@@ -48,8 +48,10 @@ private:
 
     // ---- the save, in pedido_save.cpp
     void checkLines() override;
+    void refuseRepeated() const;
     void addRepeated();
     void dropEmpty();
+    void roundUp();
     void askAdvance();
     PaidDocument advance();
     void pay() override;

@@ -4,29 +4,30 @@
 
 // ---- the lines, as they are stored
 
+// What a stored order had before stays as it is: it has been through this, maybe by other settings.
 void Tfpedido::checkLines()
 {
     SalesEditor::checkLines();
-    if (document.stored) return;                          // that has been through this
     QScopedValueRollback own(placing_, true);
-    if (on("FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO")) {
-        QSet<QString> there;
-        CDetalle.eachRow([&] {
-            const QString article = ARTI_COD.text();
-            if (there.contains(article)) refuse("El articulo " + article + " ya existe en el pedido.");
-            there << article;
-        });
-    }
+    if (on("FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO")) refuseRepeated();
     if (setting("SUMAR CANTIDADES DE ARTICULOS REPETIDOS") == "SI") addRepeated();
     dropEmpty();
-    if (setting("REDONDEAR A UNIDADES ENTERAS LOS ITEMS DEL PEDIDO") == "SI")
-        CDetalle.changeEach([this] {
-            const Amount whole = CANT.amount().truncated();
-            if (CANT.amount() != whole) CANT = whole + (CANT.amount() > whole ? 1 : 0);
-        });
+    if (setting("REDONDEAR A UNIDADES ENTERAS LOS ITEMS DEL PEDIDO") == "SI") roundUp();
 }
 
-// Lines of one article become the first of them where they differ in nothing but quantity and unit.
+void Tfpedido::refuseRepeated() const
+{
+    QMap<QString, bool> there;                            // whether one of its lines was added just now
+    CDetalle.eachRow([&] {
+        const QString article = ARTI_COD.text();
+        const bool added = !(ARTI_COD.stored().text() == article), repeated = there.contains(article);
+        if (repeated && (added || there[article])) refuse("El articulo " + article + " ya existe en el pedido.");
+        there[article] |= added;
+    });
+}
+
+// Lines of one article become the first of them where they differ in nothing but quantity and unit. A stored one stays: others may
+// have taken from it.
 void Tfpedido::addRepeated()
 {
     const auto same = [this](int a, int b) {
@@ -36,9 +37,15 @@ void Tfpedido::addRepeated()
         return Amount(PRUNIT.at(a).amount() / FACTOR.at(a).amount()) ==
                Amount(PRUNIT.at(b).amount() / FACTOR.at(b).amount());
     };
-    for (int last = CDetalle.loaded() - 1; last > 0; --last)
-        for (int first = 0; first < last; ++first) {
-            if (!same(first, last)) continue;
+    const auto isStored = [this](int row) {
+        bool yes = false;
+        CDetalle.atRow(row, [&] { yes = !ITEM.stored().isNull(); });
+        return yes;
+    };
+    for (int last = CDetalle.loaded() - 1; last >= 0; --last) {
+        if (isStored(last)) continue;
+        for (int first = 0; first < CDetalle.loaded(); ++first) {
+            if (first == last || (first > last && !isStored(first)) || !same(first, last)) continue;
             const Amount factor = FACTOR.at(first).amount(),
                          all = CANT.at(first).amount() * factor + CANT.at(last).amount() * FACTOR.at(last).amount(),
                          sum = all / factor;
@@ -59,6 +66,7 @@ void Tfpedido::addRepeated()
             CDetalle.remove();
             break;
         }
+    }
 }
 
 void Tfpedido::dropEmpty()
@@ -71,6 +79,18 @@ void Tfpedido::dropEmpty()
             CDetalle.moveTo(i);
             CDetalle.remove();
         }
+}
+
+void Tfpedido::roundUp()
+{
+    bool some = false;
+    CDetalle.changeEach([&] {
+        const Amount typed = CANT, whole = typed.truncated();
+        if (typed == whole || typed == CANT.stored().amount()) return;
+        CANT = whole + (typed > whole ? 1 : 0);
+        some = true;
+    });
+    if (some) calcule_totales();
 }
 
 // ---- what is paid in advance

@@ -130,6 +130,27 @@ TEST_F(Orders, RepeatedLinesBecomeOneWhereTheyAgree)
     type("5"); press("Return"); press("Down");
     save();
     EXPECT_EQ(stored(), "000002 6.00 UNIDAD 01, 000002 1.00 UNIDAD 01") << "5.5 at one price, and one with a discount";
+    closeForms();
+
+    const auto add = [this](std::initializer_list<std::array<const char *, 2>> what) {
+        fdmfact.pedido_consultar = last()["PEDI_ID"].text();
+        open("Tfconspedido");
+        press("Ctrl+End"); press("Down");
+        for (auto &[article, quantity] : what) line(article, quantity);
+    };
+    add({{"000002", "1.5"}, {"000008", "2.5"}});
+    save();
+    EXPECT_EQ(stored(), "000002 8.00 UNIDAD 01, 000002 1.00 UNIDAD 01, 000008 3.00 UNIDAD 01") << "added later";
+    EXPECT_EQ(last()["PEDI_TOTAL"], value("select round(sum(PEDE_TOTAL)) from PEDIDOS_DETALLE where PEDI_ID = ?", {last()["PEDI_ID"]}));
+    set("FACTURACION", "FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO", "SI");
+    add({{"000012", "1"}});
+    save();
+    add({{"000008", "1"}});
+    expect("El articulo 000008 ya existe en el pedido.");
+    press("F2");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+    EXPECT_EQ(value("select count(*) from PEDIDOS_DETALLE where PEDI_ID = ?", {last()["PEDI_ID"]}).integer(), 4);
 }
 
 TEST_F(Orders, WhatAnotherClerkJustPromisedIsNotPromisedAgain)
