@@ -112,16 +112,20 @@ create or alter procedure TAKEN_IN_EXCHANGE(INVOICE integer)
 returns (DTOMONTO numeric(18,2), IVAMONTO numeric(18,2), DEC2799 numeric(18,2), TOTAL numeric(18,2), RTFTEMONTO numeric(18,2),
     RTIVAMONTO numeric(18,2), RTICAMONTO numeric(18,2), RTCREEM numeric(18,2))
 as
-declare SHARE double precision;
+declare PART double precision;                            -- of the goods
+declare SHARE double precision;                           -- of what was sold and taxed
 declare totals smallint;
 begin
-    select -sum(iif(FADE_CANT < 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0), 0)) / cast(nullif(sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)), 0) as double precision),
-        -sum(iif(FADE_CANT < 0, coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_IVAPIE, 0), 0)), -sum(iif(FADE_CANT < 0, coalesce(FADE_IVADEC, 0), 0)),
-        -sum(iif(FADE_CANT < 0, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) + coalesce(FADE_PIE, 0), 0))
-        from FACTURAS_DETALLE where FACT_ID = :INVOICE having min(FADE_CANT) < 0 into SHARE, IVAMONTO, DEC2799, TOTAL;
+    select -sum(iif(CANT < 0, NET, 0)) / nullif(sum(NET), 0), -sum(iif(CANT < 0, NET + PIE, 0)) / nullif(sum(NET + PIE), 0),
+        -sum(iif(CANT < 0, IVAMONTO + IVAPIE, 0)), -sum(iif(CANT < 0, IVADEC, 0)), -sum(iif(CANT < 0, NET + CONSUMED + PIE, 0))
+        from (select FADE_CANT CANT, coalesce(FADE_IVAMONTO, 0) IVAMONTO, coalesce(FADE_IVAPIE, 0) IVAPIE, coalesce(FADE_IVADEC, 0) IVADEC,
+                coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0) CONSUMED, cast(coalesce(FADE_PIE, 0) as double precision) PIE,
+                cast(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) - coalesce(FADE_INALCM, 0) as double precision) NET
+            from FACTURAS_DETALLE where FACT_ID = :INVOICE)
+        having min(CANT) < 0 into PART, SHARE, IVAMONTO, DEC2799, TOTAL;
     if (TOTAL is null) then exit;
     SHARE = coalesce(SHARE, 0);
-    select iif(TAXES_SUBTOTAL(FACT_ID), FACT_IVAMONTO * :SHARE, :IVAMONTO), FACT_DTOMONTO * :SHARE, FACT_RTFTEMONTO * :SHARE,
+    select iif(TAXES_SUBTOTAL(FACT_ID), FACT_IVAMONTO * :SHARE, :IVAMONTO), FACT_DTOMONTO * coalesce(:PART, 0), FACT_RTFTEMONTO * :SHARE,
         FACT_RTIVAMONTO * :SHARE, FACT_RTICAMONTO * :SHARE, FACT_RTCREEM * :SHARE, iif(FACT_TRM > 1, -2, TOTALS_UNIT()) from FACTURAS
         where FACT_ID = :INVOICE into IVAMONTO, DTOMONTO, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM, totals;
     IVAMONTO = PROPORTION(IVAMONTO, 1, 1, totals);

@@ -278,33 +278,48 @@ end^
 
 -- ---- what the foot says, on the lines
 
--- What it adds to them, or takes off, falls on each of them in proportion, so that they come to the document's sale before taxes
--- ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. To be called whenever a stored foot has changed.
+-- What it takes off falls on each of them in proportion, and so does what it adds to goods that were sold: they come to the document's sale
+-- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. Goods that were taken in exchange may leave next to nothing of
+-- a sum: what was added isn't theirs. To be called whenever a stored foot has changed.
 create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
 as
 declare SALE numeric(18,2);
 declare VAT numeric(18,2);
 declare LINES numeric(18,2);
 declare OF_VAT numeric(18,2);
+declare ADDED numeric(18,2);
+declare DISCOUNT numeric(18,2);
+declare KEPT double precision = 1;                        -- by the discount
+declare RATE double precision;                            -- of all goods, where the subtotal is taxed
 declare SHARED integer;
+declare LEAST numeric(18,4);
 declare ITEM integer;
 declare PIE numeric(18,2);
 declare IVAPIE numeric(18,2);
 begin
     execute procedure SHARE_RELIEF(TYPE, ID);
-    select TOTAL - coalesce(IVAMONTO, 0) - coalesce(D.EXTRA, 0) + coalesce(DTOIVA, 0), coalesce(IVAMONTO, 0)
-        from SALES_DOCUMENTS D left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where D.TIDO_COD = :TYPE and D.ID = :ID into SALE, VAT;
+    select TOTAL - coalesce(IVAMONTO, 0) - coalesce(D.EXTRA, 0) + coalesce(DTOIVA, 0), coalesce(IVAMONTO, 0), coalesce(ADICIONAL, 0), coalesce(DTOMONTO, 0)
+        from SALES_DOCUMENTS D left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where D.TIDO_COD = :TYPE and D.ID = :ID
+        into SALE, VAT, ADDED, DISCOUNT;
     select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)), sum(coalesce(IVAMONTO, 0)),
-        :SALE - sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)), count(nullif(PIE, 0)) + count(nullif(IVAPIE, 0))
-        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID into LINES, OF_VAT, SALE, SHARED;
+        :SALE - sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)), count(nullif(PIE, 0)) + count(nullif(IVAPIE, 0)), min(CANT)
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID into LINES, OF_VAT, SALE, SHARED, LEAST;
     if (SALE is null or SALE = LINES and VAT = OF_VAT and SHARED = 0) then exit;
+    -- that of the lines may only be shown there
+    if (LINES <> 0 and abs(SALE - LINES - ADDED + DISCOUNT) < DISCOUNT / 2) then KEPT = 1 - cast(DISCOUNT as double precision) / LINES;
+    if (TYPE = 31 and LEAST < 0 and TAXES_SUBTOTAL(ID)) then
+        select first 1 IVAPORC / 100e0 from SALES_LINES where TIDO_COD = 31 and ID = :ID order by ITEM desc into RATE;
     for with PARTS as (
-            select ITEM, TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) NET, coalesce(IVAMONTO, 0) TAX, PIE, IVAPIE
+            select ITEM, TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) NET, coalesce(IVAMONTO, 0) TAX
             from SALES_LINES where TIDO_COD = :TYPE and ID = :ID),
-        SUMS as (select P.*, sum(NET) over (order by ITEM) SO_FAR, sum(TAX) over (order by ITEM) TAX_SO_FAR from PARTS P),
+        OWN as (select P.*, NET * :KEPT GOODS, iif(TAX = 0, 0, coalesce(NET * :RATE, TAX)) * :KEPT TAXES from PARTS P),
+        SIZES as (select O.*, iif(max(GOODS) over () > 0, maxvalue(GOODS, 0), GOODS) SIZE from OWN O),
+        WEIGHTS as (select S.*, iif(max(TAXES) over () > 0, maxvalue(TAXES, 0), SIZE) TAXED from SIZES S),
         SHARES as (
-            select S.*, iif(:LINES = 0, :SALE, round(:SALE * cast(SO_FAR as double precision) / nullif(:LINES, 0), 2)) GIVEN,
-                iif(:OF_VAT = 0, :VAT, round(:VAT * cast(TAX_SO_FAR as double precision) / nullif(:OF_VAT, 0), 2)) TAX_GIVEN from SUMS S)
+            select W.*, round(sum(GOODS) over (order by ITEM) + (:SALE - sum(GOODS) over ())
+                    * coalesce(sum(SIZE) over (order by ITEM) / nullif(sum(SIZE) over (), 0), 1), 2) GIVEN,
+                round(sum(TAXES) over (order by ITEM) + (:VAT - sum(TAXES) over ())
+                    * coalesce(sum(TAXED) over (order by ITEM) / nullif(sum(TAXED) over (), 0), 1), 2) TAX_GIVEN from WEIGHTS W)
         select ITEM, GIVEN - NET - lag(GIVEN, 1, 0) over (order by ITEM), TAX_GIVEN - TAX - lag(TAX_GIVEN, 1, 0) over (order by ITEM)
         from SHARES into ITEM, PIE, IVAPIE
     do begin

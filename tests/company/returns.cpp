@@ -96,16 +96,42 @@ TEST_F(ReturnedGoods, AreNeverCreditedWithMoreThanTheInvoiceCharged)
     }
 }
 
-// Ten of A, paid with two of B and the rest on credit: what he gave stays in the shop.
+// Ten of A, paid with two of B and the rest on credit: what he gave stays in the shop, for what it was worth.
 TEST_F(ReturnedGoods, AreCreditedWholeWhateverPaidThem)
 {
-    store(31, 9003, {{"A", 10}, {"B", -2}}, "FACT_TOTAL = 700");
-    store(33, 9004, {{"A", 10}}, "DEVT_FACTID = 9003, DEVT_APLICA = 'S', DEVT_EGRESO = 'N', DEVT_BONOPAGO = 'S'");
-    db.execute("update FACTURAS_DETALLE set FADE_PRUNIT = decode(ARTI_COD, 'A', 100, 150), FADE_TOTAL = FADE_CANT * decode(ARTI_COD, 'A', 100, 150) where FACT_ID = 9003");
-    db.execute("update DEVOLUCIONES_VENTAS_DETALLE set DVDE_PRUNIT = 100, DVDE_TOTAL = 1000 where DEVT_ID = 9004");
-    EXPECT_EQ(db.execute("select TOTAL from COMPLETE_SALE(33, 9004, null)").at(0)[0].amount(), 1000);
-    EXPECT_EQ(owed(9003), 0);
-    EXPECT_EQ(db.value("select MONTO from BONOS_DISPONIBLES(current_date)").amount(), 300);
+    const struct { int b, added, off, total, worth; } cases[] = {
+        {150, 0, 0, 700, 300},
+        {490, 60, 0, 80, 980},                            // hardly anything was left to add that to
+        {490, 0, 10, 10, 490},                            // half of it
+    };
+    int id = 9002;
+    for (auto &c : cases) {
+        SCOPED_TRACE(c.worth);
+        Transaction undone(db);
+        const int sold = ++id, back = ++id;
+        store(31, sold, {{"A", 10}, {"B", -2}}, QString("FACT_TOTAL = %1, FACT_ADICIONAL = %2, FACT_DTOMONTO = %3").arg(c.total).arg(c.added).arg(c.off));
+        db.execute("update FACTURAS_DETALLE set FADE_PRUNIT = decode(ARTI_COD, 'A', 100, cast(? as integer)) where FACT_ID = ?", {c.b, sold});
+        db.execute("update FACTURAS_DETALLE set FADE_TOTAL = FADE_CANT * FADE_PRUNIT where FACT_ID = ?", {sold});
+        db.execute("execute procedure SHARE_FOOT(31, ?)", {sold});
+        const int credit = c.total + c.worth;
+        store(33, back, {{"A", 10}}, QString("DEVT_FACTID = %1, DEVT_ADICIONAL = %2, DEVT_DTOMONTO = %3, DEVT_APLICA = 'S', DEVT_EGRESO = 'N', DEVT_BONOPAGO = 'S'")
+                                         .arg(sold).arg(c.added).arg(c.off ? 500 : 0));
+        db.execute("update DEVOLUCIONES_VENTAS_DETALLE set DVDE_PRUNIT = 100, DVDE_TOTAL = 1000 where DEVT_ID = ?", {back});
+        EXPECT_EQ(db.execute("select TOTAL from COMPLETE_SALE(33, ?, null)", {back}).at(0)[0].amount(), credit);
+        EXPECT_EQ(owed(sold), 0);
+        EXPECT_EQ(db.value("select MONTO from BONOS_DISPONIBLES(current_date)").amount(), c.worth);
+        undone.rollback();
+    }
+}
+
+// The VAT of the lines is next to nothing, that of their subtotal isn't.
+TEST_F(ReturnedGoods, TakenInExchangeLeaveEachArticleItsOwnVat)
+{
+    store(31, 9003, {{"A", 38}, {"B", -10}}, "FACT_TOTAL = 3332, FACT_IVAMONTO = 532");
+    db.execute("update FACTURAS_DETALLE set FADE_PRUNIT = 100, FADE_IVAPORC = decode(ARTI_COD, 'A', 5, 19), FADE_IVAMONTO = decode(ARTI_COD, 'A', 190, -190), "
+               "FADE_TOTAL = decode(ARTI_COD, 'A', 3990, -1190) where FACT_ID = 9003");
+    db.execute("execute procedure SHARE_FOOT(31, 9003)");
+    EXPECT_EQ(text("select list(cast(FADE_IVAMONTO + FADE_IVAPIE as integer)) from FACTURAS_DETALLE where FACT_ID = 9003"), "722,-190");
 }
 
 TEST_F(ReturnedGoods, TakeNoMoreWithholdingsAlongThanTheInvoiceHad)
