@@ -117,11 +117,11 @@ begin
     do suspend;
 end^
 
--- Those to be brought in these days.
+-- Those to be brought in these days. Who wants a rent to be collected on the way types its number.
 create or alter procedure LOADABLE_INVOICES(FIRST_DAY date, LAST_DAY date, OWN integer = 0) returns (INVOICE integer)
 as
 begin
-    for select ID from DUE_DELIVERIES(:FIRST_DAY, :LAST_DAY, 1) where UNLOADABLE(ID, :OWN) is null into INVOICE
+    for select ID from DUE_DELIVERIES(:FIRST_DAY, :LAST_DAY, 1) where UNLOADABLE(ID, :OWN) is null and not IS_FOR_A_TIME(ID) into INVOICE
     do suspend;
 end^
 

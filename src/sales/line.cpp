@@ -10,7 +10,8 @@ static void calculateFromBase(SalesLine &l, bool DAYS)
     Amount AMOUNT, VAT;
 #include "BASE_AMOUNTS"
     l.TOTAL = AMOUNT + VAT;
-    if (DAYS) l.IVAMONTO = VAT;
+    l.IVAMONTO = VAT;
+    if (!DAYS && BASE != 0 && PORCBASE != 0) l.IVAPORC = 0;               // as it is stored: the subtotal bears none either
 }
 
 struct LineCalculation : SalesLine, SalesHeader, LineRules {

@@ -222,6 +222,7 @@ TEST_F(Billing, NoTruckWaitsForWhatIsOnlyForATime)
         item(1, article, "1", "1000");
         ASSERT_EQ(bill(id, "901223145").size(), 1u);
         EXPECT_EQ(value("select count(*) from VENTAS_POR_ENTREGAR(current_date) where TIPODOC = 'FACTVENT' and IDDOC = ?", {last()["FACT_ID"]}), waits) << article;
+        EXPECT_EQ(value("select count(*) from FACTURAS_RUTERO(current_date, current_date, 0, 0) where ID = ?", {last()["FACT_ID"]}), waits) << article;
     }
 }
 

@@ -99,6 +99,7 @@ TEST(SalesLines, BillAPercentageOfABaseAtOnePointOfSale)
     const SalesHeader there{.PTVT_ID = "7"};
     SalesLine l{.ARTI_COD = "AVALUO", .CANT = 30, .PRUNIT = 5, .IVAPORC = 19, .BASE = 1000000, .PORCBASE = 2};
     EXPECT_EQ(calculated(l, rules, there).TOTAL, 20000);
+    EXPECT_EQ(calculated(l, rules, there).IVAPORC, 0) << "nor does a taxed subtotal that ends with it";
     EXPECT_EQ(calculated(l, rules, {.PTVT_ID = "1"}).TOTAL, 150);
     l.ARTI_COD = "INTERES";
     EXPECT_EQ(calculated(l, rules, there).IVAMONTO, 316.67_m);
