@@ -140,7 +140,7 @@ select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, iif(DVDE_KIT is null,
     cast(DVDE_CANT * coalesce(DVDE_FACTOR, 1) as numeric(18,4)),
     DVDE_TOTAL - coalesce(DVDE_IVAMONTO, 0) - coalesce(DVDE_CONSUMO, 0) - coalesce(DVDE_INACM, 0) + coalesce(DVDE_PIE, 0),
     coalesce(DVDE_IVAMONTO, 0) + coalesce(DVDE_IVAPIE, 0)
-        - iif(DEVT_DEC2799 <> 0 and DVDE_IVAMONTO <> 0, coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0),
+        - iif(DEVT_DEC2799 <> 0 and (DVDE_IVAMONTO <> 0 or DVDE_IVAPIE <> 0), coalesce(DVDE_IVADEC, RELIEF_OF_LINE(33, F.DEVT_ID, DVDE_ITEM)), 0),
     coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0),
     cast(cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) - coalesce(DVDE_PIE, 0) as numeric(18,2))

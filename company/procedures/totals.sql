@@ -230,7 +230,8 @@ begin
     return exists(select * from ARTICULO where ARTI_COD = :ARTICLE and ARTI_DEC2799 = 'S');
 end^
 
--- Each line's share of what the foot says. Where no article has its mark any more, all that bear VAT share it.
+-- Each line's share of what the foot says. Where no article has its mark any more, all that bear VAT share it; where none bears any, the last
+-- return has taken along what was left of it.
 create or alter procedure RELIEF_BY_LINE(TYPE integer, ID integer) returns (ITEM integer, RELIEF numeric(15,2))
 as
 declare WHOLE numeric(15,2);
@@ -238,10 +239,10 @@ begin
     WHOLE = (select DTOIVA from SALE_FEET F where TIDO_COD = :TYPE and F.ID = :ID);
     if (coalesce(WHOLE, 0) = 0) then exit;
     for with PARTS as (select ITEM, IVAMONTO TAX, iif(IS_RELIEVED(:TYPE, :ID, ITEM), IVAMONTO, 0) RELIEVED from SALES_LINES L
-            where TIDO_COD = :TYPE and L.ID = :ID and IVAMONTO <> 0),
+            where TIDO_COD = :TYPE and L.ID = :ID),
         SUMS as (select ITEM, sum(TAX) over (order by ITEM) TAX_SO_FAR, sum(TAX) over () TAX_OF_ALL, sum(RELIEVED) over (order by ITEM) SO_FAR,
             sum(RELIEVED) over () OF_ALL from PARTS),
-        SHARES as (select ITEM, round(:WHOLE * iif(OF_ALL = 0, cast(TAX_SO_FAR as double precision) / nullif(TAX_OF_ALL, 0),
+        SHARES as (select ITEM, round(:WHOLE * iif(OF_ALL = 0, coalesce(cast(TAX_SO_FAR as double precision) / nullif(TAX_OF_ALL, 0), 1),
             cast(SO_FAR as double precision) / nullif(OF_ALL, 0)), 2) GIVEN from SUMS)
         select ITEM, coalesce(GIVEN - lag(GIVEN, 1, 0) over (order by ITEM), 0) from SHARES into ITEM, RELIEF
     do suspend;
