@@ -52,7 +52,8 @@ end^
 -- From the sums of the lines to the total. DISCOUNT and CHARGE are what was typed as foot discount and extra value; SERVICES is what is
 -- charged for with a percentage instead, where ASKED. HELD is what the customer's percentages are of. Of goods that come back of an
 -- invoice, SOLD is what that had taxed, and what it bore: the additional value gives back the taxes that it had there. Where the whole bears
--- the rate of the last line, others may have lost more VAT than was charged: that is all there is to relieve.
+-- the rate of the last line, others may have lost more VAT than was charged: that is all there is to relieve. What is left of goods that were
+-- exchanged may tell no rate at all: then the additional value bears none.
 create or alter procedure FOOT_AMOUNTS(
     LINES numeric(18,4), VAT numeric(18,4), CONSUMPTION numeric(18,4), INALC numeric(18,4), DISCOUNTS numeric(18,4), OTHERS numeric(18,4),
     RELIEVED numeric(18,4), SERVICES numeric(18,4), LAST_RATE numeric(18,4), SOLD numeric(18,4), SOLD_VAT numeric(18,4),
@@ -68,6 +69,7 @@ declare APART numeric(18,4);
 declare TAKEN numeric(18,4);
 declare BASE numeric(18,4);
 declare TAXED numeric(18,4);
+declare RATED boolean;
 declare PLACES smallint;
 begin
     NACIONAL = iif(nationalTax, PROPORTION(INALC, 1, 1, iif(roundsNational, totals, -2)), 0);
@@ -82,7 +84,8 @@ begin
 
     BASE = GOODS - iif(discountOfLines and not apartFromVat, 0, APART);
     PLACES = iif(SOLD != 0, -4, totals);
-    TAXED = iif(GOODS != 0 and BASE != 0, iif(SOLD != 0, 0, ADICIONAL) + BASE - TAKEN, 0);
+    RATED = vatOfSubtotal or (abs(VAT) <= abs(BASE) and (VAT >= 0 or BASE < 0) and (VAT <= 0 or BASE > 0));
+    TAXED = iif(GOODS != 0 and BASE != 0, iif(SOLD != 0 or not RATED, 0, ADICIONAL) + BASE - TAKEN, 0);
     IVAMONTO = iif(TAXED != 0, PROPORTION(TAXED, iif(vatOfSubtotal, LAST_RATE, VAT), iif(vatOfSubtotal, 100, BASE), PLACES), 0);
     IVAMONTO = iif(SOLD != 0, PROPORTION(IVAMONTO + PROPORTION(ADICIONAL, SOLD_VAT, SOLD, -4), 1, 1, totals), IVAMONTO);
     DEC2799 = iif(TAXED != 0, PROPORTION(TAXED, RELIEVED, BASE, PLACES), 0);

@@ -32,12 +32,15 @@ create or alter procedure TAXED_BY_SALE(INVOICE integer)
 returns (SOLD numeric(18,4), BASE numeric(18,4), OF_LINES numeric(18,4), SOLD_VAT numeric(18,4))
 as
 declare VAT numeric(18,4);
+declare ADDED numeric(18,4);
 begin
     select sum(TOTAL - IVAMONTO - CONSUMO - coalesce(INALCM, 0)), sum(IVAMONTO)
         from SALES_LINES where TIDO_COD = 31 and ID = :INVOICE into BASE, VAT;
-    select :BASE + coalesce(FACT_ADICIONAL, 0) - iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 0, coalesce(FACT_DTOMONTO, 0)),
-        iif(FACT_EMITIDA = 'S', 0, FACT_IVAMONTO) from FACTURAS where FACT_ID = :INVOICE into SOLD, SOLD_VAT;
-    OF_LINES = iif(BASE = 0, 0, PROPORTION(SOLD, VAT, BASE, -4));
+    select coalesce(FACT_ADICIONAL, 0), :BASE + coalesce(FACT_ADICIONAL, 0) - iif(SHOWS_LINE_DISCOUNTS(FACT_ID), 0, coalesce(FACT_DTOMONTO, 0)),
+        iif(FACT_EMITIDA = 'S', 0, FACT_IVAMONTO) from FACTURAS where FACT_ID = :INVOICE into ADDED, SOLD, SOLD_VAT;
+    -- as FOOT_AMOUNTS has it
+    if (abs(VAT) <= abs(BASE) and (VAT >= 0 or BASE < 0) and (VAT <= 0 or BASE > 0)) then ADDED = 0;
+    OF_LINES = iif(BASE = 0, 0, PROPORTION(SOLD - ADDED, VAT, BASE, -4));
     suspend;
 end^
 

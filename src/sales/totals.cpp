@@ -33,7 +33,7 @@ struct FootCalculation : FootRules {
     Amount LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, OTHERS, RELIEVED, SERVICES, LAST_RATE;
     Amount SOLD, SOLD_VAT, SOLD_RELIEVED;
     Amount DTOPOR, DISCOUNT, ADICIONAL, CHARGE;
-    bool ASKED = false;
+    bool ASKED = false, RATED = false;
     Amount SUBTOTAL, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NACIONAL, TOTAL, HELD, GOODS, MOST, APART, TAKEN, BASE, TAXED;
     int PLACES = 0;
     void run()

@@ -37,6 +37,7 @@ TEST(SalesTotals, FollowFromTheLines)
         {"all of it, rounded up to more than that", lines(1785, 285), {.DTOPOR = 100}, {.totals = 3}, 2000, 1500, 0, 0},
         {"additional value with VAT, extra without", lines(119000, 19000), {.ADICIONAL = 10000, .EXTRA = 500}, {},
             100000, 0, 20900, 131400},
+        {"of goods that were exchanged, which leave no rate", lines(-1194, -1200), {.ADICIONAL = 1500}, {}, 6, 0, -1200, 306},
         {"by the last line's rate", lines(105000, 5000), {}, {.vatOfSubtotal = true}, 100000, 0, 19000, 119000},
         {"consumption tax apart", lines(129000, 19000, 10000), {.DTOPOR = 10}, {}, 110000, 10000, 17100, 117100},
         {"consumption tax with the goods", lines(129000, 19000, 10000), {.DTOPOR = 10}, {.consumptionApart = false},
