@@ -242,7 +242,8 @@ begin
     WHOLE = (select DTOIVA from SALE_FEET F where TIDO_COD = :TYPE and F.ID = :ID);
     if (coalesce(WHOLE, 0) = 0) then exit;
     for with PARTS as (select ITEM, IVAMONTO TAX, iif(IS_RELIEVED(:TYPE, :ID, ITEM), IVAMONTO, 0) RELIEVED from SALES_LINES L
-            where TIDO_COD = :TYPE and L.ID = :ID),
+            where TIDO_COD = :TYPE and L.ID = :ID and (IVAMONTO <> 0 or :TYPE = 33 and not exists(select * from SALES_LINES T
+                where T.TIDO_COD = 33 and T.ID = :ID and T.IVAMONTO <> 0))),
         SUMS as (select ITEM, sum(TAX) over (order by ITEM) TAX_SO_FAR, sum(TAX) over () TAX_OF_ALL, sum(RELIEVED) over (order by ITEM) SO_FAR,
             sum(RELIEVED) over () OF_ALL from PARTS),
         SHARES as (select ITEM, round(:WHOLE * iif(OF_ALL = 0, coalesce(cast(TAX_SO_FAR as double precision) / nullif(TAX_OF_ALL, 0), 1),
