@@ -204,7 +204,9 @@ protected:
             QToolTip::showText(static_cast<QHelpEvent *>(e)->globalPos(), text(), this);
             return true;
         }
-        return QLineEdit::event(e);
+        const bool done = QLineEdit::event(e);            // which puts off to take back what was marked while a dialog opened
+        if (e->type() == QEvent::WindowActivate) QTimer::singleShot(0, this, [this] { if (!hasFocus()) home(false); });
+        return done;
     }
     void paintEvent(QPaintEvent *e) override
     {

@@ -3,6 +3,8 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
+#include <QLineEdit>
 
 struct SalesDialogs : Company {
     SalesDialogs() { showDesk(); }
@@ -72,6 +74,8 @@ TEST_F(PendingDialogs, OfOneBranchOrOfAll)
     const auto shown = [] { return int(grid(*QApplication::activeModalWidget(), "CDocumentos").data().count()); };
     choose({[&] {
                 EXPECT_EQ(shown(), 1);
+                auto branch = QApplication::activeModalWidget()->findChild<FieldWidget *>("SUCURSAL");
+                EXPECT_EQ(branch->findChild<QLineEdit *>()->cursorPosition(), 0) << "a long name shows its beginning";
                 go(*QApplication::activeModalWidget(), "SUCURSAL");
                 type("Todas");
                 press("Esc");
