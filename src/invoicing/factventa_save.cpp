@@ -113,6 +113,7 @@ void Tffactventa::beginAnew()
     CPrefijo.parameters["HOY"] = QDate::currentDate();
     SalesEditor::beginAnew();
     if (before.first.isNull()) return;
-    if (before.first != closedPoint) PTVT_ID = before.first;           // it may have sellers of its own
+    const bool own = PTVT_ID.readOnly;                    // the last one may have been that of an order
+    if (!own && before.first != closedPoint) PTVT_ID = before.first;       // it may have sellers of its own
     VEND_COD = before.second;
 }

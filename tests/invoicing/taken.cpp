@@ -128,6 +128,19 @@ TEST_F(TakenDocuments, AreSoldHereWhereTheirPointOfSaleIsClosed)
     EXPECT_EQ(last()["PTVT_ID"], 1);
 }
 
+TEST_F(TakenDocuments, LeaveTheNextSaleAtTheCashiersOwnPointOfSale)
+{
+    execute("update PEDIDOS set PTVT_ID = 2 where PEDI_ID = 1");
+    execute("update PUNTO_VENTA set PREF_PRE = 'FB'");
+    fdm.punto_venta = "1";
+    Form &f = open("Tffactventa");
+    ::enter(f, "TERC_NIT", "900123456");
+    ::enter(f, "FACT_PEDIDO", "PB000001");
+    save();
+    EXPECT_EQ(last()["PTVT_ID"], 2);
+    EXPECT_EQ(shown(f, "PTVT_ID"), "1");
+}
+
 static const QString letGo =
     "Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. "
     "Para conservar la relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR";
