@@ -13,9 +13,9 @@ static const char *const stockOf = "select BODEGA, BODE_NOM, EXISTENCIA, RESERVA
                                    "from EXISTENCIAS_UNIDAD(:CODIGO, :FECHA, :UNIDAD) join BODEGA on BODE_COD = BODEGA";
 
 // The warehouses of another company come when its server answers; nobody waits for them.
-class StockElsewhere : public QObject {
+class OtherCompanysStock : public QObject {
 public:
-    StockElsewhere(DataSet &rows, const Login &company) : rows_(rows), server_(company), name_(company.path)
+    OtherCompanysStock(DataSet &rows, const Login &company) : rows_(rows), server_(company), name_(company.path)
     {
         silence_.setSingleShot(true);
         silence_.setInterval(4000);
@@ -71,7 +71,7 @@ struct TFExistencias : Form {
     DataSet datos{"datos"}, CUnidades{"CUnidades"}, CExistencias{"CExistencias"}, CExistencias2{"CExistencias2"};
     Field &UNIDAD = datos.memory("UNIDAD", Kind::Text, 8), &ARTICULO = datos.memory("ARTICULO", Kind::Text, 80),
           &PROMEDIO = datos.memory("PROMEDIO", Kind::Amount, 2), &ULTIMO = datos.memory("ULTIMO", Kind::Amount, 2);
-    std::optional<StockElsewhere> elsewhere;
+    std::optional<OtherCompanysStock> elsewhere;
 
     TFExistencias() : Form("Existencias", {760, 420})
     {
