@@ -555,8 +555,9 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (key == Qt::Key_Down && !m && grid.grows_ && grid.isLast())
         guarded([&] {
             const int before = d.loaded();
+            const bool blank = d.isBlank();               // it goes, and leads back to where it was begun
             d.leave();
-            if (grid.isLast() || d.loaded() > before) grid.add(&DataSet::append);     // storing it may have added others
+            if (blank || grid.isLast() || d.loaded() > before) grid.add(&DataSet::append);         // storing it may have added others
         });
     else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (!d.prior()) d.leave(); });
     else if (letter && !changes) guarded([&] { search(e->text()); });

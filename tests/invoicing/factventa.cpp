@@ -294,6 +294,21 @@ TEST_F(InvoiceEditor, SplitsAKitByTheVatOfItsComponents)
     expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
 }
 
+TEST_F(InvoiceEditor, OneDownTooManyReplacesNoKit)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    Form &f = start();
+    type("900234567"); press("Return");
+    go(f, "CDetalle");
+    line("000387", "2");
+    press("Down");
+    line("000002", "3");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR"), "000387");
+    EXPECT_EQ(cell(f, "CDetalle", 4, "FADE_CODBAR"), "000002");
+    expect("Perderá los items previamente digitados, Continuar?", Answer::Yes);
+}
+
 // As if the right one had been typed first.
 TEST_F(InvoiceEditor, AKitCostsTheSameOnceTheCustomerPaysVatAgain)
 {
