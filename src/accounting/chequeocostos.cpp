@@ -13,10 +13,8 @@ struct Tfchequeocostos : Form {
 
     Tfchequeocostos() : Form("Recálculo de costos contables", {445, 460})
     {
-        const QDate today = QDate::currentDate();
         rango.open();
-        DESDE = QDate(today.year(), today.month(), 1);
-        HASTA = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(DESDE, HASTA);
         CDocumentos.onlyRead().open();
         content(Column(
             Text("Esta opción vuelve a calcular el valor de las cuentas de inventario y costo en ventas para los "

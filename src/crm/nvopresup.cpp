@@ -164,10 +164,8 @@ Tfnvopresupvtazona::Tfnvopresupvtazona() : Form("Nuevo presupuesto", {820, 560})
     CArticulos.from(fdmfact.TPresupart).detailOf(CZonas, {"PRVE_ID", "PRVZ_ITEM"});
     PRVE_AGENCIA.readOnly = fdm.sucursal != 0;
     CPresup.afterInsert([this] {
-        const QDate today = QDate::currentDate();
         PRVE_ID = 0;
-        PRVE_FECINI = QDate(today.year(), today.month(), 1);
-        PRVE_FECFIN = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(PRVE_FECINI, PRVE_FECFIN);
         PRVE_AGENCIA = fdm.sucursal ? Value(fdm.sucursal) : CAgencias["SUCU_ID"].value();
         PRVE_CANAL = 0;
         PRVE_TIPO = "M";
@@ -357,10 +355,8 @@ Tfpresupuesto::Tfpresupuesto() : Form("Presupuesto de ventas", Cascade)
                    "order by AGENCIA, CODCANAL, CODZONA, CODSUBZONA").onlyRead().key({"AGENCIA", "CODCANAL", "CODZONA", "CODSUBZONA"});
     CArticulos.select("select * from PRESUPUESTO_ARTICULO_MES(:DESDE, :HASTA, :CORTE, :CANAL, :SUCURSAL, :ZONA, :SUBZONA)").onlyRead();
     Filtro.open();
-    const QDate today = QDate::currentDate();
-    DESDE = QDate(today.year(), today.month(), 1);
-    HASTA = QDate(today.year(), today.month(), today.daysInMonth());
-    CORTE = today;
+    fillMonth(DESDE, HASTA);
+    CORTE = QDate::currentDate();
     SUCURSAL = fdm.sucursal;
     SUCURSAL.readOnly = fdm.sucursal != 0;
     CANAL = 0;

@@ -45,9 +45,7 @@ PointsLedger::PointsLedger(const QString &title, const Ledger &ledger, std::init
     keepsNothing();
     CPuntos_.select(QString("select * from %1(:QUIEN, :DESDE, :HASTA)").arg(ledger_.rows)).onlyRead();
     Periodo_.open();
-    const QDate today = QDate::currentDate();
-    DESDE = QDate(today.year(), today.month(), 1);
-    HASTA = QDate(today.year(), today.month(), today.daysInMonth());
+    fillMonth(DESDE, HASTA);
     for (Field *f : {&ACUMULADOS, &VENCER}) f->readOnly = true;
     VENCER.visible = ledger_.byHand;                      // those of sellers last
     INICIAL.visible = ledger_.byHand;

@@ -52,9 +52,7 @@ struct Tfrngptosvend : RangeReport {
         CVendedor.select("select VEND_COD, VEND_NOMBRE, SUCU_ID from VENDEDORES order by VEND_NOMBRE").onlyRead().filter(fdmter.ofAgency());
         CVendedor.open();
         QWidget &box = rangos.box();
-        const QDate today = QDate::currentDate();
-        dates.from = QDate(today.year(), today.month(), 1);
-        dates.to = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(dates.from, dates.to);
         content(Column(box, title(), buttons("F2: Imprimir")));
     }
     QString heading() const override

@@ -251,8 +251,6 @@ const QStringList &Connection::keyOf(const QString &table)
 
 // ---- transactions
 
-static bool isAway(const DatabaseError &e) { return e.fault == Fault::Lost || e.fault == Fault::NoServer; }
-
 void Connection::sign()
 {
     if (!signs_ || !insists) return;
@@ -284,7 +282,7 @@ bool Connection::stands()
             const Transaction look(*this);
             return value("select STANDS from SAVE_STANDS(?, ?)", mark).integer();
         } catch (const DatabaseError &e) {
-            if (!isAway(e) && e.fault != Fault::Busy) throw;
+            if (!e.isAway() && e.fault != Fault::Busy) throw;
             if (away.elapsed() < 3000) continue;
             if (!insists()) throw;
             away.invalidate();
@@ -340,7 +338,7 @@ void Transaction::commit()
     ++Connection::trips;
     try { checked([&](Status *s) { connection_.writer_->commit(s); }); }
     catch (const DatabaseError &e) {
-        if (!isAway(e)) throw;
+        if (!e.isAway()) throw;
         if (!connection_.stands()) {
             try { rollback(); } catch (const DatabaseError &) {}
             throw;

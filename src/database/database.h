@@ -33,10 +33,14 @@ enum class Fault {
     Login, NoFile, NoServer, Lost, Conflict, Busy, Character, TooLong
 };
 
-struct DatabaseError : std::runtime_error {
-    explicit DatabaseError(const QString &m, Fault f = Fault::Other, int c = 0)
-        : std::runtime_error(m.toStdString()), fault(f), code(c), message(m) {}
+struct Failure : std::runtime_error {                     // also a data set's, see DataError
+    explicit Failure(const QString &m, Fault f = Fault::Other) : std::runtime_error(m.toStdString()), fault(f) {}
+    bool isAway() const { return fault == Fault::Lost || fault == Fault::NoServer; }     // the server
     Fault fault;
+};
+
+struct DatabaseError : Failure {
+    explicit DatabaseError(const QString &m, Fault f = Fault::Other, int c = 0) : Failure(m, f), code(c), message(m) {}
     int code;                                             // Firebird's own, such as isc_unique_key_violation
     QString message, constraint, table, column, subject;  // subject: the file or server that was not found
 };

@@ -76,7 +76,7 @@ template <class F> auto Connection::reaching(F action)
     try {
         if (attachment_ || found_.path.isEmpty()) return action();
     } catch (const DatabaseError &e) {
-        if (writer_ || (e.fault != Fault::Lost && e.fault != Fault::NoServer)) throw;
+        if (writer_ || !e.isAway()) throw;
     }
     attach(Login(found_));
     return action();

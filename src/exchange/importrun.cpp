@@ -145,16 +145,16 @@ void ImportRun::end(const QString &why)
 // False: the run ends here.
 bool ImportRun::take(const std::function<void()> &store)
 {
-    const auto goesOn = [](Fault f) { return f != Fault::Lost && f != Fault::NoServer && f != Fault::Busy; };
+    const auto ends = [](const Failure &e) { return e.isAway() || e.fault == Fault::Busy; };
     try { store(); }
     catch (const Cancelled &) {}                          // and it was said why
     catch (const EndOfRun &e) { end(QString::fromUtf8(e.what())); }
     catch (const DatabaseError &e) {
         if (e.fault == Fault::TooLong) tell("El registro tiene un texto demasiado largo.");
         else report(e);
-        ended_ = !goesOn(e.fault);
+        ended_ = ends(e);
     }
-    catch (const DataError &e) { report(e); ended_ = !goesOn(e.fault); }
+    catch (const DataError &e) { report(e); ended_ = ends(e); }
     catch (const std::exception &e) { report(e); }
     return !ended_;
 }

@@ -77,7 +77,7 @@ void PriceRun::store(const std::vector<Price> &prices)
     for (const Price &p : prices) changes.push_back({"PRECIOS_ARTICULO", updatePrice, priceColumns, {}, p.values});
     try { fdm.Quorvan.executeAll(changes); }
     catch (const DatabaseError &e) {
-        if (e.fault == Fault::Lost || e.fault == Fault::NoServer || e.fault == Fault::Busy) throw;
+        if (e.isAway() || e.fault == Fault::Busy) throw;
         for (const Price &p : prices) {                   // one by one, which tells whose fault it is
             run.at(p.line);
             guarded([&] { fdm.Quorvan.execute(updatePrice, p.values); });

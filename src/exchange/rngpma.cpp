@@ -20,9 +20,7 @@ struct ProgrammeReport : RangeReport {
         CAgencias.select("select 0 SUCU_ID, 'Todas' SUCU_NOMBRE from RDB$DATABASE union all "
                          "select SUCU_ID, SUCU_NOMBRE from SUCURSALES where SUCU_ID <> 0").open();
         datos.open();
-        const QDate today = QDate::currentDate();
-        FECINI = QDate(today.year(), today.month(), 1);
-        FECFIN = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(FECINI, FECFIN);
         AGENCIA = fdm.sucursal;
         refill({&FECINI, &FECFIN, &AGENCIA});
         AGENCIA.readOnly = fdm.sucursal != 0;

@@ -25,9 +25,7 @@ struct Tfrngmetaventas : RangeReport {
         AGENCIA = fdm.sucursal;
         AGENCIA.visible = fdm.sucursal == 0;
         QWidget &box = rangos.box();
-        const QDate today = QDate::currentDate();
-        dates.from = QDate(today.year(), today.month(), 1);
-        dates.to = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(dates.from, dates.to);
         content(Column(box,
             Lookup(AGENCIA, "Agencia:", CAgencias["SUCU_ID"], {&CAgencias["SUCU_NOMBRE"]}),
             title(),

@@ -15,9 +15,7 @@ struct Tfinfvtasdec1818 : Form {
     Tfinfvtasdec1818() : Form("Imprimir Ventas decreto 1818/15", {460, 270})
     {
         datos.open();
-        const QDate today = QDate::currentDate();
-        DESDE = QDate(today.year(), today.month(), 1);
-        HASTA = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(DESDE, HASTA);
         PREFIJO = fdm.Quorvan.value("select min(P.PREF_PRE) from AUTORIZACIONES A join PREFIJOS P on P.PREF_PRE = A.PREF_PRE and P.TIDO_COD = 31 "
                                     "where A.TIDO_COD = 31 and PREF_ACTIVO = 'S' and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL");
         AUTORIZA = 2;

@@ -19,8 +19,13 @@ private:
     Amount value_;
 };
 
+// A kit that is sold by the VAT rates of its parts has the reference ".t", and no value: that stands in lines of the articles .t0 to .t4,
+// which refer to the kit's. The article .t is a line of text.
+inline QString referenceTo(qint64 kit) { return ".t" + QString::number(kit); }
+inline bool isOfKit(const QString &reference) { return reference.startsWith(".t") && reference != ".t"; }
+
 struct SalesLine {
-    QString REFERENCIA;                                   // ".t": a kit whose value stands in the lines of its VAT rates
+    QString REFERENCIA;
     QString ARTI_COD;
     Amount CANT, FACTOR = 1, PRUNIT, RECARGO, DTOPORC, DTO1, DTO2, DTO3, IVAPORC, INALCP, BASE, PORCBASE;
     Cents CONSUMO;                                        // of the whole line

@@ -20,7 +20,7 @@ void Ahead::timerEvent(QTimerEvent *e)
     try {
         fdm.Quorvan.prepareAhead(waiting_.takeFirst());
     } catch (const DatabaseError &error) {                // another company may lack its table
-        if (error.fault == Fault::Lost || error.fault == Fault::NoServer) waiting_.clear();
+        if (error.isAway()) waiting_.clear();
     }
 }
 

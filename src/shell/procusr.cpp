@@ -51,9 +51,7 @@ struct Tfprocusr : Form {
         PROCEDIMIENTO.onChange([this] { ask(); });
         CProcedimientos.open();
         Pide.open();
-        const QDate today = QDate::currentDate();
-        DESDE = QDate(today.year(), today.month(), 1);
-        HASTA = QDate(today.year(), today.month(), today.daysInMonth());
+        fillMonth(DESDE, HASTA);
         PROCEDIMIENTO = PRUS_SP;
     }
     void ask()                                            // for what the chosen one wants; the first box is always there
@@ -77,7 +75,7 @@ struct Tfprocusr : Form {
     }
     void run()
     {
-        if (parameters[0].typed.isEmpty()) return tell("Debe indicar un parámetro al procedimiento.");
+        if (parameters[0].typed.isEmpty()) refuseAt(parameters[0].typed, "Debe indicar un parámetro al procedimiento.");
         if (CProcedimientos.isEmpty()) return;
         if (shown->isAncestorOf(QApplication::focusWidget())) go(PROCEDIMIENTO);
         show(Text(" "));                                  // no rows of another one stay, whatever comes

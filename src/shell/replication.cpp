@@ -173,7 +173,7 @@ static Outcome attempt(Connection &here, Connection &other, const OwedCopy &c)
         try { send(); }
         catch (const DatabaseError &e) { if (e.fault != Fault::Duplicate) throw; send(); }      // another desk sent the same
     } catch (const DatabaseError &e) {
-        if (e.fault == Fault::Lost || e.fault == Fault::NoServer) {
+        if (e.isAway()) {
             other.close();
             silence.set(c.to.database, longestSilence * 1000);
             return isAway(unreachable(c.to));

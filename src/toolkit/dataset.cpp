@@ -15,7 +15,7 @@ std::function<bool(const QString &)> DataSet::capitals;
 std::function<void(const std::vector<const Field *> &)> DataSet::onMissing;
 
 DataError::DataError(const DataSet &s, What w, const QString &message)
-    : std::runtime_error(message.toStdString()), what(w), set(s.name()), source(s.sourceName()) {}
+    : Failure(message), what(w), set(s.name()), source(s.sourceName()) {}
 
 // ---- fields
 
@@ -150,6 +150,13 @@ void onChange(std::initializer_list<Field *> fields, std::function<void()> f)
 void refill(std::initializer_list<Field *> fields)
 {
     for (Field *f : fields) f->onChange([f, first = f->value()] { if (f->isEmpty()) *f = first; });
+}
+
+void fillMonth(Field &from, Field &to)
+{
+    const QDate today = QDate::currentDate();
+    from = QDate(today.year(), today.month(), 1);
+    to = QDate(today.year(), today.month(), today.daysInMonth());
 }
 
 Field &Field::within(Field &above, Field &theirs)
@@ -455,7 +462,7 @@ void DataSet::fetchMore()
     const Fetching told;
     try { packet(); }
     catch (const DatabaseError &e) {
-        if (e.fault != Fault::Lost && e.fault != Fault::NoServer) throw;
+        if (!e.isAway()) throw;
         start(*more_);                                    // the server had gone, and with it the place in the list
         for (int i = 0; i < here; ++i) more_->next();
         packet();

@@ -35,13 +35,12 @@ class DataSet;
 class Field;
 
 // What the central error handler needs to know of an error in a data set.
-struct DataError : std::runtime_error {
+struct DataError : Failure {
     enum What { Other, Required, HasDetails, Refused };   // Refused: by the database, on storing
     DataError(const DataSet &set, What what, const QString &message);
     What what;
     QString set, source;                                  // "CMarcas", "Marcas"
     QStringList fields;                                   // captions of the required ones that are empty
-    Fault fault = Fault::Other;
 };
 
 // What a person typed was not taken: a handler left the field as it was, or empty, or told him what he gets instead.
@@ -64,6 +63,7 @@ private:
 
 void onChange(std::initializer_list<Field *> fields, std::function<void()> f);        // once for those that change together
 void refill(std::initializer_list<Field *> fields);       // who empties one gets what stands there now: today, all agencies
+void fillMonth(Field &from, Field &to);                   // with the first and the last day of this one
 
 class Field {
 public:

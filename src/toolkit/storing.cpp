@@ -166,7 +166,7 @@ struct DataSet::Store {
         try {
             stored = db.executeAll(changes);
         } catch (const DatabaseError &e) {
-            if (e.fault == Fault::Lost || e.fault == Fault::NoServer || e.fault == Fault::Busy || !e.code) throw;
+            if (e.isAway() || e.fault == Fault::Busy || !e.code) throw;
             return false;
         }
         for (size_t i = 0; i < some.size(); ++i) take(some[i], stored[i]);
@@ -504,9 +504,6 @@ void DataSet::cancelUpdates()
 void alongside(const std::vector<std::function<void()>> &steps)
 {
     Connection &db = *DataSet::company;
-    const auto another = [](Fault f) {                    // the whole is to be tried again
-        return f == Fault::Conflict || f == Fault::Busy || f == Fault::Lost || f == Fault::NoServer;
-    };
     try {
         Transaction part(db);
         for (const auto &step : steps) step();
@@ -514,8 +511,9 @@ void alongside(const std::vector<std::function<void()>> &steps)
     } catch (...) {
         const auto failure = std::current_exception();
         try { std::rethrow_exception(failure); }
-        catch (const DatabaseError &e) { if (another(e.fault)) throw; }
-        catch (const DataError &e) { if (another(e.fault)) throw; }
+        catch (const Failure &e) {                        // the whole is to be tried again
+            if (e.isAway() || e.fault == Fault::Busy || e.fault == Fault::Conflict) throw;
+        }
         catch (...) {}
         if (steps.size() == 1) db.afterCommit([failure] { guarded([&] { std::rethrow_exception(failure); }); });
         else for (const auto &step : steps) alongside(step);
