@@ -10,6 +10,7 @@ struct Tfarticulos : Search {
 
     Tfarticulos() : Search("Artículos del inventario", false)
     {
+        CArticulos.onlyRead();
         build({
             .by = "Buscar por: ",
             .ways = {{"ARTI_COD", "Códig&o"}, {"ARTI_DES", "Descri&pción"}},

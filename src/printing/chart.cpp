@@ -34,7 +34,11 @@ struct Tick { double at; QString text; };                 // at: in the chart's 
 // Round steps: 1, 2 or 5 with zeros.
 static std::vector<Tick> amountTicks(double &low, double &high, int wanted)
 {
-    if (low == high) { low -= std::abs(low) / 10 + 1; high += std::abs(high) / 10 + 1; }
+    if (low == high) {
+        const double around = std::abs(low) / 10 + 1;
+        high += around;
+        if (low < 0 || low >= around) low -= around;
+    }
     const double rough = (high - low) / wanted, ten = std::pow(10, std::floor(std::log10(rough)));
     const double step = ten * (rough <= ten ? 1 : rough <= 2 * ten ? 2 : rough <= 5 * ten ? 5 : 10);
     low = std::floor(low / step) * step;
@@ -115,7 +119,8 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
     p.drawText(at.topLeft() + QPointF(em / 2, em * 1.2), title_);
     p.setFont(usual);
     if (plot.low > plot.high) return;                     // no rows yet
-    if (marks_) plot.low -= (plot.high - plot.low) / 10;
+    // room for the values below the line, but sales don't go below nothing
+    if (marks_) plot.low = std::max(plot.low - (plot.high - plot.low) / 10, std::min(plot.low, 0.0));
 
     const std::vector<Tick> up = amountTicks(plot.low, plot.high, std::clamp(int(at.height() / em / 3), 2, 8));
     double margin = 0;
@@ -149,6 +154,7 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
         free = from.x() + half + em / 2;
     }
 
+    std::vector<std::pair<QPointF, QString>> marks;       // on top of all lines
     double legend = at.right() - em;
     for (size_t i = lines.size(); i-- > 0;) {
         const auto &line = lines[i];
@@ -168,14 +174,19 @@ void ChartView::draw(QPainter &p, const QRectF &at) const
             }
             p.setPen(ink);
             if (!marks_) continue;
-            const bool low = (!n || line[n - 1].y > line[n].y) && (n + 1 == line.size() || line[n + 1].y > line[n].y);
-            write(here + QPointF(0, low ? em * 1.1 : -em / 2), 0.5, line[n].text);         // where the line isn't
+            const bool low = (!n || line[n - 1].y > line[n].y) && (n + 1 == line.size() || line[n + 1].y > line[n].y) && here.y() + em * 1.4 < plot.at.bottom();
+            marks.emplace_back(here + QPointF(0, low ? em * 1.1 : -em / 2), line[n].text);               // where the line isn't
         }
         if (lines.size() < 2) break;
         write({legend, at.top() + em * 1.2}, 1, lines_[i].name);
         legend -= letters.horizontalAdvance(lines_[i].name) + em * 1.2;
         p.fillRect(QRectF(legend + em * 0.4, at.top() + em * 0.75, em / 2, em / 2), colorAt(i));
         legend -= em / 2;
+    }
+    for (const auto &[to, text] : marks) {
+        const double wide = letters.horizontalAdvance(text);
+        p.fillRect(QRectF(to.x() - wide / 2, to.y() - letters.ascent(), wide, letters.ascent() + letters.descent() / 2), QColor(255, 255, 255, 200));
+        write(to, 0.5, text);
     }
 }
 

@@ -32,6 +32,7 @@ PasswordQuestion::PasswordQuestion(const QString &title, QString (*expected)())
     for (KeyButton *b : {&yes, &no}) b->setFocusPolicy(Qt::TabFocus);
     content(Column(Group("Validación de acceso", Line(Text("Clave:"), *TClave)), Line(Gap(), yes, no)));
     onKey("Return", [this, &no] { no.hasFocus() ? finish(Cancel) : authorise(); });
+    onKey("Tab", [this] { TClave->hasFocus() && !TClave->text().isEmpty() ? authorise() : void(focusNextPrevChild(true)); });
     onClose([this] { TClave->clear(); });
 }
 

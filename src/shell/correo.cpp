@@ -77,8 +77,9 @@ Tfenviocorreo::Tfenviocorreo() : Form("Envio de correo", {640, 620})
     Mensaje.open();
     Cpara.select("select first 100 CORREO from CORREOS_TERCERO(:NIT, :CONTACTOS)");
     Ccopia.select("select first 100 skip 1 CORREO from CORREOS_TERCERO(:NIT, :CONTACTOS)");
+    const bool contacts = std::exchange(handoff.opcion_correos, false);       // not every opener says so
     for (DataSet *d : {&Cpara, &Ccopia}) {
-        d->parameters = {{"NIT", handoff.nit_correo}, {"CONTACTOS", handoff.opcion_correos ? "S" : "N"}};
+        d->parameters = {{"NIT", handoff.nit_correo}, {"CONTACTOS", contacts ? "S" : "N"}};
         d->open();
     }
     PARA = Cpara["CORREO"];

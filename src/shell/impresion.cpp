@@ -356,9 +356,10 @@ TFormMyPreview::~TFormMyPreview() { delete view_; }       // before the report t
 
 void TFormMyPreview::load(const QString &file)
 {
-    file_ = file;
-    if (report_.load(file) != QPdfDocument::Error::None)
+    if (QPdfDocument().load(file) != QPdfDocument::Error::None)           // the one that is shown stays
         throw std::runtime_error("No se pudo leer el reporte " + file.toStdString());
+    file_ = file;
+    report_.load(file);
     count_->setText("de " + QString::number(report_.pageCount()));
     go(0);
 }

@@ -47,6 +47,7 @@ Popup::Popup(QWidget &window, Place place, const QString &key) : QFrame(&window)
             listen(false);                                // who opens a form types there
             if (isVisible()) this->place();
         });
+    connect(qApp, &QApplication::focusChanged, this, [this] { if (isVisible()) QTimer::singleShot(0, this, [this] { this->place(); }); });
     connect(new QShortcut(QKeySequence(key), this), &QShortcut::activated, this, [this] { listen(!listens_); });
 }
 

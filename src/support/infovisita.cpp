@@ -32,9 +32,10 @@ struct Tfinfovisita : Form {
         FECHA = QDate::currentDate();
         content(Column(Edit(FECHA, "Fecha de visita:"),
             Text("Prepare la impresora y presione Imprimir para generar el reporte"),
-            named(rows, Grid(CVisita, columns)),
             Line(Gap(), Button("F2: Imprimir", [this] { print(); }), Button("F4: Exportar", [this] { save(); }),
                 Button("Esc: Salir", [this] { close(); }))));
+        rows = &Grid(CVisita, columns);                   // only for the file
+        rows->setParent(this);
         rows->hide();
     }
     bool find()

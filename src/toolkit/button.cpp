@@ -57,6 +57,7 @@ QPushButton &IconButton(const QString &icon, const QString &tip, std::function<v
     auto b = new QPushButton(iconNamed(icon), {});
     b->setToolTip(tip);
     b->setFocusPolicy(Qt::NoFocus);
+    b->setProperty("bottom", true);                       // beside a field, not its label
     b->setFlat(true);
     b->setFixedSize(30, 28);
     QObject::connect(b, &QPushButton::clicked, b, [press = std::move(press)] { guarded(press); });

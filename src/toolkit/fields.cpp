@@ -245,7 +245,7 @@ protected:
         const bool open = field.data.isOpen();
         const QString t = open ? field.shown() : QString();
         if (line_->text() != t) { line_->setText(t); line_->setCursorPosition(0); }
-        if (window()->focusWidget() == line_) line_->selectAll();         // also below a message
+        if (isVisible() && window()->focusWidget() == line_) line_->selectAll();         // also below a message
     }
     void take() override { field.type(line_->text()); }
     void follow() override

@@ -131,7 +131,10 @@ QWidget &wrapped(const std::vector<QWidget *> &parts)
     w->setLayout(l);
     l->setContentsMargins(0, 0, 0, 0);
     l->setSpacing(6);
-    for (QWidget *p : inOrder(parts)) l->addWidget(p);
+    for (QWidget *p : inOrder(parts)) {
+        l->addWidget(p);
+        if (p->property("bottom").toBool()) l->setAlignment(p, Qt::AlignBottom);          // beside a field, not its label
+    }
     w->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Maximum);
     return *w;
 }
@@ -354,6 +357,7 @@ public:
         auto l = new QVBoxLayout(whole);
         l->setContentsMargins(0, 0, 0, 0);
         l->addWidget(&root);
+        if (!(root.sizePolicy().verticalPolicy() & QSizePolicy::ExpandFlag)) l->addItem(rest_ = new QSpacerItem(0, 0, QSizePolicy::Minimum, QSizePolicy::Expanding));
         setFrameShape(QFrame::NoFrame);
         setFocusPolicy(Qt::NoFocus);
         setWidgetResizable(true);
@@ -373,6 +377,7 @@ public:
         ensureVisible(line.right(), line.bottom(), label, label);
         ensureVisible(line.left(), line.top(), label, label);
     }
+    int rest() const { return rest_ ? std::max(0, rest_->geometry().height()) : 0; }       // below its lines, where none of them grows
     QSize sizeHint() const override { return widget()->sizeHint(); }
     QSize minimumSizeHint() const override
     {
@@ -382,6 +387,7 @@ public:
     }
 private:
     const QWidget *const below_;
+    QSpacerItem *rest_ = nullptr;
 };
 
 // The last line of a form, where it has only buttons, or the way out.
@@ -609,11 +615,19 @@ static void widen(QWidget &window, int room)
     if (hidden > 0) window.setGeometry(window.geometry().adjusted(-hidden / 2, 0, hidden - hidden / 2, 0));
 }
 
+// No window is higher than what stands in it, unless more may come.
+int Form::spare() const
+{
+    const auto hides = [](auto parts) { return std::ranges::any_of(parts, [](QWidget *w) { return w->isHidden(); }); };
+    if (!foot_ || !panels_.empty() || hides(findChildren<FieldWidget *>())) return 0;
+    return static_cast<View *>(layout()->itemAt(0)->widget())->rest();
+}
+
 Form::Result Form::exec()
 {
     struct Dialog : QDialog {
         using QDialog::QDialog;
-        void reject() override { form->close(); }         // the close box asks like any other way out
+        void reject() override { if (form) form->close(); }           // the close box asks like any other way out
         void done(int) override { hide(); }               // closed, nothing would reach it any more
         void setVisible(bool yes) override
         {
@@ -622,6 +636,7 @@ Form::Result Form::exec()
             if (!yes) return;
             TypedAhead::opened(*this);
             widen(*this, screen()->availableSize().width() - 20);
+            resize(size() - QSize(0, form->spare()));
         }
         Form *form = nullptr;
     };
@@ -647,6 +662,7 @@ Form::Result Form::exec()
             d.done(Cancel);
         });
     TypedAhead::the().exec(d);
+    d.form = nullptr;                                     // one Esc too many still comes here
     // What was typed for it until now is still to be read.
     QTimer::singleShot(0, &d, [&d] { QTimer::singleShot(50, &d, &QObject::deleteLater); });
     l->removeWidget(this);
@@ -913,7 +929,10 @@ void Desk::show(Form *f)
     }
     last_ = w;
     w->show();
-    if (!f->size_.isEmpty()) widen(*w, room.width());
+    if (!f->size_.isEmpty()) {
+        widen(*w, room.width());
+        w->resize(w->size() - QSize(0, f->spare()));
+    }
     focusFirst(f);
     emit activated(f);
     f->activate();                                        // what is typed meanwhile belongs where its cursor begins
@@ -942,6 +961,11 @@ void Desk::cascade() { area_->cascadeSubWindows(); }
 void Desk::minimizeAll() { for (QMdiSubWindow *w : area_->subWindowList()) w->showMinimized(); }
 bool Desk::closeAll()
 {
-    area_->closeAllSubWindows();
+    const QList<Form *> open = forms();
+    for (const QPointer<Form> &f : QList<QPointer<Form>>(open.begin(), open.end())) {
+        if (!f) continue;                                 // another one took it along
+        raise(f);                                         // it is seen when it asks
+        if (!f->parentWidget()->close()) return false;
+    }
     return forms().isEmpty();
 }

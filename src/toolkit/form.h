@@ -98,6 +98,7 @@ private:
     bool mayClose();
     std::vector<DataSet *> unsaved() const;
     bool keepsTyping() const;
+    int spare() const;
     void takeUp();
     std::function<void()> activation_, return_, use_, closing_;
     std::vector<DataSet *> kept_;

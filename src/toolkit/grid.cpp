@@ -183,6 +183,7 @@ void GridModel::changed(Change c, int row)
     case Refused: grid.sent_ = true; if (grid.isVisible()) grid.table_->setFocus(); break;
     }
     if (c != Reset && c != Current) return;
+    begun = data_.state() == DataSet::Insert;
     const int to = current(), column = c == Reset ? column_ : std::max(0, grid.table_->currentIndex().column());
     if (to >= 0) grid.table_->setCurrentIndex(index(to, column));
 }
@@ -193,6 +194,7 @@ void GridCursor::setCurrentIndex(const QModelIndex &i, QItemSelectionModel::Sele
 {
     if (model_->changing) return QItemSelectionModel::setCurrentIndex(i, f);
     if (!i.isValid() && model_->current() >= 0 && currentIndex().isValid()) return;
+    if (model_->grid.table()->returns && i.row() != model_->current()) return;             // the click or arrow that took the focus
     const QPersistentModelIndex to(i);                    // leaving a row may remove it
     if (!guarded([this] { model_->grid.commit(); })) return;
     if (to.isValid() && to.row() != model_->current() && !guarded([&] { model_->data_.moveTo(model_->row(to.row())); })) return;
@@ -456,7 +458,9 @@ void GridTable::commitEditor()
 // What was typed was refused as the focus went.
 void GridTable::comeBack(const QModelIndex &to)
 {
+    returns = true;
     QTimer::singleShot(0, this, [this, to = QPersistentModelIndex(to)] {
+        returns = false;
         if (!to.isValid() || !isVisible()) return;
         setFocus();
         setCurrentIndex(to);
@@ -480,9 +484,8 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
 // row, and after the last cell of a row that goes on in the next grid, where its details are.
 bool GridTable::focusNextPrevChild(bool next)
 {
-    QWidget *form = &grid;
-    while (form->parentWidget() && !qobject_cast<Form *>(form)) form = form->parentWidget();
-    const auto after = dynamic_cast<GridTable *>(nextStop(this, form));
+    Form *const form = formOf(this);
+    const auto after = dynamic_cast<GridTable *>(nextStop(this, form ? form : window()));
     const auto isLast = [&] {
         const QModelIndex at = currentIndex();
         for (int c = at.column() + 1; at.isValid() && c < model()->columnCount(); ++c)
@@ -557,9 +560,9 @@ void GridTable::keyPressEvent(QKeyEvent *e)
             const int before = d.loaded();
             const bool blank = d.isBlank();               // it goes, and leads back to where it was begun
             d.leave();
-            if (blank || grid.isLast() || d.loaded() > before) grid.add(&DataSet::append);         // storing it may have added others
+            if (blank || grid.isLast() || d.loaded() >= before) grid.add(&DataSet::append);        // stored, it may have moved, or added others
         });
-    else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (!d.prior()) d.leave(); });
+    else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (d.isBlank() || !d.prior()) d.leave(); });       // back to where it was begun
     else if (letter && !changes) guarded([&] { search(e->text()); });
     else if (letter && !editable) e->accept();
     else QTableView::keyPressEvent(e);
@@ -635,11 +638,7 @@ GridView::GridView(DataSet &d, std::vector<GridColumn> c)
     table_->setContextMenuPolicy(Qt::CustomContextMenu);
     connect(table_, &QWidget::customContextMenuRequested, this,
         [this](QPoint at) { gridMenu(*this, table_->viewport()->mapToGlobal(at)); });
-    const auto formOf = [](const QWidget *w) {
-        while (w && !qobject_cast<const Form *>(w)) w = w->parentWidget();
-        return w;
-    };
-    connect(qApp, &QApplication::focusChanged, this, [this, formOf, away = false](QWidget *, QWidget *now) mutable {
+    connect(qApp, &QApplication::focusChanged, this, [this, away = false](QWidget *, QWidget *now) mutable {
         if (!isVisible()) return;                         // the form is going away, and what was typed with it
         // a message box or another program; coming back from them is no entering
         if (!now || now->window() != window()) return;
@@ -890,11 +889,13 @@ bool GridView::forth()
     }
     DataSet &d = data();
     int row = model_->current(), column = table_->currentIndex().column();
+    const int here = row;
+    const bool adds = grows_ && model_->begun && !isLast();               // between others: the next one is new, too
     if (column >= 0 && columns()[size_t(column)].begins && columns()[size_t(column)].field->isEmpty() && stops(row, column)) return false;
     do if (++column >= model_->columnCount()) { column = 0; ++row; }
     while (columns()[size_t(column)].enterPasses || !stops(row, column));
     bool further = true;
-    if (d.fetchAll(); row >= model_->rowCount()) {
+    if (d.fetchAll(); row >= model_->rowCount() || (adds && row != here)) {
         if (!grows_) return false;
         const int before = d.loaded();
         d.leave();

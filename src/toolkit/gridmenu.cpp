@@ -42,18 +42,20 @@ static QString headingOf(const GridView &g)
 }
 
 static bool cuts(const GridView &g) { return g.property("cuts").toBool(); }
+static bool cutsRows(const GridView &g) { return g.property("cutsRows").toBool(); }
 
 void gridMenu(GridView &g, QPoint at)
 {
     QMenu m;
-    if (cuts(g))
+    const bool deletes = cuts(g) || cutsRows(g);
+    if (deletes)
         m.addAction("Cor&tar", [&] {
-            copyCells(g);
+            copyCells(g, cutsRows(g));
             guarded([&] { deleteCells(g); });
         });
     m.addAction("&Copiar", [&] { copyCells(g); });
     if (g.canPaste) m.addAction("&Pegar", [&] { guarded([&] { pasteRows(g); }); });
-    if (cuts(g)) m.addAction("&Borrar", [&] { guarded([&] { deleteCells(g); }); });
+    if (deletes) m.addAction("&Borrar", [&] { guarded([&] { deleteCells(g); }); });
     m.addAction("Se&lecccionar todo", [&] { g.markAll(); });
     m.addSeparator();
     if (g.actions().isEmpty()) {
@@ -95,28 +97,27 @@ static QString flat(QString t)
     return plain ? t : t.replace('\t', ' ').replace('\n', ' ').remove('\r');
 }
 
-void copyCells(const GridView &g)
+void copyCells(const GridView &g, bool row)
 {
-    if (!g.data().isOpen() || g.data().isEmpty()) return;
+    const DataSet &d = g.data();
+    if (!d.isOpen() || d.isEmpty()) return;
     const QModelIndex i = g.table()->currentIndex();
-    const bool rows = g.hasMarks();
+    const bool rows = row || g.hasMarks();
     QGuiApplication::clipboard()->setText(
-        rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, i.row(), i.column()));
+        rows || !i.isValid() ? lines(g, g.marked(), false, flat, "\t") : shownText(g, d.current(), i.column()));
 }
 
 void deleteCells(GridView &g)
 {
     DataSet &d = g.data();
     const QModelIndex i = g.table()->currentIndex();
-    QList<int> rows = g.marked();
-    if (rows.size() < 2) {
-        if (i.flags() & Qt::ItemIsEditable) g.columns()[size_t(i.column())].field->clear();
+    if (g.marked().size() < 2) {
+        if (cutsRows(g)) d.remove();
+        else if (i.flags() & Qt::ItemIsEditable) g.columns()[size_t(i.column())].field->clear();
         return;
     }
-    std::sort(rows.rbegin(), rows.rend());                // those above stay where they are
-    d.markAll(false);
-    for (int row : rows) {
-        d.moveTo(row);
+    for (QList<int> rows = d.marked(); !rows.isEmpty(); rows = d.marked()) {       // a row may take others with it that come after it
+        d.moveTo(*std::ranges::min_element(rows));
         d.remove();
     }
 }

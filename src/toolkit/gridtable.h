@@ -45,6 +45,7 @@ public:
     bool keep = false;                                    // commit() wants the refusal itself, not a message
     std::exception_ptr refused;
     QString told;                                         // what was typed then
+    bool begun = false;                                   // the current row, since the cursor came there; a panel may have posted it
     int changing = 0;                                     // the view moves its cursor by itself while rows come and go
 private:
     QVariant shown(const QModelIndex &i, int role) const;
@@ -90,6 +91,7 @@ public:
     bool typing() const { return editor_ && editor_->isVisible(); }
     void commitEditor();
     void comeBack(const QModelIndex &to);
+    bool returns = false;                                 // to a cell whose text was refused: its row isn't left
     GridView &grid;
 protected:
     void keyPressEvent(QKeyEvent *e) override;

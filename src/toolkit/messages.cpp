@@ -37,7 +37,7 @@ QWidget *windowInFront()
 {
     static QPointer<QWidget> last;                        // right after a question none is active yet
     if (QWidget *modal = QApplication::activeModalWidget()) last = modal;
-    else if (QWidget *active = QApplication::activeWindow()) last = active;
+    else if (QWidget *active = QApplication::activeWindow(); active && active->windowType() != Qt::SplashScreen) last = active;   // that closes by itself
     while (last && !last->isVisible() && last->parentWidget()) last = last->parentWidget()->window();      // a dialog that has just closed
     return last;
 }

@@ -96,7 +96,7 @@ QIcon iconFor(const QString &caption)
         {"anular", "trash"}, {"imprim", "print"}, {"buscar", "search"}, {"consult", "search"},
         {"actualizar", "refresh"}, {"continuar", "next"}, {"selec", "ok"}, {"acept", "ok"}, {"autoriza", "ok"},
         {"elegir", "ok"}, {"nota", "note"}, {"contabilidad", "book"}, {"recibo", "money"}, {"pago", "money"},
-        {"precio", "tag"}, {"rótulo", "tag"}, {"existencia", "box"}, {"movim", "swap"}, {"client", "people"},
+        {"precio", "tag"}, {"rótulo", "tag"}, {"existencia", "box"}, {"inventario", "box"}, {"movim", "swap"}, {"client", "people"},
         {"proveedor", "truck"}, {"vta", "chart"}, {"venta", "chart"}, {"factur", "invoice"}, {"correo", "mail"},
         {"e-mail", "mail"}, {"email", "mail"}, {"enviar", "mail"}, {"gráfico", "picture"}, {"adjunt", "clip"},
         {"víncul", "link"}, {"copiar", "copy"}, {"mover", "move"}, {"exportar", "file"}, {"descuento", "percent"},
