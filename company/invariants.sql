@@ -221,7 +221,7 @@ select 'B2 annulled but in the books', ENCO_TIPOREF, ENCO_IDREF, ENCO_MONTO from
 -- B3: what an invoice left to be paid in the books (classes 11 and 1305 of the national chart), and what was paid with it, is what the
 -- receivables ledger says; what its delivery notes had charged before leaves their debts
 select 'B3 books and receivables ledger differ', MVCL_IDREF, MVCL_VALOR, POSTED from MOVIMIENTO_CLIENTES join (
-    select ENCO_IDREF, sum(iif(CODE_TIPOAPL = 61 or CUEN_COD similar to '(11|1305)%' and coalesce(CODE_TIPOAPL, 0) in (0, 45),
+    select ENCO_IDREF, sum(iif(CODE_TIPOAPL in (61, 45) or CUEN_COD similar to '(11|1305)%' and coalesce(CODE_TIPOAPL, 0) in (0, 45),
         CODE_DEBITO - CODE_CREDITO, 0)) POSTED
     from COMPROBANTE_ENCABEZADO join COMPROBANTE_DETALLE using (ENCO_CONSEC) where ENCO_TIPOREF = 31 group by 1)
     on ENCO_IDREF = MVCL_IDREF
@@ -245,7 +245,8 @@ select 'B5 confirmed without voucher', CNTB_TIPOREF, CNTB_IDREF from CONTABILIZA
 select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from (
     select D.TERC_NIT NIT, CODE_DEBITO - CODE_CREDITO BOOKS, 0 LEDGER from COMPROBANTE_DETALLE D
         join COMPROBANTE_ENCABEZADO H on H.ENCO_CONSEC = D.ENCO_CONSEC left join DEVOLUCIONES_VENTAS on ENCO_TIPOREF = 33 and DEVT_ID = ENCO_IDREF
-        where CUEN_COD starting with '1305' and 32 not in (ENCO_TIPOREF, coalesce(CODE_TIPOAPL, 0)) and coalesce(DEVT_REMID, 0) = 0 union all
+        where (CUEN_COD starting with '1305' or CODE_TIPOAPL = 45) and 32 not in (ENCO_TIPOREF, coalesce(CODE_TIPOAPL, 0))
+            and coalesce(DEVT_REMID, 0) = 0 union all
     select TERC_NIT, 0, MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES
             join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61))
@@ -256,7 +257,7 @@ select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from
 -- that were given away are discounts
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
-        where CUEN_COD starting with '11' or CUEN_COD starting with '2805' union all
+        where CUEN_COD starting with '11' or CUEN_COD starting with '2805' and CODE_TIPOAPL is distinct from 45 union all
     select 0, -MVCL_VALOR from MOVIMIENTO_CLIENTES where (MVCL_TIPOREF = 62 or MVCL_TIPOREF = 68 and not IS_GIFT(MVCL_IDREF))
         and MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES

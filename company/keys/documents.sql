@@ -318,10 +318,21 @@ union all
 select 33, DEVT_ID, DEVT_DTOMONTO, DEVT_DEC2799, DEVT_EXTRA, DEVT_ADICIONAL, DEVT_RTFTEMONTO, DEVT_RTFTEPORC, DEVT_RTIVAMONTO,
     DEVT_RTIVAPORC, DEVT_RTICAMONTO, DEVT_RTICAPORC, DEVT_RTCREEM, DEVT_RTCREE from DEVOLUCIONES_VENTAS;
 
--- Where an invoice bore VAT as a whole, what comes back without VAT of its own takes back that of the last line.
-create view VAT_OF_WHOLE (DEVT_ID, ARTI_COD, IVAPORC)
+-- The cost centres that they name; what comes back leaves that of its sale.
+create view SALE_CENTRES (TIDO_COD, ID, PROY_COD, CENT_COD, SUBC_COD)
 as
-select DEVT_ID, ARTI_COD, FADE_IVAPORC from DEVOLUCIONES_VENTAS join FACTURAS_DETALLE D on FACT_ID = DEVT_FACTID
+select 31, FACT_ID, FACT_PROY, FACT_CENTRO, FACT_SUBC from FACTURAS union all
+select 32, REVT_ID, REVT_PROY, REVT_CENTRO, REVT_SUBC from REMISIONES_VENTA union all
+select 34, PEDI_ID, PEDI_PROY, PEDI_CENTRO, PEDI_SUBC from PEDIDOS union all
+select 35, COTI_ID, COTI_PROY, COTI_CENTRO, COTI_SUBC from COTIZACIONES;
+
+-- Where an invoice bears VAT as a whole, what has none of its own bears that of the last line, and takes it back.
+create view VAT_OF_WHOLE (TIDO_COD, ID, ARTI_COD, IVAPORC)
+as
+select 31, FACT_ID, ARTI_COD, FADE_IVAPORC from FACTURAS_DETALLE D
+    where not exists(select * from FACTURAS_DETALLE L where L.FACT_ID = D.FACT_ID and L.FADE_ITEM > D.FADE_ITEM)
+union all
+select 33, DEVT_ID, ARTI_COD, FADE_IVAPORC from DEVOLUCIONES_VENTAS join FACTURAS_DETALLE D on FACT_ID = DEVT_FACTID
     and not exists(select * from FACTURAS_DETALLE L where L.FACT_ID = D.FACT_ID and L.FADE_ITEM > D.FADE_ITEM);
 
 -- Cheques, cards and transfers are in the cash box until they are consigned (DPCA_TIPOSAL, DPCA_IDSAL).

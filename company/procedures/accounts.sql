@@ -99,8 +99,8 @@ begin
         from RECIBOS_CAJA R where RECA_ID = :RECEIPT and RECA_ID > 0) where AMOUNT <> 0;
 end^
 
--- What a customer has paid in advance: first for the orders that this invoice comes from, also by way of their notes, then the oldest;
--- those of the first kind come again there.
+-- What a customer has paid in advance: first for the orders that this invoice comes from, also by way of their notes, and though he had no
+-- name then; after that the oldest. Those of the first kind come again there.
 create or alter procedure ADVANCES_FOR(INVOICE integer, NIT varchar(20)) returns (ADVANCE integer)
 as
 begin
@@ -110,9 +110,11 @@ begin
         join CONSOLIDADO_FALTANTES P on P.COFA_TIPODES = 34 and P.COFA_IDDES = iif(T.COFA_TIPOORI = 32, N.COFA_IDORI, T.COFA_IDORI)
             and P.COFA_TIPOORI = 61
         join RECIBOS_CAJA_DETALLE on RECA_ID = P.COFA_IDORI and RCDE_TIPODOC = 45
-        join ANTICIPOS_CLIENTE A on ANCL_ID = RCDE_IDDOC and A.TERC_NIT = :NIT and ANCL_ANULADO = 'N'
+        join ANTICIPOS_CLIENTE A on ANCL_ID = RCDE_IDDOC and (A.TERC_NIT = :NIT or IS_ANYBODY(A.TERC_NIT)) and ANCL_ANULADO = 'N'
         where FACT_ID = :INVOICE and 34 in (T.COFA_TIPOORI, N.COFA_TIPOORI) order by 1 into ADVANCE
     do suspend;
+    if (IS_ANYBODY(NIT) and exists(select * from FACTURAS join CONSOLIDADO_FALTANTES on COFA_ID = FACT_CONSOLIDA
+        where FACT_ID = :INVOICE and COFA_TIPOORI in (32, 34))) then exit;               -- the others are somebody else's
     for select ANCL_ID from ANTICIPOS_CLIENTE where TERC_NIT = :NIT and ANCL_ANULADO = 'N' and ANCL_ID <> 0
         order by ANCL_FECHA, ANCL_ID into ADVANCE
     do suspend;
@@ -152,7 +154,8 @@ begin
         PART = minvalue(PART, OPEN_PART);
         OPEN_PART = OPEN_PART - PART;
         insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO)
-        select :NIT, :DATED, 45, :ADVANCE, TYPE, ID, AMOUNT, 'N' from (
+        select iif(TYPE = 31, :NIT, (select TERC_NIT from ANTICIPOS_CLIENTE where ANCL_ID = :ADVANCE)), :DATED, 45, :ADVANCE, TYPE, ID,
+            AMOUNT, 'N' from (
             select 31 TYPE, :INVOICE ID, -:PART AMOUNT from RDB$DATABASE union all select 45, :ADVANCE, :PART from RDB$DATABASE)
             where :PART > 0;
     end

@@ -204,9 +204,9 @@ begin
                     FREE_NUMBER = NEXT_NUMBER(FREE_NUMBER);
                 new.<number> = FREE_NUMBER;
             end
-            if (new.<number> <> FREE_NUMBER) then exit;
-            FREE_NUMBER = NEXT_NUMBER(FREE_NUMBER);
-            while (exists(select 1 from <table> where <prefix> = new.<prefix> and <number> = :FREE_NUMBER)) do
+            -- also one that was set back to numbers which documents have
+            if (new.<number> <> FREE_NUMBER and not exists(select 1 from <table> where <prefix> = new.<prefix> and <number> = :FREE_NUMBER)) then exit;
+            while (new.<number> = FREE_NUMBER or exists(select 1 from <table> where <prefix> = new.<prefix> and <number> = :FREE_NUMBER)) do
                 FREE_NUMBER = NEXT_NUMBER(FREE_NUMBER);
             update PREFIJOS set PREF_ACTUAL = :FREE_NUMBER where TIDO_COD = <type> and PREF_PRE = new.<prefix>;
         end';

@@ -2,7 +2,8 @@
 
 set term ^ ;
 
--- When a customer with so many days has to pay. On a fixed weekday they count from the Monday of the invoice's week.
+-- When a customer with so many days has to pay. On a fixed weekday they count from the Monday of the invoice's week. Who types an
+-- invoice has the same from src/invoicing/factventa.cpp.
 create or alter function DUE_DATE(DATED date, OWN_DAYS integer, DAYS integer) returns date
 as
 begin
@@ -69,7 +70,7 @@ begin
 end^
 
 -- Where articles say what is withheld: an invoice's lines before taxes, and their percentages, 0 below the least value. Lines of one
--- percentage reach that together.
+-- percentage reach that together. Who types an invoice has the same from src/sales/totals.cpp.
 create or alter procedure WITHHELD_BY_ARTICLE(INVOICE integer)
 returns (ITEM integer, AMOUNT numeric(18,2), RTFTE numeric(18,4), RTCREE numeric(18,4), ARTICLE varchar(15))
 as
@@ -464,7 +465,7 @@ begin
 end^
 
 -- Cash sales that still owe something: their receipt was forgotten, or paid a part. And sales whose money was taken, but not its receipt.
-create or alter procedure CONTADOS_SIN_RECIBO(FECINI date, FECFIN date)
+create or alter procedure CONTADOS_SIN_RECIBO(FECINI date, FECFIN date, AGENCY integer = 0)
 returns (ID integer, PREF varchar(4), NUMERO varchar(8), FECHA date, VEND integer, NIT varchar(20), NOMBRE varchar(60),
     MONTO numeric(15,2), IVAM numeric(15,2), RTFTE numeric(15,2), RTIVA numeric(15,2), RTICA numeric(15,2), RCREE numeric(15,2),
     SALDO numeric(15,2), CAJA integer, SUCURSAL varchar(10))
@@ -476,7 +477,7 @@ begin
         from FACTURAS F left join SALE_AUTHORISATIONS A on A.FACT_ID = F.FACT_ID
         left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID left join SALDO_DOC_CARTERA(31, F.FACT_ID, date '9999-12-31', 0) S on true
         where FACT_FECHA between :FECINI and :FECFIN and FACT_ANULADO = 'N' and F.FACT_ID <> 0 and S.SALDO > 0
-            and (AUTO_CONTADO = 'S' or (FACT_RECIBIDO > 0 and not exists(select * from RECIBOS_CAJA_DETALLE
+            and IS_FOR_AGENCY(:AGENCY, 31, F.PREF_PRE, F.PTVT_ID) and (AUTO_CONTADO = 'S' or (FACT_RECIBIDO > 0 and not exists(select * from RECIBOS_CAJA_DETALLE
                 where RCDE_TIPODOC = 31 and RCDE_IDDOC = F.FACT_ID)))
         into ID, PREF, NUMERO, FECHA, VEND, NIT, NOMBRE, MONTO, IVAM, RTFTE, RTIVA, RTICA, RCREE, SALDO, CAJA, SUCURSAL
     do suspend;

@@ -149,25 +149,45 @@ begin
     end
 end^
 
--- A kit that is put together when it is sold takes its components instead, from as many lots as it needs. Without a cost goods move
--- at the average.
+-- Without a cost goods move at the average: their own, if they became a kit since.
+create or alter procedure MOVE_GOODS(TYPE integer, ID integer, ITEM integer, MOVED date, ANNULLED char(1), ARTICLE varchar(15),
+                                     WAREHOUSE varchar(2), LOT varchar(15), QUANTITY numeric(18,4), COST numeric(18,4))
+as
+begin
+    if (coalesce(COST, 0) = 0 and not exists(select * from KIT_PARTS where KIT = :ARTICLE)) then COST = AVERAGE_COST(ARTICLE, MOVED);
+    if (coalesce(COST, 0) = 0) then COST = (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE);
+    insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT,
+        MVAR_COSTO, MVAR_ANULADO)
+    values (:ARTICLE, :WAREHOUSE, :LOT, :MOVED, :TYPE, :ID, :ITEM, :QUANTITY, :COST, :ANNULLED);
+end^
+
+-- A kit that is put together when it is sold takes its components instead, from as many lots as it needs. What comes back was one if it
+-- had left as its components, whatever it is by now.
 create or alter procedure MOVE_ARTICLE(TYPE integer, ID integer, ITEM integer, MOVED date, ANNULLED char(1), ARTICLE varchar(15),
                                        WAREHOUSE varchar(2), LOT varchar(15), QUANTITY numeric(18,4), COST numeric(18,4))
 as
 declare STOCK char(1);
 declare KIT char(1);
+declare LEFT_AS_ONE char(1);
+declare SOLD integer = 0;                                 -- how many lines had taken it out
 declare COMPONENT varchar(15);
 declare PART numeric(18,4);
 declare HELD numeric(18,4);
 declare LOTS boolean;
 begin
     select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
-    if (KIT = 'S' and TYPE in (11, 33) and exists(select * from TAKEN_BACK_BY(:TYPE, :ID) D
+    if (TYPE in (11, 33)) then
+        select count(L.ID), max(case when M.ARTI_COD = :ARTICLE then 'N' when M.ARTI_COD <> :ARTICLE then 'S' end)
+            from (select T, ID from TAKEN_BACK_BY(:TYPE, :ID) where T not in (11, 33)) D
             left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD || '' = :ARTICLE
-            where L.ID is not null and (T <> :TYPE or D.ID <> :ID))) then
+            left join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM and MVAR_ANULADO = 'N' and MVAR_CANT < 0
+            into SOLD, LEFT_AS_ONE;
+    KIT = coalesce(LEFT_AS_ONE, KIT);
+    if (LEFT_AS_ONE = 'N') then STOCK = 'B';               -- also when nobody counts it any more
+    if (KIT = 'S' and SOLD > 0) then
     begin
         for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:TYPE, :ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART
-        do execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, PART, null);
+        do execute procedure MOVE_GOODS(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, PART, null);
         exit;
     end
     if (KIT = 'S') then
@@ -189,11 +209,7 @@ begin
         end
     end
     if (ARTICLE is null or STOCK = 'N' or coalesce(QUANTITY, 0) = 0) then exit;
-    if (coalesce(COST, 0) = 0) then COST = coalesce(nullif(AVERAGE_COST(ARTICLE, MOVED), 0),
-        (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE));
-    insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT,
-        MVAR_COSTO, MVAR_ANULADO)
-    values (:ARTICLE, :WAREHOUSE, :LOT, :MOVED, :TYPE, :ID, :ITEM, :QUANTITY, :COST, :ANNULLED);
+    execute procedure MOVE_GOODS(TYPE, ID, ITEM, MOVED, ANNULLED, ARTICLE, WAREHOUSE, LOT, QUANTITY, COST);
 end^
 
 create or alter function MONTH_OF(ON_DAY date) returns date

@@ -19,15 +19,15 @@ select 'S', ARTI_COD, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACONS, COAR_CTARTFTEV, C
     coalesce(nullif(COAR_CTADEV, ''), COAR_CTAVNT), coalesce(nullif(COAR_CTAIVADV, ''), COAR_CTAIVAV) from CONTABIL_ARTICULO_NIIF;
 
 -- A customer without accounts of his own takes those of his district.
-create or alter view CUSTOMER_ACCOUNTS (NIIF, TERC_NIT, VENTAS, CARTERA, RTFTE, RTIVA, RTICA, RTCREE) as
+create or alter view CUSTOMER_ACCOUNTS (NIIF, TERC_NIT, VENTAS, CARTERA, RTFTE, RTIVA, RTICA, RTCREE, ANTICIPO) as
 select 'N', T.TERC_NIT, coalesce(nullif(TERC_CTAVENTA, ''), ZONA_CTAVENTAS), coalesce(nullif(TERC_CTACLIENTE, ''), ZONA_CTACLIENTE),
     coalesce(nullif(TERC_CTARTFTE, ''), ZONA_CTARTFTE), coalesce(nullif(TERC_CTARTIVA, ''), ZONA_CTARIVA),
-    coalesce(nullif(TERC_CTARTICA, ''), ZONA_CTARICA), TERC_CTARCREE
+    coalesce(nullif(TERC_CTARTICA, ''), ZONA_CTARICA), TERC_CTARCREE, coalesce(nullif(ZONA_CTAANTI, ''), nullif(TERC_CTACLIENTE, ''), ZONA_CTACLIENTE)
     from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT left join ZONAS Z on Z.ZONA_ID = C.ZONA_ID
 union all
 select 'S', T.TERC_NIT, coalesce(nullif(TERC_CTAVTANIIF, ''), ZONA_CTAVTANIIF), coalesce(nullif(TERC_CTACLIENIIF, ''), ZONA_CTACLIENIIF),
     coalesce(nullif(TERC_CTARFTENIIF, ''), ZONA_CTARFTENIIF), coalesce(nullif(TERC_CTARIVANIIF, ''), ZONA_CTARIVANIIF),
-    coalesce(nullif(TERC_CTARICANIIF, ''), ZONA_CTARICANIIF), TERC_CTARCREENIIF
+    coalesce(nullif(TERC_CTARICANIIF, ''), ZONA_CTARICANIIF), TERC_CTARCREENIIF, ZONA_CTAANTINIIF
     from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT left join ZONAS Z on Z.ZONA_ID = C.ZONA_ID;
 
 create or alter view INTERFACE_SOURCES (NIIF, INVE_ID, KIND, SOURCE, ACCOUNT) as
@@ -82,6 +82,30 @@ begin
         and not exists(select * from FORMAS_PAGO where FOPA_ID = :FORM and FOPA_CARTERA = 'S');
 end^
 
+-- What an article without accounts of its own is posted to: VAT by its rate, the rest by its group or family, or by that rate, too.
+create or alter function USUAL_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15)) returns varchar(20)
+as
+declare BY_GROUP boolean;
+declare ACCOUNT varchar(20);
+begin
+    BY_GROUP = SETTING('INVENTARIO', 'ARTICULOS', 'OPCION PARA CAMBIAR AUTOMATICAMENTE LAS CTAS CONTABLES DEL ARTICULO') = 'GRUPOS';
+    select decode(:KIND || :NIIF,
+            'IVAN', TAIV_CTAIVAVNT, 'IVADEVN', TAIV_CTAIVADV, 'IVAS', TAIV_CTAIVAVNIIF, 'IVADEVS', TAIV_CTAIVDVNIIF,
+            'VENTASN', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAVNT, ''), FAIN_CTAVNT), TAIV_CTAVTA),
+            'VENTASS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAVTANIIF, ''), FAIN_CTAVTANIIF), TAIV_CTAVTANIIF),
+            'DEVUELTON', iif(:BY_GROUP, coalesce(nullif(GRIN_CTADEV, ''), FAIN_CTADEV), TAIV_CTADEV),
+            'DEVUELTOS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTADEVNIIF, ''), FAIN_CTADEVNIIF), TAIV_CTADEVNIIF),
+            'INVENN', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAINV, ''), FAIN_CTAINV), TAIV_CTAINV),
+            'INVENS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAINVNIIF, ''), FAIN_CTAINVNIIF), TAIV_CTAINVNIIF),
+            'COSTON', iif(:BY_GROUP, coalesce(nullif(GRIN_CTACOS, ''), FAIN_CTACOS), TAIV_CTACOSTO),
+            'COSTOS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTACOSNIIF, ''), FAIN_CTACOSNIIF), TAIV_CTACOSNIIF),
+            'RTFTEN', coalesce(nullif(GRIN_CTARTFV, ''), FAIN_CTARTFV), 'RTFTES', coalesce(nullif(GRIN_CTARTFVNIIF, ''), FAIN_CTARTFVNIIF))
+        from ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD
+        left join GRUPO_INVENTARIO G on G.FAIN_COD = A.FAIN_COD and G.GRIN_COD = A.GRIN_COD where ARTI_COD = :ARTICLE into ACCOUNT;
+    if (ACCOUNT > '' or KIND not in ('DEVUELTO', 'IVADEV')) then return ACCOUNT;
+    return USUAL_ACCOUNT(NIIF, decode(KIND, 'IVADEV', 'IVA', 'VENTAS'), ARTICLE);
+end^
+
 create or alter function ACCOUNT_OF(NIIF char(1), KIND varchar(10), SOURCE char(1), ARTICLE varchar(15), NIT varchar(20), POINT integer,
                                     BOX integer, FORM integer) returns varchar(20)
 as
@@ -96,25 +120,52 @@ begin
         select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE,
             'INVEN', INVEN, 'COSTO', COSTO, 'DEVUELTO', DEVUELTO, 'IVADEV', IVADEV) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
     else if (SOURCE in ('C', 'P')) then
-        select decode(:KIND, 'VENTAS', VENTAS, 'CARTERA', CARTERA, 'RTFTE', RTFTE, 'RTIVA', RTIVA, 'RTICA', RTICA, 'RTCREE', RTCREE)
-            from CUSTOMER_ACCOUNTS where NIIF = :NIIF and TERC_NIT = :NIT into ACCOUNT;
+        select decode(:KIND, 'VENTAS', VENTAS, 'CARTERA', CARTERA, 'RTFTE', RTFTE, 'RTIVA', RTIVA, 'RTICA', RTICA, 'RTCREE', RTCREE,
+            'ANTICIPO', ANTICIPO) from CUSTOMER_ACCOUNTS where NIIF = :NIIF and TERC_NIT = :NIT into ACCOUNT;
     else if (SOURCE = 'F') then
         select iif(:NIIF = 'S', FOPA_CTANIIF, FOPA_CTACONTA) from FORMAS_PAGO where FOPA_ID = :FORM into ACCOUNT;
     else if (SOURCE = 'J' and NIIF = 'N') then
         select CAJA_CUENTA from CAJAS where CAJA_ID = :BOX into ACCOUNT;
 
     if (ACCOUNT > '') then return ACCOUNT;
+    if (SOURCE = 'A' and (NIIF = 'N' or not exists(select * from CONTABIL_ARTICULO where ARTI_COD = :ARTICLE))) then
+        ACCOUNT = USUAL_ACCOUNT(NIIF, KIND, ARTICLE);
+    if (ACCOUNT > '') then return ACCOUNT;
     if (NIIF = 'S') then return NIIF_ACCOUNT(ACCOUNT_OF('N', KIND, SOURCE, ARTICLE, NIT, POINT, BOX, FORM));
     if (SOURCE in ('A', 'P')) then
         return SETTING('INVENTARIO', 'CONTABILIDAD', 'CUENTA GENERAL DE ' ||
             decode(KIND, 'VENTAS', 'VENTAS', 'DEVUELTO', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
+    -- Who was entered at the till has neither accounts nor a district: those of its cash customer. Receipts only know the cash box.
+    POINT = coalesce(POINT, DRAWER_OF(BOX, null));
+    if (SOURCE = 'C' and POINT > 0) then return ACCOUNT_OF(NIIF, KIND, 'P', ARTICLE, NIT, POINT, BOX, FORM);
     return null;
 end^
 
+-- What an interface's letter P stands for: the account of the commercial line of the document's project (K), or else the point of sale (P) for
+-- sales and debts, the article (A) for goods and their cost.
+create or alter procedure PROJECT_SOURCES(TYPE integer, ID integer) returns (KIND varchar(10), SOURCE char(1), ACCOUNT varchar(20))
+as
+declare PROJECT varchar(8);
+begin
+    select coalesce(nullif(D.NEGOCIO, ''), FACT_NEGOCIO) from SALES_DOCUMENTS D
+        left join DEVOLUCIONES_VENTAS on D.TIDO_COD = 33 and DEVT_ID = D.ID left join FACTURAS on FACT_ID = DEVT_FACTID
+        where D.TIDO_COD = :TYPE and D.ID = :ID into PROJECT;
+    for select trim(K.KIND), K.SOURCE, decode(trim(K.KIND), 'VENTAS', LNVT_CTAVNT, 'CARTERA', LNVT_CTACAR, 'INVEN', LNVT_CTAINV, LNVT_CTACOS)
+        from (select 'VENTAS' KIND, 'P' SOURCE from RDB$DATABASE union all select 'CARTERA', 'P' from RDB$DATABASE union all
+            select 'INVEN', 'A' from RDB$DATABASE union all select 'COSTO', 'A' from RDB$DATABASE) K
+        left join PROYECTOS_VENTAS P on PRVT_NUMERO = :PROJECT
+        left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
+        into KIND, SOURCE, ACCOUNT
+    do begin
+        if (ACCOUNT > '') then SOURCE = 'K';
+        suspend;
+    end
+end^
+
 -- A document's cost centre: that of its warehouse (B), seller (V), customer's branch (C) or own branch (S), and of its prefix for
--- what these leave open.
+-- what these leave open. On a prefix of all agencies, warehouse or cash box tell which one it was.
 create or alter procedure COST_CENTRE(TYPE integer, PREFIX varchar(4), SOURCE char(1), WAREHOUSE varchar(2), SELLER integer,
-                                      NIT varchar(20), BRANCH varchar(10))
+                                      NIT varchar(20), BRANCH varchar(10), BOX integer)
 returns (PROJECT varchar(4), CENTRE varchar(4), SUBCENTRE varchar(4))
 as
 declare USUAL_PROJECT varchar(4);
@@ -124,6 +175,8 @@ declare OFFICE integer;
 begin
     select nullif(PREF_PROY, ''), nullif(PREF_CENTRO, ''), nullif(PREF_SUBC, ''), SUCU_ID from PREFIJOS
         where TIDO_COD = :TYPE and PREF_PRE = :PREFIX into USUAL_PROJECT, USUAL_CENTRE, USUAL_SUBCENTRE, OFFICE;
+    if (coalesce(OFFICE, 0) = 0) then
+        OFFICE = coalesce((select nullif(SUCU_ID, 0) from BODEGA where BODE_COD = :WAREHOUSE), (select SUCU_ID from CAJAS where CAJA_ID = :BOX), 0);
     if (SOURCE = 'B') then
         select nullif(BODE_PROY, ''), nullif(BODE_CENTRO, '') from BODEGA where BODE_COD = :WAREHOUSE into PROJECT, CENTRE;
     else if (SOURCE = 'V') then
@@ -215,7 +268,8 @@ begin
         from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
     select 'IVA', BEARS_IT, -sum(VAT) from (
-        select iif(:TYPE = 33 and IVAPORC = 0 and IVAPIE <> 0, (select W.ARTI_COD from VAT_OF_WHOLE W where DEVT_ID = :ID), ARTI_COD) BEARS_IT,
+        select iif(:TYPE in (31, 33) and IVAPORC = 0 and IVAPIE <> 0,
+                (select W.ARTI_COD from VAT_OF_WHOLE W where W.TIDO_COD = :TYPE and W.ID = :ID), ARTI_COD) BEARS_IT,
             coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0) VAT from SALES_LINES where TIDO_COD = :TYPE and ID = :ID) group by 2;
     execute procedure SPREAD('IVA', -VAT, null);
 
@@ -328,9 +382,9 @@ begin
             and not IS_POSTED_FOR(:NIIF, 61, D.RECA_ID, 31, :PREFIX || right(:NUMBER, 6))
         left join PAID_BY(R.RECA_ID, 31, :ID) on true where AMOUNT is not null group by 1, FORM, CAJA_ID, 5;
     -- what was paid in advance stands where its receipt has put it
-    insert into POSTING_AMOUNTS (KIND, OF_TYPE, OF_ID, PAYS_TYPE, PAYS, AMOUNT)
+    insert into POSTING_AMOUNTS (KIND, OF_TYPE, OF_ID, PAYS_TYPE, PAYS, NIT, AMOUNT)
     select 'CARTERA', 61, (select max(RECA_ID) from RECIBOS_CAJA_DETALLE where RCDE_TIPODOC = 45 and RCDE_IDDOC = ANCL_ID), 45,
-        PREF_PRE || right(ANCL_NUMERO, 6), -MVCL_VALOR from MOVIMIENTO_CLIENTES join ANTICIPOS_CLIENTE on ANCL_ID = MVCL_IDREF
+        PREF_PRE || right(ANCL_NUMERO, 6), A.TERC_NIT, -MVCL_VALOR from MOVIMIENTO_CLIENTES join ANTICIPOS_CLIENTE A on ANCL_ID = MVCL_IDREF
         where MVCL_TIPODOC = 31 and MVCL_IDDOC = :ID and MVCL_TIPOREF = 45 and MVCL_ANULADO = 'N';
     insert into POSTING_AMOUNTS (KIND, AMOUNT)
     select 'CARTERA', FACT_TOTAL - (select coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS where KIND starting with 'RT' or KIND in ('CARTERA', 'BONO'))
@@ -343,7 +397,7 @@ begin
 
     merge into POSTING_AMOUNTS using (select F.TERC_NIT, F.PTVT_ID, CAJA_ID, F.BODE_COD, VEND_COD, FACT_SUCURSAL, FACT_VENCE, FACT_PROY,
         FACT_CENTRO, FACT_SUBC from FACTURAS F left join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID where FACT_ID = :ID) F on 1 = 1
-    when matched then update set NIT = TERC_NIT, POINT = PTVT_ID, BOX = coalesce(BOX, CAJA_ID), WAREHOUSE = BODE_COD, SELLER = VEND_COD,
+    when matched then update set NIT = coalesce(NIT, TERC_NIT), POINT = PTVT_ID, BOX = coalesce(BOX, CAJA_ID), WAREHOUSE = BODE_COD, SELLER = VEND_COD,
         BRANCH = FACT_SUCURSAL, DUE = FACT_VENCE, PROJECT = coalesce(PROJECT, FACT_PROY), CENTRE = coalesce(CENTRE, FACT_CENTRO),
         SUBCENTRE = coalesce(SUBCENTRE, FACT_SUBC);
 end^
@@ -512,6 +566,7 @@ begin
     merge into POSTING_AMOUNTS using (select TERC_NIT, CAJA_ID from RECIBOS_CAJA where RECA_ID = :ID) R on 1 = 1
     when matched then update set NIT = TERC_NIT, BOX = CAJA_ID;
 end^
+
 -- What a payment brings to the bank leaves where the sale has put it, or else the account of its form.
 create or alter procedure BANKED(TYPE integer, ID integer, NIIF char(1))
 as
@@ -564,8 +619,23 @@ begin
     execute procedure BANKED(64, ID, NIIF);
 end^
 
--- Gives each amount the source of its account, and adds the interface's extra lines; a delivery note that had none takes none back. What has
--- no account of its own goes where it belongs: foot amounts and consumption taxes with the sales, a VAT relief with the VAT. What a customer
+-- At what rate a sale or delivery note has an additional line: on this account, or on those that its own interface had for the same amount.
+-- 0: it has none, and takes none back. Null: it isn't posted.
+create or alter function ADDED_AT_SALE(TYPE integer, ID integer, ACCOUNT varchar(20), OF_AMOUNT varchar(20), RATE numeric(15,4)) returns numeric(15,4)
+as
+declare ENTRIES integer;
+declare INTERFAZ integer;
+begin
+    if (coalesce(TYPE, 0) not in (31, 32)) then return null;
+    select CNTB_ID, CNTB_INTERFAZ from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :ID into ENTRIES, INTERFAZ;
+    if (ENTRIES is null) then return null;
+    return coalesce((select max(coalesce(CNDE_PORC, :RATE)) from CONTABILIZACION_DET where CNTB_ID = :ENTRIES and CNDE_ITEM < 100000
+        and (CNDE_CUENTA = :ACCOUNT or CNDE_CUENTA in (select INVC_CUENTA from INTERFAZ_VENTAS_CTAS
+            where INVE_ID = :INTERFAZ and INVC_BASE = :OF_AMOUNT))), 0);
+end^
+
+-- Gives each amount the source of its account, and adds the interface's extra lines: what comes back takes those of its sale along. What has no
+-- account of its own goes where it belongs: foot amounts and consumption taxes with the sales, a VAT relief with the VAT. What a customer
 -- withholds he doesn't owe, whatever the interface says: it goes to his own account for it.
 create or alter procedure APPLY_INTERFACE(INTERFAZ integer, NIIF char(1))
 as
@@ -579,15 +649,16 @@ begin
         exit;
     end
     insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, BASE, RATE, AMOUNT, NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH)
-    select 'CTAS', 'K', iif(:NIIF = 'S', NIIF_ACCOUNT(INVC_CUENTA), INVC_CUENTA), BASE, INVC_PORC,
-        round(BASE * INVC_PORC / 100, 2) * iif(INVC_DB = 'S', 1, -1), NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH
-    from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH, OF_TYPE, OF_ID from POSTING_AMOUNTS) cross join (
-        select INVC_CUENTA, INVC_PORC, INVC_DB, INVC_VALOR, (select abs(sum(A.AMOUNT)) from POSTING_AMOUNTS A
-            where A.KIND = decode(INVC_BASE, 'SUBTOTAL', 'VENTAS', 'ADICIONAL', 'ADIC', 'DESCUENTO', 'DTO', INVC_BASE)
-                or INVC_BASE = 'TOTAL' and (A.KIND in ('CARTERA', 'BONO') or A.KIND starting with 'RT')) BASE
-        from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ
-    ) where BASE >= coalesce(INVC_VALOR, 0) and BASE > 0 and (OF_TYPE is distinct from 32
-        or exists(select * from CONTABILIZACION join INTERFAZ_VENTAS_CTAS on INVE_ID = CNTB_INTERFAZ where CNTB_TIPOREF = 32 and CNTB_IDREF = OF_ID));
+    select 'CTAS', 'K', iif(:NIIF = 'S', NIIF_ACCOUNT(INVC_CUENTA), INVC_CUENTA), BASE, coalesce(SOLD_AT, INVC_PORC),
+        round(BASE * coalesce(SOLD_AT, INVC_PORC) / 100, 2) * iif(INVC_DB = 'S', 1, -1), NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH
+    from (select P.*, C.*, ADDED_AT_SALE(OF_TYPE, OF_ID, INVC_CUENTA, INVC_BASE, INVC_PORC) SOLD_AT
+        from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH, OF_TYPE, OF_ID from POSTING_AMOUNTS
+            where PAYS_TYPE is distinct from 45) P cross join (         -- somebody else may have paid that
+            select INVC_CUENTA, INVC_BASE, INVC_PORC, INVC_DB, INVC_VALOR, (select abs(sum(A.AMOUNT)) from POSTING_AMOUNTS A
+                where A.KIND = decode(INVC_BASE, 'SUBTOTAL', 'VENTAS', 'ADICIONAL', 'ADIC', 'DESCUENTO', 'DTO', INVC_BASE)
+                    or INVC_BASE = 'TOTAL' and (A.KIND in ('CARTERA', 'BONO') or A.KIND starting with 'RT')) BASE
+            from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ) C
+    ) where BASE > 0 and (SOLD_AT > 0 or SOLD_AT is null and BASE >= coalesce(INVC_VALOR, 0));
 
     update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null and exists(
         select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = 'CARTERA' and I.SOURCE in ('F', 'J'));
@@ -699,22 +770,24 @@ declare WAREHOUSE varchar(2);
 declare SELLER integer;
 declare NIT varchar(20);
 declare BRANCH varchar(10);
+declare BOX integer;
 declare FIRST_ITEM integer;
 begin
     FIRST_ITEM = iif(NIIF = 'S', 100000, 0);
-    for select distinct WAREHOUSE, SELLER, NIT, BRANCH from POSTING_AMOUNTS where coalesce(PROJECT, '') = ''
-        into WAREHOUSE, SELLER, NIT, BRANCH
+    for select distinct WAREHOUSE, SELLER, NIT, BRANCH, BOX from POSTING_AMOUNTS where coalesce(PROJECT, '') = ''
+        into WAREHOUSE, SELLER, NIT, BRANCH, BOX
     do begin
-        execute procedure COST_CENTRE(TYPE, PREFIX, CENTRE_SOURCE, WAREHOUSE, SELLER, NIT, BRANCH)
+        execute procedure COST_CENTRE(TYPE, PREFIX, CENTRE_SOURCE, WAREHOUSE, SELLER, NIT, BRANCH, BOX)
             returning_values PROJECT, CENTRE, SUBCENTRE;
         update POSTING_AMOUNTS set PROJECT = :PROJECT, CENTRE = :CENTRE, SUBCENTRE = :SUBCENTRE
             where coalesce(PROJECT, '') = '' and WAREHOUSE is not distinct from :WAREHOUSE and SELLER is not distinct from :SELLER
-                and NIT is not distinct from :NIT and BRANCH is not distinct from :BRANCH;
+                and NIT is not distinct from :NIT and BRANCH is not distinct from :BRANCH and BOX is not distinct from :BOX;
     end
-    update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, iif(:TYPE = 33 and SOURCE = 'A',
-        decode(KIND, 'VENTAS', 'DEVUELTO', 'IVA', 'IVADEV', KIND), KIND), SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
+    update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, case when KIND = 'CARTERA' and 45 in (OF_TYPE, PAYS_TYPE) then 'ANTICIPO'
+        when :TYPE = 33 and SOURCE = 'A' then decode(KIND, 'VENTAS', 'DEVUELTO', 'IVA', 'IVADEV', KIND) else KIND end,
+        SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
     update POSTING_AMOUNTS set ACCOUNT = coalesce(ACCOUNT_AT_SALE(:NIIF, KIND, ARTICLE, OF_TYPE, OF_ID), ACCOUNT)
-        where OF_ID > 0 and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('VENTAS', 'IVA') and SOURCE = 'A');
+        where OF_ID > 0 and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('VENTAS', 'IVA', 'COSTO') and SOURCE = 'A');
     update POSTING_AMOUNTS set ACCOUNT = '' where ACCOUNT is null;
 
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;
@@ -747,13 +820,19 @@ declare ERROR_TYPE integer;
 declare VOUCHER_TYPE varchar(3);
 declare VOUCHER_PREFIX varchar(4);
 declare CENTRE_SOURCE char(1) = 'P';
+declare IN_BOOK varchar(5) = '';
 begin
     ERROR_TYPE = TYPE + iif(NIIF = 'S', 1000, 0);
     delete from ERRORES where ERRO_TIPODOC in (:ERROR_TYPE, :TYPE + 1000) and ERRO_IDDOC = :ID;
 
     select TICO_COD, PRCO_PRE, INVE_CONFIRMAR, INVE_CENTRO from INTERFAZ_VENTAS where INVE_ID = :INTERFAZ and TIDO_COD = :TYPE
         into VOUCHER_TYPE, VOUCHER_PREFIX, VER, CENTRE_SOURCE;
-    if (row_count > 0) then execute procedure APPLY_INTERFACE(INTERFAZ, NIIF);
+    if (row_count > 0) then
+    begin
+        execute procedure APPLY_INTERFACE(INTERFAZ, NIIF);
+        merge into POSTING_AMOUNTS A using (select * from PROJECT_SOURCES(:TYPE, :ID)) P on P.KIND = A.KIND and A.SOURCE = 'P'
+            when matched then update set SOURCE = P.SOURCE, ACCOUNT = P.ACCOUNT;
+    end
     else begin
         if (not exists(select * from INTERFAZ_CAJA where INCJ_ID = :INTERFAZ and TIDO_COD = :TYPE)
             and not exists(select * from INTERFAZ_BANCOS where INBC_ID = :INTERFAZ and TIDO_COD = :TYPE)) then exit;
@@ -782,13 +861,15 @@ begin
     end
     else execute procedure WRITE_LINES(IDCNT, TYPE, PREFIX, NUMBER, NOTE, NIIF, coalesce(CENTRE_SOURCE, 'P'));
 
+    if (NIIF = 'S' and not exists(select * from ERRORES where ERRO_TIPODOC = :TYPE and ERRO_IDDOC = :ID and ERRO_CODIGO = 2)) then
+        IN_BOOK = ' NIIF';                                -- else both lack it
     insert into ERRORES (ERRO_TIPODOC, ERRO_IDDOC, ERRO_CODIGO, ERRO_CADENA)
     select :ERROR_TYPE, :ID, 1, 'La interfaz no indica tipo y prefijo del comprobante.' from RDB$DATABASE
         where coalesce(:VOUCHER_TYPE, '') = '' or coalesce(:VOUCHER_PREFIX, '') = ''
     union all
-    select :ERROR_TYPE, :ID, 2, 'Falta la cuenta de ' || decode(KIND, 'PAGO', 'forma de pago', 'INVEN', 'inventario', 'DTO', 'descuento',
-        'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA', 'RTICA',
-        'retención de ICA', 'RTCREE', 'retención de CREE', lower(KIND))
+    select :ERROR_TYPE, :ID, 2, 'Falta la cuenta' || :IN_BOOK || ' de ' || decode(KIND, 'PAGO', 'forma de pago', 'INVEN', 'inventario',
+        'DTO', 'descuento', 'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA',
+        'RTICA', 'retención de ICA', 'RTCREE', 'retención de CREE', lower(KIND))
         || coalesce(' para ' || left(list(iif(SOURCE = 'A', ARTICLE, null), ', '), 150), '') || '.'
         from POSTING_AMOUNTS where ACCOUNT = '' and AMOUNT <> 0 group by KIND
     union all
@@ -863,7 +944,7 @@ declare PREFIX varchar(4);
 declare NUMBER varchar(8);
 begin
     select CNTB_TIPOREF, CNTB_IDREF, CNTB_TIPOCOMP, CNTB_PREFCNT, CNTB_NUMERO, CNTB_FECHA from CONTABILIZACION where CNTB_ID = :IDCNT
-        into TYPE, ID, VOUCHER_TYPE, PREFIX, NUMBER, DATED;
+        with lock into TYPE, ID, VOUCHER_TYPE, PREFIX, NUMBER, DATED;
     if (KEEPS_BOTH_BOOKS(left(DATED, 4))) then execute procedure COMPLETE_NIIF(IDCNT);
     select left(list(CODE || ':' || PROBLEM, ' '), 2000) from (
         select 1 CODE, 'La interfaz no indica tipo y prefijo del comprobante.' PROBLEM from RDB$DATABASE
@@ -880,13 +961,11 @@ begin
     update CONTABILIZACION set CNTB_PROCESADO = 'S', CNTB_NUMERO = :NUMBER where CNTB_ID = :IDCNT;
 end^
 
--- Cash sales, and what comes back of them, may be left to the day's close.
+-- Cash sales may be left to the day's close; what comes back of them is posted at once.
 create or alter function WAITS_FOR_CLOSE(NAME varchar(20), ID integer) returns boolean
 as
 begin
-    if (NAME not in ('FACTURA', 'DEVOLCLI') or IS_SET('FACTURAS',
-        'CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO')) then return false;
-    if (NAME = 'DEVOLCLI') then ID = (select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :ID);
+    if (NAME <> 'FACTURA' or IS_SET('FACTURAS', 'CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO')) then return false;
     return exists(select * from SALE_AUTHORISATIONS where FACT_ID = :ID and FACT_ID <> 0 and AUTO_CONTADO = 'S');
 end^
 

@@ -53,7 +53,8 @@ begin
     suspend;
 end^
 
--- The lines of any document of goods; amounts are divided by RATE. PRNETO is what a unit costs after its discounts.
+-- The lines of any document of goods; amounts are divided by RATE. PRNETO is what a unit costs after its discounts. SUBTOTIT holds the
+-- taxes that the price does, and the consumption tax where the document's subtotal does.
 create or alter procedure PRINTED_LINES(TIPO integer, ID integer, RATE double precision)
 returns (ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar(255), CANT numeric(18,4), UNIDAD varchar(8),
     FACTOR numeric(18,4), LOTE varchar(15), LISTAPR integer, REFITEM varchar(60), OBSITEM blob sub_type text, BODITEM varchar(2),
@@ -74,8 +75,9 @@ begin
                 - iif(L.CANT = 0, 0, (coalesce(L.DTOM1, 0) + coalesce(L.DTOM2, 0) + coalesce(L.DTOM3, 0)) / L.CANT)) / :RATE,
             L.IVAPORC, L.IVAMONTO / :RATE, L.CONSUMO / :RATE, L.INALCM / :RATE,
             (L.CANT * L.DTOMONTO + coalesce(L.DTOM1, 0) + coalesce(L.DTOM2, 0) + coalesce(L.DTOM3, 0)) / :RATE,
-            (L.TOTAL - coalesce(L.IVAMONTO, 0) - coalesce(L.CONSUMO, 0) - coalesce(L.INALCM, 0)) / :RATE, L.TOTAL / :RATE,
-            L.USADO, L.DEVUELTO,
+            (L.TOTAL - iif(:INCLUDED = 'S', 0, coalesce(L.IVAMONTO, 0)
+                + iif(:TIPO in (32, 34, 35), 0, coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)))) / :RATE,
+            L.TOTAL / :RATE, L.USADO, L.DEVUELTO,
             P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
             P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
         from PAPER_LINES L
@@ -117,7 +119,8 @@ begin
         from PAPER_LINES L
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1)
-            on TAIV_PORC = iif(:TIPO = 33 and IVAPORC = 0 and IVAPIE <> 0, (select W.IVAPORC from VAT_OF_WHOLE W where DEVT_ID = :ID), IVAPORC)
+            on TAIV_PORC = iif(:TIPO in (31, 33) and IVAPORC = 0 and IVAPIE <> 0,
+                (select W.IVAPORC from VAT_OF_WHOLE W where W.TIDO_COD = :TIPO and W.ID = :ID), IVAPORC)
         where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
         group by 1, 2)
     select TARIFF, FREE, BASE + iif(row_number() over (order by abs(BASE) desc) = 1, :NET - sum(BASE) over (), 0),
@@ -381,6 +384,7 @@ begin
     do suspend;
 end^
 
+-- Where articles say what is withheld, it is of these.
 create or alter procedure IMPR_CERTRETE(ID integer)
 returns (PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), NOMTERCERO varchar(60), SUCURSAL varchar(10),
     SUBTOTAL numeric(15,2), RTEFTEPORC numeric(15,2), RTEFTEMONTO numeric(15,2), DV varchar(2), DIRECCION varchar(60), CIUDAD varchar(40),
@@ -388,11 +392,13 @@ returns (PREF varchar(4), NUMERO varchar(8), FECHA date, NIT varchar(20), NOMTER
 as
 begin
     for select PREF_PRE, FACT_NUMERO, FACT_FECHA, TERC_NIT, FACT_NOMTERC, FACT_SUCURSAL,
-            FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO + coalesce(FACT_DEC2799, 0)
-                - (select coalesce(sum(coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)), 0) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID),
-            FACT_RTFTEPOR, FACT_RTFTEMONTO,
+            coalesce(OF_ARTICLES, FACT_TOTAL - FACT_EXTRA - FACT_IVAMONTO + coalesce(FACT_DEC2799, 0)
+                - (select coalesce(sum(coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0)), 0) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID)),
+            coalesce(PROPORTION(FACT_RTFTEMONTO, 100, OF_ARTICLES, -2), FACT_RTFTEPOR), FACT_RTFTEMONTO,
             C.DV, C.DIRECCION, C.CIUDAD, C.TELEFONO, C.CONTACTO, C.FAX, C.CEL
         from FACTURAS F left join PRINTED_CUSTOMER(F.TERC_NIT, F.FACT_SUCURSAL) C on 1 = 1
+        left join (select FACT_ID ID, nullif(sum(AMOUNT), 0) OF_ARTICLES from FACTURAS I left join WITHHELD_BY_ARTICLE(I.FACT_ID) on true
+            where FACT_ID = :ID and FACT_RTFTEPOR = 0 and RTFTE > 0 group by 1) on ID = F.FACT_ID
         where FACT_ID = :ID and FACT_RTFTEMONTO <> 0
         into PREF, NUMERO, FECHA, NIT, NOMTERCERO, SUCURSAL, SUBTOTAL, RTEFTEPORC, RTEFTEMONTO, DV, DIRECCION, CIUDAD, TELEFONO, CONTACTO, FAX, CEL
     do suspend;

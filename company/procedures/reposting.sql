@@ -32,20 +32,23 @@ as
 declare LAST_VOUCHER integer;
 begin
     LAST_VOUCHER = gen_id(ID_COMPROBANTE_ENCABEZADO, 0);
-    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, INVEN, COSTO, DEVUELTO, IVADEV)
+    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, INVEN, COSTO, VENTAS, DEVUELTO, IVA, IVADEV)
     select :ARTICLE, NIIF, :LAST_VOUCHER, ACCOUNT_OF(NIIF, 'INVEN', 'A', :ARTICLE, null, null, null, null),
-        ACCOUNT_OF(NIIF, 'COSTO', 'A', :ARTICLE, null, null, null, null), ACCOUNT_OF(NIIF, 'DEVUELTO', 'A', :ARTICLE, null, null, null, null),
+        ACCOUNT_OF(NIIF, 'COSTO', 'A', :ARTICLE, null, null, null, null), ACCOUNT_OF(NIIF, 'VENTAS', 'A', :ARTICLE, null, null, null, null),
+        ACCOUNT_OF(NIIF, 'DEVUELTO', 'A', :ARTICLE, null, null, null, null), ACCOUNT_OF(NIIF, 'IVA', 'A', :ARTICLE, null, null, null, null),
         ACCOUNT_OF(NIIF, 'IVADEV', 'A', :ARTICLE, null, null, null, null)
     from (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
-    where not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
+    where :LAST_VOUCHER > 0 and not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
 end^
 
--- An account that an article had when a voucher was written; null: it has it still.
+-- An account that an article had when a voucher was written; null: it has it still, or the voucher was posted again since. What was sold comes
+-- back on the accounts for returns.
 create or alter function FORMER_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), VOUCHER integer) returns varchar(20)
 as
 begin
     return (select first 1 decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', DEVUELTO, 'IVA', IVADEV) from FORMER_ACCOUNTS
-        where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER order by UNTIL);
+        where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER and exists(select * from BOOK_LINES L where L.NIIF = :NIIF
+            and ENCO_CONSEC = :VOUCHER and CUEN_COD = decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'IVA', IVA)) order by UNTIL);
 end^
 
 -- Where a voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then.
@@ -55,10 +58,7 @@ as
 declare ACCOUNT varchar(20);
 begin
     if (SOURCE = 'A') then ACCOUNT = FORMER_ACCOUNT(RULES, KIND, ARTICLE, VOUCHER);
-    if (RULES <> NIIF) then ACCOUNT = NIIF_ACCOUNT(ACCOUNT);
-    if (ACCOUNT > '' and exists(select * from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD = :ACCOUNT)) then
-        return ACCOUNT;                                   -- it wasn't posted again since
-    ACCOUNT = iif(SOURCE = 'K', OWN, ACCOUNT_OF(RULES, KIND, SOURCE, ARTICLE, null, null, null, null));
+    if (ACCOUNT is null) then ACCOUNT = iif(SOURCE = 'K', OWN, ACCOUNT_OF(RULES, KIND, SOURCE, ARTICLE, null, null, null, null));
     return iif(RULES <> NIIF, NIIF_ACCOUNT(ACCOUNT), ACCOUNT);
 end^
 
@@ -80,6 +80,8 @@ begin
             max(iif(KIND = 'COSTO', ACCOUNT, null))
         from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = :RULES and KIND in ('INVEN', 'COSTO') and SOURCE <> 'N'
         into GOODS_SOURCE, GOODS_ACCOUNT, COST_SOURCE, COST_ACCOUNT;
+    if (GOODS_SOURCE = 'P') then select SOURCE, ACCOUNT from PROJECT_SOURCES(:TYPE, :ID) where KIND = 'INVEN' into GOODS_SOURCE, GOODS_ACCOUNT;
+    if (COST_SOURCE = 'P') then select SOURCE, ACCOUNT from PROJECT_SOURCES(:TYPE, :ID) where KIND = 'COSTO' into COST_SOURCE, COST_ACCOUNT;
 
     for select ARTI_COD || '', round(-sum(cast(MVAR_CANT as double precision) * coalesce(C.MVAR_COSTO, M.MVAR_COSTO)), 2)
             - round(-sum(cast(MVAR_CANT as double precision) * M.MVAR_COSTO), 2)
@@ -133,6 +135,39 @@ begin
     merge into MOVIMIENTO_ARTICULO M using COSTO_CORREGIDO C on M.MVAR_CONS = C.MVAR_CONS
         when matched then update set MVAR_COSTO = C.MVAR_COSTO;
     delete from COSTO_CORREGIDO;
+end^
+
+-- Where sales stand in the cost centre of their seller, one whose seller is corrected moves to his, with what came back of it. Lines that an
+-- accountant has put elsewhere stay, and so do closed months.
+create or alter procedure MOVE_TO_SELLER(INVOICE integer, PREFIX varchar(4), FORMER integer, SELLER integer)
+as
+declare WAREHOUSE varchar(2);
+declare PROJECT varchar(4);
+declare CENTRE varchar(4);
+declare SUBCENTRE varchar(4);
+declare NEW_PROJECT varchar(4);
+declare NEW_CENTRE varchar(4);
+declare NEW_SUBCENTRE varchar(4);
+declare TYPE integer;
+declare DOCUMENT integer;
+declare VOUCHER integer;
+begin
+    if (not exists(select * from INTERFAZ_VENTAS where INVE_ID = POSTED_BY(31, :INVOICE, :PREFIX) and INVE_CENTRO = 'V')) then exit;
+    WAREHOUSE = (select BODE_COD from FACTURAS where FACT_ID = :INVOICE);
+    execute procedure COST_CENTRE(31, PREFIX, 'V', WAREHOUSE, FORMER, null, null, null) returning_values PROJECT, CENTRE, SUBCENTRE;
+    execute procedure COST_CENTRE(31, PREFIX, 'V', WAREHOUSE, SELLER, null, null, null) returning_values NEW_PROJECT, NEW_CENTRE, NEW_SUBCENTRE;
+    for select T, I, ENCO_CONSEC from (select 31 T, :INVOICE I from RDB$DATABASE union all select 33, DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = :INVOICE)
+        left join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = T and ENCO_IDREF = I
+        where CLOSED_UNTIL(ENCO_FECHA) is null into TYPE, DOCUMENT, VOUCHER
+    do begin
+        update COMPROBANTE_DETALLE set PROY_COD = :NEW_PROJECT, CENT_COD = :NEW_CENTRE, SUBC_COD = :NEW_SUBCENTRE
+            where ENCO_CONSEC = :VOUCHER and PROY_COD = :PROJECT and CENT_COD = :CENTRE and SUBC_COD is not distinct from :SUBCENTRE;
+        update COMPROBANTE_DETALLE_NIIF set PROY_COD = :NEW_PROJECT, CENT_COD = :NEW_CENTRE, SUBC_COD = :NEW_SUBCENTRE
+            where ENCO_CONSEC = :VOUCHER and PROY_COD = :PROJECT and CENT_COD = :CENTRE and SUBC_COD is not distinct from :SUBCENTRE;
+        update CONTABILIZACION_DET set CNDE_PROY = :NEW_PROJECT, CNDE_CENTRO = :NEW_CENTRE, CNDE_SUBC = :NEW_SUBCENTRE
+            where CNTB_ID = (select CNTB_ID from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :DOCUMENT)
+                and CNDE_PROY = :PROJECT and CNDE_CENTRO = :CENTRE and CNDE_SUBC is not distinct from :SUBCENTRE;
+    end
 end^
 
 set term ; ^

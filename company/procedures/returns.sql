@@ -141,8 +141,17 @@ begin
         from TAKEN_IN_EXCHANGE(:INVOICE) X join FACTURAS on FACT_ID = :INVOICE), 0);
 end^
 
+-- Whether goods came back with an invoice's, but for one return, that it hadn't sold.
+create or alter function BROUGHT_OTHERS(INVOICE integer, RETURNED integer) returns boolean
+as
+begin
+    return exists(select * from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID + 0        -- from the invoice on
+        where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and D.DEVT_ID not in (0, :RETURNED)
+        and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD));
+end^
+
 -- What the returns of an invoice, but for one of them, have left of its amounts. ITEMS: how many lines came back; UNIT: how roughly it was
--- calculated, or is now.
+-- calculated, or is now; less than 0 where other goods came along, which are no part of it.
 create or alter procedure LEFT_OF_SALE(INVOICE integer, RETURNED integer)
 returns (ITEMS integer, UNIT numeric(18,4), ADICIONAL numeric(18,2), EXTRA numeric(18,2), DTOMONTO numeric(18,2), IVAMONTO numeric(18,2),
     DEC2799 numeric(18,2), TOTAL numeric(18,2), RTFTEMONTO numeric(18,2), RTIVAMONTO numeric(18,2), RTICAMONTO numeric(18,2),
@@ -165,6 +174,7 @@ begin
                 -DEVT_IVAMONTO, -DEVT_DEC2799, -DEVT_TOTAL, -DEVT_RTFTEMONTO, -DEVT_RTIVAMONTO, -DEVT_RTICAMONTO, -DEVT_RTCREEM
             from DEVOLUCIONES_VENTAS R where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID not in (0, :RETURNED))
         into ITEMS, ADICIONAL, EXTRA, DTOMONTO, IVAMONTO, DEC2799, TOTAL, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM;
+    if (BROUGHT_OTHERS(INVOICE, RETURNED)) then UNIT = -1;
     if (TOTAL is not null) then suspend;
 end^
 
@@ -277,7 +287,7 @@ declare TYPE integer;
 declare DOCUMENT integer;
 begin
     execute procedure CHECK_RETURN(ID);
-    select DEVT_FACTID, D.TERC_NIT, DEVT_FECHA, DEVT_USUARIO, P.SUCU_ID, USUAL_BOX(DEVT_USUARIO, D.PTVT_ID),
+    select DEVT_FACTID, D.TERC_NIT, DEVT_FECHA, DEVT_USUARIO, coalesce(nullif(P.SUCU_ID, 0), SALE_AGENCY(33, DEVT_ID, D.PTVT_ID)), USUAL_BOX(DEVT_USUARIO, D.PTVT_ID),
         coalesce(DEVT_APLICA, 'N') || coalesce(DEVT_EGRESO, 'N') || coalesce(DEVT_BONOPAGO, 'N')
         from DEVOLUCIONES_VENTAS D left join PREFIJOS P on P.TIDO_COD = 33 and P.PREF_PRE = D.PREF_PRE
         where DEVT_ID = :ID and DEVT_FACTID <> 0
@@ -288,9 +298,7 @@ begin
 
     -- All returns of an invoice together credit no more than it charged, unless other goods came along.
     EXCESS = minvalue(-KEPT_OF_SALE(INVOICE), CREDIT);
-    if (EXCESS > 0 and not exists(select * from DEVOLUCIONES_VENTAS_DETALLE L join DEVOLUCIONES_VENTAS D on D.DEVT_ID = L.DEVT_ID
-            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N'
-            and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD))) then
+    if (EXCESS > 0 and not BROUGHT_OTHERS(INVOICE, 0)) then
     begin
         -- no more is withheld than the invoice withheld either: what falls away leaves the total too
         merge into DEVOLUCIONES_VENTAS D using (select coalesce(FACT_RTFTEMONTO, 0) - coalesce(sum(DEVT_RTFTEMONTO), 0) SOURCE,

@@ -88,7 +88,7 @@ begin
 end^
 
 -- The foot of such a return. Discount and withholdings are the invoice's, in proportion; additional and extra value come back with its last
--- goods, which take all that is left of its amounts (TAKE_REST).
+-- goods, which take all that is left of its amounts (TAKE_REST). Who types a return has the same from src/sales/foot.cpp.
 create or alter procedure RETURNED_FOOT(INVOICE integer, GOODS varchar(8000))
 returns (DTOPOR numeric(18,4), DTOMONTO numeric(18,2), ADICIONAL numeric(18,2), EXTRA numeric(18,2), IVAMONTO numeric(18,2), DEC2799 numeric(18,2),
     TOTAL numeric(18,2), RTFTE numeric(18,2), RTIVA numeric(18,2), RTICA numeric(18,2), RTCREE numeric(18,2), CREDIT numeric(18,2))
@@ -137,7 +137,7 @@ begin
     select sum(L.TOTAL), sum(L.IVAMONTO), sum(L.CONSUMO), sum(L.INALCM), sum(PROPORTION(L.DTOMONTO, CANT, 1, -4)),
         sum(iif(:relieves and RELIEF_OF_LINE(31, :INVOICE, ITEM) <> 0, L.IVAMONTO, 0)), max(abs(L.HELD - CANT)) <= 0.001
         from RETURNED_LINES(:INVOICE, :GOODS) L into LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, RELIEVED, IS_REST;
-    if (IS_REST) then
+    if (IS_REST and not BROUGHT_OTHERS(INVOICE, 0)) then
     begin
         select L.DTOMONTO, L.ADICIONAL, L.EXTRA, L.IVAMONTO, L.DEC2799, L.TOTAL, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM
             from LEFT_OF_SALE(:INVOICE, 0) L into DTOMONTO, ADICIONAL, EXTRA, IVAMONTO, DEC2799, TOTAL, RTFTE, RTIVA, RTICA, RTCREE;
@@ -170,7 +170,7 @@ begin
     suspend;
 end^
 
--- Where articles say what is withheld: what an invoice's lines weigh, and those parts that come back.
+-- Where articles say what is withheld: what an invoice's lines weigh, and those parts that come back, as in src/sales/totals.cpp.
 create or alter procedure WITHHELD_OF_LINES(INVOICE integer, GOODS varchar(8000))
 returns (ALL_OF numeric(18,4), BACK numeric(18,4), CREE_ALL numeric(18,4), CREE_BACK numeric(18,4))
 as
@@ -294,7 +294,7 @@ as
 declare OWED numeric(18,2);
 begin
     if (not exists(select * from CAJAS where CAJA_ID = :BOX)) then exception RULE NAME || ': falta la caja para los recibos.';
-    if (EXCESS > MONEY) then exception RULE NAME || ': el exedente no puede ser mayor que lo recibido.';
+    if (EXCESS > MONEY) then exception RULE NAME || ': el excedente no puede ser mayor que lo recibido.';
     select SALDO from SALDO_DOC_CARTERA(31, :INVOICE, date '9999-12-31', 0) into OWED;
     if (MONEY - EXCESS + DISCOUNT + RTFTE + RTIVA + RTICA > OWED) then
         exception RULE NAME || ': se recibió más de lo que debe. Saldo: ' || cast(OWED as numeric(18,2));
@@ -368,7 +368,8 @@ begin
     if ((select count(*) from FACTURAS_DETALLE where FACT_ID = -:ID) > (select min(AUTO_ITEMS) from AUTORIZACIONES
             where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
         exception RULE NAME || ': no caben tantos items en una factura ' || PREFIX || '.';
-    -- who paid for some of his goods has brought as much of what the invoice asks for, without cents where invoices have none
+    -- who paid for some of his goods has brought as much of what the invoice asks for, without cents where invoices have none; the sheet
+    -- has shown the same (src/routes/resales.cpp)
     select sum(iif(RUTF_CANCELA = 'S', RUTF_TOTAL, 0)), sum(RUTF_TOTAL) from RUTERO_REFACTURA where RUTE_ID = :SHEET and RUTF_IDFACT = :ID
         into PAID, WHOLE;
     select iif(:PAID = :WHOLE, NET, PROPORTION(NET, :PAID, :WHOLE, minvalue(0, (select totals from SALE_RULES(31, 0)))))

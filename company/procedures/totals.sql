@@ -44,6 +44,18 @@ begin
     suspend;
 end^
 
+-- Whether the prices of an invoice without VAT held the consumption tax; null: none of its lines says so.
+create or alter function HAD_CONSUMPTION_IN_PRICE(INVOICE integer) returns boolean
+as
+begin
+    return (select first 1 abs(NET - PAID) < abs(NET - PAID + CONSUMED) from (
+        select FADE_TOTAL - FADE_IVAMONTO PAID, FADE_CONSUMO + coalesce(FADE_INALCM, 0) CONSUMED,
+            cast(FADE_CANT as double precision) * FADE_PRUNIT * (100 - coalesce(FADE_DTOPORC, 0)) / 100
+                * (100 - coalesce(FADE_DTO1, 0)) / 100 * (100 - coalesce(FADE_DTO2, 0)) / 100 * (100 - coalesce(FADE_DTO3, 0)) / 100 NET
+        from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
+        where F.FACT_ID = :INVOICE and FACT_IVAINC = 'N' and FADE_CONSUMO > 0 and FADE_CANT > 0));
+end^
+
 -- Whether decree 1818 frees an article of its taxes where this prefix sells it.
 create or alter function IS_FREE(ARTICLE varchar(15), TYPE integer, PREFIX varchar(4)) returns boolean
 as
@@ -115,6 +127,7 @@ begin
         discountOfLines = SHOWS_LINE_DISCOUNTS(INVOICE);
         vatOfSubtotal = TAXES_SUBTOTAL(INVOICE);
         nationalTax = exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_INALCM <> 0);
+        consumptionInPrice = coalesce(HAD_CONSUMPTION_IN_PRICE(INVOICE), consumptionInPrice);
         relieves = exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0);
     end
 
@@ -297,7 +310,7 @@ declare DISCOUNT numeric(18,2);
 declare KEPT double precision = 1;                        -- by the discount
 declare RATE double precision;                            -- of all goods, where the subtotal is taxed
 declare SHARED integer;
-declare LEAST numeric(18,4);
+declare SOLD integer;
 declare ITEM integer;
 declare PIE numeric(18,2);
 declare IVAPIE numeric(18,2);
@@ -307,17 +320,18 @@ begin
         from SALES_DOCUMENTS D left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where D.TIDO_COD = :TYPE and D.ID = :ID
         into SALE, VAT, ADDED, DISCOUNT;
     select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)), sum(coalesce(IVAMONTO, 0)),
-        :SALE - sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)), count(nullif(PIE, 0)) + count(nullif(IVAPIE, 0)), min(CANT)
-        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID into LINES, OF_VAT, SALE, SHARED, LEAST;
+        :SALE - sum(coalesce(CONSUMO, 0) + coalesce(INALCM, 0)), count(nullif(PIE, 0)) + count(nullif(IVAPIE, 0))
+        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID into LINES, OF_VAT, SALE, SHARED;
     if (SALE is null or SALE = LINES and VAT = OF_VAT and SHARED = 0) then exit;
     -- that of the lines may only be shown there
     if (LINES <> 0 and abs(SALE - LINES - ADDED + DISCOUNT) < DISCOUNT / 2) then KEPT = 1 - cast(DISCOUNT as double precision) / LINES;
-    if (TYPE = 31 and LEAST < 0 and TAXES_SUBTOTAL(ID)) then
-        select first 1 IVAPORC / 100e0 from SALES_LINES where TIDO_COD = 31 and ID = :ID order by ITEM desc into RATE;
+    SOLD = iif(TYPE = 31, ID, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID));
+    if (SOLD <> 0 and TAXES_SUBTOTAL(SOLD)) then
+        select first 1 IVAPORC / 100e0 from SALES_LINES where TIDO_COD = 31 and ID = :SOLD order by ITEM desc into RATE;
     for with PARTS as (
             select ITEM, TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) NET, coalesce(IVAMONTO, 0) TAX
             from SALES_LINES where TIDO_COD = :TYPE and ID = :ID),
-        OWN as (select P.*, NET * :KEPT GOODS, iif(TAX = 0, 0, coalesce(NET * :RATE, TAX)) * :KEPT TAXES from PARTS P),
+        OWN as (select P.*, NET * :KEPT GOODS, coalesce(NET * :RATE, TAX) * :KEPT TAXES from PARTS P),
         SIZES as (select O.*, iif(max(GOODS) over () > 0, maxvalue(GOODS, 0), GOODS) SIZE from OWN O),
         WEIGHTS as (select S.*, iif(max(TAXES) over () > 0, maxvalue(TAXES, 0), SIZE) TAXED from SIZES S),
         SHARES as (

@@ -286,7 +286,9 @@ create table FORMER_ACCOUNTS (
     UNTIL    integer not null,
     INVEN    varchar(20),
     COSTO    varchar(20),
+    VENTAS   varchar(20),
     DEVUELTO varchar(20),
+    IVA      varchar(20),
     IVADEV   varchar(20),
     constraint PK_FORMER_ACCOUNTS primary key (ARTI_COD, NIIF, UNTIL)
 );

@@ -103,7 +103,7 @@ create table ARTICULO_EQUIVALENCIA (
 );
 
 create table BARRAS_ARTICULO (
-    COBA_COD    varchar(20) not null,
+    COBA_COD    varchar(15) not null,
     ARTI_COD    varchar(15) not null,
     COBA_DES    varchar(60) not null,
     COBA_UNIDAD varchar(8) not null,

@@ -61,7 +61,8 @@ begin
             coalesce(new.DEVT_ANULADO, 'N'));
 end^
 
--- After the number was given: no invoice leaves the range that the tax office has authorised for its day, and each names it.
+-- After the number was given: no invoice leaves the range that the tax office has authorised for its day, and each names it. Copies were
+-- authorised elsewhere.
 create or alter trigger FACTURAS_AUTORIZADA for FACTURAS before insert or update position 5
 as
 declare AUTHORISED smallint;
@@ -74,6 +75,9 @@ begin
         into AUTHORISED, AUTHORISATION;
     if (coalesce(new.AUTO_NUMERO, '') = '') then new.AUTO_NUMERO = AUTHORISATION;
     if (AUTHORISED = 0) then exception RULE 'El número actual no es válido para la autorización de numeración.';
+    if (AUTHORISED is null and rdb$get_context('USER_TRANSACTION', 'COPY') is null
+        and exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE)) then
+        exception RULE 'La fecha no es válida para la autorización.';
 end^
 
 -- The invoice opens its receivable with what is to be paid: the total without what the customer withholds. That is worked out anew
@@ -111,6 +115,12 @@ begin
     if (new.VEND_COD <> old.VEND_COD
         and IS_SET('DEVOLUCIONES', 'TRAER VENDEDOR DE LA FACTURA EN LUGAR DEL VENDEDOR ASIGNADO AL CLIENTE')) then
         update DEVOLUCIONES_VENTAS set VEND_COD = new.VEND_COD where DEVT_FACTID = new.FACT_ID and VEND_COD = old.VEND_COD;
+    if (old.FACT_ID > 0 and new.VEND_COD <> old.VEND_COD) then
+    begin
+        execute procedure MOVE_TO_SELLER(new.FACT_ID, new.PREF_PRE, old.VEND_COD, new.VEND_COD);
+        update RUTERO_DETALLE D set RUTD_VEND = new.VEND_COD where RUTD_FACTID = new.FACT_ID and RUTD_VEND = old.VEND_COD     -- the driver's paper
+            and exists(select * from RUTERO R where R.RUTE_ID = D.RUTE_ID and RUTE_CERRADO is distinct from 'S');
+    end
 
     -- Many tills sell to the same customer at once.
     select TERC_NIT from CLIENTES where TERC_NIT = new.TERC_NIT and (CLIE_ULTVTA is null or CLIE_ULTVTA < new.FACT_FECHA)

@@ -31,17 +31,49 @@ end^
 
 -- What was sold stays on the accounts that it went to, also when its cost is corrected later.
 execute block as
-declare BODY varchar(1000) = 'create or alter trigger <table>_BU for <table> before update
+declare BODY varchar(1000) = 'create or alter trigger <table>_BIU for <table> before insert or update
         as
         begin
             if (new.COAR_CTAINV is distinct from old.COAR_CTAINV or new.COAR_CTACOS is distinct from old.COAR_CTACOS
                 or new.COAR_CTAVNT is distinct from old.COAR_CTAVNT or new.COAR_CTADEV is distinct from old.COAR_CTADEV
                 or new.COAR_CTAIVAV is distinct from old.COAR_CTAIVAV or new.COAR_CTAIVADV is distinct from old.COAR_CTAIVADV) then
-                execute procedure KEEP_FORMER_ACCOUNTS(old.ARTI_COD);
+                execute procedure KEEP_FORMER_ACCOUNTS(coalesce(old.ARTI_COD, new.ARTI_COD));
         end';
 begin
     execute statement replace(BODY, '<table>', 'CONTABIL_ARTICULO');
     execute statement replace(BODY, '<table>', 'CONTABIL_ARTICULO_NIIF');
+end^
+
+-- An article without accounts of its own has those of its family, group and VAT rate: it may go to others, and these may change theirs.
+create or alter trigger ARTICULO_CUENTAS for ARTICULO before update
+as
+begin
+    if (new.FAIN_COD is distinct from old.FAIN_COD or new.GRIN_COD is distinct from old.GRIN_COD or new.TAIV_COD is distinct from old.TAIV_COD) then
+        execute procedure KEEP_FORMER_ACCOUNTS(old.ARTI_COD);
+end^
+
+execute block as
+declare BODY varchar(1000) = 'create or alter trigger <table>_CUENTAS for <table> before update
+        as
+        declare ARTICLE varchar(15);
+        begin
+            if (<changed>) then
+                for select ARTI_COD from ARTICULO A where <articles> and not exists(select * from CONTABIL_ARTICULO C where C.ARTI_COD = A.ARTI_COD
+                    and COAR_CTAVNT > '''' and COAR_CTAIVAV > '''' and COAR_CTAINV > '''' and COAR_CTACOS > '''') into ARTICLE
+                do execute procedure KEEP_FORMER_ACCOUNTS(ARTICLE);
+        end';
+declare NAME varchar(31);
+declare CHANGED varchar(3000);
+declare ARTICLES varchar(100);
+begin
+    for select trim(RDB$RELATION_NAME), list('new.' || trim(RDB$FIELD_NAME) || ' is distinct from old.' || trim(RDB$FIELD_NAME), ' or ')
+        from RDB$RELATION_FIELDS where trim(RDB$RELATION_NAME) in ('FAMILIA_INVENTARIO', 'GRUPO_INVENTARIO', 'TARIFA_IVA')
+            and substring(RDB$FIELD_NAME from 6 for 3) = 'CTA' group by 1 into NAME, CHANGED
+    do begin
+        ARTICLES = decode(NAME, 'FAMILIA_INVENTARIO', 'FAIN_COD = old.FAIN_COD', 'TARIFA_IVA', 'TAIV_COD = old.TAIV_COD',
+            'FAIN_COD = old.FAIN_COD and GRIN_COD = old.GRIN_COD');
+        execute statement replace(replace(replace(BODY, '<table>', NAME), '<changed>', CHANGED), '<articles>', ARTICLES);
+    end
 end^
 
 -- A document that is posted isn't stored under a closed date either: it would stay without its voucher. The close of a point of sale refuses

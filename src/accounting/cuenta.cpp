@@ -115,8 +115,8 @@ struct NewAccount : AccountForm {
     }
     void check()
     {
-        const QString account = CUEN_COD.text(), flags = "select CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION from "
-                                                         + QString(of.table) + " where CUEN_COD = ?";
+        const QString account = CUEN_COD.text(), flags = "select CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO"
+                                                         + QString(niif ? "" : ", CUEN_EQNIIF") + " from " + of.table + " where CUEN_COD = ?";
         if (!fdm.Quorvan.row(flags, {account})[0].isNull()) {
             tell("La cuenta " + account + " ya existe.");
             return CUEN_COD.clear();
@@ -126,6 +126,8 @@ struct NewAccount : AccountForm {
         CUEN_RETENCION = above[2];
         CUEN_TERCERO = above[0];
         CUEN_CENTRO = above[1];
+        CUEN_TIPO = above[3];
+        if (!niif) CUEN_EQNIIF = above[4];
     }
     void save()
     {

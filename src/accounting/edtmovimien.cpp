@@ -94,12 +94,13 @@ Tfedtmovimien::Tfedtmovimien()
 {
     before = stored();
     const Row voucher = fdm.Quorvan.row(
-        "select CLOSED_UNTIL(ENCO_FECHA), coalesce(ENCO_TIPOREF, 0) from COMPROBANTE_ENCABEZADO where ENCO_CONSEC = ?", {key});
+        "select CLOSED_UNTIL(ENCO_FECHA), coalesce(ENCO_TIPOREF, 0), ANULADO from COMPROBANTE_ENCABEZADO "
+        "left join LINKED_DOCUMENTS on TIDO_COD = ENCO_TIPOREF and ID = ENCO_IDREF where ENCO_CONSEC = ?", {key});
     if (!voucher) {
         tell("No se encontró el comprobante solicitado.");
         throw Cancelled();
     }
-    locked = !voucher[0].isNull()
+    locked = !voucher[0].isNull() || voucher[2].text() == "S"             // what was annulled has nothing in the books
              || (voucher[1].integer() != 0 && !enabled("MODIFICAR COMPROBANTES GENERADOS POR OTROS MODULOS"));
     header.from(fdmcnt.TComprobantes).cascades().parameters["ID"] = key;
     local.lines.from(fdmcnt.TComprDetalle);
