@@ -83,7 +83,7 @@ void Tfdevolucion::begun()
 // The goods come back as they were charged, whatever the return's prefix says.
 void Tfdevolucion::prefixTaken()
 {
-    if (DEVT_FACTID.integer() || DEVT_REMID.integer())
+    if (hasOrigin())
         IVAINC = fdm.Quorvan.value("select IVAINC from SALES_DOCUMENTS where TIDO_COD = ? and ID = ?",
             {int(DEVT_FACTID.integer() ? Factura : Remision), DEVT_FACTID.integer() ? DEVT_FACTID : DEVT_REMID});
 }
@@ -107,10 +107,18 @@ bool Tfdevolucion::changesTo(const QString &nit)
     return true;
 }
 
+// Who is typed again is still the one who got the goods, on the terms of that document.
+void Tfdevolucion::customerTaken()
+{
+    const SalesDocument type = DEVT_FACTID.integer() ? Factura : Remision;
+    if (hasOrigin()) copyHeader(type, findDocument(type, origin_));
+}
+
 void Tfdevolucion::followLines()
 {
     SalesEditor::followLines();
     TERC_NIT.readOnly = false;
+    if (hasOrigin()) MONEDA.enabled = TRM.enabled = false;        // those of its document
 }
 
 std::vector<std::pair<Field *, const char *>> Tfdevolucion::needed()
@@ -147,11 +155,12 @@ void Tfdevolucion::forgetOrigin()
     DEVT_EGRESO = "N";
     goods_ = {};
     from_.clear();
+    besides_.clear();
     keepsSeller_ = false;
     CDetalle.changeEach([this] { DVDE_ITEMORI.clear(); });
     foot.givesBack(0);
+    followLines();
     if (!charged) return;
-    besides_.clear();
     for (const char *besides : {"ADICIONAL", "EXTRA", "DTOPOR"}) header(besides) = 0;
     DEVT_NEGOCIO.clear();
 }
@@ -183,6 +192,10 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
                                        (type == Remision ? " o ya fue facturada." : "");
     if (!why.isEmpty()) { tell(why); return false; }
 
+    std::map<qint64, Value> elsewhere;
+    const auto remember = [&] { elsewhere[ITEM.integer()] = typedWarehouse(); };
+    CDetalle.eachRow(remember);
+    remember();                                           // also what is still being typed
     forgetOrigin();
     (type == Factura ? DEVT_FACTURA : DEVT_REMISION).put(origin_ = document["DOCUMENTO"].text());
     (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
@@ -191,6 +204,7 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
     if (!CDetalle.isEmpty() && confirm("Desea reemplazar los items actuales por los items de la " + name + "?")) deleteLines();
     copyHeader(type, document);
     readOrigin();
+    keepLines(elsewhere);
     if (type == Factura) showPayments();
     if (confirm("Desea traer" + items + name + "?")) bring();
     calcule_totales();
@@ -205,6 +219,7 @@ void Tfdevolucion::readOrigin()
     goods_.read(charged ? Factura : Remision, (charged ? DEVT_FACTID : DEVT_REMID).integer(), [this](Amount a) { return inCurrency(a); });
     for (auto &[item, of] : from_) if (of) of = goods_.same(*of);
     foot.givesBack(int(DEVT_FACTID.integer()));
+    followLines();
 }
 
 QString Tfdevolucion::refusal(SalesDocument type, const Row &document) const
@@ -239,14 +254,12 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
     TRM = theirs("TRM").amount() == 0 ? Value(1) : theirs("TRM");
     IVAINC = theirs("IVAINC");
     if (type != Factura) return;
-    const Row back = fdm.Quorvan.row("select sum(DEVT_ADICIONAL), sum(DEVT_EXTRA) from DEVOLUCIONES_VENTAS "
-                                     "where DEVT_FACTID = ? and DEVT_ANULADO = 'N' and DEVT_ID <> 0",
-        {DEVT_FACTID});
-    const auto left = [&](const char *name, Amount returned) {
+    const Row rest = fdm.Quorvan.row("select ADICIONAL, EXTRA from LEFT_OF_SALE(?, 0)", {DEVT_FACTID});
+    const auto left = [&](const char *name) {
         const Amount all = theirs(name).amount();
-        return inCurrency(std::clamp(Amount(all - returned), std::min(all, Amount()), std::max(all, Amount())));
+        return inCurrency(std::clamp(rest[name].amount(), std::min(all, Amount()), std::max(all, Amount())));
     };
-    besides_ = {{"ADICIONAL", left("ADICIONAL", back[0].amount())}, {"EXTRA", left("EXTRA", back[1].amount())}};
+    besides_ = {{"ADICIONAL", left("ADICIONAL")}, {"EXTRA", left("EXTRA")}};
     chargedBack_ = true;
     for (const auto &[name, amount] : besides_) header(name) = amount;
     for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
@@ -271,6 +284,37 @@ void Tfdevolucion::showPayments()
     DEVT_EGRESO = "S";
 }
 
+// Lines that stay are its goods now, at what they cost there; where nothing else may come back, the others go.
+void Tfdevolucion::keepLines(std::map<qint64, Value> elsewhere)
+{
+    struct Kept { QString article; Amount units; Value reason, notes, warehouse; };
+    std::vector<Kept> kept;
+    QStringList tooMuch;
+    CDetalle.eachRow([&] {
+        if (!ARTI_COD.text().startsWith(".t") && (required || !goods_.of(ARTI_COD.text()).empty()))
+            kept.push_back({ARTI_COD.text(), CANT * FACTOR, DVDE_MOTIVO, OBS, elsewhere[ITEM.integer()]});
+    });
+    if (kept.empty()) return;
+    QScopedValueRollback all(taking, true);
+    for (const Kept &k : kept) if (CDetalle.locate(ARTI_COD, k.article)) CDetalle.remove();
+    for (auto &[article, rest, reason, notes, warehouse] : kept) {
+        for (const SoldLine *l : goods_.of(article)) {
+            const Amount part = l->waits ? Amount() : std::min(rest, left(*l, AllLines));
+            if (part <= 0) continue;
+            CDetalle.append();
+            fill(*l, part);
+            if (!warehouse.isNull()) BODE_COD = warehouse;
+            DVDE_MOTIVO = reason;
+            OBS = notes;
+            CDetalle.post();
+            rest -= part;
+        }
+        if (rest > Amount("0.001")) tooMuch << article;
+    }
+    tooMuch.removeDuplicates();
+    if (!tooMuch.isEmpty()) tell(more() + ": " + tooMuch.join(", "));
+}
+
 void Tfdevolucion::bring()
 {
     std::vector<std::function<void()>> articles;
@@ -278,9 +322,10 @@ void Tfdevolucion::bring()
     const Together ahead(fdm.Quorvan, articles);
     QScopedValueRollback all(taking, true);
     for (const SoldLine &l : goods_.lines) {
-        if (l.left <= 0 || l.isPart() || l.waits) continue;
+        const Amount rest = l.isPart() || l.waits ? Amount() : left(l, AllLines);           // some may have stayed
+        if (rest <= 0) continue;
         CDetalle.append();
-        fill(l, l.left);
+        fill(l, rest);
         if (!can([this] { CDetalle.post(); })) return;
     }
     CDetalle.first();
@@ -292,7 +337,7 @@ const SoldLine *Tfdevolucion::sold() const
 {
     if (goods_.lines.empty()) return nullptr;
     const QString kit = REFERENCIA.text();
-    const bool part = kit.startsWith(".t") && kit != ".t";
+    const bool part = isOfKit(kit);
     const auto found = from_.find(part ? kit.mid(2).toLongLong() : ITEM.integer());
     if (found == from_.end()) return nullptr;
     return part ? goods_.part(found->second->item, ARTI_COD.text()) : found->second;
@@ -347,11 +392,12 @@ bool Tfdevolucion::offersArticles()
     return true;
 }
 
-Amount Tfdevolucion::left(const SoldLine &sold) const
+Amount Tfdevolucion::left(const SoldLine &sold, Lines ours) const
 {
+    const int typed = ours == OtherLines ? CDetalle.current() : -1;
     Amount left = sold.left;
     for (int i = 0; i < CDetalle.loaded(); ++i)
-        if (const auto of = from_.find(ITEM.at(i).integer()); i != CDetalle.current() && of != from_.end() && of->second == &sold)
+        if (const auto of = from_.find(ITEM.at(i).integer()); i != typed && of != from_.end() && of->second == &sold)
             left -= CANT.at(i).amount() * FACTOR.at(i).amount();
     return std::max(left, Amount());
 }
@@ -383,6 +429,13 @@ bool Tfdevolucion::takesBack(const QString &article)
     return best != all.end() || required;
 }
 
+// Damaged goods go elsewhere. Null: they go back to where they were.
+Value Tfdevolucion::typedWarehouse()
+{
+    const SoldLine *of = sold();
+    return BODE_COD.text() == (of ? of->warehouse : warehouse()) ? Value() : BODE_COD.value();
+}
+
 // What was typed into one line may be more than one line has sold: it becomes as many, each at its price and into its lot.
 void Tfdevolucion::spread()
 {
@@ -390,8 +443,7 @@ void Tfdevolucion::spread()
     if (taking || !of || of->isPart()) return;
     Amount rest = CANT * FACTOR - left(*of);
     if (rest <= Amount("0.001")) return;
-    const Value warehouse = BODE_COD.text() == of->warehouse ? Value() : BODE_COD.value(),     // damaged goods go elsewhere
-                reason = DVDE_MOTIVO.value();
+    const Value warehouse = typedWarehouse(), reason = DVDE_MOTIVO.value();
     const auto store = [&](const SoldLine &l, Amount units) {
         fill(l, units);
         if (!warehouse.isNull()) BODE_COD = warehouse;
@@ -458,6 +510,11 @@ std::optional<Sale::RateParts> Tfdevolucion::ratesOfKit(Amount price)
     return parts;
 }
 
+QString Tfdevolucion::more() const
+{
+    return QString("La cantidad devuelta es mayor que la ") + (DEVT_FACTID.integer() ? "facturada" : "remisionada");
+}
+
 bool Tfdevolucion::stockAllows()
 {
     const SoldLine *of = sold();
@@ -467,7 +524,7 @@ bool Tfdevolucion::stockAllows()
         if (i != CDetalle.current() && ARTI_COD.at(i).text() == of->was.ARTI_COD)
             back += CANT.at(i).amount() * FACTOR.at(i).amount();
     if (back <= goods_.left(of->was.ARTI_COD) + Amount("0.001")) return true;
-    tell(QString("La cantidad devuelta es mayor que la ") + (DEVT_FACTID.integer() ? "facturada." : "remisionada."));
+    tell(more() + '.');
     CANT = 0;
     lineas->go(CANT);
     return false;
@@ -542,6 +599,11 @@ void Tfdevolucion::checkLine()
 void Tfdevolucion::checkLines()
 {
     SalesEditor::checkLines();
+    if (DEVT_FACTID.integer()) {                          // who brings the last of its goods gets what was charged besides them
+        SoldGoods now;
+        now.read(Factura, DEVT_FACTID.integer(), [this](Amount a) { return inCurrency(a); });
+        if (!std::ranges::equal(now.lines, goods_.lines, {}, &SoldLine::left, &SoldLine::left)) overtaken();
+    }
     int row = 0, wrong = -1;
     CDetalle.eachRow([&] {
         if (wrong < 0 && !missing().isEmpty()) wrong = row;

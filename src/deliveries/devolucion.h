@@ -22,6 +22,7 @@ private:
     void pointOfSaleTaken() override;
     bool locksSeller() const override { return SalesEditor::locksSeller() || keepsSeller_; }
     bool changesTo(const QString &nit) override;
+    void customerTaken() override;
     void followLines() override;
     std::vector<std::pair<Field *, const char *>> needed() override;
     void reasonChosen();
@@ -35,14 +36,18 @@ private:
     QString refusal(SalesDocument type, const Row &document) const;
     void copyHeader(SalesDocument type, const Row &document);
     void showPayments();
+    bool hasOrigin() const { return DEVT_FACTID.integer() || DEVT_REMID.integer(); }
     void forgetOrigin();
+    void keepLines(std::map<qint64, Value> elsewhere);
     void bring();
 
     // ---- lines
     void lineBegun() override { DVDE_MOTIVO = DEVT_MOTIVO; }
     bool offersArticles() override;
     bool takesBack(const QString &article) override;
-    Amount left(const SoldLine &sold) const;              // less what other lines bring of it
+    enum Lines { AllLines, OtherLines };                  // than the current one, which is being typed
+    Amount left(const SoldLine &sold, Lines ours = OtherLines) const;     // less what they bring of it
+    Value typedWarehouse();
     void spread();
     void fill(const SoldLine &sold, Amount units);
     void comesFrom(const SoldLine *sold);
@@ -53,7 +58,8 @@ private:
     void followGoods();
     bool charged(SalesLine &line) const override;
     std::optional<RateParts> ratesOfKit(Amount price) override;
-    Amount minimumPrice() const override { return {}; }
+    Amount minimumPrice() override { return {}; }
+    QString more() const;                                 // comes back than was sold
     bool stockAllows() override;
     void chooseLot() override {}
     QStringList lots() override;

@@ -102,8 +102,7 @@ const SoldLine *SoldGoods::same(const SoldLine &before) const
 
 const SoldLine *SoldGoods::part(qint64 kit, const QString &article) const
 {
-    const QString reference = ".t" + QString::number(kit);
-    for (const SoldLine &l : lines) if (l.was.REFERENCIA == reference && l.was.ARTI_COD == article) return &l;
+    for (const SoldLine &l : lines) if (l.was.REFERENCIA == referenceTo(kit) && l.was.ARTI_COD == article) return &l;
     return nullptr;
 }
 

@@ -24,7 +24,7 @@ struct ImportedSale : Sale {
     QString warehouse() const override { return warehouse_; }
 protected:
     void calcule_totales() override { foot.calcule_totales(); }
-    Amount minimumPrice() const override { return {}; }   // the prices of the file stand
+    Amount minimumPrice() override { return {}; }   // the prices of the file stand
 private:
     const NewKey &newKey_;
     QString warehouse_;

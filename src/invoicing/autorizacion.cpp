@@ -48,8 +48,8 @@ struct Tfautorizacion : TableEditor {
                                ticked(AUTO_PEDIDO, "Ped."),
                                ticked(AUTO_REMISION, "Rem."),
                                ticked(AUTO_CANTIDAD, "Pers."),
-                               ticked(AUTO_FECHAS, "R.Fec"),
-                               ticked(AUTO_ENTREGA, "F.Entrega"),
+                               ticked(AUTO_FECHAS, "Fec").under("R."),
+                               ticked(AUTO_ENTREGA, "Entrega").under("F."),
                                GridColumn(AUTO_USRAVISO, "a usuario").under("Avisar Fin").pick([this] { return users(); }).listed().letters(10),
                                GridColumn(AUTO_AVISAR, "Faltando").letters(6)})
                                                                       .grows()

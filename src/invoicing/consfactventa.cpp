@@ -123,6 +123,10 @@ void Tfconsfactventa::arrange()
         Line(Edit(TERM_NOM, "Forma entrega:").width(200),
             Edit(TEPA_NOM, "Términos pago:").width(200),
             Edit(TEEN_NOM, "Términos entrega:").width(200),
+            Edit(FACT_REFERENCIA, "Referencia:").width(130),
+            Edit(FACT_NEGOCIO, "Negocio:").width(100),
+            Edit(NomMoneda, "Moneda:").width(110),
+            Edit(FACT_TRM, "Tasa:").width(90),
             Gap()),
         Line(Edit(TERC_NIT, "Cliente:").width(140).onClick([this] {
             if (!FACT_DETCLINOM.isEmpty()) reference_->open();
@@ -132,11 +136,7 @@ void Tfconsfactventa::arrange()
             Edit(FACT_ENTREGA, "Entrega:").width(96),
             Edit(FACT_CANT, "Huespedes:").width(70),
             Edit(FACT_FECINI, "F.Llegada:").width(96),
-            Edit(FACT_FECFIN, "F.Salida:").width(96),
-            Edit(FACT_REFERENCIA, "Referencia:").width(130),
-            Edit(FACT_NEGOCIO, "Negocio:").width(100),
-            Edit(NomMoneda, "Moneda:").width(110),
-            Edit(FACT_TRM, "Tasa:").width(90)));
+            Edit(FACT_FECFIN, "F.Salida:").width(96)));
 
     GridView &lines = Grid(CDetalle,
         columns({{"CODBAR"}, {"DESC"}, {"BODE_COD"}, {"CANT"}, {"UNIDAD"}, {"CAJAS"}, {"FACTOR"}, {"LOTE"}, {"NomLista"},

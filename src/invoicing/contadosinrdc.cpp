@@ -16,7 +16,7 @@ struct Tfcontadosinrdc : Form {
 
     Tfcontadosinrdc() : Form("Contados sin recibo de caja", {800, 470})
     {
-        CSinrdc.select("select * from CONTADOS_SIN_RECIBO(:DESDE, :HASTA) order by PREF, NUMERO").key({"ID"}).onlyRead();
+        CSinrdc.select("select * from CONTADOS_SIN_RECIBO(:DESDE, :HASTA, :AGENCIA) order by PREF, NUMERO").key({"ID"}).onlyRead();
         rango.open();
         const QDate today = QDate::currentDate(), month(today.year(), today.month(), 1);
         DESDE = month;
@@ -45,7 +45,7 @@ struct Tfcontadosinrdc : Form {
     }
     void read()
     {
-        CSinrdc.parameters = {{"DESDE", DESDE}, {"HASTA", HASTA}};
+        CSinrdc.parameters = {{"DESDE", DESDE}, {"HASTA", HASTA}, {"AGENCIA", fdm.sucursal}};
         CSinrdc.reopen();
     }
     // Each receipt changes the list: the invoices are known by their keys, and those that were paid meanwhile are passed over.

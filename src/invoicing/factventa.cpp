@@ -126,6 +126,8 @@ void Tffactventa::takeCustomer(const QString &nit)
     if (TERC_NIT.isEmpty() || order.isEmpty()) return;
     forOrder = true;
     FACT_PEDIDO = order;
+    if (customer.ubicacion.isOpen()) customer.ubicacion.open();           // its lines have taken the cursor
+    else askReference();
 }
 
 bool Tffactventa::acceptsCustomer()
@@ -200,7 +202,7 @@ bool Tffactventa::mayBeDated()
     return true;
 }
 
-// On a fixed weekday the customer's days count from the Monday of the invoice's week.
+// On a fixed weekday the customer's days count from the Monday of the invoice's week. SQL: DUE_DATE.
 QDate Tffactventa::dueDate(qint64 days) const
 {
     const QDate date = FECHA.date();
@@ -230,9 +232,9 @@ void Tffactventa::owesUntil(QDate due)
 std::vector<std::pair<Field *, const char *>> Tffactventa::needed()
 {
     auto all = SalesEditor::needed();
-    if (on("FACTURAS", "NUMERO DE PEDIDO OBLIGATORIO"))
+    if (FACT_PEDIDO.visible && on("FACTURAS", "NUMERO DE PEDIDO OBLIGATORIO"))
         all.emplace_back(&FACT_PEDIDO, "Debe indicar el Número de pedido.");
-    if (on("FACTURAS", "NUMERO DE REMISION OBLIGATORIO"))
+    if (FACT_REMISION.visible && on("FACTURAS", "NUMERO DE REMISION OBLIGATORIO"))
         all.emplace_back(&FACT_REMISION, "Debe indicar el Número de remisión.");
     return all;
 }

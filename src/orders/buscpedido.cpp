@@ -133,7 +133,8 @@ void Tfbuscpedido::askPrefix()
     if (id().isEmpty()) return;
     fdmfact.prefijos_factura(CPrefijo).reopen();
     factura.reopen();
-    PREFIJO = CPrefijo["PREF_PRE"];
+    CPrefijo.locate(CPrefijo["SUCU_ID"], fdm.Quorvan.value("select SALE_AGENCY(34, PEDI_ID, PTVT_ID) from PEDIDOS where PEDI_ID = ?", {id()}));
+    PREFIJO = CPrefijo["PREF_PRE"];                       // of the agency that has the goods
     invoice_->open();
 }
 

@@ -32,6 +32,12 @@ Tfcotizacion::Tfcotizacion(const StoredDocument *stored)
     start();
 }
 
+void Tfcotizacion::takeAnswers()
+{
+    CContacto.refresh();
+    SalesEditor::takeAnswers();
+}
+
 void Tfcotizacion::begun()
 {
     COTI_VALIDEZ = fdm.number("FACTURACION", "COTIZACIONES", "DIAS DE VALIDEZ");

@@ -13,6 +13,7 @@ private:
     DataSet CContacto{"CContacto"};
 
     void begun() override;
+    void takeAnswers() override;
     void lineBegun() override { CTDE_ENMONORI = COTI_ENMONORI; }
     int mostLines() override { return fdm.number("FACTURACION", "COTIZACIONES", "NUMERO DE ITEMS EN COTIZACION"); }
     // its own currency or, when somebody said so in the consultation, local money: as it is shown it is stored

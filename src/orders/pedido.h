@@ -11,6 +11,7 @@ private:
     FIELDS(CFactura, PEDI_NOMCLI, PEDI_DIASCR, PEDI_VALIDEZ, PEDI_ENTREGA, PEDI_PENDIENTE, PEDI_ORDENC, PEDI_ENTR)
     FIELDS(CDetalle, PEDE_KIT)
     const bool sellsParts;                                // of kits, each at its own price
+    const bool scaled = on("DOCUMENTOS", "TRAER PRECIO MINIMO SEGUN CANTIDAD");      // who orders many pays the price for many
     SaleReceipt receipt;
 
     // ---- header
@@ -21,6 +22,7 @@ private:
     bool asksDebt() const override { return true; }
     QString creditAction() override { return setting("VALIDAR CUPO DE CREDITO EN EL PEDIDO"); }
     bool limitsCredit() override;
+    Amount received() override { return receipt.received(); }
     int creditDays() const override { return int(PEDI_DIASCR.integer()); }
     void setCreditDays(const Value &days) override { PEDI_DIASCR = days; }
 
@@ -28,7 +30,8 @@ private:
     int mostLines() override { return fdm.number("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO"); }
     void full() override;
     void lineBegun() override { PEDE_KIT = placing_ ? "S" : "N"; }
-    bool keepsPrices() const override { return PRUNIT.amount() != 0; }    // another quantity changes none
+    // else another quantity changes none
+    bool keepsPrices() const override { return scaled ? SalesEditor::keepsPrices() : PRUNIT.amount() != 0; }
     void followKits();
     void replaceKit();
     void refusePart(const char *why) const;

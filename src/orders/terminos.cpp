@@ -29,6 +29,12 @@ struct TFtermcomint : ShortTable {
         {{"TERM_COD", "Código"}, {"TERM_NOM", "Nombre"}, {"TERM_DESC", "Descripción"}}, "Termcomint")
     {
         refusals = DataSet::None;
+        Field &code = rows["TERM_COD"];
+        code.onChange([&code] {                           // documents keep it as a number
+            if (code.isEmpty() || code.text() == QString::number(code.text().toInt())) return;
+            tell("El código debe ser un número, sin ceros a la izquierda.");
+            code.clear();
+        });
     }
 };
 FORM(TFtermcomint)

@@ -77,6 +77,10 @@ void CostCentre::salesProject()
         tell("El proyecto " + NEGOCIO.text() + (r ? " fue anulado." : " no existe."));
         return NEGOCIO.clear();
     }
+    if (!s.taking && s.TERC_NIT.readOnly && !s.CDetalle.isEmpty() && r[0].text() != s.TERC_NIT.text()) {
+        tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
+        return NEGOCIO.clear();
+    }
     if (!takeReference() || s.taking) return;             // the document from which it comes brings the rest
     s.TERC_NIT = r[0];
     // lines keep that of their prices

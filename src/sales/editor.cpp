@@ -46,7 +46,7 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
       figures(*this, CDetalle, ITEM.name.chopped(4), [this] { return articleLine(); }),
       customer(*this, *this, nombre, d.address),
       centre(*this, *this, "Debe indicar un centro de costo válido en " + d.here + "."),
-      pending(*this, *this, entry, stock, foot, nombre, originsOf(*this, origins)),
+      pending(*this, entry, stock, foot, nombre, originsOf(*this, origins)),
       shown_(d.stored ? std::exchange(d.wanted, {}) : QString())
 {
     fdm.require("FACTURACION", d.stored ? d.stored->see : d.option);
@@ -375,7 +375,10 @@ void SalesEditor::customerChanged()
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
     nombre = found.name;
     NOMTERC.readOnly = type == Factura || type == Devolucion;
-    if (nit != cliente.nit) pending.release(true);
+    if (nit != cliente.nit) {
+        pending.release(true);
+        if (!cliente.nit.isEmpty()) forgetReference();
+    }
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found) {                                         // else the save refuses him
@@ -393,8 +396,16 @@ void SalesEditor::customerChanged()
     customerTaken();
     followLines();
     vatInclusionChanged();
-    asksReference_ = customer.detalle && !DETCLI.missing && customer.ubicacion.isOpen();
-    if (customer.detalle && !DETCLI.missing && !asksReference_) reference_->open();
+    limitDiscounts();
+    askReference();
+}
+
+// Whom the invoice is about, where the customer wants to read it there; once his address was looked at.
+void SalesEditor::askReference()
+{
+    const bool asks = customer.detalle && !DETCLI.missing;
+    asksReference_ = asks && customer.ubicacion.isOpen();
+    if (asks && !asksReference_) reference_->open();
 }
 
 // All that was his goes with him.
@@ -404,11 +415,37 @@ void SalesEditor::forgetCustomer()
     for (const char *withheld : {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
         if (Field *f = pie.find(withheld)) f->renew(0);
     pending.release(true);
+    forgetReference();
     customer.readConditions();
     customer.openBranches();
     setCreditDays(0);
     setWindowTitle(document.title);
     followLines();
+}
+
+// What the last one could have may be more than this one can.
+void SalesEditor::limitDiscounts()
+{
+    const QString where = setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE");
+    const auto limit = [this](Field &f) {
+        const bool tooMuch = f.amount() > cliente.discount;
+        if (tooMuch) f = cliente.discount;
+        return tooMuch;
+    };
+    if (!rulesOf(type).sells) return;
+    if (Field *f = pie.find("DTOPOR"); f && where == "PIE") limit(*f);
+    if (where != "ITEM" || !CDetalle.isOpen() || CDetalle.isEmpty()) return;
+    bool some = false;
+    CDetalle.changeEach([&] { if (!ARTI_COD.text().startsWith(".t")) some |= limit(DTOPORC); });
+    if (!some) return;
+    entry.followKits();
+    calcule_totales();
+}
+
+// For whom he bought.
+void SalesEditor::forgetReference()
+{
+    for (const char *his : {"DETCLI", "DETCLINOM"}) if (Field *f = pie.find(his)) f->clear();
 }
 
 bool SalesEditor::mayOwe()
@@ -521,7 +558,7 @@ void SalesEditor::vatInclusionChanged()
     CDetalle.changeEach([&] {
         if (givesBack()) return calcule_item();
         const auto taxes = articleData.imptos_articulov(articleLine());
-        IVAPORC = taxes.vat;
+        IVAPORC = vatInOneLine(taxes.vat);
         CONSUMO = taxes.consumption * CANT * FACTOR;
         if (included != before && pending.keepsPrices()) {
             auto [header, line] = current();
@@ -539,7 +576,7 @@ void SalesEditor::vatInclusionChanged()
 // Prices that are locked may still be free for one family.
 bool SalesEditor::lockedForClerk(const Field &f)
 {
-    if (REFERENCIA.text().startsWith(".t") && !(REFERENCIA == ".t")) return true;              // of a kit, which it follows
+    if (isOfKit(REFERENCIA.text())) return true;          // which it follows
     if (&f == &CANT || &f == &UNIDAD) return pending.keepsQuantity();
     if (&f == &LOTE) return !movesStock || !article().lots;
     return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;

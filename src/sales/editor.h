@@ -100,6 +100,7 @@ protected:
     Value closedPoint;                                    // the one that was taken out because it was
     bool mayOwe();                                        // he has no overdue debt; else he was refused
     void refuseCustomer();
+    void askReference();
     virtual bool locksSeller() const { return on("DOCUMENTOS", "INHABILITAR VENDEDOR EN DOCUMENTOS DE VENTAS"); }
     // but where there is none, because his has left or sells elsewhere, somebody must be able to choose another
     void lockSeller() { VEND_COD.readOnly = locksSeller() && !VEND_COD.isEmpty(); }
@@ -117,6 +118,7 @@ protected:
 
     // ---- the save: what speaks against it, how it is paid, what is stored with it, and what follows
     virtual bool limitsCredit() { return creditAction() == "PROHIBIR"; }
+    virtual Amount received() { return RECIBIDO.amount(); }
     virtual Amount crossed() { return 0; }                // paid with what stands in the customer's favour, as far as there is any
     virtual void checkCustomer();
     virtual void checkLines();
@@ -181,6 +183,8 @@ private:
     bool isNamed() const;
     void leaveCustomer();
     void forgetCustomer();
+    void forgetReference();
+    void limitDiscounts();
     void checkHeader();
     void newLine();
     void warnOfCredit();

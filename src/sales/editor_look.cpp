@@ -42,8 +42,8 @@ void SalesEditor::arrange(const Own &own)
     const bool sells = rulesOf(type).sells, costed = centre.asks && sells;
     std::vector<QWidget *> taken{&place(!costed), &seller.width(180).opens("Vendedores", "Tfvendedores")};
     for (const Origin &o : pending.origins()) taken.push_back(&originBox(o));
-    std::vector<QWidget *> booked{&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); })};
-    std::vector<QWidget *> terms = own.conditions;        // what comes back has project and currency of its invoice
+    std::vector<QWidget *> booked, terms = own.conditions;                // what comes back has project and currency of its invoice
+    (centre.asks ? booked : terms).push_back(&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }));
     auto &project = costed ? taken : sells ? booked : terms;              // where the point of sale leaves room
     QString reference = called("%:");
     reference[0] = reference[0].toUpper();
@@ -65,6 +65,7 @@ void SalesEditor::arrange(const Own &own)
         buyer.opens("F6: Buscar clientes");
     FieldWidget &number = Edit(NUMERO, "Número:").width(108);
     if (!document.stored) number.opens(document.search.first, document.search.second);
+    LookupEdit &branch = pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE");
     QWidget &whole = Column(
         lineOf({&Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
                    &number,
@@ -73,12 +74,13 @@ void SalesEditor::arrange(const Own &own)
         lineOf({&buyer,
                    &Edit(NOMTERC, "Nombre:").grows().passed([this] { return isNamed(); }),
                    &Edit(customer.GRUPO, "Grupo:").width(crowded ? 90 : 130),
-                   &pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE")
-                        .width(crowded ? 240 : 340)},
+                   &branch.grows()},
             own.buyer, booked),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
         buttons(own));
+    branch.setMinimumWidth(60);                           // where a prefix asks for much beside it
+    branch.setMaximumWidth(crowded ? 240 : 340);
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
         QPalette p = palette();
         p.setColor(QPalette::Window, c);
@@ -117,10 +119,11 @@ GridView &SalesEditor::grid(const std::vector<LineColumn> &wanted)
         .selectsColumns()
         .pastes()
         .onEnter([this] {
-            if (CDetalle.isEmpty()) CDetalle.append();
+            if (CDetalle.isEmpty() && !CDetalle.editing()) CDetalle.append();
             lineas->go(CODBAR);
         })
-        .onLeave([this] { CDetalle.leave(); });
+        .onLeave([this] { if (!lineData_->isOpen()) CDetalle.leave(); })             // there it isn't finished yet
+        .setProperty("cutsRows", true);
     for (const GridColumn &c : columns) lines.onDoubleClick(*c.field, [this, f = c.field] {
         if (f == &CODBAR && changes_) entry.buscar();
         else if (f == &BODE_COD || f == &CANT || f == &UNIDAD) showStock(articleLine());
@@ -201,6 +204,20 @@ QWidget &SalesEditor::buttons(const Own &own)
                                .when(changes_ &&
                                      on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA"));
     std::vector<QWidget *> rest;
+    if (changes_)
+        rest = {&IconButton("add", "Insertar", [this] {
+                    lineas->setFocus();                   // who adds a line types there
+                    CDetalle.insert();
+                    lineas->go(CODBAR);
+                }),
+            &IconButton("remove", "Eliminar", [this] {
+                const bool blank = CDetalle.isBlank();
+                CDetalle.remove();
+                if (blank) return;
+                lineas->setFocus();                       // the next code is for a new line, not for the one that came into this place
+                CDetalle.append();
+                lineas->go(CODBAR);
+            })};
     if (!document.stored) {
         rest.push_back(&Button("S+F4:Art cliente", [this] { showSales(); }));
         rest.back()->setEnabled(Form::exists("Tfvtasxarticli"));
@@ -294,7 +311,7 @@ void SalesEditor::followSettings()
         ((type == Factura || type == Pedido) && !on("FACTURAS", "PERMITIR MODIFICAR LA LISTA DE PRECIOS"));
 
     all(visible, documents("AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO"), {"NEGOCIO", "NUMNEG"});
-    all(visible, documents("PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS"), {"REFERENCIA"});
+    all(visible, type != Factura || centre.asks, {"REFERENCIA"});         // others have one that is free
     all(visible, fdm.enabled("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA"),
         {"MONEDA", "TRM"});
     all(visible, on("FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES"), {"DTOIT1", "DTOIT2", "DTOIT3"});
@@ -319,7 +336,12 @@ void SalesEditor::openLine()
             CLotes["NOMBRE"] = name;
             CLotes.post();
         }
-    lineData_->open();
+    lineData_->onClose([this, at = lineas->column()] {    // goes on where he was
+        if (!lineas->isAncestorOf(window()->focusWidget())) CDetalle.leave();
+        else if (at) lineas->go(*at);
+    });
+    // an invoice and a return choose the warehouse here
+    lineData_->open(type == Factura || type == Devolucion ? nullptr : lineData_->findChild<QWidget *>(REFERENCIA.name));
 }
 
 void SalesEditor::showArticle(const char *form)

@@ -162,10 +162,10 @@ void SalesEditor::checkDate()
 bool SalesEditor::exceedsCredit()
 {
     cliente.owed = fdmter.saldo_cliente(TERC_NIT.text(), FECHA.date());
-    const bool paid = foot.toPay() <= RECIBIDO.amount();  // also who withholds a part of the total
+    const bool paid = foot.toPay() <= received();         // also who withholds a part of the total
     const Amount crosses = crossed();                     // which an advance has used, too: it stands in his favour as well
-    const Amount owes = !paid ? local(TOTAL) - RECIBIDO.amount() : crosses == 0 ? Amount() : foot.advance();
-    return fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < owes + crosses;
+    const Amount owes = !paid ? local(TOTAL) - received() : crosses == 0 ? Amount() : foot.advance();
+    return owes + crosses > 0 && fdmter.cupo_credito(TERC_NIT.text()) - cliente.owed < owes + crosses;
 }
 
 void SalesEditor::checkCredit()
@@ -244,13 +244,11 @@ bool SalesEditor::wasStored()
 // Who has to wait for another's save is told so after a moment.
 template <class F> static bool inTurn(F save)
 {
-    const auto waits = [](Fault f) { return f == Fault::Busy; };
     try {
         const QScopedValueRollback moment(Connection::patience, std::min<unsigned char>(Connection::patience, 2));
         return save();
     }
-    catch (const DatabaseError &e) { if (!waits(e.fault)) throw; }
-    catch (const DataError &e) { if (!waits(e.fault)) throw; }
+    catch (const Failure &e) { if (e.fault != Fault::Busy) throw; }
     const Busy busy("Otro usuario está grabando. Espere un momento...");
     return save();
 }

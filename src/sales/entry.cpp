@@ -46,6 +46,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
         if (Field::taking == &s.REFERENCIA && s.REFERENCIA.text().startsWith(".t")) s.REFERENCIA.clear();
     });
     s.CDetalle.beforePost([this] { store(); }).afterScroll([this] { nameIt(); });
+    s.CFactura.afterInsert([this] { complained_.clear(); });
 }
 
 // ---- the article
@@ -305,7 +306,7 @@ void ArticleEntry::price(bool keeps)
     const ArticleLine line = s.articleLine();
     const Asked now = asked(line, !keeps);
     s.CONSUMO = now.consumption * line.quantity * s.FACTOR;
-    s.IVAPORC = now.vat;
+    s.IVAPORC = s.vatInOneLine(now.vat);
     if (keeps || (s.taking && s.keepsPrices())) return;   // the other document's follows
     QScopedValueRollback own(proposes_, true);
     charge(now.price, leastListed(line));

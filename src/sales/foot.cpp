@@ -136,7 +136,7 @@ LineSums SaleFoot::sums()
         if (!others.isEmpty() && article.family == others) sums.thirdParties += line.TOTAL;
         if (!services.isEmpty() && article.family == services) service += line.TOTAL - line.IVAMONTO;
         if (!relieves) return;
-        if (line.REFERENCIA == ".t") kits[".t" + s.ITEM.text()] = line.ARTI_COD;
+        if (line.REFERENCIA == ".t") kits[referenceTo(s.ITEM.integer())] = line.ARTI_COD;
         const auto kit = kits.find(line.REFERENCIA);
         const QString &sold = kit == kits.end() ? line.ARTI_COD : kit->second;
         if (invoice_ ? invoice_->relieved.contains(sold) : s.article(sold).relieved) sums.relieved += line.IVAMONTO;
@@ -205,7 +205,7 @@ void SaleFoot::withholdByArticle(Withholdings &w)
     if (s.cliente.rtcree != 0 && !advance) w.RTCREE.ofLines = creeOfLines(lines, document.sells && creeFromBase);
 }
 
-// ---- what comes back
+// ---- what comes back (from a route: RETURNED_FOOT)
 
 void SaleFoot::givesBack(int invoice)
 {
@@ -229,7 +229,7 @@ void SaleFoot::givesBack(int invoice)
     invoice_ = {.RTFTE = money("FACT_RTFTEMONTO"), .RTIVA = money("FACT_RTIVAMONTO"), .RTICA = money("FACT_RTICAMONTO"),
         .RTCREE = money("FACT_RTCREEM"), .DTOMONTO = money("FACT_DTOMONTO"), .IVAMONTO = money("SOLD_VAT"),
         .DEC2799 = money("FACT_DEC2799"), .base = money("BASE"), .sold = money("SOLD"),
-        .lastRate = f["LAST_RATE"].amount(), .rules = its.foot, .left = left,
+        .lastRate = f["LAST_RATE"].amount(), .rules = its.foot, .lineRules = its.line, .left = left,
         .unit = money("UNIT"), .items = int(f["ITEMS"].integer())};
     followOrigin();
     if (its.foot.relieves)
@@ -248,7 +248,12 @@ void SaleFoot::givesBack(int invoice)
     }
 }
 
-void SaleFoot::followOrigin() { s.rules.nationalTax = invoice_ ? invoice_->rules.nationalTax : s.stated.line.nationalTax; }
+void SaleFoot::followOrigin()
+{
+    const LineRules &its = invoice_ ? invoice_->lineRules : s.stated.line;
+    s.rules.nationalTax = its.nationalTax;
+    s.rules.consumptionInPrice = its.consumptionInPrice;
+}
 
 void SaleFoot::withholdAsInvoice(Withholdings &w)
 {
@@ -305,7 +310,7 @@ std::vector<AgreedFeet::Part> SaleFoot::agreedParts()
             lines[kit->second].goods += goods;
             return;
         }
-        if (line.REFERENCIA == ".t") kits[".t" + s.ITEM.text()] = lines.size();
+        if (line.REFERENCIA == ".t") kits[referenceTo(s.ITEM.integer())] = lines.size();
         lines.push_back({int(taken.integer()), line.ARTI_COD, line.CANT * line.FACTOR, goods});
     });
     return agreed_.parts(lines, rulesNow().totals);

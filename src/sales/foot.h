@@ -49,6 +49,7 @@ private:
     struct Invoice {
         Amount RTFTE, RTIVA, RTICA, RTCREE, DTOMONTO, IVAMONTO, DEC2799, base, sold, lastRate;
         FootRules rules;
+        LineRules lineRules;
         SalesFoot left;                                   // of it, by other returns
         Amount unit;                                      // how roughly it was calculated
         int items;                                        // the lines of those returns

@@ -10,9 +10,8 @@ KitRates::KitRates(Sale &sale) : s(sale)
     s.CDetalle.beforePost([this] { mark(); }).afterPost([this] { if (!busy_) split(); });
     s.CDetalle.beforeDelete([this] {
         if (busy_ || s.clearing) return;
-        const QString reference = s.REFERENCIA.text();
         deleted_ = s.ITEM.integer();
-        if (!reference.startsWith(".t") || reference == ".t") return;
+        if (!isOfKit(s.REFERENCIA.text())) return;
         tell("Debe borrar el ensamble completo.");
         throw Cancelled();
     });
@@ -26,7 +25,7 @@ Amount KitRates::total() const
 {
     const Field &total = s.line("TOTAL");
     if (!(s.REFERENCIA == ".t")) return total;
-    const QString parts = reference(s.ITEM.integer());
+    const QString parts = referenceTo(s.ITEM.integer());
     Amount all;
     s.CDetalle.eachRow([&] { if (s.REFERENCIA == parts) all += total; });
     return all;
@@ -35,7 +34,7 @@ Amount KitRates::total() const
 void KitRates::removeParts(qint64 item)
 {
     QScopedValueRollback guard(busy_, true);
-    while (s.CDetalle.locate(s.REFERENCIA, reference(item))) s.CDetalle.remove();
+    while (s.CDetalle.locate(s.REFERENCIA, referenceTo(item))) s.CDetalle.remove();
 }
 
 void KitRates::mark()
@@ -80,7 +79,7 @@ void KitRates::split()
         if (Field *f = s.linea.find(name)) discounts.emplace_back(f, f->value());
     for (size_t rate = 0; rate < parts.size(); ++rate) {
         const QString code = ".t" + QString::number(rate);
-        const bool there = s.CDetalle.locate({{s.REFERENCIA, reference(item)}, {s.ARTI_COD, code}});
+        const bool there = s.CDetalle.locate({{s.REFERENCIA, referenceTo(item)}, {s.ARTI_COD, code}});
         if (parts[rate] == 0 && !there) continue;
         if (!there && !can([&] { s.CDetalle.append(); s.CODBAR = code; })) {
             // no more lines are allowed: a kit without its parts would cost nothing
@@ -88,7 +87,7 @@ void KitRates::split()
             busy_ = false;
             return s.CDetalle.remove();
         }
-        s.REFERENCIA = reference(item);
+        s.REFERENCIA = referenceTo(item);
         s.CANT = quantity;
         s.PRUNIT = parts[rate];
         for (auto &[field, discount] : discounts) *field = discount;

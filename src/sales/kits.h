@@ -1,5 +1,5 @@
 // A kit sold with the VAT of what it is made of: its own line carries no value; a line for each VAT rate that its components
-// have carries that part of the price, with the reference ".t" and the kit's line number.
+// have carries that part of the price, see line.h.
 #pragma once
 #include "sale.h"
 
@@ -11,7 +11,6 @@ private:
     void mark();
     void split();
     void removeParts(qint64 item);
-    QString reference(qint64 item) const { return ".t" + QString::number(item); }
     Sale &s;
     qint64 deleted_ = 0;
     bool busy_ = false;

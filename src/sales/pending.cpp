@@ -8,9 +8,9 @@
 #include "toolkit/messages.h"
 #include <QScopedValueRollback>
 
-PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, LineStock &stock, SaleFoot &foot, Field &name,
+PendingDocuments::PendingDocuments(Sale &sale, ArticleEntry &entry, LineStock &stock, SaleFoot &foot, Field &name,
     std::vector<Origin> origins)
-    : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), rules(rulesOf(sale.type)), form(f), entry_(entry), stock_(stock), foot_(foot), nombre(name),
+    : CONSOLIDA(sale.header("CONSOLIDA")), s(sale), rules(rulesOf(sale.type)), entry_(entry), stock_(stock), foot_(foot), nombre(name),
       ITEMORI(sale.line("ITEMORI", Kind::Integer)),
       origins_(std::move(origins)),
       updatesPrices_(*rules.takes && sale.setting("ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS") == "SI"),
@@ -24,6 +24,7 @@ PendingDocuments::PendingDocuments(Sale &sale, Form &f, ArticleEntry &entry, Lin
         fixed_.remove(s.ITEM.integer());
     });
     s.CANT.onChange([this] { if (!s.taking) followQuantity(); });
+    s.CDetalle.afterDelete([this] { if (!taken_ && s.CDetalle.isEmpty()) giveBackHeader(); });
     for (const Origin &o : origins_) {
         o.number.searches([this, &o](const QString &) { pick(o.type); return Value(); });
         o.number.onChange([this, &o] { typed(o); });
@@ -79,6 +80,7 @@ void PendingDocuments::restart()
 {
     mine_ = 0;
     last_.clear();
+    copied_.clear();
     follow(nullptr);
 }
 
@@ -103,6 +105,9 @@ void PendingDocuments::follow(const Origin *o, const Rows &lines)
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
     s.checksReserved = !moved_ && !(o && isReserved(o->type));
+    s.reservedIn.clear();
+    if (o && o->type == Pedido)
+        for (const Row &l : lines) if (!l["COFA_BODEGA"].isEmpty()) s.reservedIn.insert(l["ARTI_COD"].text(), l["COFA_BODEGA"].text());
     s.BODE_COD.readOnly = moved_ || (o && o->type == Factura) ||
                           (rules.sells && !Sale::on("DOCUMENTOS", "PERMITIR CAMBIAR BODEGA POR ITEM"));
     fixed_.clear();
@@ -130,6 +135,7 @@ void PendingDocuments::letGo(Foot foot)
     if (taken_->number.text() == last_[taken_->type]) taken_->number.put({});
     last_.erase(taken_->type);
     if (foot == Emptied && takes("ADICIONAL")) foot_.agree({}, Amount());
+    if (foot == Emptied && (s.CDetalle.isEmpty() || !isHis())) giveBackHeader();
     follow(nullptr);
     CONSOLIDA = 0;
 }
@@ -237,8 +243,11 @@ void PendingDocuments::typed(const Origin &o)
         o.number.put(last_[o.type]);
         return;
     }
-    if (rules.asksFirst || number.isEmpty()) letGo();
-    if (!number.isEmpty() && !take(o) && CONSOLIDA.integer() != 0) o.number.put(last_[o.type]);
+    if (number.isEmpty()) letGo();
+    else if (!take(o) && CONSOLIDA.integer() != 0) {      // the lines stay, and so does where they come from
+        if (rules.asksFirst && !o.number.isEmpty()) letGo();           // unless the customer's own number takes its place
+        else o.number.put(last_[o.type]);
+    }
     last_[o.type] = o.number.text();
     if (!s.CDetalle.isEmpty() && s.lineas) s.lineas->setFocus();
 }
@@ -294,9 +303,41 @@ static QString columnIn(SalesDocument type, const QString &name)
 
 bool PendingDocuments::takes(const char *name) const { return QString(rules.takes).split(' ').contains(name); }
 
+std::vector<std::pair<Field *, Value>> PendingDocuments::headerNow()
+{
+    std::vector<std::pair<Field *, Value>> all;
+    for (const char *name : {"NEGOCIO", "SUCURSAL", "MONEDA", "PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD",
+             "TEEN_COD", "REFERENCIA", "PTVT_ID", "VEND_COD", "OBS"})
+        if (Field *f = s.pie.find(name)) all.emplace_back(f, f->value());
+    all.emplace_back(&nombre, nombre.value());
+    return all;
+}
+
+bool PendingDocuments::isHis() const { return s.cliente.nit == s.TERC_NIT.text(); }
+
+// What somebody has changed since then stays, and lines keep the currency of their prices.
+void PendingDocuments::giveBackHeader()
+{
+    auto copied = std::exchange(copied_, {});
+    if (copied.empty()) return;
+    const bool days = isHis() && s.creditDays() == daysCopied_;
+    std::erase_if(copied, [](const Copied &c) { return !(c.field->value() == c.now); });
+    QScopedValueRollback taking(s.taking, true);          // a project brings nothing else
+    for (const auto &[f, before, now] : copied) {
+        const bool stays = f == &s.MONEDA ? !s.CDetalle.isEmpty() : !isHis() && (f == &s.SUCURSAL || f == &nombre || f == &s.VEND_COD);
+        if (stays || f->value() == before) continue;
+        if (f == &s.PTVT_ID) s.takePointOfSale(before);
+        else *f = before;
+    }
+    if (days) s.setCreditDays(days_);
+    if (s.CDetalle.isEmpty()) s.takeRate();
+}
+
 // Of several documents, all in which they agree.
 void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &documents, int list)
 {
+    const auto before = headerNow();
+    days_ = s.creditDays();
     const auto theirs = [&](const char *name) {           // null where their table has no such column
         const QString own = columnIn(o.type, name);
         Value common;
@@ -319,7 +360,7 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (!Sale::originCurrency()) s.MONEDA = 0;
     else if (!value("MONEDA").isNull()) s.MONEDA = value("MONEDA");
     if (s.MONEDA.integer() == 0) s.takeRate();            // 1, whatever was typed
-    if (s.MONEDA.integer() != 0 && !s.hasRate()) s.TRM = documents.back()[qPrintable(QString(rulesOf(o.type).header) + "TRM")];
+    if (s.MONEDA.integer() != 0 && !s.hasRate()) s.takeRate(documents.back()[qPrintable(QString(rulesOf(o.type).header) + "TRM")]);
     for (const char *name :
         {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA"})
         if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
@@ -333,6 +374,9 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (his && !value("NOMTERC").isNull()) (s.cliente.anybody ? s.header("NOMTERC") : nombre) = value("NOMTERC");
     if (Field *f = s.pie.find("OBS"); f && !value("OBS").isNull()) *f = value("OBS");
     s.takePointOfSale(value("PTVT_ID"));
+    copied_.clear();
+    for (size_t i = 0; const auto &[f, now] : headerNow()) copied_.push_back({f, before[i++].second, now});
+    daysCopied_ = s.creditDays();
 }
 
 // What they had agreed on at their foot. percentage: the discount in which all of them agree; none: each has its own.
@@ -495,10 +539,9 @@ Exact PendingDocuments::ours(Amount stored, const Agreed &in) const
 // Gives a line here the discounts for which it has columns. The others are part of its price: what they leave of that.
 Exact PendingDocuments::discounts(SalesLine &here, const Row &line, Manner manner) const
 {
-    const auto further = [&](const char *name) { return moreDiscounts_ ? line[name].amount() : Amount(); };
-    const Amount all[] = {line["COFA_DTOITE"].amount(), further("DTO1"), further("DTO2"), further("DTO3")};
+    const Amount all[] = {line["COFA_DTOITE"].amount(), line["DTO1"].amount(), line["DTO2"].amount(), line["DTO3"].amount()};
     Amount *const columns[] = {&here.DTOPORC, &here.DTO1, &here.DTO2, &here.DTO3};
-    const int kept = manner == Sum ? 0 : s.rules.cascade ? 4 : 1;
+    const int kept = manner == Sum ? 0 : s.rules.cascade && moreDiscounts_ ? 4 : 1;
     Exact left = Amount(1);
     for (int i = 0; i < 4; ++i) {
         *columns[i] = i < kept ? all[i] : Amount();

@@ -33,7 +33,7 @@ Form::Result pickDocument(const Sale &sale, SalesDocument type);
 
 class PendingDocuments {
 public:
-    PendingDocuments(Sale &sale, Form &form, ArticleEntry &entry, LineStock &stock, SaleFoot &foot, Field &name, std::vector<Origin> origins);
+    PendingDocuments(Sale &sale, ArticleEntry &entry, LineStock &stock, SaleFoot &foot, Field &name, std::vector<Origin> origins);
 
     void pick(SalesDocument type);
     // typed where only what the documents hold may be: ends the entry when it isn't there
@@ -64,6 +64,9 @@ private:
     bool take(const Origin &o);                           // false: the lines stay what they were
     bool takes(const char *name) const;                   // this of their headers
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
+    std::vector<std::pair<Field *, Value>> headerNow();
+    bool isHis() const;                                   // the customer is still the one whose documents they were
+    void giveBackHeader();                                // what was copied into it goes with its document
     AgreedFeet feet(int list, std::optional<Amount> *percentage = nullptr);
     void follow(const Origin *o, const Rows &lines = {});
     bool isReserved(SalesDocument origin) const;          // what its documents hold
@@ -91,7 +94,6 @@ private:
 
     Sale &s;
     const DocumentRules &rules;
-    Form &form;
     ArticleEntry &entry_;
     LineStock &stock_;
     SaleFoot &foot_;
@@ -99,6 +101,9 @@ private:
     const std::vector<Origin> origins_;
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
+    struct Copied { Field *field; Value before, now; };
+    std::vector<Copied> copied_;                          // into the header
+    int days_ = 0, daysCopied_ = 0;                       // of credit: before, and now
     QSet<QString> agreed_;                                // the articles that they had
     QSet<qint64> fixed_;                                  // lines whose added-up quantities stay
     struct Summed { Rows lines; Amount price; };

@@ -49,10 +49,10 @@ std::pair<SalesHeader, SalesLine> Sale::current() const
     return both;
 }
 
-Amount Sale::minimumPrice() const
+Amount Sale::minimumPrice()
 {
     if (lowPrices_ || ARTI_COD.isEmpty() || ARTI_COD.text() == rules.daysArticle) return {};
-    return articleData.precio_minimov(articleLine(), cliente.exempt);
+    return articleData.precio_minimov(articleLine(), cliente.exempt ? Amount() : vatOfKit());
 }
 
 void Sale::priceOfBase()
@@ -66,7 +66,9 @@ std::optional<Sale::RateParts> Sale::ratesOfKit(Amount price)
 {
     if (!kitsByRates || !article().kit) return {};
     if (articleData.imptos_articulov(articleLine()).relieved) return RateParts{{price}, {price}};             // all of it is free
-    return partsOfKit(ARTI_COD, price, FECHA);
+    std::optional<RateParts> &parts = parts_[{ARTI_COD.text(), price, FECHA.date()}];
+    if (!parts) parts = partsOfKit(ARTI_COD, price, FECHA);
+    return parts;
 }
 
 Sale::RateParts Sale::partsOfKit(const Value &kit, Amount price, const Value &date)
@@ -100,15 +102,30 @@ Amount Sale::withVat(Amount price, Amount vat)
     return whole;
 }
 
-Amount Sale::vatOfLine(Amount price)
+// On top of a kit's price, which its parts share: the percentage that theirs come to.
+static Amount addedVat(const Sale::RateParts &parts, Amount price)
 {
-    const auto parts = type == Factura || type == Devolucion ? ratesOfKit(price) : std::nullopt;         // others tax it whole
-    if (!parts || price == 0) return IVAPORC;
     Exact vat = Amount();
-    for (size_t i = 0; i < parts->with.size(); ++i)
-        if (parts->without[i] != 0) vat = vat + parts->with[i] * (parts->with[i] / parts->without[i] - 1);
+    for (size_t i = 0; i < parts.with.size(); ++i)
+        if (parts.without[i] != 0) vat = vat + parts.with[i] * (parts.with[i] / parts.without[i] - 1);
     return vat * 100 / price;
 }
+
+Amount Sale::vatOfLine(Amount price)
+{
+    const auto parts = ratesOfKit(price);
+    return parts && price != 0 ? addedVat(*parts, price) : IVAPORC.amount();
+}
+
+std::optional<Amount> Sale::vatOfKit()
+{
+    constexpr int price = 1000000;                        // its rates share each price alike
+    const auto parts = ratesOfKit(price);
+    if (!parts || parts->withoutVat() == 0) return {};
+    return IVAINC == "N" ? addedVat(*parts, price) : Amount((price / parts->withoutVat() - 1) * 100);
+}
+
+Amount Sale::vatInOneLine(Amount own) { return splitsKits || cliente.exempt ? own : vatOfKit().value_or(own); }
 
 const Sale::Article &Sale::article(const QString &code)
 {
@@ -158,6 +175,12 @@ void Sale::takeRate()
     if (dayRate_ == 0) dayRate_ = 1;
     if (dayRate_ != now) TRM = dayRate_;
     dayRate_ = TRM;                                       // as the field keeps it
+}
+
+void Sale::takeRate(const Value &theirs)
+{
+    TRM = theirs;
+    dayRate_ = TRM;                                       // nobody typed it: another currency has its own
 }
 
 // Amounts that add up go on doing so: each takes what rounding has left of those before it.

@@ -46,6 +46,7 @@ struct Sale {
     const bool splitsKits;                                // and here into lines of its rates
     bool movesStock = false;                              // its lines are taken from the stock when it is saved
     bool checksReserved = true;                           // what orders have reserved is not there for its lines
+    QMultiMap<QString, QString> reservedIn;               // by article, the warehouses where its own orders have reserved it
     bool taking = false, clearing = false;                // while lines come from another document; while all of them go
     bool adding = false;                                  // while the program adds a line of its own
     bool typed() const { return !taking && !adding; }
@@ -57,7 +58,7 @@ struct Sale {
         Amount duty, rtfte, rtbase, rtcree;               // percentages, and the least value for the withholdings
     };
     const Article &article(const QString &code);          // read once, until forgetArticles()
-    void forgetArticles() { articles_.clear(); }
+    void forgetArticles() { articles_.clear(); parts_.clear(); }
     const Article &article() { return article(ARTI_COD.text()); }
 
     // ---- another currency: amounts are typed, calculated and seen in it, and stored in local money
@@ -70,6 +71,7 @@ struct Sale {
     virtual Amount localAdvance() { return local(*pie.find("ANTICIPO")); }              // what was paid before
     Amount inCurrency(Amount local) const { return foreign() ? Amount(local / TRM) : local; }
     void takeRate();                                      // of the day, unless the user typed one
+    void takeRate(const Value &theirs);                   // of another document, while that is taken
     virtual bool inLocalMoney() const { return true; }    // is how it is stored
     static bool originCurrency()
     {
@@ -92,10 +94,12 @@ struct Sale {
     virtual bool movesGoods() const { return false; }     // itself, when they have not left already
     virtual QString warehouse() const { return {}; }      // of new lines
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
-    virtual Amount minimumPrice() const;
+    virtual Amount minimumPrice();
     Amount withoutVat(Amount price, Amount vat);          // the line's price for who pays none
     Amount withVat(Amount price, Amount vat);             // and the one that it was made of
     Amount vatOfLine(Amount price);                       // its percentage; of a kit by rates that of all its parts
+    std::optional<Amount> vatOfKit();                     // the same at any price, in it or on top; none: the article has its own
+    Amount vatInOneLine(Amount own);                      // own: the article's; where kits aren't split they have that of their parts
     void priceOfBase();                                   // where a percentage of a base is sold
     // A kit's price by the VAT rates of what it is made of, those of the articles .t0 to .t4; none: it has one of its own.
     struct RateParts {
@@ -134,4 +138,5 @@ private:
     const bool lowPrices_;                                // below cost are allowed
     Amount dayRate_;
     std::map<QString, Article> articles_;
+    std::map<std::tuple<QString, Amount, QDate>, std::optional<RateParts>> parts_;          // of kits, at this price and on this day
 };

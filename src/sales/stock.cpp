@@ -25,7 +25,13 @@ bool LineStock::enough(ArticleLine line) const
 {
     if (!rules.sells || (rules.promises && !looks)) return true;
     line.date = line.date.addDays(rules.stockDays);
-    return rules.promises ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved);
+    return rules.promises ? promises(line) : articleData.existencia_insuficiente(line, checksReserved(line));
+}
+
+// What an order has reserved is for its invoice, in the warehouse where it lies.
+bool LineStock::checksReserved(const ArticleLine &line) const
+{
+    return s.checksReserved || (s.reservedIn.contains(line.article) && !s.reservedIn.contains(line.article, line.warehouse));
 }
 
 bool LineStock::allows()
@@ -181,6 +187,9 @@ void LineStock::check()
 
 void LineStock::check(const Sum &sum)
 {
+    ArticleLine line = s.articleLine();
+    line.article = sum.article;
+    line.warehouse = sum.warehouse;
     const auto refuse = [&] {
         if (sum.lot.isEmpty()) s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}});
         else s.CDetalle.locate({{s.ARTI_COD, sum.article}, {s.BODE_COD, sum.warehouse}, {LOTE, sum.lot}});
@@ -188,19 +197,13 @@ void LineStock::check(const Sum &sum)
         throw Cancelled();
     };
     if (!inLots(sum.article)) {
-        ArticleLine line = s.articleLine();
-        line.article = sum.article;
-        line.warehouse = sum.warehouse;
         line.unit = sum.unit;
         line.factor = 1;
         line.quantity = sum.quantity;
         const bool again = s.type == Pedido && s.header("ID").integer() != 0;
-        if (!(again ? promises(line) : articleData.existencia_insuficiente(line, s.checksReserved))) refuse();
+        if (!(again ? promises(line) : articleData.existencia_insuficiente(line, checksReserved(line)))) refuse();
         return;
     }
-    ArticleLine line = s.articleLine();
-    line.article = sum.article;
-    line.warehouse = sum.warehouse;
     Amount there;
     for (const auto &lot : articleData.lista_lotes(line)) if (lot.name == sum.lot) there = lot.quantity;
     if (there >= sum.quantity) return;

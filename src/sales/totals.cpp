@@ -102,7 +102,8 @@ bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)
 
 enum LeastValue { Together, Alone, Ignored };
 
-// Lines of one percentage count together, whatever their order; each article has its own least value.
+// Lines of one percentage count together, whatever their order; each article has its own least value. The database has the same in
+// WITHHELD_BY_ARTICLE and WITHHELD_OF_LINES.
 static Amount ofLines(const std::vector<ArticleWithholding> &lines, Amount ArticleWithholding::*percentage,
     LeastValue least, const std::vector<ArticleWithholding> &together)
 {

@@ -99,7 +99,7 @@ struct ArticleData {
     Price precio_articulo(const ArticleLine &line);
     Amount precio_minimo(const ArticleLine &line);
     // without VAT where family and prefix, or the customer, are exempt
-    Amount precio_minimov(const ArticleLine &line, bool exempt = false);
+    Amount precio_minimov(const ArticleLine &line, std::optional<Amount> vat = {});
     Amount descuento_articulo(const QString &code);       // the highest percentage
     Amount ultimo_costo(const QString &code, const QString &unit, QDate date);
     Amount costo_promedio(const QString &code, const QString &unit, QDate date);

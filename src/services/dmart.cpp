@@ -318,10 +318,10 @@ Amount ArticleData::precio_minimo(const ArticleLine &line)
     return minimumPrice(line, t, t.taxes.vat);
 }
 
-Amount ArticleData::precio_minimov(const ArticleLine &line, bool exempt)
+Amount ArticleData::precio_minimov(const ArticleLine &line, std::optional<Amount> vat)
 {
     const Taxed t = taxed(line);
-    return minimumPrice(line, t, t.exempt || exempt ? 0 : t.taxes.vat);
+    return minimumPrice(line, t, t.exempt ? 0 : vat.value_or(t.taxes.vat));
 }
 
 Amount ArticleData::descuento_articulo(const QString &code)

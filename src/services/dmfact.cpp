@@ -49,8 +49,7 @@ Amount Tfdmfact::descuento_cliente(const QString &nit, const QString &branch, co
             "where ARTI_COD = ?",
             {article}},
         {"DCTO_ZONA",
-            "select SUBZ_DTO from CLIENTE_SUCURSALES C left join PLACE_OF(C.TERC_NIT, CLCU_COD) on true "
-            "join SUBZONA S on S.ZONA_ID = CODDIST and S.SUBZ_COD = CODZONA where TERC_NIT = ? and CLCU_COD = ?",
+            "select SUBZ_DTO from PLACE_OF(?, ?) join SUBZONA S on S.ZONA_ID = CODDIST and S.SUBZ_COD = CODZONA",
             {nit, branch}},
         {"DCTO_CANAL",
             "select SUBC_DSCTO from CLIENTES join SUBCANAL on CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL "
