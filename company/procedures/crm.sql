@@ -110,7 +110,7 @@ end^
 -- ---- contacts that took place
 
 create or alter procedure BUSQUEDA_EVENTOS(DESDE date, HASTA date)
-returns (ID integer, FECHA date, HORA time, NIT varchar(20), NOMBRE varchar(60), CODDIST varchar(3), CODZONA varchar(3), CODGRP varchar(4),
+returns (ID integer, FECHA date, HORA time, NIT varchar(20), NOMBRE varchar(60), CODDIST varchar(3), CODZONA varchar(3), CODGRP varchar(11),
     MOTIVO varchar(60), TIPO varchar(60), ASESOR varchar(60), RESPUESTA varchar(60), OBS varchar(512), CONTACTO varchar(60), ANULADO char(1))
 as
 begin

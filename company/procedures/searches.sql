@@ -82,7 +82,13 @@ returns (CODIGO varchar(20), DES varchar(60), REF varchar(30), FAMILIA varchar(3
 as
 declare EXCLUIDOS varchar(2);
 declare CON_EXISTENCIA boolean;
+declare COLUMNA varchar(8);
 begin
+    COLUMNA = decode(CAMPO, 0, 'ARTI_COD', 2, 'ARTI_OBS', 3, iif(PALABRA1 = '', 'ARTI_COD', 'COBA_COD'), 'ARTI_DES');
+    -- What a scanner types is in no description.
+    if (COLUMNA = 'ARTI_DES' and PALABRA1 similar to '[%][0-9]{6,}[%]') then
+        COLUMNA = case when exists(select * from BARRAS_ARTICULO where COBA_COD = replace(:PALABRA1, '%', '')) then 'COBA_COD'
+            when exists(select * from ARTICULO where ARTI_COD = replace(:PALABRA1, '%', '')) then 'ARTI_COD' else COLUMNA end;
     -- 'S' shows all, 'C' what is active or only not for sale, 'N' what a document of this module may hold.
     EXCLUIDOS = case when CUALES = 'S' then '' when CUALES = 'N' and MODULO in ('FACTURACION', 'CARTERA') then 'IN' else 'I' end;
     CON_EXISTENCIA = exists(select 1 from CONFIGURACION where CONF_MODULO = 'FACTURACION' and CONF_CATEGORIA = 'ARTICULOS'
@@ -91,8 +97,7 @@ begin
             GRIN_NOM, A.SGIN_COD, MARC_NOM, A.ARTI_SUBM, A.ARTI_INVIMA, A.ARTI_UNIDAD, TAIV_PORC,
             iif(:CON_EXISTENCIA, coalesce(STOCK_AT(A.ARTI_COD, null, :FECHA), 0), null),
             (select PRECIO from PRECIO_LINEA(A.ARTI_COD, null, :LISTA, 1)), A.ARTI_CLASE, A.ESAR_COD
-        from BUSQUE_PALABRAS(decode(:CAMPO, 0, 'ARTI_COD', 2, 'ARTI_OBS', 3, iif(:PALABRA1 = '', 'ARTI_COD', 'COBA_COD'), 'ARTI_DES'), :ALGUNA, :PALABRA1, :PALABRA2,
-                             :PALABRA3, :PALABRA4, :PALABRA5)
+        from BUSQUE_PALABRAS(:COLUMNA, :ALGUNA, :PALABRA1, :PALABRA2, :PALABRA3, :PALABRA4, :PALABRA5)
             left join ARTICULO A on A.ARTI_COD = CLAVE
             left join GRUPO_INVENTARIO G on G.FAIN_COD = A.FAIN_COD and G.GRIN_COD = A.GRIN_COD
             left join MARCAS M on M.MARC_COD = A.MARC_COD
@@ -105,8 +110,8 @@ end^
 create or alter procedure BUSQUEDA_CLIENTES(INACTIVOS char(1), SUCURSAL integer, PALABRA1 varchar(62), CUALQUIERA char(1), CAMPO integer,
     PALABRA2 varchar(62), PALABRA3 varchar(62), PALABRA4 varchar(62), PALABRA5 varchar(62))
 returns (NIT varchar(20), CODIGO varchar(20), NOMBRE varchar(60), CONTACTO varchar(60), DIR varchar(100), BARRIO varchar(60),
-    CIUD varchar(40), TEL varchar(40), CEL varchar(40), AGENCIA varchar(60), ZONA varchar(3), SUBZONA varchar(3), CANAL varchar(3),
-    SUBCANAL varchar(4), VEND integer, COBR integer, GRUPO varchar(60), ULTVTA date, ESTADO char(1), ANIV date)
+    CIUD varchar(40), TEL varchar(40), CEL varchar(40), AGENCIA varchar(60), ZONA varchar(3), SUBZONA varchar(3), CANAL varchar(11),
+    SUBCANAL varchar(11), VEND integer, COBR integer, GRUPO varchar(60), ULTVTA date, ESTADO char(1), ANIV date)
 as
 begin
     for select T.TERC_NIT, CLIE_COD, TERC_NOM, TERC_CONTACTO, TERC_DIR, TERC_BARRIO, TERC_CIU, TERC_TEL, TERC_CEL, SUCU_NOMBRE, C.ZONA_ID,

@@ -18,6 +18,21 @@ begin
         order by iif(coalesce(SUCU_ID, 0) = :AGENCY, 0, 1), LIPR_COD);
 end^
 
+-- Who is set to inactive as a third party may not buy either, and his card as a customer says so; there he is active again.
+create or alter trigger TERCEROS_AU for TERCEROS after update
+as
+begin
+    if (new.TERC_ESTADO = 'N' and old.TERC_ESTADO is distinct from 'N') then
+        update CLIENTES set CLIE_ESTADO = 'I' where TERC_NIT = new.TERC_NIT and CLIE_ESTADO <> 'I';
+end^
+
+create or alter trigger CLIENTES_AU for CLIENTES after update
+as
+begin
+    if (new.CLIE_ESTADO = 'A' and old.CLIE_ESTADO <> 'A') then
+        update TERCEROS set TERC_ESTADO = 'S' where TERC_NIT = new.TERC_NIT and TERC_ESTADO = 'N';
+end^
+
 -- A currency has one rate for a day. Who enters it again changes it, also when two people do so at the same moment.
 create or alter trigger TASA_CAMBIO_MONEDA_BI for TASA_CAMBIO_MONEDA before insert position 1
 as

@@ -77,6 +77,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
     BONO.onChange([this] {
         ARTI_VALORBONO.enabled = BONO == "S";
         if (BONO == "S") ARTI_VALORBONO = usualBond();
+        else if (ARTI_VALORBONO.amount() != 0) ARTI_VALORBONO = 0;
     });
     CProveedor.select("select * from PROVEEDOR_ARTICULO where ARTI_COD = :ARTI_COD");
 

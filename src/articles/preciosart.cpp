@@ -132,7 +132,7 @@ void Tfpreciosart::suggest(const char *kind, const Field &percent)
 
 void Tfpreciosart::suggestAgain()
 {
-    if (PRAR_UTIL.amount() != 0) suggest("U", PRAR_UTIL);
+    if (PRAR_MARGEN.amount() == 0 || (byUtility && PRAR_UTIL.amount() != 0)) suggest("U", PRAR_UTIL);
     else suggest("M", PRAR_MARGEN);
 }
 

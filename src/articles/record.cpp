@@ -130,8 +130,8 @@ void ArticleRecord::readAgain()
 void ArticleRecord::show(const QString &code)
 {
     CArticulo.parameters["COD"] = code;
-    fdmArt.cambios_sin_replicar.remove(std::exchange(shown_, code));
-    if (!code.isEmpty()) fdmArt.cambios_sin_replicar[code] = false;
+    if (code != shown_) fdmArt.cambios_sin_replicar.remove(std::exchange(shown_, code));
+    if (!code.isEmpty() && !waits()) fdmArt.cambios_sin_replicar[code] = false;         // another window may show it, too
 }
 void ArticleRecord::changed(const QString &code)
 {

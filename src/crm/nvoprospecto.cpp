@@ -21,6 +21,8 @@ private:
     void typed(const QString &nit);
     void startParty();
     void takeParty();
+    void leaveParty();
+    void usualPlace();
     bool becameParty();
     void start();
     void save();
@@ -43,6 +45,9 @@ static const std::pair<const char *, const char *> alike[] = {{"CRCL_NIT", "TERC
     {"CRCL_NOMBRE2", "TERC_NOMBRE2"}, {"CRCL_CONTACTO", "TERC_CONTACTO"}, {"CRCL_DIR", "TERC_DIR"}, {"CRCL_BARRIO", "TERC_BARRIO"},
     {"CIUD_COD", "CIUD_COD"}, {"CRCL_CIU", "TERC_CIU"}, {"CRCL_PAIS", "PAIS_ID"}, {"CRCL_TEL", "TERC_TEL"}, {"CRCL_CEL", "TERC_CEL"},
     {"CRCL_FAX", "TERC_FAX"}, {"CRCL_EMAIL", "TERC_EMAIL"}};
+// Where his goods and his statements go.
+static const std::pair<const char *, const char *> sentTo[] = {{"CRCL_DIRE", "CLIE_DIRE"}, {"CRCL_BARRIOE", "CLIE_BARRIOE"},
+    {"CRCL_MAILCART", "CLIE_MAILCART"}};
 static void copy(const Field &from, Field &to) { to.put(from.kind == Kind::Text && to.length ? Value(from.text().left(to.length)) : from.value()); }
 
 static QString prospectLabel(const char *what) { return fdm.configuracion("CRM", "PROSPECTOS", QString("NOMBRE CAMPO ") + what); }
@@ -55,9 +60,7 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
         CRCL_ESTERCERO = "N";
         CRCL_TIPOID = "J";
         CRCL_ESTADO = 1;
-        CRCL_PAIS = "169";
-        CIUD_COD = fdm.configuracion("CONTABILIDAD", "TERCEROS", "CODIGO DE CIUDAD A SUGERIR");
-        if (CRCL_CIU.isEmpty()) CIUD_COD = {};            // there is no such city
+        usualPlace();
         for (const char *no : {"CRCL_CHECK1", "CRCL_CHECK2", "CRCL_CHECK3", "CRCL_CHECK4", "CRCL_CHECK5", "CRCL_CHECK6"}) CProspecto[no] = "N";
     });
     usualTerms([this]() -> Value {
@@ -217,6 +220,7 @@ void Tfnvoprospecto::typed(const QString &typedNit)
         TERC_NIT = typedNit;
         return newNit();
     }
+    if (!TERC_NIT.stored().isNull()) leaveParty();
     CTerceros.cancelUpdates();
     CTerceros.close();
     if (!read(typedNit)) {
@@ -229,7 +233,29 @@ void Tfnvoprospecto::typed(const QString &typedNit)
 void Tfnvoprospecto::takeParty()
 {
     for (const auto &[card, party] : alike) copy(CTerceros[party], CProspecto[card]);
+    if (!CClientes.isEmpty()) for (const auto &[card, own] : sentTo) copy(CClientes[own], CProspecto[card]);
     CRCL_ESTERCERO = "S";
+}
+
+// Another NIT was meant: what came from this one goes with him.
+void Tfnvoprospecto::leaveParty()
+{
+    const auto forget = [this](const auto &same, DataSet &theirs) {
+        for (const auto &[card, party] : same) {
+            Field &f = CProspecto[card];
+            if (&f != &CRCL_NIT && &f != &CRCL_TIPOID && f.text() == theirs[party].text().left(f.length ? f.length : INT_MAX)) f.put({});
+        }
+    };
+    forget(alike, CTerceros);
+    if (!CClientes.isEmpty()) forget(sentTo, CClientes);
+    if (CIUD_COD.isEmpty()) usualPlace();
+}
+
+void Tfnvoprospecto::usualPlace()
+{
+    CRCL_PAIS = "169";
+    CIUD_COD = fdm.configuracion("CONTABILIDAD", "TERCEROS", "CODIGO DE CIUDAD A SUGERIR");
+    if (CRCL_CIU.isEmpty()) CIUD_COD = {};                // there is no such city
 }
 
 void Tfnvoprospecto::startParty()
@@ -272,8 +298,10 @@ void Tfnvoprospecto::save()
     if (becameParty()) return tell("Entre tanto otro usuario lo registró como tercero. Revise sus datos y grabe de nuevo.");
     bool done;
     if (CRCL_ESTERCERO == "S") {
-        if (TERC_NIT.stored().isNull())                   // a third party from here on
+        if (TERC_NIT.stored().isNull()) {                 // a third party from here on
             for (const auto &[from, to] : alike) copy(CProspecto[from], CTerceros[to]);
+            for (const auto &[from, to] : sentTo) copy(CProspecto[from], CClientes[to]);
+        }
         CTerceros["TERC_CLIE"] = "S";
         done = storeCustomer(card);
     } else done = guarded([&] {

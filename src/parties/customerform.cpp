@@ -132,7 +132,7 @@ FieldWidget &CustomerForm::neighbourhood(const char *code, Field &text)
     Field &chosen = CClientes[code];
     const auto follow = [this, &chosen, &text] {          // papers and lists have the text
         const bool known = CBarrios.locate({{CBarrios["CIUD_COD"], CIUD_COD}, {CBarrios["BARR_ID"], chosen}});
-        const Value name = known ? CBarrios["BARR_NOMBRE"].value() : Value();
+        const Value name = known ? Value(CBarrios["BARR_NOMBRE"].text().left(text.length)) : Value();
         if (!(text.value() == name)) text = name;
     };
     chosen.onChange(follow);
