@@ -32,6 +32,13 @@ begin
         do suspend;
 end^
 
+-- The last day before on which anything was sold: what nobody took then still waits.
+create or alter function WORKDAY_BEFORE(ON_DAY date) returns date
+as
+begin
+    return coalesce((select max(FACT_FECHA) from FACTURAS where FACT_FECHA < :ON_DAY), ON_DAY - 1);
+end^
+
 -- Whether a document's goods still have to leave with it.
 create or alter function IS_WAITING(TYPE integer, ID integer) returns boolean
 as
@@ -39,7 +46,7 @@ declare KEPT boolean;
 begin
     if (exists(select * from ENTREGA_DOCUMENTOS where TIDO_COD = :TYPE and ENDO_IDDOC = :ID and ENDO_HORAE is not null)) then return false;
     if (TYPE = 31) then return UNDELIVERABLE(ID) is null and not IS_FOR_A_TIME(ID) and not IS_ON_NOTES(ID);
-    if (TYPE <> 32) then return true;
+    if (TYPE <> 32) then return CARRIED_APART(34, ID) is null;
     -- goods come back by their note, or by its invoice
     KEPT = exists(select * from SAME_GOODS(32, :ID) where UNDELIVERABLE(OTHER) is distinct from 'fue devuelta');
     return CARRIED_APART(32, ID) is null and exists(select * from REMISIONES_VENTA_DETALLE where REVT_ID = :ID
@@ -51,6 +58,14 @@ create or alter function DELIVERY_ADDRESS(NIT varchar(20), BRANCH varchar(10)) r
 as
 begin
     return (select coalesce(nullif(CLSU_DIR, ''), nullif(CLIE_DIRE, ''), TERC_DIR) from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
+        left join CLIENTE_SUCURSALES S on S.TERC_NIT = T.TERC_NIT and CLCU_COD = :BRANCH where T.TERC_NIT = :NIT);
+end^
+
+create or alter function DELIVERY_NEIGHBOURHOOD(NIT varchar(20), BRANCH varchar(10)) returns varchar(60)
+as
+begin
+    return (select iif(CLIE_DIRE > '' and coalesce(CLSU_DIR, '') = '', CLIE_BARRIOE, coalesce(nullif(CLSU_BARRIO, ''), TERC_BARRIO))
+        from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
         left join CLIENTE_SUCURSALES S on S.TERC_NIT = T.TERC_NIT and CLCU_COD = :BRANCH where T.TERC_NIT = :NIT);
 end^
 
@@ -110,7 +125,7 @@ begin
     if (SETTING('FACTURACION', 'RUTERO', 'BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS') = 'PEDIDOS') then KINDS = 4;
     for select decode(TYPE, 31, 'FACTVENT', 32, 'REMISION', 'PEDIDO'), ID, PREFIX, NUMBER, DATED, NAME, CONTACT, ADDRESS, CITY, GROUP_NAME, DISTRICT,
             ZONE, REGISTERED, ASSIGNED_AT, ITEMS, TOTAL, DELIVERER_NAME, INSTRUCTIONS, REMARK, POINT
-        from DELIVERIES(:FECHA - 1, :FECHA, 'S', :KINDS) order by DATED, REGISTERED
+        from DELIVERIES(WORKDAY_BEFORE(:FECHA), :FECHA, 'S', :KINDS) order by DATED, REGISTERED
         into TIPODOC, IDDOC, PREF, NUMERO, FECDOC, NOMBRE, CONTACTO, DIRECCION, CIUDAD, GRUPO, DISTRITO, ZONA, HORAREG, HORAASI, ITEMS, MONTO,
             ENCARGADO, INSTRUC, OBSERVA, PTVT
     do suspend;

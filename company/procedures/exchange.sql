@@ -10,7 +10,7 @@ select C.CLIE_COD, coalesce(nullif(S.CLSU_NOMBRE, ''), T.TERC_NOM), T.TERC_NIT, 
     Z.CODZONA, coalesce(nullif(S.CLSU_BARRIO, ''), T.TERC_BARRIO), Z.CODDIST, coalesce(nullif(S.CLSU_CIUDAD, ''), U.CIUD_NOM),
     iif(coalesce(S.CLSU_CIUDAD, '') in ('', U.CIUD_NOM), T.CIUD_COD,
         (select first 1 N.CIUD_COD from CIUDADES N where N.CIUD_NOM collate ES_ES_CI_AI = S.CLSU_CIUDAD order by 1)),
-    C.SUCU_ID, iif(C.CLIE_ESTADO = 'A', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
+    C.SUCU_ID, iif(C.CLIE_ESTADO = 'A' and T.TERC_ESTADO = 'S', 'N', 'S'), T.TERC_TIPOID, cast(C.CLIE_SUBCANAL as varchar(11)),
     P.CPMA_BARRAS, S.CLSU_VISITA, C.CLIE_FECHA, C.CLIE_CODOBL
 from CLIENTES C
 join TERCEROS T on T.TERC_NIT = C.TERC_NIT
@@ -94,8 +94,10 @@ begin
     do begin
         FACTURA = null;
         FECHAF = null;
-        select first 1 PREF_PRE || FACT_NUMERO, FACT_FECHA from CONSOLIDADO_FALTANTES join FACTURAS on FACT_ID = COFA_IDDES
-            where COFA_TIPOORI = 34 and COFA_IDORI = :ORDERED and COFA_TIPODES = 31 and COFA_CANTCR <> 0
+        select first 1 PREF_PRE || FACT_NUMERO, FACT_FECHA from CONSOLIDADO_FALTANTES
+            left join SAME_GOODS(32, COFA_IDDES) on COFA_TIPODES = 32
+            join FACTURAS on FACT_ID = iif(COFA_TIPODES = 32, OTHER, COFA_IDDES)
+            where COFA_TIPOORI = 34 and COFA_IDORI = :ORDERED and COFA_TIPODES in (31, 32) and COFA_CANTCR <> 0
             order by iif(COFA_ITEMORI = :LINE, 0, 1), FACT_ID into FACTURA, FECHAF;
         suspend;
     end
@@ -107,12 +109,11 @@ returns (NUMRUT varchar(6), NUMERO varchar(6), FECRUT date, NIT varchar(20), NOM
     BARRIO varchar(60), CAJAS numeric(18,2), MONTO numeric(18,2), ZONA varchar(3), CONDUCTOR varchar(20))
 as
 begin
-    for select RUTE_NUMERO, right(FACT_NUMERO, 6), RUTE_FECHA, F.TERC_NIT, coalesce(nullif(CLSU_NOMBRE, ''), TERC_NOM),
-            coalesce(nullif(RUTD_CONTACTO, ''), left(TERC_CONTACTO, 60)), coalesce(nullif(CLSU_DIR, ''), TERC_DIR),
-            coalesce(nullif(CLSU_BARRIO, ''), TERC_BARRIO), RUTD_CAJAS, RUTD_VALOR, coalesce(RUTD_ZONA, RUTE_ZONA), RUTE_CONDUCTOR
+    for select RUTE_NUMERO, right(FACT_NUMERO, 6), RUTE_FECHA, F.TERC_NIT, coalesce(nullif(FACT_NOMCLIENTE, ''), TERC_NOM),
+            coalesce(nullif(RUTD_CONTACTO, ''), left(TERC_CONTACTO, 60)), DELIVERY_ADDRESS(F.TERC_NIT, FACT_SUCURSAL),
+            DELIVERY_NEIGHBOURHOOD(F.TERC_NIT, FACT_SUCURSAL), RUTD_CAJAS, RUTD_VALOR, coalesce(RUTD_ZONA, RUTE_ZONA), RUTE_CONDUCTOR
         from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS F on FACT_ID = RUTD_FACTID
             join TERCEROS T on T.TERC_NIT = F.TERC_NIT
-            left join CLIENTE_SUCURSALES S on S.TERC_NIT = F.TERC_NIT and CLCU_COD = FACT_SUCURSAL
         where RUTE_FECHA = :FECHA and R.PREF_PRE = :PREFIJO and R.RUTE_ID > 0 and RUTE_ANULADO = 'N' and RUTD_ANULADO is distinct from 'S'
         order by R.RUTE_ID, RUTD_ITEM
         into NUMRUT, NUMERO, FECRUT, NIT, NOMBRE, CONTACTO, DIR, BARRIO, CAJAS, MONTO, ZONA, CONDUCTOR

@@ -133,9 +133,9 @@ create or alter procedure ORDERS_DUE(FECHA date, SUCURSAL integer, CANAL integer
 returns (ID integer)
 as
 begin
-    for select PEDI_ID from PEDIDOS O join CLIENTES C on C.TERC_NIT = O.TERC_NIT
+    for select PEDI_ID from PEDIDOS O join CLIENTES C on C.TERC_NIT = O.TERC_NIT join TERCEROS T on T.TERC_NIT = O.TERC_NIT and TERC_ESTADO = 'S'
         left join PLACE_OF(O.TERC_NIT, PEDI_SUCURSAL) on true
-        where PEDI_ENTREGA = :FECHA and PEDI_ANULADO = 'N' and PEDI_ID > 0 and CLIE_ESTADO = 'A' and CLIE_CANAL = :CANAL
+        where PEDI_ENTREGA = :FECHA and PEDI_ANULADO = 'N' and PEDI_ID > 0 and CLIE_ESTADO = 'A' and coalesce(CLIE_CANAL, :CANAL) = :CANAL
             and IS_FOR_AGENCY(:SUCURSAL, 34, PREF_PRE, PTVT_ID) and coalesce(:VENDEDOR, 0) in (0, O.VEND_COD)
             and coalesce(nullif(:ZONA, ''), '0') in ('0', CODDIST) and coalesce(nullif(:SUBZONA, ''), '0') in ('0', CODZONA)
             and not exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 34 and COFA_IDORI = PEDI_ID and COFA_CANTCR <> 0)

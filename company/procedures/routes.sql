@@ -40,7 +40,7 @@ begin
         from ENTREGA_DOCUMENTOS left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO where TIDO_COD = :TYPE and ENDO_IDDOC = :ID);
 end^
 
--- ---- goods that a delivery note and its invoice both name leave once
+-- ---- goods that an order or delivery note and its invoice both name leave once
 
 -- The notes that an invoice was made of, or that were made of it; the invoices of a note.
 create or alter procedure SAME_GOODS(TYPE integer, ID integer) returns (OTHER integer)
@@ -63,13 +63,34 @@ begin
             and STILL_HELD(31, :INVOICE, FADE_ITEM, 32, FADE_CANT, FADE_FACTOR, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0)) > 0.001);
 end^
 
--- Who has the goods of an invoice or a note by the other document; null: nobody has, or not all of them.
+-- Whether an invoice was made for the rest of an order, after that had left with an earlier one.
+create or alter function IS_FOR_REST(INVOICE integer, CUSTOMER_ORDER integer) returns boolean
+as
+begin
+    return exists(select max(ENDO_IDDOC) from ENTREGA_DOCUMENTOS E
+        join CONSOLIDADO_FALTANTES on COFA_TIPOORI = 34 and COFA_IDORI = ENDO_IDDOC and COFA_TIPODES = 31 and COFA_CANTCR <> 0
+        join AUDITORIA A on A.TIDO_COD = 31 and AUDI_IDDOC = COFA_IDDES and AUDI_OPER = 'I'
+        where E.TIDO_COD = 34 and ENDO_IDDOC = :CUSTOMER_ORDER
+        having min(AUDI_FECHA + AUDI_HORA) <= max(ENDO_FECHAE + ENDO_HORAE)
+            and max(iif(COFA_IDDES = :INVOICE, AUDI_FECHA + AUDI_HORA, null)) > max(ENDO_FECHAE + ENDO_HORAE));
+end^
+
+-- Who has the goods of an invoice, note or order by another of these documents; null: nobody has, or not all of them.
 create or alter function CARRIED_APART(TYPE integer, ID integer) returns varchar(120)
 as
 begin
     if (TYPE = 31) then
-        return (select iif(count(*) = count(CARRIED_BY(32, OTHER)), min(CARRIED_BY(32, OTHER) || ' con la remisión ' || PREF_PRE || REVT_NUMERO), null)
-            from SAME_GOODS(31, :ID) join REMISIONES_VENTA on REVT_ID = OTHER where IS_ON_NOTES(:ID));
+        return coalesce(
+            (select iif(count(*) = count(CARRIED_BY(32, OTHER)), min(CARRIED_BY(32, OTHER) || ' con la remisión ' || PREF_PRE || REVT_NUMERO), null)
+                from SAME_GOODS(31, :ID) join REMISIONES_VENTA on REVT_ID = OTHER where IS_ON_NOTES(:ID)),
+            (select min(CARRIED_BY(34, PEDI_ID) || ' con el pedido ' || PREF_PRE || PEDI_NUMERO) from CONSOLIDADO_FALTANTES
+                join PEDIDOS on PEDI_ID = COFA_IDORI
+                where COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 34 and COFA_CANTCR <> 0 and not IS_FOR_REST(:ID, PEDI_ID)));
+    if (TYPE = 34) then                                   -- all of it was invoiced, and left on trucks
+        return (select iif(count(*) = count(RUTE_ID), min('salió en el rutero ' || R.PREF_PRE || RUTE_NUMERO), null)
+            from CONSOLIDADO_FALTANTES left join RUTERO R on RUTE_ID = SHEET_OF(COFA_IDDES)
+            where COFA_TIPOORI = 34 and COFA_IDORI = :ID and COFA_TIPODES = 31 and COFA_CANTCR <> 0 and not exists(
+                select * from PEDIDOS_DETALLE where PEDI_ID = :ID and ARTI_COD not like '.t_' and PEDE_CANT > coalesce(PEDE_FACTURAD, 0)));
     return (select min(coalesce(CARRIED_BY(31, OTHER) || ' con la factura ' || PREF_PRE || FACT_NUMERO,
             'salió en el rutero ' || (select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = SHEET_OF(OTHER))))
         from SAME_GOODS(32, :ID) join FACTURAS on FACT_ID = OTHER where IS_ON_NOTES(OTHER));
@@ -117,11 +138,14 @@ begin
     do suspend;
 end^
 
--- Those to be brought in these days. Who wants a rent to be collected on the way types its number.
+-- Those to be brought in these days, but for what a note brought before. Who wants a rent to be collected on the way types its number.
 create or alter procedure LOADABLE_INVOICES(FIRST_DAY date, LAST_DAY date, OWN integer = 0) returns (INVOICE integer)
 as
 begin
-    for select ID from DUE_DELIVERIES(:FIRST_DAY, :LAST_DAY, 1) where UNLOADABLE(ID, :OWN) is null and not IS_FOR_A_TIME(ID) into INVOICE
+    for select ID from DUE_DELIVERIES(:FIRST_DAY, :LAST_DAY, 1) where UNLOADABLE(ID, :OWN) is null and not IS_FOR_A_TIME(ID)
+        and (not IS_ON_NOTES(ID) or exists(select * from SAME_GOODS(31, ID) join REMISIONES_VENTA on REVT_ID = OTHER
+            where REVT_FECHA >= WORKDAY_BEFORE(:FIRST_DAY)))
+        into INVOICE
     do suspend;
 end^
 
@@ -141,15 +165,16 @@ begin
     do suspend;
 end^
 
--- In the order in which they are visited.
-create or alter procedure FACTURAS_DISTRITO(DISTRICT varchar(3), CHANNEL integer, DAY_OUT date, OWN integer = 0)
+-- In the order in which they are visited. What another agency has sold lies in its warehouse.
+create or alter procedure FACTURAS_DISTRITO(DISTRICT varchar(3), CHANNEL integer, DAY_OUT date, OWN integer = 0, AGENCY integer = 0)
 returns (ID integer, PREF varchar(4), NUMERO varchar(8), NIT varchar(20), CODIGO varchar(20), NOMBRE varchar(60), ZONA varchar(3), CANAL integer,
     VEND integer, MONTO numeric(15,2), CONTACTO varchar(60))
 as
 begin
     for select INVOICE, C.PREFIX, C.NUMBER, C.NIT, CLIE_COD, C.NAME, C.DISTRICT, C.CHANNEL, C.SELLER, C.TOTAL, C.CONTACT
         from LOADABLE_INVOICES(:DAY_OUT, :DAY_OUT, :OWN) left join CARRIED_INVOICE(INVOICE) C on true left join CLIENTES K on K.TERC_NIT = C.NIT
-        where C.DISTRICT = :DISTRICT and C.CHANNEL = :CHANNEL
+        left join FACTURAS F on FACT_ID = INVOICE
+        where C.DISTRICT = :DISTRICT and coalesce(C.CHANNEL, :CHANNEL) = :CHANNEL and IS_FOR_AGENCY(:AGENCY, 31, C.PREFIX, F.PTVT_ID)
         order by C.ZONE, CLIE_SECUENCIAE, INVOICE
         into ID, PREF, NUMERO, NIT, CODIGO, NOMBRE, ZONA, CANAL, VEND, MONTO, CONTACTO
     do suspend;

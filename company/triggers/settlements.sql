@@ -32,7 +32,7 @@ begin
         select 'La remisión ' || PREF_PRE || REVT_NUMERO, iif(REVT_ANULADO = 'S', 'fue anulada', CARRIED_APART(32, REVT_ID)) from REMISIONES_VENTA
             where REVT_ID = new.ENDO_IDDOC with lock into NAME, WHY;
     else
-        select 'El pedido ' || PREF_PRE || PEDI_NUMERO, iif(PEDI_ANULADO = 'S', 'fue anulado', null) from PEDIDOS
+        select 'El pedido ' || PREF_PRE || PEDI_NUMERO, iif(PEDI_ANULADO = 'S', 'fue anulado', CARRIED_APART(34, PEDI_ID)) from PEDIDOS
             where PEDI_ID = new.ENDO_IDDOC with lock into NAME, WHY;
     if (old.ENDO_HORAE is not null) then
         WHY = 'ya salió con ' || coalesce((select ENTG_NOMBRE from ENTREGADORES where ENTG_ID = old.ENDO_ENCARGADO), 'otro');

@@ -84,7 +84,7 @@ void BeneficiaryImport::composeName()
     QString name = CTerceros["TERC_APELLIDO1"].text();
     for (const char *part : {"TERC_APELLIDO2", "TERC_NOMBRE1", "TERC_NOMBRE2"})
         if (!CTerceros[part].isEmpty()) name += ' ' + CTerceros[part].text();
-    TERC_NOM = name;
+    TERC_NOM = name.left(TERC_NOM.length);
 }
 
 void BeneficiaryImport::store(const Record &r)

@@ -271,9 +271,10 @@ struct Tfentregadoc : DeliveryList {
     void reverse()
     {
         fdm.require("FACTURACION", 22);
+        const Values which{type(), IDDOC};                // while somebody thinks about it the list may change
         if (CFacturas.isEmpty() || HORAASI.isNull()
             || !confirm("Esta seguro de reversar la entrega de la " + TIPODOC.text() + " número " + PREF.text() + NUMERO.text() + "?")) return;
-        fdm.Quorvan.execute("delete from ENTREGA_DOCUMENTOS where TIDO_COD = ? and ENDO_IDDOC = ?", {type(), IDDOC});
+        fdm.Quorvan.execute("delete from ENTREGA_DOCUMENTOS where TIDO_COD = ? and ENDO_IDDOC = ?", which);
         refresh();
     }
 };

@@ -251,7 +251,7 @@ void Tflegruteros::acceptReceipt()
     const Amount paid = CRuteroRdc.sum(RTRC_MONTO).amount();
     if (RUTD_VRRECIBO.amount() < paid) refuseEntry("La suma de las formas de pago debe ser menor o igual al monto recibido.");
     const bool isLeft = paid == 0 && sale().toPay() != 0;                // else discount and withholdings are all that was
-    if (!isLeft && RUTD_EXEDENTE.amount() > paid) refuseEntry("El exedente no puede ser mayor que lo recibido.");
+    if (!isLeft && RUTD_EXEDENTE.amount() > paid) refuseEntry("El excedente no puede ser mayor que lo recibido.");
     RUTD_VRRECIBO.put(paid);
     if (isLeft) letOffNothing();
     CRuterodet.post();

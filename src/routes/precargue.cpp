@@ -69,9 +69,13 @@ void Tfprecargue::invoice()
     if (!CPedidos.isOpen()) return suggest();
     std::vector<std::pair<QString, QString>> orders;
     CPedidos.eachRow([&] { orders.emplace_back(TERC_NIT.text(), PREF_PRE.text() + PEDI_NUMERO.text()); });
+    DataSet prefixes{"CPrefijo"};                         // who works in no agency invoices with that of the orders
+    fdmfact.prefijos_factura(prefixes).open();
+    const bool theirs = !fdm.sucursal && prefixes.locate(prefixes["SUCU_ID"], AGENCIA);
     for (const auto &[customer, order] : orders) {
         give(fdmter.nit_elegido, customer);
         give(fdmfact.pedido_facturar, order);
+        if (theirs) give(fdmfact.prefijo_factura, prefixes["PREF_PRE"].text());
         if (!open("Tffactventa")) return;
     }
 }

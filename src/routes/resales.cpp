@@ -245,7 +245,7 @@ void Resales::calculate()
         field->put(Amount(amount));
 }
 
-// ---- what was paid at once
+// ---- what was paid at once (MAKE_ROAD_SALE stores the same)
 
 void Resales::followPayments()
 {
@@ -311,7 +311,7 @@ Amount Resales::asked(const std::vector<int> &rows)
                      of(RUTF_PTVT), of(RUTF_DTOPORC), of(RUTF_FACTOR), of(RUTF_PREF)})) {
             if (!r[6].isNull() && kit.isEmpty()) {
                 add(++item, ".t", of(RUTF_ARTIC), of(RUTF_CANT));
-                kit = ".t" + QString::number(item);
+                kit = referenceTo(item);
             }
             add(++item, kit, r[0], of(RUTF_CANT), r);
         }

@@ -145,7 +145,7 @@ void Tfruteros::bring()
     if (!byDistrict) return pickInvoices();
     if (RUTE_ZONA.isEmpty() || RUTE_CANAL.isEmpty()) return tell("Debe indicar la ruta/zona y canal a traer.");
     if (mayDrop("Perderá los items previamente digitados, Continuar?"))
-        take("select ID from FACTURAS_DISTRITO(?, ?, ?, ?)", {RUTE_ZONA, RUTE_CANAL, RUTE_FECHA, RUTE_ID});
+        take("select ID from FACTURAS_DISTRITO(?, ?, ?, ?, ?)", {RUTE_ZONA, RUTE_CANAL, RUTE_FECHA, RUTE_ID, fdm.sucursal});
 }
 
 void Tfruteros::pickInvoices()
