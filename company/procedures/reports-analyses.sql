@@ -171,7 +171,36 @@ begin
     do suspend;
 end^
 
--- Purchases are not kept yet.
+-- Families (F) or manufacturers (M) beside what their suppliers invoiced meanwhile, to an agency's warehouses.
+create or alter procedure SOLD_AND_BOUGHT(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer, POR char(1))
+returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
+    TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
+    IVANETO numeric(18,2), TOTNETO numeric(18,2), CANTCOMP numeric(18,4), BASECOMP numeric(18,2), IVACOMP numeric(18,2),
+    TOTCOMP numeric(18,2))
+as
+begin
+    for select CODE, decode(:POR, 'F', FAIN_NOM, MARC_NOM), CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO,
+            TOTNETO, CANTCOMP, BASECOMP, IVACOMP, TOTCOMP
+        from (select CODE, sum(CANTVTAS) CANTVTAS, sum(BASEVTAS) BASEVTAS, sum(IVAVTAS) IVAVTAS, sum(TOTVTAS) TOTVTAS, sum(CANTDEV) CANTDEV,
+                sum(BASEDEV) BASEDEV, sum(IVADEV) IVADEV, sum(TOTDEV) TOTDEV, sum(BASENETO) BASENETO, sum(IVANETO) IVANETO, sum(TOTNETO) TOTNETO,
+                sum(UNITS) CANTCOMP, sum(WHOLE - VAT - CONSUMPTION) BASECOMP, sum(VAT) IVACOMP, sum(WHOLE) TOTCOMP
+            from (select CODIGO CODE, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO,
+                    0 UNITS, 0 WHOLE, 0 VAT, 0 CONSUMPTION from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, :POR)
+                union all
+                select iif(:POR = 'F', FAIN_COD, MARC_COD), 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, DEME_CANT * coalesce(DEME_FACTOR, 1), DEME_TOTAL,
+                        coalesce(DEME_IVAMONTO, 0), coalesce(DEME_CONSUMO, 0)
+                    from FACTURAS_COMPRA F join DETALLE_MERCANCIA D on D.TIDO_COD = 21 and DEME_IDDOC = FACO_ID
+                    left join ARTICULO A on A.ARTI_COD = D.ARTI_COD left join BODEGA W on W.BODE_COD = F.BODE_COD
+                    where FACO_FECHA between :FECHA_DESDE and :FECHA_HASTA and FACO_ANULADO = 'N' and (:SUCU_ID = 0 or W.SUCU_ID = :SUCU_ID))
+            group by 1)
+        left join FAMILIA_INVENTARIO on FAIN_COD = CODE
+        left join MARCAS on MARC_COD = CODE
+        order by CODE
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
+            BASECOMP, IVACOMP, TOTCOMP
+    do suspend;
+end^
+
 create or alter procedure VENTAS_FAMILIA_MES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer)
 returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
     TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
@@ -179,9 +208,9 @@ returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BA
     TOTCOMP numeric(18,2))
 as
 begin
-    for select CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
-        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'F')
-        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+    for select * from SOLD_AND_BOUGHT(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'F')
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
+            BASECOMP, IVACOMP, TOTCOMP
     do suspend;
 end^
 
@@ -192,9 +221,9 @@ returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BA
     TOTCOMP numeric(18,2))
 as
 begin
-    for select CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
-        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'M')
-        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+    for select * from SOLD_AND_BOUGHT(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'M')
+        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
+            BASECOMP, IVACOMP, TOTCOMP
     do suspend;
 end^
 

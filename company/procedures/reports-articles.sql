@@ -33,10 +33,13 @@ begin
             DTO2, DTO3, PESO, PESO * S.CANT, (select PEDI_ENTREGA from PEDIDOS where T = 34 and PEDI_ID = I),
             SALE_AGENCY(T, I, D.PTVT_ID),
             (select CLIE_CANAL from CLIENTES C where C.TERC_NIT = D.TERC_NIT)
-        from (select ARTICULO ARTI, T, I, N, CARRIER, count(T) over (partition by ARTICULO) LINES, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
+        from (select ARTICULO ARTI, T, I, N, CARRIER, min(TIPO) KIND, count(min(TIPO)) over (partition by ARTICULO) LINES,
+                sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS, sum(L.DTO) OFF
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
                     iif(:DETALLE = 'N', null, coalesce((select FACT_TRANSP from FACTURAS where TIPO = 31 and FACT_ID = ID),
-                        (select REVT_TRANSP from REMISIONES_VENTA where TIPO = 32 and REVT_ID = ID))) CARRIER
+                        (select REVT_TRANSP from REMISIONES_VENTA where TIPO = 32 and REVT_ID = ID),
+                        (select coalesce(FACT_TRANSP, REVT_TRANSP) from DEVOLUCIONES_VENTAS D left join FACTURAS F on FACT_ID = DEVT_FACTID
+                            left join REMISIONES_VENTA R on REVT_ID = DEVT_REMID where TIPO = 33 and DEVT_ID = ID))) CARRIER
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
                     :CLAS2_DESDE,
                     :CLAS2_HASTA, :SUCU_ID, null, null, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA, null, null, :CEROS, :POR_ENTREGA) L
@@ -49,7 +52,7 @@ begin
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
         left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
         left join TIPO_DOCUMENTO K on K.TIDO_COD = T
-        where :DETALLE <> 'S' or T is not null or LINES = 0
+        where KIND is not null or LINES = 0
         into ARTICULO, DESCRIPCION, DESCORTA, CODBAR, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
             NOMSUBM, UNIDAD, CANTIDAD, SUBTOTAL, DESCUENTO, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, DTO, TRANSP, ALTERNATIVAS, NOMTIPO,
             DESCTO1, DESCTO2, DESCTO3, PESOUNIT, PESOTOT, FECENTREGA, AGENCIA, CODCANAL
@@ -59,7 +62,7 @@ end^
 -- DETALLE S: by line of a document, N: by article, G: by group. PART is a row's part of all sales, in percent.
 create or alter procedure REP_UTILIDAD_VENTAS(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20),
     ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1),
-    CLASE char(1), ULTIMO char(1), CEROS char(1), SUCU_ID integer)
+    CLASE char(1), ULTIMO char(1), CEROS char(1), SUCU_ID integer, SUBG_DESDE varchar(3) = null, SUBG_HASTA varchar(3) = null)
 returns (ARTICULO varchar(15), DESCRIPCION varchar(60), CODFAMI varchar(2), NOMFAMI varchar(60), CODGRUPO varchar(3), NOMGRUPO varchar(60),
     CODSUBG varchar(3), NOMSUBG varchar(60), CODMARC varchar(3), NOMMARC varchar(30), CODSUBM varchar(4), NOMSUBM varchar(60),
     UNIDAD varchar(8), CANTIDAD numeric(18,4), BASE numeric(18,2), COSTO numeric(18,2), UTILIDAD numeric(18,4), IVA numeric(18,2),
@@ -81,7 +84,9 @@ begin
                         null) OF_GROUP
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
                     :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, null, null, null, null, 0, null, null, null, null, :CEROS) L) L
+                    :CLAS2_HASTA, :SUCU_ID, null, null, null, null, 0, null, null, null, null, :CEROS) L
+                where coalesce(:SUBG_DESDE, '') || coalesce(:SUBG_HASTA, '') = '' or exists(select * from ARTICULO A where A.ARTI_COD = ARTICULO
+                    and SGIN_COD between coalesce(:SUBG_DESDE, '') and coalesce(nullif(:SUBG_HASTA, ''), 'ÿÿÿ'))) L
             group by 1, T, I, N, OF_GROUP) S) S
         left join REPORTED_ARTICLES A on ARTICULO = ONE
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I

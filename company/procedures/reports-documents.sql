@@ -96,7 +96,7 @@ begin
                         and coalesce(Z.CODZONA, '') between coalesce(:ZONA_DESDE, '') and coalesce(nullif(:ZONA_HASTA, ''), 'ÿÿÿ')
                         and not exists(select * from SALES_DOCUMENTS B where B.TERC_NIT = C.TERC_NIT and B.FECHA between :FECHA_DESDE
                             and :FECHA_HASTA
-                            and B.ANULADO = 'N' and bin_and(:MASCARA, KIND_BIT(B.TIDO_COD)) <> 0
+                            and B.ANULADO = 'N' and B.ID > 0 and bin_and(:MASCARA, KIND_BIT(B.TIDO_COD)) <> 0
                             and (:SUCU_ID = 0 or SALE_AGENCY(B.TIDO_COD, B.ID, B.PTVT_ID) = :SUCU_ID)))
             group by 1, 2, 3, 4, 5) S
         left join CUSTOMER_AT(TERC_NIT, OF_BRANCH) C on true left join TERCEROS N on N.TERC_NIT = S.TERC_NIT

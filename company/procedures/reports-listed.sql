@@ -18,8 +18,9 @@ begin
         do suspend;
 end^
 
--- DETALLE S: a row for each line, with its document. SOLO_DEVF S: only returns that were made of an invoice. 32 asks for samples, which no
--- document holds yet. Who pays later has a due date. CONSECUTIVO S: by their numbers, with those that are missing; a run of these has one row, and none when only some points of sale are asked for.
+-- DETALLE S: a row for each line, with its document. SOLO_DEVF S: only returns that were made of an invoice. 32 asks for samples. Who pays later
+-- has a due date. CONSECUTIVO S: by their numbers, with those that are missing; a run of these has one row, and none when only some points of
+-- sale are asked for.
 create or alter procedure REP_COMPROBANTES_FAC(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, PREF_DESDE varchar(4),
     PREF_HASTA varchar(4), PTVT_DESDE integer, PTVT_HASTA integer, SOLO_DEVF char(1), ANULADOS char(1), SUCU_ID integer,
     CONSECUTIVO char(1) = 'N', NUM_DESDE varchar(8) = null, NUM_HASTA varchar(8) = null)
@@ -39,21 +40,23 @@ returns (NOMTIPO varchar(50), FECHA date, PREF varchar(4), NUMERO varchar(8), VE
     NOMCENTRO varchar(60), NOMSUBC varchar(60), NEGOCIO varchar(8), CODESTADO integer, NOMESTADO varchar(60), FECSOL date, ID integer)
 as
 begin
-    for select TIDO_NOMLARGO, D.FECHA, D.PREFIJO, D.NUMERO, F.FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD), BODE_NOM, F.AUTO_NUMERO, PTVT, PTVT_NOM, VEND,
-            VEND_NOMBRE, coalesce(F.FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(F.FACT_COMIMONTO, DEVT_COMIMONTO), D.NIT, D.SUCURSAL, coalesce(C.NOMBRE, GAP), C.DIR,
-            TERC_BARRIO, C.CIUDAD, C.TELEFONO, O.SUCU_ID, C.NOMDIST, C.NOMZONA, C.CODCANAL,
-            (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, F.FACT_PEDIDO, F.FACT_COTIZACI,
+    for select TIDO_NOMLARGO, D.FECHA, D.PREFIJO, D.NUMERO, F.FACT_VENCE, coalesce(F.BODE_COD, R.BODE_COD, N.BODE_COD), BODE_NOM, F.AUTO_NUMERO,
+            PTVT, PTVT_NOM, VEND, VEND_NOMBRE, coalesce(F.FACT_COMIPORC, DEVT_COMIPORC), SIGNO * coalesce(F.FACT_COMIMONTO, DEVT_COMIMONTO),
+            D.NIT, D.SUCURSAL, coalesce(C.NOMBRE, GAP), C.DIR, TERC_BARRIO, C.CIUDAD, C.TELEFONO, O.SUCU_ID, C.NOMDIST, C.NOMZONA, C.CODCANAL,
+            (select CLIE_SUBCANAL from CLIENTES K where K.TERC_NIT = D.NIT), L.ITEM, coalesce(F.FACT_PEDIDO, REVT_PEDIDO),
+            coalesce(F.FACT_COTIZACI, REVT_COTIZACI, PEDI_COTIZACI),
             coalesce(F.FACT_REMISION, DEVT_REMISION), L.ARTI_COD, L.CODBAR, left(L.DES, 60), sign(SIGNO) * L.CANT, L.UNIDAD, L.BODE_COD, L.LOTE,
             left(L.REFERENCIA, 60), OWN_RATE * L.PRUNIT, L.DTOPORC, SIGNO * L.DTOMONTO * L.CANT, L.IVAPORC, SIGNO * L.IVAMONTO,
             SIGNO * (coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)), SIGNO * L.TOTAL, coalesce(F.FACT_DTOPOR, DEVT_DTOPOR), D.DTO, D.ADICIONAL, D.IVA,
             D.CONSUMO, D.EXTRA, D.TOTAL, T.RTFTEPOR, D.RTFTE, T.RTIVAPOR, D.RTIVA, T.RTICAPOR, D.RTICA, T.RTCREEPOR, D.RTCREE, F.FACT_DTOFPOR,
             F.FACT_DTOFMONTO, F.FACT_DTOFFECHA, iif(X.FACT_ID is null, D.TOTAL, 0), iif(X.FACT_ID is null, 0, D.TOTAL), D.ANULADO,
-            coalesce(F.FACT_OBS, DEVT_OBS), A.AUDI_FECHA, A.AUDI_HORA,
+            coalesce(F.FACT_OBS, DEVT_OBS, REVT_OBS, PEDI_OBS, COTI_OBS), A.AUDI_FECHA, A.AUDI_HORA,
             (select first 1 AUDI_RAZON from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'A' order by AUDI_ID desc),
-            MODV_NOM, L.DTO1, SIGNO * L.DTOM1, L.DTO2, SIGNO * L.DTOM2, L.DTO3, SIGNO * L.DTOM3, F.FACT_DESPACHO, F.FACT_TRANSP, F.FACT_PROY, F.FACT_CENTRO,
-            F.FACT_SUBC, (select PROY_NOM from PROYECTOS where PROY_COD = F.FACT_PROY),
-            (select CENT_NOM from CENTROS where PROY_COD = F.FACT_PROY and CENT_COD = F.FACT_CENTRO),
-            (select SUBC_NOM from SUBCENTROS where PROY_COD = F.FACT_PROY and CENT_COD = F.FACT_CENTRO and SUBC_COD = F.FACT_SUBC),
+            MODV_NOM, L.DTO1, SIGNO * L.DTOM1, L.DTO2, SIGNO * L.DTOM2, L.DTO3, SIGNO * L.DTOM3, coalesce(F.FACT_DESPACHO, REVT_DESPACHO, PEDI_DESPACHO),
+            coalesce(F.FACT_TRANSP, REVT_TRANSP), H.PROY_COD, H.CENT_COD, H.SUBC_COD,
+            (select PROY_NOM from PROYECTOS J where J.PROY_COD = H.PROY_COD),
+            (select CENT_NOM from CENTROS J where J.PROY_COD = H.PROY_COD and J.CENT_COD = H.CENT_COD),
+            (select SUBC_NOM from SUBCENTROS J where J.PROY_COD = H.PROY_COD and J.CENT_COD = H.CENT_COD and J.SUBC_COD = H.SUBC_COD),
             coalesce(F.FACT_NEGOCIO, DEVT_NEGOCIO), null, null, null, D.ID
         from (select Q.*, case when Q.ANULADO = 'S' then 0 when TIPO = 33 and :MASCARA <> 4 then -1 when ENMONORI = 'S' then TRM else 1 end SIGNO, iif(ENMONORI = 'S', TRM, 1) OWN_RATE
             from (select A.*, null GAP from DAYS_TO_READ(:CONSECUTIVO, :MASCARA, :FECHA_DESDE, :FECHA_HASTA, :PREF_DESDE, :PREF_HASTA,
@@ -63,10 +66,20 @@ begin
                         and lpad(NUMERO, 8, '0') between coalesce(:NUM_DESDE, '') and coalesce(nullif(:NUM_HASTA, ''), 'ÿÿÿ')
                         and PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647)
                 union all
+                select 48, ENMU_ID, ENMU_FECHA, PREF_PRE, ENMU_NUMERO, null, VEND_COD, null, null, ENMU_ANULADO, NET, 0, 0, NET, VAT, CONS, 0,
+                        NET + VAT + CONS, 0, 0, 0, 0, 48, null
+                    from ENTREGA_MUESTRAS E left join BODEGA W on W.BODE_COD = E.BODE_COD
+                    left join (select DEME_IDDOC, sum(DEME_TOTAL - coalesce(DEME_IVAMONTO, 0) - coalesce(DEME_CONSUMO, 0)) NET,
+                            sum(coalesce(DEME_IVAMONTO, 0)) VAT, sum(coalesce(DEME_CONSUMO, 0)) CONS
+                        from DETALLE_MERCANCIA where TIDO_COD = 48 group by 1) V on DEME_IDDOC = ENMU_ID
+                    where bin_and(:MASCARA, 32) <> 0 and ENMU_FECHA between :FECHA_DESDE and :FECHA_HASTA and ENMU_ANULADO in ('N', :ANULADOS)
+                        and PREF_PRE between coalesce(:PREF_DESDE, '') and coalesce(nullif(:PREF_HASTA, ''), 'ÿÿÿ')
+                        and :PTVT_DESDE is null and :PTVT_HASTA is null and (:SUCU_ID = 0 or W.SUCU_ID = :SUCU_ID)
+                union all
                 select TIPO, null, null, PREFIJO, NUMERO, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null,
                         null, null, null, iif(UP_TO > NUMERO, 'Faltan hasta el ' || UP_TO, 'Falta')
-                    from MISSING_NUMBERS(:MASCARA, :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)
-                    where :CONSECUTIVO = 'S' and coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null) Q
+                    from MISSING_NUMBERS(iif(:CONSECUTIVO = 'S' and coalesce(:SUCU_ID, 0) = 0 and :PTVT_DESDE is null and :PTVT_HASTA is null,
+                            :MASCARA, 0), :PREF_DESDE, :PREF_HASTA, :NUM_DESDE, :NUM_HASTA)) Q
             left join SALES_DOCUMENTS S on S.TIDO_COD = TIPO and S.ID = Q.ID) D
         left join CUSTOMER_AT(D.NIT, D.SUCURSAL) C on true
         left join TIPO_DOCUMENTO Y on Y.TIDO_COD = TIPO
@@ -76,11 +89,15 @@ begin
         left join SALE_FEET T on T.TIDO_COD = TIPO and T.ID = D.ID
         left join FACTURAS F on TIPO = 31 and FACT_ID = D.ID
         left join DEVOLUCIONES_VENTAS R on TIPO = 33 and R.DEVT_ID = D.ID
+        left join REMISIONES_VENTA N on TIPO = 32 and N.REVT_ID = D.ID
+        left join PEDIDOS on TIPO = 34 and PEDI_ID = D.ID
+        left join COTIZACIONES on TIPO = 35 and COTI_ID = D.ID
+        left join SALE_CENTRES H on H.TIDO_COD = TIPO and H.ID = D.ID
         left join FACTURAS X on X.FACT_ID = iif(TIPO = 33, nullif(DEVT_FACTID, 0), F.FACT_ID) and X.FACT_VENCE > X.FACT_FECHA      -- sold on credit
         left join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO
-        left join BODEGA B on B.BODE_COD = coalesce(F.BODE_COD, R.BODE_COD)
+        left join BODEGA B on B.BODE_COD = coalesce(F.BODE_COD, R.BODE_COD, N.BODE_COD)
         left join AUDITORIA A on A.AUDI_ID = (select max(AUDI_ID) from AUDITORIA U where U.TIDO_COD = TIPO and AUDI_IDDOC = D.ID and AUDI_OPER = 'I')
-        left join SALES_LINES L on :DETALLE = 'S' and L.TIDO_COD = TIPO and L.ID = D.ID
+        left join PAPER_LINES L on :DETALLE = 'S' and L.TIDO_COD = TIPO and L.ID = D.ID
         where :SOLO_DEVF <> 'S' or TIPO <> 33 or DEVT_FACTID > 0
         order by iif(:CONSECUTIVO = 'S', null, D.FECHA), TIPO, D.PREFIJO, D.NUMERO, L.ITEM
         into NOMTIPO, FECHA, PREF, NUMERO, VENCE, CODBOD, NOMBOD, AUTORIZA, PTVTID, PTVTNOM, VENDCOD, VENDNOM, COMIPORC, COMIMONTO, NIT, SUCURSAL,
@@ -98,6 +115,7 @@ create or alter procedure MISSING_NUMBERS(MASCARA integer, PREF_DESDE varchar(4)
 returns (TIPO integer, PREFIJO varchar(4), NUMERO varchar(8), UP_TO varchar(8))
 as
 begin
+    if (MASCARA = 0) then exit;                           -- they aren't asked for: all documents would be read
     for select TIDO_COD, PREFIJO, lpad(cast(BEFORE as integer) + 1, char_length(NUMERO), '0'),
             lpad(cast(NUMERO as integer) - 1, char_length(NUMERO), '0')
         from (select TIDO_COD, PREFIJO, NUMERO, lag(NUMERO) over (partition by TIDO_COD, PREFIJO order by NUMERO) BEFORE from SALES_DOCUMENTS
@@ -155,8 +173,8 @@ begin
     suspend;
 end^
 
--- The documents of the sales projects that began in those days. UTILIDAD S: only invoices and what came back of them. No purchase names a
--- project yet.
+-- The documents of the sales projects that began in those days. UTILIDAD S: only invoices and what came back of them. COMPRAS S: also
+-- what was bought for them.
 create or alter procedure SEGUIMIENTO_PROYECTOS(FECHA_DESDE date, FECHA_HASTA date, GRVT_DESDE varchar(8), GRVT_HASTA varchar(8),
     LNVT_DESDE varchar(8), LNVT_HASTA varchar(8), PRVT_DESDE varchar(20), PRVT_HASTA varchar(20), COMPRAS char(1), UTILIDAD char(1))
 returns (PRVT_NUMERO varchar(8), PRVT_NIT varchar(20), PRVT_NOMNIT varchar(60), PRVT_FECINI date, GRVT_ID varchar(8), GRVT_NOM varchar(60),
@@ -186,6 +204,31 @@ begin
         into PRVT_NUMERO, PRVT_NIT, PRVT_NOMNIT, PRVT_FECINI, GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, PRVT_NOMMON,
             PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, DOC_TIPO, DOC_FECHA, DOC_NUMERO, DOC_NUMNEG, DOC_MONTO, DOC_TRM, DOC_MONTOM
     do suspend;
+    if (COMPRAS <> 'S' or UTILIDAD = 'S') then exit;
+    DOC_NUMNEG = null;
+    DOC_TRM = 1;
+    for select P.PRVT_NUMERO, P.PRVT_NIT, C.TERC_NOM, P.PRVT_FECINI, P.GRVT_ID, GRVT_NOM, P.LNVT_ID, LNVT_NOM, P.PRVT_NOMBRE, P.PRVT_OBS,
+            P.PRVT_MONEDA, TIMO_NOMBRE, P.PRVT_PROY, P.PRVT_CENTRO, P.PRVT_SUBC, TIDO_NOMLARGO, D.FECHA, D.PREFIJO || D.NUMERO,
+            iif(D.TIDO_COD = 24, -1, 1) * (select first 1 TOTALFAC from PRINTED_PURCHASE(D.TIDO_COD, D.ID)), D.NIT, S.TERC_NOM
+        from PROYECTOS_VENTAS P
+        join PURCHASE_DOCUMENTS D on D.NEGOCIO = P.PRVT_NUMERO and D.TIDO_COD in (21, 24)
+        join LINKED_DOCUMENTS X on X.TIDO_COD = D.TIDO_COD and X.ID = D.ID and X.ANULADO = 'N'
+        left join TERCEROS C on C.TERC_NIT = P.PRVT_NIT
+        left join TERCEROS S on S.TERC_NIT = D.NIT
+        left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID
+        left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
+        left join TIPOS_MONEDA M on TIMO_COD = P.PRVT_MONEDA
+        left join TIPO_DOCUMENTO T on T.TIDO_COD = D.TIDO_COD
+        where PRVT_ANULADO = 'N' and P.PRVT_FECINI between :FECHA_DESDE and :FECHA_HASTA
+            and P.PRVT_NUMERO between coalesce(:PRVT_DESDE, '') and coalesce(nullif(:PRVT_HASTA, ''), 'ÿÿÿ')
+            and P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
+            and P.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
+        into PRVT_NUMERO, PRVT_NIT, PRVT_NOMNIT, PRVT_FECINI, GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, PRVT_NOMMON,
+            PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, DOC_TIPO, DOC_FECHA, DOC_NUMERO, DOC_MONTO, DOC_PROV, DOC_NOMPROV
+    do begin
+        DOC_MONTOM = DOC_MONTO;
+        suspend;
+    end
 end^
 
 -- The invoices of a prefix day by day, in unbroken runs of numbers, and what of them was sold without VAT under the decree. TIPO_AUT 3: those

@@ -65,7 +65,7 @@ begin
         SOLD = 0;
         if (SELECCION in ('S', 'V')) then
             select count(nullif(FACT_FECHA < :FECHA_DESDE, true)), min(FACT_FECHA) from FACTURAS
-                where TERC_NIT = :NIT and FACT_FECHA <= :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0 into SOLD, EARLIER;
+                where TERC_NIT = :NIT and FACT_FECHA + 0 <= :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0 into SOLD, EARLIER;
         if (decode(SELECCION, 'S', SOLD = 0, 'V', EARLIER >= FECHA_DESDE, true)) then suspend;
     end
 end^
@@ -114,7 +114,7 @@ begin
         left join SUBCANAL U on U.CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL
         left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
         where FACT_FECHA between :FECHA_DESDE and :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0
-            and not exists(select * from FACTURAS E where E.TERC_NIT = F.TERC_NIT and E.FACT_FECHA < :FECHA_DESDE and E.FACT_ANULADO = 'N'
+            and not exists(select * from FACTURAS E where E.TERC_NIT = F.TERC_NIT and E.FACT_FECHA + 0 < :FECHA_DESDE and E.FACT_ANULADO = 'N'
                 and E.FACT_ID + 0 > 0)
             and (coalesce(:SUCU_ID, 0) = 0 or C.SUCU_ID in (0, :SUCU_ID) or C.SUCU_ID is null)
             and coalesce(nullif(:DISTRITO, ''), '0') in ('0', CODDIST) and coalesce(nullif(:ZONA, ''), '0') in ('0', P.CODZONA)
@@ -179,7 +179,7 @@ begin
         left join SALES_DOCUMENTS D on D.TIDO_COD = TIPO and D.ID = S.ID
         left join TIPO_DOCUMENTO K on K.TIDO_COD = TIPO
         where TIME_ = 1 and not exists(select * from FACTURAS F join FACTURAS_DETALLE L on L.FACT_ID = F.FACT_ID
-            where F.TERC_NIT = S.NIT and FACT_FECHA < :FECHA_DESDE and FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0 and L.ARTI_COD = S.ARTICULO)
+            where F.TERC_NIT = S.NIT and FACT_FECHA + 0 < :FECHA_DESDE and FACT_ANULADO = 'N' and F.FACT_ID + 0 > 0 and L.ARTI_COD = S.ARTICULO)
         into NIT, DV, SUCURSAL, NOMBRE, TELEFONO, CIUDAD, CODZONA, NOMZONA, NOMTIPO, ARTICULO, DESCRIPCION, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG,
             CODMARC, NOMMARC, UNIDAD, CANTIDAD, BASE, IVA, CONSUMO, PREFIJO, NUMERO, FECHA, DTO, TOTAL, TIPODOC, CODFAMI, NOMFAMI, CODSUBM, NOMSUBM
     do suspend;

@@ -50,8 +50,9 @@ begin
             NET, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH, PAID, PAID_TODAY, PAID_CASH
         from SELLERS W left join VENDEDORES V on V.VEND_COD = W.VEND_COD left join SUCURSALES S on S.SUCU_ID = coalesce(nullif(:SUCU_ID, 0), V.SUCU_ID)
         left join PRESUPUESTO_VENTAS P on P.VEND_COD = V.VEND_COD and PRVE_ANO = extract(year from :FECHA) and PRVE_MES = extract(month from :FECHA)
+            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID)          -- a goal is that of the seller's own agency
         where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
-            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID or BEST is not null) and (VEND_ESTADO = 'A' or BEST is not null)
+            and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID or NET <> 0 or PAID <> 0) and (VEND_ESTADO = 'A' or BEST is not null)
         order by V.VEND_COD
         into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST, RECAUDO, RECAUDODIA,
             MOSTRADORR

@@ -102,6 +102,7 @@ begin
         CONSUMO = 0;
         DTO = 0;
         for select ARTI_COD from ARTICULO where ARTI_COD between :ARTI_DESDE and :ARTI_HASTA and ESAR_COD <> 'I'
+            and ARTI_COD <> '.t' and ARTI_COD not like '.t_'          -- parts of kits, and lines without an article
             and OF_CLASS(ARTI_COD, :CLASE_ARTI, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA) into ARTICULO
         do suspend;
     end

@@ -18,6 +18,7 @@ struct Tfcataterceros : CustomerList {
     {
         from("REP_CLIENTES_ULTVENTA") << customers << AGENCIA << CANAL << (byTown() ? towns : districts) << zones << sellers
                                       << grouping() << by << days << (unsold ? "S" : fresh ? "V" : "N");
+        inPlaces();
         if (!idle) only("coalesce(ESTADO, '') <> 'I'");
         orderBy("NOM", "ORDENV");
     }

@@ -12,6 +12,8 @@ struct CustomerList : SalesReport {
 
     bool byTown() const { return groups == Value(1); }
     Value grouping() const { return byTown() ? "C" : groups == Value(3) ? "V" : "Z"; }
+    // the procedure asks for places of the grouping alone
+    void inPlaces() { only("CIU collate ES_ES_CI_AI", towns).only("ZONA", districts).only("SUBZONA", zones); }
     void orderBy(const char *name, const char *inZone)
     {
         const QString order = by == "C" ? "NIT" : name;

@@ -23,13 +23,14 @@ struct Tfrngartixvend : SalesReport {
     }
     void choose() override
     {
-        paper.report = detail ? "Artixvenddet" : byCustomer || byZone ? "Artixvendcli" : "Artixvendcons";
+        const bool lines = detail.field == "S";           // also of some districts: then it was checked before the zones
+        paper.report = lines ? "Artixvenddet" : byCustomer || byZone ? "Artixvendcli" : "Artixvendcons";
         from(byZone ? "REP_ARTICULOS_VENDEDORZ" : "REP_ARTICULOS_VENDEDOR")
-            << documents() << (detail ? "S" : byZone ? "Z" : byCustomer ? "C" : "N") << sellers << CANAL << days << articles->articles
+            << documents() << (lines ? "S" : byZone ? "Z" : byCustomer ? "C" : "N") << sellers << CANAL << days << articles->articles
             << classes() << order() << kind() << zeros << AGENCIA;
         if (byZone) *this << districts << zones;
-        const QStringList within = byZone ? QStringList("CODZONA") : byCustomer ? QStringList{"NIT", "SUCURSAL"} : QStringList();
-        onlySubgroups().orderBy(QStringList("CODVEND") + within + levels(detail));
+        const QStringList within = lines ? QStringList{} : byZone ? QStringList("CODZONA") : byCustomer ? QStringList{"NIT", "SUCURSAL"} : QStringList();
+        onlySubgroups().orderBy(QStringList("CODVEND") + within + levels() + (lines ? QStringList{"FECHA", "PREFIJO", "NUMERO"} : QStringList()));
     }
     void arrange(Report &r) override
     {

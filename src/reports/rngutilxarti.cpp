@@ -36,27 +36,30 @@ struct Tfrngutilxarti : SalesReport {
         build();
         onKey("F7", [this] { factor.visible = true; });
     }
+    bool byGroup() const { return groups && !detail; }
     FIELDS(CRepArticulos, BASE, COSTO)
     Field &cost = computed("COSTOT", "", [this] { return Value((Amount(COSTO) * Amount(factor)).rounded(2)); }),
           &profit = computed("GANANCIA", "", [this] { return Amount(BASE) - cost; }),
-          &measure = computed("NVOCOSTO", "TIPODOC", [this] { return onCost ? cost.value() : BASE.value(); });
+          &measure = computed("NVOCOSTO", "TIPODOC", [this] { return onCost ? cost.value() : BASE.value(); }),
+          &share = computed("PORCGANANCIA", "", [this] { return measure.amount() == 0 ? Value() : Value((profit.amount() * 100 / measure.amount()).rounded(2)); });
 
     void choose() override
     {
         paper.report = detail ? "Utilxarticulod" : "Utilxarticuloc";
-        from("REP_UTILIDAD_VENTAS") << documents() << (detail ? "S" : groups ? "G" : "N") << days << articles->articles << classes()
+        from("REP_UTILIDAD_VENTAS") << documents() << (detail ? "S" : byGroup() ? "G" : "N") << days << articles->articles << classes()
                                     << order() << kind() << last << zeros << AGENCIA;
-        onlySubgroups();
+        if (byGroup()) *this << *articles->subgroups;     // its rows have none
+        else onlySubgroups();
         if (largest) only("PART >= 1");
         QStringList order = levels(detail);
         if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", detail ? "sum(PART) over (partition by ARTICULO) desc" : "PART desc");
-        if (groups) order.replaceInStrings("ARTICULO", "CODFAMI, CODGRUPO");
+        if (byGroup()) order.replaceInStrings("ARTICULO", "CODFAMI, CODGRUPO");
         orderBy(order);
     }
     void arrange(Report &r) override
     {
         SalesReport::arrange(r);
-        if (groups) r.dropGroups({"Grupo", "SubGrupo", "Fabr", "Marca"});          // each row is a group
+        if (byGroup()) r.dropGroups({"Grupo", "SubGrupo", "Fabr", "Marca"});          // each row is a group
     }
     std::vector<GridColumn> columns() override            // with the cost that the factor makes of it
     {
@@ -64,6 +67,7 @@ struct Tfrngutilxarti : SalesReport {
         for (GridColumn &c : all)
             if (c.title == "COSTO") c.field = &cost;
             else if (c.title == "UTILIDAD") c.field = &profit;
+            else if (c.title == "PORC") c.field = &share;
         return all;
     }
     QString heading() const override { return documentWords() + articleWords(); }

@@ -25,6 +25,7 @@ struct Tfrngventascliano : CustomerList {
     {
         from("REP_VENTAS_CLIENTE_ANO") << customers << (byTown() ? towns : districts) << (byTown() ? districts : zones) << sellers
                                        << grouping() << day << by << "N" << AGENCIA;
+        inPlaces();
         orderBy("NOMBRE", nullptr);
     }
 };

@@ -44,7 +44,8 @@ struct Tfrngvtasxarti : SalesReport {
                        : units    ? "Vtasxarticulou"
                                   : "Vtasxarticuloc";
         from("REP_VENTAS_ARTICULO") << documents() << articles->articles << (detail ? "S" : carriers ? "T" : "N") << days << classes()
-                                    << points << order() << kind() << zeros << units << CANAL << districts << *list << delivery
+                                    << points << order() << kind() << zeros
+                                    << (units && !carriers ? "S" : "N") << CANAL << districts << *list << delivery
                                     << AGENCIA;
         only("PREFIJO", prefixes).onlySubgroups();
         orderBy(QStringList(carriers ? QStringList("TRANSP") : QStringList()) + levels(detail));

@@ -110,7 +110,10 @@ struct Tfvtasxfamilia : ArticleFigures {
             const bool ofMakers = CMovimes.sql().contains("FABRICA");
             narrower("Tfvtasxgrupo", {{ofMakers ? "FABR" : "FAMI", "FAMILIA"}}, {"CANTVTAS", "CANTDEV"})();
         };
-        GridView &table = figures(amounts({column("FAMILIA", "Familia"), column("DESCRIPCION", "Descripción").letters(26)}), "vtasxfam").chosen(detail);
+        std::vector<GridColumn> all = amounts({column("FAMILIA", "Familia"), column("DESCRIPCION", "Descripción").letters(26)});
+        for (auto &[name, title] : {std::pair{"CANTCOMP", "Cant."}, {"BASECOMP", "Base"}, {"IVACOMP", "IVA"}, {"TOTCOMP", "Total"}})
+            all.push_back(column(name, title).under("Compras").sum());
+        GridView &table = figures(all, "vtasxfam").chosen(detail);
         build({&agency(), &channel(), &Check(makers, "Totales por fabricante")}, table, {&Button("F8: Ver detalle", detail), &Button("ESC:Cancelar", [this] { close(); })},
             "DESCRIPCION", "TOTNETO");
     }
