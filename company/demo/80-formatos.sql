@@ -69,16 +69,15 @@ begin
         grey |   90 | 1880 | 1320 |  2
     ');
     execute procedure TEXTS(KIND, '0000', 'H', TITLE || ' | 1066 | 122 | 9 | M
-        Comercializadora Tres Guayacanes S.A.S. | 285 | 128 | 14 | M
-        NIT    |  285 |  199 | 9 | L
+        NIT    |  285 |  180 | 9 | L
         Página | 1330 | 1906 | 7 | L
     ');
     execute procedure ITEMS(KIND, '0000', 'H', '
         LOGO COMPANIA     |   90 |   90 | 170
-        ENCABEZA COMPANIA |  285 |  161 |  90 |  8 | L
-        NIT COMPANIA      |  326 |  199 |  20 |  9 | M
-        DIR COMPANIA      |  285 |  228 |  70 |  8
-        TELS COMPANIA     |  285 |  255 |  70 |  8
+        ENCABEZA COMPANIA |  285 |  135 |  60 | 14 | M
+        NIT COMPANIA      |  326 |  180 |  20 |  9 | M
+        DIR COMPANIA      |  285 |  212 |  70 |  8
+        TELS COMPANIA     |  285 |  242 |  70 |  8
         PREFIJO           | 1066 |  181 |   4 | 17 | M
         NUMERO            | 1208 |  181 |   8 | 17 | M
         NUMERO PAGINA     | 1395 | 1906 |   3 |  7 | M
@@ -116,7 +115,8 @@ begin
     do begin
         execute procedure TEXTS(KIND, '0000', 'H', TITLE || '|' || X || '|' || (Y + 28) || '|7|M|' || iif(SHAPE starting '#', 'D', ''));
         -- entries count from one
-        execute procedure ITEMS(KIND, '0000', 'L', ITEM || '|' || X || '|' || (Y + iif(ITEM like '%CONTABLE', 40, 78)) || '|' || SHAPE);
+        execute procedure ITEMS(KIND, '0000', 'L', ITEM || '|' || X || '|' || (Y + iif(ITEM like '%CONTABLE', 40, 78)) || '|' || SHAPE
+            || iif(ITEM like '%DESCRIPCION%', '|7', ''));           -- has room for capitals
     end
 end^
 
@@ -147,7 +147,7 @@ end^
 create procedure PRICED_LINES(KIND integer, VALUE_ITEM varchar(30))
 as
 begin
-    if (KIND in (22, 23)) then                            -- their value holds the consumption tax
+    if (KIND in (22, 23, 34, 35)) then                    -- their value holds the consumption tax
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO CODIGO           |  100 | 15
             DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 57

@@ -15,7 +15,7 @@ execute procedure ITEMS(31, '0000', 'H', 'REFERENCIAS | 1066 | 462 | 34 | 7');
 execute procedure PRICED_LINES(31, 'SUBTOTAL ITEM');
 execute procedure CLOSING(31, 'TOTAL NETO LETRAS', 'OBSERVACIONES', 'RECIBÍ A SATISFACCIÓN, ELABORÓ');
 execute procedure TOTALS(31, 1508, '
-    Subtotal               | SUBTOTAL SIN IMPTOS
+    Subtotal sin impuestos | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO TOTAL
     Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
@@ -53,92 +53,92 @@ execute procedure ITEMS(31, '0000', 'H', 'NUMERO AUTORIZACION | 334 | 1906 | 90 
 -- The till prints on a roll: the totals follow the last line.
 execute procedure LAYOUT(31, 'FC', 3.15, 11, 18, 56);
 execute procedure ITEMS(31, 'FC', 'H', '
-    NIT COMPANIA        |  170 |   88 | 20 | 8
-    DIR COMPANIA        |   60 |  114 | 50
-    TELS COMPANIA       |   60 |  140 | 50
+    ENCABEZA COMPANIA   |   80 |   60 | 40 | 9 | M
+    NIT COMPANIA        |  190 |   88 | 20 | 8
+    DIR COMPANIA        |   80 |  114 | 45
+    TELS COMPANIA       |   80 |  140 | 50
     PREFIJO             |  760 |  190 |  4 | 10 | M
     NUMERO              |  960 |  190 |  8 | 10 | M
-    FECHA               |   60 |  222 | 10
+    FECHA               |   80 |  222 | 10
     HORA REGISTRO       |  440 |  222 |  8
-    NOMBRE VENDEDOR     |   60 |  248 | 40
-    TERCERO NOMBRE      |   60 |  274 | 50
-    NIT Y DV            |  170 |  300 | 22
+    NOMBRE VENDEDOR     |   80 |  248 | 40
+    TERCERO NOMBRE      |   80 |  274 | 45
+    NIT Y DV            |  190 |  300 | 22
 ');
 execute procedure TEXTS(31, 'FC', 'H', '
-    Comercializadora Tres Guayacanes S.A.S. | 60 |  60 | 9 | M
-    NIT                 |   60 |   88 | 8
-    FACTURA DE VENTA    |   60 |  190 | 9 | M
-    NIT                 |   60 |  300 | 8
-    CANTIDAD            |   60 |  338 | 6 | L
+    NIT                 |   80 |   88 | 8
+    FACTURA DE VENTA    |   80 |  190 | 9 | M
+    NIT                 |   80 |  300 | 8
+    CANTIDAD            |   80 |  338 | 6 | L
     PRECIO              |  612 |  338 | 6 | L
     % DTO               |  850 |  338 | 6 | L
     % IVA               | 1022 |  338 | 6 | L
-    VALOR               | 1314 |  338 | 6 | L
+    VALOR               | 1294 |  338 | 6 | L
 ');
 execute procedure SHAPES(31, 'FC', 'H', '
-    L | 60 | 160 | 1380 | 0
-    L | 60 | 314 | 1380 | 0
+    L | 80 | 160 | 1340 | 0
+    L | 80 | 314 | 1340 | 0
 ');
 execute procedure ITEMS(31, 'FC', 'L', '
-    ARTICULO DESCRIPCION      |   60 | 366 | 58
+    ARTICULO DESCRIPCION      |   80 | 366 | 52 | 7
     CANTIDAD                  |  250 | 391 | #-3
     UNIDAD                    |  275 | 391 | 8 | 7
     PRECIO UNITARIO           |  760 | 391 | #-2
     DESCUENTO ITEM PORCENTAJE |  960 | 391 | #-2 | 7
     IVA ITEM PORCENTAJE       | 1120 | 391 | #-2 | 7
-    TOTAL ITEM                | 1440 | 391 | #-2
+    TOTAL ITEM                | 1420 | 391 | #-2
 ');
 execute procedure SHAPES(31, 'FC', 'T', '
-    L | 60 | 358 | 1380 | 0
-    L | 60 | 766 | 1380 | 0
+    L | 80 | 358 | 1340 | 0
+    L | 80 | 766 | 1340 | 0
 ');
 execute procedure TEXTS(31, 'FC', 'T', '
-    Subtotal sin impuestos |  60 | 388 | 8
-    Descuento           |   60 | 412 | 8
-    Valor adicional     |   60 | 436 | 8
-    Impuesto al consumo |   60 | 460 | 8
-    Imp. nacional al consumo | 60 | 484 | 8
-    IVA                 |   60 | 508 | 8
-    Decreto 2799        |   60 | 532 | 8
-    Valor extra         |   60 | 556 | 8
-    Total factura       |   60 | 580 | 8
-    Ret. renta, IVA e ICA |  60 | 604 | 7
-    Anticipo            |   60 | 628 | 8
-    TOTAL A PAGAR       |   60 | 670 | 11 | M
-    Recibido            |   60 | 704 | 8
-    Cambio              |   60 | 728 | 8
-    IVA                 |   60 | 790 | 6 | L
+    Subtotal sin impuestos |  80 | 388 | 8
+    Descuento           |   80 | 412 | 8
+    Valor adicional     |   80 | 436 | 8
+    Impuesto al consumo |   80 | 460 | 8
+    Imp. nacional al consumo | 80 | 484 | 8
+    IVA                 |   80 | 508 | 8
+    Decreto 2799        |   80 | 532 | 8
+    Valor extra         |   80 | 556 | 8
+    Total factura       |   80 | 580 | 8
+    Ret. renta, IVA e ICA |  80 | 604 | 7
+    Anticipo            |   80 | 628 | 8
+    TOTAL A PAGAR       |   80 | 670 | 11 | M
+    Recibido            |   80 | 704 | 8
+    Cambio              |   80 | 728 | 8
+    IVA                 |   80 | 790 | 6 | L
     BASE                |  800 | 790 | 6 | L
-    IMPUESTO            | 1250 | 790 | 6 | L
-    19 %                |   60 | 814 | 8
-    5 %                 |   60 | 838 | 8
-    Excluido            |   60 | 862 | 8
-    Autorización        |   60 | 898 | 7
-    ¡Gracias por su compra! |   60 | 958 | 9 | M
+    IMPUESTO            | 1230 | 790 | 6 | L
+    19 %                |   80 | 814 | 8
+    5 %                 |   80 | 838 | 8
+    Excluido            |   80 | 862 | 8
+    Autorización        |   80 | 898 | 7
+    ¡Gracias por su compra! |   80 | 958 | 9 | M
 ');
 execute procedure ITEMS(31, 'FC', 'T', '
-    SUBTOTAL SIN IMPTOS | 1440 | 388 | #-2 | 8  |   | V
-    DESCUENTO TOTAL     | 1440 | 412 | #-2 | 8  |   | V
-    VALOR ADICIONAL     | 1440 | 436 | #-2 | 8  |   | V
-    TOTAL CONSUMO       | 1440 | 460 | #-2 | 8  |   | V
-    TOTAL INALC         | 1440 | 484 | #-2 | 8  |   | V
-    IVA TOTAL           | 1440 | 508 | #-2 | 8  |   | V
-    DECRETO 2799        | 1440 | 532 | #-2 | 8  |   | V
-    VALOR EXTRA         | 1440 | 556 | #-2 | 8  |   | V
-    TOTAL FACTURA       | 1440 | 580 | #-2 | 8  |   | V
+    SUBTOTAL SIN IMPTOS | 1420 | 388 | #-2 | 8  |   | V
+    DESCUENTO TOTAL     | 1420 | 412 | #-2 | 8  |   | V
+    VALOR ADICIONAL     | 1420 | 436 | #-2 | 8  |   | V
+    TOTAL CONSUMO       | 1420 | 460 | #-2 | 8  |   | V
+    TOTAL INALC         | 1420 | 484 | #-2 | 8  |   | V
+    IVA TOTAL           | 1420 | 508 | #-2 | 8  |   | V
+    DECRETO 2799        | 1420 | 532 | #-2 | 8  |   | V
+    VALOR EXTRA         | 1420 | 556 | #-2 | 8  |   | V
+    TOTAL FACTURA       | 1420 | 580 | #-2 | 8  |   | V
     RETEFUENTE MONTO    |  940 | 604 | #-2 | 7  |   | V
     RETENCION IVA MONTO | 1190 | 604 | #-2 | 7  |   | V
-    RETENCION ICA MONTO | 1440 | 604 | #-2 | 7  |   | V
-    ANTICIPO            | 1440 | 628 | #-2 | 8  |   | V
-    TOTAL NETO          | 1440 | 670 | #-2 | 13 | M | V
-    RECIBIDO            | 1440 | 704 | #-2 | 8  |   | V
-    CAMBIO              | 1440 | 728 | #-2 | 8  |   | V
+    RETENCION ICA MONTO | 1420 | 604 | #-2 | 7  |   | V
+    ANTICIPO            | 1420 | 628 | #-2 | 8  |   | V
+    TOTAL NETO          | 1420 | 670 | #-2 | 13 | M | V
+    RECIBIDO            | 1420 | 704 | #-2 | 8  |   | V
+    CAMBIO              | 1420 | 728 | #-2 | 8  |   | V
     SUMA TARIFA 2       |  900 | 814 | #-2 | 8  |   | V
-    IVA TARIFA 2        | 1440 | 814 | #-2 | 8  |   | V
+    IVA TARIFA 2        | 1420 | 814 | #-2 | 8  |   | V
     SUMA TARIFA 1       |  900 | 838 | #-2 | 8  |   | V
-    IVA TARIFA 1        | 1440 | 838 | #-2 | 8  |   | V
+    IVA TARIFA 1        | 1420 | 838 | #-2 | 8  |   | V
     SUMA EXENTOS        |  900 | 862 | #-2 | 8  |   | V
-    NUMERO AUTORIZACION |   60 | 920 | 80 | 6  |   | V
+    NUMERO AUTORIZACION |   80 | 920 | 80 | 6  |   | V
 ');
 
 update FORMATOS set FORM_IMPRE = 'MOSTRADOR' where PREF_PRE = 'FC';
@@ -156,16 +156,17 @@ execute procedure FIELDS(32, '
 ');
 execute procedure COLUMNS(32, 540, '
     CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 56
+    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 52
     LOTE        | LOTE                      |  760 | 10
-    CANTIDAD    | CANTIDAD                  | 1000 | #-3
-    UNIDAD      | UNIDAD                    | 1020 | 8
-    PRECIO      | PRECIO UNITARIO           | 1220 | #-2
+    CANTIDAD    | CANTIDAD                  |  960 | #-3
+    UNIDAD      | UNIDAD                    |  975 | 8
+    PRECIO      | PRECIO UNITARIO           | 1160 | #-2
+    CONSUMO     | IMPOCONSUMO ITEM          | 1280 | #-2
     VALOR       | SUBTOTAL ITEM             | 1400 | #-2
 ');
 execute procedure CLOSING(32, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'DESPACHÓ, RECIBÍ A SATISFACCIÓN');
 execute procedure TOTALS(32, 1528, '
-    Subtotal | SUBTOTAL
+    Subtotal sin IVA | SUBTOTAL
     IVA      | IVA TOTAL
     TOTAL    | TOTAL FACTURA
 ');
@@ -178,14 +179,14 @@ execute procedure FIELDS(33, '
     FECHA           | FECHA              | D0 | 10
     FACTURA         | FACTURA            | E0 | 14
     REMISIÓN        | REMISION           | C2 | 14
-    MOTIVO          | MOTIVO DEVOLUCION  | D1 | 40
+    MOTIVO          | MOTIVO DEVOLUCION  | D1 | 30
     VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
     BODEGA          | NOMBRE BODEGA      | D3 | 30
 ');
 execute procedure PRICED_LINES(33, 'SUBTOTAL ITEM');
 execute procedure CLOSING(33, 'TOTAL A PAGAR LETRAS', 'OBSERVACIONES', 'ENTREGÓ, RECIBIÓ');
 execute procedure TOTALS(33, 1508, '
-    Subtotal               | SUBTOTAL SIN IMPTOS
+    Subtotal sin impuestos | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
     Valor adicional        | VALOR ADICIONAL
     Impuesto al consumo    | TOTAL CONSUMO
@@ -210,23 +211,26 @@ execute procedure FIELDS(34, '
     ORDEN DE COMPRA | ORDEN CLIENTE      | D1 | 20
     COTIZACIÓN      | COTIZACION         | C2 | 14
     VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
-    DESPACHAR A     | DESPACHAR A        | D3 | 40
 ');
 execute procedure PRICED_LINES(34, 'SUBTOTAL ITEM');
 execute procedure CLOSING(34, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ACEPTADO POR EL CLIENTE, ELABORÓ');
 execute procedure TOTALS(34, 1528, '
-    Subtotal          | SUBTOTAL
+    Subtotal sin IVA  | SUBTOTAL
     Descuento         | DESCUENTO PIE MONTO
     Valor adicional   | VALOR ADICIONAL
     IVA               | IVA TOTAL
     Valor extra       | VALOR EXTRA
     TOTAL             | TOTAL FACTURA
 ');
-execute procedure TEXTS(34, '0000', 'H', 'ENTREGA | 90 | 1740 | 6 | L');
+execute procedure TEXTS(34, '0000', 'H', '
+    DESPACHAR A | 90 | 1672 | 6 | L
+    ENTREGA     | 90 | 1740 | 6 | L
+');
 execute procedure ITEMS(34, '0000', 'T', '
     ENTREGA           |   90 | 1767 | 160 | 7
     USUARIO REGISTRO  |  520 | 1830 | 40
-    PEDIDO APROBADO   |   90 | 1700 | 40 | 10 | M
+    DESPACHAR A       |   90 | 1699 | 75
+    PEDIDO APROBADO   |  975 | 1765 | 40 | 10 | M
 ');
 
 execute procedure DOCUMENT(35, 'COTIZACIÓN');
@@ -234,14 +238,14 @@ execute procedure CUSTOMER(35);
 execute procedure FIELDS(35, '
     FECHA            | FECHA              | D0 | 10
     VALIDEZ EN DÍAS  | DIAS VENCE         | E0 | 4
-    CONTACTO         | TERCERO CONTACTO   | D1 | 40
+    CONTACTO         | TERCERO CONTACTO   | D1 | 30
     VENDEDOR         | NOMBRE VENDEDOR    | D2 | 30
     TEL. VENDEDOR    | VENDEDOR TELEFONOS | D3 | 30
 ');
 execute procedure PRICED_LINES(35, 'SUBTOTAL ITEM');
 execute procedure CLOSING(35, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ELABORÓ');
 execute procedure TOTALS(35, 1528, '
-    Subtotal          | SUBTOTAL
+    Subtotal sin IVA  | SUBTOTAL
     Descuento         | DESCUENTO PIE MONTO
     Valor adicional   | VALOR ADICIONAL
     IVA               | IVA TOTAL
@@ -263,24 +267,24 @@ execute procedure ITEMS(35, '0000', 'T', '
 
 execute procedure LAYOUT(68, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(68, '0000', 'H', '
-    NIT COMPANIA    |  170 |  240 | 20 |  8
-    PREFIJO         |   60 |  600 |  4 | 12 | M
-    NUMERO          |  265 |  600 |  6 | 12 | M
+    ENCABEZA COMPANIA | 80 |  165 | 40 | 9 | M
+    NIT COMPANIA    |  190 |  240 | 20 |  8
+    PREFIJO         |   80 |  600 |  4 | 12 | M
+    NUMERO          |  285 |  600 |  6 | 12 | M
     FECHA           | 1110 |  600 | 10 |  9
-    MONTO           | 1440 |  930 | #-2 | 22 | M
+    MONTO           | 1420 |  930 | #-2 | 22 | M
     NUMERO BARRAS   |  250 | 1500 |  8 | 40 | B
-    USUARIO REGISTRO|   60 | 1695 | 30 |  7
+    USUARIO REGISTRO|   80 | 1695 | 30 |  7
 ');
 execute procedure TEXTS(68, '0000', 'H', '
-    Comercializadora Tres Guayacanes S.A.S. | 60 | 165 | 9 | M
-    NIT                                         |  60 |  240 | 8
-    BONO DE PAGO                                |  60 |  450 | 13 | M
-    Válido para compras en todos nuestros       |  60 | 1845 | 7
-    puntos de venta. No se cambia por dinero.   |  60 | 1920 | 7
+    NIT                                         |  80 |  240 | 8
+    BONO DE PAGO                                |  80 |  450 | 13 | M
+    Válido para compras en todos nuestros       |  80 | 1845 | 7
+    puntos de venta. No se cambia por dinero.   |  80 | 1920 | 7
 ');
 execute procedure SHAPES(68, '0000', 'H', '
-    L | 60 |  307 | 1380 | 0
-    L | 60 |  675 | 1380 | 0
+    L | 80 |  307 | 1340 | 0
+    L | 80 |  675 | 1340 | 0
 ');
 
 execute procedure DOCUMENT(82, 'CERTIFICADO DE RETENCIÓN');
@@ -318,29 +322,29 @@ execute procedure ITEMS(82, '0000', 'H', '
 
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(84, '0000', 'H', '
-    PREMIO            |   60 |  505 | 46 |  9 | M
-    TEXTO             |   60 |  580 | 138 | 7
+    ENCABEZA COMPANIA | 80 |  165 | 40 | 9 | M
+    PREMIO            |   80 |  505 | 39 |  9 | M
+    TEXTO             |   80 |  580 | 138 | 7
     FECHA             |  500 |  420 | 10 |  9 | M
-    PREFIJO           |   60 |  1050 |  4 | 22 | M
-    NUMERO            |  420 |  1050 |  6 | 22 | M
-    TERCERO NOMBRE    |  420 |  1290 | 45 |  8
+    PREFIJO           |   95 |  1050 |  4 | 22 | M
+    NUMERO            |  455 |  1050 |  6 | 22 | M
+    TERCERO NOMBRE    |  420 |  1290 | 33 |  8
     NIT               |  420 |  1380 | 20 |  8
     TERCERO TELEFONO  |  420 |  1470 | 25 |  8
     NUMERO FACTURA    |  420 | 1560 | 12 |  8
-    TOTAL             | 1440 | 1560 | #-2 |  8
+    TOTAL             | 1420 | 1560 | #-2 |  8
 ');
 execute procedure TEXTS(84, '0000', 'H', '
-    Comercializadora Tres Guayacanes S.A.S. | 60 | 165 | 9 | M
-    BOLETA DE SORTEO  |   60 |  330 | 11
-    Fecha del sorteo  |   60 |  420 | 8
-    Nombre            |   60 |  1290 | 8 | L
-    Identificación    |   60 |  1380 | 8 | L
-    Teléfono          |   60 |  1470 | 8 | L
-    Factura           |   60 | 1560 | 8 | L
+    BOLETA DE SORTEO  |   80 |  330 | 11
+    Fecha del sorteo  |   80 |  420 | 8
+    Nombre            |   80 |  1290 | 8 | L
+    Identificación    |   80 |  1380 | 8 | L
+    Teléfono          |   80 |  1470 | 8 | L
+    Factura           |   80 | 1560 | 8 | L
 ');
 execute procedure SHAPES(84, '0000', 'H', '
-    L | 60 |  225 | 1380 |   0
-    C | 40 |  840 | 1420 | 285
+    L | 80 |  225 | 1340 |   0
+    C | 75 |  840 | 1345 | 285
 ');
 
 -- ---- article labels: three beside one another, ten rows. Their pitch stands where other layouts have a size.
@@ -352,7 +356,7 @@ execute procedure ITEMS(36, '0000', 'H', '
     CODIGO          |  60 | 147 |  15 |  7
     UNIDAD          |  60 | 168 |  8  |  6 | L
     PRECIO          | 470 | 165 |  #0 | 17 | M
-    CODIGO BARRAS   |  60 | 238 |  17 | 28 | B
+    CODIGO BARRAS   |  60 | 238 |  17 | 20 | B
 ');
 
 -- ---- route sheet
@@ -362,15 +366,15 @@ execute procedure FIELDS(37, '
     FECHA           | FECHA              | D0 | 10
     HORA DE SALIDA  | HORA SALIDA        | E0 | 8
     RUTA            | NOMBRE RUTA        | A1 | 40
-    VEHÍCULO        | VEHICULO           | B1 | 10
+    VEHÍCULO        | VEHICULO           | C1 | 10
     CONDUCTOR       | NOMBRE CONDUCTOR   | A2 | 40
-    ENTREGADOR      | NOMBRE ENTREGADOR  | B2 | 40
+    ENTREGADOR      | NOMBRE ENTREGADOR  | C2 | 40
     AUXILIAR        | NOMBRE AUXILIAR1   | A3 | 40
     FACTURAS        | CANTIDAD FACTURAS  | E1 | #0
 ');
 execute procedure COLUMNS(37, 540, '
     FACTURA     | FACTURA PREFIJO    |  100 | 4
-    CLIENTE     | FACTURA CLIENTE    |  290 | 34
+    CLIENTE     | FACTURA CLIENTE    |  290 | 31
     DIRECCIÓN   | FACTURA DIRECCION  |  640 | 28
     BARRIO      | FACTURA BARRIO     |  930 | 14
     TELÉFONO    | FACTURA TELEFONO   | 1090 | 13
@@ -425,7 +429,7 @@ execute procedure FIELDS(301, '
     FECHA           | FECHA              | D0 | 10
     PUNTO DE VENTA  | PUNTO              | A1 | 40
     VENDEDOR        | NOMBRE VENDEDOR    | A2 | 40
-    BODEGA          | BODEGA             | B2 | 30
+    BODEGA          | BODEGA             | C2 | 30
     COCHE           | NUMERO COCHE       | D1 | 10
 ');
 execute procedure GOODS(301, 'DESCRIPCION', 'PRECIO MAS IVA', 'TOTAL ITEM MAS IVA');
@@ -445,7 +449,7 @@ execute procedure FIELDS(303, '
     FECHA            | FECHA              | D0 | 10
     PUNTO DE VENTA   | PUNTO              | A1 | 40
     VENDEDOR         | NOMBRE VENDEDOR    | A2 | 40
-    BODEGA           | BODEGA             | B2 | 30
+    BODEGA           | BODEGA             | C2 | 30
     COCHE            | NUMERO COCHE       | D1 | 10
     COMANDA INICIAL  | COMANDA INICIAL    | D2 | 10
     COMANDA FINAL    | COMANDA FINAL      | E2 | 10

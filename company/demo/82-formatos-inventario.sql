@@ -16,7 +16,7 @@ begin
     if (KIND not in (14, 17)) then
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO         |  100 | 15
-            DESCRIPCIÓN | DESCRIPCION COMP |  280 | 57
+            DESCRIPCIÓN | DESCRIPCION COMP |  280 | 52
             LOTE        | LOTE             |  790 | 15
             CANTIDAD    | CANTIDAD' || PART || ' | 1030 | #2
             UNIDAD      | UNIDAD' || PART || ' | 1050 | 8
@@ -59,7 +59,7 @@ execute procedure MOVEMENT(13, 'TRASLADO ENTRE BODEGAS', '
 ');
 execute procedure MOVEMENT(14, 'AJUSTE DE INVENTARIO', '
     BODEGA | BODEGA  | A2 | 30
-    ESTANTE | STAND  | B2 | 15
+    ESTANTE | STAND  | C2 | 15
     AJUSTA | AJUSTAR | D1 | 2
 ', 'TOTAL | TOTAL AJUSTE');
 execute procedure MOVEMENT(15, 'ENSAMBLE', '
@@ -67,8 +67,8 @@ execute procedure MOVEMENT(15, 'ENSAMBLE', '
     CANTIDAD   | CANTIDAD PRODUCTO | C2 | 12
     REFERENCIA | REFERENCIA        | A3 | 60
     BODEGA     | BODEGA            | D1 | 30
-    OPERARIO   | OPERARIO          | D2 | 40
-    MÁQUINA    | MAQUINA           | D3 | 40
+    OPERARIO   | OPERARIO          | D2 | 30
+    MÁQUINA    | MAQUINA           | D3 | 30
 ', '
     IVA                 | IVA TOTAL
     Impuesto al consumo | CONSUMO TOTAL
@@ -103,7 +103,7 @@ execute procedure MOVEMENT(18, 'ORDEN DE INVENTARIO', '
 
 execute procedure COLUMNS(14, 540, '
     CÓDIGO      | ARTICULO    |  100 | 15
-    DESCRIPCIÓN | DESCRIPCION |  280 | 54
+    DESCRIPCIÓN | DESCRIPCION |  280 | 48
     ANTES       | EXANT       |  830 | #2
     DESPUÉS     | EXNUE       |  960 | #2
     AJUSTE      | CANTIDAD    | 1080 | #2
@@ -113,7 +113,7 @@ execute procedure COLUMNS(14, 540, '
 ');
 execute procedure COLUMNS(17, 540, '
     CÓDIGO      | ARTICULO         |  100 | 15
-    DESCRIPCIÓN | DESCRIPCION COMP |  280 | 57
+    DESCRIPCIÓN | DESCRIPCION COMP |  280 | 52
     LOTE        | LOTE             |  790 | 15
     CANTIDAD    | CANTIDAD         | 1030 | #2
     UNIDAD      | UNIDAD           | 1050 | 8
@@ -175,8 +175,8 @@ execute procedure PURCHASE(22, 'REMISIÓN DE PROVEEDOR', '
 ', 'ENTREGÓ, RECIBIÓ');
 execute procedure PURCHASE(23, 'ORDEN DE COMPRA', '
     LLEGA           | FECHA LLEGA        | E0 | 10
-    CONTACTO        | CONTACTO PROVEEDOR | D2 | 40
-    FORMA DE PAGO   | TERMINOS PAGO      | D3 | 40
+    CONTACTO        | CONTACTO PROVEEDOR | D2 | 30
+    FORMA DE PAGO   | TERMINOS PAGO      | D3 | 30
 ', '
     Subtotal        | SUBTOTAL
     Descuento       | DESCUENTO PIE MONTO

@@ -48,7 +48,7 @@ execute procedure FIELDS(61, '
     FECHA     | FECHA          | D0 | 10
     CAJA      | CAJA           | D1 | 30
     COBRADOR  | COBRADOR NOMBRE | D2 | 30
-    CONCEPTO  | CONCEPTO       | D3 | 40
+    CONCEPTO  | CONCEPTO       | D3 | 30
 ');
 execute procedure PAID(61, 'RECIBIÓ', 'Excedente | EXCEDENTE
         TOTAL RECIBIDO | TOTAL RECIBIDO');
@@ -141,13 +141,13 @@ set term ; ^
 
 execute procedure NOTE(41, 'NOTA DÉBITO', 'CLIENTE', 'TERC NIT', '
     VENCE      | DIAS VENCE  | E0 | 10
-    COBRADOR   | NOM COBRADOR | D1 | 40
+    COBRADOR   | NOM COBRADOR | D1 | 30
 ');
 execute procedure NOTE(42, 'NOTA CRÉDITO', 'CLIENTE', 'TERC NIT', '
     APLICADA A | APLICADO A   | D2 | 21
-    COBRADOR   | NOM COBRADOR | D1 | 40
+    COBRADOR   | NOM COBRADOR | D1 | 30
 ');
-execute procedure NOTE(45, 'ANTICIPO DE CLIENTE', 'CLIENTE', 'NIT', 'COBRADOR | NOM COBRADOR | D1 | 40');
+execute procedure NOTE(45, 'ANTICIPO DE CLIENTE', 'CLIENTE', 'NIT', 'COBRADOR | NOM COBRADOR | D1 | 30');
 execute procedure NOTE(51, 'NOTA DÉBITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', '
     VENCE              | DIAS VENCE       | E0 | 10
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D1 | 30
@@ -164,7 +164,7 @@ execute procedure FIELDS(43, '
     NIT       | NIT            | A2 | 20
     TELÉFONO  | TERC TELEFONO  | B2 | 25
     CONCEPTO  | CONCEPTO       | A3 | 60
-    COBRADOR  | NOM COBRADOR   | D1 | 40
+    COBRADOR  | NOM COBRADOR   | D1 | 30
 ');
 execute procedure COLUMNS(43, 540, '
     DOCUMENTO  | TIPODOC    |  100 | 8

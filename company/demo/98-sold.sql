@@ -1,0 +1,4 @@
+commit;
+drop procedure VENTAS_DEMO;
+drop procedure VENTA_DEMO;
+drop table COMPRADORES;
