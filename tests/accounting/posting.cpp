@@ -122,7 +122,7 @@ TEST_F(Posting, WhatWasPaidInAdvanceIsUsedUpWhereItStands)
     fdmcja.contabilizar_recibo(advance, "JB", QDate::currentDate());
     execute("update FACTURAS set FACT_ANTICIPO = 20000 where FACT_ID = ?", {sale});
     contabilizar(31, sale, 1, QDate::currentDate());
-    EXPECT_EQ(book(31, sale, "", "1305"), "13050501 20000.00, 13050502 89851.00");
+    EXPECT_EQ(book(31, sale, "", "1305") + ", " + book(31, sale, "", "2805"), "13050502 89851.00, 28050501 20000.00");
     fdmcja.contabilizar_recibo(receipt(sale, "JB", 89851), "JB", QDate::currentDate());
     EXPECT_EQ(value("select count(*) from (select CUEN_COD from COMPROBANTE_DETALLE where CUEN_COD starting with '1305' group by 1 having sum(CODE_DEBITO - CODE_CREDITO) <> 0)"), 0);
     expectSound();

@@ -220,7 +220,7 @@ TEST_F(Chains, CostWhatWasAgreedAndLeaveNothing)
         // a kit that is split by its rates bears another VAT
         const bool split = fdm.enabled("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES") &&
                            value("select count(*) from SALES_LINES where ARTI_COD = '000390' and TIDO_COD = 35 and ID = ?", {quoted["ID"]}) != 0;
-        if (!split) EXPECT_NEAR(charged, agreed, cent * 2 * double(made.size()) + 0.02 * units);
+        if (!split) { EXPECT_NEAR(charged, agreed, cent * 2 * double(made.size()) + 0.02 * units); }
         expectSound();
 
         for (const Row &r : sold) giveBack(r);

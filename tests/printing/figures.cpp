@@ -62,7 +62,7 @@ struct PrintedFigures : Company {
             }
         EXPECT_EQ(count, value("select count(*) from FACTURAS_DETALLE where FACT_ID = ?", {id}));
 
-        const Amount subtotal = one(till ? "Subtotal sin impuestos" : "Subtotal"), discount = one("Descuento"),
+        const Amount subtotal = one("Subtotal sin impuestos"), discount = one("Descuento"),
                      added = one("Valor adicional"), consumption = one("Impuesto al consumo"),
                      vat = one("IVA"), extra = one("Valor extra"), total = one("Total factura");
         EXPECT_EQ(subtotal - discount + added + consumption + vat + extra, total);

@@ -26,10 +26,10 @@ TEST_F(PagesOfPaper, OnlyTheRestOfALongNoteGoesOnAnotherOne)
     execute("update COTIZACIONES set COTI_OBS = ? where COTI_ID = ?", {QString("condición ").repeated(200), offer[0]});
     print(quotationPrint(), 35, offer[1].text(), offer[0]);
     const int totals = paper.find("TOTAL").at(0).page;
-    for (const Mark &m : paper.marks) if (m.text.startsWith('$')) EXPECT_EQ(m.page, totals) << m.text.toStdString();
+    for (const Mark &m : paper.marks) if (m.text.startsWith('$')) { EXPECT_EQ(m.page, totals) << m.text.toStdString(); }
     EXPECT_EQ(paper.page, totals + 1);
     const Mark signature = paper.find("ELABORÓ").at(0);
-    for (const Mark &m : paper.marks) if (m.page == totals && m.text.startsWith("condición")) EXPECT_LT(m.y, signature.y - 45);      // with who signs
+    for (const Mark &m : paper.marks) if (m.page == totals && m.text.startsWith("condición")) { EXPECT_LT(m.y, signature.y - 45); }      // with who signs
 }
 
 TEST_F(PagesOfPaper, ALayoutThatDoesNotCountLinesTakesWhatFits)
@@ -43,7 +43,7 @@ TEST_F(PagesOfPaper, ALayoutThatDoesNotCountLinesTakesWhatFits)
 
 TEST_F(PagesOfPaper, HasRoomForTheWordsOfALargeSum)
 {
-    const QString words = fdm.numero_a_letras(4454454454);
+    const QString words = fdm.numero_a_letras(Amount("4454454454"));
     int layouts = 0;
     for (const Row &r : fdm.Quorvan.select("select TIDO_COD, PREF_PRE from FORMATOS"))
         if (const auto layout = Layout::read(fdm.Quorvan, int(r[0].integer()), r[1].text()))

@@ -277,7 +277,7 @@ TEST_F(Settlements, NobodyOwesMoreAfterHePaid)
     expect("'-1000' no es un valor permitido para Monto.");
     type("-1000"); press("Return");
     money.data()["RTRC_MONTO"] = 500;
-    expect("El exedente no puede ser mayor que lo recibido.");
+    expect("El excedente no puede ser mayor que lo recibido.");
     press("F2");
     ::enter(f, "RUTD_EXEDENTE", "500");
     money.data()["RTRC_MONTO"] = 500;

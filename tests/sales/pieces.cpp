@@ -194,10 +194,9 @@ struct Taking : Document {    // orders and quotations
         start();
     }
     bool keepsPrices() const override { return pending.keepsPrices(); }
-    Form form{"", {400, 300}};
     Field &PEDIDO = header("PEDIDO"), &COTIZACI = header("COTIZACI");
     ArticleEntry entry{*this};
-    PendingDocuments pending{*this, form, entry, stock, foot, header("NOMTERC"),
+    PendingDocuments pending{*this, entry, stock, foot, header("NOMTERC"),
         {{Pedido, PEDIDO, nullptr, nullptr, "el pedido"}, {Cotizacion, COTIZACI, nullptr, nullptr, "la cotización"}}};
 };
 

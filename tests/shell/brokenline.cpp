@@ -12,7 +12,7 @@ struct BrokenLine : Company {
     {
         for (Connection *c : {&owner, &fdm.Quorvan}) c->close();
         const QString path = root + "/datos/001/quorvan.fdb";
-        Connection(Login{server.address + ":" + path, "SYSDBA", "clave"}).execute("create or alter user CAJERO password 'suya'");
+        Connection(Login{server.address + ":" + path, "SYSDBA", "clave"}).execute("create user CAJERO password 'suya'");
         fdm.Quorvan.open({.path = wire.address + ":" + path, .user = "CAJERO", .password = "suya", .role = "PROGRAMA"});
         fdm.Quorvan.insists = [this] { ++asked; wire.down = false; return true; };
     }

@@ -51,7 +51,11 @@ public:
         process.waitForFinished(-1);
     }
     void sleep(bool yes) { kill(pid_t(process.processId()), yes ? SIGSTOP : SIGCONT); }   // it answers nobody any more
-    ~Server() { stop(); }
+    ~Server()
+    {
+        stop();
+        QDir(home).removeRecursively();                   // the next one begins without its users
+    }
     QString address;                                      // HOST/PORT
     void start()
     {

@@ -86,16 +86,13 @@ void finish(const std::vector<std::unique_ptr<QProcess>> &all)
     }
 }
 
-// What doesn't hold yet: a query leaves this list when its fault is mended.
-static const QStringList notYet{};
-
 void expectSound(Connection &db)
 {
     QFile file(source("/company/invariants.sql"));
     ASSERT_TRUE(file.open(QFile::ReadOnly));
-    static const QRegularExpression comment("^--.*\n", QRegularExpression::MultilineOption), name("'(\\w+) ");
+    static const QRegularExpression comment("^--.*\n", QRegularExpression::MultilineOption);
     for (const QString &query : QString::fromUtf8(file.readAll()).remove(comment).split(";\n", Qt::SkipEmptyParts)) {
-        if (!query.trimmed().startsWith("select") || notYet.contains(name.match(query).captured(1))) continue;
+        if (!query.trimmed().startsWith("select")) continue;
         for (const Row &r : db.select(query)) {
             QStringList values;
             for (const Value &v : r.values) values << v.text();

@@ -1,0 +1,89 @@
+// Articles: what a person unticks stays unticked, and what was changed beside an article reaches the other companies.
+#include "articles/copies.h"
+#include "support/clerk.h"
+#include "services/dmart.h"
+#include "shell/handoff.h"
+#include "shell/replication.h"
+#include <QCheckBox>
+#include <QDir>
+
+struct ArticlesToo : Clerk {
+    static Form &edit(const QString &code)
+    {
+        handoff.articulo_elegido = code;
+        return open("TFEditararti");
+    }
+    static void tick(Form &f, const char *caption)
+    {
+        for (QCheckBox *b : f.findChildren<QCheckBox *>()) if (b->text() == caption) b->click();
+        settle();
+    }
+};
+
+TEST_F(ArticlesToo, NoVoucherIsGivenForAnArticleWhoseBoxWasUnticked)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
+    set("FACTURACION", "ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO", "50000");
+    Form &f = edit("000002");
+    for (const char *wanted : {"S", "N"}) {
+        tick(f, "Bono de pago");
+        press("F2");
+        EXPECT_EQ(field(f, "BONO").text(), wanted);
+    }
+    leave();
+    make(Factura, "000002", "1");
+    EXPECT_EQ(value("select count(*) from BONOS_PAGO").integer(), 0);
+}
+
+TEST_F(ArticlesToo, ANewArticleWhoseBoxWasUntickedHasNoVoucher)
+{
+    set("INVENTARIO", "ARTICULOS", "OBLIGAR PRECIOS AL GRABAR NUEVO ARTICULO", "NO");
+    set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
+    set("FACTURACION", "ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO", "50000");
+    Form &f = open("TFNuevoarti");
+    ::enter(f, "ARTI_DES", "Sin bono"); ::enter(f, "FAIN_COD", "01"); ::enter(f, "ARTI_UNIDAD", "UNIDAD");
+    tick(f, "Bono de pago");
+    tick(f, "Bono de pago");
+    press("F2");
+    EXPECT_EQ(value("select ARTI_VALORBONO from ARTICULO where ARTI_DES = 'Sin bono'").amount(), 0);
+}
+
+TEST_F(ArticlesToo, AnotherRoundingKeepsTheMarginThatWasTyped)
+{
+    execute("update ARTICULO set ARTI_PRECIO = 8000 where ARTI_COD = '000001'");
+    Form::give(handoff.articulo_consulta, "000001");
+    Form &f = open("Tfpreciosart");
+    put(f, "PRAR_MARGEN", "40", "CPrecios");
+    const Amount typed = grid(f, "CPrecios").data()["PRAR_FIJO"].amount();
+    put(f, "PRAR_REDON", "0", "CPrecios");
+    EXPECT_NEAR(grid(f, "CPrecios").data()["PRAR_FIJO"].amount().text().toDouble(), typed.text().toDouble(), 50);
+}
+
+TEST_F(ArticlesToo, AnAutomaticPriceStaysWhenNothingChanged)
+{
+    execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, ARTI_PRECIO) values ('ZZ1', 'Zeta', 'UNIDAD', '01', 39110)");
+    Form::give(handoff.articulo_consulta, "ZZ1");
+    open("Tfpreciosart");
+    type("Distribuidor"); press("Return"); press("F2");
+    const char *price = "select PRAR_FIJO from PRECIOS_ARTICULO where ARTI_COD = 'ZZ1'";
+    const Value before = value(price);
+    open("Tflistprecios");
+    press("F9");
+    EXPECT_EQ(value(price), before);
+}
+
+TEST_F(ArticlesToo, AnotherWindowOfAnArticleForgetsNoChange)
+{
+    QDir().rename(companyRoot() + "/datos/001", root + "/datos/002");
+    Connection other({.path = root + "/datos/002/quorvan.fdb"});
+    execute("insert into REPLICA_COMPANIA (RPCO_COD, RPCP_NOMBRE, RPCO_SERVIDOR) values ('002', 'Segunda', ?)", {root});
+    set("INVENTARIO", "ARTICULOS", "REPLICAR CAMBIOS EN ARTICULOS", "SI");
+    edit("000001");
+    press("F6"); press("Insert"); type("BULTO"); press("Return"); type("50"); press("F2");
+    edit("000001");                                       // from the list once more
+    press("Esc");
+    if (!asked.isEmpty()) press("F2");                    // that is asked for
+    leave();
+    finishCopies(20);
+    EXPECT_EQ(other.value("select count(*) from UNIDAD_ARTICULO where ARTI_COD = '000001' and UNAR_UNIDAD = 'BULTO'").integer(), 1);
+}

@@ -1,0 +1,78 @@
+// What a document asks of today's marks, accounts and settings, though it was sold under others.
+#include "support/clerk.h"
+
+struct Between : Clerk {
+    const QString customer = "900234567";
+    void SetUp() override
+    {
+        Clerk::SetUp();
+        set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+        execute("update CLIENTES set CLIE_CUPO = 99999999999");
+        emptyBooks();
+    }
+    Amount balance(const char *account)
+    {
+        return value("select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE where CUEN_COD starting with ?", {account}).amount();
+    }
+    Row back(const Row &sold, const char *pieces = nullptr)
+    {
+        Form &f = start(Devolucion);
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+        if (pieces) { lines(f).first(); put(f, "DVDE_CANT", pieces); press("Down"); }
+        return store(Devolucion);
+    }
+};
+
+TEST_F(Between, AVoucherThatWasBoughtIsNoGiftOnceItsArticleIsSoldNoMore)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
+    execute("update ARTICULO set ARTI_VALORBONO = 50000, ARTI_EXIST = 'N', TAIV_COD = 0 where ARTI_COD = '000013'");
+    execute("update CONTABIL_ARTICULO set COAR_CTAVNT = (select FOPA_CTACONTA from FORMAS_PAGO where FOPA_ID = VOUCHER_FORM()) where ARTI_COD = '000013'");
+    Form &f = start(Factura);
+    line("000013", "1");
+    press("Up"); put(f, "FADE_PRUNIT", "50000"); put(f, "FADE_DTOPORC", "0");
+    store(Factura);
+    const Row voucher = fdm.Quorvan.row("select first 1 * from VOUCHERS order by BOPA_ID desc");
+    ASSERT_EQ(balance("2805"), -50000);
+    execute("update ARTICULO set ARTI_VALORBONO = 0 where ARTI_COD = '000013'");             // its box was unticked
+
+    const Row goods = make(Factura, "000021", "50");
+    execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) values (9500, 'JB', '', 61, current_date, ?, 1)",
+        {customer});
+    execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) values (9500, 1, 31, ?, 50000)", {goods["ID"]});
+    execute("insert into RECIBOS_CAJA_PAGO (RECA_ID, RCPA_ITEM, FOPA_ID, RCPA_MONTO, RCPA_CUENTA, RCPA_NUMERO) values (9500, 1, VOUCHER_FORM(), 50000, ?, ?)",
+        {voucher["NUMERO"], voucher["ITEM"]});
+    execute("execute procedure POST_RECEIPT(9500)");
+    EXPECT_EQ(balance("2805"), 0);
+}
+
+TEST_F(Between, WhatGoodsCostComesOffTheAccountOnWhichTheirSalePutIt)
+{
+    const Row sold = make(Factura, "000008", "20");
+    execute("update CONTABIL_ARTICULO set COAR_CTACOS = '61350106' where ARTI_COD = '000008'");
+    back(sold);
+    EXPECT_EQ(balance("61350101"), 0);
+    EXPECT_EQ(balance("61350106"), 0);
+}
+
+TEST_F(Between, GoodsComeBackThoughNobodyCountsThemAnyMore)
+{
+    const Row sold = make(Factura, "000008", "20");
+    execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_COD = '000008'");
+    back(sold);
+    EXPECT_EQ(balance("6135"), 0);
+}
+
+TEST_F(Between, ConsumptionTaxComesBackAsItWasCharged)
+{
+    const char *const setting = "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA";
+    execute("update ARTICULO set ARTI_CONSUMO = 300 where ARTI_COD = '000021'");
+    for (const char *first : {"SI", "NO"}) {
+        set("FACTURACION", "ARTICULOS", setting, first);
+        const Row sold = make(Factura, "000021", "10");
+        set("FACTURACION", "ARTICULOS", setting, *first == 'S' ? "NO" : "SI");
+        const Amount more = back(sold, "5")["TOTAL"].amount() * 2 - sold["TOTAL"].amount();
+        EXPECT_TRUE(more < 3 && more > -3) << more.text().toStdString() << " more than was charged";
+    }
+}

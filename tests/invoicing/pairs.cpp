@@ -1,0 +1,122 @@
+// What somebody meets in his first year: an article that becomes a kit, a buyer who wants the invoice with his NIT after all, a certificate.
+#include "support/clerk.h"
+#include "shell/handoff.h"
+
+struct Pairs : Clerk {
+    void SetUp() override
+    {
+        Clerk::SetUp();
+        set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+        set("FACTURACION", "RUTERO", "VALIDAR HORA DE LEGALIZACION DE LA ZONA", "NO");
+        execute("update CLIENTES set CLIE_CUPO = 99999999999");
+    }
+    Row back(const Row &sold)
+    {
+        Form &f = start(Devolucion);
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+        return store(Devolucion);
+    }
+    // "Ensamblar automáticamente si se registra una salida"
+    static void turnKit(const QString &article, const char *part = nullptr)
+    {
+        handoff.articulo_consulta = article;
+        Form &f = open("Tfarticulosprod");
+        if (part) fill({part, "3"});
+        go(f, "ARTI_ENSAMBLE"); press("Space"); press("F2");
+        leave();
+    }
+    Amount pieces(const char *article)
+    {
+        return value("select coalesce(sum(MVAR_CANT), 0) from MOVIMIENTO_ARTICULO where ARTI_COD = ? and MVAR_ANULADO = 'N'", {article}).amount();
+    }
+    Amount cost(int type, const Row &document)            // in the books
+    {
+        return value("select coalesce(sum(CODE_DEBITO - CODE_CREDITO), 0) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
+                     "where ENCO_TIPOREF = ? and ENCO_IDREF = ? and CUEN_COD starting with '6135'", {type, document["ID"]}).amount();
+    }
+};
+
+TEST_F(Pairs, WhatWasSoldBeforeItBecameAKitComesBack)
+{
+    const Amount before = pieces("000021");
+    const Row sold = make(Factura, "000021", "4"), delivered = make(Factura, "000021", "4");
+    turnKit("000021", "000002");
+    const Row returned = back(sold);
+    EXPECT_EQ(pieces("000021"), before - 4);
+    EXPECT_EQ(cost(33, returned), Amount() - cost(31, sold));
+
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_ZONA, RUTE_RUTA, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_CONFIMADO) "
+            "values (501, 'TB', '000501', current_date, '001', 5, 'TGA103', '71654209', 'S')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_VEND, RUTD_VALOR) "
+            "select 501, 1, FACT_ID, PREF_PRE, FACT_NUMERO, TERC_NIT, VEND_COD, FACT_TOTAL from FACTURAS where FACT_ID = ?", {delivered["ID"]});
+    fdmfact.rutero_elegido = "501";
+    GridView &line = grid(open("Tflegruteros"), "CRuterodet");
+    line.setFocus(); line.go(line.data()["RUTD_VRDEV"]);
+    press("Return"); press("F2"); press("Alt+C"); save(); leave();
+    EXPECT_EQ(value("select RUTE_CERRADO from RUTERO where RUTE_ID = 501").text(), "S") << "the truck's sheet";
+}
+
+TEST_F(Pairs, WhatWasSoldAsAKitComesBackAsItsParts)
+{
+    const Amount rice = pieces("000002");
+    const Row sold = make(Factura, "000387", "2");
+    turnKit("000387");                                    // it is none any more
+    const Row returned = back(sold);
+    EXPECT_EQ(pieces("000002"), rice);
+    EXPECT_EQ(cost(33, returned), Amount() - cost(31, sold));
+}
+
+TEST_F(Pairs, AnAdvancePaysItsOrderThoughTheInvoiceHasANit)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    set("FACTURACION", "DOCUMENTOS", "TRAER DOCUMENTOS PENDIENTES DEL CLIENTE DE CONTADO EN DOCUMENTOS DE OTROS CLIENTES", "SI");
+    start(Pedido, "222222222222");                        // whoever buys without a name
+    line("000002", "10");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    const Row ordered = store(Pedido);
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_PEDIDO", ordered["DOCUMENTO"].text());
+    ::enter(f, "FACT_ANTICIPO", ordered["TOTAL"].text());
+    const Row sold = store(Factura);
+    EXPECT_EQ(sold["TERC_NIT"].text(), "900234567");
+    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {sold["ID"]}).amount(), 0);
+    expectSound();
+}
+
+TEST_F(Pairs, NobodyPaysWithWhatAnotherHasPaidInAdvance)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    std::vector<Row> orders;
+    for (const char *money : {"30000", "10000"}) {        // Luis, and then Ana
+        start(Pedido, "222222222222");
+        line("000002", "10");
+        inDialogs({[&] {
+            GridView &g = grid(*QApplication::activeModalWidget(), "CRecipago");
+            g.go(g.data()["RCPA_MONTO"]); type(money); press("Down");
+            if (g.data().editing()) g.data().cancel();
+            press("F2");
+        }, [] { press("Esc"); }}, [] { press("F4"); });
+        orders.push_back(store(Pedido));
+    }
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    Form &f = start(Factura, "222222222222");
+    ::enter(f, "FACT_PEDIDO", orders[1]["DOCUMENTO"].text());
+    ::enter(f, "FACT_ANTICIPO", "25000");                 // a slip, or what she remembers
+    store(Factura);
+    EXPECT_EQ(value("select -SALDO from SALDO_DOC_CARTERA(45, (select min(ANCL_ID) from ANTICIPOS_CLIENTE where TERC_NIT = '222222222222'), "
+                    "date '9999-12-31', 0)").amount(), 30000) << "his";
+}
+
+TEST_F(Pairs, ACertificateNamesWhatWasWithheldOf)
+{
+    set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
+    execute("update CLIENTES set CLIE_RTEFTE = 2.5");
+    execute("update CONTABIL_ARTICULO set COAR_RTFTE = iif(ARTI_COD = '000003', 2.5, 0), COAR_RTBASE = 0");
+    start(Factura);
+    line("000003", "100"); line("000002", "100");
+    const Row paper = fdm.Quorvan.row("select SUBTOTAL, RTEFTEPORC, RTEFTEMONTO from IMPR_CERTRETE(?)", {store(Factura)["ID"]});
+    EXPECT_EQ(paper[1].amount(), Amount("2.5"));
+    EXPECT_EQ(Amount(paper[0].amount() * paper[1].amount() / 100).rounded(0), paper[2].amount());
+}

@@ -1,0 +1,52 @@
+// What a clerk loses or is misled by at the till.
+#include "support/clerk.h"
+
+struct Till : Clerk {};
+
+TEST_F(Till, WhoLeavesTheProgramIsAskedAboutTheDocumentThatHeSees)
+{
+    start(Factura);
+    line("000001", "1");
+    start(Pedido, "900456789");
+    line("000002", "1");
+    unexpected = [this](const QString &) { asked << Desk::the->current()->windowTitle(); };   // and stays
+    Desk::the->closeAll();
+    EXPECT_EQ(asked, QStringList("PD Ferretería y Eléctricos El Tornillo"));
+}
+
+TEST_F(Till, ASaleToSomebodyNewIsInTheBooks)
+{
+    open("Tfnvoclicontado");
+    fill({"79456123"});
+    go(*Form::find("Tfnvoclicontado"), "TERC_APELLIDO1");
+    type("Ruiz");
+    press("F2");
+    fdmter.nit_elegido.clear();
+    Form &f = start(Factura, "79456123");
+    ::enter(f, "VEND_COD", "2");
+    go(f, "CDetalle");
+    line("000113", "1");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    store(Factura);
+    EXPECT_EQ(value("select count(*) from CONTABILIZACION where CNTB_PROCESADO = 'N'").integer(), 0) << "its invoice, its receipt";
+}
+
+TEST_F(Till, TheLotOfALineMayBeChosenBeforeItsQuantity)
+{
+    Form &f = start(Factura);
+    type("000002"); press("Return");
+    press("F5"); press("F5");
+    type("7"); press("Down");
+    EXPECT_EQ(asked, QStringList());
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR") + ' ' + cell(f, "CDetalle", 0, "FADE_CANT"), "000002 7.00");
+}
+
+TEST_F(Till, WhoPaysAnOrderInAdvanceNeedsNoCredit)
+{
+    execute("update CLIENTES set CLIE_CUPO = 0 where TERC_NIT = '900234567'");
+    start(Pedido);
+    line("000113", "1");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    const Value before = last(Pedido)["ID"];
+    EXPECT_NE(store(Pedido)["ID"], before);
+}

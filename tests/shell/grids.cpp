@@ -1,0 +1,77 @@
+#include "support/clerk.h"
+#include "shell/handoff.h"
+#include "toolkit/gridtable.h"
+#include <QClipboard>
+#include <QTest>
+
+struct Grids : Clerk {
+    static GridView &sorted(Form &f, int column)          // by a click on its title
+    {
+        GridView &g = *f.findChild<GridView *>();
+        const QHeaderView *h = g.table()->horizontalHeader();
+        QTest::mouseClick(h->viewport(), Qt::LeftButton, {}, QPoint(h->sectionViewportPosition(column) + 20, 6));
+        g.setFocus();
+        return g;
+    }
+    QString terms(const char *which)
+    {
+        return value(QString("select list(X, ', ') from (select TEPA_ID || ' ' || TEPA_NOM X from TERMINOS_PAGO where %1 order by TEPA_ID)").arg(which)).text();
+    }
+};
+
+TEST_F(Grids, DownBeginsTheNextRowAlsoInASortedList)
+{
+    GridView &g = sorted(open("Tftermpago"), 1);
+    g.data().last();
+    press("Down");
+    for (const char *term : {"7", "8"}) { type(term); press("Return"); type("Bono"); press("Down"); }
+    press("F2");
+    EXPECT_EQ(terms("TEPA_ID > 4"), "7 Bono, 8 Bono");
+    EXPECT_EQ(terms("TEPA_ID < 5"), "1 Contado, 2 Crédito 15 días, 3 Crédito 30 días, 4 50 % anticipo");
+}
+
+TEST_F(Grids, WhatWasRefusedIsCorrectedInItsOwnRowAlsoInASortedList)
+{
+    GridView &g = sorted(open("Tftermpago"), 1);
+    g.data().locate(g.data()["TEPA_ID"], 1);              // "Contado"
+    g.go(g.data()["TEPA_NOM"]);
+    type("Contado ya"); press("Shift+Backtab");
+    type("x"); press("Down");                             // no number, as it is told
+    type("9"); press("Return"); press("F2");
+    EXPECT_EQ(terms("1 = 1"), "2 Crédito 15 días, 3 Crédito 30 días, 4 50 % anticipo, 9 Contado ya");
+}
+
+TEST_F(Grids, ACellIsCopiedFromTheRowThatIsSeenThere)
+{
+    Form &f = open("Tfterceros");
+    GridView &g = *f.findChild<GridView *>();
+    field(f, "FILTROS") = "S";
+    settle();
+    const Field &column = *g.column();
+    const QString wanted = column.at(g.data().fetchAll() - 1).text();
+    type(wanted); press("Return");
+    press("Ctrl+C");
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), wanted);
+}
+
+TEST_F(Grids, EnterChoosesInTheShortListOfArticlesAndLettersSearchThere)
+{
+    open("Tfarticulos");
+    type("000021"); press("Return");
+    EXPECT_EQ(handoff.articulo_inventario, "000021");
+    EXPECT_EQ(asked, QStringList());
+}
+
+TEST_F(Grids, WhoInsertsALineAndLooksAtItsTotalGoesOnInANewOne)
+{
+    Form &f = start(Factura);
+    line("000001", "1"); line("000002", "1");
+    press("Up");
+    press("Insert"); type("000021"); press("Return"); type("3");
+    press("F12"); press("Return");
+    while (lines(f).current() == 1) press("Return");
+    line("000008", "1");
+    QStringList all;
+    lines(f).eachRow([&] { all << lines(f)["ARTI_COD"].text(); });
+    EXPECT_EQ(all, QStringList({"000001", "000021", "000002", "000008"}));
+}
