@@ -74,7 +74,7 @@ begin
     ');
     execute procedure ITEMS(KIND, '0000', 'H', '
         LOGO COMPANIA     |   90 |   90 | 170
-        ENCABEZA COMPANIA |  285 |  135 |  60 | 14 | M
+        ENCABEZA COMPANIA |  285 |  135 |  80 | 14 | M
         NIT COMPANIA      |  326 |  180 |  20 |  9 | M
         DIR COMPANIA      |  285 |  212 |  70 |  8
         TELS COMPANIA     |  285 |  242 |  70 |  8
@@ -101,22 +101,23 @@ begin
     end
 end^
 
--- The table of lines: title | data item | x | characters or # and decimals. Numbers and their titles end at x.
+-- The table of lines: title | data item | x | characters or # and decimals | size. Numbers and their titles end at x.
 create procedure COLUMNS(KIND integer, Y integer, ROWSET varchar(8191) character set UTF8)
 as
 declare TITLE varchar(60) character set UTF8;
 declare ITEM varchar(60);
 declare X integer;
 declare SHAPE varchar(5);
+declare SIZE varchar(2);
 begin
     execute procedure SHAPES(KIND, '0000', 'H', 'tint | 90 | ' || Y || ' | 1320 | 44
         gold | 90 | ' || (Y + 42) || ' | 1320 | 3');
-    for select C1, C2, C3, C4 from FILAS(:ROWSET) into TITLE, ITEM, X, SHAPE
+    for select C1, C2, C3, C4, coalesce(C5, '') from FILAS(:ROWSET) into TITLE, ITEM, X, SHAPE, SIZE
     do begin
         execute procedure TEXTS(KIND, '0000', 'H', TITLE || '|' || X || '|' || (Y + 28) || '|7|M|' || iif(SHAPE starting '#', 'D', ''));
         -- entries count from one
         execute procedure ITEMS(KIND, '0000', 'L', ITEM || '|' || X || '|' || (Y + iif(ITEM like '%CONTABLE', 40, 78)) || '|' || SHAPE
-            || iif(ITEM like '%DESCRIPCION%', '|7', ''));           -- has room for capitals
+            || '|' || SIZE);
     end
 end^
 
@@ -139,8 +140,8 @@ begin
         CLIENTE   | TERCERO NOMBRE    | A1 | 60
         NIT       | NIT Y DV          | A2 | 22
         TELÉFONO  | TERCERO TELEFONO  | B2 | 25
-        DIRECCIÓN | TERCERO DIRECCION | A3 | 50
-        CIUDAD    | TERCERO CIUDAD    | C3 | 24
+        DIRECCIÓN | TERCERO DIRECCION | A3 | 60
+        CIUDAD    | TERCERO CIUDAD    | C3 | 40
     ');
 end^
 
@@ -150,10 +151,10 @@ begin
     if (KIND in (22, 23, 34, 35)) then                    -- their value holds the consumption tax
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-            DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 57
-            CANTIDAD    | CANTIDAD                  |  850 | #-3
-            UNIDAD      | UNIDAD                    |  865 | 8
-            PRECIO      | PRECIO UNITARIO           | 1050 | #-2
+            DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
+            CANTIDAD    | CANTIDAD                  |  858 | #-3
+            UNIDAD      | UNIDAD                    |  870 | 8
+            PRECIO      | PRECIO UNITARIO           | 1052 | #-2
             % DTO       | DESCUENTO ITEM PORCENTAJE | 1120 | #-2
             % IVA       | IVA ITEM PORCENTAJE       | 1180 | #-2
             CONSUMO     | IMPOCONSUMO ITEM          | 1280 | #-2
@@ -162,7 +163,7 @@ begin
     else
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-        DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60
+        DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
         CANTIDAD    | CANTIDAD                  |  870 | #-3
         UNIDAD      | UNIDAD                    |  890 | 8
         PRECIO      | PRECIO UNITARIO           | 1100 | #-2
@@ -229,7 +230,7 @@ as
 begin
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO |  100 | 15
-        DESCRIPCIÓN | ' || DESCRIPTION_ITEM || ' | 280 | 60
+        DESCRIPCIÓN | ' || DESCRIPTION_ITEM || ' | 280 | 60 | 7
         CANTIDAD    | CANTIDAD |  980 | #-3
         UNIDAD      | UNIDAD   | 1000 | 8
         PRECIO      | ' || PRICE_ITEM || ' | 1220 | #-2

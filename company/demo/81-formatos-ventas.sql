@@ -53,16 +53,16 @@ execute procedure ITEMS(31, '0000', 'H', 'NUMERO AUTORIZACION | 334 | 1906 | 90 
 -- The till prints on a roll: the totals follow the last line.
 execute procedure LAYOUT(31, 'FC', 3.15, 11, 18, 56);
 execute procedure ITEMS(31, 'FC', 'H', '
-    ENCABEZA COMPANIA   |   80 |   60 | 40 | 9 | M
+    ENCABEZA COMPANIA   |   80 |   60 | 80 | 9 | M
     NIT COMPANIA        |  190 |   88 | 20 | 8
-    DIR COMPANIA        |   80 |  114 | 45
+    DIR COMPANIA        |   80 |  114 | 70
     TELS COMPANIA       |   80 |  140 | 50
     PREFIJO             |  760 |  190 |  4 | 10 | M
     NUMERO              |  960 |  190 |  8 | 10 | M
     FECHA               |   80 |  222 | 10
     HORA REGISTRO       |  440 |  222 |  8
     NOMBRE VENDEDOR     |   80 |  248 | 40
-    TERCERO NOMBRE      |   80 |  274 | 45
+    TERCERO NOMBRE      |   80 |  274 | 60
     NIT Y DV            |  190 |  300 | 22
 ');
 execute procedure TEXTS(31, 'FC', 'H', '
@@ -80,7 +80,7 @@ execute procedure SHAPES(31, 'FC', 'H', '
     L | 80 | 314 | 1340 | 0
 ');
 execute procedure ITEMS(31, 'FC', 'L', '
-    ARTICULO DESCRIPCION      |   80 | 366 | 52 | 7
+    ARTICULO DESCRIPCION      |   80 | 366 | 60 | 7
     CANTIDAD                  |  250 | 391 | #-3
     UNIDAD                    |  275 | 391 | 8 | 7
     PRECIO UNITARIO           |  760 | 391 | #-2
@@ -156,12 +156,12 @@ execute procedure FIELDS(32, '
 ');
 execute procedure COLUMNS(32, 540, '
     CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 52
-    LOTE        | LOTE                      |  760 | 10
-    CANTIDAD    | CANTIDAD                  |  960 | #-3
-    UNIDAD      | UNIDAD                    |  975 | 8
-    PRECIO      | PRECIO UNITARIO           | 1160 | #-2
-    CONSUMO     | IMPOCONSUMO ITEM          | 1280 | #-2
+    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
+    LOTE        | LOTE                      |  830 | 15
+    CANTIDAD    | CANTIDAD                  |  985 | #-3
+    UNIDAD      | UNIDAD                    | 1000 | 8
+    PRECIO      | PRECIO UNITARIO           | 1185 | #-2
+    CONSUMO     | IMPOCONSUMO ITEM          | 1285 | #-2
     VALOR       | SUBTOTAL ITEM             | 1400 | #-2
 ');
 execute procedure CLOSING(32, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'DESPACHÓ, RECIBÍ A SATISFACCIÓN');
@@ -267,7 +267,7 @@ execute procedure ITEMS(35, '0000', 'T', '
 
 execute procedure LAYOUT(68, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(68, '0000', 'H', '
-    ENCABEZA COMPANIA | 80 |  165 | 40 | 9 | M
+    ENCABEZA COMPANIA | 80 |  165 | 80 | 9 | M
     NIT COMPANIA    |  190 |  240 | 20 |  8
     PREFIJO         |   80 |  600 |  4 | 12 | M
     NUMERO          |  285 |  600 |  6 | 12 | M
@@ -322,7 +322,7 @@ execute procedure ITEMS(82, '0000', 'H', '
 
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(84, '0000', 'H', '
-    ENCABEZA COMPANIA | 80 |  165 | 40 | 9 | M
+    ENCABEZA COMPANIA | 80 |  165 | 80 | 9 | M
     PREMIO            |   80 |  505 | 39 |  9 | M
     TEXTO             |   80 |  580 | 138 | 7
     FECHA             |  500 |  420 | 10 |  9 | M
@@ -374,10 +374,10 @@ execute procedure FIELDS(37, '
 ');
 execute procedure COLUMNS(37, 540, '
     FACTURA     | FACTURA PREFIJO    |  100 | 4
-    CLIENTE     | FACTURA CLIENTE    |  290 | 31
-    DIRECCIÓN   | FACTURA DIRECCION  |  640 | 28
-    BARRIO      | FACTURA BARRIO     |  930 | 14
-    TELÉFONO    | FACTURA TELEFONO   | 1090 | 13
+    CLIENTE     | FACTURA CLIENTE    |  270 | 40 | 7
+    DIRECCIÓN   | FACTURA DIRECCION  |  570 | 60 | 7
+    BARRIO      | FACTURA BARRIO     |  970 | 20 | 7
+    TELÉFONO    | FACTURA TELEFONO   | 1130 | 13
     VALOR       | FACTURA MONTO      | 1400 | #0
 ');
 execute procedure ITEMS(37, '0000', 'L', 'FACTURA NUMERO | 150 | 618 | 8');

@@ -16,8 +16,8 @@ begin
     if (KIND not in (14, 17)) then
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO         |  100 | 15
-            DESCRIPCIÓN | DESCRIPCION COMP |  280 | 52
-            LOTE        | LOTE             |  790 | 15
+            DESCRIPCIÓN | DESCRIPCION COMP |  250 | 60 | 7
+            LOTE        | LOTE             |  830 | 15
             CANTIDAD    | CANTIDAD' || PART || ' | 1030 | #2
             UNIDAD      | UNIDAD' || PART || ' | 1050 | 8
             COSTO       | COSTO' || PART || ' | 1240 | #-2
@@ -103,18 +103,18 @@ execute procedure MOVEMENT(18, 'ORDEN DE INVENTARIO', '
 
 execute procedure COLUMNS(14, 540, '
     CÓDIGO      | ARTICULO    |  100 | 15
-    DESCRIPCIÓN | DESCRIPCION |  280 | 48
-    ANTES       | EXANT       |  830 | #2
-    DESPUÉS     | EXNUE       |  960 | #2
+    DESCRIPCIÓN | DESCRIPCION |  250 | 60 | 7
+    ANTES       | EXANT       |  880 | #2
+    DESPUÉS     | EXNUE       |  980 | #2
     AJUSTE      | CANTIDAD    | 1080 | #2
-    UNIDAD      | UNIDAD      | 1100 | 8
+    UNIDAD      | UNIDAD      | 1095 | 8
     COSTO       | COSTO       | 1270 | #-2
     VALOR       | TOTAL       | 1400 | #-2
 ');
 execute procedure COLUMNS(17, 540, '
     CÓDIGO      | ARTICULO         |  100 | 15
-    DESCRIPCIÓN | DESCRIPCION COMP |  280 | 52
-    LOTE        | LOTE             |  790 | 15
+    DESCRIPCIÓN | DESCRIPCION COMP |  250 | 60 | 7
+    LOTE        | LOTE             |  830 | 15
     CANTIDAD    | CANTIDAD         | 1030 | #2
     UNIDAD      | UNIDAD           | 1050 | 8
     PRECIO      | PRECIO           | 1400 | #-2
@@ -133,8 +133,8 @@ begin
         PROVEEDOR | TERCERO NOMBRE    | A1 | 60
         NIT       | NIT               | A2 | 20
         TELÉFONO  | TERCERO TELEFONO  | B2 | 25
-        DIRECCIÓN | TERCERO DIRECCION | A3 | 50
-        CIUDAD    | TERCERO CIUDAD    | C3 | 24
+        DIRECCIÓN | TERCERO DIRECCION | A3 | 60
+        CIUDAD    | TERCERO CIUDAD    | C3 | 40
         BODEGA    | NOMBRE BODEGA     | D1 | 30
         ' || HEAD);
     execute procedure PRICED_LINES(KIND, 'TOTAL ITEM');

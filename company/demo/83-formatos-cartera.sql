@@ -69,7 +69,9 @@ execute procedure FIELDS(62, '
     CHEQUE No. | NUMERO MOV. BANCO   | D2 | 20
 ');
 execute procedure PAID(62, 'ELABORÓ, RECIBÍ', 'TOTAL PAGADO | TOTAL EGRESO');
-update FORMATO_DATOS set DAFO_POSY = DAFO_POSY + 38 where TIDO_COD = 62 and DAFO_DATO like '%CONTABLE';      -- they count with the documents
+-- what it paid counts from one, too
+update FORMATO_DATOS set DAFO_POSY = DAFO_POSY - 38 where TIDO_COD = 62 and DAFO_REPITE = 'S' and DAFO_DATO not like '%CONTABLE';
+update FORMATOS set FORM_NROITEMS = 7 where TIDO_COD = 62;
 
 -- Only what is written on a cheque, at its places.
 execute procedure LAYOUT(72, '0000', 6.9, 3, 1, 10);
@@ -97,8 +99,8 @@ begin
         ' || PARTY || ' | TERC NOMBRE | A1 | 60
         NIT       | ' || NIT || '  | A2 | 20
         TELÉFONO  | TERC TELEFONO  | B2 | 25
-        DIRECCIÓN | TERC DIRECCION | A3 | 50
-        CIUDAD    | TERC CIUDAD    | C3 | 24
+        DIRECCIÓN | TERC DIRECCION | A3 | 60
+        CIUDAD    | TERC CIUDAD    | C3 | 40
         ' || HEAD);
     execute procedure TEXTS(KIND, '0000', 'H', '
         CONCEPTO               |  90 | 560 | 6 | L

@@ -234,6 +234,7 @@ void Print::draw(const Paper &paper)
     line_ = 0;
     label_ = {};
     rest_.clear();
+    texts_.clear();
     show(rows_.empty() ? none_ : rows_.front());
     if (document_.passes == PrintedDocument::Labels) return printLabels();
 
@@ -246,17 +247,18 @@ void Print::draw(const Paper &paper)
     }
     if (document_.passes == PrintedDocument::HeaderAndTotals) pass(true);
     for (int page = 2; paged_ && page <= layout_.pages(); ++page) {
-        paper.turn();
+        nextPage();
         line_ = 0;
         pass(false, page);
         pass(true, page);
     }
     putRest();
+    writePage();
 }
 
 void Print::turn(bool numbered)
 {
-    paper_->turn();
+    nextPage();
     if (numbered) ++page_;
     line_ = 0;
     const Row *at = std::exchange(row_, lineRow_);
@@ -283,7 +285,7 @@ void Print::pass(bool totals, int page)
     for (const Element &e : layout_.elements)
         if (e.kind == 'T' && belongs(e)) {
             use(e);
-            painter.drawText(at(e.x, e.y + moved), e.text);
+            write(e.text, at(e.x, e.y + moved), Width::ToRight);
         }
     for (const Item &i : items_)
         if (belongs(*i.at) && !(i.source->kind == PrintSource::Picture && (labels || (document_.logoOnce && page_ > 1))))
@@ -381,13 +383,14 @@ void Print::printLabels()
             down += layout_.size;
         }
         if (down > 0 && (down + lowest) * down_ > paper_->inches.height() * dots_) {
-            paper_->turn();
+            nextPage();
             down = 0;
         }
         show(r);
         label_ = span(layout_.pitch * column++, down);
         pass(false);
     }
+    writePage();
 }
 
 // ---- what stands on them
@@ -415,8 +418,7 @@ void Print::put(const Item &i, double y)
 void Print::putText(const DataItem &i, const QString &value, double x, double y)
 {
     const QString piece = document_.plainTexts ? value.mid(i.start - 1, i.length) : pieceOf(value, i);
-    const double back = i.justify == 'D' && !document_.plainTexts ? font_->metrics.horizontalAdvance(piece) : 0;
-    paper_->painter.drawText(at(x, y) - QPointF(back, 0), piece);
+    write(piece, at(x, y), i.justify == 'D' && !document_.plainTexts ? Width::ToLeft : Width::ToRight);
 }
 
 void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
@@ -429,9 +431,54 @@ void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
     putBefore(s, i.x, y);
 }
 
-void Print::putBefore(const QString &text, double x, double y)
+void Print::putBefore(const QString &text, double x, double y) { write(text, at(x, y), Width::ToLeft); }
+
+void Print::write(const QString &text, QPointF at, Width side)
 {
-    paper_->painter.drawText(at(x, y) - QPointF(font_->metrics.horizontalAdvance(text), 0), text);
+    if (!text.isEmpty()) texts_.push_back({text, at, font_, side, font_->metrics.horizontalAdvance(text)});
+}
+
+// What would cover the text beside it is written narrower: amounts where the one before them is long, then names, which leave amounts alone.
+void Print::writePage()
+{
+    std::vector<double> narrower(texts_.size(), 1);
+    for (const Width side : {Width::ToLeft, Width::ToRight})
+        for (size_t n = 0; n < texts_.size(); ++n) {
+            Text &t = texts_[n];
+            if (t.side != side) continue;
+            const double x = t.at.x(), gap = t.font->metrics.averageCharWidth();
+            double room = side == Width::ToLeft || x > 1400 * across_ ? t.width : std::min(t.width, 1425 * across_ - x);
+            for (const Text &o : texts_) {
+                if (!o.beside(t)) continue;
+                if (side == Width::ToRight && o.begin() > x) room = std::min(room, o.begin() - x - gap);
+                if (side == Width::ToLeft && o.at.x() < x)
+                    room = std::min(room, x - o.at.x() - gap - (o.side == Width::ToLeft ? 0 : o.width * (o.side == Width::Own ? 1 : 0.6)));
+            }
+            narrower[n] = std::clamp(room / t.width, 0.5, 1.);
+            t.width *= narrower[n];
+        }
+    for (size_t n = 0; n < texts_.size(); ++n) {
+        const Text &t = texts_[n];
+        paper_->painter.setFont(t.font->font);
+        drawNarrower(paper_->painter, {t.begin(), t.at.y()}, t.text, narrower[n]);
+    }
+    texts_.clear();
+}
+
+void drawNarrower(QPainter &painter, QPointF at, const QString &text, double narrower)
+{
+    if (narrower == 1) return painter.drawText(at, text);
+    painter.save();
+    painter.translate(at);
+    painter.scale(narrower, std::sqrt(narrower));
+    painter.drawText(QPointF(), text);
+    painter.restore();
+}
+
+void Print::nextPage()
+{
+    writePage();
+    paper_->turn();
 }
 
 void Print::putPicture(const DataItem &i, const QByteArray &file, double y)
@@ -486,7 +533,7 @@ void Print::putParagraph(const DataItem &i, const QString &value, double y)
     const QStringList lines = wrapped(i, value);
     for (qsizetype n = 0; n < lines.size(); ++n) {
         if (n > 0 && from.y() > end) return rest_.push_back({&i, lines.mid(n)});
-        paper_->painter.drawText(from, lines[n]);
+        write(lines[n], from, Width::Own);
         from.ry() += font_->metrics.lineSpacing();
     }
 }
@@ -500,10 +547,10 @@ void Print::putRest()
         use(*r.at);
         for (const QString &line : r.lines) {
             if (y > bottom) {
-                paper_->turn();
+                nextPage();
                 y = margin + font_->metrics.ascent();
             }
-            paper_->painter.drawText(QPointF(at(r.at->x, 0).x(), y), line);
+            write(line, QPointF(at(r.at->x, 0).x(), y), Width::Own);
             y += font_->metrics.lineSpacing();
         }
     }
@@ -515,7 +562,7 @@ void Print::putLines(const DataItem &i, const QString &value)
     for (QStringList text = wrapped(i, value);;) {
         const int fit = room - line_;
         for (int n = 0; n < std::min<int>(fit, text.size()); ++n)
-            paper_->painter.drawText(at(i.x, i.y + layout_.pitch * (line_ + n)), text[n]);
+            write(text[n], at(i.x, i.y + layout_.pitch * (line_ + n)), Width::Own);
         if (text.size() < fit) { line_ += int(text.size()) - 1; return; }
         text = text.mid(fit);
         carryMark("TOTAL FACTURA");

@@ -70,6 +70,10 @@ private:
     void putText(const DataItem &i, const QString &value, double x, double y);
     void putNumber(const DataItem &i, Amount value, bool money, double y);
     void putBefore(const QString &text, double x, double y);              // it ends there
+    enum class Width { Own, ToRight, ToLeft };            // where a text goes when it is longer; its own: nowhere
+    void write(const QString &text, QPointF at, Width width);
+    void writePage();
+    void nextPage();
     int room() const;                                     // lines on a page
     void putRest();
     double endOf(const DataItem &i, double y);
@@ -107,6 +111,19 @@ private:
     int page_ = 1, line_ = 0;
     struct Rest { const DataItem *at; QStringList lines; };
     std::vector<Rest> rest_;                              // of long notes
+    struct Text {
+        QString text;
+        QPointF at;
+        const Font *font;
+        Width side;
+        double width;
+        double begin() const { return side == Width::ToLeft ? at.x() - width : at.x(); }
+        bool beside(const Text &t) const
+        {
+            return std::abs(at.y() - t.at.y()) < 0.7 * std::min(font->metrics.ascent(), t.font->metrics.ascent());
+        }
+    };
+    std::vector<Text> texts_;                             // of the page at hand
 };
 
 class Sheets {                                            // of one job; its paper is that of the first document
@@ -124,5 +141,6 @@ private:
 };
 
 QStringList wrapped(const QString &text, const QFont &font, double width, QPaintDevice *device);          // its lines
+void drawNarrower(QPainter &painter, QPointF at, const QString &text, double narrower);         // 1 is its own width
 QStringList layoutFonts();                                        // barcodes among them
 QString pieceOf(const QString &text, const DataItem &item);       // what a layout asks of a text

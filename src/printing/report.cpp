@@ -585,12 +585,7 @@ void Pages::write(const Face &f, const Cell &c, const QString &text)
     painter_->setFont(f.font);
     painter_->setPen(f.color);
     const QPointF at(c.right ? c.x + c.width - wide * narrower : c.x, y_ + f.metrics.ascent());
-    if (narrower == 1) return painter_->drawText(at, text);
-    painter_->save();                                     // a number never loses a digit
-    painter_->translate(at);
-    painter_->scale(narrower, 1);
-    painter_->drawText(QPointF(), text);
-    painter_->restore();
+    drawNarrower(*painter_, at, text, narrower);          // a number never loses a digit
 }
 
 void Pages::rule(double points, int grey, double x, double width)

@@ -54,7 +54,7 @@ private:
     bool end() override { return true; }
     void updateState(const QPaintEngineState &) override {}
     Type type() const override { return User; }
-    void drawTextItem(const QPointF &at, const QTextItem &item) override { add(at, item.text()); }
+    void drawTextItem(const QPointF &at, const QTextItem &item) override { add(painter()->transform().map(at), item.text()); }
     void drawLines(const QLineF *l, int) override { add(l->p1(), "line"); }
     void drawRects(const QRectF *r, int) override { add(r->topLeft(), "box"); }
     void drawPolygon(const QPointF *p, int, PolygonDrawMode) override { add(*p, "box"); }
