@@ -393,7 +393,7 @@ execute procedure TOTALS(37, 1528, '
 execute procedure DOCUMENT(81, 'REDENCIÓN DE PUNTOS');
 execute procedure FIELDS(81, '
     FECHA      | FECHA          | D0 | 10
-    CLIENTE    | TERC NOMBRE    | A1 | 60
+    PARA       | TERC NOMBRE    | A1 | 60
     NIT        | TERC NIT       | A2 | 20
     TELÉFONO   | TERC TELEFONO  | B2 | 25
     DIRECCIÓN  | TERC DIRECCION | A3 | 60
@@ -556,12 +556,13 @@ execute procedure TEXTS(123, '0000', 'H', '
     16 %                 |  100 | 670 | 8
     Exento               |  100 | 710 | 8
     TOTAL                |  100 | 765 | 9 | M
-    VENTA NETA           |  100 | 850 | 8
-    IVA NETO             |  100 | 890 | 8
-    TOTAL NETO           |  100 | 935 | 10 | M
-    Ventas a crédito     |  900 | 850 | 8
-    Retenciones          |  900 | 890 | 8
-    Egresos              |  900 | 930 | 8
+    Venta neta           |  100 | 832 | 8
+    IVA neto             |  100 | 864 | 8
+    Consumo y otros      |  100 | 896 | 8
+    TOTAL NETO           |  100 | 938 | 10 | M
+    Ventas a crédito     |  900 | 832 | 8
+    Retenciones          |  900 | 864 | 8
+    Egresos              |  900 | 896 | 8
 ');
 execute procedure ITEMS(123, '0000', 'H', '
     BASE FACTURAS TARIFA 0     |  640 | 550 | #0
@@ -584,12 +585,13 @@ execute procedure ITEMS(123, '0000', 'H', '
     IVA DEVOLUCIONES TARIFA 2  | 1400 | 630 | #0
     IVA DEVOLUCIONES TARIFA 3  | 1400 | 670 | #0
     IVA DEVOLUCIONES           | 1400 | 765 | #0 | 9 | M
-    BASE NETO                  |  640 | 850 | #0
-    IVA NETO                   |  640 | 890 | #0
-    TOTAL NETO                 |  640 | 935 | #0 | 11 | M
-    TOTAL CARTERA              | 1400 | 850 | #0
-    TOTAL RETENCIONES          | 1400 | 890 | #0
-    EGRESOS                    | 1400 | 930 | #0
+    BASE NETO                  |  640 | 832 | #0
+    IVA NETO                   |  640 | 864 | #0
+    OTROS NETO                 |  640 | 896 | #0
+    TOTAL NETO                 |  640 | 938 | #0 | 11 | M
+    TOTAL CARTERA              | 1400 | 832 | #0
+    TOTAL RETENCIONES          | 1400 | 864 | #0
+    EGRESOS                    | 1400 | 896 | #0
 ');
 execute procedure TOTALS(123, 1500, '
     Saldo de caja    | SALDO CAJA

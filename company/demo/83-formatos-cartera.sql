@@ -69,9 +69,7 @@ execute procedure FIELDS(62, '
     CHEQUE No. | NUMERO MOV. BANCO   | D2 | 20
 ');
 execute procedure PAID(62, 'ELABORÓ, RECIBÍ', 'TOTAL PAGADO | TOTAL EGRESO');
--- what it paid counts from one, too
-update FORMATO_DATOS set DAFO_POSY = DAFO_POSY - 38 where TIDO_COD = 62 and DAFO_REPITE = 'S' and DAFO_DATO not like '%CONTABLE';
-update FORMATOS set FORM_NROITEMS = 7 where TIDO_COD = 62;
+update FORMATO_DATOS set DAFO_POSY = DAFO_POSY + 38 where TIDO_COD = 62 and DAFO_DATO like '%CONTABLE';      -- they count with the documents
 
 -- Only what is written on a cheque, at its places.
 execute procedure LAYOUT(72, '0000', 6.9, 3, 1, 10);

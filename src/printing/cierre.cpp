@@ -31,6 +31,8 @@ static PrintItems figures()
         {"ARQUEO", number("ARQUEO")},
         {"FALTANTE", number("FALTANTE")},
         {"SOBRANTE", number("SOBRANTE")},
+        // what makes up the total beside goods and VAT
+        {"OTROS NETO", number([](Print &p) { return Value(p["TOTALNETO"].amount() - p["BASENETO"].amount() - p["IVANETO"].amount()); })},
     };
     const auto column = [](const QString &name) -> Term {
         return [name = name.toLatin1()](Print &p) { return p[name.constData()]; };

@@ -100,6 +100,23 @@ TEST_F(PrintedFigures, OfTheCompanysInvoicesAddUp)
     }
 }
 
+TEST_F(PrintedFigures, OfOrdersAddUpWithTheirConsumptionTax)
+{
+    execute("update PEDIDOS_DETALLE set PEDE_CONSUMO = 3500, PEDE_TOTAL = PEDE_TOTAL + 3500 where PEDI_ID = 1 and PEDE_ITEM = 1");
+    execute("update PEDIDOS set PEDI_TOTAL = PEDI_TOTAL + 3500 where PEDI_ID = 1");
+    EXPECT_EQ(value("select sum(SUBTOTIT) - max(SUBTOTAL) from IMPR_PEDIDO(1, 'N')"), 0);
+    Print print(orderPrint(), *Layout::read(fdm.Quorvan, 34, "0000"));
+    print.load(1);
+    paper.print(print);
+    EXPECT_EQ(paper.find("$3,500").size(), 1);
+}
+
+TEST_F(PrintedFigures, OfLinesHoldTheTaxesThatTheirPricesDo)         // 2 x 9,150 = 18,300
+{
+    EXPECT_EQ(value("select first 1 CANT * PRUNIT - SUBTOTIT from IMPR_DEVOLUCION((select min(ID) from SALES_DOCUMENTS "
+                    "where TIDO_COD = 33 and IVAINC = 'S'))"), 0);
+}
+
 // Kilos and boxes, discounts of lines and foot, values added and extra: calculated as the editor does.
 TEST_F(PrintedFigures, OfInvoicesMadeAtRandomAddUp)
 {

@@ -18,6 +18,12 @@ struct PagesOfPaper : Company {
         p.load(int(id.integer()));
         paper.print(p);
     }
+    static double width(const DataItem &i, const QString &text)          // in inches
+    {
+        QFont font(i.font);
+        font.setPixelSize(100 * i.size);                  // hundredths of a point
+        return QFontMetricsF(font).horizontalAdvance(text) / 7200;
+    }
 };
 
 TEST_F(PagesOfPaper, OnlyTheRestOfALongNoteGoesOnAnotherOne)
@@ -51,13 +57,88 @@ TEST_F(PagesOfPaper, HasRoomForTheWordsOfALargeSum)
                 static const QStringList days{"FECHA LETRAS", "MES LETRAS", "VENCE LETRAS"};
                 if (!i.name.endsWith(" LETRAS") || days.contains(i.name)) continue;
                 ++layouts;
-                QFont font(i.font);
-                font.setPixelSize(100 * i.size);          // hundredths of a point
-                const double end = i.x * layout->paper.width() / 1500 + QFontMetricsF(font).horizontalAdvance(words) / 7200;
+                const double end = i.x * layout->paper.width() / 1500 + width(i, words);
                 EXPECT_GE(i.length, words.size()) << qPrintable(r[0].text() + ' ' + r[1].text());
                 EXPECT_LT(end, layout->paper.width() - 0.1) << qPrintable(r[0].text() + ' ' + r[1].text());
             }
     EXPECT_GT(layouts, 20);
+}
+
+TEST_F(PagesOfPaper, ANameInCapitalsLeavesTheQuantityBesideItReadable)
+{
+    const QString name = "DETERGENTE EN POLVO MULTIUSOS FLORAL CON SUAVIZANTE BOLSA X 5";
+    for (const Row &r : fdm.Quorvan.select("select TIDO_COD from FORMATOS where PREF_PRE = '0000' and TIDO_COD <> 36")) {
+        const Layout l = *Layout::read(fdm.Quorvan, int(r[0].integer()), "0000");
+        const double step = l.paper.width() / 1500;
+        for (const DataItem &i : l.items)
+            if (i.name.contains("DESCRIPCION") && i.repeat == DataItem::Repeat::EveryLine)
+                for (const DataItem &next : l.items)
+                    if (next.repeat == i.repeat && next.y == i.y && next.x > i.x) {
+                        EXPECT_LT(i.x * step + width(i, name.left(i.length)), next.x * step - (next.length ? 0 : width(next, "100")))
+                            << l.type << " " << next.name.toStdString();
+                    }
+    }
+}
+
+TEST_F(PagesOfPaper, WhatIsTooLongForItsPlaceCoversNothing)
+{
+    const QString name = "DISTRIBUIDORA Y COMERCIALIZADORA DE ALIMENTOS DEL MAGDALENA MEDIO S.A.S.";
+    fdm.encabezado_compania = name;
+    const QString most = name.left(60);
+    execute("update TERCEROS set TERC_DIR = ?, TERC_CIU = ?, TERC_TEL = ?", {most, name.left(40), name.left(40)});
+    execute("update VENDEDORES set VEND_NOMBRE = ?", {most});
+    execute("update FACTURAS set FACT_NOMTERC = ?, FACT_TOTAL = FACT_TOTAL + 987654321", {most});
+    execute("update FACTURAS_DETALLE set FADE_DESC = ?, FADE_CANT = 12345.678, FADE_PRUNIT = 9876543.21, FADE_TOTAL = 987654321.12", {most});
+    execute("update DEVOLUCIONES_VENTAS set DEVT_NOMTERC = ?, DEVT_TOTAL = DEVT_TOTAL + 987654321", {most});
+    for (const Row &r : fdm.Quorvan.select("select TIDO_COD, PREF_PRE from FORMATOS where TIDO_COD in (31, 33)")) {
+        const bool invoice = r[0] == 31;
+        const Layout l = *Layout::read(fdm.Quorvan, int(r[0].integer()), r[1].text());
+        Print p(invoice ? invoicePrint() : returnPrint(), l);
+        p.load(invoice ? 7 : 1);
+        Recorder paper(l.paper);
+        paper.print(p);
+        EXPECT_EQ(paper.find(name).size(), 1) << "whole";
+        for (const Mark &a : paper.marks)
+            for (const Mark &b : paper.marks)
+                if (a.width > 0 && b.width > 0 && a.x < b.x && a.page == b.page && std::abs(a.y - b.y) < 8) {
+                    EXPECT_LT(a.x + a.width, b.x) << l.type << l.prefix.toStdString() << ": " << a.text.toStdString() << " | " << b.text.toStdString();
+                }
+    }
+}
+
+TEST_F(PagesOfPaper, LabelsHaveRoomForTheBarsOfThirteenDigits)
+{
+    layoutFonts();
+    const Layout l = *Layout::read(fdm.Quorvan, 36, "0000");
+    const DataItem &bars = *l.item("CODIGO BARRAS");
+    EXPECT_LT(width(bars, "*7702001043006*"), (l.pitch - 40) * l.paper.width() / 1500) << "and for the white beside them";
+}
+
+TEST_F(PagesOfPaper, TillPrintersReachAllThatStandsOnARoll)          // 72 mm of 80
+{
+    for (const Row &r : fdm.Quorvan.select("select TIDO_COD, PREF_PRE from FORMATOS where FORM_PAPELAN < 4")) {
+        const Layout l = *Layout::read(fdm.Quorvan, int(r[0].integer()), r[1].text());
+        for (const DataItem &i : l.items) {
+            EXPECT_GE(i.x, 75) << i.name.toStdString();
+            EXPECT_LE(i.x, 1425) << i.name.toStdString();
+        }
+    }
+}
+
+TEST_F(PagesOfPaper, ACompanyHeadsThemWithItsOwnName)
+{
+    fdm.nombre_compania = fdm.encabezado_compania = "Ferretería El Yunque Ltda.";
+    print(invoicePrint(), 31, "0000", 7);
+    EXPECT_EQ(paper.find("Ferretería El Yunque Ltda.").size(), 1);
+    EXPECT_FALSE(paper.texts(1).join('\n').contains("Tres Guayacanes"));
+}
+
+TEST_F(PagesOfPaper, AnOrderSaysWhereItGoes)
+{
+    const QString place = "Carrera 45 No. 123-45 Bodega 3, Parque Industrial El Dorado";
+    execute("update PEDIDOS set PEDI_DESPACHO = ? where PEDI_ID = 1", {place});
+    print(orderPrint(), 34, "0000", 1);
+    EXPECT_EQ(paper.find(place).size(), 1);
 }
 
 TEST_F(PagesOfPaper, APreviewedReportComesOutAsItWasDrawn)     // not as pictures of its pages

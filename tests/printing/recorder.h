@@ -4,7 +4,7 @@
 #include <QPaintEngine>
 
 // of a line, box or picture: x and y of its corner, and its kind
-struct Mark { int page; double x, y; QString text; };
+struct Mark { int page; double x, y; QString text; double width = 0; };
 
 class Recorder : public QPaintDevice, QPaintEngine {
 public:
@@ -33,10 +33,10 @@ public:
     int page = 1;
 
 private:
-    void add(QPointF at, const QString &text)
+    void add(QPointF at, const QString &text, double width = 0)
     {
         auto step = [](double inches, int steps) { return std::round(inches / steps * 10000) / 10000 * 1000; };
-        marks.push_back({page, at.x() / step(inches.width(), 1500), at.y() / step(inches.height(), 2000), text});
+        marks.push_back({page, at.x() / step(inches.width(), 1500), at.y() / step(inches.height(), 2000), text, width / step(inches.width(), 1500)});
     }
     QPaintEngine *paintEngine() const override { return const_cast<Recorder *>(this); }
     int metric(PaintDeviceMetric m) const override
@@ -54,7 +54,11 @@ private:
     bool end() override { return true; }
     void updateState(const QPaintEngineState &) override {}
     Type type() const override { return User; }
-    void drawTextItem(const QPointF &at, const QTextItem &item) override { add(painter()->transform().map(at), item.text()); }
+    void drawTextItem(const QPointF &at, const QTextItem &item) override
+    {
+        const QTransform &t = painter()->transform();
+        add(t.map(at), item.text(), item.width() * t.m11());
+    }
     void drawLines(const QLineF *l, int) override { add(l->p1(), "line"); }
     void drawRects(const QRectF *r, int) override { add(r->topLeft(), "box"); }
     void drawPolygon(const QPointF *p, int, PolygonDrawMode) override { add(*p, "box"); }
