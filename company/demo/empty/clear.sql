@@ -102,6 +102,8 @@ update BANCOS set BANC_NOMBRE = 'Banco principal';
 delete from CUENTAS where CUEN_COD = '11100502' or CUEN_COD similar to '(1435|4135|4175|6135)010[2-6]';
 update CUENTAS set CUEN_NOM = replace(replace(CUEN_NOM, 'víveres y abarrotes', 'mercancías'), ' Banco de la Sabana', '');
 
+update CONFIGURACION set CONF_VALOR = 'Compañía nueva' where CONF_PROPIEDAD = 'NOMBRE COMPAÑIA';
+
 -- what people wrote
 drop procedure VENTAS_POR_CIUDAD;
 delete from PROCEDIMIENTOS_USUARIO;
