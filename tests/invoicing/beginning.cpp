@@ -1,3 +1,4 @@
+#include "shell/menu.h"
 #include "support/clerk.h"
 
 // A company that begins with its own.
@@ -65,4 +66,15 @@ TEST_F(Beginning, SellsItsFirstArticleToItsFirstCustomer)
         EXPECT_EQ(sold["DOCUMENTO"].text(), *buyer == '8' ? "FC00000001" : "FC00000002");
     }
     expectSound();
+}
+
+TEST_F(Beginning, OpensAllThatTheMenusOffer)
+{
+    for (const MenuPart &m : menus())
+        for (const MenuItem &i : m.entries) {
+            if (i.launch.form.isEmpty() || !i.launch.possible()) continue;
+            inDialogs({[] { press("Esc"); }}, [&] { guarded([&] { i.launch(); }); });
+            leave();
+        }
+    EXPECT_EQ(asked, QStringList{"Debe crear antes al un prefijo y una autorización valida para las facturas"});
 }
