@@ -32,11 +32,12 @@ begin
         do suspend;
 end^
 
--- The last day before on which anything was sold: what nobody took then still waits.
+-- The last day before on which goods were invoiced or noted: what nobody took then still waits.
 create or alter function WORKDAY_BEFORE(ON_DAY date) returns date
 as
 begin
-    return coalesce((select max(FACT_FECHA) from FACTURAS where FACT_FECHA < :ON_DAY), ON_DAY - 1);
+    return coalesce((select max(DAY_OPEN) from (select max(FACT_FECHA) DAY_OPEN from FACTURAS where FACT_FECHA < :ON_DAY
+        union all select max(REVT_FECHA) from REMISIONES_VENTA where REVT_FECHA < :ON_DAY)), ON_DAY - 1);
 end^
 
 -- Whether a document's goods still have to leave with it.
@@ -44,12 +45,13 @@ create or alter function IS_WAITING(TYPE integer, ID integer) returns boolean
 as
 declare KEPT boolean;
 begin
-    if (exists(select * from ENTREGA_DOCUMENTOS where TIDO_COD = :TYPE and ENDO_IDDOC = :ID and ENDO_HORAE is not null)) then return false;
+    if (CARRIED_APART(TYPE, ID) is not null or exists(
+        select * from ENTREGA_DOCUMENTOS where TIDO_COD = :TYPE and ENDO_IDDOC = :ID and ENDO_HORAE is not null)) then return false;
     if (TYPE = 31) then return UNDELIVERABLE(ID) is null and not IS_FOR_A_TIME(ID) and not IS_ON_NOTES(ID);
-    if (TYPE <> 32) then return CARRIED_APART(34, ID) is null;
+    if (TYPE = 34) then return HAS_REST(ID) or exists(select * from INVOICES_OF(:ID) where INVOICE is null or UNDELIVERABLE(INVOICE) is null);
     -- goods come back by their note, or by its invoice
     KEPT = exists(select * from SAME_GOODS(32, :ID) where UNDELIVERABLE(OTHER) is distinct from 'fue devuelta');
-    return CARRIED_APART(32, ID) is null and exists(select * from REMISIONES_VENTA_DETALLE where REVT_ID = :ID
+    return exists(select * from REMISIONES_VENTA_DETALLE where REVT_ID = :ID
         and coalesce(RVDE_DEVUELTO, 0) < BASE_UNITS(RVDE_CANT - iif(:KEPT, 0, coalesce(RVDE_FACTURADO, 0)), RVDE_FACTOR));
 end^
 
@@ -67,6 +69,13 @@ begin
     return (select iif(CLIE_DIRE > '' and coalesce(CLSU_DIR, '') = '', CLIE_BARRIOE, coalesce(nullif(CLSU_BARRIO, ''), TERC_BARRIO))
         from TERCEROS T left join CLIENTES C on C.TERC_NIT = T.TERC_NIT
         left join CLIENTE_SUCURSALES S on S.TERC_NIT = T.TERC_NIT and CLCU_COD = :BRANCH where T.TERC_NIT = :NIT);
+end^
+
+-- When a document was entered.
+create or alter function MADE_AT(TYPE integer, ID integer) returns timestamp
+as
+begin
+    return (select min(AUDI_FECHA + AUDI_HORA) from AUDITORIA where TIDO_COD = :TYPE and AUDI_IDDOC = :ID and AUDI_OPER = 'I');
 end^
 
 -- WAITING S: what is still to be brought in these days. GONE S: what left then, whenever it was sold.
@@ -106,10 +115,8 @@ begin
         into TYPE, ID, PREFIX, NUMBER, DATED, NIT, NAME, POINT, BRANCH, TOTAL, INSTRUCTIONS, GROUP_NAME, DELIVERER, DELIVERER_NAME, ASSIGNED_ON,
             ASSIGNED_AT, LEFT_ON, LEFT_AT, REMARK, CONTACT, ADDRESS, CITY, DISTRICT, ZONE
     do begin
-        REGISTERED_ON = null;
-        REGISTERED = null;
-        select first 1 AUDI_FECHA, AUDI_HORA from AUDITORIA where TIDO_COD = :TYPE and AUDI_IDDOC = :ID and AUDI_OPER = 'I'
-            into REGISTERED_ON, REGISTERED;
+        REGISTERED_ON = cast(MADE_AT(TYPE, ID) as date);
+        REGISTERED = cast(MADE_AT(TYPE, ID) as time);
         ITEMS = (select count(*) from SALES_LINES L where L.TIDO_COD = :TYPE and L.ID = :ID);
         suspend;
     end

@@ -94,11 +94,8 @@ begin
     do begin
         FACTURA = null;
         FECHAF = null;
-        select first 1 PREF_PRE || FACT_NUMERO, FACT_FECHA from CONSOLIDADO_FALTANTES
-            left join SAME_GOODS(32, COFA_IDDES) on COFA_TIPODES = 32
-            join FACTURAS on FACT_ID = iif(COFA_TIPODES = 32, OTHER, COFA_IDDES)
-            where COFA_TIPOORI = 34 and COFA_IDORI = :ORDERED and COFA_TIPODES in (31, 32) and COFA_CANTCR <> 0
-            order by iif(COFA_ITEMORI = :LINE, 0, 1), FACT_ID into FACTURA, FECHAF;
+        select first 1 PREF_PRE || FACT_NUMERO, FACT_FECHA from INVOICES_OF(:ORDERED) join FACTURAS on FACT_ID = INVOICE
+            order by iif(ITEM = :LINE, 0, 1), FACT_ID into FACTURA, FECHAF;
         suspend;
     end
 end^

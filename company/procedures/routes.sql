@@ -63,16 +63,47 @@ begin
             and STILL_HELD(31, :INVOICE, FADE_ITEM, 32, FADE_CANT, FADE_FACTOR, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0)) > 0.001);
 end^
 
--- Whether an invoice was made for the rest of an order, after that had left with an earlier one.
-create or alter function IS_FOR_REST(INVOICE integer, CUSTOMER_ORDER integer) returns boolean
+-- Whether part of an order is on no invoice or note yet.
+create or alter function HAS_REST(CUSTOMER_ORDER integer) returns boolean
 as
 begin
-    return exists(select max(ENDO_IDDOC) from ENTREGA_DOCUMENTOS E
-        join CONSOLIDADO_FALTANTES on COFA_TIPOORI = 34 and COFA_IDORI = ENDO_IDDOC and COFA_TIPODES = 31 and COFA_CANTCR <> 0
-        join AUDITORIA A on A.TIDO_COD = 31 and AUDI_IDDOC = COFA_IDDES and AUDI_OPER = 'I'
-        where E.TIDO_COD = 34 and ENDO_IDDOC = :CUSTOMER_ORDER
-        having min(AUDI_FECHA + AUDI_HORA) <= max(ENDO_FECHAE + ENDO_HORAE)
-            and max(iif(COFA_IDDES = :INVOICE, AUDI_FECHA + AUDI_HORA, null)) > max(ENDO_FECHAE + ENDO_HORAE));
+    return exists(select * from PEDIDOS_DETALLE where PEDI_ID = :CUSTOMER_ORDER and ARTI_COD not like '.t_'
+        and PEDE_CANT > coalesce(PEDE_FACTURAD, 0) + coalesce(PEDE_REMISIONAD, 0));
+end^
+
+-- The invoices that were made of an order, also by way of its notes; null: none was made of that note yet. ITEM is the order's line.
+create or alter procedure INVOICES_OF(CUSTOMER_ORDER integer) returns (INVOICE integer, ITEM integer)
+as
+begin
+    for select iif(COFA_TIPODES = 32, OTHER, COFA_IDDES), COFA_ITEMORI from CONSOLIDADO_FALTANTES
+        left join SAME_GOODS(32, COFA_IDDES) on COFA_TIPODES = 32
+        where COFA_TIPOORI = 34 and COFA_IDORI = :CUSTOMER_ORDER and COFA_TIPODES in (31, 32) and COFA_CANTCR <> 0 into INVOICE, ITEM
+    do suspend;
+end^
+
+-- The orders whose goods left, or leave, with an invoice. One leaves with what was invoiced or noted by then, or else with all of it; what
+-- is made for its rest goes apart.
+create or alter procedure ORDERS_OF(INVOICE integer) returns (CUSTOMER_ORDER integer)
+as
+declare GONE timestamp;
+declare MADE timestamp;
+begin
+    for select COFA_IDORI, max(ENDO_FECHAE + ENDO_HORAE), min(MADE_AT(KIND, DOCUMENT))
+        from (select 31 KIND, :INVOICE DOCUMENT from RDB$DATABASE union all select 32, OTHER from SAME_GOODS(31, :INVOICE))
+        join CONSOLIDADO_FALTANTES on COFA_TIPODES = KIND and COFA_IDDES = DOCUMENT and COFA_TIPOORI = 34 and COFA_CANTCR <> 0
+        left join ENTREGA_DOCUMENTOS on TIDO_COD = 34 and ENDO_IDDOC = COFA_IDORI
+        group by COFA_IDORI into CUSTOMER_ORDER, GONE, MADE
+    do if (GONE is null or MADE <= GONE or not exists(select * from CONSOLIDADO_FALTANTES where COFA_TIPOORI = 34
+            and COFA_IDORI = :CUSTOMER_ORDER and COFA_TIPODES in (31, 32) and COFA_CANTCR <> 0 and MADE_AT(COFA_TIPODES, COFA_IDDES) <= :GONE)) then
+        suspend;
+end^
+
+-- With whom or what an invoice has left, or will; null: with none yet.
+create or alter function LEAVES_WITH(INVOICE integer) returns varchar(120)
+as
+begin
+    return coalesce((select CARRIED_BY(31, FACT_ID) || ' con la factura ' || PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ID = :INVOICE),
+        (select 'salió en el rutero ' || PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = SHEET_OF(:INVOICE)));
 end^
 
 -- Who has the goods of an invoice, note or order by another of these documents; null: nobody has, or not all of them.
@@ -83,17 +114,10 @@ begin
         return coalesce(
             (select iif(count(*) = count(CARRIED_BY(32, OTHER)), min(CARRIED_BY(32, OTHER) || ' con la remisión ' || PREF_PRE || REVT_NUMERO), null)
                 from SAME_GOODS(31, :ID) join REMISIONES_VENTA on REVT_ID = OTHER where IS_ON_NOTES(:ID)),
-            (select min(CARRIED_BY(34, PEDI_ID) || ' con el pedido ' || PREF_PRE || PEDI_NUMERO) from CONSOLIDADO_FALTANTES
-                join PEDIDOS on PEDI_ID = COFA_IDORI
-                where COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 34 and COFA_CANTCR <> 0 and not IS_FOR_REST(:ID, PEDI_ID)));
-    if (TYPE = 34) then                                   -- all of it was invoiced, and left on trucks
-        return (select iif(count(*) = count(RUTE_ID), min('salió en el rutero ' || R.PREF_PRE || RUTE_NUMERO), null)
-            from CONSOLIDADO_FALTANTES left join RUTERO R on RUTE_ID = SHEET_OF(COFA_IDDES)
-            where COFA_TIPOORI = 34 and COFA_IDORI = :ID and COFA_TIPODES = 31 and COFA_CANTCR <> 0 and not exists(
-                select * from PEDIDOS_DETALLE where PEDI_ID = :ID and ARTI_COD not like '.t_' and PEDE_CANT > coalesce(PEDE_FACTURAD, 0)));
-    return (select min(coalesce(CARRIED_BY(31, OTHER) || ' con la factura ' || PREF_PRE || FACT_NUMERO,
-            'salió en el rutero ' || (select PREF_PRE || RUTE_NUMERO from RUTERO where RUTE_ID = SHEET_OF(OTHER))))
-        from SAME_GOODS(32, :ID) join FACTURAS on FACT_ID = OTHER where IS_ON_NOTES(OTHER));
+            (select min(CARRIED_BY(34, PEDI_ID) || ' con el pedido ' || PREF_PRE || PEDI_NUMERO) from ORDERS_OF(:ID)
+                join PEDIDOS on PEDI_ID = CUSTOMER_ORDER));
+    if (TYPE = 32) then return (select min(LEAVES_WITH(OTHER)) from SAME_GOODS(32, :ID) where IS_ON_NOTES(OTHER));
+    return (select iif(not HAS_REST(:ID) and count(*) = count(LEAVES_WITH(INVOICE)), min(LEAVES_WITH(INVOICE)), null) from INVOICES_OF(:ID));
 end^
 
 -- What a sheet says of an invoice. The two bases are its goods without VAT as commissions count them: those of the family with
@@ -138,17 +162,19 @@ begin
     do suspend;
 end^
 
--- Those to be brought in these days, but for what a note brought before. Who wants a rent to be collected on the way types its number.
+-- Those to be brought in these days, but for what notes of older days brought. Who wants a rent to be collected on the way types its number.
 create or alter procedure LOADABLE_INVOICES(FIRST_DAY date, LAST_DAY date, OWN integer = 0) returns (INVOICE integer)
 as
+declare SINCE date;
 begin
+    SINCE = WORKDAY_BEFORE(FIRST_DAY);
     for select ID from DUE_DELIVERIES(:FIRST_DAY, :LAST_DAY, 1) where UNLOADABLE(ID, :OWN) is null and not IS_FOR_A_TIME(ID)
-        and (not IS_ON_NOTES(ID) or exists(select * from SAME_GOODS(31, ID) join REMISIONES_VENTA on REVT_ID = OTHER
-            where REVT_FECHA >= WORKDAY_BEFORE(:FIRST_DAY)))
+        and (not IS_ON_NOTES(ID) or exists(select * from SAME_GOODS(31, ID) join REMISIONES_VENTA on REVT_ID = OTHER where REVT_FECHA >= :SINCE))
         into INVOICE
     do suspend;
 end^
 
+-- Whose customers belong to no route or channel are offered to each truck.
 create or alter procedure FACTURAS_RUTERO(FECINI date, FECFIN date, RUTA integer, SUCURSAL_USU integer)
 returns (ID integer, PREF varchar(4), NUMERO varchar(8), FECHA date, CLIENTE varchar(20), SUCURSAL varchar(10), NOMBRE varchar(60),
     DIR varchar(60), VEND integer, NOMVEND varchar(60), ZONA varchar(3), NOMZONA varchar(60), MONTO numeric(15,2), CAJAS numeric(15,4),
@@ -160,7 +186,7 @@ begin
         from LOADABLE_INVOICES(:FECINI, :FECFIN) left join CARRIED_INVOICE(INVOICE) C on true
         left join CUSTOMER_AT(C.NIT, C.BRANCH) P on true left join CLIENTES K on K.TERC_NIT = C.NIT left join VENDEDORES V on V.VEND_COD = C.SELLER
         left join FACTURAS F on FACT_ID = INVOICE
-        where coalesce(:RUTA, 0) in (0, CLIE_RUTA) and IS_FOR_AGENCY(coalesce(:SUCURSAL_USU, 0), 31, C.PREFIX, F.PTVT_ID)
+        where coalesce(:RUTA, 0) in (0, coalesce(CLIE_RUTA, :RUTA)) and IS_FOR_AGENCY(coalesce(:SUCURSAL_USU, 0), 31, C.PREFIX, F.PTVT_ID)
         into ID, PREF, NUMERO, FECHA, CLIENTE, SUCURSAL, NOMBRE, DIR, VEND, NOMVEND, ZONA, NOMZONA, MONTO, CAJAS, SUBZONA, NOMSUBZONA
     do suspend;
 end^

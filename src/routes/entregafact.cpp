@@ -89,7 +89,7 @@ struct Tfentregafact : DeliveryList {
 
     static constexpr char here[] = "ENTG_HORAE is null",
                           loaded[] = "ENTG_HORAE is null and exists(select * from ENTREGA_DOCUMENTOS where ENDO_ENCARGADO = E.ENTG_ID and "
-                                     "ENDO_HORAA is not null and ENDO_HORAE is null and ENDO_FECHAA >= current_date - 1)";
+                                     "ENDO_HORAA is not null and ENDO_HORAE is null and ENDO_FECHAA >= WORKDAY_BEFORE(current_date))";
     const bool orders = fdm.configuracion("FACTURACION", "RUTERO", "BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS") == "PEDIDOS";
     DataSet CEntregadores{"CEntregadores"}, Entrega{"Entrega"};
     FIELDS(CEntregadores, ENTG_ID, ENTG_NOMBRE)

@@ -69,9 +69,9 @@ void Tfprecargue::invoice()
     if (!CPedidos.isOpen()) return suggest();
     std::vector<std::pair<QString, QString>> orders;
     CPedidos.eachRow([&] { orders.emplace_back(TERC_NIT.text(), PREF_PRE.text() + PEDI_NUMERO.text()); });
-    DataSet prefixes{"CPrefijo"};                         // who works in no agency invoices with that of the orders
+    DataSet prefixes{"CPrefijo"};                         // who works in no agency invoices with those of the agency that has the goods
     fdmfact.prefijos_factura(prefixes).open();
-    const bool theirs = !fdm.sucursal && prefixes.locate(prefixes["SUCU_ID"], AGENCIA);
+    const bool theirs = !fdm.sucursal && prefixes.locate(prefixes["SUCU_ID"], CPedidos.parameters["SUCURSAL"]);
     for (const auto &[customer, order] : orders) {
         give(fdmter.nit_elegido, customer);
         give(fdmfact.pedido_facturar, order);

@@ -184,13 +184,13 @@ bool RouteSheet::store()
         tell("Debe incluir al menos una factura en el rutero.");
         return false;
     }
-    const bool left = RUTE_CONFIMADO.stored().text() == "S";             // and is settled as it was loaded
     for (const auto &[field, why] : std::initializer_list<std::pair<const Field *, const char *>>{
              {&PREF_PRE, "Debe indicar el prefijo del documento."}, {&RUTE_NUMERO, "Debe indicar el número del documento."},
              {&RUTE_VEHICULO, "Debe indicar el Vehículo."}, {&RUTE_CONDUCTOR, "Debe indicar el conductor."},
-             {&RUTE_FECHA, "Debe indicar la fecha del documento."},
-             {byDistrict ? &RUTE_ZONA : &RUTE_RUTA, byDistrict ? "Debe indicar el distrito del rutero." : "Debe indicar la ruta del documento."}})
-        if (!left && field->isEmpty()) refuseAt(*field, why);
+             {&RUTE_FECHA, "Debe indicar la fecha del documento."}})
+        if (field->isEmpty()) refuseAt(*field, why);
+    if (RUTE_ZONA.isEmpty() && RUTE_RUTA.isEmpty())       // either: the company may have gone over to the other since it was loaded
+        refuseAt(byDistrict ? RUTE_ZONA : RUTE_RUTA, byDistrict ? "Debe indicar el distrito del rutero." : "Debe indicar la ruta del documento.");
     const bool first = isNew();
     Transaction save(fdm.Quorvan);
     if (first) takeKey();

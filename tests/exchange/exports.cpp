@@ -37,6 +37,8 @@ TEST_F(Exports, TheWebShopGetsItsLists)
     execute("update CLIENTE_SUCURSALES set SUBZ_COD = null where TERC_NIT = '900123456' and CLCU_COD = '03'");
     EXPECT_EQ(value("select list(coalesce(C.ZONA, '') || '/' || CIU || '/' || MUNI, ' ') from CLIENTES_PCC C where NIT = '900123456' and (DISTR = '004' "
                     "or NOM = (select CLSU_NOMBRE from CLIENTE_SUCURSALES where TERC_NIT = '900123456' and CLCU_COD = '03'))").text(), "/MEDELLIN/05001 01/Bogotá D.C./11001");
+    execute("update TERCEROS set TERC_ESTADO = 'N' where TERC_NIT = '900234567'");
+    EXPECT_EQ(value("select min(CONGELA) from CLIENTES_PCC where NIT = '900234567'").text(), "S") << "he orders nothing";
     const QStringList articles = out("Tfexportarart"), prices = out("Tfexportarpre"), sellers = out("Tfexportarvnd"), customers = out("Tfexportarcli");
     EXPECT_EQ(articles.filter(QRegularExpression("^000001,Pequeño, azul,0,")).size(), 1);
     EXPECT_EQ(prices[0], "000001,1," + value("select ARTI_UNIDAD from ARTICULO where ARTI_COD = '000001'").text() + ",1234.5");
@@ -60,12 +62,18 @@ TEST_F(Exports, OrdersAndDeliveriesGoOutInTheirFiles)
 
     execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA) values (9001, '0000', '000077', current_date)");
     execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_VALOR) values (9001, 1, 1, 500)");
+    execute("update FACTURAS set FACT_NOMCLIENTE = 'Ana Pérez' where FACT_ID = 1");
+    execute("update CLIENTE_SUCURSALES set CLSU_DIR = null where TERC_NIT = (select TERC_NIT from FACTURAS where FACT_ID = 1)");
+    execute("update CLIENTES set CLIE_DIRE = 'Bodega Calle 80' where TERC_NIT = (select TERC_NIT from FACTURAS where FACT_ID = 1)");
     Form &f = name("Tfexportarrut", {"r.txt", "rd.txt", "v.txt"});
     ::enter(f, "PREFIJO", "0000");
     press("F2");
     const QString invoice = value("select right(FACT_NUMERO, 6) from FACTURAS where FACT_ID = 1").text();
     ASSERT_EQ(lines("r.txt").size(), 1);
     EXPECT_TRUE(lines("r.txt")[0].startsWith("000077," + invoice));
+    EXPECT_TRUE(lines("r.txt")[0].contains(",Ana Pérez,")) << "who bought";
+    EXPECT_TRUE(lines("r.txt")[0].contains(",Bodega Calle 80,")) << "where the goods go";
+    EXPECT_EQ(value("select DIRCLIEN from IMPR_RUTERO(9001)").text(), "Bodega Calle 80") << "and the driver reads the same";
     EXPECT_EQ(lines("rd.txt").size(), value("select count(*) from FACTURAS_DETALLE where FACT_ID = 1").integer());
     EXPECT_EQ(lines("rd.txt")[0].count(','), 7);
     EXPECT_EQ(lines("v.txt"), QStringList());

@@ -1,6 +1,8 @@
 // Three sales leave with a deliverer, while others come in.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QAbstractButton>
+#include <QTimer>
 
 struct Deliveries : Company {
     Deliveries() { showDesk(); }
@@ -125,6 +127,17 @@ TEST_F(Waiting, EachSaleWaitsOnTheDayOfItsDeliveryAndOnTheNext)
     EXPECT_EQ(waits(sale, "current_date - 2"), 0);
     EXPECT_EQ(waits(sale, "current_date - 1"), 1);
     EXPECT_EQ(waits(sale), 1) << "nobody took it yesterday";
+    clear();
+    execute("update FACTURAS set FACT_ENTREGA = current_date - 2 where FACT_ID = ?", {sale[0]});
+    EXPECT_EQ(waits(sale), 0);
+    execute("update FACTURAS set FACT_FECHA = current_date - 2 where FACT_FECHA >= current_date - 2");
+    EXPECT_EQ(waits(sale), 1) << "yesterday was a holiday";
+    execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA) values (31, ?, 2, current_date - 2, time '9:00')", {sale[0]});
+    open("Tfentregafact");
+    press("F8"); press("F8");
+    EXPECT_EQ(waits(sale), 0) << "who was given it then leaves today";
+    execute("delete from ENTREGA_DOCUMENTOS where ENDO_IDDOC = ?", {sale[0]});
+    execute("update ENTREGADORES set ENTG_HORAE = null");
     leaves(31, sale[0]);
     EXPECT_EQ(waits(sale), 0);
 
@@ -201,4 +214,25 @@ TEST_F(Waiting, TheTraySaysWhereToWhomAndWhatElse)
     execute("update CLIENTE_SUCURSALES set CLSU_DIR = '' where TERC_NIT = ?", {sale[2]});
     execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_OBS) values (31, ?, 2, 'Llamar antes')", {sale[0]});
     EXPECT_EQ(says(), "Ana Pérez; Bodega Calle 80; Llamar antes");
+}
+
+TEST_F(Waiting, ADeliveryIsTakenBackOfTheDocumentThatWasNamed)
+{
+    const Value next = value("select max(FACT_ID) from FACTURAS where UNLOADABLE(FACT_ID) is null and FACT_ID < ?", {sale[0]});
+    for (const Value &id : {sale[0], next}) {
+        execute("update FACTURAS set FACT_FECHA = current_date where FACT_ID = ?", {id});
+        leaves(31, id);
+    }
+    Form &f = open("Tfentregadoc");
+    DataSet &rows = grid(f, "CFacturas").data();
+    ASSERT_TRUE(rows.locate(rows["IDDOC"], sale[0]));
+    for (QTimer *t : f.findChildren<QTimer *>(Qt::FindDirectChildrenOnly)) if (t->interval() == 30000) t->setInterval(20);
+    const auto listens = std::exchange(unexpected, nullptr);              // the question stays for a while
+    QTimer::singleShot(100, [&] { execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {sale[0]}); });
+    QTimer::singleShot(800, [] {
+        for (auto *b : QApplication::activeModalWidget()->findChildren<QAbstractButton *>()) if (b->text() == "&Sí") return b->click();
+    });
+    press("F3");
+    unexpected = listens;
+    EXPECT_EQ(value("select count(*) from ENTREGA_DOCUMENTOS where TIDO_COD = 31 and ENDO_IDDOC = ?", {next}).integer(), 1);
 }

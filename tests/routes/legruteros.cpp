@@ -467,3 +467,14 @@ TEST_F(Settlements, TheListOfSheetsShowsWhichOneIsSettled)
     EXPECT_EQ(grid(list, "CBusccomp").data()["RUTE_ID"].integer(), sheet);
     EXPECT_EQ(grid(list, "CBusccomp").data()["RUTE_CERRADO"].text(), "S");
 }
+
+TEST_F(Settlements, ASheetIsSettledAfterTheCompanyWentOverToDistricts)
+{
+    load(1);
+    execute("update RUTERO set RUTE_ZONA = null where RUTE_ID = ?", {sheet});
+    set("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO", "SI");
+    start();
+    press("Alt+C");
+    saveUnprinted("Tfimprutero");
+    EXPECT_EQ(value("select RUTE_CERRADO from RUTERO where RUTE_ID = ?", {sheet}).text(), "S");
+}

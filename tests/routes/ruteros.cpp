@@ -118,6 +118,8 @@ TEST_F(RouteSheets, ThoseOfTheDayTheRouteAndTheAgencyAreOffered)
     const struct { const char *what; int route, agency, count; } cases[] = {{"whose day was not agreed, too", 5, 0, 2}, {"all routes", 0, 0, 2},
         {"another route", 4, 0, 0}, {"their own agency", 5, 1, 2}, {"another agency", 5, 2, 0}};
     for (const auto &c : cases) EXPECT_EQ(offered(c.route, c.agency), c.count) << c.what;
+    execute("update CLIENTES set CLIE_RUTA = null");
+    EXPECT_EQ(offered(4, 0), 2) << "who belongs to no route, on each";
 }
 
 TEST_F(RouteSheets, ADistrictsInvoicesComeByThemselves)
