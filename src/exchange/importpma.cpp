@@ -14,7 +14,7 @@ private:
     void open(const QString &nit);
     void newParty(const QString &nit);
     void newCustomer();
-    void composeName();
+    void takeName(QString name);
     static void take(const Record &r, const char *datum, Field &f);
     ImportRun &run;
     DataSet CTerceros{"CTerceros"}, CClientes{"CClientes"}, CCliepma{"CCliepma"};
@@ -22,7 +22,7 @@ private:
     std::map<QString, Value> cities_;
 };
 
-static const std::initializer_list<const char *> partyData{"TERC_NOM", "TERC_DIR", "TERC_TEL", "TERC_CONTACTO", "TERC_FAX", "TERC_CEL",
+static const std::initializer_list<const char *> partyData{"TERC_DIR", "TERC_TEL", "TERC_CONTACTO", "TERC_FAX", "TERC_CEL",
     "TERC_EMAIL", "TERC_TIPOID", "TERC_APELLIDO1", "TERC_APELLIDO2", "TERC_NOMBRE1", "TERC_NOMBRE2", "TERC_CIU"},
     customerData{"CLIE_COD", "COBR_COD", "LIPR_COD", "VEND_COD"},
     cardData{"CPMA_COMPONENTE", "CPMA_BENEFICIARIOS", "CPMA_FECINI", "CPMA_FECFIN", "CPMA_CUPO"};
@@ -78,13 +78,16 @@ void BeneficiaryImport::take(const Record &r, const char *datum, Field &f)
     if (!v.isNull()) f = v;
 }
 
-void BeneficiaryImport::composeName()
+// A long one is cut, as in the forms.
+void BeneficiaryImport::takeName(QString name)
 {
-    if (!(TERC_NOM == "Sin nombre") || (CTerceros["TERC_APELLIDO1"].isEmpty() && CTerceros["TERC_NOMBRE1"].isEmpty())) return;
-    QString name = CTerceros["TERC_APELLIDO1"].text();
-    for (const char *part : {"TERC_APELLIDO2", "TERC_NOMBRE1", "TERC_NOMBRE2"})
-        if (!CTerceros[part].isEmpty()) name += ' ' + CTerceros[part].text();
-    TERC_NOM = name.left(TERC_NOM.length);
+    const bool none = name.isEmpty() && TERC_NOM == "Sin nombre";
+    if (none && !(CTerceros["TERC_APELLIDO1"].isEmpty() && CTerceros["TERC_NOMBRE1"].isEmpty())) {
+        name = CTerceros["TERC_APELLIDO1"].text();
+        for (const char *part : {"TERC_APELLIDO2", "TERC_NOMBRE1", "TERC_NOMBRE2"})
+            if (!CTerceros[part].isEmpty()) name += ' ' + CTerceros[part].text();
+    }
+    if (!name.isEmpty()) TERC_NOM = name.left(TERC_NOM.length);
 }
 
 void BeneficiaryImport::store(const Record &r)
@@ -96,7 +99,7 @@ void BeneficiaryImport::store(const Record &r)
     else if (TERC_ESTADO != "S") return tell("El tercero " + nit + " está inactivo.");
     for (const char *datum : partyData) take(r, datum, CTerceros[datum]);
     if (const auto city = cities_.find(r["TERC_CIU"]); city != cities_.end()) CIUD_COD = city->second;
-    composeName();
+    takeName(r["TERC_NOM"]);
     TERC_CLIE = "S";
     run.now = TERC_NOM.text();
 

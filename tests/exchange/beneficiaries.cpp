@@ -26,7 +26,9 @@ TEST_F(Beneficiaries, BecomeCustomersWholeOrNotAtAll)
                             ";Nadie\n"
                             "900345678;Inactivo\n"
                             "5002;Luis;;;;;;;;;;;;;;;999;;;10\n"          // no such seller
-                            "5003;Eva\n";
+                            "5003;Eva\n"
+                            "5004;" + QByteArray(70, 'E') + "\n"
+                            "5005;;;" + QByteArray(40, 'R') + ";;" + QByteArray(40, 'A') + "\n";
     const QStringList said = people(file);
     ASSERT_EQ(said.size(), 3) << said.join("\n").toStdString();
     EXPECT_EQ(said[0], "3: Debe indicar el NIT.");
@@ -35,6 +37,7 @@ TEST_F(Beneficiaries, BecomeCustomersWholeOrNotAtAll)
     EXPECT_EQ(one("5001"), "Ruiz Mora Ana|T-1|T-1|150|150|" + city[1].text());
     EXPECT_TRUE(one("900234567").startsWith(known + "|900234567||75|75|"));
     EXPECT_TRUE(one("5003").startsWith("Eva|5003||0|0|"));
+    EXPECT_EQ(value("select min(char_length(TERC_NOM)) from TERCEROS where TERC_NIT in ('5004', '5005') having count(*) = 2"), 60) << "long names are cut";
     EXPECT_TRUE(value("select TERC_NIT from TERCEROS where TERC_NIT = '5002'").isNull()) << "nothing of him";
     EXPECT_EQ(people(file).size(), 3);
     EXPECT_EQ(one("5001"), "Ruiz Mora Ana|T-1|T-1|150|150|" + city[1].text());
