@@ -57,12 +57,13 @@ void DeliveryList::refresh() { if (CFacturas.isOpen()) CFacturas.refresh(); }
 
 QWidget &DeliveryList::point() { return Lookup(PUNTO, "Punto de venta:", CPuntos["PTVT_ID"], {&CPuntos["PTVT_NOM"]}); }
 
-// What a dispatcher decides by should be seen at once: long texts share what the others leave.
+// What a dispatcher decides by is seen at once, also on a small screen: of names and places he needs the beginning.
 std::vector<GridColumn> DeliveryList::columns(const GridColumn &own, const std::vector<GridColumn> &rest)
 {
-    std::vector<GridColumn> all{GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"}, GridColumn(NOMBRE, "Cliente").letters(24),
-        GridColumn(CONTACTO, "Contacto").letters(21), GridColumn(DIRECCION, "Dirección").letters(18), own, GridColumn(DISTRITO, "Dist").letters(21),
-        GridColumn(ZONA, "Zona").letters(21), {HORAREG, "Hora R"}};
+    std::vector<GridColumn> all{GridColumn(FECDOC, "Fecha").count(), {PREF, "Pref"}, {NUMERO, "Número"},
+        GridColumn(NOMBRE, "Cliente").letters(24).enough(18), GridColumn(CONTACTO, "Contacto").letters(21).enough(9),
+        GridColumn(DIRECCION, "Dirección").letters(18).enough(15), own, GridColumn(DISTRITO, "Dist").letters(21).enough(8),
+        GridColumn(ZONA, "Zona").letters(21).enough(8), {HORAREG, "Hora R"}};
     all.insert(all.end(), rest.begin(), rest.end());
     return all;
 }
@@ -106,9 +107,9 @@ Tfentregafact::Tfentregafact() : DeliveryList("Documentos de venta sin entregar"
     CEntregadores.onlyRead();
     PUNTO.onChange([this] { list(); });
     grid = &Grid(CFacturas,
-        columns(GridColumn(GRUPO, "Grupo").letters(9),
-            {{HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"}, GridColumn(OBSERVA, "Observaciones").letters(21),
-                GridColumn(ENCARGADO, "Encargado").letters(14)}))
+        columns(GridColumn(GRUPO, "Grupo").letters(9).enough(6),
+            {{HORAASI, "Hora A"}, GridColumn(ITEMS, "Items").letters(4), {MONTO, "Monto"}, GridColumn(OBSERVA, "Observaciones").letters(21).enough(13),
+                GridColumn(ENCARGADO, "Encargado").letters(14).enough(12)}))
                 .sorts().marks().chosen([this] { if (!CFacturas.isEmpty()) ::consult(type(), IDDOC.text()); }).file("Facturas");
     const auto who = [this] { return &Lookup(QUIEN, "Encargado:", ENTG_ID, {&ENTG_NOMBRE}); };
     content(Column(Line(point(), Check(FILTROS, "Habilitar filtros"), Gap()), *grid,
@@ -256,9 +257,9 @@ struct Tfentregadoc : DeliveryList {
     Tfentregadoc() : DeliveryList("Entrega de documentos", "ENTREGAS_VENTAS(:DESDE, :HASTA)")
     {
         grid = &Grid(CFacturas,
-            columns(GridColumn(CIUDAD, "Ciudad").letters(12),
+            columns(GridColumn(CIUDAD, "Ciudad").letters(12).enough(6),
                 {{FECHAA, "F.Asigna"}, {HORAASI, "H.Asigna"}, {FECHAE, "F.Entrega"}, {HORAENT, "H.Entrega"}, GridColumn(ITEMS, "Items").letters(4),
-                    GridColumn(ENCARGADO, "Encargado").letters(14), GridColumn(OBSERVA, "Observaciones").letters(21)}))
+                    GridColumn(ENCARGADO, "Encargado").letters(14).enough(12), GridColumn(OBSERVA, "Observaciones").letters(21).enough(13)}))
                     .sorts().file("Facturas");
         content(Column(Line(point(), Edit(DESDE, "Desde:"), Edit(HASTA, "Hasta:"), Check(FILTROS, "Habilitar filtros"), Gap()), *grid,
             Line(Gap(), Button("F3:Anular entrega", [this] { reverse(); }), Button("F11:Actualizar", [this] { refresh(); }),

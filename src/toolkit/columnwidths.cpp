@@ -3,7 +3,8 @@
 #include "style.h"
 #include <numeric>
 
-struct Wish { int held = 0, usual = 0; bool isLong = false; };            // held: nothing of what stands there is cut
+// held: nothing of what stands there is cut; least: that of which a part is enough
+struct Wish { int held = 0, usual = 0; bool isLong = false; int least = held; };
 
 static int lettersOf(const GridColumn &c)
 {
@@ -41,6 +42,11 @@ static int cutAt(const std::vector<Wish> &all, int room)
 static std::vector<int> shared(const std::vector<Wish> &all, int room, int letter)
 {
     std::vector<int> widths;
+    const int least = sum(all, &Wish::least), cut = sum(all, &Wish::held) - least;
+    if (cut > 0 && cut > room - least) {
+        for (const Wish &w : all) widths.push_back(w.least + std::max(0, room - least) * (w.held - w.least) / cut);
+        return widths;
+    }
     for (const Wish &w : all) widths.push_back(w.held);
     const int spare = room - sum(all, &Wish::held);
     if (spare < 0) {
@@ -68,7 +74,7 @@ static Wish wishOf(const GridColumn &c, int held, const QFontMetrics &font)
     const int letter = font.averageCharWidth(), letters = lettersOf(c), margins = 2 * cellMargin + 2;
     // all digits of a code must fit
     const int usual = std::max(held, c.width && letters <= 20 ? font.horizontalAdvance(QString(letters, '0')) : letters * letter);
-    return {held + margins, usual + margins, isLong(c, usual, letter)};
+    return {held + margins, usual + margins, isLong(c, usual, letter), (c.least ? std::min(held, c.least * letter) : held) + margins};
 }
 
 // The texts of the first rows; later ones ask for room as they are painted.

@@ -27,6 +27,7 @@ struct GridColumn {
     GridColumn &visited() { enterStops = true; return *this; }           // also where it is locked: one types there without looking
     GridColumn &first() { begins = true; return *this; }  // Enter stays in it while it is empty: what is typed next begins the row
     GridColumn &letters(int n) { width = n; return *this; }
+    GridColumn &enough(int n) { least = n; return *this; }                 // letters of it, where there is no room for all columns
     GridColumn &opens(std::function<void()> h) { opened = std::move(h); return *this; }        // by a double click
     GridColumn &pick(std::function<QStringList()> list) { choices = std::move(list); return *this; }
     GridColumn &listed() { return notListed([f = field](const QString &typed) { f->refuseUnlisted(typed); }); }
@@ -47,7 +48,7 @@ struct GridColumn {
     int times = 1;
     const char *checked = nullptr, *unchecked = nullptr;
     bool wanted = true, enterPasses = false, enterStops = false, begins = false;
-    int width = 0, most = 0;
+    int width = 0, least = 0, most = 0;
     std::shared_ptr<QStringList> typed;                   // the last one first
     std::function<QStringList()> choices;
     std::function<void()> opened;

@@ -82,9 +82,10 @@ TEST_F(Lists, PrintTheirSumsBelow)
 struct Sales : Form {
     DataSet data{"Ventas"};
     FIELDS(data, NOMBRE, CIUDAD, DIRECCION, MONTO)
-    GridView &grid = Grid(data, {GridColumn(NOMBRE, "Nombre").letters(40), GridColumn(CIUDAD, "Ciudad").letters(6),
-        GridColumn(DIRECCION, "Dirección").letters(40), GridColumn(MONTO, "Ventas").letters(6).sum()});
-    explicit Sales(int width) : Form("Ventas", {width, 300})
+    const int enough;
+    GridView &grid = Grid(data, {GridColumn(NOMBRE, "Nombre").letters(40).enough(enough), GridColumn(CIUDAD, "Ciudad").letters(6),
+        GridColumn(DIRECCION, "Dirección").letters(40).enough(enough), GridColumn(MONTO, "Ventas").letters(6).sum()});
+    explicit Sales(int width, int letters = 0) : Form("Ventas", {width, 300}), enough(letters)
     {
         for (const char *name : {"NOMBRE", "CIUDAD", "DIRECCION"}) data.memory(name, Kind::Text, 60).readOnly = true;
         data.memory("MONTO", Kind::Amount, 2).readOnly = true;
@@ -120,6 +121,17 @@ TEST_F(Lists, ShowNumbersAndShortTextsWholeAndCutTheLongestTextFirst)
     EXPECT_GT(form.cut(2), 0);
     EXPECT_LE(form.grid.table()->horizontalHeader()->length(), form.grid.table()->viewport()->width());
     for (const QPushButton *b : form.findChildren<QPushButton *>()) EXPECT_EQ(b->visibleRegion().boundingRect(), b->rect());
+}
+
+TEST_F(Lists, CutWhatIsEnoughInPartBeforeSomebodyHasToScroll)
+{
+    for (const int width : {420, 1400}) {
+        auto &form = static_cast<Sales &>(show(new Sales(width, 8)));
+        form.add("Supermercados Sol", "Tunja", "Carrera 100 No. 200-300, bodega 27, zona industrial", "9000000000");
+        EXPECT_LE(form.grid.table()->horizontalHeader()->length(), form.grid.table()->viewport()->width());
+        for (const int column : {1, 3}) EXPECT_LE(form.cut(column), 0) << column;
+        EXPECT_EQ(form.cut(2) > 0, width == 420);
+    }
 }
 
 TEST_F(Lists, CopyWhatIsSelected)
