@@ -12,29 +12,30 @@ begin
     return (select sum(FADE_TOTAL) from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_REFERENCIA = '.t' || :ITEM);
 end^
 
--- By line of its invoices, without what had come back before it left; what it brought back itself was on board. NAME is that of an article
--- that each time is something else.
+-- By line of its invoices, without what had come back before it left, or is delivered in parts, by notes; what it brought back itself was
+-- on board. NAME is that of an article that each time is something else.
 create or alter procedure LOADED_GOODS(SHEET integer)
 returns (ARTICLE varchar(15), NAME varchar(60), WAREHOUSE varchar(2), LOT varchar(15), UNIT varchar(8), QUANTITY numeric(18,4),
     PIECES numeric(18,4), BOXES numeric(18,4), TOTAL numeric(18,2))
 as
-declare BACK numeric(18,4);
+declare ELSEWHERE numeric(18,4);
 declare REST numeric(18,4);
 begin
     for select L.ARTI_COD, iif(ARTI_DESVAR = 'S', left(FADE_DESC, 60), null), BODE_COD, FADE_LOTE, FADE_UNIDAD, FADE_CANT,
             BASE_UNITS(FADE_CANT, FADE_FACTOR), FADE_CAJAS,
             SOLD_FOR(L.FACT_ID, FADE_ITEM, FADE_REFERENCIA, FADE_TOTAL),
-            iif(coalesce(FADE_DEVUELTO, 0) = 0, 0, (select sum(BASE_UNITS(DVDE_CANT, DVDE_FACTOR)) from DEVOLUCIONES_VENTAS V
+            iif(coalesce(FADE_REMISIONADO, 0) = 0 or IS_ON_NOTES(L.FACT_ID), 0, BASE_UNITS(FADE_REMISIONADO, FADE_FACTOR))
+                + iif(coalesce(FADE_DEVUELTO, 0) = 0, 0, (select coalesce(sum(BASE_UNITS(DVDE_CANT, DVDE_FACTOR)), 0) from DEVOLUCIONES_VENTAS V
                 join DEVOLUCIONES_VENTAS_DETALLE B on B.DEVT_ID = V.DEVT_ID where DEVT_FACTID = L.FACT_ID and DVDE_ITEMORI = FADE_ITEM
                     and DEVT_ANULADO = 'N' and DEVT_FECHA <= RUTE_FECHA and V.DEVT_ID is distinct from RUTD_DEVID))
         from RUTERO R join RUTERO_DETALLE D on D.RUTE_ID = R.RUTE_ID join FACTURAS_DETALLE L on L.FACT_ID = RUTD_FACTID
         join ARTICULO A on A.ARTI_COD = L.ARTI_COD
         where R.RUTE_ID = :SHEET and L.ARTI_COD not starting with '.'
-        into ARTICLE, NAME, WAREHOUSE, LOT, UNIT, QUANTITY, PIECES, BOXES, TOTAL, BACK
+        into ARTICLE, NAME, WAREHOUSE, LOT, UNIT, QUANTITY, PIECES, BOXES, TOTAL, ELSEWHERE
     do begin
-        if (BACK > 0) then
+        if (ELSEWHERE > 0) then
         begin
-            REST = PIECES - BACK;
+            REST = maxvalue(PIECES - ELSEWHERE, 0);
             QUANTITY = PROPORTION(QUANTITY, REST, PIECES, -4);
             BOXES = PROPORTION(BOXES, REST, PIECES, -4);
             TOTAL = PROPORTION(TOTAL, REST, PIECES, -2);

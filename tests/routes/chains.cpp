@@ -81,3 +81,15 @@ TEST_F(SameGoods, AnOrderThatCameBackNeedsNobodyToBringIt)
     store(Devolucion);
     EXPECT_EQ(waits(ordered), 0);
 }
+
+TEST_F(SameGoods, ATruckTakesTheRestOfWhatNotesBringInParts)
+{
+    const Row sold = make(Factura, "000002", "10");
+    Form &part = start(Remision);
+    ::enter(part, "REVT_FACTURA", sold["DOCUMENTO"].text());
+    put(part, "RVDE_CANT", "4");
+    const Row noted = store(Remision);
+    load(sold);
+    EXPECT_EQ(value("select CANT from RUTERO_CONSOLIDADO_ARTICULO(501)").amount(), 6);
+    EXPECT_EQ(waits(noted), 1);
+}
