@@ -106,6 +106,8 @@ begin
     return USUAL_ACCOUNT(NIIF, decode(KIND, 'IVADEV', 'IVA', 'VENTAS'), ARTICLE);
 end^
 
+-- The account that a SOURCE (see above) has for an amount. What it lacks others have: for articles their group and rate, for what is withheld by
+-- them the customer, for NIIF the local book, for somebody who was entered at the till its cash customer, and for goods and sales the company.
 create or alter function ACCOUNT_OF(NIIF char(1), KIND varchar(10), SOURCE char(1), ARTICLE varchar(15), NIT varchar(20), POINT integer,
                                     BOX integer, FORM integer) returns varchar(20)
 as
@@ -117,8 +119,12 @@ begin
     if (SOURCE = 'J' and not LIES_IN_DRAWER(FORM)) then SOURCE = 'F';
 
     if (SOURCE = 'A') then
-        select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE,
-            'INVEN', INVEN, 'COSTO', COSTO, 'DEVUELTO', DEVUELTO, 'IVADEV', IVADEV) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
+    begin
+        select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE, 'INVEN', INVEN,
+            'COSTO', COSTO, 'DEVUELTO', DEVUELTO, 'IVADEV', IVADEV) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
+        if (coalesce(ACCOUNT, '') = '' and (NIIF = 'N' or not exists(select * from CONTABIL_ARTICULO where ARTI_COD = :ARTICLE))) then
+            ACCOUNT = USUAL_ACCOUNT(NIIF, KIND, ARTICLE);
+    end
     else if (SOURCE in ('C', 'P')) then
         select decode(:KIND, 'VENTAS', VENTAS, 'CARTERA', CARTERA, 'RTFTE', RTFTE, 'RTIVA', RTIVA, 'RTICA', RTICA, 'RTCREE', RTCREE,
             'ANTICIPO', ANTICIPO) from CUSTOMER_ACCOUNTS where NIIF = :NIIF and TERC_NIT = :NIT into ACCOUNT;
@@ -128,17 +134,15 @@ begin
         select CAJA_CUENTA from CAJAS where CAJA_ID = :BOX into ACCOUNT;
 
     if (ACCOUNT > '') then return ACCOUNT;
-    if (SOURCE = 'A' and (NIIF = 'N' or not exists(select * from CONTABIL_ARTICULO where ARTI_COD = :ARTICLE))) then
-        ACCOUNT = USUAL_ACCOUNT(NIIF, KIND, ARTICLE);
-    if (ACCOUNT > '') then return ACCOUNT;
     if (NIIF = 'S') then return NIIF_ACCOUNT(ACCOUNT_OF('N', KIND, SOURCE, ARTICLE, NIT, POINT, BOX, FORM));
-    if (SOURCE in ('A', 'P')) then
-        return SETTING('INVENTARIO', 'CONTABILIDAD', 'CUENTA GENERAL DE ' ||
-            decode(KIND, 'VENTAS', 'VENTAS', 'DEVUELTO', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
-    -- Who was entered at the till has neither accounts nor a district: those of its cash customer. Receipts only know the cash box.
-    POINT = coalesce(POINT, DRAWER_OF(BOX, null));
-    if (SOURCE = 'C' and POINT > 0) then return ACCOUNT_OF(NIIF, KIND, 'P', ARTICLE, NIT, POINT, BOX, FORM);
-    return null;
+    if (SOURCE = 'A' and KIND starting with 'RT') then return ACCOUNT_OF(NIIF, KIND, 'C', ARTICLE, NIT, POINT, BOX, FORM);
+    if (SOURCE = 'C') then
+    begin
+        POINT = coalesce(POINT, DRAWER_OF(BOX, null));    -- receipts only know the cash box
+        return iif(POINT > 0, ACCOUNT_OF(NIIF, KIND, 'P', ARTICLE, NIT, POINT, BOX, FORM), null);
+    end
+    return SETTING('INVENTARIO', 'CONTABILIDAD', 'CUENTA GENERAL DE ' || decode(iif(SOURCE in ('A', 'P'), KIND, null), 'VENTAS', 'VENTAS',
+        'DEVUELTO', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
 end^
 
 -- What an interface's letter P stands for: the account of the commercial line of the document's project (K), or else the point of sale (P) for
@@ -783,11 +787,12 @@ begin
             where coalesce(PROJECT, '') = '' and WAREHOUSE is not distinct from :WAREHOUSE and SELLER is not distinct from :SELLER
                 and NIT is not distinct from :NIT and BRANCH is not distinct from :BRANCH and BOX is not distinct from :BOX;
     end
-    update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, case when KIND = 'CARTERA' and 45 in (OF_TYPE, PAYS_TYPE) then 'ANTICIPO'
-        when :TYPE = 33 and SOURCE = 'A' then decode(KIND, 'VENTAS', 'DEVUELTO', 'IVA', 'IVADEV', KIND) else KIND end,
+    if (TYPE = 33) then
+        update POSTING_AMOUNTS set KIND = decode(KIND, 'VENTAS', 'DEVUELTO', 'IVADEV') where KIND in ('VENTAS', 'IVA') and SOURCE = 'A';
+    update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, iif(KIND = 'CARTERA' and 45 in (OF_TYPE, PAYS_TYPE), 'ANTICIPO', KIND),
         SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
     update POSTING_AMOUNTS set ACCOUNT = coalesce(ACCOUNT_AT_SALE(:NIIF, KIND, ARTICLE, OF_TYPE, OF_ID), ACCOUNT)
-        where OF_ID > 0 and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('VENTAS', 'IVA', 'COSTO') and SOURCE = 'A');
+        where OF_ID > 0 and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('DEVUELTO', 'IVADEV', 'COSTO') and SOURCE = 'A');
     update POSTING_AMOUNTS set ACCOUNT = '' where ACCOUNT is null;
 
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;
@@ -804,7 +809,7 @@ begin
             iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO' or :TYPE = 32 and KIND in ('VENTAS', 'IVA', 'CONSUMO'), ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
             iif(CUEN_RETENCION = 'S', nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
-                ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS ADIC EXTRA CONSUMO IVA NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
+                ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS DEVUELTO ADIC EXTRA CONSUMO IVA IVADEV NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
             sum(AMOUNT) AMOUNT, max(decode(KIND, 'CARTERA', 'S', 'COSTO', 'C', 'INVEN', 'C', 'N')) DEBT
         from POSTING_AMOUNTS A left join CHARTS C on C.NIIF = :NIIF and C.CUEN_COD = A.ACCOUNT
         group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10
@@ -868,7 +873,7 @@ begin
         where coalesce(:VOUCHER_TYPE, '') = '' or coalesce(:VOUCHER_PREFIX, '') = ''
     union all
     select :ERROR_TYPE, :ID, 2, 'Falta la cuenta' || :IN_BOOK || ' de ' || decode(KIND, 'PAGO', 'forma de pago', 'INVEN', 'inventario',
-        'DTO', 'descuento', 'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA',
+        'DTO', 'descuento', 'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'IVADEV', 'IVA', 'DEVUELTO', 'ventas', 'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA',
         'RTICA', 'retención de ICA', 'RTCREE', 'retención de CREE', lower(KIND))
         || coalesce(' para ' || left(list(iif(SOURCE = 'A', ARTICLE, null), ', '), 150), '') || '.'
         from POSTING_AMOUNTS where ACCOUNT = '' and AMOUNT <> 0 group by KIND

@@ -41,14 +41,14 @@ begin
     where :LAST_VOUCHER > 0 and not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
 end^
 
--- An account that an article had when a voucher was written; null: it has it still, or the voucher was posted again since. What was sold comes
--- back on the accounts for returns.
+-- An account that an article had when its sale was posted; null: it has it still, or the voucher was posted again since.
 create or alter function FORMER_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), VOUCHER integer) returns varchar(20)
 as
 begin
-    return (select first 1 decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', DEVUELTO, 'IVA', IVADEV) from FORMER_ACCOUNTS
-        where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER and exists(select * from BOOK_LINES L where L.NIIF = :NIIF
-            and ENCO_CONSEC = :VOUCHER and CUEN_COD = decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'IVA', IVA)) order by UNTIL);
+    return (select first 1 decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', DEVUELTO, 'IVA', IVA, 'IVADEV', IVADEV)
+        from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER and exists(
+            select * from BOOK_LINES L where L.NIIF = :NIIF and ENCO_CONSEC = :VOUCHER
+                and CUEN_COD = decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', VENTAS, IVA)) order by UNTIL);
 end^
 
 -- Where a voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then.
@@ -138,7 +138,7 @@ begin
 end^
 
 -- Where sales stand in the cost centre of their seller, one whose seller is corrected moves to his, with what came back of it. Lines that an
--- accountant has put elsewhere stay, and so do closed months.
+-- accountant has put elsewhere stay, and so do closed months; returns stay with a sale that does.
 create or alter procedure MOVE_TO_SELLER(INVOICE integer, PREFIX varchar(4), FORMER integer, SELLER integer)
 as
 declare WAREHOUSE varchar(2);
@@ -152,8 +152,9 @@ declare TYPE integer;
 declare DOCUMENT integer;
 declare VOUCHER integer;
 begin
-    if (not exists(select * from INTERFAZ_VENTAS where INVE_ID = POSTED_BY(31, :INVOICE, :PREFIX) and INVE_CENTRO = 'V')) then exit;
-    WAREHOUSE = (select BODE_COD from FACTURAS where FACT_ID = :INVOICE);
+    select BODE_COD from FACTURAS join INTERFAZ_VENTAS on INVE_ID = POSTED_BY(31, FACT_ID, :PREFIX) and INVE_CENTRO = 'V'
+        where FACT_ID = :INVOICE and CLOSED_UNTIL(replace(FACT_FECHA, '-', '')) is null into WAREHOUSE;
+    if (row_count = 0) then exit;
     execute procedure COST_CENTRE(31, PREFIX, 'V', WAREHOUSE, FORMER, null, null, null) returning_values PROJECT, CENTRE, SUBCENTRE;
     execute procedure COST_CENTRE(31, PREFIX, 'V', WAREHOUSE, SELLER, null, null, null) returning_values NEW_PROJECT, NEW_CENTRE, NEW_SUBCENTRE;
     for select T, I, ENCO_CONSEC from (select 31 T, :INVOICE I from RDB$DATABASE union all select 33, DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = :INVOICE)

@@ -102,14 +102,14 @@ begin
 end^
 
 -- Whether customers got a voucher for buying, and nobody has paid for it: then what it pays is a discount. An article that is a voucher
--- itself, or was one, is sold to the account from which it pays.
+-- itself was sold to the account from which it pays.
 create or alter function IS_GIFT(VOUCHER integer) returns boolean
 as
 begin
     return exists(select * from BONOS_PAGO where BOPA_ID = :VOUCHER and BONO_TIPOREF = 31 and not exists(
         select * from FACTURAS_DETALLE D join FORMAS_PAGO on FOPA_ID = VOUCHER_FORM()
-            where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM
-                and ACCOUNT_OF('N', 'VENTAS', 'A', D.ARTI_COD, null, null, null, null) = FOPA_CTACONTA));
+            where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and FOPA_CTACONTA = coalesce(
+                ACCOUNT_AT_SALE('N', 'VENTAS', D.ARTI_COD, 31, FACT_ID), ACCOUNT_OF('N', 'VENTAS', 'A', D.ARTI_COD, null, null, null, null))));
 end^
 
 create or alter function IS_PAID_BY_GIFT(RECEIPT integer, ITEM integer) returns boolean

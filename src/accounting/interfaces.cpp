@@ -102,7 +102,7 @@ struct InterfaceForm : Form {
             .numbers(INVC_ITEM)
             .afterInsert([this] { INVC_DB = "S"; })
             .beforePost([this] { if (INVC_CUENTA.isEmpty() && INVC_BASE.isEmpty() && INVC_VALOR.isEmpty()) CCuentas.cancel(); });
-        INVC_CUENTA.required = true;
+        INVC_CUENTA.required = INVC_BASE.required = true;
         CTipodoc.select(
             "select TIDO_COD, TIDO_NOMLARGO from TIPO_DOCUMENTO where TIDO_MODULO = 'VENTAS' order by TIDO_NOMLARGO");
         CPrefijos.select("select PREF_PRE as PREFIJO from PREFIJOS where TIDO_COD = :TIPO order by PREF_PRE");
@@ -173,7 +173,7 @@ struct InterfaceForm : Form {
     QWidget &sources(DataSet &part, Chart chart)
     {
         static const QMap<QChar, QString> meaning{{'A', "Artículo"}, {'C', "Cliente"}, {'K', "Constante"},
-            {'N', "No aplica"}, {'P', "Punto de venta"}, {'J', "Caja"}, {'F', "Forma de pago"}};
+            {'N', "No aplica"}, {'P', "Proyecto"}, {'J', "Caja"}, {'F', "Forma de pago"}};
         std::vector<QWidget *> columns[3];
         for (const auto &k : kinds) {
             Field &source = part[k.source], &account = part[k.account];
@@ -191,7 +191,7 @@ struct InterfaceForm : Form {
         columns[2].push_back(&AccountEdit(part["INVE_CTAEXTRA"], "Valor extra:", chart).width(250));
         return Column(Line(boxed(true, columns[0]), boxed(true, columns[1]), boxed(true, columns[2])),
             Line(AccountEdit(part["INVE_CTADTOIVA"], "Cuenta IVA decreto 2799:", chart).width(250),
-                Text("A:Artículo C:Cliente K:Constante N:No aplica P:Punto de venta J:Caja F:Forma de pago")));
+                Text("A:Artículo C:Cliente K:Constante N:No aplica P:Proyecto J:Caja F:Forma de pago")));
     }
     static void enable(const Field &source, Field &account) { account.enabled = account.required = source == "K"; }
     void enableAll()

@@ -123,3 +123,17 @@ TEST_F(Accountant, LetterPTakesTheAccountsOfTheProjectsLine)
     store(Factura);
     for (const char *account : {"14350106", "41350106", "61350106", "13050502"}) EXPECT_NE(balance(account), 0) << account;
 }
+
+TEST_F(Accountant, WhatAnArticleHasNoAccountForIsWithheldOnTheCustomersOne)
+{
+    set("CARTERA", "SALDOS", "FECHA AUTORETENEDOR DE RETENCION CREE", "");
+    execute("update INTERFAZ_VENTAS set INVE_RTCREE = 'A'");
+    execute("update INTERFAZ_VENTAS_NIIF set INVE_RTCREE = 'A'");
+    execute("update TERCEROS set TERC_CTARCREE = '13551902'");
+    execute("insert into CUENTAS (CUEN_COD, CUEN_NOM, CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO, CUEN_EQNIIF) "
+            "select '13551902', 'CREE', CUEN_ACTIVA, CUEN_AFECTABLE, CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO, CUEN_EQNIIF from CUENTAS where CUEN_COD = '13551901'");
+    const Row sold = make(Factura, "000002", "20");
+    execute("update FACTURAS set FACT_RTCREEM = 500, FACT_RTCREE = 0.4 where FACT_ID = ?", {sold["ID"]});
+    execute("select * from POST_DOCUMENT('FACTURA', ?, 1, null, 'S')", {sold["ID"]});
+    EXPECT_EQ(balance("13551902"), 500);
+}

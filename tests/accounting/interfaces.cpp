@@ -87,3 +87,18 @@ TEST_F(Interfaces, ANewOneHasTheUsualSources)
         "FB31AAACCC-CAANB-");
     EXPECT_EQ(newest("INTERFAZ_VENTAS_NIIF", "INVE_VENTAS || INVE_RTCREE || INVE_CARTERA || INVE_COSTO"), "NNNN");
 }
+
+// A line without base would never post anything.
+TEST_F(Interfaces, AnAdditionalAccountIsOfSomeAmount)
+{
+    fdmcnt.interfaz_editar = "1";
+    Form &f = open("Tfmodinterfaz");
+    DataSet &extra = grid(f, "CCuentas").data();
+    extra.append();
+    extra["INVC_CUENTA"] = "13551901";
+    expect("Los campos Base,  son obligatorios.");
+    press("F2");
+    extra["SOBRE"] = "Subtotal";
+    press("F2");
+    EXPECT_EQ(value("select first 1 INVC_BASE from INTERFAZ_VENTAS_CTAS where INVE_ID = 1 order by INVC_ITEM desc"), "SUBTOTAL");
+}

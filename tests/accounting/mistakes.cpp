@@ -27,6 +27,24 @@ TEST_F(Mistakes, ASaleStandsInTheCentreOfWhoReallySoldIt)
     EXPECT_EQ(centre(), "0002");
 }
 
+// Its month is closed, and what came back this month stays with it.
+TEST_F(Mistakes, AReturnStaysWithASaleOfAClosedMonth)
+{
+    execute("update INTERFAZ_VENTAS set INVE_CENTRO = 'V'");
+    execute("update CLIENTES set VEND_COD = 2");
+    const Row sold = make(Factura, "000002", "3");
+    Form &f = start(Devolucion);
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+    const Row back = store(Devolucion);
+    execute("update FACTURAS set FACT_FECHA = current_date - 40 where FACT_ID = ?", {sold["ID"]});
+    execute("update COMPROBANTE_ENCABEZADO set ENCO_FECHA = replace(current_date - 40, '-', '') where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sold["ID"]});
+    set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", QDate::currentDate().addDays(-10).toString("yyyyMMdd"));
+    execute("update FACTURAS set VEND_COD = 1 where FACT_ID = ?", {sold["ID"]});
+    EXPECT_EQ(value("select list(distinct trim(CENT_COD)) from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC) "
+                    "where ENCO_TIPOREF = 33 and ENCO_IDREF = ? and CENT_COD > ''", {back["ID"]}), "0001");
+}
+
 TEST_F(Mistakes, ATrucksPaperNamesWhoReallySold)
 {
     const Row sold = make(Factura, "000002", "3");

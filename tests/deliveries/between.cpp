@@ -36,6 +36,7 @@ TEST_F(Between, AVoucherThatWasBoughtIsNoGiftOnceItsArticleIsSoldNoMore)
     const Row voucher = fdm.Quorvan.row("select first 1 * from VOUCHERS order by BOPA_ID desc");
     ASSERT_EQ(balance("2805"), -50000);
     execute("update ARTICULO set ARTI_VALORBONO = 0 where ARTI_COD = '000013'");             // its box was unticked
+    execute("update CONTABIL_ARTICULO set COAR_CTAVNT = '41350101' where ARTI_COD = '000013'");              // and it is sold as something else
 
     const Row goods = make(Factura, "000021", "50");
     execute("insert into RECIBOS_CAJA (RECA_ID, PREF_PRE, RECA_NUMERO, TIDO_COD, RECA_FECHA, TERC_NIT, CAJA_ID) values (9500, 'JB', '', 61, current_date, ?, 1)",
