@@ -6,49 +6,36 @@ set heading off;
 
 -- ---- stock
 
--- S1: each line of a valid document that moves goods has moved exactly its quantity, in base units, and no line moved goods twice. Invoices
--- may not have moved theirs yet: before the first one that did, or where notes deliver them; what came back before that moved nothing either
-select 'S1 line and stock differ', T, D, I, sum(Q) from (
-    select 11 T, D.ENTR_ID D, ENDE_ITEM I, ENDE_CANT * coalesce(ENDE_FACTOR, 1) Q from ENTRADAS_DETALLE D
-        join ENTRADAS H on H.ENTR_ID = D.ENTR_ID
-        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where ENTR_ANULADO = 'N' and D.ENTR_ID <> 0 and ARTI_EXIST <> 'N'
-            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
-    union all
-    select 12, D.SALI_ID, SADE_ITEM, -SADE_CANT * coalesce(SADE_FACTOR, 1) from SALIDAS_DETALLE D
-        join SALIDAS H on H.SALI_ID = D.SALI_ID
-        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where SALI_ANULADO = 'N' and D.SALI_ID <> 0 and ARTI_EXIST <> 'N'
-            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
-    union all
-    select 31, D.FACT_ID, FADE_ITEM, -FADE_CANT * coalesce(FADE_FACTOR, 1) from FACTURAS_DETALLE D
-        join FACTURAS H on H.FACT_ID = D.FACT_ID
-        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ANULADO = 'N' and D.FACT_ID <> 0 and ARTI_EXIST <> 'N'
-            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
-            and (SETTING('FACTURACION', 'FACTURAS', 'AFECTAR INVENTARIO CON LA FACTURA') = 'SI' and not DELIVERED_LATER(H.FACT_ID)
-                    and H.FACT_ID > (select min(MVAR_IDREF) from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31)
-                or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = H.FACT_ID))
-            and MOVES_GOODS(FACT_CONSOLIDA)
-    union all
-    select 32, D.REVT_ID, RVDE_ITEM, -RVDE_CANT * coalesce(RVDE_FACTOR, 1) from REMISIONES_VENTA_DETALLE D
-        join REMISIONES_VENTA H on H.REVT_ID = D.REVT_ID
-        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where REVT_ANULADO = 'N' and D.REVT_ID <> 0 and ARTI_EXIST <> 'N'
-            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S'
-            and MOVES_GOODS(REVT_CONSOLIDA)
-    union all
-    select 33, D.DEVT_ID, DVDE_ITEM, DVDE_CANT * coalesce(DVDE_FACTOR, 1) from DEVOLUCIONES_VENTAS_DETALLE D
-        join DEVOLUCIONES_VENTAS H on H.DEVT_ID = D.DEVT_ID
-        join ARTICULO A on A.ARTI_COD = D.ARTI_COD where DEVT_ANULADO = 'N' and D.DEVT_ID <> 0 and ARTI_EXIST <> 'N'
-            and coalesce(ARTI_ENSAMBLE, 'N') <> 'S' and HAD_LEFT(DEVT_FACTID)
-            and (not DELIVERED_LATER(DEVT_FACTID) or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = H.DEVT_ID))
-    union all
-    select MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, -MVAR_CANT from MOVIMIENTO_ARTICULO M join ARTICULO A on A.ARTI_COD = M.ARTI_COD
-        where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and ARTI_EXIST <> 'N'
-            and not exists(select * from SALES_LINES L join ARTICULO K on K.ARTI_COD = L.ARTI_COD and K.ARTI_ENSAMBLE = 'S'
-                where L.TIDO_COD = MVAR_TIPODOC and L.ID = MVAR_IDREF and L.ITEM = MVAR_ITEM)
-            and not exists(select * from SALIDAS_DETALLE L join ARTICULO K on K.ARTI_COD = L.ARTI_COD and K.ARTI_ENSAMBLE = 'S'
-                where MVAR_TIPODOC = 12 and L.SALI_ID = MVAR_IDREF and L.SADE_ITEM = MVAR_ITEM)
-            and not exists(select * from ENTRADAS_DETALLE L join ARTICULO K on K.ARTI_COD = L.ARTI_COD and K.ARTI_ENSAMBLE = 'S'
-                where MVAR_TIPODOC = 11 and L.ENTR_ID = MVAR_IDREF and L.ENDE_ITEM = MVAR_ITEM)
-) group by 2, 3, 4 having abs(sum(Q)) > 0.0001;
+-- S1: each line of a valid document that moves goods has moved exactly its quantity, in base units, and no line moved goods twice. Kits moved
+-- other articles instead. What moved nothing may have had its reason: its article wasn't counted then, or delivery notes took along what was
+-- invoiced; so it only counts if neither article nor setting has changed since
+select 'S1 line and stock differ', T, D, I, AMOUNT from (
+    select T, D, I, sum(Q) AMOUNT, max(HAS_MOVED) HAS_MOVED, max(A) A from (
+        select 11 T, D.ENTR_ID D, ENDE_ITEM I, ARTI_COD A, ENDE_CANT * coalesce(ENDE_FACTOR, 1) Q, 0 HAS_MOVED from ENTRADAS_DETALLE D
+            join ENTRADAS H on H.ENTR_ID = D.ENTR_ID where ENTR_ANULADO = 'N' and D.ENTR_ID <> 0
+        union all
+        select 12, D.SALI_ID, SADE_ITEM, ARTI_COD, -SADE_CANT * coalesce(SADE_FACTOR, 1), 0 from SALIDAS_DETALLE D
+            join SALIDAS H on H.SALI_ID = D.SALI_ID where SALI_ANULADO = 'N' and D.SALI_ID <> 0
+        union all
+        select 31, D.FACT_ID, FADE_ITEM, ARTI_COD, -FADE_CANT * coalesce(FADE_FACTOR, 1), 0 from FACTURAS_DETALLE D
+            join FACTURAS H on H.FACT_ID = D.FACT_ID where FACT_ANULADO = 'N' and D.FACT_ID <> 0 and MOVES_GOODS(FACT_CONSOLIDA)
+        union all
+        select 32, D.REVT_ID, RVDE_ITEM, ARTI_COD, -RVDE_CANT * coalesce(RVDE_FACTOR, 1), 0 from REMISIONES_VENTA_DETALLE D
+            join REMISIONES_VENTA H on H.REVT_ID = D.REVT_ID where REVT_ANULADO = 'N' and D.REVT_ID <> 0 and MOVES_GOODS(REVT_CONSOLIDA)
+        union all
+        select 33, D.DEVT_ID, DVDE_ITEM, ARTI_COD, DVDE_CANT * coalesce(DVDE_FACTOR, 1), 0 from DEVOLUCIONES_VENTAS_DETALLE D
+            join DEVOLUCIONES_VENTAS H on H.DEVT_ID = D.DEVT_ID where DEVT_ANULADO = 'N' and D.DEVT_ID <> 0 and HAD_LEFT(DEVT_FACTID)
+        union all
+        select MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, ARTI_COD, -MVAR_CANT, 1 from MOVIMIENTO_ARTICULO
+            where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33)
+    ) group by 1, 2, 3 having abs(sum(Q)) > 0.0001 and min(A) = max(A))
+    left join AUDITORIA S on S.TIDO_COD = T and S.AUDI_IDDOC = D and S.AUDI_OPER = 'I'
+    where HAS_MOVED = 1
+        or exists(select * from ARTICULO where ARTI_COD = A and ARTI_EXIST <> 'N' and coalesce(ARTI_ENSAMBLE, 'N') <> 'S')
+            and not exists(select * from AUDITORIA C where C.TIDO_COD = 101 and C.AUDI_COD = A and C.AUDI_ID > S.AUDI_ID)
+            and (T <> 31 or not DELIVERED_LATER(D) and exists(select * from CONFIGURACION C
+                where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA' and CONF_VALOR = 'SI' and C.RDB$RECORD_VERSION < S.RDB$RECORD_VERSION))
+            and (T <> 33 or not DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = D)));
 
 -- S2: stock stands under the date of its document, so that yesterday's stock stays what it was
 select 'S2 other date than the document', MVAR_TIPODOC, MVAR_IDREF, MVAR_FECHA, FECHA from MOVIMIENTO_ARTICULO left join (
@@ -57,11 +44,13 @@ select 'S2 other date than the document', MVAR_TIPODOC, MVAR_IDREF, MVAR_FECHA, 
     select 33, DEVT_ID, DEVT_FECHA from DEVOLUCIONES_VENTAS) on T = MVAR_TIPODOC and ID = MVAR_IDREF
     where MVAR_ANULADO = 'N' and MVAR_TIPODOC in (11, 12, 31, 32, 33) and MVAR_FECHA is distinct from FECHA;
 
--- S3: no goods came back that never left: returns of one customer's article never exceed what he got, unless they name no sale. What a sale
--- took in exchange is none
-select 'S3 more came back than went out', TERC_NIT, ARTI_COD, sum(MVAR_CANT) from MOVIMIENTO_ARTICULO
+-- S3: no goods came back that never left: returns of one customer's article never exceed what he got, unless no sale that they name had it.
+-- What a sale took in exchange is none
+select 'S3 more came back than went out', TERC_NIT, M.ARTI_COD, sum(MVAR_CANT) from MOVIMIENTO_ARTICULO M
     join SALES_DOCUMENTS on TIDO_COD = MVAR_TIPODOC and ID = MVAR_IDREF
-    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' and (MVAR_TIPODOC <> 33 and MVAR_CANT < 0 or MVAR_TIPODOC = 33 and CONSOLIDA <> 0)
+    left join DEVOLUCIONES_VENTAS_DETALLE D on MVAR_TIPODOC = 33 and D.DEVT_ID = MVAR_IDREF and DVDE_ITEM = MVAR_ITEM
+    where MVAR_TIPODOC in (31, 32, 33) and MVAR_ANULADO = 'N' and (MVAR_TIPODOC <> 33 and MVAR_CANT < 0
+        or exists(select * from CONSOLIDADO_FALTANTES C where COFA_ID = CONSOLIDA and C.ARTI_COD = D.ARTI_COD))
     group by 2, 3 having sum(MVAR_CANT) > 0.0001;
 
 -- S4: nothing is left over from dividing boxes: a movement is whole, or has a fraction that somebody typed
