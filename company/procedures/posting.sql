@@ -145,23 +145,27 @@ begin
         'DEVUELTO', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
 end^
 
--- What an interface's letter P stands for: the account of the commercial line of the document's project (K), or else the point of sale (P) for
--- sales and debts, the article (A) for goods and their cost.
-create or alter procedure PROJECT_SOURCES(TYPE integer, ID integer) returns (KIND varchar(10), SOURCE char(1), ACCOUNT varchar(20))
+-- Where a document's amounts find their accounts by its interface. Its letter P stands for the commercial line of the document's project; where
+-- that says nothing, for the point of sale with sales and debts, for the article with goods and their cost.
+create or alter procedure SOURCES_OF(TYPE integer, ID integer, INTERFAZ integer, NIIF char(1))
+returns (KIND varchar(10), SOURCE char(1), ACCOUNT varchar(20))
 as
 declare PROJECT varchar(8);
 begin
-    select coalesce(nullif(D.NEGOCIO, ''), FACT_NEGOCIO) from SALES_DOCUMENTS D
-        left join DEVOLUCIONES_VENTAS on D.TIDO_COD = 33 and DEVT_ID = D.ID left join FACTURAS on FACT_ID = DEVT_FACTID
-        where D.TIDO_COD = :TYPE and D.ID = :ID into PROJECT;
-    for select trim(K.KIND), K.SOURCE, decode(trim(K.KIND), 'VENTAS', LNVT_CTAVNT, 'CARTERA', LNVT_CTACAR, 'INVEN', LNVT_CTAINV, LNVT_CTACOS)
-        from (select 'VENTAS' KIND, 'P' SOURCE from RDB$DATABASE union all select 'CARTERA', 'P' from RDB$DATABASE union all
-            select 'INVEN', 'A' from RDB$DATABASE union all select 'COSTO', 'A' from RDB$DATABASE) K
-        left join PROYECTOS_VENTAS P on PRVT_NUMERO = :PROJECT
-        left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
-        into KIND, SOURCE, ACCOUNT
+    for select trim(KIND), SOURCE, iif(SOURCE = 'K', ACCOUNT, null) from INTERFACE_SOURCES
+        where NIIF = :NIIF and INVE_ID = :INTERFAZ and SOURCE not in ('N', '') into KIND, SOURCE, ACCOUNT
     do begin
-        if (ACCOUNT > '') then SOURCE = 'K';
+        if (SOURCE = 'P') then
+        begin
+            if (PROJECT is null) then
+                select coalesce(nullif(D.NEGOCIO, ''), FACT_NEGOCIO, '') from SALES_DOCUMENTS D
+                    left join DEVOLUCIONES_VENTAS on D.TIDO_COD = 33 and DEVT_ID = D.ID left join FACTURAS on FACT_ID = DEVT_FACTID
+                    where D.TIDO_COD = :TYPE and D.ID = :ID into PROJECT;
+            ACCOUNT = (select decode(:KIND, 'VENTAS', LNVT_CTAVNT, 'CARTERA', LNVT_CTACAR, 'INVEN', LNVT_CTAINV, LNVT_CTACOS)
+                from PROYECTOS_VENTAS P join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID where PRVT_NUMERO = :PROJECT);
+            SOURCE = case when ACCOUNT > '' then 'K' when KIND in ('INVEN', 'COSTO') then 'A' else 'P' end;
+            if (NIIF = 'S') then ACCOUNT = NIIF_ACCOUNT(ACCOUNT);
+        end
         suspend;
     end
 end^
@@ -355,7 +359,7 @@ begin
         with PARTS as (
             select L.*, cast(AMOUNT * BEFORE_IT as numeric(18,4)) EARLIER, cast(AMOUNT * WITH_IT as numeric(18,4)) SO_FAR
             from INVOICED_OF_NOTE(:NOTE, :INVOICE) join BOOK_LINES L on coalesce(ARTI_COD, '') = coalesce(ARTICLE, '')
-                where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and coalesce(PART, iif(left(CUEN_COD, 1) in ('2', '4'), 'N', 'C')) = 'N'),
+                where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and coalesce(PART, iif(left(CUEN_COD, 1) in ('2', '4'), 'N', 'C')) not in ('S', 'C')),
         SUMS as (
             select P.*, sum(EARLIER) over (order by CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD) ALL_EARLIER,
                 sum(SO_FAR) over (order by CUEN_COD, ARTI_COD, PROY_COD, CENT_COD, SUBC_COD) ALL_SO_FAR from PARTS P)
@@ -623,26 +627,43 @@ begin
     execute procedure BANKED(64, ID, NIIF);
 end^
 
--- At what rate a sale or delivery note has an additional line: on this account, or on those that its own interface had for the same amount.
+-- At what rate a sale or delivery note has such an additional account, or one that the interface of what comes back doesn't know (any more).
 -- 0: it has none, and takes none back. Null: it isn't posted.
-create or alter function ADDED_AT_SALE(TYPE integer, ID integer, ACCOUNT varchar(20), OF_AMOUNT varchar(20), RATE numeric(15,4)) returns numeric(15,4)
+create or alter function ADDED_AT_SALE(TYPE integer, ID integer, INTERFAZ integer, ACCOUNT varchar(20), RATE numeric(15,4)) returns numeric(15,4)
 as
 declare ENTRIES integer;
-declare INTERFAZ integer;
 begin
     if (coalesce(TYPE, 0) not in (31, 32)) then return null;
-    select CNTB_ID, CNTB_INTERFAZ from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :ID into ENTRIES, INTERFAZ;
+    select CNTB_ID from CONTABILIZACION where CNTB_TIPOREF = :TYPE and CNTB_IDREF = :ID into ENTRIES;
     if (ENTRIES is null) then return null;
-    return coalesce((select max(coalesce(CNDE_PORC, :RATE)) from CONTABILIZACION_DET where CNTB_ID = :ENTRIES and CNDE_ITEM < 100000
-        and (CNDE_CUENTA = :ACCOUNT or CNDE_CUENTA in (select INVC_CUENTA from INTERFAZ_VENTAS_CTAS
-            where INVE_ID = :INTERFAZ and INVC_BASE = :OF_AMOUNT))), 0);
+    return coalesce((select first 1 coalesce(CNDE_PORC, :RATE) from CONTABILIZACION_DET where CNTB_ID = :ENTRIES and CNDE_ITEM < 100000
+        and (CNDE_CUENTA = :ACCOUNT or CNDE_DEUDA = PART_OF('CTAS') and not exists(select * from INTERFAZ_VENTAS_CTAS
+            where INVE_ID = :INTERFAZ and INVC_CUENTA = CNDE_CUENTA)) order by iif(CNDE_CUENTA = :ACCOUNT, 0, 1)), 0);
 end^
 
--- Gives each amount the source of its account, and adds the interface's extra lines: what comes back takes those of its sale along. What has no
--- account of its own goes where it belongs: foot amounts and consumption taxes with the sales, a VAT relief with the VAT. What a customer
--- withholds he doesn't owe, whatever the interface says: it goes to his own account for it.
-create or alter procedure APPLY_INTERFACE(INTERFAZ integer, NIIF char(1))
+-- The interface's additional accounts: each has a part of one of the amounts, once that is large enough. What comes back takes those of its sale
+-- along.
+create or alter procedure ADD_ACCOUNTS(INTERFAZ integer, NIIF char(1))
 as
+begin
+    insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, BASE, RATE, AMOUNT, NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH)
+    select 'CTAS', 'K', iif(:NIIF = 'S', NIIF_ACCOUNT(INVC_CUENTA), INVC_CUENTA), BASE, coalesce(SOLD_AT, INVC_PORC),
+        round(BASE * coalesce(SOLD_AT, INVC_PORC) / 100, 2) * iif(INVC_DB = 'S', 1, -1), NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH
+    from (select P.*, C.*, ADDED_AT_SALE(OF_TYPE, OF_ID, :INTERFAZ, INVC_CUENTA, INVC_PORC) SOLD_AT
+        from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH, OF_TYPE, OF_ID from POSTING_AMOUNTS
+            where PAYS_TYPE is distinct from 45) P cross join (         -- somebody else may have paid that
+            select INVC_CUENTA, INVC_BASE, INVC_PORC, INVC_DB, INVC_VALOR, (select abs(sum(A.AMOUNT)) from POSTING_AMOUNTS A
+                where A.KIND = decode(INVC_BASE, 'SUBTOTAL', 'VENTAS', 'ADICIONAL', 'ADIC', 'DESCUENTO', 'DTO', INVC_BASE)
+                    or INVC_BASE = 'TOTAL' and (A.KIND in ('CARTERA', 'BONO') or A.KIND starting with 'RT')) BASE
+            from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ) C
+    ) where BASE > 0 and (SOLD_AT > 0 or SOLD_AT is null and BASE >= coalesce(INVC_VALOR, 0));
+end^
+
+-- Gives each amount the source of its account. What the interface has none for goes where it belongs: foot amounts and consumption taxes with the
+-- sales, a VAT relief with the VAT. What a customer withholds he doesn't owe, whatever the interface says: it goes to his own account for it.
+create or alter procedure APPLY_INTERFACE(TYPE integer, ID integer, INTERFAZ integer, NIIF char(1))
+as
+declare DEBTS char(1);
 declare KIND varchar(10);
 declare AMOUNT numeric(18,2);
 declare BASE numeric(18,2);
@@ -652,33 +673,18 @@ begin
         delete from POSTING_AMOUNTS;
         exit;
     end
-    insert into POSTING_AMOUNTS (KIND, SOURCE, ACCOUNT, BASE, RATE, AMOUNT, NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH)
-    select 'CTAS', 'K', iif(:NIIF = 'S', NIIF_ACCOUNT(INVC_CUENTA), INVC_CUENTA), BASE, coalesce(SOLD_AT, INVC_PORC),
-        round(BASE * coalesce(SOLD_AT, INVC_PORC) / 100, 2) * iif(INVC_DB = 'S', 1, -1), NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH
-    from (select P.*, C.*, ADDED_AT_SALE(OF_TYPE, OF_ID, INVC_CUENTA, INVC_BASE, INVC_PORC) SOLD_AT
-        from (select first 1 NIT, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH, OF_TYPE, OF_ID from POSTING_AMOUNTS
-            where PAYS_TYPE is distinct from 45) P cross join (         -- somebody else may have paid that
-            select INVC_CUENTA, INVC_BASE, INVC_PORC, INVC_DB, INVC_VALOR, (select abs(sum(A.AMOUNT)) from POSTING_AMOUNTS A
-                where A.KIND = decode(INVC_BASE, 'SUBTOTAL', 'VENTAS', 'ADICIONAL', 'ADIC', 'DESCUENTO', 'DTO', INVC_BASE)
-                    or INVC_BASE = 'TOTAL' and (A.KIND in ('CARTERA', 'BONO') or A.KIND starting with 'RT')) BASE
-            from INTERFAZ_VENTAS_CTAS where INVE_ID = :INTERFAZ) C
-    ) where BASE > 0 and (SOLD_AT > 0 or SOLD_AT is null and BASE >= coalesce(INVC_VALOR, 0));
+    execute procedure ADD_ACCOUNTS(INTERFAZ, NIIF);
 
-    update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null and exists(
-        select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = 'CARTERA' and I.SOURCE in ('F', 'J'));
-    update POSTING_AMOUNTS set KIND = 'CARTERA' where KIND = 'BONO' and SOURCE is null;
-    update POSTING_AMOUNTS A set SOURCE = 'C' where KIND starting with 'RT' and SOURCE is null
-        and not exists(select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N')
-        and exists(select * from INTERFACE_SOURCES I
-            where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = 'CARTERA' and I.SOURCE <> 'N');
-    update POSTING_AMOUNTS A
-        set KIND = case when KIND starting with 'RT' then 'CARTERA' when KIND = 'DTOIVA' then 'IVA' else 'VENTAS' end
-        where SOURCE is null and (KIND starting with 'RT' or KIND in ('DTO', 'DTOIVA', 'EXTRA', 'ADIC', 'CONSUMO')) and not exists(
-            select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N');
-    merge into POSTING_AMOUNTS A using (select * from INTERFACE_SOURCES where NIIF = :NIIF and INVE_ID = :INTERFAZ) I
-        on I.KIND = A.KIND and A.SOURCE is null
-    when matched then update set SOURCE = I.SOURCE, ACCOUNT = iif(I.SOURCE = 'K', I.ACCOUNT, null);
-    delete from POSTING_AMOUNTS where SOURCE = 'N' or SOURCE is null;
+    DEBTS = (select SOURCE from SOURCES_OF(:TYPE, :ID, :INTERFAZ, :NIIF) where KIND = 'CARTERA');
+    if (DEBTS in ('F', 'J')) then
+        update POSTING_AMOUNTS set SOURCE = 'K', ACCOUNT = DISCOUNT_ACCOUNT(:NIIF, :INTERFAZ) where KIND = 'BONO' and SOURCE is null;
+    update POSTING_AMOUNTS A set KIND = decode(KIND, 'BONO', 'CARTERA', 'DTOIVA', 'IVA', 'VENTAS')
+        where SOURCE is null and KIND in ('BONO', 'DTOIVA', 'DTO', 'EXTRA', 'ADIC', 'CONSUMO')
+            and not exists(select * from INTERFACE_SOURCES I where I.NIIF = :NIIF and I.INVE_ID = :INTERFAZ and I.KIND = A.KIND and I.SOURCE <> 'N');
+    merge into POSTING_AMOUNTS A using (select * from SOURCES_OF(:TYPE, :ID, :INTERFAZ, :NIIF)) S on S.KIND = A.KIND and A.SOURCE is null
+        when matched then update set SOURCE = S.SOURCE, ACCOUNT = S.ACCOUNT;
+    if (DEBTS is not null) then update POSTING_AMOUNTS set SOURCE = 'C' where KIND starting with 'RT' and SOURCE is null;
+    delete from POSTING_AMOUNTS where SOURCE is null;
     update POSTING_AMOUNTS set PAYS_TYPE = null, PAYS = null where PAYS_TYPE = 61 and KIND = 'CARTERA' and SOURCE not in ('F', 'J');
 
     -- A whole amount whose account is the article's is spread over the articles.
@@ -791,8 +797,9 @@ begin
         update POSTING_AMOUNTS set KIND = decode(KIND, 'VENTAS', 'DEVUELTO', 'IVADEV') where KIND in ('VENTAS', 'IVA') and SOURCE = 'A';
     update POSTING_AMOUNTS set ACCOUNT = ACCOUNT_OF(:NIIF, iif(KIND = 'CARTERA' and 45 in (OF_TYPE, PAYS_TYPE), 'ANTICIPO', KIND),
         SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
-    update POSTING_AMOUNTS set ACCOUNT = coalesce(ACCOUNT_AT_SALE(:NIIF, KIND, ARTICLE, OF_TYPE, OF_ID), ACCOUNT)
-        where OF_ID > 0 and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('DEVUELTO', 'IVADEV', 'COSTO') and SOURCE = 'A');
+    update POSTING_AMOUNTS set ACCOUNT = coalesce(ACCOUNT_AT_SALE(:NIIF, KIND, ARTICLE, OF_TYPE, OF_ID, ACCOUNT), ACCOUNT) where OF_ID > 0
+        and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('DEVUELTO', 'IVADEV', 'COSTO') and SOURCE = 'A'
+            or (KIND = 'CONSUMO' or KIND starting with 'RT') and SOURCE in ('A', 'C'));
     update POSTING_AMOUNTS set ACCOUNT = '' where ACCOUNT is null;
 
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;
@@ -807,10 +814,10 @@ begin
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
             iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO' or :TYPE = 32 and KIND in ('VENTAS', 'IVA', 'CONSUMO'), ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
-            iif(CUEN_RETENCION = 'S', nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
+            iif(CUEN_RETENCION = 'S' or KIND = 'CTAS', nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
                 ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS DEVUELTO ADIC EXTRA CONSUMO IVA IVADEV NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
-            sum(AMOUNT) AMOUNT, max(decode(KIND, 'CARTERA', 'S', 'COSTO', 'C', 'INVEN', 'C', 'N')) DEBT
+            sum(AMOUNT) AMOUNT, max(PART_OF(KIND)) DEBT
         from POSTING_AMOUNTS A left join CHARTS C on C.NIIF = :NIIF and C.CUEN_COD = A.ACCOUNT
         group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10
     ) where AMOUNT <> 0;
@@ -832,12 +839,7 @@ begin
 
     select TICO_COD, PRCO_PRE, INVE_CONFIRMAR, INVE_CENTRO from INTERFAZ_VENTAS where INVE_ID = :INTERFAZ and TIDO_COD = :TYPE
         into VOUCHER_TYPE, VOUCHER_PREFIX, VER, CENTRE_SOURCE;
-    if (row_count > 0) then
-    begin
-        execute procedure APPLY_INTERFACE(INTERFAZ, NIIF);
-        merge into POSTING_AMOUNTS A using (select * from PROJECT_SOURCES(:TYPE, :ID)) P on P.KIND = A.KIND and A.SOURCE = 'P'
-            when matched then update set SOURCE = P.SOURCE, ACCOUNT = P.ACCOUNT;
-    end
+    if (row_count > 0) then execute procedure APPLY_INTERFACE(TYPE, ID, INTERFAZ, NIIF);
     else begin
         if (not exists(select * from INTERFAZ_CAJA where INCJ_ID = :INTERFAZ and TIDO_COD = :TYPE)
             and not exists(select * from INTERFAZ_BANCOS where INBC_ID = :INTERFAZ and TIDO_COD = :TYPE)) then exit;
@@ -1032,23 +1034,13 @@ end^
 create or alter procedure KEEP_MONEY(INVOICE integer)
 as
 declare RECEIPT integer;
-declare TYPE integer;
-declare ID integer;
-declare PREFIX varchar(4);
 begin
-    for select distinct R.RECA_ID, PREF_PRE from CONTABILIZACION C
+    for select distinct R.RECA_ID from CONTABILIZACION C
         join CONTABILIZACION_DET E on E.CNTB_ID = C.CNTB_ID and CNDE_DOCTIPOA = 61
         join RECIBOS_CAJA_DETALLE D on RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE
         join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N' and PREF_PRE || right(RECA_NUMERO, 6) = CNDE_DOCAPLICAR
-        where CNTB_TIPOREF = 31 and CNTB_IDREF = :INVOICE
-        into RECEIPT, PREFIX
-    do begin
-        execute procedure POST_MONEY(61, RECEIPT, PREFIX);
-        for select COFA_TIPODES, COFA_IDDES, COFA_UNIDAD from CONSOLIDADO_FALTANTES
-            join CONTABILIZACION on CNTB_TIPOREF = COFA_TIPODES and CNTB_IDREF = COFA_IDDES
-            where COFA_TIPOORI = 61 and COFA_IDORI = :RECEIPT and COFA_TIPODES in (64, 71) into TYPE, ID, PREFIX
-        do execute procedure POST_MONEY(TYPE, ID, PREFIX);
-    end
+        where CNTB_TIPOREF = 31 and CNTB_IDREF = :INVOICE into RECEIPT
+    do execute procedure POST_RECEIPT(RECEIPT);
 end^
 
 -- The same for money given back for a return that goes.
@@ -1067,14 +1059,13 @@ create or alter procedure FORGET_DISCOUNTS(INVOICE integer)
 as
 declare RECEIPT integer;
 declare MONEY numeric(18,2);
-declare PREFIX varchar(4);
 begin
-    for select R.RECA_ID, PREF_PRE, sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N'
-        where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and R.RECA_ID > 0 group by 1, 2 into RECEIPT, PREFIX, MONEY
+    for select R.RECA_ID, sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N'
+        where RCDE_TIPODOC = 31 and RCDE_IDDOC = :INVOICE and R.RECA_ID > 0 group by 1 into RECEIPT, MONEY
     do begin
         update MOVIMIENTO_CLIENTES set MVCL_VALOR = -:MONEY
             where MVCL_TIPOREF = 61 and MVCL_IDREF = :RECEIPT and MVCL_TIPODOC = 31 and MVCL_IDDOC = :INVOICE and MVCL_VALOR <> -:MONEY;
-        if (row_count > 0) then execute procedure POST_MONEY(61, RECEIPT, PREFIX);
+        if (row_count > 0) then execute procedure POST_RECEIPT(RECEIPT);
     end
 end^
 
@@ -1092,7 +1083,7 @@ declare DUE varchar(8);
 declare TYPE integer;
 begin
     for select CNTB_ID, ENCO_CONSEC, R.PREF_PRE || right(RECA_NUMERO, 6), R.TERC_NIT, NIIF, 31, F.PREF_PRE || right(FACT_NUMERO, 6),
-            replace(FACT_VENCE, '-', ''), coalesce(DEBT_ACCOUNT(NIIF, 31, FACT_ID), ACCOUNT_OF(NIIF, 'CARTERA', 'C', null, R.TERC_NIT, null, null, null), '')
+            replace(FACT_VENCE, '-', ''), coalesce(DEBT_ACCOUNT(NIIF, 31, FACT_ID), ACCOUNT_OF(NIIF, 'CARTERA', 'C', null, F.TERC_NIT, F.PTVT_ID, null, null), '')
         from RECIBOS_CAJA R join RECIBOS_CAJA_DETALLE D on D.RECA_ID = R.RECA_ID and RCDE_TIPODOC = 31
         join FACTURAS F on FACT_ID = RCDE_IDDOC
         join CONTABILIZACION on CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID

@@ -77,11 +77,8 @@ declare COST varchar(20);
 begin
     RULES = BOOK_RULES(NIIF, INTERFAZ);
     select max(iif(KIND = 'INVEN', SOURCE, null)), max(iif(KIND = 'INVEN', ACCOUNT, null)), max(iif(KIND = 'COSTO', SOURCE, null)),
-            max(iif(KIND = 'COSTO', ACCOUNT, null))
-        from INTERFACE_SOURCES where INVE_ID = :INTERFAZ and NIIF = :RULES and KIND in ('INVEN', 'COSTO') and SOURCE <> 'N'
+            max(iif(KIND = 'COSTO', ACCOUNT, null)) from SOURCES_OF(:TYPE, :ID, :INTERFAZ, :RULES)
         into GOODS_SOURCE, GOODS_ACCOUNT, COST_SOURCE, COST_ACCOUNT;
-    if (GOODS_SOURCE = 'P') then select SOURCE, ACCOUNT from PROJECT_SOURCES(:TYPE, :ID) where KIND = 'INVEN' into GOODS_SOURCE, GOODS_ACCOUNT;
-    if (COST_SOURCE = 'P') then select SOURCE, ACCOUNT from PROJECT_SOURCES(:TYPE, :ID) where KIND = 'COSTO' into COST_SOURCE, COST_ACCOUNT;
 
     for select ARTI_COD || '', round(-sum(cast(MVAR_CANT as double precision) * coalesce(C.MVAR_COSTO, M.MVAR_COSTO)), 2)
             - round(-sum(cast(MVAR_CANT as double precision) * M.MVAR_COSTO), 2)

@@ -30,6 +30,14 @@ begin
         or not INTERFACE_WRITES(INTERFAZ, NIIF), 'N', NIIF);
 end^
 
+-- What a voucher's line is, for those who come later (CNDE_DEUDA): S the debt, C the cost of the goods, E an additional account, O consumption
+-- taxes, F, I, A, R what is withheld, N what else was charged.
+create or alter function PART_OF(KIND varchar(10)) returns char(1)
+as
+begin
+    return decode(KIND, 'CARTERA', 'S', 'COSTO', 'C', 'INVEN', 'C', 'RTFTE', 'F', 'RTIVA', 'I', 'RTICA', 'A', 'RTCREE', 'R', 'CONSUMO', 'O', 'CTAS', 'E', 'N');
+end^
+
 -- On which account of a book its debt stands, the credit of a return, or what a receipt brought in advance; null: it left none.
 create or alter function DEBT_ACCOUNT(NIIF char(1), TYPE integer, ID integer) returns varchar(20)
 as
@@ -52,14 +60,19 @@ begin
     return iif(RULES <> NIIF, NIIF_ACCOUNT(ACCOUNT), ACCOUNT);
 end^
 
--- The account that a sale has for what is paid or comes back of it; null: it says none.
-create or alter function ACCOUNT_AT_SALE(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), TYPE integer, ID integer) returns varchar(20)
+-- The account that a sale has for what is paid or comes back of it, which now would go to another ACCOUNT; null: it says none.
+create or alter function ACCOUNT_AT_SALE(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), TYPE integer, ID integer, ACCOUNT varchar(20) = null)
+    returns varchar(20)
 as
+declare VOUCHER integer;
 begin
     if (KIND = 'CARTERA') then return DEBT_ACCOUNT(NIIF, TYPE, ID);
     if (KIND = 'DTO') then
         return DISCOUNT_ACCOUNT(NIIF, POSTED_BY(TYPE, ID, (select PREFIJO from SALES_DOCUMENTS D where TIDO_COD = :TYPE and D.ID = :ID)));
-    return FORMER_ACCOUNT(NIIF, KIND, ARTICLE, (select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID));
+    select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER;
+    if (KIND not starting with 'RT' and KIND <> 'CONSUMO') then return FORMER_ACCOUNT(NIIF, KIND, ARTICLE, VOUCHER);
+    return (select first 1 CUEN_COD from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and PART = PART_OF(:KIND)
+        order by iif(CUEN_COD = :ACCOUNT, 0, 1), abs(AMOUNT) desc);
 end^
 
 -- The cost centre on which most of it stands.
@@ -102,14 +115,13 @@ begin
 end^
 
 -- Whether customers got a voucher for buying, and nobody has paid for it: then what it pays is a discount. An article that is a voucher
--- itself was sold to the account from which it pays.
+-- itself was no income (class 4 of the national chart) when it was sold, but a debt.
 create or alter function IS_GIFT(VOUCHER integer) returns boolean
 as
 begin
     return exists(select * from BONOS_PAGO where BOPA_ID = :VOUCHER and BONO_TIPOREF = 31 and not exists(
-        select * from FACTURAS_DETALLE D join FORMAS_PAGO on FOPA_ID = VOUCHER_FORM()
-            where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and FOPA_CTACONTA = coalesce(
-                ACCOUNT_AT_SALE('N', 'VENTAS', D.ARTI_COD, 31, FACT_ID), ACCOUNT_OF('N', 'VENTAS', 'A', D.ARTI_COD, null, null, null, null))));
+        select * from FACTURAS_DETALLE D where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and coalesce(
+            ACCOUNT_AT_SALE('N', 'VENTAS', D.ARTI_COD, 31, FACT_ID), ACCOUNT_OF('N', 'VENTAS', 'A', D.ARTI_COD, null, null, null, null)) not starting with '4'));
 end^
 
 create or alter function IS_PAID_BY_GIFT(RECEIPT integer, ITEM integer) returns boolean

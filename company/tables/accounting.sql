@@ -211,7 +211,7 @@ create table CONTABILIZACION_DET (
     CNDE_DOCNUMERO  varchar(10),
     CNDE_DOCAPLICAR varchar(10),
     CNDE_ARTICULO   varchar(15),
-    CNDE_DEUDA      char(1),                              -- S the debt, N what else was charged, C the cost of the goods
+    CNDE_DEUDA      char(1),                              -- what the line is: PART_OF
     constraint PK_CONTABILIZACION_DET primary key (CNTB_ID, CNDE_ITEM)
 );
 

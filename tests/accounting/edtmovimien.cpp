@@ -1,5 +1,6 @@
 // The accountant corrects posted vouchers in both books, by keyboard.
 #include "books.h"
+#include "services/dmfact.h"
 #include "toolkit/fields.h"
 #include "toolkit/gridmenu.h"
 
@@ -227,6 +228,19 @@ TEST_F(Vouchers, LockedOnesCanOnlyBeRead)
         press("Esc", c.locked ? 1 : 2);
         EXPECT_TRUE(Desk::the->forms().isEmpty());
     }
+}
+
+// F11 on an annulled invoice shows its emptied voucher.
+TEST_F(Vouchers, ThoseOfAnnulledDocumentsTakeNoNewLines)
+{
+    execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {sale});
+    fdmfact.factura_consultar = QString::number(sale);
+    open("Tfconsfactventa");
+    press("F11");
+    Form &f = *Desk::the->current();
+    go(f, "CLocal");
+    type("11050501"); press("Return");
+    EXPECT_FALSE(grid(f, "CLocal").data().hasChanges());
 }
 
 TEST_F(Vouchers, AreDeletedOnlyWhereNoDocumentHasThem)

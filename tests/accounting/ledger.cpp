@@ -1,47 +1,18 @@
 // What pays a sale, or comes back of it, finds it in the books, whatever interfaces, accounts and settings say by then.
-#include "orders/chain.h"
-#include "services/posting.h"
-#include <QScopedValueRollback>
-
-struct InTheBooks : Chain {
-    const char *const charges = "INVE_CARTERA = 'C', INVE_VENTAS = 'A', INVE_IVA = 'A'";
-    void SetUp() override
-    {
-        Chain::SetUp();
-        emptyBooks();
-        execute("delete from INTERFAZ_VENTAS_CTAS");
-    }
-    void interfaces(int type, const QString &set)
-    {
-        for (const char *book : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"})
-            execute(QString("update %1 set %2 where INVE_ID in (select INVE_ID from INTERFAZ_VENTAS where TIDO_COD = %3)").arg(book, set).arg(type));
-    }
-    // "13050501 900.00": what such accounts still have, or their cost centres
-    QString open(const char *accounts, const char *book = "", const char *by = "CUEN_COD")
-    {
-        return value(QString("select list(A || ' ' || S, ', ') from (select %1 A, sum(CODE_DEBITO - CODE_CREDITO) S from COMPROBANTE_DETALLE%2 "
-                             "where CUEN_COD similar to '%3' group by 1 having sum(CODE_DEBITO - CODE_CREDITO) <> 0)").arg(by, book, accounts)).text();
-    }
-    Row giveBack(const Row &sold)
-    {
-        expect(sold["TIDO_COD"] == 32 ? "Desea traer todos los items de la remisión?" : "Desea traer todos los items de la factura?", Answer::Yes);
-        return all(sold, Devolucion);
-    }
-    void pay(const Row &sold)
-    {
-        QScopedValueRollback cashier(fdm.administrador, true);
-        ::open("Tfbuscfactura");
-        press("Alt+N"); press("Shift+F12");
-        type(sold["NUMERO"].text()); press("Return");
-        inDialogs({[] { press("F2"); }}, [] { press("F5"); });
-        closeForms();
-    }
-};
+#include "ledger.h"
 
 TEST_F(InTheBooks, PaymentsAndReturnsLeaveNothingWhereTheirSaleStands)
 {
     const auto account = [&] { execute("update TERCEROS set TERC_CTACLIENTE = '13050502' where TERC_NIT = '900234567'"); };
     const auto vat = [&] { execute("update CONTABIL_ARTICULO set COAR_CTAIVAV = '24080501', COAR_CTAIVADV = '24081501' where ARTI_COD = '000008'"); };
+    const auto withheld = [&] {
+        addAccount("13551899", "13551801");
+        execute("update TERCEROS set TERC_CTARTICA = '13551899' where TERC_NIT = '900234567'");
+    };
+    const auto consumption = [&] {
+        addAccount("24641099", "24641001");
+        execute("update CONTABIL_ARTICULO set COAR_CTACONS = '24641099'");
+    };
     const auto centre = [&] { execute("update COMPROBANTE_DETALLE set CENT_COD = iif(CENT_COD = '0001', '0002', '0001') where CENT_COD > ''"); };
     const auto nothing = [] {};
     const struct { const char *what, *letter; std::function<void()> since; bool paid; const char *accounts, *by = "CUEN_COD"; } cases[] = {
@@ -49,13 +20,17 @@ TEST_F(InTheBooks, PaymentsAndReturnsLeaveNothingWhereTheirSaleStands)
         {"the interface names one", "K", nothing, true, "1305%"},
         {"the interface names one", "K", nothing, false, "1305%"},
         {"the article has another rate of VAT since", "C", vat, false, "2408(05|15)01"},
+        {"what the customer withholds has another account since", "C", withheld, false, "135518%"},
+        {"the article's consumption tax has another account since", "C", consumption, false, "2464%"},
         {"an accountant gave the sale another centre", "C", centre, false, "(41|61)%", "PROY_COD || CENT_COD || SUBC_COD"},
     };
+    execute("update ARTICULO set ARTI_CONSUMO = 100 where ARTI_COD = '000008'");
     for (const auto &c : cases) {
         emptyBooks();
         interfaces(31, QString("INVE_CARTERA = '%1', INVE_CTACARTERA = iif(INVE_ID = 0, '', '13050501')").arg(c.letter));
         execute("update INTERFAZ_VENTAS_NIIF set INVE_CTACARTERA = '130505'");
-        const Row sold = make(Factura, "000008", "20");
+        const Row sold = make(Factura, "000008", "90");
+        for (const char *charged : {"135518%", "2464%"}) EXPECT_NE(open(charged), "") << charged;
         c.since();
         if (c.paid) pay(sold);
         else giveBack(sold);
@@ -218,4 +193,120 @@ TEST_F(InTheBooks, WhatADecreeRelievesLowersTheVatOfItsOwnRate)
     const Row sold = store(Factura);
     EXPECT_NEAR(open("24080502").section(' ', 1).toDouble(),
         -value("select FADE_IVAMONTO from FACTURAS_DETALLE where FACT_ID = ? and ARTI_COD = '000008'", {sold["ID"]}).text().toDouble(), 1);
+}
+
+// The articles get accounts of their own, or their group others.
+TEST_F(InTheBooks, WhatWasSoldStaysWhereItStands)
+{
+    const char *const changes[] = {
+        "insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTAINV, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACOS, COAR_CTADEV, COAR_CTAIVADV) "
+        "values ('000008', '14350106', '41350106', '24080501', '61350106', '41750106', '24081501')",
+        "update GRUPO_INVENTARIO set GRIN_CTAINV = '14350106', GRIN_CTACOS = '61350106', GRIN_CTADEV = '41750106'"};
+    for (const char *change : changes) {
+        emptyBooks();
+        withoutAccounts("000008");
+        const Row sold = make(Factura, "000008", "20");   // at 5 %
+        execute(change);
+        execute("update ENTRADAS_DETALLE set ENDE_COSTO = ENDE_COSTO * 2 where ARTI_COD = '000008'");
+        ::open("Tfchequeocostos");
+        press("F5");
+        closeForms();
+        EXPECT_EQ(open("61350106"), "") << "a corrected cost goes where the sale has it";
+        giveBack(sold);
+        EXPECT_EQ(open("(61350106|41750106|2408(05|15)01)"), "");
+    }
+}
+
+// The accountant enters the accounts, and posts the sale again with F11.
+TEST_F(InTheBooks, WhatIsPostedAgainComesBackFromWhereItStandsNow)
+{
+    withoutAccounts("000008");
+    const Row sold = make(Factura, "000008", "20");
+    execute("insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTAINV, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACOS, COAR_CTADEV, COAR_CTAIVADV) "
+            "values ('000008', '14350106', '41350106', '24080501', '61350106', '41350106', '24080501')");
+    contabilizar(31, int(sold["ID"].integer()), 1, QDate::currentDate());
+    EXPECT_EQ(open("24080501"), "24080501 -" + sold["IVAMONTO"].text() + ".00");
+    giveBack(sold);
+    EXPECT_EQ(open("(24080501|41350106)"), "");
+}
+
+// What the company withholds from itself, 13551901 against 23690101.
+TEST_F(InTheBooks, AdditionalAccountsComeBackAsTheyWereCharged)
+{
+    const auto withhold = [this](const char *percent, int least, const char *asset = "13551901", const char *debt = "23690101") {
+        for (int id : {1, 4})                             // invoices, and returns of them
+            for (const char *account : {asset, debt})
+                execute("insert into INTERFAZ_VENTAS_CTAS (INVE_ID, INVC_ITEM, INVC_CUENTA, INVC_BASE, INVC_VALOR, INVC_PORC, INVC_DB) "
+                        "values (?, (select count(*) + 1 from INTERFAZ_VENTAS_CTAS where INVE_ID = ?), ?, 'SUBTOTAL', ?, ?, ?)",
+                    {id, id, account, least, percent, (account == asset) == (id == 1) ? "S" : "N"});
+    };
+    const auto begin = [this] { emptyBooks(); execute("delete from INTERFAZ_VENTAS_CTAS"); };
+    const Row before = make(Factura, "000002", "20");
+    withhold("0.4", 0);
+    giveBack(before);
+    EXPECT_EQ(open("23690101"), "") << "that tax began after the sale";
+
+    emptyBooks();
+    const Row sold = make(Factura, "000002", "20");
+    execute("update INTERFAZ_VENTAS_CTAS set INVC_PORC = 0.8");
+    addAccount("13551999", "13551901");
+    addAccount("23690199", "23690101");
+    withhold("1", 0, "13551999", "23690199");
+    giveBack(sold);
+    EXPECT_EQ(open("(135519|2369)%"), "") << "at the rate of the sale, and no tax that began later";
+
+    begin();
+    withhold("0.4", 0);
+    const Row renamed = make(Factura, "000002", "20");
+    execute("update INTERFAZ_VENTAS_CTAS set INVC_CUENTA = left(INVC_CUENTA, 6) || '99'");
+    giveBack(renamed);
+    EXPECT_EQ(open("(135519|2369)%", "", "left(CUEN_COD, 6)"), "") << "the accountant has replaced the accounts";
+
+    begin();
+    withhold("0.4", 80000);
+    const Row large = make(Factura, "000002", "20");
+    giveBack(large, "10");
+    giveBack(large);
+    EXPECT_GT(value("select sum(CODE_DEBITO - CODE_CREDITO) from COMPROBANTE_DETALLE where CUEN_COD = '23690101'").amount(), -1) << "all of it, in two parts";
+}
+
+TEST_F(InTheBooks, ASaleStandsInTheCentreOfWhoReallySoldIt)
+{
+    execute("update INTERFAZ_VENTAS set INVE_CENTRO = 'V'");             // the seller's
+    execute("update CLIENTES set VEND_COD = 2");
+    for (const bool closed : {false, true}) {
+        emptyBooks();
+        set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", "");
+        const Row sold = make(Factura, "000002", "3");
+        giveBack(sold, "1");
+        const QDate date = QDate::currentDate().addDays(closed ? -40 : 0);
+        execute("update FACTURAS set FACT_FECHA = ? where FACT_ID = ?", {date, sold["ID"]});
+        execute("update COMPROBANTE_ENCABEZADO set ENCO_FECHA = ? where ENCO_TIPOREF = 31", {date.toString("yyyyMMdd")});
+        set("CONTABILIDAD", "GENERAL", "FECHA DE BLOQUEO", QDate::currentDate().addDays(-10).toString("yyyyMMdd"));
+        Form &f = ::open("Tfcambiavence");
+        ::enter(f, "PREFIJO", "FB");
+        ::enter(f, "NUMERO", sold["NUMERO"].text());
+        field(f, "VEND_COD") = 1;
+        press("F2");
+        EXPECT_EQ(value("select list(distinct trim(CENT_COD)) from COMPROBANTE_DETALLE where CENT_COD > ''"), closed ? "0001" : "0002")
+            << "its returns stay with a sale whose month is closed";
+        closeForms();
+    }
+}
+
+// A customer who was entered at the till owes his cash sale again.
+TEST_F(InTheBooks, WhatANewCustomerPaidIsOwedAgainWithoutItsReceipt)
+{
+    interfaces(31, "INVE_CARTERA = 'J'");
+    execute("update CLIENTES set ZONA_ID = null where TERC_NIT = '900234567'");
+    execute("update TERCEROS set TERC_CTACLIENTE = null, TERC_CTACLIENIIF = null where TERC_NIT = '900234567'");
+    start(Factura);
+    line("000002", "20");
+    inDialogs({[] { press("F2"); }}, [] { press("F4"); });
+    const Row sold = store(Factura);
+    EXPECT_EQ(open("1305%"), "");
+    execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = (select max(RECA_ID) from RECIBOS_CAJA)");
+    EXPECT_EQ(open("11%"), "");
+    EXPECT_NE(open("1305%"), "");
+    expectSound();
 }

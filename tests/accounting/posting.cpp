@@ -3,6 +3,8 @@
 #include "services/dmcja.h"
 #include "shell/handoff.h"
 #include "support/company.h"
+#include <QTest>
+#include <thread>
 
 struct Posting : Company {
     Posting() { emptyBooks(); }
@@ -339,4 +341,32 @@ TEST_F(Posting, NothingAnnulledIsPosted)
     execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {sale});
     contabilizar(31, sale, 1, QDate::currentDate());
     EXPECT_EQ(book(31, sale), "");
+}
+
+// Cash sales wait for the day's close, returns don't.
+TEST_F(Posting, AReturnIsPostedAtOnce)
+{
+    set("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO", "NO");
+    const int sale = invoice("FC"), back = int(value("select max(DEVT_ID) from DEVOLUCIONES_VENTAS where DEVT_ANULADO = 'N'").integer());
+    execute("update DEVOLUCIONES_VENTAS set DEVT_FACTID = ? where DEVT_ID = ?", {sale, back});
+    contabilizar(33, back, 4, QDate::currentDate());
+    EXPECT_NE(book(33, back), "");
+}
+
+// Two people have the same incomplete entries before them, and both store them.
+TEST_F(Posting, TwoWhoPostTheSameEntriesMakeOneVoucher)
+{
+    const int sale = invoice();
+    execute("select * from POST_DOCUMENT('FACTURA', ?, 1, null, 'N')", {sale});
+    const Value entries = value("select CNTB_ID from CONTABILIZACION where CNTB_TIPOREF = 31 and CNTB_IDREF = ?", {sale});
+    const char *post = "execute procedure CONTABILIZA_PENDIENTE(?)";
+    Connection colleague;
+    colleague.open(fdm.Quorvan.login());
+    Transaction first(fdm.Quorvan);
+    fdm.Quorvan.execute(post, {entries});
+    std::thread second([&] { colleague.execute(post, {entries}); });
+    QTest::qWait(500);                                    // he waits
+    first.commit();
+    second.join();
+    EXPECT_EQ(value("select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale}), 1);
 }
