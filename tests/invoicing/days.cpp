@@ -128,3 +128,26 @@ TEST_F(OpenTill, GoesOnAfterADocumentThatCouldntBeBegun)
     save();
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number(1));
 }
+
+// The day's sales are closed on the last day of the authorisation, and one more customer comes: his invoice would be tomorrow's.
+TEST_F(OpenTill, DatesNoInvoiceBeyondItsAuthorisation)
+{
+    execute("update AUTORIZACIONES set AUTO_VENCE = current_date where TIDO_COD = 31");
+    execute("update SUCURSALES set SUCU_CIERREADM = current_date");
+    const Value before = last()["FACT_ID"];
+    expect("La sucursal esta bloqueada a: " + today.toString("yyyy/MM/dd"));
+    sell(open("Tffactventa"));
+    expect("La fecha no es válida para la autorización.");
+    press("F2");
+    EXPECT_EQ(last()["FACT_ID"], before);
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
+TEST_F(OpenTill, PutsANumberRightThatWasSetBack)
+{
+    execute("update PREFIJOS set PREF_ACTUAL = '00000007' where TIDO_COD = 31 and PREF_PRE = 'FB'");
+    sell(open("Tffactventa"));
+    save();
+    EXPECT_GT(value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text(), last()["FACT_NUMERO"].text());
+}

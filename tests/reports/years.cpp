@@ -35,3 +35,28 @@ TEST_F(Years, AMonthIsReadAsQuicklyAfterYearsOfSales)
     owner.close();                                        // plans are made anew
     for (int i = 0; i < reports.size(); ++i) EXPECT_LT(cost(reports[i]), 2 * before[i]) << reports[i].toStdString();
 }
+
+TEST_F(Years, FamiliesAreAddedUpOnceWhateverWasBought)
+{
+    const QString families = "select count(*) from VENTAS_FAMILIA_MES(current_date - 60, current_date, 0, 0)";
+    execute("delete from FACTURAS_COMPRA");
+    const qint64 without = cost(families);
+    execute("insert into FACTURAS_COMPRA (FACO_ID, PREF_PRE, FACO_NUMERO, FACO_FECHA, BODE_COD) values (900, '0000', '900', current_date, '01')");
+    execute("insert into DETALLE_MERCANCIA (TIDO_COD, DEME_IDDOC, DEME_ITEM, ARTI_COD, DEME_CANT, DEME_TOTAL) "
+            "select 21, 900, row_number() over (), min(ARTI_COD), 1, 1000 from ARTICULO group by FAIN_COD");
+    EXPECT_LT(cost(families), 2 * without);
+}
+
+TEST_F(Years, ALineOfALongStockEntryCostsNoMoreThanOneOfAShortOne)
+{
+    const auto enterStock = [this](int key, int lines) {
+        execute("insert into ENTRADAS (ENTR_ID, PREF_PRE, ENTR_NUMERO, TIDO_COD, BODE_COD, ENTR_FECHA) values (?, '0000', ?, 11, '01', current_date)", {key, key});
+        const qint64 before = fetches();
+        execute(QString("insert into ENTRADAS_DETALLE (ENTR_ID, ENDE_ITEM, ARTI_COD, BODE_COD, ENDE_CANT, ENDE_FACTOR, ENDE_COSTO) "
+            "with recursive N as (select 1 I from RDB$DATABASE union all select I + 1 from N where I < %2) select %1, I, '000002', '01', 1, 1, 1000 from N").arg(key).arg(lines));
+        return (fetches() - before) / lines;
+    };
+    enterStock(900, 10);
+    const qint64 shortOne = enterStock(901, 50);
+    EXPECT_LT(enterStock(902, 1000), 2 * shortOne);
+}
