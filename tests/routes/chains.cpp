@@ -93,3 +93,30 @@ TEST_F(SameGoods, ATruckTakesTheRestOfWhatNotesBringInParts)
     EXPECT_EQ(value("select CANT from RUTERO_CONSOLIDADO_ARTICULO(501)").amount(), 6);
     EXPECT_EQ(waits(noted), 1);
 }
+
+TEST_F(SameGoods, ANoteOfSaturdayGoesOnMondaysTruckWithItsInvoice)
+{
+    const Row delivered = make(Remision, "000002", "12");
+    execute("update REMISIONES_VENTA set REVT_FECHA = current_date - 2 where REVT_ID = ?", {delivered["ID"]});
+    execute("update FACTURAS set FACT_FECHA = current_date - 2 where FACT_FECHA >= current_date - 2");       // yesterday nobody sold
+    const Row sold = take(Factura, "FACT_REMISION", delivered);
+    EXPECT_EQ(value("select count(*) from FACTURAS_RUTERO(current_date, current_date, 0, 0) where ID = ?", {sold["ID"]}), 1);
+}
+
+TEST_F(SameGoods, ATrucksPaperNamesWhoReallySold)
+{
+    const Row sold = make(Factura, "000002", "3");
+    load(sold);
+    execute("update RUTERO_DETALLE set RUTD_VEND = (select VEND_COD from FACTURAS where FACT_ID = RUTD_FACTID)");
+    execute("update FACTURAS set VEND_COD = 5 where FACT_ID = ?", {sold["ID"]});
+    EXPECT_EQ(value("select RUTD_VEND from RUTERO_DETALLE where RUTE_ID = 501").integer(), 5);
+}
+
+TEST_F(SameGoods, TheFileOfDeliveriesHasTheNeighbourhoodOfItsAddress)
+{
+    execute("update CLIENTE_SUCURSALES set CLSU_DIR = null");
+    execute("update CLIENTES set CLIE_DIRE = 'Calle 80 No. 69-70', CLIE_BARRIOE = 'Las Ferias'");
+    load(make(Factura, "000002", "3"));
+    execute("update RUTERO set RUTE_FECHA = current_date, RUTE_RUTA = 5, RUTE_VEHICULO = 'TGA103', RUTE_CONDUCTOR = '71654209' where RUTE_ID = 501");
+    EXPECT_EQ(value("select BARRIO from EXPORTAR_RUTERO(current_date, 'TB')").text(), "Las Ferias");
+}
