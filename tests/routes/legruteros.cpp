@@ -468,13 +468,15 @@ TEST_F(Settlements, TheListOfSheetsShowsWhichOneIsSettled)
     EXPECT_EQ(grid(list, "CBusccomp").data()["RUTE_CERRADO"].text(), "S");
 }
 
-TEST_F(Settlements, ASheetIsSettledAfterTheCompanyWentOverToDistricts)
+TEST_F(Settlements, ASheetIsSettledThoughTheCompanyWentOverToDistrictsOrBack)
 {
-    load(1);
-    execute("update RUTERO set RUTE_ZONA = null where RUTE_ID = ?", {sheet});
-    set("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO", "SI");
-    start();
-    press("Alt+C");
-    saveUnprinted("Tfimprutero");
-    EXPECT_EQ(value("select RUTE_CERRADO from RUTERO where RUTE_ID = ?", {sheet}).text(), "S");
+    for (const auto &[now, before] : {std::pair("SI", "RUTE_ZONA"), {"NO", "RUTE_RUTA"}}) {
+        load(1);
+        execute(QString("update RUTERO set %1 = null where RUTE_ID = ?").arg(before), {sheet});
+        set("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO", now);
+        start();
+        press("Alt+C");
+        saveUnprinted("Tfimprutero");
+        EXPECT_EQ(value("select RUTE_CERRADO from RUTERO where RUTE_ID = ?", {sheet}).text(), "S") << now;
+    }
 }
