@@ -111,13 +111,14 @@ begin
     from PAPER_LINES where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
-        select coalesce(OF_RATE, iif(IVAPORC > 0, coalesce(nullif(A.TAIV_COD, 0), 1), coalesce(TIVA, 0))) TARIFF, iif(IVAPORC > 0, 'N', 'S') FREE,
+        select iif(IVAPORC > 0, coalesce(TIVA, OF_RATE, nullif(A.TAIV_COD, 0), 1), coalesce(OF_RATE, TIVA, 0)) TARIFF,
+            iif(IVAPORC > 0, 'N', 'S') FREE,
             ROUND_TO(sum(IVAMONTO + coalesce(IVAPIE, 0)) * :SHARE / :RATE, :UNIT) VAT,
             ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) * :SHARE / :RATE, :UNIT) BASE,
             iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(:RELIEF = 0, 0, RELIEF_OF_LINE(:TIPO, :ID, ITEM))) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
         from PAPER_LINES L
-        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- its rate may have changed since
+        left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- orders don't keep their tariff
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1)
             on TAIV_PORC = iif(:TIPO in (31, 33) and IVAPORC = 0 and IVAPIE <> 0,
                 (select W.IVAPORC from VAT_OF_WHOLE W where W.TIDO_COD = :TIPO and W.ID = :ID), IVAPORC)
@@ -261,6 +262,7 @@ declare RATE numeric(15,2);
 declare UNIT smallint;
 declare NET numeric(15,2);
 declare SHOWN boolean;
+declare FURTHER numeric(15,2);
 begin
     select F.PREF_PRE, FACT_NUMERO, FACT_FECHA, FACT_VENCE, FACT_VENCE - FACT_FECHA, iif(FACT_VENCE > FACT_FECHA, 'CREDITO', 'CONTADO'),
         WHOLE_NUMBERS(FACT_COTIZACI), WHOLE_NUMBERS(FACT_PEDIDO), WHOLE_NUMBERS(FACT_REMISION), FACT_COMANDA, FACT_REFERENCIA, FACT_NEGOCIO, FACT_OBS,
@@ -321,8 +323,9 @@ begin
     INGPROPIOS = SUBTOTAL - coalesce(INGTERCEROS, 0);
     -- Where lines have further discounts, the paper shows all of them below the subtotal. The foot's discount may be that of the lines.
     SHOWN = SHOWS_LINE_DISCOUNTS(ID);
-    if (SETTING('FACTURACION', 'FACTURAS', 'COLUMNAS DE DESCUENTO POR ITEM ADICIONALES') = 'SI') then
-        SUBTOTAL = SUBTOTAL + coalesce(DTOIT1M, 0) + coalesce(DTOIT2M, 0) + coalesce(DTOIT3M, 0) + iif(SHOWN, 0,
+    FURTHER = coalesce(DTOIT1M, 0) + coalesce(DTOIT2M, 0) + coalesce(DTOIT3M, 0);
+    if (FURTHER <> 0) then
+        SUBTOTAL = SUBTOTAL + FURTHER + iif(SHOWN, 0,
             coalesce((select sum(FADE_CANT * cast(FADE_DTOMONTO / :RATE as numeric(15,2))) from FACTURAS_DETALLE where FACT_ID = :ID), 0));
     if (not SHOWN) then TOTAHORRO = TOTAHORRO + DTOMONTO;
     TOTALPAGAR = NET_TO_PAY(TOTALFAC, RTEFTEMONTO, RTEIVAMONTO, RTEICAMONTO, RTECREEM, WITHHOLDS_OWN_CREE(FECHA));

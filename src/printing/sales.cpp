@@ -29,17 +29,16 @@ static const Term sumOfDiscounts = sum([](Print &p) -> Value {
     return p["DTOITMONTO"].isNull() || p["CANT"].isNull() ? Value()
                                                           : Value(p["DTOITMONTO"].amount() * p["CANT"].amount());
 });
-static Amount moreDiscounts(Print &p) { return p["DTOIT1M"].amount() + p["DTOIT2M"].amount() + p["DTOIT3M"].amount(); }
-static bool moreColumns()
+static Amount moreDiscounts(Print &p)
 {
-    return fdm.enabled("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES");
+    return p.has("DTOIT1M") ? p["DTOIT1M"].amount() + p["DTOIT2M"].amount() + p["DTOIT3M"].amount() : Amount();
 }
 
 // What the subtotal loses by discounts: those of the lines only where it still has them. The foot's may be one of them.
 static Value discounts(Print &p)
 {
     const Amount foot = p["DTOMONTO"].amount();
-    if (!moreColumns()) return foot;
+    if (moreDiscounts(p) == 0) return foot;
     const Amount lines = sumOfDiscounts(p).amount() + moreDiscounts(p);
     return (p["TOTAHORRO"].amount() - lines) * 2 < foot ? lines : lines + foot;
 }
@@ -52,7 +51,7 @@ static Value subtotalBeforeDiscounts(Print &p)
     if (discounts.isNull()) return {};
     const bool apart = fdm.enabled(
                            "FACTURACION", "FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM") ||
-                       moreColumns();
+                       moreDiscounts(p) != 0;
     return p["SUBTOTAL"].amount() + (apart ? Amount() : discounts.amount());
 }
 

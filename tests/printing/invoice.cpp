@@ -105,6 +105,7 @@ TEST_F(InvoicePrint, TaxesByRateAddUpToTheTotal)
     const char *const general = "select sum(SUMA2), sum(IVA2) from IMPR_FACTURA(2, 'N')";
     const Values before = fdm.Quorvan.row(general).values;
     execute("update TARIFA_IVA set TAIV_PORC = 21 where TAIV_COD = 2");
+    execute("update ARTICULO set TAIV_COD = 1");
     EXPECT_EQ(fdm.Quorvan.row(general).values, before) << "an old invoice keeps its rate";
 }
 
@@ -136,6 +137,7 @@ TEST_F(InvoicePrint, TakesTheDiscountsOfLinesFromTheSubtotalOnce)
         l.items.back().repeat = DataItem::Repeat::Once;
     }
     const Amount net = value("select FACT_TOTAL - FACT_IVAMONTO from FACTURAS where FACT_ID = ?", {id}).amount();
+    QList<Amount> before;
     for (const char *more : {"NO", "SI"}) {
         set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", more);
         Print print(invoicePrint(), l);
@@ -146,6 +148,8 @@ TEST_F(InvoicePrint, TakesTheDiscountsOfLinesFromTheSubtotalOnce)
         ASSERT_EQ(printed.size(), 3);
         EXPECT_EQ(printed[0], net) << more;
         EXPECT_EQ(printed[1] - printed[2], net) << more;
+        if (!before.isEmpty()) { EXPECT_EQ(printed, before) << "however others are made later"; }
+        before = printed;
     }
     const Amount lines = value("select sum(FADE_CANT * FADE_DTOMONTO) from FACTURAS_DETALLE where FACT_ID = ?", {id}).amount();
     execute("update FACTURAS set FACT_DTOMONTO = ? where FACT_ID = ?", {lines, id});
