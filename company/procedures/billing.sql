@@ -29,6 +29,17 @@ begin
         (select SUCU_ID from USUARIO where USER_COD = current_user)) where TIDO_COD = :TYPE and PREF_PRE = :PREFIX);
 end^
 
+-- What allows an invoice of this day and number, without one the prefix's next. Where an authorisation was renewed before it ended both do,
+-- and the one that goes on counts.
+create or alter function AUTHORISATION_OF(PREFIX varchar(4), DATED date, NUMBER varchar(8) = null) returns varchar(20)
+as
+begin
+    return (select first 1 AUTO_NUMERO from AUTORIZACIONES A join PREFIJOS P on P.TIDO_COD = A.TIDO_COD and P.PREF_PRE = A.PREF_PRE
+        where A.TIDO_COD = 31 and A.PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE
+            and coalesce(:NUMBER, PREF_ACTUAL) between AUTO_INICIAL and AUTO_FINAL
+        order by AUTO_VENCE desc, AUTO_FECHA desc, AUTO_NUMERO desc);
+end^
+
 -- A point of sale that has handed in its close neither sells nor takes back anything more on that day. NAME says to the clerk which row it is.
 create or alter procedure REFUSE_CLOSED_POINT(POINT integer, DATED date, NAME varchar(80) = null)
 as
@@ -379,7 +390,8 @@ begin
     INTEREST = SETTING('FACTURACION', 'FACTURAS', 'CODIGO ARTICULO QUE USA LA CANTIDAD COMO NUMERO DE DIAS PARA CALCULAR INTERESES');
     if (TASAMORA > 0 and not exists(select * from ARTICULO where ARTI_COD = :INTEREST)) then
         exception RULE 'No se ha definido el artículo para cobrar los intereses de mora.';
-    MOST_LINES = (select min(AUTO_ITEMS) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIJO and :FECHA between AUTO_FECHA and AUTO_VENCE);
+    MOST_LINES = (select AUTO_ITEMS from AUTORIZACIONES
+        where TIDO_COD = 31 and PREF_PRE = :PREFIJO and AUTO_NUMERO = AUTHORISATION_OF(:PREFIJO, :FECHA));
 
     for select C.TERC_NIT, coalesce(CLCU_COD, ''), TERC_NOM,
             BUYER_AT(C.TERC_NIT, CLCU_COD), CLIE_EXENTO, coalesce(nullif(S.LIPR_COD, 0), C.LIPR_COD), coalesce(S.VEND_COD, C.VEND_COD),

@@ -338,7 +338,7 @@ begin
         FACT_NOMTERC, FACT_NOMCLIENTE, FACT_SUCURSAL, FACT_IVAINC, FACT_FLETE, FACT_USUARIO, FACT_MONEDA, FACT_TRM, FACT_RECIBIDO, FACT_DTOPOR,
         FACT_DTOMONTO, FACT_DTOIT1, FACT_DTOIT2, FACT_DTOIT3, FACT_ADICIONAL, FACT_EXTRA, FACT_ANTICIPO, FACT_DTOFPOR, FACT_DTOFFECHA)
     select -:ID, :PREFIX, '-' || right('000000' || :ID, 7), :DATED,
-        iif(exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE
+        iif(exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = :PREFIX and AUTO_NUMERO = AUTHORISATION_OF(:PREFIX, :DATED)
             and AUTO_CONTADO = 'S'), :DATED, DUE_DATE(:DATED, CLIE_DIAS, coalesce(CLIE_DIAS, 0))),
         :DATED, :POINT, coalesce(nullif(RUTE_BODEGA, ''), P.BODE_COD), :SELLER, coalesce(B.COBR_COD, C.COBR_COD), C.TERC_NIT, TERC_NOM,
         BUYER_AT(C.TERC_NIT, :BRANCH), :BRANCH, PREF_IVAINC, 'N', left(current_user, 10), 0, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, :DATED
@@ -365,8 +365,8 @@ begin
     execute procedure CHARGE_SERVICES(-ID);
     execute procedure WITHHOLD_FROM_SALE(-ID);
     if (exists(select * from FACTURAS where FACT_ID = -:ID and FACT_TOTAL = 0)) then exception RULE NAME || ': la factura no puede sumar cero.';
-    if ((select count(*) from FACTURAS_DETALLE where FACT_ID = -:ID) > (select min(AUTO_ITEMS) from AUTORIZACIONES
-            where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
+    if ((select count(*) from FACTURAS_DETALLE where FACT_ID = -:ID) > (select AUTO_ITEMS from AUTORIZACIONES
+            where TIDO_COD = 31 and PREF_PRE = :PREFIX and AUTO_NUMERO = AUTHORISATION_OF(:PREFIX, :DATED))) then
         exception RULE NAME || ': no caben tantos items en una factura ' || PREFIX || '.';
     -- who paid for some of his goods has brought as much of what the invoice asks for, without cents where invoices have none; the sheet
     -- has shown the same (src/routes/resales.cpp)

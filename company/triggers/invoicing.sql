@@ -65,17 +65,15 @@ end^
 -- authorised elsewhere.
 create or alter trigger FACTURAS_AUTORIZADA for FACTURAS before insert or update position 5
 as
-declare AUTHORISED smallint;
 declare AUTHORISATION varchar(20);
 begin
     if (new.FACT_ID <= 0 or old.FACT_ID > 0) then exit;
-    select max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, 1, 0)),
-            max(iif(new.FACT_NUMERO between AUTO_INICIAL and AUTO_FINAL, AUTO_NUMERO, null)) from AUTORIZACIONES
-        where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE
-        into AUTHORISED, AUTHORISATION;
+    AUTHORISATION = AUTHORISATION_OF(new.PREF_PRE, new.FACT_FECHA, new.FACT_NUMERO);
     if (coalesce(new.AUTO_NUMERO, '') = '') then new.AUTO_NUMERO = AUTHORISATION;
-    if (AUTHORISED = 0) then exception RULE 'El número actual no es válido para la autorización de numeración.';
-    if (AUTHORISED is null and rdb$get_context('USER_TRANSACTION', 'COPY') is null
+    if (AUTHORISATION is not null) then exit;
+    if (exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE)) then
+        exception RULE 'El número actual no es válido para la autorización de numeración.';
+    if (rdb$get_context('USER_TRANSACTION', 'COPY') is null
         and exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE)) then
         exception RULE 'La fecha no es válida para la autorización.';
 end^

@@ -59,7 +59,8 @@ begin
             from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.PREF_ACTUAL >= AUTO_INICIAL
                 and old.PREF_ACTUAL <= AUTO_FINAL and current_date between AUTO_FECHA and AUTO_VENCE and AUTO_USRAVISO <> ''
                 and AUTO_AVISAR between cast(AUTO_FINAL as integer) - cast(new.PREF_ACTUAL as integer) + 1
-                    and cast(AUTO_FINAL as integer) - cast(old.PREF_ACTUAL as integer);
+                    and cast(AUTO_FINAL as integer) - cast(old.PREF_ACTUAL as integer)
+                and AUTO_NUMERO = coalesce(AUTHORISATION_OF(new.PREF_PRE, current_date, new.PREF_ACTUAL), AUTO_NUMERO);
         when any do begin end
     end
 end^

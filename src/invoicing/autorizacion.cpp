@@ -58,6 +58,26 @@ struct Tfautorizacion : TableEditor {
             Line(Gap(), saves(), forgets())));
         CAutorizacion.open();
     }
+    // Whose range begins further on sells nothing until somebody sets the number there.
+    bool store() override
+    {
+        CAutorizacion.leave();
+        std::vector<std::array<Value, 3>> begun;
+        CAutorizacion.eachRow([&] {
+            if (AUTO_INICIAL.value() != AUTO_INICIAL.stored() && AUTO_VENCE.date() >= QDate::currentDate())
+                begun.push_back({PREF_PRE, AUTO_INICIAL, AUTO_NUMERO});
+        });
+        if (!TableEditor::store()) return false;
+        for (const auto &[prefix, first, number] : begun) {
+            const Row now = fdm.Quorvan.row("select PREF_ACTUAL, AUTHORISATION_OF(PREF_PRE, current_date) from PREFIJOS "
+                                            "where TIDO_COD = 31 and PREF_PRE = ? and PREF_ACTUAL < ?", {prefix, first});
+            if (!now) continue;
+            const QString when = now[1].isNull() ? "Cambie" : "Cuando termine la autorización " + now[1].text() + ", cambie";
+            tell("La autorización " + number.text() + " comienza en el número " + first.text() + ", y el prefijo " + prefix.text() + " va en el " +
+                 now[0].text() + ". " + when + " su \"Número\" en \"Numeración\".");
+        }
+        return true;
+    }
     static QStringList prefixes(int type)
     {
         QStringList all;

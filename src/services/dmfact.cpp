@@ -2,13 +2,16 @@
 #include "dmter.h"
 #include "shell/dm.h"
 
+// Each with the authorisation that goes on longest; a day that only an earlier one allows is allowed, too.
 DataSet &Tfdmfact::prefijos_factura(DataSet &prefixes)
 {
     prefixes.select(
-        "select P.TIDO_COD, P.PREF_PRE, PREF_ACTUAL, SUCU_ID, PREF_IVAINC, PREF_AUTO, PREF_FLETE, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, "
+        "select P.TIDO_COD, P.PREF_PRE, PREF_ACTUAL, SUCU_ID, PREF_IVAINC, PREF_AUTO, PREF_FLETE, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, "
+        "(select min(AUTO_FECHA) from AUTORIZACIONES B where B.TIDO_COD = P.TIDO_COD and B.PREF_PRE = P.PREF_PRE "
+        "and PREF_ACTUAL between B.AUTO_INICIAL and B.AUTO_FINAL and :HOY between B.AUTO_FECHA and B.AUTO_VENCE) AUTO_FECHA, "
         "AUTO_ITEMS, AUTO_CONTADO, AUTO_PREFRDC, AUTO_NITCONTADO, AUTO_COTIZA, AUTO_PEDIDO, AUTO_REMISION, AUTO_CANTIDAD, AUTO_FECHAS, AUTO_ENTREGA "
-        "from PREFIJOS P join AUTORIZACIONES A on A.TIDO_COD = P.TIDO_COD and A.PREF_PRE = P.PREF_PRE "
-        "where P.TIDO_COD = 31 and PREF_ACTIVO = 'S' and PREF_ACTUAL between AUTO_INICIAL and AUTO_FINAL and :HOY between AUTO_FECHA and AUTO_VENCE "
+        "from PREFIJOS P join AUTORIZACIONES A on A.TIDO_COD = P.TIDO_COD and A.PREF_PRE = P.PREF_PRE and AUTO_NUMERO = AUTHORISATION_OF(P.PREF_PRE, :HOY) "
+        "where P.TIDO_COD = 31 and PREF_ACTIVO = 'S' "
         "and (cast(:SUCU as integer) = 0 or SUCU_ID in (0, :SUCU)) and (cast(:USUARIO as varchar(10)) = '' "
         "or exists(select * from PREFIJOS_USUARIO U where U.TIDO_COD = P.TIDO_COD and U.PREF_PRE = P.PREF_PRE and USER_COD = :USUARIO)) "
         "order by P.PREF_PRE");

@@ -1,5 +1,6 @@
 // Whoever looks after the numbers of documents, at the keyboard.
 #include "editor.h"
+#include "services/dmfact.h"
 
 struct Numbering : InvoiceEditor {
     Form &prefixesOf(const char *document)
@@ -62,6 +63,41 @@ TEST_F(Numbering, ANewPrefixSellsAtOnceAndWarnsWhenItRunsLow)
     EXPECT_EQ(value("select MENS_DESTINO || ': ' || MENS_MENSAJE from MENSAJERIA order by MENS_ID desc rows 1").text(),
         "SUPERVISOR: Quedan 4999 números del prefijo FX, autorización 900.");
     expectSound();
+}
+
+TEST_F(Numbering, ARenewedAuthorisationTakesThePlaceOfTheOneThatEnds)
+{
+    const QDate today = QDate::currentDate();
+    execute("update AUTORIZACIONES set AUTO_VENCE = ? where AUTO_NUMERO = '18764000045310'", {today.addDays(3)});
+    const auto renew = [&](const char *name, const char *first) {
+        GridView &rows = grid(open("Tfautorizacion"), "CAutorizacion");
+        press("Insert");
+        for (const auto &[column, text] : {std::pair<const char *, QString>{"PREF_PRE", "FB"}, {"AUTO_NUMERO", name}, {"AUTO_FECHA", Value(today).text()},
+                 {"AUTO_INICIAL", first}, {"AUTO_FINAL", "900000"}, {"AUTO_VENCE", Value(today.addYears(1)).text()}, {"AUTO_PREFRDC", "JB"}}) {
+            rows.go(rows.data()[column]);
+            type(text); press("Return");
+        }
+        press("F2");
+    };
+    renew("18764000099001", "1");
+    expect("La autorización 18764000099002 comienza en el número 00800000, y el prefijo FB va en el " + number() +
+           ". Cuando termine la autorización 18764000099001, cambie su \"Número\" en \"Numeración\".");
+    renew("18764000099002", "800000");
+
+    Recorded status;
+    Form &f = start();
+    DataSet prefixes{"CPrefijo"};
+    fdmfact.prefijos_factura(prefixes).open();
+    QStringList offered;
+    prefixes.eachRow([&] { offered << prefixes["PREF_PRE"].text(); });
+    EXPECT_EQ(offered, (QStringList{"FB", "FC"}));
+    EXPECT_FALSE(status.seen.join(' ').contains("se vence")) << status.last().toStdString();
+    ::enter(f, "TERC_NIT", "900234567");
+    ::enter(f, "FACT_FECHA", Value(today.addDays(-1)).text());            // which only the old one allows
+    go(f, "CDetalle");
+    line("000002", "1");
+    save();
+    EXPECT_EQ(last()["AUTO_NUMERO"], "18764000045310");
 }
 
 TEST_F(Numbering, WhatDocumentsBearStays)
