@@ -181,10 +181,11 @@ void SaleReceipt::follow(const PaidDocument &before)
         {std::pair{"RCDE_PREFIJO", now.prefix}, {"RCDE_NUMERO", now.number}, {"RCDE_SUCURSAL", now.branch}})
         CPagoclie[name] = value;
     CPagoclie["RCDE_COBR"] = now.collector;
-    if (now.date != before.date) {
-        RECA_FECHA = now.date;
-        CRecipago.changeEach([&] { if (RCPA_FECHA.date() == before.date) RCPA_FECHA = now.date; });
-    }
+    if (now.date != before.date) RECA_FECHA = now.date;
+    CRecipago.changeEach([&, first = true]() mutable {
+        if (RCPA_FECHA.date() == before.date) RCPA_FECHA = now.date;
+        if (std::exchange(first, false) && RCPA_IVAMONTO.amount() == before.vat) RCPA_IVAMONTO = now.vat;       // all of it stands there
+    });
     if (now.pointOfSale != before.pointOfSale) cashBox();
     if (now.prefix != before.prefix || now.receiptPrefix != before.receiptPrefix) {
         openLists();

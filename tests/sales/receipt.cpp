@@ -139,6 +139,25 @@ TEST_F(Receipts, FollowTheInvoiceAndKeepWhatWasTyped)
     EXPECT_EQ(stored(r), "3:190.00 1:1000.00 1:310.00");
 }
 
+TEST_F(Receipts, HaveTheVatOfTheirInvoiceUnlessSomebodyTypedAnother)
+{
+    const PaidDocument first = invoice;
+    for (const char *typed : {"", "100"}) {
+        SaleReceipt r;
+        invoice = first;
+        EXPECT_TRUE(take(r, {[&] {
+            grid(*QApplication::activeModalWidget(), "CRecipago").go(r.RCPA_IVAMONTO);
+            if (*typed) { type(typed); press("Return"); }
+            press("F2");
+        }}));
+        invoice.net = invoice.total = 1500;               // one more article
+        invoice.vat = 240;
+        inDialogs({[] { press("F2"); }}, [&] { EXPECT_TRUE(r.prepare(invoice)); });
+        stored(r);
+        EXPECT_EQ(value("select sum(RCPA_IVAMONTO) from RECIBOS_CAJA_PAGO where RECA_ID = ?", {r.RECA_ID}), *typed ? 100 : 240);
+    }
+}
+
 TEST_F(Receipts, WhatIsMissingIsSaidAndTheDialogStays)
 {
     const auto in = [](const char *field) { go(*QApplication::activeModalWidget(), field); };
