@@ -138,7 +138,7 @@ QWidget &SalesEditor::totals()
         return Edit(header(name), label).width(width);
     };
     // the total keeps its place beside them
-    const bool crowded = rulesOf(type).relieves && header("DTOIT1").visible && (foot.NACIONAL.visible || header("DEC2799").visible);
+    const bool crowded = rulesOf(type).longFoot && header("DTOIT1").visible && (foot.NACIONAL.visible || header("DEC2799").visible);
     const std::vector<QWidget *> further{
         &sum("DTOIT1", "Descuento 1:", 90), &sum("DTOIT2", "Descuento 2:", 90), &sum("DTOIT3", "Descuento 3:", 90)};
     QWidget &apart = crowded ? lineOf({}, further, {&Gap()}) : Gap();

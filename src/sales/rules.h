@@ -16,7 +16,7 @@ struct DocumentRules {
     bool sells = true;                                    // else it gives back what was charged
 
     // ---- foot
-    bool relieves = false;                                // by decree 2799
+    bool longFoot = false;                                // all that settings may show there takes a second row
     // what it withholds: as a sale does, as one paid in advance, or as the invoice did whose goods come back
     enum { Nothing, OfSale, OfAdvance, OfOrigin } withholds = Nothing;
 

@@ -1,6 +1,6 @@
 // The foot of a sales document: from the sums of its lines to the total, the withholdings and what is to be paid.
 //
-//   LineSums sums = linea.sums();                          // SalesFields, see fields.h
+//   LineSums sums = linea.sums();                          // SalesFields, see fields.h; editors add what depends on articles: SaleFoot
 //   pie.read(foot);
 //   if (!calcule_totales(foot, sums, withholdings, rules)) tell("Descuento mayor que el total.");
 //   pie.write(foot);
