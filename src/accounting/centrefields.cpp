@@ -77,7 +77,10 @@ void CentreFields::centre()
 
 void CentreFields::subcentre()
 {
-    if (PROY.isEmpty() || CENTRO.isEmpty() || SUBC.isEmpty()) return;
+    if (PROY.isEmpty() || CENTRO.isEmpty() || SUBC.isEmpty()) {
+        for (Field *name : {&NOMPROY, &NOMCENTRO, &NOMSUBC}) name->clear();
+        return;
+    }
     if (fdmcnt.valide_centro(PROY.text(), CENTRO.text(), SUBC.text())) return nameThem();
     CENTRO.clear();
     SUBC.clear();

@@ -83,7 +83,11 @@ void Tffactventa::prefixTaken()
     const std::pair<const char *, std::vector<Field *>> asked[] = {{"AUTO_COTIZA", {&FACT_COTIZACI}},
         {"AUTO_PEDIDO", {&FACT_PEDIDO}}, {"AUTO_REMISION", {&FACT_REMISION}}, {"AUTO_CANTIDAD", {&FACT_CANT}},
         {"AUTO_FECHAS", {&FACT_FECINI, &FACT_FECFIN}}, {"AUTO_ENTREGA", {&FACT_ENTREGA}}};
-    for (auto &[setting, fields] : asked) for (Field *f : fields) f->visible = CPrefijo[setting] == "S";
+    for (auto &[setting, fields] : asked)
+        for (Field *f : fields) {
+            f->visible = CPrefijo[setting] == "S";
+            if (!f->visible && pending.CONSOLIDA.integer() == 0) f->clear();          // what nobody sees was typed for another
+        }
     if (!FECHA.isNull() && (FECHA.date() < AUTO_FECHA.date() || FECHA.date() > AUTO_VENCE.date())) FECHA.renew(FECHA);
     mayPayLater();                                        // whether he or the prefix was chosen first
 }

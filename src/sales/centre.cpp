@@ -17,6 +17,7 @@ CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
         form.go(s.PTVT_ID);
     });
     NEGOCIO.onChange([this] { salesProject(); });
+    s.CFactura.afterInsert([this] { brought_.clear(); });
 }
 
 void CostCentre::asked() { if (asks) panel.open(); }
@@ -67,8 +68,25 @@ bool CostCentre::takeReference()
     return false;
 }
 
+void CostCentre::followCustomer()
+{
+    if (NEGOCIO.isEmpty()) return;
+    const Value nit = fdm.Quorvan.value("select PRVT_NIT from PROYECTOS_VENTAS where PRVT_NUMERO = ?", {NEGOCIO});
+    if (nit.text() != s.TERC_NIT.text()) NEGOCIO.clear();
+}
+
+// What the last project brought goes with it, unless somebody has changed it since.
+void CostCentre::giveBack()
+{
+    if (!NUMNEG.missing) NUMNEG.clear();
+    if (brought_.isEmpty() || centro.text() != std::exchange(brought_, {})) return;
+    if (REFERENCIA.text() == centro.text()) REFERENCIA.clear();
+    centro.take({}, {}, {});
+}
+
 void CostCentre::salesProject()
 {
+    if (!s.taking) giveBack();
     if (NEGOCIO.isEmpty()) return;
     const Row r = fdm.Quorvan.row(
         "select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, PRVT_ANULADO from PROYECTOS_VENTAS where PRVT_NUMERO = ?",
@@ -86,5 +104,6 @@ void CostCentre::salesProject()
     // lines keep that of their prices
     if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];
     centro.take(r[2], r[3], r[4]);
+    brought_ = centro.text();
     nameIt();
 }

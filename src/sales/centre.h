@@ -15,6 +15,7 @@ public:
     void asked();
     void require();                                       // ends the save when centre or project are asked for and lack
     void tomar_negocio();                                 // the answer of the project search
+    void followCustomer();                                // a project is only for its own
 
     CentreFields centro;
     Field &REFERENCIA, &NEGOCIO;
@@ -24,10 +25,12 @@ public:
 
 private:
     void salesProject();
+    void giveBack();
     bool takeReference();
     void nameIt();
     void done();
     Sale &s;
     Form &form;
     const QString missing;
+    QString brought_;                                     // by the project
 };

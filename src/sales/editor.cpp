@@ -58,7 +58,10 @@ SalesEditor::SalesEditor(SalesDocument type, const EditedDocument &d, const std:
     NUMERO.onChange([this] { numberChanged(); });
     PTVT_ID.onChange([this] { pointOfSaleChanged(); });
     TERC_NIT.onChange([this] { customerChanged(); });
-    FECHA.onChange([this] { dateChanged(); });
+    FECHA.onChange([this] {
+        dateChanged();
+        if (rulesOf(this->type).sells && MONEDA.integer() != 0 && !hasLines()) takeRate();
+    });
     MONEDA.onChange([this] { withoutRate_ = false; takeRate(); });
     IVAINC.onChange([this] { vatInclusionChanged(); });
     bodega.onChange([this] { stock.moveLines(); });
@@ -172,8 +175,9 @@ void SalesEditor::newDocument()
     CPantalla.cancel();
     CPantalla.insert();
     items_ = 0;
-    stored_ = printed_ = freightAdded_ = withoutRate_ = exempt_ = false;
+    stored_ = printed_ = withoutRate_ = exempt_ = false;
     refused_ = {};
+    freight_.reset();
     closedPoint = {};
     cliente = {};
     foot.restart();
@@ -375,10 +379,7 @@ void SalesEditor::customerChanged()
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
     nombre = found.name;
     NOMTERC.readOnly = type == Factura || type == Devolucion;
-    if (nit != cliente.nit) {
-        pending.release(true);
-        if (!cliente.nit.isEmpty()) forgetReference();
-    }
+    if (nit != cliente.nit) forgetLast();
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found) {                                         // else the save refuses him
@@ -408,14 +409,21 @@ void SalesEditor::askReference()
     if (asks && !asksReference_) reference_->open();
 }
 
-// All that was his goes with him.
+// What only he had goes with him; what was typed before anybody was named is for who comes now.
+void SalesEditor::forgetLast()
+{
+    pending.release(true);
+    if (cliente.nit.isEmpty()) return;
+    centre.followCustomer();
+    for (const char *his : {"DETCLI", "DETCLINOM", "ANTICIPO"}) if (Field *f = pie.find(his)) f->clear();
+}
+
 void SalesEditor::forgetCustomer()
 {
     for (Field *f : {&NOMTERC, &nombre}) f->clear();
     for (const char *withheld : {"RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
         if (Field *f = pie.find(withheld)) f->renew(0);
-    pending.release(true);
-    forgetReference();
+    forgetLast();
     customer.readConditions();
     customer.openBranches();
     setCreditDays(0);
@@ -426,26 +434,8 @@ void SalesEditor::forgetCustomer()
 // What the last one could have may be more than this one can.
 void SalesEditor::limitDiscounts()
 {
-    const QString where = setting("DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE");
-    const auto limit = [this](Field &f) {
-        const bool tooMuch = f.amount() > cliente.discount;
-        if (tooMuch) f = cliente.discount;
-        return tooMuch;
-    };
-    if (!rulesOf(type).sells) return;
-    if (Field *f = pie.find("DTOPOR"); f && where == "PIE") limit(*f);
-    if (where != "ITEM" || !CDetalle.isOpen() || CDetalle.isEmpty()) return;
-    bool some = false;
-    CDetalle.changeEach([&] { if (!ARTI_COD.text().startsWith(".t")) some |= limit(DTOPORC); });
-    if (!some) return;
-    entry.followKits();
-    calcule_totales();
-}
-
-// For whom he bought.
-void SalesEditor::forgetReference()
-{
-    for (const char *his : {"DETCLI", "DETCLINOM"}) if (Field *f = pie.find(his)) f->clear();
+    foot.limitDiscount();
+    if (hasLines()) entry.limitDiscounts();
 }
 
 bool SalesEditor::mayOwe()

@@ -183,7 +183,7 @@ private:
     bool isNamed() const;
     void leaveCustomer();
     void forgetCustomer();
-    void forgetReference();
+    void forgetLast();
     void limitDiscounts();
     void checkHeader();
     void newLine();
@@ -229,7 +229,8 @@ private:
     Value seen_;                                          // the last change that it had when it was opened
     bool changes_ = true, annulled_ = false;              // it may still be changed
     int items_ = 0;
-    bool begun_ = false, closing_ = false, stored_ = false, printed_ = false, freightAdded_ = false, withoutRate_ = false;
+    bool begun_ = false, closing_ = false, stored_ = false, printed_ = false, withoutRate_ = false;
+    std::optional<Amount> freight_;                       // as the program has added it
     std::vector<OwedCopy> owed_;                          // to other companies
     const Undisturbed typing_;
     bool withVat_ = true, exempt_ = false;                // as the lines were last calculated

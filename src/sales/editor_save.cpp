@@ -180,9 +180,12 @@ void SalesEditor::checkCredit()
 // The freight to the customer's city, as a line of its own.
 void SalesEditor::addFreight()
 {
-    if (FLETE.missing || !(FLETE == "S") || freightAdded_) return;
     const QString article = setting("FACTURAS", "CODIGO ARTICULO PARA FACTURA DE VENTA AUTOMATICA POR FLETE");
-    if (CDetalle.locate(ARTI_COD, article) || pending.agreedOn(article)) return;
+    if (freight_ && CDetalle.locate(ARTI_COD, article) && PRUNIT.amount() == *freight_) {
+        CDetalle.remove();                                // the goods, or the city, may have changed since that save was refused
+        freight_.reset();
+    }
+    if (FLETE.missing || !(FLETE == "S") || freight_ || CDetalle.locate(ARTI_COD, article) || pending.agreedOn(article)) return;
     if (CDetalle.count() >= mostLines()) return tell("El flete no se agregó: no caben más items en " + document.here + ".");
     const Amount value = TOTAL - IVAMONTO;
     QScopedValueRollback own(adding, true);               // also where nobody may add a line
@@ -194,7 +197,7 @@ void SalesEditor::addFreight()
     if (charged != local(PRUNIT)) entry.charge(inCurrency(charged));
     if (PRUNIT.amount() == 0) return CDetalle.cancel();   // nothing is charged there
     CDetalle.post();
-    freightAdded_ = true;
+    freight_ = PRUNIT;
 }
 
 // ---- how it is paid

@@ -381,7 +381,7 @@ void ArticleEntry::discount()
 {
     if (isCopied()) return;
     const auto allowed = [this](Amount typed) {
-        if (!sells) return typed;
+        if (!sells || isPart(s) || (s.taking && s.keepsPrices())) return typed;       // it was agreed on
         typed = std::min(typed, articleData.descuento_articulo(s.ARTI_COD.text()));
         return maximumDiscount == "ITEM" ? std::min(typed, s.cliente.discount) : typed;
     };
@@ -389,6 +389,20 @@ void ArticleEntry::discount()
     const auto take = [&, typed = s.DTOPORC.amount()] { s.DTOPORC.put(allowed(typed)); s.calcule_item(); };
     take();
     spread(s.DTOPORC, take);
+}
+
+void ArticleEntry::limitDiscounts()
+{
+    if (!sells || maximumDiscount != "ITEM") return;
+    bool some = false;
+    s.CDetalle.changeEach([&] {
+        if (isPart(s) || s.DTOPORC.amount() <= s.cliente.discount) return;
+        s.DTOPORC = s.cliente.discount;
+        some = true;
+    });
+    if (!some) return;
+    followKits();
+    s.calcule_totales();
 }
 
 void ArticleEntry::followKits()

@@ -21,6 +21,7 @@ public:
     std::optional<Amount> leastListed(ArticleLine line);
     void charge(Amount price, const std::optional<Amount> &least = 0);    // the unit price: this, or what is allowed at least
     void followKits();                                    // the parts of all kits
+    void limitDiscounts();                                // of all lines, to the customer's most
     // quantity scales count all lines of a family and brand together
     void precios_por_grupo();
 

@@ -105,10 +105,7 @@ void SaleFoot::hook()
     });
     follows("DTOMONTO", [this] {
         discounted_ = false;
-        const Field &amount = *s.pie.find("DTOMONTO");
-        const Amount most = (SUBTOTAL + TERCEROS) * s.cliente.discount / 100;
-        const bool tooMuch = maximumDiscount == "PIE" && Field::taking == &amount && amount > most;
-        if (tooMuch) s.pie.find("DTOPOR")->renew(s.cliente.discount);
+        if (Field::taking == s.pie.find("DTOMONTO")) limitDiscount();
     });
     for (const char *name : {"ADICIONAL", "EXTRA", "ANTICIPO"}) follows(name, {});
     follows("DTOFPOR", [this] { s.pie.find("DTOFMONTO")->put(0); });
@@ -118,6 +115,14 @@ void SaleFoot::hook()
         tell("Descuento mayor que el total.");
         discount = 0;
     });
+}
+
+void SaleFoot::limitDiscount()
+{
+    Field *percentage = s.pie.find("DTOPOR");
+    if (maximumDiscount != "PIE" || !percentage) return;
+    const Amount most = (SUBTOTAL + TERCEROS) * s.cliente.discount / 100;
+    if (percentage->amount() > s.cliente.discount || s.pie.find("DTOMONTO")->amount() > most) percentage->renew(s.cliente.discount);
 }
 
 LineSums SaleFoot::sums()

@@ -21,6 +21,7 @@ public:
     // a return withholds what this invoice did, however small it is; 0: it has none
     void givesBack(int invoice);
     void followOrigin();                                  // also in its lines
+    void limitDiscount();                                 // to the customer's most, in whatever way it was typed
     // with what the documents had agreed on, until something else is typed; percentage: in which all of them agree
     void agree(const AgreedFeet &feet, std::optional<Amount> percentage);
     void resume(const AgreedFeet &feet);                  // once more, as it stands there

@@ -175,7 +175,7 @@ void GridModel::changed(Change c, int row)
     case Removed: seen_.erase(seen_.begin() + line(row)); renumber(row, -1); endRemoveRows(); --changing; break;
     case Growing: ++changing; beginInsertRows({}, rowCount(), rowCount() + row - 1); break;
     case Grown: read(); endInsertRows(); --changing; break;
-    case Resetting: grid.paused_ = false; column_ = std::max(0, grid.table_->currentIndex().column()); ++changing; beginResetModel(); break;
+    case Resetting: grid.selected_.clear(); grid.paused_ = false; column_ = std::max(0, grid.table_->currentIndex().column()); ++changing; beginResetModel(); break;
     case Reset: read(); endResetModel(); --changing; break;
     case View::Row: if (const int at = line(row); at >= 0) emit dataChanged(index(at, 0), index(at, columnCount() - 1)); break;
     case Looks: emit headerDataChanged(Qt::Horizontal, 0, columnCount() - 1); break;

@@ -1,5 +1,8 @@
-// What stays of the order that was taken first, or of the customer who was typed first, while an editor is open.
+// What stays of the order that was taken first, or of the customer, prefix or day that was typed first, while an editor is open.
 #include "support/clerk.h"
+#include "toolkit/gridtable.h"
+#include <QHeaderView>
+#include <QTest>
 
 struct Leftover : Clerk {
     Row order(const char *what)                           // approved, and with this of its own
@@ -109,4 +112,110 @@ TEST_F(Leftover, NoLineOfAQuotationKeepsMoreDiscountThanItsNewCustomerMayHave)
     ASSERT_GT(lines(f)["CTDE_DTOPORC"].amount(), 2);
     ::enter(f, "TERC_NIT", "900123456");
     EXPECT_EQ(lines(f)["CTDE_DTOPORC"].amount(), 2);
+}
+
+TEST_F(Leftover, NobodyPaysWithTheAdvanceOfTheCustomerWhoWasTypedFirst)
+{
+    set("FACTURACION", "FACTURAS", "CRUZAR ANTICIPOS DE CLIENTES EN LA LIQUIDACION DE LA FACTURA", "SI");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_ANTICIPO", "5000");
+    ::enter(f, "TERC_NIT", "900123456");
+    EXPECT_EQ(field(f, "FACT_ANTICIPO").amount(), 0);
+}
+
+TEST_F(Leftover, WhatAnotherPrefixAskedForIsNotStoredUnseen)
+{
+    execute("update AUTORIZACIONES set AUTO_CANTIDAD = iif(PREF_PRE = 'FB', 'S', 'N'), AUTO_FECHAS = iif(PREF_PRE = 'FB', 'S', 'N')");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_CANT", "4");
+    ::enter(f, "FACT_FECINI", Value(QDate::currentDate()).text());
+    ::enter(f, "PREF_PRE", "FC");
+    EXPECT_EQ(field(f, "FACT_CANT").text(), "");
+    EXPECT_EQ(field(f, "FACT_FECINI").text(), "");
+}
+
+TEST_F(Leftover, NoAmountTakesOffMoreThanTheNextCustomerMayHave)
+{
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    execute("update CLIENTES set CLIE_DTOMAX = iif(TERC_NIT = '900123456', 2, 20)");
+    Form &f = start(Factura);
+    line("000002", "100");
+    ::enter(f, "FACT_DTOMONTO", Amount(field(f, "FACT_TOTAL").amount() / 10).rounded(0).text());
+    ASSERT_NE(field(f, "FACT_DTOMONTO").amount(), 0);
+    ::enter(f, "TERC_NIT", "900123456");
+    EXPECT_LT(field(f, "FACT_DTOMONTO").amount() * 40, field(f, "FACT_TOTAL").amount());
+}
+
+TEST_F(Leftover, AColumnThatWasSelectedChangesOnlyItsOwnInvoice)
+{
+    Form &f = start(Factura);
+    line("000002", "1"); line("000008", "1");
+    GridView &g = grid(f, "CDetalle");
+    const QHeaderView *h = g.table()->horizontalHeader();
+    for (size_t i = 0; i < g.columns().size(); ++i)
+        if (g.columns()[i].field == &lines(f)["FADE_DTOPORC"])
+            QTest::mouseClick(h->viewport(), Qt::LeftButton, {}, {h->sectionViewportPosition(int(i)) + 8, h->height() - 5});
+    ASSERT_EQ(g.selectedColumns().size(), 1);
+    save();
+    ::enter(f, "TERC_NIT", "900234567");
+    go(f, "CDetalle");
+    EXPECT_TRUE(g.selectedColumns().isEmpty());
+}
+
+TEST_F(Leftover, AProjectIsNotThatOfTheCustomerWhoWasTypedFirst)
+{
+    set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
+    Form &f = open("Tffactventa");
+    ::enter(f, "FACT_NEGOCIO", value("select min(PRVT_NUMERO) from PROYECTOS_VENTAS where PRVT_NIT = '900345678'").text());
+    ASSERT_EQ(field(f, "TERC_NIT").text(), "900345678");
+    ::enter(f, "TERC_NIT", "900234567");
+    EXPECT_EQ(field(f, "FACT_NEGOCIO").text(), "");
+    EXPECT_EQ(field(f, "TERC_NIT").text(), "900234567");
+}
+
+TEST_F(Leftover, DollarsAreChargedAtTheRateOfTheInvoicesDay)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    const QDate before = QDate::currentDate().addDays(-1);
+    execute("delete from TASA_CAMBIO_MONEDA where TACA_FECHA >= ?", {before});
+    execute("insert into TASA_CAMBIO_MONEDA (TIMO_COD, TACA_FECHA, TACA_VALOR) values (1, ?, 3900)", {before});
+    execute("insert into TASA_CAMBIO_MONEDA (TIMO_COD, TACA_FECHA, TACA_VALOR) values (1, current_date, 4000)");
+    Form &f = open("Tffactventa");
+    field(f, "FACT_MONEDA").choose(1);
+    EXPECT_EQ(field(f, "FACT_TRM").amount(), 4000);
+    ::enter(f, "FACT_FECHA", Value(before).text());
+    EXPECT_EQ(field(f, "FACT_TRM").amount(), 3900);
+}
+
+TEST_F(Leftover, ADiscountThatWasOrderedIsKeptThoughTheArticleHasALowerMostByNow)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    execute("update ARTICULO set ARTI_DTOMAX = 20 where ARTI_COD = '000002'");
+    Form &f = start(Pedido);
+    line("000002", "10");
+    lines(f).first();
+    put(f, "PEDE_DTOPORC", "15");
+    const Row ordered = store(Pedido);
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    execute("update ARTICULO set ARTI_DTOMAX = 10 where ARTI_COD = '000002'");
+    ::enter(start(Factura), "FACT_PEDIDO", ordered["DOCUMENTO"].text());
+    EXPECT_EQ(store(Factura)["TOTAL"], ordered["TOTAL"]);
+}
+
+TEST_F(Leftover, FreightFollowsTheGoodsAfterARefusedSave)
+{
+    execute("update PREFIJOS set PREF_FLETE = 'S' where PREF_PRE = 'FB'");
+    execute("update CIUDADES set CIUD_FLETE = 10, CIUD_FLEMIN = 0");
+    execute("update CLIENTES set CLIE_CUPO = 1 where TERC_NIT = '900234567'");
+    Form &f = start(Factura);
+    line("000002", "100");
+    press("F2");                                          // he may not owe so much
+    lines(f).first();
+    put(f, "FADE_CANT", "50");
+    execute("update CLIENTES set CLIE_CUPO = 900000000");
+    store(Factura);
+    const Row freight = fdm.Quorvan.row("select FADE_PRUNIT, (select FADE_TOTAL from FACTURAS_DETALLE G where G.FACT_ID = D.FACT_ID and FADE_ITEM = 1) "
+        "from FACTURAS_DETALLE D where ARTI_COD = '.flete' and FACT_ID = (select max(FACT_ID) from FACTURAS)");
+    EXPECT_LT(freight[0].amount() * 9, freight[1].amount());
 }
