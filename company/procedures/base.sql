@@ -204,11 +204,10 @@ begin
                     FREE_NUMBER = NEXT_NUMBER(FREE_NUMBER);
                 new.<number> = FREE_NUMBER;
             end
-            -- also one that was set back to numbers which documents have
-            if (new.<number> <> FREE_NUMBER and not exists(select 1 from <table> where <prefix> = new.<prefix> and <number> = :FREE_NUMBER)) then exit;
+            -- the next one, also after it was set back to numbers that documents have
             while (new.<number> = FREE_NUMBER or exists(select 1 from <table> where <prefix> = new.<prefix> and <number> = :FREE_NUMBER)) do
                 FREE_NUMBER = NEXT_NUMBER(FREE_NUMBER);
-            update PREFIJOS set PREF_ACTUAL = :FREE_NUMBER where TIDO_COD = <type> and PREF_PRE = new.<prefix>;
+            update PREFIJOS set PREF_ACTUAL = :FREE_NUMBER where TIDO_COD = <type> and PREF_PRE = new.<prefix> and PREF_ACTUAL <> :FREE_NUMBER;
         end';
     BODY = replace(BODY, '<confirm>', iif(exists(select 1 from RDB$RELATION_FIELDS
         where RDB$RELATION_NAME = :TABLE_NAME and RDB$FIELD_NAME = 'NUMOK'), 'new.NUMOK = ''S'';', ''));

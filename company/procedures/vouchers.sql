@@ -69,6 +69,10 @@ begin
     if (KIND = 'CARTERA') then return DEBT_ACCOUNT(NIIF, TYPE, ID);
     if (KIND = 'DTO') then
         return DISCOUNT_ACCOUNT(NIIF, POSTED_BY(TYPE, ID, (select PREFIJO from SALES_DOCUMENTS D where TIDO_COD = :TYPE and D.ID = :ID)));
+    if (KIND = 'COSTO' and TYPE = 31 and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :ID)) then
+        select first 1 32, iif(COFA_TIPOORI = 32, COFA_IDORI, COFA_IDDES) from CONSOLIDADO_FALTANTES          -- its delivery notes have that
+            where COFA_CANTCR <> 0 and (COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 32
+                or COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_TIPODES = 32) order by iif(ARTI_COD = :ARTICLE, 0, 1) into TYPE, ID;
     select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER;
     if (KIND not starting with 'RT' and KIND <> 'CONSUMO') then return FORMER_ACCOUNT(NIIF, KIND, ARTICLE, VOUCHER);
     return (select first 1 CUEN_COD from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and PART = PART_OF(:KIND)

@@ -44,7 +44,8 @@ begin
     execute statement replace(BODY, '<table>', 'CONTABIL_ARTICULO_NIIF');
 end^
 
--- An article without accounts of its own has those of its family, group and VAT rate: it may go to others, and these may change theirs.
+-- An article without accounts of its own has those of its family, group and VAT rate, or the company's: it may go to others, and these may
+-- change theirs.
 create or alter trigger ARTICULO_CUENTAS for ARTICULO before update
 as
 begin
@@ -68,10 +69,12 @@ declare ARTICLES varchar(100);
 begin
     for select trim(RDB$RELATION_NAME), list('new.' || trim(RDB$FIELD_NAME) || ' is distinct from old.' || trim(RDB$FIELD_NAME), ' or ')
         from RDB$RELATION_FIELDS where trim(RDB$RELATION_NAME) in ('FAMILIA_INVENTARIO', 'GRUPO_INVENTARIO', 'TARIFA_IVA')
-            and substring(RDB$FIELD_NAME from 6 for 3) = 'CTA' group by 1 into NAME, CHANGED
+            and substring(RDB$FIELD_NAME from 6 for 3) = 'CTA' group by 1
+        union all select 'CONFIGURACION', 'new.CONF_MODULO = ''INVENTARIO'' and new.CONF_VALOR is distinct from old.CONF_VALOR
+                and new.CONF_PROPIEDAD similar to ''%(CUENTA GENERAL DE|CTAS CONTABLES)%''' from RDB$DATABASE into NAME, CHANGED
     do begin
         ARTICLES = decode(NAME, 'FAMILIA_INVENTARIO', 'FAIN_COD = old.FAIN_COD', 'TARIFA_IVA', 'TAIV_COD = old.TAIV_COD',
-            'FAIN_COD = old.FAIN_COD and GRIN_COD = old.GRIN_COD');
+            'GRUPO_INVENTARIO', 'FAIN_COD = old.FAIN_COD and GRIN_COD = old.GRIN_COD', '1 = 1');
         execute statement replace(replace(replace(BODY, '<table>', NAME), '<changed>', CHANGED), '<articles>', ARTICLES);
     end
 end^

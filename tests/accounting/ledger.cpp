@@ -217,6 +217,21 @@ TEST_F(InTheBooks, WhatWasSoldStaysWhereItStands)
     }
 }
 
+TEST_F(InTheBooks, CostComesOffTheAccountThatItHadWhenTheGoodsLeft)
+{
+    const Row note = make(Remision, "000002", "20");
+    execute("update CONTABIL_ARTICULO set COAR_CTACOS = '61350106'");
+    giveBack(all(note, Factura));
+    EXPECT_EQ(open("61%"), "") << "with a delivery note";
+
+    withoutAccounts("000008");                            // nor have its group and family
+    for (const char *table : {"GRUPO_INVENTARIO set GRIN", "FAMILIA_INVENTARIO set FAIN"}) execute(QString("update %1_CTACOS = null").arg(table));
+    const Row sold = make(Factura, "000008", "20");
+    set("INVENTARIO", "CONTABILIDAD", "CUENTA GENERAL DE COSTO EN VENTAS", "61350106");
+    giveBack(sold);
+    EXPECT_EQ(open("61%"), "") << "on the general one";
+}
+
 // The accountant enters the accounts, and posts the sale again with F11.
 TEST_F(InTheBooks, WhatIsPostedAgainComesBackFromWhereItStandsNow)
 {
