@@ -51,13 +51,17 @@ begin
                 and CUEN_COD = decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', VENTAS, IVA)) order by UNTIL);
 end^
 
--- Where a voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then.
-create or alter function POSTED_ACCOUNT(VOUCHER integer, NIIF char(1), RULES char(1), KIND varchar(10), SOURCE char(1), OWN varchar(20),
+-- Where a document's voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then. The cost of what
+-- came back stands where its sale has it.
+create or alter function POSTED_ACCOUNT(TYPE integer, ID integer, NIIF char(1), RULES char(1), KIND varchar(10), SOURCE char(1), OWN varchar(20),
                                         ARTICLE varchar(15)) returns varchar(20)
 as
 declare ACCOUNT varchar(20);
 begin
-    if (SOURCE = 'A') then ACCOUNT = FORMER_ACCOUNT(RULES, KIND, ARTICLE, VOUCHER);
+    if (SOURCE = 'A' and TYPE = 33 and KIND = 'COSTO') then
+        select ACCOUNT_AT_SALE(:RULES, :KIND, :ARTICLE, iif(DEVT_REMID > 0, 32, 31), iif(DEVT_REMID > 0, DEVT_REMID, DEVT_FACTID))
+            from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into ACCOUNT;
+    if (SOURCE = 'A' and ACCOUNT is null) then ACCOUNT = ACCOUNT_AT_SALE(RULES, KIND, ARTICLE, TYPE, ID);
     if (ACCOUNT is null) then ACCOUNT = iif(SOURCE = 'K', OWN, ACCOUNT_OF(RULES, KIND, SOURCE, ARTICLE, null, null, null, null));
     return iif(RULES <> NIIF, NIIF_ACCOUNT(ACCOUNT), ACCOUNT);
 end^
@@ -86,8 +90,8 @@ begin
             and C.MVAR_CONS = M.MVAR_CONS
         where M.MVAR_TIPODOC = :TYPE and M.MVAR_IDREF = :ID and MVAR_ANULADO = 'N' group by 1 into ARTICLE, MORE
     do begin
-        GOODS = POSTED_ACCOUNT(VOUCHER, NIIF, RULES, 'INVEN', GOODS_SOURCE, GOODS_ACCOUNT, ARTICLE);
-        COST = POSTED_ACCOUNT(VOUCHER, NIIF, RULES, 'COSTO', COST_SOURCE, COST_ACCOUNT, ARTICLE);
+        GOODS = POSTED_ACCOUNT(TYPE, ID, NIIF, RULES, 'INVEN', GOODS_SOURCE, GOODS_ACCOUNT, ARTICLE);
+        COST = POSTED_ACCOUNT(TYPE, ID, NIIF, RULES, 'COSTO', COST_SOURCE, COST_ACCOUNT, ARTICLE);
         if (MORE <> 0 and GOODS > '' and COST > '') then
         begin
             execute procedure ADD_TO_VOUCHER(VOUCHER, NIIF, COST, ARTICLE, MORE);

@@ -232,6 +232,18 @@ TEST_F(InTheBooks, CostComesOffTheAccountThatItHadWhenTheGoodsLeft)
     EXPECT_EQ(open("61%"), "") << "on the general one";
 }
 
+TEST_F(InTheBooks, ACorrectedCostIsThatOfTheReturnToo)
+{
+    const Row sold = make(Factura, "000008", "20");
+    execute("update CONTABIL_ARTICULO set COAR_CTACOS = '61350106'");
+    giveBack(sold);
+    execute("update ENTRADAS_DETALLE set ENDE_COSTO = ENDE_COSTO * 2 where ARTI_COD = '000008'");
+    ::open("Tfchequeocostos");
+    press("F5");
+    closeForms();
+    EXPECT_EQ(open("61%"), "");
+}
+
 // The accountant enters the accounts, and posts the sale again with F11.
 TEST_F(InTheBooks, WhatIsPostedAgainComesBackFromWhereItStandsNow)
 {
