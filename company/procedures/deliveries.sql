@@ -49,8 +49,9 @@ begin
         select * from ENTREGA_DOCUMENTOS where TIDO_COD = :TYPE and ENDO_IDDOC = :ID and ENDO_HORAE is not null)) then return false;
     if (TYPE = 31) then return UNDELIVERABLE(ID) is null and not IS_FOR_A_TIME(ID) and not IS_ON_NOTES(ID);
     if (TYPE = 34) then return HAS_REST(ID) or exists(select * from INVOICES_OF(:ID) where INVOICE is null or UNDELIVERABLE(INVOICE) is null);
-    -- goods come back by their note, or by its invoice
+    -- goods come back by their note, or by its invoice, though they were to be delivered in parts
     KEPT = exists(select * from SAME_GOODS(32, :ID) where UNDELIVERABLE(OTHER) is distinct from 'fue devuelta');
+    if (not KEPT and HAS_GOODS_OF(32, ID, 31)) then return false;
     return exists(select * from REMISIONES_VENTA_DETALLE where REVT_ID = :ID
         and coalesce(RVDE_DEVUELTO, 0) < BASE_UNITS(RVDE_CANT - iif(:KEPT, 0, coalesce(RVDE_FACTURADO, 0)), RVDE_FACTOR));
 end^

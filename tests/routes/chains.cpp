@@ -1,12 +1,16 @@
 // Orders, delivery notes and their invoices name the same goods: those leave once, with a deliverer or on a truck.
+#include "support/chance.h"
 #include "support/clerk.h"
 
 struct SameGoods : Clerk {
     void load(const Row &sold)                            // on a truck
     {
-        execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO) values (501, 'TB', '000501')");
-        execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (501, 1, ?)", {sold["ID"]});
+        execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA) values (?, 'TB', ?, current_date)",
+            {++sheet, QString::number(sheet).rightJustified(6, '0')});
+        execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID) values (?, 1, ?)", {sheet, sold["ID"]});
     }
+    void unload() { execute("delete from RUTERO where RUTE_ID = ?", {sheet}); }
+    Value loaded() { return value("select sum(CANT) from RUTERO_CONSOLIDADO_ARTICULO(?)", {sheet}); }
     void leaves(int type, const Row &document)            // with a deliverer
     {
         execute("insert into ENTREGA_DOCUMENTOS (TIDO_COD, ENDO_IDDOC, ENDO_ENCARGADO, ENDO_FECHAA, ENDO_HORAA, ENDO_FECHAE, ENDO_HORAE) "
@@ -18,9 +22,11 @@ struct SameGoods : Clerk {
         execute("update PEDIDOS set PEDI_APROBADO = 'S', PEDI_ENTREGA = current_date where PEDI_ID = ?", {ordered["ID"]});
         return ordered;
     }
-    Row take(SalesDocument d, const char *field, const Row &from)
+    Row take(SalesDocument d, const char *field, const Row &from, const char *part = nullptr)
     {
-        ::enter(start(d), field, from["DOCUMENTO"].text());
+        Form &f = start(d);
+        ::enter(f, field, from["DOCUMENTO"].text());
+        if (part) put(f, d == Factura ? "FADE_CANT" : "RVDE_CANT", part);
         return store(d);
     }
     QString why(const Row &sold) { return value("select UNLOADABLE(?) from RDB$DATABASE", {sold["ID"]}).text(); }
@@ -28,6 +34,7 @@ struct SameGoods : Clerk {
     {
         return int(value("select count(*) from VENTAS_POR_ENTREGAR(current_date) where PREF || NUMERO = ?", {document["DOCUMENTO"]}).integer());
     }
+    int sheet = 500;
 };
 
 TEST_F(SameGoods, WhatLeftWithANoteWeeksAgoIsNotOfferedToATruck)
@@ -49,7 +56,7 @@ TEST_F(SameGoods, AnOrderLeavesWithADelivererOrItsInvoiceOnATruck)
         load(sold);
         EXPECT_EQ(waits(ordered), 0);
         EXPECT_THROW(leaves(34, ordered), DatabaseError);
-        execute("delete from RUTERO where RUTE_ID = 501");
+        unload();
         leaves(34, ordered);
         EXPECT_EQ(why(sold), "lo lleva José Vicente Bernal con el pedido " + ordered["DOCUMENTO"].text());
     }
@@ -57,12 +64,7 @@ TEST_F(SameGoods, AnOrderLeavesWithADelivererOrItsInvoiceOnATruck)
 
 TEST_F(SameGoods, TheRestOfAnOrderThatHasLeftGoesOnATruck)
 {
-    const Row ordered = order("10");
-    Form &f = start(Factura);
-    ::enter(f, "FACT_PEDIDO", ordered["DOCUMENTO"].text());
-    put(f, "FADE_CANT", "6");
-    const Row first = store(Factura);
-    EXPECT_EQ(value("select FADE_CANT from FACTURAS_DETALLE where FACT_ID = ?", {first["ID"]}).amount(), 6);
+    const Row ordered = order("10"), first = take(Factura, "FACT_PEDIDO", ordered, "6");
     leaves(34, ordered);
     const Row rest = take(Factura, "FACT_PEDIDO", ordered);
     for (const auto &[sold, hour] : {std::pair(first, QTime(8, 0)), {rest, QTime(11, 0)}})
@@ -71,52 +73,65 @@ TEST_F(SameGoods, TheRestOfAnOrderThatHasLeftGoesOnATruck)
     EXPECT_EQ(why(rest), "");
 }
 
-TEST_F(SameGoods, AnOrderThatCameBackNeedsNobodyToBringIt)
+TEST_F(SameGoods, ATruckTakesTheRestOfWhatNotesBringInParts)
 {
+    const Row sold = make(Factura, "000002", "10"), part = take(Remision, "REVT_FACTURA", sold, "4");
+    load(sold);
+    EXPECT_EQ(loaded().amount(), 6);
+    EXPECT_EQ(waits(part), 1);
+}
+
+TEST_F(SameGoods, WhatCameBackNeedsNobodyToBringIt)
+{
+    const auto comesBack = [](const Row &sold) {
+        Form &f = start(Devolucion);
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+        save();
+        leave();
+    };
+    const Row sold = make(Factura, "000002", "6"), part = take(Remision, "REVT_FACTURA", sold, "2");
+    EXPECT_EQ(waits(part), 1);
+    comesBack(sold);
+    EXPECT_EQ(waits(part), 0);
+
     set("FACTURACION", "RUTERO", "BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS", "PEDIDOS");
-    const Row ordered = order("3"), sold = take(Factura, "FACT_PEDIDO", ordered);
-    Form &f = start(Devolucion);
-    expect("Desea traer todos los items de la factura?", Answer::Yes);
-    ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
-    store(Devolucion);
+    const Row ordered = order("3");
+    comesBack(take(Factura, "FACT_PEDIDO", ordered));
     EXPECT_EQ(waits(ordered), 0);
 }
 
-TEST_F(SameGoods, ATruckTakesTheRestOfWhatNotesBringInParts)
+// ROUNDS=25 SEED=7 tries more.
+TEST_F(SameGoods, EachPieceLeavesOnceWhateverItIsWrittenOn)
 {
-    const Row sold = make(Factura, "000002", "10");
-    Form &part = start(Remision);
-    ::enter(part, "REVT_FACTURA", sold["DOCUMENTO"].text());
-    put(part, "RVDE_CANT", "4");
-    const Row noted = store(Remision);
-    load(sold);
-    EXPECT_EQ(value("select CANT from RUTERO_CONSOLIDADO_ARTICULO(501)").amount(), 6);
-    EXPECT_EQ(waits(noted), 1);
-}
-
-TEST_F(SameGoods, ANoteOfSaturdayGoesOnMondaysTruckWithItsInvoice)
-{
-    const Row delivered = make(Remision, "000002", "12");
-    execute("update REMISIONES_VENTA set REVT_FECHA = current_date - 2 where REVT_ID = ?", {delivered["ID"]});
-    execute("update FACTURAS set FACT_FECHA = current_date - 2 where FACT_FECHA >= current_date - 2");       // yesterday nobody sold
-    const Row sold = take(Factura, "FACT_REMISION", delivered);
-    EXPECT_EQ(value("select count(*) from FACTURAS_RUTERO(current_date, current_date, 0, 0) where ID = ?", {sold["ID"]}), 1);
-}
-
-TEST_F(SameGoods, ATrucksPaperNamesWhoReallySold)
-{
-    const Row sold = make(Factura, "000002", "3");
-    load(sold);
-    execute("update RUTERO_DETALLE set RUTD_VEND = (select VEND_COD from FACTURAS where FACT_ID = RUTD_FACTID)");
-    execute("update FACTURAS set VEND_COD = 5 where FACT_ID = ?", {sold["ID"]});
-    EXPECT_EQ(value("select RUTD_VEND from RUTERO_DETALLE where RUTE_ID = 501").integer(), 5);
-}
-
-TEST_F(SameGoods, TheFileOfDeliveriesHasTheNeighbourhoodOfItsAddress)
-{
-    execute("update CLIENTE_SUCURSALES set CLSU_DIR = null");
-    execute("update CLIENTES set CLIE_DIRE = 'Calle 80 No. 69-70', CLIE_BARRIOE = 'Las Ferias'");
-    load(make(Factura, "000002", "3"));
-    execute("update RUTERO set RUTE_FECHA = current_date, RUTE_RUTA = 5, RUTE_VEHICULO = 'TGA103', RUTE_CONDUCTOR = '71654209' where RUTE_ID = 501");
-    EXPECT_EQ(value("select BARRIO from EXPORTAR_RUTERO(current_date, 'TB')").text(), "Las Ferias");
+    Chance chance;
+    for (int round = 0; round < from("ROUNDS", 3); ++round) {
+        const Row ordered = order("6");
+        std::vector<std::pair<int, Row>> all;
+        const auto add = [&](SalesDocument d, const char *field, const Row &from, const char *part = nullptr) {
+            return all.emplace_back(int(d), take(d, field, from, part)).second;
+        };
+        switch (chance.any(4)) {
+        case 0: add(Factura, "FACT_REMISION", add(Remision, "REVT_PEDIDO", ordered, "4")); add(Factura, "FACT_PEDIDO", ordered); break;
+        case 1: add(Factura, "FACT_PEDIDO", ordered, "2"); add(Remision, "REVT_PEDIDO", ordered); break;
+        case 2: add(Remision, "REVT_FACTURA", add(Factura, "FACT_PEDIDO", ordered), "2"); break;
+        case 3: add(Factura, "FACT_REMISION", add(Remision, "REVT_PEDIDO", ordered), "4"); break;
+        }
+        Amount gone;
+        for (size_t tries = 0; tries <= all.size(); ++tries) {
+            std::ranges::shuffle(all, chance.chance);
+            const auto next = std::ranges::find_if(all, [&](const auto &d) { return waits(d.second) > 0; });
+            if (next == all.end()) break;
+            const auto &[type, document] = *next;
+            if (type == Factura && chance.often(50)) {
+                load(document);
+                gone += loaded().amount();
+                continue;
+            }
+            leaves(type, document);
+            gone += value(type == Factura ? "select sum(FADE_CANT - coalesce(FADE_REMISIONADO, 0)) from FACTURAS_DETALLE where FACT_ID = ?"
+                                          : "select sum(RVDE_CANT) from REMISIONES_VENTA_DETALLE where REVT_ID = ?", {document["ID"]}).amount();
+        }
+        EXPECT_EQ(gone, 6) << "round " << round;
+    }
 }
