@@ -212,6 +212,8 @@ private:
 
     // ---- in editor_look.cpp
     void followSettings();
+    struct Shared { std::vector<QWidget *> first, second, terms; };       // what all of them have, by its line
+    Shared shared();
     QWidget &originBox(const Origin &o);
     bool takesOrders() const;
     GridView &grid(const std::vector<LineColumn> &columns);
@@ -219,6 +221,7 @@ private:
     QWidget &conditions(const std::vector<QWidget *> &own);
     QWidget &buttons(const Own &own);
     QWidget &description(const std::vector<LineColumn> &columns);
+    void beginLine(void (DataSet::*how)());
     void addPanels();
     void openLine();                                      // what it has beside its columns
     void showArticle(const char *form);

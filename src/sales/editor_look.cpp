@@ -26,56 +26,29 @@ void SalesEditor::arrange(const Own &own)
 {
     if (document.stored) examineStored();
     followSettings();
-    LookupEdit &seller = pick(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
-    if (setting("DOCUMENTOS", "PREGUNTAR VENDEDOR POR CODIGO O POR NOMBRE") == "CODIGO")
-        seller.shows({&CVendedor["VEND_COD"], &CVendedor["VEND_NOMBRE"]});
-    // Typed once at the most, so it isn't on the way to the lines; but from the cost centre one goes on to it.
-    const auto place = [this](bool here) -> QWidget & {
-        if (here)
-            return pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM")
-                .width(160)
-                .opens("Puntos de venta", "Tfptosvta");
-        QWidget &none = Gap();
-        none.hide();
-        return none;
-    };
-    const bool sells = rulesOf(type).sells, costed = centre.asks && sells;
-    std::vector<QWidget *> taken{&place(!costed), &seller.width(180).opens("Vendedores", "Tfvendedores")};
-    for (const Origin &o : pending.origins()) taken.push_back(&originBox(o));
-    std::vector<QWidget *> booked, terms = own.conditions;                // what comes back has project and currency of its invoice
-    (centre.asks ? booked : terms).push_back(&Edit(centre.REFERENCIA, "Referencia:").width(130).onEnter([this] { centre.asked(); }));
-    auto &project = costed ? taken : sells ? booked : terms;              // where the point of sale leaves room
-    QString reference = called("%:");
-    reference[0] = reference[0].toUpper();
-    FieldWidget &negocio = Edit(centre.NEGOCIO, "Proyecto:").width(100);
-    if (!document.stored) negocio.opens("Buscar proyectos", "Tfbuscnegocios");
-    project.push_back(&negocio);
-    project.push_back(&Edit(centre.NUMNEG, reference).width(90));
-    taken.push_back(&Gap());
-    booked.push_back(&place(costed));
-    auto &money = sells ? booked : terms;
-    money.insert(money.end(),
-        {&pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
-
+    const Shared shared = this->shared();
+    std::vector<QWidget *> terms = own.conditions;
+    terms.insert(terms.end(), shared.terms.begin(), shared.terms.end());
     QWidget &pages = Tabs({{"Totales", &totals()}, {"Condiciones y entrega", &conditions(terms)}});
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
+
     const bool crowded = centre.asks && MONEDA.visible;
-    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140);
-    if (!document.stored)
+    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140), &number = Edit(NUMERO, "Número:").width(108);
+    if (!document.stored) {
         buyer.opens("F6: Buscar clientes");
-    FieldWidget &number = Edit(NUMERO, "Número:").width(108);
-    if (!document.stored) number.opens(document.search.first, document.search.second);
+        number.opens(document.search.first, document.search.second);
+    }
     LookupEdit &branch = pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE");
     QWidget &whole = Column(
         lineOf({&Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
                    &number,
                    &Edit(FECHA, "Fecha:").width(118)},
-            own.document, taken),
+            own.document, shared.first),
         lineOf({&buyer,
                    &Edit(NOMTERC, "Nombre:").grows().passed([this] { return isNamed(); }),
                    &Edit(customer.GRUPO, "Grupo:").width(crowded ? 90 : 130),
                    &branch.grows()},
-            own.buyer, booked),
+            own.buyer, shared.second),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
         buttons(own));
@@ -89,6 +62,37 @@ void SalesEditor::arrange(const Own &own)
     }
     content(annulled_ ? Column(Stamp(type, shown_), whole) : whole);
     addPanels();
+}
+
+// Who sells, where, of which documents, and under what it is booked. What comes back has most of that from its invoice: there it stands
+// among the terms.
+SalesEditor::Shared SalesEditor::shared()
+{
+    const bool sells = rulesOf(type).sells, costed = centre.asks && sells;
+    Shared s;
+    LookupEdit &seller = pick(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
+    if (setting("DOCUMENTOS", "PREGUNTAR VENDEDOR POR CODIGO O POR NOMBRE") == "CODIGO")
+        seller.shows({&CVendedor["VEND_COD"], &CVendedor["VEND_NOMBRE"]});
+    // Typed once at the most, so it isn't on the way to the lines; but from the cost centre one goes on to it.
+    QWidget &place = pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160).opens("Puntos de venta", "Tfptosvta");
+    if (!costed) s.first.push_back(&place);
+    s.first.push_back(&seller.width(180).opens("Vendedores", "Tfvendedores"));
+    for (const Origin &o : pending.origins()) s.first.push_back(&originBox(o));
+
+    FieldWidget &reference = Edit(centre.REFERENCIA, "Referencia:").width(130), &project = Edit(centre.NEGOCIO, "Proyecto:").width(100);
+    reference.onEnter([this] { centre.asked(); });
+    if (!document.stored) project.opens("Buscar proyectos", "Tfbuscnegocios");
+    QString which = called("%:");
+    which[0] = which[0].toUpper();
+    (centre.asks ? s.second : s.terms).push_back(&reference);
+    auto &projects = costed ? s.first : sells ? s.second : s.terms;       // where the point of sale leaves room
+    projects.insert(projects.end(), {&project, &Edit(centre.NUMNEG, which).width(90)});
+    s.first.push_back(&Gap());
+    if (costed) s.second.push_back(&place);
+    auto &money = sells ? s.second : s.terms;
+    money.insert(money.end(),
+        {&pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
+    return s;
 }
 
 QWidget &SalesEditor::originBox(const Origin &o)
@@ -205,18 +209,11 @@ QWidget &SalesEditor::buttons(const Own &own)
                                      on("DOCUMENTOS", "TRAER PRECIOS MINIMO SUMANDO CANTIDADES POR GRUPO Y MARCA"));
     std::vector<QWidget *> rest;
     if (changes_)
-        rest = {&IconButton("add", "Insertar", [this] {
-                    lineas->setFocus();                   // who adds a line types there
-                    CDetalle.insert();
-                    lineas->go(CODBAR);
-                }),
+        rest = {&IconButton("add", "Insertar", [this] { beginLine(&DataSet::insert); }),
             &IconButton("remove", "Eliminar", [this] {
                 const bool blank = CDetalle.isBlank();
-                CDetalle.remove();
-                if (blank) return;
-                lineas->setFocus();                       // the next code is for a new line, not for the one that came into this place
-                CDetalle.append();
-                lineas->go(CODBAR);
+                CDetalle.remove();                        // the next code is for a new line, not for the one that came into this place
+                if (!blank) beginLine(&DataSet::append);
             })};
     if (!document.stored) {
         rest.push_back(&Button("S+F4:Art cliente", [this] { showSales(); }));
@@ -229,6 +226,13 @@ QWidget &SalesEditor::buttons(const Own &own)
                             : &Button("F2: Imprimir", [this] { printStored(); }),
                       &discounts},
         own.buttons, rest);
+}
+
+void SalesEditor::beginLine(void (DataSet::*how)())
+{
+    lineas->setFocus();
+    (CDetalle.*how)();
+    lineas->go(CODBAR);
 }
 
 // Of the current line, where the grid doesn't show it.

@@ -28,7 +28,7 @@ bool LineStock::enough(ArticleLine line) const
     return rules.promises ? promises(line) : articleData.existencia_insuficiente(line, checksReserved(line));
 }
 
-// What an order has reserved is for its invoice, in the warehouse where it lies.
+// What an order has reserved is for its invoice, in the warehouse where it lies. SQL: IS_RESERVED_ELSEWHERE.
 bool LineStock::checksReserved(const ArticleLine &line) const
 {
     return s.checksReserved || (s.reservedIn.contains(line.article) && !s.reservedIn.contains(line.article, line.warehouse));
