@@ -152,7 +152,7 @@ void SaleReceipt::fill()
     RECA_ID = 0;
     CRecicja["TIDO_COD"] = 61;
     RECA_FECHA = document_.date;
-    RECA_CONC = advance() ? "Anticipo Pedido " + document_.order : "Ab. Factura " + document_.prefix + document_.number;
+    RECA_CONC = about();
     CRecicja["TERC_NIT"] = document_.nit;
     CRecicja["RECA_NOMTERC"] = document_.name;
     CRecicja["RECA_ANULADO"] = CRecicja["RECA_TRANSMIT"] = "N";
@@ -171,10 +171,16 @@ void SaleReceipt::fill()
     CPagoclie.post();
 }
 
+QString SaleReceipt::about() const
+{
+    return advance() ? "Anticipo Pedido " + document_.order : "Ab. Factura " + document_.prefix + document_.number;
+}
+
 // What the user chose in the dialog stays, unless the document has changed just there.
 void SaleReceipt::follow(const PaidDocument &before)
 {
     const PaidDocument &now = document_;
+    RECA_CONC = about();
     CRecicja["TERC_NIT"] = now.nit;
     CRecicja["RECA_NOMTERC"] = now.name;
     for (auto &[name, value] :

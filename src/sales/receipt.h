@@ -80,6 +80,7 @@ private:
     void openLists();
     void fill();
     void follow(const PaidDocument &before);
+    QString about() const;
     void cashBox();
     void receive(Amount money);
     void addUp();
