@@ -464,8 +464,7 @@ begin
         exception RULE NAME || ': no se ha definido interfaz para ' || KIND || ' ' || PREFIX || '.';
     LOCKED = SALES_CLOSED_UNTIL(TYPE, PREFIX);
     if (LOCKED >= DATED and TYPE <> 61) then exception RULE NAME || ': la sucursal esta bloqueada a: ' || replace(LOCKED, '-', '/');
-    if (TYPE = 31 and not exists(select * from AUTORIZACIONES
-            where TIDO_COD = 31 and PREF_PRE = :PREFIX and :DATED between AUTO_FECHA and AUTO_VENCE)) then
+    if (TYPE = 31 and AUTHORISATION_OF(PREFIX, DATED) is null) then
         exception RULE NAME || ': el prefijo ' || PREFIX || ' no tiene una autorización vigente.';
 end^
 

@@ -102,7 +102,7 @@ struct Tffacturaconc : Form {
         }
         const QDate asked = FECHA.date();
         if (!fdmfact.valide_fecha_fac(FECHA, 31, terms["FACC_PREF"].text()) || FECHA.date() != asked) throw Cancelled();
-        if (terms["AUTORIZADA"].integer() == 0) refuse("La fecha no es válida para la autorización.");
+        if (terms["AUTORIZACION"].isNull()) refuse("La fecha no es válida para la autorización.");
         if (FECFIN.date() < FECINI.date()) refuseAt(FECFIN, "La fecha final es anterior a la inicial.");
     }
     Values ranges()
@@ -126,9 +126,7 @@ struct Tffacturaconc : Form {
     {
         const Values asked = ranges();
         const Row terms = fdm.Quorvan.row(
-            "select FACC_PREF, (select count(*) from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = FACC_PREF "
-            "and ? between AUTO_FECHA and AUTO_VENCE) AUTORIZADA from FACTURA_CONCEPTO where FACC_ID = ?",
-            {FECHA, conceptId});
+            "select FACC_PREF, AUTHORISATION_OF(FACC_PREF, ?) AUTORIZACION from FACTURA_CONCEPTO where FACC_ID = ?", {FECHA, conceptId});
         if (!terms) refuse("No se encontró el concepto.");
         DataSet prefixes{"CPrefijo"};                     // those that a clerk could take
         fdmfact.prefijos_factura(prefixes).open();
