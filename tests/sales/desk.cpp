@@ -31,16 +31,6 @@ TEST_F(Till, ASaleToSomebodyNewIsInTheBooks)
     EXPECT_EQ(value("select count(*) from CONTABILIZACION where CNTB_PROCESADO = 'N'").integer(), 0) << "its invoice, its receipt";
 }
 
-TEST_F(Till, TheLotOfALineMayBeChosenBeforeItsQuantity)
-{
-    Form &f = start(Factura);
-    type("000002"); press("Return");
-    press("F5"); press("F5");
-    type("7"); press("Down");
-    EXPECT_EQ(asked, QStringList());
-    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR") + ' ' + cell(f, "CDetalle", 0, "FADE_CANT"), "000002 7.00");
-}
-
 TEST_F(Till, WhoPaysAnOrderInAdvanceNeedsNoCredit)
 {
     execute("update CLIENTES set CLIE_CUPO = 0 where TERC_NIT = '900234567'");

@@ -64,6 +64,16 @@ TEST_F(Leftover, ANewProspectHasNothingOfWhoseNitWasTypedFirst)
     EXPECT_EQ(field(f, "CRCL_EMAIL").text(), "");
 }
 
+TEST_F(Leftover, AnotherNitKeepsNoAddressOfTheLastOne)
+{
+    execute("update CLIENTES set CLIE_DIRE = 'Bodega 7' where TERC_NIT = '900234567'");
+    Form &f = open("Tfnvoprospecto");
+    fill({"900234567"});
+    EXPECT_EQ(field(f, "CRCL_DIRE"), "Bodega 7");
+    ::enter(f, "CRCL_NIT", "79456124");
+    EXPECT_EQ(field(f, "CRCL_DIRE").text(), "");
+}
+
 TEST_F(Leftover, WhoSoldAnOrderHasNoPartInWhatIsSoldWithoutIt)
 {
     const Row wrong = order(", VEND_COD = 1, PEDI_DIASCR = 8, TERC_NIT = '900123456'");

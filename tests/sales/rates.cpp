@@ -1,6 +1,7 @@
+// What was quoted or ordered costs as much on the invoice, kits by the VAT rates of their parts, too.
 #include "support/clerk.h"
 
-struct Random : Clerk {
+struct SameAsAgreed : Clerk {
     void SetUp() override
     {
         Clerk::SetUp();
@@ -21,7 +22,7 @@ struct Random : Clerk {
     }
 };
 
-TEST_F(Random, AKitSoldByItsRatesCostsWhatWasQuoted)
+TEST_F(SameAsAgreed, AKitSoldByItsRatesCostsWhatWasQuoted)
 {
     set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
     for (const char *withVat : {"SNS", "NNN"}) {          // in the prices of quotation, order and invoice
@@ -34,7 +35,17 @@ TEST_F(Random, AKitSoldByItsRatesCostsWhatWasQuoted)
     }
 }
 
-TEST_F(Random, TheLeastPriceOfAKitSoldByItsRatesHasTheirVat)
+TEST_F(SameAsAgreed, AKitWithoutVatOfItsOwnIsQuotedWithThatOfItsParts)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+    execute("update PREFIJOS set PREF_IVAINC = 'N'");
+    execute("update ARTICULO set TAIV_COD = (select first 1 TAIV_COD from TARIFA_IVA where TAIV_PORC = 0) where ARTI_COD = '000390'");
+    const Amount quoted = make(Cotizacion, "000390", "2")["TOTAL"].amount(), sold = make(Factura, "000390", "2")["TOTAL"].amount();
+    EXPECT_TRUE(quoted - sold < 10 && sold - quoted < 10) << quoted.text().toStdString() << ' ' << sold.text().toStdString();
+}
+
+TEST_F(SameAsAgreed, TheLeastPriceOfAKitSoldByItsRatesHasTheirVat)
 {
     set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
     set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "NO");
@@ -44,7 +55,7 @@ TEST_F(Random, TheLeastPriceOfAKitSoldByItsRatesHasTheirVat)
     EXPECT_EQ(make(Factura, "000390", "1")["TOTAL"], 53900);                // less the customer's 2 %
 }
 
-TEST_F(Random, AFurtherDiscountThatWasOrderedIsKeptWhenItsColumnsAreNoLongerShown)
+TEST_F(SameAsAgreed, AFurtherDiscountThatWasOrderedIsKeptWhenItsColumnsAreNoLongerShown)
 {
     for (auto [into, number] : {std::pair(Remision, "REVT_PEDIDO"), {Factura, "FACT_PEDIDO"}}) {
         set("FACTURACION", "FACTURAS", "COLUMNAS DE DESCUENTO POR ITEM ADICIONALES", "SI");
@@ -58,7 +69,7 @@ TEST_F(Random, AFurtherDiscountThatWasOrderedIsKeptWhenItsColumnsAreNoLongerShow
     }
 }
 
-TEST_F(Random, VatOfGoodsThatComeBackInPartsLeavesTheRateOnWhichTheSalePutIt)
+TEST_F(SameAsAgreed, VatOfGoodsThatComeBackInPartsLeavesTheRateOnWhichTheSalePutIt)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", "SUBTOTAL");
     start(Factura);

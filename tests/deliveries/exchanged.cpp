@@ -1,0 +1,27 @@
+#include "support/clerk.h"
+
+struct Exchanged : Clerk {
+    Row sell(const char *article, std::initializer_list<const char *> quantities)
+    {
+        start(Factura);
+        for (const char *q : quantities) line(article, q);
+        return store(Factura);
+    }
+    static void take(Form &f, const Row &sale, Answer brings)
+    {
+        expect("Desea traer todos los items de la factura?", brings);
+        ::enter(f, "DEVT_FACTURA", sale["DOCUMENTO"].text());
+    }
+};
+
+TEST_F(Exchanged, LinesThatStayBringNoMoreThanTheOtherInvoiceHad)
+{
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO", "SI");
+    const Row wrong = sell("000002", {"3", "2"}), right = sell("000002", {"4"});
+    Form &f = start(Devolucion);
+    take(f, wrong, Answer::Yes);
+    ASSERT_EQ(lines(f).count(), 2);
+    expect("Desea reemplazar los items actuales por los items de la factura?", Answer::No);
+    take(f, right, Answer::No);
+    EXPECT_EQ(lines(f).sum(lines(f)["DVDE_CANT"]).amount(), 4);
+}

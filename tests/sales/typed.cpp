@@ -1,0 +1,65 @@
+// Lines as they are typed, pasted, added and deleted at the keyboard, and by the buttons below them.
+#include "support/clerk.h"
+#include "toolkit/gridmenu.h"
+#include <QClipboard>
+#include <QPushButton>
+
+struct TypedLines : Clerk {};
+
+TEST_F(TypedLines, TheLotOfALineMayBeChosenBeforeItsQuantity)
+{
+    Form &f = start(Factura);
+    type("000002"); press("Return");
+    press("F5"); press("F5");
+    type("7"); press("Down");
+    EXPECT_EQ(asked, QStringList());
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR") + ' ' + cell(f, "CDetalle", 0, "FADE_CANT"), "000002 7.00");
+}
+
+TEST_F(TypedLines, APastedCodeTakesNoOtherLinesPlace)
+{
+    for (auto [document, code] : {std::pair(Factura, "FADE_CODBAR"), {Pedido, "PEDE_CODBAR"}}) {
+        Form &f = start(document);
+        line("000002", "3");
+        lines(f).first();
+        grid(f, "CDetalle").go(lines(f)[code]);
+        QGuiApplication::clipboard()->setText("000008");
+        can([&] { pasteRows(grid(f, "CDetalle")); });     // which still lacks its quantity
+        EXPECT_EQ(lines(f)["ARTI_COD"].at(0).text(), "000002");
+        leave();
+    }
+}
+
+TEST_F(TypedLines, WhoAddsALineByItsButtonTypesThere)
+{
+    Form &f = start(Pedido);
+    line("000002", "5");
+    go(f, "TERC_NIT");
+    for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Insertar") b->click();
+    type("000012"); press("Return"); type("1"); press("Down");
+    EXPECT_EQ(lines(f).count(), 2);
+}
+
+TEST_F(TypedLines, ALineIsDeletedWhereItStands)
+{
+    Form &f = start(Pedido);
+    line("000002", "3"); line("000008", "2");
+    lines(f).first();
+    grid(f, "CDetalle").go(lines(f)["PEDE_CANT"]);
+    deleteCells(grid(f, "CDetalle"));
+    EXPECT_EQ(lines(f).count(), 1);
+    EXPECT_EQ(lines(f)["ARTI_COD"].at(0).text(), "000008");
+}
+
+// Who takes out a wrong article by the button scans on at once.
+TEST_F(TypedLines, TheCodeAfterADeletedLineReplacesNoOther)
+{
+    Form &f = start(Factura);
+    for (const char *code : {"000001", "000002", "000003"}) line(code, "1");
+    press("Up");
+    for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Eliminar" && b->isVisible()) b->click();
+    settle();
+    type("000005"); press("Return"); type("1"); press("Down");
+    EXPECT_TRUE(lines(f).locate(lines(f)["ARTI_COD"], "000002"));
+    EXPECT_TRUE(lines(f).locate(lines(f)["ARTI_COD"], "000005"));
+}
