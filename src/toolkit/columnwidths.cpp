@@ -50,7 +50,7 @@ static std::vector<int> shared(const std::vector<Wish> &all, int room, int lette
     for (const Wish &w : all) widths.push_back(w.held);
     const int spare = room - sum(all, &Wish::held);
     if (spare < 0) {
-        const int cut = cutAt(all, room), readable = 14 * letter;
+        const int cut = cutAt(all, room), readable = 17 * letter;      // fourteen of them beside margins and dots
         for (size_t i = 0; i < all.size(); ++i)           // rather than read nothing people scroll
             if (all[i].isLong) widths[i] = std::min(widths[i], cut < readable ? 40 * letter : cut);
         return widths;
