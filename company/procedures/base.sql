@@ -48,6 +48,7 @@ end^
 create or alter function PROPORTION(AMOUNT numeric(18, 4), PART numeric(18, 4), WHOLE numeric(18, 4), CODE smallint) returns numeric(18, 4)
 as
 declare A bigint;
+declare P bigint;
 declare W bigint;
 declare DIGITS varchar(19);
 declare PLACE smallint = 1;
@@ -59,19 +60,28 @@ begin
     if (AMOUNT = 0 or PART = 0) then return 0;
     A = abs(AMOUNT) * 10000;
     W = abs(WHOLE) * 10000;
-    DIGITS = cast(cast(abs(PART) * 10000 as bigint) as varchar(19));
-    while (PLACE <= char_length(DIGITS)) do               -- a product of two amounts has no room
+    P = abs(PART) * 10000;
+    if (cast(A as double precision) * P < 9e18) then
     begin
-        REST = REST * 10 + A * cast(substring(DIGITS from PLACE for 1) as smallint);
-        UNITS = UNITS * 10 + REST / W;
-        REST = mod(REST, W);
-        PLACE = PLACE + 1;
+        UNITS = A * P / W;
+        REST = mod(A * P, W);
+    end
+    else                                                  -- the product has no room
+    begin
+        DIGITS = P;
+        while (PLACE <= char_length(DIGITS)) do
+        begin
+            REST = REST * 10 + A * cast(substring(DIGITS from PLACE for 1) as smallint);
+            UNITS = UNITS * 10 + REST / W;
+            REST = mod(REST, W);
+            PLACE = PLACE + 1;
+        end
     end
     STEP = power(10, maxvalue(CODE, -4) + 4);
     HALF = iif(STEP = 1, sign(REST * 2 - W), coalesce(nullif(sign(mod(UNITS, STEP) * 2 - STEP), 0), sign(REST)));
     UNITS = UNITS / STEP;
     if (HALF > 0 or (HALF = 0 and mod(UNITS, 2) = 1)) then UNITS = UNITS + 1;
-    return sign(AMOUNT) * sign(PART) * sign(WHOLE) * cast(UNITS * STEP as numeric(18, 4)) / 10000;
+    return sign(AMOUNT) * sign(PART) * sign(WHOLE) * UNITS * STEP * 0.0001;
 end^
 
 create or alter function NIT_DIGIT(NIT varchar(20)) returns smallint

@@ -50,19 +50,17 @@ begin
         exception RULE coalesce(NAME || ': el', 'El') || ' punto de venta ' || POINT || ' esta cerrado a la fecha ' || replace(CLOSED, '-', '/');
 end^
 
--- What a line comes to at a typed price, with the taxes that this customer pays.
+-- What a line comes to at a typed price, with the taxes that this customer pays. Who prices thousands brings the LINE_RULES along.
 create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
-    POINT integer, INCLUDED boolean, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1)
+    POINT integer, INCLUDED boolean, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1, totals smallint = null,
+    everyItem boolean = null, consumptionInPrice boolean = null, nationalTax boolean = null)
 returns (DTOMONTO numeric(18,2), VAT_RATE numeric(18,2), VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC_RATE numeric(18,4), INALC numeric(18,2),
     TOTAL numeric(18,2))
 as
-declare totals smallint;
-declare everyItem boolean;
-declare consumptionInPrice boolean;
-declare nationalTax boolean;
 declare NONE numeric(18,4);
 begin
-    select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
+    if (totals is null) then
+        select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
     select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS * :FACTOR, 1, -2)),
         iif(:nationalTax, coalesce(ARTI_INALC, 0), 0)
     from (select A.*, IS_FREE(ARTI_COD, 31, :PREFIX) RELIEVED from ARTICULO A where ARTI_COD = :ARTICLE) A
@@ -196,16 +194,20 @@ end^
 
 -- What a line comes to with all that it brings along.
 create or alter procedure WHOLE_LINE(ARTICLE varchar(15), UNITS numeric(18,4), FACTOR numeric(18,4), PRICE numeric(18,4), DTOPORC numeric(18,4),
-    LIST integer, PREFIX varchar(4), POINT integer, INCLUDED boolean, EXEMPT char(1))
+    LIST integer, PREFIX varchar(4), POINT integer, INCLUDED boolean, EXEMPT char(1), totals smallint = null, everyItem boolean = null,
+    consumptionInPrice boolean = null, nationalTax boolean = null)
 returns (VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC numeric(18,2), TOTAL numeric(18,2))
 as
 begin
-    select sum(L.VAT), sum(L.CONSUMPTION), sum(L.INALC), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT, :PREFIX) K
-        left join LINE_AT_PRICE(K.ARTICLE, :UNITS, PART, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC) L on true
-        into VAT, CONSUMPTION, INALC, TOTAL;
+    if (IS_SOLD_BY_RATES(ARTICLE)) then
+        select sum(L.VAT), sum(L.CONSUMPTION), sum(L.INALC), sum(L.TOTAL) from KIT_BY_RATES(:ARTICLE, :PRICE, current_date, :INCLUDED, :EXEMPT, :PREFIX) K
+            left join LINE_AT_PRICE(K.ARTICLE, :UNITS, PART, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, 1, :totals, :everyItem,
+                :consumptionInPrice, :nationalTax) L on true
+            into VAT, CONSUMPTION, INALC, TOTAL;
     if (TOTAL is null) then
         select L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL
-            from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR) L
+            from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR, :totals, :everyItem,
+                :consumptionInPrice, :nationalTax) L
             into VAT, CONSUMPTION, INALC, TOTAL;
     suspend;
 end^

@@ -14,8 +14,9 @@ begin
     do suspend;
 end^
 
--- What one of an article costs by a list: BARE without taxes, CHARGED with all of them, as an invoice charges it. UNIT null: the main one.
-create or alter procedure LISTED_PRICE(ARTICLE varchar(15), LIST integer, UNIT varchar(8) = null)
+-- What one of an article costs by a list: BARE without taxes, CHARGED with all of them, as an invoice charges it. UNIT null: the main one. The rest are LINE_RULES.
+create or alter procedure LISTED_PRICE(ARTICLE varchar(15), LIST integer, UNIT varchar(8) = null, totals smallint = null, everyItem boolean = null,
+    consumptionInPrice boolean = null, nationalTax boolean = null)
 returns (BARE numeric(18,4), CHARGED numeric(18,4), RATE numeric(18,4), VAT numeric(18,4), CONS numeric(18,4))
 as
 declare PRICE numeric(18,4);
@@ -27,7 +28,8 @@ begin
     INCLUDED = coalesce((select LIPR_MODIF = 'S' from LISTA_PRECIOS where LIPR_COD = :LIST), false);
     RATE = (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE);
     select L.VAT, CONSUMPTION, TOTAL, TOTAL - L.VAT - CONSUMPTION - INALC
-        from WHOLE_LINE(:ARTICLE, 1, :FACTOR, :PRICE, 0, :LIST, null, null, :INCLUDED, 'N') L into VAT, CONS, CHARGED, BARE;
+        from WHOLE_LINE(:ARTICLE, 1, :FACTOR, :PRICE, 0, :LIST, null, null, :INCLUDED, 'N', :totals, :everyItem, :consumptionInPrice, :nationalTax) L
+        into VAT, CONS, CHARGED, BARE;
     suspend;
 end^
 
@@ -46,8 +48,13 @@ returns (CODIGO varchar(15), NOMBRE varchar(60), DESCORTA varchar(30), UNIDAD va
 as
 declare FIRST_LIST integer;
 declare USUAL char(1);
+declare totals smallint;
+declare everyItem boolean;
+declare consumptionInPrice boolean;
+declare nationalTax boolean;
 begin
     select USUAL from PRICING into USUAL;
+    select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
     if (TRES = 'S') then select COD from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) where NUMERO = 1 into FIRST_LIST;
     for select A.ARTI_COD, R.DESCRIPCION, R.DESCORTA, R.UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
             NOMSUBM, NOM, PRAR_NOMBRE, iif(:IMPUESTOS = 'S', CHARGED, BARE), iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), RATE, CONS, CHARGED,
@@ -57,7 +64,7 @@ begin
         from ARTICULO A
         join CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) L on :TRES <> 'S' or COD = :FIRST_LIST
         join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and P.LIPR_COD = COD and (PRAR_FIJO <> 0 or :TRES = 'S')
-        left join LISTED_PRICE(A.ARTI_COD, COD) on true
+        left join LISTED_PRICE(A.ARTI_COD, COD, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) on true
         left join REPORTED_ARTICLES R on ARTICULO = A.ARTI_COD
         where ESAR_COD <> 'I' and A.ARTI_COD between coalesce(:ARTI_DESDE, '') and coalesce(nullif(:ARTI_HASTA, ''), 'ÿÿÿ')
             and OF_CLASS(A.ARTI_COD, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA)
@@ -84,7 +91,7 @@ begin
         if (TRES = 'S') then
             select max(iif(NUMERO = 2, PRICE, null)), max(iif(NUMERO = 3, PRICE, null))
                 from (select NUMERO, iif(:IMPUESTOS = 'S', CHARGED, BARE) PRICE from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA)
-                    left join LISTED_PRICE(:CODIGO, COD) on true where NUMERO in (2, 3)) into PRECIO2, PRECIO3;
+                    left join LISTED_PRICE(:CODIGO, COD, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) on true where NUMERO in (2, 3)) into PRECIO2, PRECIO3;
         suspend;
     end
 end^
@@ -103,8 +110,13 @@ declare MONTH_END date;
 declare USUAL char(1);
 declare PRICED varchar(15);                               -- once for all of an article's warehouses, whose rows come together
 declare COST numeric(18,4);
+declare totals smallint;
+declare everyItem boolean;
+declare consumptionInPrice boolean;
+declare nationalTax boolean;
 begin
     select USUAL from PRICING into USUAL;
+    select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
     MONTH_END = MONTH_OF(MONTH_OF(FECHA - 1) + 31);
     for select S.ARTI_COD, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, LIPR_NOM,
             iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), STORE, BODE_NOM, HELD
@@ -132,7 +144,8 @@ begin
         begin
             PRICED = CODIGO;
             COST = AVERAGE_COST(CODIGO, FECHA - 1);
-            select iif(:IMPUESTOS = 'S', CHARGED, BARE), RATE from LISTED_PRICE(:CODIGO, :LIPR_COD) into PRECIO, IVA;
+            select iif(:IMPUESTOS = 'S', CHARGED, BARE), RATE from LISTED_PRICE(:CODIGO, :LIPR_COD, null, :totals, :everyItem, :consumptionInPrice,
+                :nationalTax) into PRECIO, IVA;
         end
         COSTOTOT = CANT * COST;
         suspend;

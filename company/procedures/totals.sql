@@ -60,8 +60,8 @@ end^
 create or alter function IS_FREE(ARTICLE varchar(15), TYPE integer, PREFIX varchar(4)) returns boolean
 as
 begin
-    return exists(select * from ARTICULO A join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD where ARTI_COD = :ARTICLE and FAIN_DEC1818 = 'S')
-        and exists(select * from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S');
+    return exists(select * from PREFIJOS where TIDO_COD = :TYPE and PREF_PRE = :PREFIX and PREF_DEC1818 = 'S')
+        and exists(select * from ARTICULO A join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD where ARTI_COD = :ARTICLE and FAIN_DEC1818 = 'S');
 end^
 
 -- Whether it did so when an invoice sold it. Lines of former times don't say it.
