@@ -73,8 +73,9 @@ alter table SORTEO_FACTURA add unique (SORT_PREF, SORT_NUMERO);
 alter table CONTABILIZACION add unique (CNTB_TIPOREF, CNTB_IDREF);
 alter table TASA_CAMBIO_MONEDA add unique (TIMO_COD, TACA_FECHA);
 
--- the movements of an article by date; the account of a customer, and of one receivable
+-- movements by date; the account of a customer, and of one receivable
 create index MOVIMIENTO_ARTICULO_FECHA on MOVIMIENTO_ARTICULO (ARTI_COD, MVAR_FECHA);
+create index MOVIMIENTO_ARTICULO_DIA on MOVIMIENTO_ARTICULO (MVAR_FECHA);     -- of all articles
 create index MOVIMIENTO_CLIENTES_FECHA on MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA);
 create index COMPROBANTE_DETALLE_TERCERO on COMPROBANTE_DETALLE (TERC_NIT, CUEN_COD);
 create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVCL_IDDOC);
@@ -96,6 +97,9 @@ create descending index DEVOLUCIONES_VENTAS_FECHA on DEVOLUCIONES_VENTAS (DEVT_F
 create descending index DEVOLUCIONES_VENTAS_CLIENTE on DEVOLUCIONES_VENTAS (DEVT_NOMTERC, DEVT_ID);
 create descending index COTIZACIONES_FECHA on COTIZACIONES (COTI_FECHA, COTI_ID);
 create descending index COTIZACIONES_CLIENTE on COTIZACIONES (COTI_NOMTERC, COTI_ID);
+
+-- what somebody bought in some days, whatever he bought in all the years before
+create descending index FACTURAS_COMPRAS on FACTURAS (TERC_NIT, FACT_FECHA);
 
 create index FACTURAS_ENTREGA on FACTURAS (FACT_ENTREGA);
 create index PEDIDOS_ENTREGA on PEDIDOS (PEDI_ENTREGA);

@@ -149,54 +149,34 @@ begin
     do suspend;
 end^
 
--- The same added up. POR: F family, G group, M manufacturer; the last two arguments are the only family and manufacturer that count.
+-- The same added up, with what suppliers invoiced meanwhile to an agency's warehouses. POR: F family, M manufacturer, G group, which has no
+-- purchases; the last two arguments are the only family and manufacturer that count.
 create or alter procedure SOLD_CLASSES(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer, POR char(1), FAIN_COD varchar(2) = '0',
     MARC_COD varchar(3) = '0')
 returns (CODFAM varchar(3), CODIGO varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
     TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
-    IVANETO numeric(18,2), TOTNETO numeric(18,2))
+    IVANETO numeric(18,2), TOTNETO numeric(18,2), CANTCOMP numeric(18,4), BASECOMP numeric(18,2), IVACOMP numeric(18,2), TOTCOMP numeric(18,2))
 as
 begin
     for select FAMILY, CODE, decode(:POR, 'F', FAIN_NOM, 'G', GRIN_NOM, MARC_NOM), F_CANT, F_NET, F_VAT, F_NET + F_VAT + F_CONS, D_CANT, D_NET, D_VAT,
-            D_NET + D_VAT + D_CONS, F_NET - D_NET, F_VAT - D_VAT, F_NET + F_VAT + F_CONS - D_NET - D_VAT - D_CONS
+            D_NET + D_VAT + D_CONS, F_NET - D_NET, F_VAT - D_VAT, F_NET + F_VAT + F_CONS - D_NET - D_VAT - D_CONS, C_CANT, C_TOTAL - C_VAT - C_CONS,
+            C_VAT, C_TOTAL
         from (select iif(:POR = 'M', null, FAIN_COD) FAMILY, decode(:POR, 'F', FAIN_COD, 'G', GRIN_COD, MARC_COD) CODE, sum(F_CANT) F_CANT,
-                sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_CONS) F_CONS, sum(D_CANT) D_CANT, sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_CONS) D_CONS
-            from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL) left join ARTICULO on ARTI_COD = ARTICLE
+                sum(F_NET) F_NET, sum(F_VAT) F_VAT, sum(F_CONS) F_CONS, sum(D_CANT) D_CANT, sum(D_NET) D_NET, sum(D_VAT) D_VAT, sum(D_CONS) D_CONS,
+                sum(C_CANT) C_CANT, sum(C_VAT) C_VAT, sum(C_CONS) C_CONS, sum(C_TOTAL) C_TOTAL
+            from (select S.*, 0 C_CANT, 0 C_VAT, 0 C_CONS, 0 C_TOTAL from SOLD_ARTICLES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL) S
+                union all
+                select ARTI_COD, 0, 0, 0, 0, 0, 0, 0, 0, DEME_CANT * coalesce(DEME_FACTOR, 1), coalesce(DEME_IVAMONTO, 0), coalesce(DEME_CONSUMO, 0),
+                        DEME_TOTAL
+                    from FACTURAS_COMPRA F join DETALLE_MERCANCIA on TIDO_COD = 21 and DEME_IDDOC = FACO_ID left join BODEGA W on W.BODE_COD = F.BODE_COD
+                    where :POR <> 'G' and FACO_FECHA between :FECHA_DESDE and :FECHA_HASTA and FACO_ANULADO = 'N' and (:SUCU_ID = 0 or SUCU_ID = :SUCU_ID))
+            left join ARTICULO on ARTI_COD = ARTICLE
             where :FAIN_COD in ('0', coalesce(FAIN_COD, '-')) and :MARC_COD in ('0', coalesce(MARC_COD, '-')) group by 1, 2) S
         left join FAMILIA_INVENTARIO F on F.FAIN_COD = FAMILY
         left join GRUPO_INVENTARIO G on G.FAIN_COD = FAMILY and G.GRIN_COD = CODE
         left join MARCAS M on M.MARC_COD = CODE
         order by FAMILY, CODE
-        into CODFAM, CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
-    do suspend;
-end^
-
--- Families (F) or manufacturers (M) beside what their suppliers invoiced meanwhile, to an agency's warehouses.
-create or alter procedure SOLD_AND_BOUGHT(FECHA_DESDE date, FECHA_HASTA date, SUCU_ID integer, CANAL integer, POR char(1))
-returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BASEVTAS numeric(18,2), IVAVTAS numeric(18,2),
-    TOTVTAS numeric(18,2), CANTDEV numeric(18,4), BASEDEV numeric(18,2), IVADEV numeric(18,2), TOTDEV numeric(18,2), BASENETO numeric(18,2),
-    IVANETO numeric(18,2), TOTNETO numeric(18,2), CANTCOMP numeric(18,4), BASECOMP numeric(18,2), IVACOMP numeric(18,2),
-    TOTCOMP numeric(18,2))
-as
-begin
-    for select CODE, decode(:POR, 'F', FAIN_NOM, MARC_NOM), CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO,
-            TOTNETO, CANTCOMP, BASECOMP, IVACOMP, TOTCOMP
-        from (select CODE, sum(CANTVTAS) CANTVTAS, sum(BASEVTAS) BASEVTAS, sum(IVAVTAS) IVAVTAS, sum(TOTVTAS) TOTVTAS, sum(CANTDEV) CANTDEV,
-                sum(BASEDEV) BASEDEV, sum(IVADEV) IVADEV, sum(TOTDEV) TOTDEV, sum(BASENETO) BASENETO, sum(IVANETO) IVANETO, sum(TOTNETO) TOTNETO,
-                sum(UNITS) CANTCOMP, sum(WHOLE - VAT - CONSUMPTION) BASECOMP, sum(VAT) IVACOMP, sum(WHOLE) TOTCOMP
-            from (select CODIGO CODE, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO,
-                    0 UNITS, 0 WHOLE, 0 VAT, 0 CONSUMPTION from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, :POR)
-                union all
-                select iif(:POR = 'F', FAIN_COD, MARC_COD), 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, DEME_CANT * coalesce(DEME_FACTOR, 1), DEME_TOTAL,
-                        coalesce(DEME_IVAMONTO, 0), coalesce(DEME_CONSUMO, 0)
-                    from FACTURAS_COMPRA F join DETALLE_MERCANCIA D on D.TIDO_COD = 21 and DEME_IDDOC = FACO_ID
-                    left join ARTICULO A on A.ARTI_COD = D.ARTI_COD left join BODEGA W on W.BODE_COD = F.BODE_COD
-                    where FACO_FECHA between :FECHA_DESDE and :FECHA_HASTA and FACO_ANULADO = 'N' and (:SUCU_ID = 0 or W.SUCU_ID = :SUCU_ID))
-            group by 1)
-        left join FAMILIA_INVENTARIO on FAIN_COD = CODE
-        left join MARCAS on MARC_COD = CODE
-        order by CODE
-        into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
+        into CODFAM, CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
             BASECOMP, IVACOMP, TOTCOMP
     do suspend;
 end^
@@ -208,7 +188,9 @@ returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BA
     TOTCOMP numeric(18,2))
 as
 begin
-    for select * from SOLD_AND_BOUGHT(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'F')
+    for select CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
+            BASECOMP, IVACOMP, TOTCOMP
+        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'F')
         into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
             BASECOMP, IVACOMP, TOTCOMP
     do suspend;
@@ -221,7 +203,9 @@ returns (FAMILIA varchar(3), DESCRIPCION varchar(60), CANTVTAS numeric(18,4), BA
     TOTCOMP numeric(18,2))
 as
 begin
-    for select * from SOLD_AND_BOUGHT(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'M')
+    for select CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
+            BASECOMP, IVACOMP, TOTCOMP
+        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'M')
         into FAMILIA, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO, CANTCOMP,
             BASECOMP, IVACOMP, TOTCOMP
     do suspend;
@@ -235,7 +219,8 @@ returns (CODFAM varchar(3), GRUPO varchar(3), DESCRIPCION varchar(60), CANTVTAS 
     BASENETO numeric(18,2), IVANETO numeric(18,2), TOTNETO numeric(18,2))
 as
 begin
-    for select * from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'G', :FAIN_COD, :MARC_COD)
+    for select CODFAM, CODIGO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
+        from SOLD_CLASSES(:FECHA_DESDE, :FECHA_HASTA, :SUCU_ID, :CANAL, 'G', :FAIN_COD, :MARC_COD)
         into CODFAM, GRUPO, DESCRIPCION, CANTVTAS, BASEVTAS, IVAVTAS, TOTVTAS, CANTDEV, BASEDEV, IVADEV, TOTDEV, BASENETO, IVANETO, TOTNETO
     do suspend;
 end^

@@ -41,8 +41,7 @@ begin
                         (select coalesce(FACT_TRANSP, REVT_TRANSP) from DEVOLUCIONES_VENTAS D left join FACTURAS F on FACT_ID = DEVT_FACTID
                             left join REMISIONES_VENTA R on REVT_ID = DEVT_REMID where TIPO = 33 and DEVT_ID = ID))) CARRIER
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, null, null, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA, null, null, :CEROS, :POR_ENTREGA) L
+                    :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, null, null, :CANAL, :DIST_DESDE, :DIST_HASTA, null, null, :CEROS, :POR_ENTREGA) L
                 where (PTVT is null or PTVT between coalesce(:PTVT_DESDE, 0) and coalesce(:PTVT_HASTA, 2147483647))
                     and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART
                         and D.ARTI_COD = ARTICULO))) L
@@ -59,7 +58,7 @@ begin
     do suspend;
 end^
 
--- DETALLE S: by line of a document, N: by article, G: by group. PART is a row's part of all sales, in percent.
+-- DETALLE S: by line of a document, N: by article, G: by group. PART is which part of all these sales the article or group has, in percent.
 create or alter procedure REP_UTILIDAD_VENTAS(MASCARA integer, DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20),
     ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), ORDEN char(1),
     CLASE char(1), ULTIMO char(1), CEROS char(1), SUCU_ID integer, SUBG_DESDE varchar(3) = null, SUBG_HASTA varchar(3) = null)
@@ -75,16 +74,15 @@ begin
             iif(ARTI is null, null, NOMSUBG), iif(ARTI is null, null, CODMARC), iif(ARTI is null, null, NOMMARC),
             iif(ARTI is null, null, CODSUBM), iif(ARTI is null, null, NOMSUBM), iif(ARTI is null, null, UNIDAD), CANT, NET, COST,
             NET - COST, VAT, CONS, PREFIJO, NUMERO, D.FECHA, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0), T, PART
-        from (select S.*, 100.0000 * NET / nullif(sum(NET) over (), 0) PART from (
-            select iif(:DETALLE = 'G', null, ARTICULO) ARTI, min(ARTICULO) ONE, T, I, count(T) over (partition by min(ARTICULO)) LINES, sum(CANT) CANT, sum(NETO) NET, sum(L.IVA) VAT,
-                sum(L.CONSUMO) CONS,
+        from (select S.*, 100 * cast(sum(NET) over (partition by ONE) as double precision) / nullif(sum(NET) over (), 0) PART from (
+            select iif(:DETALLE = 'G', null, ARTICULO) ARTI, min(ARTICULO) ONE, T, I, count(T) over (partition by min(ARTICULO)) LINES, sum(CANT) CANT,
+                sum(NETO) NET, sum(L.IVA) VAT, sum(L.CONSUMO) CONS,
                 sum(iif(TIPO is null, 0, LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA, :ULTIMO))) COST
             from (select L.*, iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
                     iif(:DETALLE = 'G', (select FAIN_COD || '/' || coalesce(GRIN_COD, '') from ARTICULO where ARTI_COD = ARTICULO),
                         null) OF_GROUP
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,
-                    :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, null, null, null, null, 0, null, null, null, null, :CEROS) L
+                    :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, null, null, 0, null, null, null, null, :CEROS) L
                 where coalesce(:SUBG_DESDE, '') || coalesce(:SUBG_HASTA, '') = '' or exists(select * from ARTICULO A where A.ARTI_COD = ARTICULO
                     and SGIN_COD between coalesce(:SUBG_DESDE, '') and coalesce(nullif(:SUBG_HASTA, ''), 'ÿÿÿ'))) L
             group by 1, T, I, N, OF_GROUP) S) S

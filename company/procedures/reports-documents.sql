@@ -154,7 +154,7 @@ end^
 
 -- The lines that are asked for, added up by article, with the names of all that a row belongs to. POR: what else it belongs to, C a
 -- customer's branch, V a seller, VC both, VZ a seller and a district. DETALLE S: each line of a document has a row. COSTEAR S: what they cost.
--- CEROS S: also what they had before, and not in these days.
+-- CEROS S: also what they had in the year before, and not in these days.
 create or alter procedure ADDED_LINES(MASCARA integer, POR varchar(2), DETALLE char(1), COSTEAR char(1), CEROS char(1), FECHA_DESDE date, FECHA_HASTA date,
     ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
     CLAS2_HASTA varchar(4), SUCU_ID integer, NIT_DESDE varchar(20), NIT_HASTA varchar(20), VEND_DESDE varchar(10), VEND_HASTA varchar(10),
@@ -170,10 +170,8 @@ returns (VEND integer, NOMVEND varchar(60), NIT varchar(20), DV varchar(2), NOMB
     COSTO numeric(18,2), UTILIDAD numeric(18,2), PORC numeric(18,2))
 as
 declare USUAL char(1);
-declare BEFORE date;
 begin
     select USUAL from PRICING into USUAL;
-    BEFORE = iif(CEROS = 'S', FECHA_DESDE - 1, date '0001-01-01');
     for select V.VEND_COD, VEND_NOMBRE, coalesce(BUYER, D.TERC_NIT), C.DV, C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD,
             C.CODCANAL, C.NOMCANAL, coalesce(DISTRICT, C.CODDIST), coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST),
             C.CODZONA, C.NOMZONA, T, TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, D.FECHA,
@@ -190,16 +188,10 @@ begin
                     iif(:POR = 'VZ', (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null) DISTRICT, ARTICULO ARTI,
                     iif(:DETALLE = 'S', TIPO, null) T, iif(:DETALLE = 'S', ID, null) I, iif(:DETALLE = 'S', ITEM, null) N,
                     iif(:MASCARA <> 4 and :DETALLE <> 'S', CLASE, TIPO) KIND, L.CANT, L.NETO, L.IVA, L.CONSUMO, L.DTO,
-                    iif(:COSTEAR = 'S', LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N'), null) COST
+                    iif(:COSTEAR <> 'S', null, iif(TIPO is null, 0, LINE_COST(TIPO, ID, ITEM, ARTICULO, L.CANT, FECHA, 'N'))) COST
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
                     :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
-                    :ZONA_HASTA) L
-                union all
-                select iif(:POR <> 'C', VEND, null), iif(:POR in ('C', 'VC'), NIT, null), iif(:POR in ('C', 'VC'), SUCURSAL, null),
-                    iif(:POR = 'VZ', (select CODDIST from PLACE_OF(L.NIT, L.SUCURSAL)), null), ARTICULO, null, null, null, null, 0, 0, 0, 0, 0, 0
-                from ASKED_LINES(:MASCARA, date '0001-01-01', :BEFORE, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
-                    :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CANAL, :DIST_DESDE, :DIST_HASTA, :ZONA_DESDE,
-                    :ZONA_HASTA) L) L
+                    :ZONA_HASTA, iif(:CEROS = 'S', 'A', 'N')) L) L
             group by SELLER, BUYER, OF_BRANCH, DISTRICT, ARTI, T, I, N, KIND) S
         left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
         left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I
@@ -218,7 +210,7 @@ begin
     do suspend;
 end^
 
--- DETALLE S: by line of a document, N: by customer's branch and article. CEROS S: also what a customer has bought before, and not now.
+-- DETALLE S: by line of a document, N: by customer's branch and article.
 create or alter procedure REP_ARTICULOS_CLIENTE(MASCARA integer, DETALLE char(1), NIT_DESDE varchar(20), NIT_HASTA varchar(20),
     CANAL integer, DIST_DESDE varchar(3), DIST_HASTA varchar(3), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), FECHA_DESDE date,
     FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),

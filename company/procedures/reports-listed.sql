@@ -183,52 +183,34 @@ returns (PRVT_NUMERO varchar(8), PRVT_NIT varchar(20), PRVT_NOMNIT varchar(60), 
     DOC_NUMNEG varchar(8), DOC_MONTO numeric(18,2), DOC_TRM numeric(18,2), DOC_MONTOM numeric(18,2), DOC_PROV varchar(20), DOC_NOMPROV varchar(60))
 as
 begin
-    for select P.PRVT_NUMERO, P.PRVT_NIT, TERC_NOM, P.PRVT_FECINI, P.GRVT_ID, G.GRVT_NOM, P.LNVT_ID, L.LNVT_NOM, P.PRVT_NOMBRE, P.PRVT_OBS,
+    for select P.PRVT_NUMERO, P.PRVT_NIT, C.TERC_NOM, P.PRVT_FECINI, P.GRVT_ID, G.GRVT_NOM, P.LNVT_ID, L.LNVT_NOM, P.PRVT_NOMBRE, P.PRVT_OBS,
             P.PRVT_MONEDA, TIMO_NOMBRE, P.PRVT_PROY, P.PRVT_CENTRO, P.PRVT_SUBC, A.NOMTIPO, D.FECHA, D.PREFIJO || D.NUMERO,
             (select PEDI_NUMNEG from PEDIDOS where D.TIDO_COD = 34 and PEDI_ID = D.ID union all
                 select COTI_NUMNEG from COTIZACIONES where D.TIDO_COD = 35 and COTI_ID = D.ID),
-            A.MONTO, RATE, cast(A.MONTO as double precision) / RATE
+            A.MONTO, RATE, cast(A.MONTO as double precision) / RATE, D.NIT, S.TERC_NOM
         from PROYECTOS_VENTAS P
-        left join TERCEROS on TERC_NIT = P.PRVT_NIT
+        left join TERCEROS C on C.TERC_NIT = P.PRVT_NIT
         left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID
         left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
         left join TIPOS_MONEDA M on TIMO_COD = P.PRVT_MONEDA
-        join (select S.*, iif(ENMONORI = 'S', TRM, 1) * TOTAL * iif(TIDO_COD = 33, -1, 1) WORTH, coalesce(nullif(TRM, 0), 1) RATE
-            from SALES_DOCUMENTS S where ANULADO = 'N' and ID > 0) D on NEGOCIO = P.PRVT_NUMERO
+        left join (select TIDO_COD, ID, NEGOCIO, FECHA, PREFIJO, NUMERO, iif(ENMONORI = 'S', TRM, 1) * TOTAL * iif(TIDO_COD = 33, -1, 1) WORTH,
+                    coalesce(nullif(TRM, 0), 1) RATE, null NIT
+                from SALES_DOCUMENTS where ANULADO = 'N' and ID > 0 and (:UTILIDAD <> 'S' or TIDO_COD in (31, 33))
+            union all
+            select TIDO_COD, ID, NEGOCIO, FECHA, PREFIJO, NUMERO, iif(TIDO_COD = 24, -1, 1) * (select first 1 TOTALFAC from PRINTED_PURCHASE(TIDO_COD, ID)), 1, NIT
+                from PURCHASE_DOCUMENTS B where :COMPRAS = 'S' and :UTILIDAD <> 'S' and TIDO_COD in (21, 24)
+                    and exists(select * from LINKED_DOCUMENTS X where X.TIDO_COD = B.TIDO_COD and X.ID = B.ID and X.ANULADO = 'N')) D
+            on D.NEGOCIO = P.PRVT_NUMERO
+        left join TERCEROS S on S.TERC_NIT = D.NIT
         left join ADDED_TO_PROJECT(D.TIDO_COD, D.ID, WORTH, :UTILIDAD) A on true
-        where PRVT_ANULADO = 'N' and P.PRVT_FECINI between :FECHA_DESDE and :FECHA_HASTA and (:UTILIDAD <> 'S' or D.TIDO_COD in (31, 33))
+        where D.ID is not null and PRVT_ANULADO = 'N' and P.PRVT_FECINI between :FECHA_DESDE and :FECHA_HASTA
             and P.PRVT_NUMERO between coalesce(:PRVT_DESDE, '') and coalesce(nullif(:PRVT_HASTA, ''), 'ÿÿÿ')
             and P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
             and P.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
         order by P.PRVT_NUMERO, D.FECHA
         into PRVT_NUMERO, PRVT_NIT, PRVT_NOMNIT, PRVT_FECINI, GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, PRVT_NOMMON,
-            PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, DOC_TIPO, DOC_FECHA, DOC_NUMERO, DOC_NUMNEG, DOC_MONTO, DOC_TRM, DOC_MONTOM
+            PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, DOC_TIPO, DOC_FECHA, DOC_NUMERO, DOC_NUMNEG, DOC_MONTO, DOC_TRM, DOC_MONTOM, DOC_PROV, DOC_NOMPROV
     do suspend;
-    if (COMPRAS <> 'S' or UTILIDAD = 'S') then exit;
-    DOC_NUMNEG = null;
-    DOC_TRM = 1;
-    for select P.PRVT_NUMERO, P.PRVT_NIT, C.TERC_NOM, P.PRVT_FECINI, P.GRVT_ID, GRVT_NOM, P.LNVT_ID, LNVT_NOM, P.PRVT_NOMBRE, P.PRVT_OBS,
-            P.PRVT_MONEDA, TIMO_NOMBRE, P.PRVT_PROY, P.PRVT_CENTRO, P.PRVT_SUBC, TIDO_NOMLARGO, D.FECHA, D.PREFIJO || D.NUMERO,
-            iif(D.TIDO_COD = 24, -1, 1) * (select first 1 TOTALFAC from PRINTED_PURCHASE(D.TIDO_COD, D.ID)), D.NIT, S.TERC_NOM
-        from PROYECTOS_VENTAS P
-        join PURCHASE_DOCUMENTS D on D.NEGOCIO = P.PRVT_NUMERO and D.TIDO_COD in (21, 24)
-        join LINKED_DOCUMENTS X on X.TIDO_COD = D.TIDO_COD and X.ID = D.ID and X.ANULADO = 'N'
-        left join TERCEROS C on C.TERC_NIT = P.PRVT_NIT
-        left join TERCEROS S on S.TERC_NIT = D.NIT
-        left join GRUPOS_VENTAS G on G.GRVT_ID = P.GRVT_ID
-        left join LINEAS_VENTAS L on L.GRVT_ID = P.GRVT_ID and L.LNVT_ID = P.LNVT_ID
-        left join TIPOS_MONEDA M on TIMO_COD = P.PRVT_MONEDA
-        left join TIPO_DOCUMENTO T on T.TIDO_COD = D.TIDO_COD
-        where PRVT_ANULADO = 'N' and P.PRVT_FECINI between :FECHA_DESDE and :FECHA_HASTA
-            and P.PRVT_NUMERO between coalesce(:PRVT_DESDE, '') and coalesce(nullif(:PRVT_HASTA, ''), 'ÿÿÿ')
-            and P.GRVT_ID between coalesce(:GRVT_DESDE, '') and coalesce(nullif(:GRVT_HASTA, ''), 'ÿÿÿ')
-            and P.LNVT_ID between coalesce(:LNVT_DESDE, '') and coalesce(nullif(:LNVT_HASTA, ''), 'ÿÿÿ')
-        into PRVT_NUMERO, PRVT_NIT, PRVT_NOMNIT, PRVT_FECINI, GRVT_ID, GRVT_NOM, LNVT_ID, LNVT_NOM, PRVT_NOMBRE, PRVT_OBS, PRVT_MONEDA, PRVT_NOMMON,
-            PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, DOC_TIPO, DOC_FECHA, DOC_NUMERO, DOC_MONTO, DOC_PROV, DOC_NOMPROV
-    do begin
-        DOC_MONTOM = DOC_MONTO;
-        suspend;
-    end
 end^
 
 -- The invoices of a prefix day by day, in unbroken runs of numbers, and what of them was sold without VAT under the decree. TIPO_AUT 3: those

@@ -15,8 +15,14 @@ begin
     do suspend;
 end^
 
+create or alter function HAS_BOUGHT(NIT varchar(20), SINCE date, UNTIL date) returns boolean
+as
+begin
+    return exists(select * from FACTURAS where TERC_NIT = :NIT and FACT_FECHA between :SINCE and :UNTIL and FACT_ANULADO = 'N' and FACT_ID + 0 > 0);
+end^
+
 -- SELECCION S: only customers who bought nothing in those days, V: only those who bought for the first time then. AGRUPA C: LUGAR is a
--- city, else a district. ULTVENTA is the last day on which an invoice was made for him.
+-- city, else a district.
 create or alter procedure REP_CLIENTES_ULTVENTA(NIT_DESDE varchar(20), NIT_HASTA varchar(20), SUCU_ID integer, CANA_COD integer,
     LUGAR_DESDE varchar(40), LUGAR_HASTA varchar(40), ZONA_DESDE varchar(3), ZONA_HASTA varchar(3), VEND_DESDE varchar(10),
     VEND_HASTA varchar(10), AGRUPA char(1), ORDEN char(1), FECHA_DESDE date, FECHA_HASTA date, SELECCION char(1))
@@ -30,8 +36,6 @@ returns (NIT varchar(20), NOM varchar(60), CODCLIE varchar(20), SUC varchar(10),
     NOMCIUD varchar(60), CAMPO1 varchar(60), CAMPO2 varchar(60), CAMPO3 varchar(60), MONTO1 numeric(18,2), MONTO2 numeric(18,2),
     CHECK1 char(1), CHECK2 char(1), CHECK3 char(1), CHECK4 char(1), CHECK5 char(1), CHECK6 char(1))
 as
-declare SOLD integer;
-declare EARLIER date;
 begin
     for select T.TERC_NIT, TERC_NOM, CLIE_COD, TERC_DIR, coalesce(CLIE_BARRIO, TERC_BARRIO), CLIE_DIRE, CLIE_BARRIOE, TERC_CIU, TERC_TEL,
             TERC_CONTACTO, left(TERC_OBS, 255), TERC_EMAIL, TERC_FAX, TERC_CEL, T.CIUD_COD, C.ZONA_ID, ZONA_NOM, C.SUBZ_COD, SUBZ_NOM,
@@ -39,7 +43,7 @@ begin
             CLIE_RTEICA, CLIE_RTFTEBASE, CLIE_DTOMAX, CLIE_CUPO, C.COBR_COD, COBR_NOM, C.VEND_COD, VEND_NOMBRE, coalesce(CLIE_ANIV, TERC_ANIV),
             CLIE_FECHA, C.LIPR_COD, LIPR_NOM, CLIE_DSCTO, DCTO_NOMBRE, CLIE_DIAS, CLIE_DIASBLOQ, CLIE_DETALLE, CIUD_NOM, CLIE_CAMPO1,
             CLIE_CAMPO2, CLIE_CAMPO3, CLIE_MONTO1, CLIE_MONTO2, CLIE_CHECK1, CLIE_CHECK2, CLIE_CHECK3, CLIE_CHECK4, CLIE_CHECK5, CLIE_CHECK6,
-            (select max(FACT_FECHA + 0) from FACTURAS F where F.TERC_NIT = T.TERC_NIT and FACT_ANULADO = 'N' and FACT_ID + 0 > 0)
+            CLIE_ULTVTA
         from CLIENTES C join TERCEROS T on T.TERC_NIT = C.TERC_NIT
         left join ZONAS Z on Z.ZONA_ID = C.ZONA_ID
         left join SUBZONA S on S.ZONA_ID = C.ZONA_ID and S.SUBZ_COD = C.SUBZ_COD
@@ -61,13 +65,9 @@ begin
             ORDENV, CANAL, SUBCANAL, NOMCANAL, NOMSCANAL, GRUPOC, NOMGRP, ESTADO, RTEFTE, RTEIVA, RTEICA, RTFTEBASE, DTOMAX, CUPO, COBR,
             NOMCOBR, VEND, NOMVEND, ANIV, CLIDESDE, LISTA, NOMLISTA, DESCUENTO, NOMDSCTO, DIAS, DIASBLOQ, DETALLE, NOMCIUD, CAMPO1, CAMPO2,
             CAMPO3, MONTO1, MONTO2, CHECK1, CHECK2, CHECK3, CHECK4, CHECK5, CHECK6, ULTVENTA
-    do begin
-        SOLD = 0;
-        if (SELECCION in ('S', 'V')) then
-            select count(nullif(FACT_FECHA < :FECHA_DESDE, true)), min(FACT_FECHA) from FACTURAS
-                where TERC_NIT = :NIT and FACT_FECHA + 0 <= :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0 into SOLD, EARLIER;
-        if (decode(SELECCION, 'S', SOLD = 0, 'V', EARLIER >= FECHA_DESDE, true)) then suspend;
-    end
+    do
+        if (decode(SELECCION, 'S', not HAS_BOUGHT(NIT, FECHA_DESDE, FECHA_HASTA),
+                'V', HAS_BOUGHT(NIT, FECHA_DESDE, FECHA_HASTA) and not HAS_BOUGHT(NIT, date '0001-01-01', FECHA_DESDE - 1), true)) then suspend;
 end^
 
 -- Who was a customer on that day, by his branches (ITEM counts them): those whose state is none of the inactive. 0 is every district, zone and channel.
@@ -114,8 +114,7 @@ begin
         left join SUBCANAL U on U.CANA_COD = CLIE_CANAL and SUBC_COD = CLIE_SUBCANAL
         left join GRUPO_CARTERA G on G.GRCA_COD = C.GRCA_COD
         where FACT_FECHA between :FECHA_DESDE and :FECHA_HASTA and FACT_ANULADO = 'N' and FACT_ID + 0 > 0
-            and not exists(select * from FACTURAS E where E.TERC_NIT = F.TERC_NIT and E.FACT_FECHA + 0 < :FECHA_DESDE and E.FACT_ANULADO = 'N'
-                and E.FACT_ID + 0 > 0)
+            and not HAS_BOUGHT(F.TERC_NIT, date '0001-01-01', :FECHA_DESDE - 1)
             and (coalesce(:SUCU_ID, 0) = 0 or C.SUCU_ID in (0, :SUCU_ID) or C.SUCU_ID is null)
             and coalesce(nullif(:DISTRITO, ''), '0') in ('0', CODDIST) and coalesce(nullif(:ZONA, ''), '0') in ('0', P.CODZONA)
             and coalesce(:CANAL, 0) in (0, CLIE_CANAL)

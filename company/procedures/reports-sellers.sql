@@ -18,7 +18,8 @@ begin
     do suspend;
 end^
 
--- The month of each seller up to that day (of an agency: what its points of sale sold, whoever he belongs to), beside his budget, his best month and the same month of the year before.
+-- The month of each seller up to that day (of an agency: what its points of sale sold, whoever he belongs to), beside his budget, the same month
+-- of the year before, and his best one since then.
 create or alter procedure ANALISIS_VENTAS_VENDEDOR(SUCU_ID integer, VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA date)
 returns (CODVEND integer, NOMVEND varchar(60), CODAGENCIA integer, NOMAGENCIA varchar(60), PRESUPUESTO numeric(18,2), VENTAS numeric(18,2),
     VENTADIA numeric(18,2), PENDIENTE numeric(18,2), FALTANTE numeric(18,2), FALTANTEDIA numeric(18,2), PORCENTAJE numeric(18,2),
@@ -38,32 +39,29 @@ begin
     GONE = FECHA - BEGINS + 1;
     THIS_MONTH = extract(year from FECHA) * 12 + extract(month from FECHA) - 1;
     for with MONTHS as (
-            select VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET, 0 PAID, 0 PAID_TODAY, 0 PAID_CASH
-            from SOLD_DOCUMENTS where FECHA <= :FECHA and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID) group by 1, 2
-            union all select VEND_COD, null, null, 0, 0, 0 from VENDEDORES
-            union all select VEND, null, null, MONTO, iif(C.FECHA = :FECHA, MONTO, 0), CONTADO from COLLECTED(:BEGINS, :FECHA, :SUCU_ID) C),
+            select S.VEND_COD, extract(year from FECHA) * 12 + extract(month from FECHA) - 1 M, sum(NETO) NET, sum(iif(FECHA = :FECHA, NETO, 0)) TODAY,
+                sum(iif(FACT_VENCE > FACT_FECHA or FACT_ID is null, 0, NETO)) CASH, 0 PAID, 0 PAID_TODAY, 0 PAID_CASH
+            from SOLD_DOCUMENTS S left join FACTURAS on TIPO = 31 and FACT_ID = ID
+            where FECHA between dateadd(-1 year to :BEGINS) and :FECHA and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID) group by 1, 2
+            union all select VEND_COD, null, null, 0, 0, 0, 0, 0 from VENDEDORES
+            union all select VEND, null, null, 0, 0, MONTO, iif(C.FECHA = :FECHA, MONTO, 0), CONTADO from COLLECTED(:BEGINS, :FECHA, :SUCU_ID) C),
         RANKED as (select M.*, row_number() over (partition by VEND_COD order by NET desc nulls last, M) PLACE from MONTHS M),
         SELLERS as (
-            select VEND_COD, sum(iif(M = :THIS_MONTH, NET, 0)) NET, sum(iif(M = :THIS_MONTH - 12, NET, 0)) YEAR_AGO, max(iif(PLACE = 1, NET, null)) BEST,
-                max(iif(PLACE = 1, M, null)) BEST_MONTH, sum(PAID) PAID, sum(PAID_TODAY) PAID_TODAY, sum(PAID_CASH) PAID_CASH from RANKED group by 1)
+            select VEND_COD, sum(iif(M = :THIS_MONTH, NET, 0)) NET, sum(TODAY) TODAY, sum(iif(M = :THIS_MONTH, CASH, 0)) CASH,
+                sum(iif(M = :THIS_MONTH - 12, NET, 0)) YEAR_AGO, max(iif(PLACE = 1, NET, null)) BEST, max(iif(PLACE = 1, M, null)) BEST_MONTH,
+                sum(PAID) PAID, sum(PAID_TODAY) PAID_TODAY, sum(PAID_CASH) PAID_CASH from RANKED group by 1)
         select V.VEND_COD, VEND_NOMBRE, S.SUCU_ID, SUCU_NOMBRE, coalesce(PRVE_VENTA, 0), coalesce(PRVE_PENDIENTE, 0), coalesce(PRVE_RECAUDO, 0),
-            NET, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH, PAID, PAID_TODAY, PAID_CASH
+            NET, TODAY, CASH, YEAR_AGO, coalesce(BEST, 0), BEST_MONTH, PAID, PAID_TODAY, PAID_CASH
         from SELLERS W left join VENDEDORES V on V.VEND_COD = W.VEND_COD left join SUCURSALES S on S.SUCU_ID = coalesce(nullif(:SUCU_ID, 0), V.SUCU_ID)
         left join PRESUPUESTO_VENTAS P on P.VEND_COD = V.VEND_COD and PRVE_ANO = extract(year from :FECHA) and PRVE_MES = extract(month from :FECHA)
             and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID)          -- a goal is that of the seller's own agency
         where V.VEND_COD between coalesce(nullif(:VEND_DESDE, ''), 0) and coalesce(nullif(:VEND_HASTA, ''), 2147483647)
             and (coalesce(:SUCU_ID, 0) = 0 or V.SUCU_ID = :SUCU_ID or NET <> 0 or PAID <> 0) and (VEND_ESTADO = 'A' or BEST is not null)
         order by V.VEND_COD
-        into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTAANOP, MAXIMAVTA, BEST, RECAUDO, RECAUDODIA,
-            MOSTRADORR
+        into CODVEND, NOMVEND, CODAGENCIA, NOMAGENCIA, PRESUPUESTO, PENDIENTE, TO_COLLECT, VENTAS, VENTADIA, MOSTRADORV, VENTAANOP, MAXIMAVTA, BEST,
+            RECAUDO, RECAUDODIA, MOSTRADORR
     do begin
         MESMAXIMO = (mod(BEST, 12) + 1) || '/' || (BEST / 12);
-        select coalesce(sum(iif(L.FECHA = :FECHA, NETO, 0)), 0), coalesce(sum(iif(FACT_VENCE > FACT_FECHA, 0, NETO)), 0)
-            from SOLD_LINES L left join FACTURAS on TIPO = 31 and FACT_ID = L.ID
-            where L.FECHA between :BEGINS and :FECHA and L.VEND_COD = :CODVEND and TIPO = 31 and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID)
-            into VENTADIA, MOSTRADORV;
-        VENTADIA = VENTADIA + coalesce((select sum(NETO) from SOLD_LINES L where L.FECHA = :FECHA and VEND_COD = :CODVEND and TIPO = 33
-            and (coalesce(:SUCU_ID, 0) = 0 or AGENCIA = :SUCU_ID)), 0);
         FALTANTE = PRESUPUESTO - VENTAS;
         FALTANTEDIA = cast(FALTANTE as double precision) / nullif(DAYS - GONE, 0);
         PORCENTAJE = cast(VENTAS as double precision) * 100 / nullif(PRESUPUESTO, 0);
@@ -123,7 +121,7 @@ begin
 end^
 
 -- The percentage is that of the article's price in the list of the line, or of the one that came back; else of its group, its manufacturer, or
--- the whole list. CEROS S: also what a seller has sold before, and not in these days.
+-- the whole list. CEROS S: also what a seller sold in the year before, and not in these days.
 create or alter procedure COMISIONES_ARTICULO(DETALLE char(1), VEND_DESDE varchar(10), VEND_HASTA varchar(10), FECHA_DESDE date,
     FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
     CLAS2_HASTA varchar(4), CLASE char(1), CEROS char(1), SUCU_ID integer)
@@ -138,11 +136,7 @@ begin
                 coalesce(nullif(PRAR_COMIMONTO, 0), nullif(GRIN_COMIM, 0), LIPR_COMIMONTO, 0) OF_UNIT
             from (select TIPO, ID, ITEM, VEND, ARTICULO, CANT, NETO
                     from ASKED_LINES(5, :FECHA_DESDE, :FECHA_HASTA, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE,
-                        :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA)
-                union all
-                select null, null, null, VEND, ARTICULO, 0, 0
-                    from ASKED_LINES(5, date '0001-01-01', iif(:CEROS = 'S', :FECHA_DESDE - 1, date '0001-01-01'), :ARTI_DESDE, :ARTI_HASTA, :CLASE,
-                        :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA)) S
+                        :CLAS2_HASTA, :SUCU_ID, null, null, :VEND_DESDE, :VEND_HASTA, 0, null, null, null, null, iif(:CEROS = 'S', 'A', 'N'))) S
             left join SALES_LINES L on L.TIDO_COD = TIPO and L.ID = S.ID and L.ITEM = S.ITEM
             left join DEVOLUCIONES_VENTAS B on TIPO = 33 and DEVT_ID = S.ID
             left join FACTURAS_DETALLE O on O.FACT_ID = nullif(DEVT_FACTID, 0) and O.FADE_ITEM = L.ITEMORI

@@ -12,8 +12,8 @@ begin
 end^
 
 -- MASCARA adds up the kinds (KIND_BIT): 1 invoices, 2 delivery notes, 4 returns, 8 orders, 16 quotations. Returns reduce what they came back
--- of, which is CLASE; asked for alone they are positive. POR_ENTREGA S: orders count on the day of their delivery. CEROS S: every article of the ranges has a row
--- without document, too.
+-- of, which is CLASE; asked for alone they are positive. POR_ENTREGA S: orders count on the day of their delivery. There are rows without a
+-- document, too, CEROS S: for every article of the ranges, A: for what each customer and seller had in the year before.
 create or alter procedure ASKED_LINES(MASCARA integer, FECHA_DESDE date, FECHA_HASTA date, ARTI_DESDE varchar(20), ARTI_HASTA varchar(20),
     CLASE_ARTI char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), SUCU_ID integer,
     NIT_DESDE varchar(20) = null, NIT_HASTA varchar(20) = null, VEND_DESDE varchar(10) = null, VEND_HASTA varchar(10) = null,
@@ -85,27 +85,33 @@ begin
         into TIPO, ID, ITEM, FECHA, PTVT, VEND, NIT, SUCURSAL, ARTICULO, CANT, NETO, IVA, CONSUMO, DTO, CLASE
     do suspend;
 
-    if (CEROS = 'S') then
-    begin
-        TIPO = null;
-        ID = null;
-        ITEM = null;
-        FECHA = null;
-        PTVT = null;
-        VEND = null;
-        NIT = null;
-        SUCURSAL = null;
-        CLASE = null;
-        CANT = 0;
-        NETO = 0;
-        IVA = 0;
-        CONSUMO = 0;
-        DTO = 0;
+    if (CEROS = 'N') then exit;
+    TIPO = null;
+    ID = null;
+    ITEM = null;
+    FECHA = null;
+    PTVT = null;
+    VEND = null;
+    NIT = null;
+    SUCURSAL = null;
+    CLASE = null;
+    CANT = 0;
+    NETO = 0;
+    IVA = 0;
+    CONSUMO = 0;
+    DTO = 0;
+    if (CEROS = 'A') then
+        for select distinct VEND, NIT, SUCURSAL, ARTICULO
+            from ASKED_LINES(:MASCARA, dateadd(-1 year to :FECHA_DESDE), :FECHA_DESDE - 1, :ARTI_DESDE, :ARTI_HASTA, :CLASE_ARTI, :CLAS1_DESDE,
+                :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA, :SUCU_ID, :NIT_DESDE, :NIT_HASTA, :VEND_DESDE, :VEND_HASTA, :CODCANAL, :DIST_DESDE,
+                :DIST_HASTA, :ZONA_DESDE, :ZONA_HASTA)
+            into VEND, NIT, SUCURSAL, ARTICULO
+        do suspend;
+    else
         for select ARTI_COD from ARTICULO where ARTI_COD between :ARTI_DESDE and :ARTI_HASTA and ESAR_COD <> 'I'
             and ARTI_COD <> '.t' and ARTI_COD not like '.t_'          -- parts of kits, and lines without an article
             and OF_CLASS(ARTI_COD, :CLASE_ARTI, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA) into ARTICULO
         do suspend;
-    end
 end^
 
 create or alter function OF_CLASS(ARTICLE varchar(15), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),

@@ -29,6 +29,7 @@ struct Tfrngutilxarti : SalesReport {
         factor.visible = false;
         detail.field.onChange([this] { if (detail) groups.field = "N"; });
         besides(Button("F5:Gráfico", [this] {
+            detail.field = "N";                           // a slice for each article
             if (!found()) return;
             Tfgraficorep(TITULO.isEmpty() ? heading() : TITULO.text(), CRepArticulos).exec();
             close();
@@ -47,12 +48,10 @@ struct Tfrngutilxarti : SalesReport {
     {
         paper.report = detail ? "Utilxarticulod" : "Utilxarticuloc";
         from("REP_UTILIDAD_VENTAS") << documents() << (detail ? "S" : byGroup() ? "G" : "N") << days << articles->articles << classes()
-                                    << order() << kind() << last << zeros << AGENCIA;
-        if (byGroup()) *this << *articles->subgroups;     // its rows have none
-        else onlySubgroups();
+                                    << order() << kind() << last << zeros << AGENCIA << *articles->subgroups;
         if (largest) only("PART >= 1");
         QStringList order = levels(detail);
-        if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", detail ? "sum(PART) over (partition by ARTICULO) desc" : "PART desc");
+        if (ORDEN == "P") order.replaceInStrings("DESCRIPCION", "PART desc");
         if (byGroup()) order.replaceInStrings("ARTICULO", "CODFAMI, CODGRUPO");
         orderBy(order);
     }

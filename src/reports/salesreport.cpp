@@ -269,7 +269,8 @@ SalesReport &SalesReport::operator<<(const Range &r)
 {
     const auto [from, to] = r.bounds();
     if (&r != dates) return *this << from << to;
-    return *this << (from.isNull() ? QDate(1, 1, 1) : from) << (to.isNull() ? QDate(9999, 12, 31) : to);
+    // the first day and the last one that procedures can still go back or on from
+    return *this << (from.isNull() ? QDate(1900, 1, 1) : from) << (to.isNull() ? QDate(2999, 12, 31) : to);
 }
 SalesReport &SalesReport::operator<<(const Values &v)
 {

@@ -143,3 +143,37 @@ TEST_F(Reported, WhatACustomerWithheldStandsOnOneReceipt)
     }
     EXPECT_EQ(withheld, 6009);
 }
+
+TEST_F(Reported, AnAgencysGoalIsThatOfItsOwnSellers)
+{
+    const auto goal = [this] { return value("select sum(PRESUPUESTO) from ANALISIS_VENTAS_VENDEDOR(2, null, null, current_date)"); };
+    const Value before = goal();
+    const Row sold = make(Factura, "000002", "10");
+    execute("update FACTURAS set PTVT_ID = 3, VEND_COD = 1 where FACT_ID = ?", {sold["ID"]});       // Bogotá's seller helps out in Medellín
+    EXPECT_EQ(goal(), before);
+}
+
+// They are stored by other programs of the suite, and printed here.
+TEST_F(Reported, PurchasesAndSamplesAreThereWhenAskedFor)
+{
+    execute("insert into GRUPOS_VENTAS (GRVT_ID, GRVT_NOM) values ('OBRAS', 'Obras')");
+    execute("insert into LINEAS_VENTAS (GRVT_ID, LNVT_ID, LNVT_NOM) values ('OBRAS', 'VIAS', 'Vías')");
+    execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, GRVT_ID, LNVT_ID, PRVT_FECINI, PRVT_ANULADO) values ('PR-00012', 'OBRAS', 'VIAS', current_date, 'N')");
+    execute("update FACTURAS_COMPRA set FACO_NEGOCIO = 'PR-00012' where FACO_ID = 1");
+    EXPECT_EQ(value("select count(*) from SEGUIMIENTO_PROYECTOS(current_date, current_date, null, null, null, null, null, null, 'S', 'N') "
+                    "where DOC_PROV is not null"), 1) << "Incluir doc. de compra";
+    EXPECT_GT(value("select coalesce(sum(BASECOMP), 0) from VENTAS_FAMILIA_MES(date '2000-01-01', current_date, 0, 0)").amount(), 0);
+    EXPECT_GT(value("select count(*) from REP_COMPROBANTES_FAC(32, 'N', date '2000-01-01', current_date, null, null, null, null, 'N', 'N', 0)").integer(), 0)
+        << "Entrega muestras";
+}
+
+TEST_F(Reported, ListsOfDocumentsHoldTheNotesOfEachKind)
+{
+    const struct { int bit; const char *noted; } kinds[] = {{1, "FACTURAS set FACT_OBS"}, {2, "REMISIONES_VENTA set REVT_OBS"}, {4, "DEVOLUCIONES_VENTAS set DEVT_OBS"},
+        {8, "PEDIDOS set PEDI_OBS"}, {16, "COTIZACIONES set COTI_OBS"}};
+    for (auto &[bit, noted] : kinds) {
+        execute(QString("update %1 = 'Frágil'").arg(noted));
+        EXPECT_GT(value("select count(*) from REP_COMPROBANTES_FAC(?, 'N', date '2000-01-01', current_date, null, null, null, null, 'N', 'N', 0) where OBS = 'Frágil'",
+                      {bit}).integer(), 0) << noted;
+    }
+}

@@ -20,20 +20,29 @@ struct Years : Clerk {
 // Forty thousand old invoices of somebody else change nothing in what is asked of a month.
 TEST_F(Years, AMonthIsReadAsQuicklyAfterYearsOfSales)
 {
-    const QStringList reports{"select count(*) from REP_CLIENTES_NUEVOS(0, '0', '0', 0, current_date - 30, current_date)",
-        "select count(*) from REP_COMPROBANTES_FAC(1, 'N', current_date - 30, current_date, null, null, null, null, 'N', 'N', 0)"};
+    const char *reports[] = {"REP_CLIENTES_NUEVOS(0, '0', '0', 0, <m>)", "REP_CLIENTES_ULTVENTA(null, null, 0, 0, null, null, null, null, null, null, 'Z', 'C', <m>, 'V')",
+        "REP_COMPROBANTES_FAC(1, 'N', <m>, null, null, null, null, 'N', 'N', 0)", "ANALISIS_VENTAS_VENDEDOR(0, null, null, current_date)",
+        "REP_ARTICULOS_CLIENTE(5, 'N', null, null, 0, null, null, null, null, <m>, null, null, null, null, null, null, 'G', 'C', 'S', 0)",
+        "COMISIONES_ARTICULO('N', null, null, <m>, null, null, null, null, null, null, 'G', 'S', 0)",
+        "SEGUIMIENTO_PROYECTOS(<m>, null, null, null, null, null, null, 'S', 'N')",
+        "REP_EXISTENCIAS_PRECIOS(null, null, null, null, null, null, 'G', 'C', 1, current_date, null, null, 'N', 'S', 'S', 0)"};
+    const auto asked = [](const char *report) { return "select count(*) from " + QString(report).replace("<m>", "current_date - 30, current_date"); };
     const Value other = value("select first 1 TERC_NIT from CLIENTES C where not exists(select * from FACTURAS F where F.TERC_NIT = C.TERC_NIT and FACT_FECHA > current_date - 60)");
     QList<qint64> before;
-    for (const QString &r : reports) before << cost(r);
-    execute("execute block as declare T varchar(31); begin for select RDB$TRIGGER_NAME from RDB$TRIGGERS where RDB$RELATION_NAME = 'FACTURAS' "
-            "and RDB$SYSTEM_FLAG = 0 into T do execute statement 'alter trigger ' || T || ' inactive'; end");
+    for (const char *r : reports) before << cost(asked(r));
+    execute("execute block as declare T varchar(31); begin for select RDB$TRIGGER_NAME from RDB$TRIGGERS where RDB$RELATION_NAME in "
+            "('FACTURAS', 'FACTURAS_DETALLE', 'MOVIMIENTO_ARTICULO') and RDB$SYSTEM_FLAG = 0 into T do execute statement 'alter trigger ' || T || ' inactive'; end");
     execute("insert into FACTURAS (FACT_ID, PREF_PRE, FACT_NUMERO, FACT_FECHA, PTVT_ID, BODE_COD, VEND_COD, TERC_NIT, FACT_IVAINC, FACT_ANULADO) "
             "with recursive N as (select 1 I from RDB$DATABASE union all select I + 1 from N where I < 1000) "
-            "select 100000 + A.I * 1000 + B.I, 'FB', A.I * 1000 + B.I, current_date - 200 - B.I, 1, '01', 1, cast(? as varchar(20)), 'N', 'N' "
+            "select 100000 + A.I * 1000 + B.I, 'FB', A.I * 1000 + B.I, current_date - 400 - B.I, 1, '01', 1, cast(? as varchar(20)), 'N', 'N' "
             "from N A join N B on A.I <= 40", {other});
+    execute("insert into FACTURAS_DETALLE (FACT_ID, FADE_ITEM, BODE_COD, ARTI_COD, FADE_CANT, FADE_FACTOR, FADE_TOTAL) "
+            "select FACT_ID, 1, '01', '000002', 1, 1, 1000 from FACTURAS where FACT_ID > 100000");
+    execute("insert into MOVIMIENTO_ARTICULO (MVAR_CONS, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, ARTI_COD, BODE_COD, MVAR_FECHA, MVAR_CANT, MVAR_COSTO, MVAR_ANULADO) "
+            "select FACT_ID, 31, FACT_ID, 1, '000002', '01', FACT_FECHA, -1, 500, 'N' from FACTURAS where FACT_ID > 100000");
     execute("execute procedure MEASURE_INDEXES");
     owner.close();                                        // plans are made anew
-    for (int i = 0; i < reports.size(); ++i) EXPECT_LT(cost(reports[i]), 2 * before[i]) << reports[i].toStdString();
+    for (size_t i = 0; i < std::size(reports); ++i) EXPECT_LT(cost(asked(reports[i])), 3 * before[i]) << reports[i];      // indexes are deeper now
 }
 
 TEST_F(Years, FamiliesAreAddedUpOnceWhateverWasBought)

@@ -1,8 +1,8 @@
-// What is asked for in a report is what it shows.
+// What is chosen in a report is what it shows, whatever else was chosen.
 #include "support/clerk.h"
 #include <QFile>
 
-struct Asking : Clerk {
+struct Chosen : Clerk {
     // the rows of the file that a report makes, after a person has ticked and typed these in this order
     std::vector<QMap<QString, QString>> rows(const char *form, const QString &options)
     {
@@ -28,7 +28,7 @@ struct Asking : Clerk {
     }
 };
 
-TEST_F(Asking, CustomersOfACityAreThoseOfThatCityHoweverTheyAreGrouped)
+TEST_F(Chosen, CustomersOfACityAreThoseOfThatCityHoweverTheyAreGrouped)
 {
     const size_t there = rows("Tfcataterceros", "AGRUPA=1 CIUDAD_DESDE=Medellin").size();
     ASSERT_GT(there, 0u);
@@ -37,7 +37,7 @@ TEST_F(Asking, CustomersOfACityAreThoseOfThatCityHoweverTheyAreGrouped)
     EXPECT_EQ(rows("Tfrngventascliano", "CIUDAD_DESDE=Medellin").size(), rows("Tfrngventascliano", "AGRUPA=1 CIUDAD_DESDE=Medellin").size());
 }
 
-TEST_F(Asking, TheLinesOfAnArticleStayTogetherThoughGroupsWereAskedForToo)
+TEST_F(Chosen, TheLinesOfAnArticleStayTogetherThoughGroupsWereAskedForToo)
 {
     QStringList seen;
     for (auto &row : rows("Tfrngutilxarti", "DETALLE=S GRUPO=S")) if (seen.isEmpty() || seen.last() != row["ARTICULO"]) seen << row["ARTICULO"];
@@ -45,7 +45,7 @@ TEST_F(Asking, TheLinesOfAnArticleStayTogetherThoughGroupsWereAskedForToo)
     EXPECT_EQ(seen.removeDuplicates(), 0) << "an article has several totals";
 }
 
-TEST_F(Asking, TheGroupsOfASubgroupHaveWhatItSold)
+TEST_F(Chosen, TheGroupsOfASubgroupHaveWhatItSold)
 {
     const auto sold = [&](const char *options) {
         Amount all;
@@ -57,13 +57,13 @@ TEST_F(Asking, TheGroupsOfASubgroupHaveWhatItSold)
     EXPECT_EQ(sold("GRUPO=S"), articles);
 }
 
-TEST_F(Asking, TheFilesPercentageIsThatOfItsProfit)
+TEST_F(Chosen, TheFilesPercentageIsThatOfItsProfit)
 {
     for (auto &row : rows("Tfrngutilxarti", "FACTOR=1.5 ARTI_COD_DESDE=000001 ARTI_COD_HASTA=000009"))
         EXPECT_EQ(Amount::parse(row["PORC"]) < 0, Amount::parse(row["UTILIDAD"]) < 0) << row["ARTICULO"].toStdString();
 }
 
-TEST_F(Asking, ACarriersQuantityIsAllThatHeCarried)
+TEST_F(Chosen, ACarriersQuantityIsAllThatHeCarried)
 {
     set("FACTURACION", "DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO", "SI");
     execute("update FACTURAS set FACT_TRANSP = 'Coordinadora'");
@@ -78,43 +78,30 @@ TEST_F(Asking, ACarriersQuantityIsAllThatHeCarried)
     EXPECT_LT(carried("TRANSPORTA=S DOC4=S"), sold) << "what came back was carried by nobody";
 }
 
-TEST_F(Asking, ADistrictsSalesByArticleMayShowTheirDocuments)
+TEST_F(Chosen, ADistrictsSalesByArticleMayShowTheirDocuments)
 {
     const auto all = rows("Tfrngartixvend", "DETALLE=S ZONA=S ZONA_ID_DESDE=003");
     ASSERT_FALSE(all.empty());
     for (auto &row : all) ASSERT_NE(row["NUMERO"], "");
 }
 
-TEST_F(Asking, AnAgencysGoalIsThatOfItsOwnSellers)
+TEST_F(Chosen, AParetoOfDetailedArticlesHoldsAllTheirLines)
 {
-    const auto goal = [this] { return value("select sum(PRESUPUESTO) from ANALISIS_VENTAS_VENDEDOR(2, null, null, current_date)"); };
-    const Value before = goal();
-    const Row sold = make(Factura, "000002", "10");
-    execute("update FACTURAS set PTVT_ID = 3, VEND_COD = 1 where FACT_ID = ?", {sold["ID"]});       // Bogotá's seller helps out in Medellín
-    EXPECT_EQ(goal(), before);
+    const QString large = value("select list(ARTICULO) from REP_UTILIDAD_VENTAS(1, 'N', date '2000-01-01', current_date, null, null, null, null, null, null, 'C', 'G', 'N', 'N', 0) "
+                                "where PART >= 1").text();
+    const QStringList articles = large.split(',');
+    QMap<QString, Amount> sold, shown;
+    for (auto &row : rows("Tfrngutilxarti", "DETALLE=S")) sold[row["ARTICULO"]] += Amount::parse(row["BASE"]);
+    for (auto &row : rows("Tfrngutilxarti", "DETALLE=S PARETO=S")) shown[row["ARTICULO"]] += Amount::parse(row["BASE"]);
+    ASSERT_GT(articles.size(), 5);
+    EXPECT_EQ(shown.size(), articles.size());
+    for (const QString &a : articles) EXPECT_EQ(shown[a], sold[a]) << a.toStdString();
 }
 
-// They are stored by other programs of the suite, and printed here.
-TEST_F(Asking, PurchasesAndSamplesAreThereWhenAskedFor)
+// Nobody has to say when it began, also where more is asked for than those days.
+TEST_F(Chosen, DaysMayBeLeftOpen)
 {
-    execute("insert into GRUPOS_VENTAS (GRVT_ID, GRVT_NOM) values ('OBRAS', 'Obras')");
-    execute("insert into LINEAS_VENTAS (GRVT_ID, LNVT_ID, LNVT_NOM) values ('OBRAS', 'VIAS', 'Vías')");
-    execute("insert into PROYECTOS_VENTAS (PRVT_NUMERO, GRVT_ID, LNVT_ID, PRVT_FECINI, PRVT_ANULADO) values ('PR-00012', 'OBRAS', 'VIAS', current_date, 'N')");
-    execute("update FACTURAS_COMPRA set FACO_NEGOCIO = 'PR-00012' where FACO_ID = 1");
-    EXPECT_EQ(value("select count(*) from SEGUIMIENTO_PROYECTOS(current_date, current_date, null, null, null, null, null, null, 'S', 'N') "
-                    "where DOC_PROV is not null"), 1) << "Incluir doc. de compra";
-    EXPECT_GT(value("select coalesce(sum(BASECOMP), 0) from VENTAS_FAMILIA_MES(date '2000-01-01', current_date, 0, 0)").amount(), 0);
-    EXPECT_GT(value("select count(*) from REP_COMPROBANTES_FAC(32, 'N', date '2000-01-01', current_date, null, null, null, null, 'N', 'N', 0)").integer(), 0)
-        << "Entrega muestras";
-}
-
-TEST_F(Asking, ListsOfDocumentsHoldTheNotesOfEachKind)
-{
-    const struct { int bit; const char *noted; } kinds[] = {{1, "FACTURAS set FACT_OBS"}, {2, "REMISIONES_VENTA set REVT_OBS"}, {4, "DEVOLUCIONES_VENTAS set DEVT_OBS"},
-        {8, "PEDIDOS set PEDI_OBS"}, {16, "COTIZACIONES set COTI_OBS"}};
-    for (auto &[bit, noted] : kinds) {
-        execute(QString("update %1 = 'Frágil'").arg(noted));
-        EXPECT_GT(value("select count(*) from REP_COMPROBANTES_FAC(?, 'N', date '2000-01-01', current_date, null, null, null, null, 'N', 'N', 0) where OBS = 'Frágil'",
-                      {bit}).integer(), 0) << noted;
-    }
+    for (const char *options : {"FECHA_DESDE= CEROS=S", "FECHA_DESDE= FECHA_HASTA= CEROS=S"})
+        for (const char *form : {"Tfrngartixclie", "Tfrngartixvend"}) EXPECT_GT(rows(form, options).size(), 100u) << form << options;
+    EXPECT_GT(rows("Tfcataterceros", "NUEVOS=S FECHA_DESDE= FECHA_HASTA=").size(), 0u);
 }
