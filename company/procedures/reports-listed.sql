@@ -198,8 +198,7 @@ begin
                 from SALES_DOCUMENTS where ANULADO = 'N' and ID > 0 and (:UTILIDAD <> 'S' or TIDO_COD in (31, 33))
             union all
             select TIDO_COD, ID, NEGOCIO, FECHA, PREFIJO, NUMERO, iif(TIDO_COD = 24, -1, 1) * (select first 1 TOTALFAC from PRINTED_PURCHASE(TIDO_COD, ID)), 1, NIT
-                from PURCHASE_DOCUMENTS B where :COMPRAS = 'S' and :UTILIDAD <> 'S' and TIDO_COD in (21, 24)
-                    and exists(select * from LINKED_DOCUMENTS X where X.TIDO_COD = B.TIDO_COD and X.ID = B.ID and X.ANULADO = 'N')) D
+                from PURCHASE_DOCUMENTS where :COMPRAS = 'S' and :UTILIDAD <> 'S' and TIDO_COD in (21, 24) and ANULADO = 'N') D
             on D.NEGOCIO = P.PRVT_NUMERO
         left join TERCEROS S on S.TERC_NIT = D.NIT
         left join ADDED_TO_PROJECT(D.TIDO_COD, D.ID, WORTH, :UTILIDAD) A on true

@@ -47,6 +47,8 @@ returns (CODIGO varchar(15), NOMBRE varchar(60), DESCORTA varchar(30), UNIDAD va
     FACTOR4 numeric(18,4), CANT numeric(18,4), DTO1 numeric(18,4), DTO2 numeric(18,4), COMI numeric(18,4), COMIC numeric(18,4), FECPRE date)
 as
 declare FIRST_LIST integer;
+declare SECOND_LIST integer;
+declare THIRD_LIST integer;
 declare USUAL char(1);
 declare totals smallint;
 declare everyItem boolean;
@@ -55,7 +57,9 @@ declare nationalTax boolean;
 begin
     select USUAL from PRICING into USUAL;
     select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
-    if (TRES = 'S') then select COD from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) where NUMERO = 1 into FIRST_LIST;
+    if (TRES = 'S') then
+        select min(iif(NUMERO = 1, COD, null)), min(iif(NUMERO = 2, COD, null)), min(iif(NUMERO = 3, COD, null))
+            from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) into FIRST_LIST, SECOND_LIST, THIRD_LIST;
     for select A.ARTI_COD, R.DESCRIPCION, R.DESCORTA, R.UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
             NOMSUBM, NOM, PRAR_NOMBRE, iif(:IMPUESTOS = 'S', CHARGED, BARE), iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), RATE, CONS, CHARGED,
             CHARGED - BARE - CONS, ARTI_PESO, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, ARTI_FOTO, ARTI_OBS, PRAR_CANTMIN,
@@ -88,10 +92,12 @@ begin
             from (select UNAR_UNIDAD, UNAR_FACCAN, row_number() over (order by UNAR_FACCAN) N from UNIDAD_ARTICULO
                 where ARTI_COD = :CODIGO and UNAR_FACCAN > 1 and UNAR_ACTIVA = 'S')
             into UNIDAD2, FACTOR2, UNIDAD3, FACTOR3, UNIDAD4, FACTOR4;
-        if (TRES = 'S') then
-            select max(iif(NUMERO = 2, PRICE, null)), max(iif(NUMERO = 3, PRICE, null))
-                from (select NUMERO, iif(:IMPUESTOS = 'S', CHARGED, BARE) PRICE from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA)
-                    left join LISTED_PRICE(:CODIGO, COD, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) on true where NUMERO in (2, 3)) into PRECIO2, PRECIO3;
+        if (SECOND_LIST is not null) then
+            select iif(:IMPUESTOS = 'S', CHARGED, BARE)
+                from LISTED_PRICE(:CODIGO, :SECOND_LIST, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO2;
+        if (THIRD_LIST is not null) then
+            select iif(:IMPUESTOS = 'S', CHARGED, BARE)
+                from LISTED_PRICE(:CODIGO, :THIRD_LIST, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO3;
         suspend;
     end
 end^
