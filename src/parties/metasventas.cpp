@@ -40,6 +40,7 @@ struct Tfmetasventas : TableEditor {
     }
     void turn(int months)
     {
+        CMetas.leave();                                   // with what is half typed
         if (CMetas.hasChanges() && !confirm("Si sale ahora perderá los datos no grabados, continuar?")) return;
         month = month.addMonths(months);
         ANO = month.year();

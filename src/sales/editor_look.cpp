@@ -33,7 +33,8 @@ void SalesEditor::arrange(const Own &own)
     pages.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Maximum);
 
     const bool crowded = centre.asks && MONEDA.visible;
-    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140), &number = Edit(NUMERO, "Número:").width(108);
+    FieldWidget &buyer = Edit(TERC_NIT, "Cliente:").width(crowded ? 100 : 140), &number = Edit(NUMERO, "Número:").width(108),
+                &name = Edit(NOMTERC, "Nombre:");
     if (!document.stored) {
         buyer.opens("F6: Buscar clientes");
         number.opens(document.search.first, document.search.second);
@@ -45,13 +46,14 @@ void SalesEditor::arrange(const Own &own)
                    &Edit(FECHA, "Fecha:").width(118)},
             own.document, shared.first),
         lineOf({&buyer,
-                   &Edit(NOMTERC, "Nombre:").grows().passed([this] { return isNamed(); }),
+                   &name.grows().passed([this] { return isNamed(); }),
                    &Edit(customer.GRUPO, "Grupo:").width(crowded ? 90 : 130),
                    &branch.grows()},
             own.buyer, shared.second),
         grid(own.columns),
         Line(pages, Column(Total(TOTAL, "T O T A L :").large(), Total(foot.NETO, "Neto a pagar:"))),
         buttons(own));
+    static_cast<QBoxLayout *>(name.parentWidget()->layout())->setStretchFactor(&name, 2);         // it is longer than that of a branch
     branch.setMinimumWidth(60);                           // where a prefix asks for much beside it
     branch.setMaximumWidth(crowded ? 240 : 340);
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {

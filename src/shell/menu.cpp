@@ -96,7 +96,7 @@ std::vector<MenuPart> menus()
             {"Realizar factura &venta", registrar_factura},
             {"&Busqueda facturas", buscar_factura},
             {"Facturación periódica", {"Tfbuscconcper"}},
-            {"Impresión masiva", {"Tfimprfacturamas", 21, Modal}},
+            {"Impresión masiva", {"Tfimprfacturamas", -1, Modal}},
             {"Contados sin recibo", {"Tfcontadosinrdc", -1, Modal}},
             {"&Artículos", {}}}},
         {"&Documentos>&Remisiones", {

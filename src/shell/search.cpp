@@ -28,7 +28,7 @@ private:
     {
         if (e->type() != QEvent::KeyPress || static_cast<QKeyEvent *>(e)->key() != Qt::Key_Down)
             return FieldWidget::eventFilter(o, e);
-        down_();
+        guarded(down_);
         return true;
     }
     QLineEdit *line_;
@@ -61,7 +61,12 @@ void Search::build(const Parts &p)
         [this, least = p.letters] {
             if (least && TEXTO.text().size() >= least) later_->start(0);
         },
-        searchAndGo, [this] { goToRows(); });
+        searchAndGo,
+        [this] {                                          // to the row below the one that is marked meanwhile
+            if (later_->isActive()) search();
+            goToRows();
+            grid_->data().next();
+        });
     onKey(p.textKey, [this, searchAndGo] { if (text_->input()->hasFocus()) searchAndGo(); else goToText(); });
     FILTROS.onChange([this] { grid_->showFilters(FILTROS == "S"); });
     p.grid.chosen([this] { choose(); });

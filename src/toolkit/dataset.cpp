@@ -563,6 +563,7 @@ void DataSet::refresh()
         load(fresh, needsAll() ? INT_MAX : loaded());
     tell(View::Resetting);
     const RowSet before = std::exchange(*rows_, std::move(fresh));        // details hold on to its rows until they are attached anew
+    begun_ = nullptr;
     for (Record &r : rows_->all) rows_->view.push_back(&r);
     if (keep_ || !order_.isEmpty()) arrange(*rows_);
     judge();
@@ -651,6 +652,7 @@ void DataSet::begin()
     if (keep_ || !order_.isEmpty()) arrange(*rows_);
     judge();
     state_ = Browse;
+    begun_ = nullptr;
     at_ = nearest(0);
 }
 
@@ -732,6 +734,7 @@ void DataSet::moveTo(int row)
     if (it == rows_->view.end() || it - rows_->view.begin() == at_) return;
     fire(BeforeScroll);
     Record *now = *it;
+    begun_ = nullptr;
     if (now->hidden) tell(View::Resetting);               // the program's choice: it is seen from now on
     at_ = int(it - rows_->view.begin());
     tell(std::exchange(now->hidden, false) ? View::Reset : View::Current, at_);
@@ -816,6 +819,7 @@ void DataSet::insertAt(int row)
     tell(View::Inserting, row);
     rows_->all.emplace_back();
     rows_->view.insert(rows_->view.begin() + row, &rows_->all.back());
+    begun_ = &rows_->all.back();
     buffer_.assign(columns_.size(), {});
     at_ = row;
     state_ = Insert;
@@ -887,10 +891,10 @@ void DataSet::remove()
     mayMove();
     if (state_ == Insert) return cancel();
     if (state_ == Closed || isEmpty()) return;
-    if (editing()) cancel();
-    fire(BeforeDelete);
+    fire(BeforeDelete);                                   // who refuses it leaves what was typed there
     Record *r = rows_->view[size_t(at_)];
     if (!cascades_ && hasDetails(*r)) throw DataError(*this, DataError::HasDetails, "this row has details");
+    if (editing()) cancel();
     const int was = at_;
     r->deleted = true;
     tell(View::Removing, at_);

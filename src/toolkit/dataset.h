@@ -248,6 +248,8 @@ public:
     bool editing() const { return state_ >= Edit; }
     bool isBlank() const { return state_ == Insert && !touched_; }         // a new row in which nobody typed: leave() drops it
     bool isTyped() const { return typed_; }               // by a person, into the row that is being edited
+    // added since the cursor came there, posted or not
+    bool isBegun() const { return at_ >= 0 && rows_->view[size_t(at_)] == begun_; }
     int count() const { return fetchAll() - (state_ == Insert); }         // without the row that is being added
     int fetchAll() const;                                 // reads what is still to come; all rows, as a grid shows them
     int loaded() const { return rows_ ? int(rows()->view.size()) : 0; }
@@ -431,7 +433,7 @@ private:
     Values buffer_;                                       // the row being edited
     std::vector<Changed> *together_ = nullptr;            // while values are set together
     mutable Record *peek_ = nullptr;
-    const Record *cameFrom_ = nullptr;                    // a dropped new row gives the place back
+    const Record *cameFrom_ = nullptr, *begun_ = nullptr; // a dropped new row gives the place back
     std::function<bool()> keep_, fits_;
     int arrangement_ = 0;                                 // how often these changed
     std::function<void(const Sent &)> convert_;

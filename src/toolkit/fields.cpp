@@ -17,6 +17,7 @@
 #include <QPlainTextEdit>
 #include <QRadioButton>
 #include <QScrollArea>
+#include <QToolButton>
 #include <QToolTip>
 #include <QWidgetAction>
 
@@ -315,6 +316,47 @@ private:
     QAction *calendar_ = nullptr;
 };
 
+class SpinField : public LineField {
+public:
+    SpinField(Field &f, const QString &label) : LineField(f, label)
+    {
+        auto l = new QVBoxLayout(arrows_ = new QWidget(input_));
+        l->setContentsMargins(0, 2, 2, 2);
+        l->setSpacing(0);
+        for (const auto &[icon, tip, by] : {std::tuple("up", "↑: Aumentar", 1), {"down", "↓: Disminuir", -1}}) {
+            auto b = new QToolButton;
+            b->setIcon(iconNamed(icon));
+            b->setToolTip(tip);
+            b->setAutoRaise(true);
+            b->setFocusPolicy(Qt::NoFocus);
+            b->setCursor(Qt::ArrowCursor);
+            b->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Ignored);
+            connect(b, &QToolButton::clicked, this, [this, by] { step(by); });
+            l->addWidget(b);
+        }
+        static_cast<QLineEdit *>(input_)->setTextMargins(0, 0, wide, 0);
+    }
+private:
+    static constexpr int wide = 22;
+    void step(int by)
+    {
+        guarded([&] {
+            flush();
+            const Amount to = field.amount() + by;
+            if (!(field.minimum && to < *field.minimum) && !(field.maximum && to > *field.maximum)) field.choose(to);
+        });
+    }
+    bool eventFilter(QObject *o, QEvent *e) override
+    {
+        if (e->type() == QEvent::Resize) arrows_->setGeometry(input_->width() - wide, 0, wide, input_->height());
+        const int key = e->type() == QEvent::KeyPress && !field.readOnly ? static_cast<QKeyEvent *>(e)->key() : 0;
+        if (key != Qt::Key_Up && key != Qt::Key_Down) return LineField::eventFilter(o, e);
+        step(key == Qt::Key_Up ? 1 : -1);
+        return true;
+    }
+    QWidget *arrows_;
+};
+
 // ---- the others
 
 class MemoField : public FieldWidget {
@@ -550,6 +592,7 @@ private:
 };
 
 FieldWidget &Edit(Field &f, const QString &label) { return *new LineField(f, label); }
+FieldWidget &Spin(Field &f, const QString &label) { return *new SpinField(f, label); }
 FieldWidget &Password(Field &f, const QString &label) { return *new LineField(f, label, QLineEdit::Password); }
 FieldWidget &Memo(Field &f, const QString &label) { return *new MemoField(f, label); }
 FieldWidget &Check(Field &f, const QString &caption) { return *new CheckField(f, caption); }

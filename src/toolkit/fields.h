@@ -56,6 +56,7 @@ private:
 };
 
 FieldWidget &Edit(Field &f, const QString &label = {});   // text, number, date or time, as the field is
+FieldWidget &Spin(Field &f, const QString &label);        // a number that ↑ and ↓ change by one
 FieldWidget &Password(Field &f, const QString &label = {});
 FieldWidget &Memo(Field &f, const QString &label = {});
 FieldWidget &Check(Field &f, const QString &caption);     // 'S' and 'N'

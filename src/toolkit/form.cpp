@@ -609,18 +609,14 @@ static int lacking(const QWidget &parent)
     for (auto g : parent.findChildren<GridView *>()) if (g->isVisible()) lacks = std::max(lacks, g->lacks());
     return lacks;
 }
-static void widen(QWidget &window, int room)
+// And no window is higher than what stands in it, unless more may come.
+void Form::fit(QWidget &window, int room) const
 {
     const int hidden = std::min(lacking(window), room - window.width());
     if (hidden > 0) window.setGeometry(window.geometry().adjusted(-hidden / 2, 0, hidden - hidden / 2, 0));
-}
-
-// No window is higher than what stands in it, unless more may come.
-int Form::spare() const
-{
     const auto hides = [](auto parts) { return std::ranges::any_of(parts, [](QWidget *w) { return w->isHidden(); }); };
-    if (!foot_ || !panels_.empty() || hides(findChildren<FieldWidget *>())) return 0;
-    return static_cast<View *>(layout()->itemAt(0)->widget())->rest();
+    if (!foot_ || !panels_.empty() || hides(findChildren<FieldWidget *>())) return;
+    window.resize(window.size() - QSize(0, static_cast<View *>(layout()->itemAt(0)->widget())->rest()));
 }
 
 Form::Result Form::exec()
@@ -635,8 +631,7 @@ Form::Result Form::exec()
             QDialog::setVisible(yes);
             if (!yes) return;
             TypedAhead::opened(*this);
-            widen(*this, screen()->availableSize().width() - 20);
-            resize(size() - QSize(0, form->spare()));
+            form->fit(*this, screen()->availableSize().width() - 20);
         }
         Form *form = nullptr;
     };
@@ -724,7 +719,7 @@ bool Form::creates(const QString &name, std::function<bool()> isThere)
 {
     Form *opener = inFront(), *maker = open(name);
     if (!maker) return isThere();                         // it was a dialog
-    if (opener && Field::taking) opener->awaited_ = {Field::taking, isThere, maker};
+    if (opener && Field::taking) opener->awaited_ = {Field::taking, Field::taking->text(), isThere, maker};
     return true;
 }
 
@@ -732,8 +727,8 @@ bool Form::creates(const QString &name, std::function<bool()> isThere)
 void Form::takeUp()
 {
     if (!awaited_ || Desk::the->forms().contains(awaited_->maker)) return;
-    const auto [field, isThere, maker] = *std::exchange(awaited_, {});
-    if (field->isEmpty() || !reach(*field)) return;       // it was given up meanwhile
+    const auto [field, typed, isThere, maker] = *std::exchange(awaited_, {});
+    if (field->isEmpty() || field->text() != typed || !reach(*field)) return;         // it was given up meanwhile
     GridView *grid = gridOf(window()->focusWidget());
     sent_ = false;
     isThere() ? field->renew(field->value()) : field->clear();
@@ -915,13 +910,16 @@ void Desk::show(Form *f)
     // the main menu's own: Ctrl+F4
     for (QAction *a : w->systemMenu()->actions()) a->setShortcuts(QList<QKeySequence>());
     area_->addSubWindow(w);
+    connect(w, &QObject::destroyed, this, [this] { if (!current()) emit activated(nullptr); }, Qt::QueuedConnection);
     w->layout()->activate();
     const QSize frame = w->size() - f->size();
     if (f->size_.isEmpty()) {
         const int margin = 12;                            // none is narrower than the first
-        const QPoint corner(std::min(6 * open, margin), 8 * open);
+        const QSize least = w->minimumSizeHint();
+        // below the one before, as long as its buttons stay in sight
+        const QPoint corner(std::min(6 * open, margin), 8 * open % (std::max(0, room.height() - least.height()) + 1));
         w->setGeometry(QRect(corner,
-            QSize(room.width() - margin, room.height() - std::max(corner.y(), margin)).expandedTo(w->minimumSizeHint())));
+            QSize(room.width() - margin, room.height() - std::max(corner.y(), margin)).expandedTo(least)));
     } else {
         const QSize s =
             (f->size_ + QSize(std::max(0, frame.width()), 30)).expandedTo(w->minimumSizeHint()).boundedTo(room);
@@ -929,10 +927,7 @@ void Desk::show(Form *f)
     }
     last_ = w;
     w->show();
-    if (!f->size_.isEmpty()) {
-        widen(*w, room.width());
-        w->resize(w->size() - QSize(0, f->spare()));
-    }
+    if (!f->size_.isEmpty()) f->fit(*w, room.width());
     focusFirst(f);
     emit activated(f);
     f->activate();                                        // what is typed meanwhile belongs where its cursor begins

@@ -98,7 +98,7 @@ private:
     bool mayClose();
     std::vector<DataSet *> unsaved() const;
     bool keepsTyping() const;
-    int spare() const;
+    void fit(QWidget &window, int room) const;
     void takeUp();
     std::function<void()> activation_, return_, use_, closing_;
     std::vector<DataSet *> kept_;
@@ -107,7 +107,7 @@ private:
     Result result_ = None;
     QString question_ = "Si sale ahora perderá los datos no grabados, continuar?";
     bool forgets_ = false, seen_ = false, sent_ = false;                              // a handler has said where the focus goes
-    struct Awaited { Field *field; std::function<bool()> isThere; QPointer<Form> maker; };
+    struct Awaited { Field *field; QString typed; std::function<bool()> isThere; QPointer<Form> maker; };
     std::optional<Awaited> awaited_;
     QSize size_;
     QWidget *foot_ = nullptr;
@@ -192,7 +192,7 @@ public:
     void minimizeAll();
     bool closeAll();                                      // false: one of them refused
 signals:
-    void activated(Form *form);
+    void activated(Form *form);                           // null: the last one has closed
 private:
     class Area *area_;
     QPointer<QMdiSubWindow> last_;

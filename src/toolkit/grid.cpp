@@ -183,7 +183,6 @@ void GridModel::changed(Change c, int row)
     case Refused: grid.sent_ = true; if (grid.isVisible()) grid.table_->setFocus(); break;
     }
     if (c != Reset && c != Current) return;
-    begun = data_.state() == DataSet::Insert;
     const int to = current(), column = c == Reset ? column_ : std::max(0, grid.table_->currentIndex().column());
     if (to >= 0) grid.table_->setCurrentIndex(index(to, column));
 }
@@ -344,6 +343,7 @@ struct GridTable::Delegate : QStyledItemDelegate {
             });
         }
         table->editor_ = e;
+        table->grid.model_->told.clear();                 // that was another attempt
         return e;
     }
     // Who reads a message or looks at another program goes on typing afterwards; and a form that closes takes nothing more.
@@ -415,6 +415,7 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     verticalHeader()->hide();
     verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex &i) {
+        if (i.row() != grid.model_->current()) return;    // the row before may not be left
         Field *f = grid.columns()[size_t(i.column())].field;
         const bool own = std::any_of(
             grid.doubleClick_.begin(), grid.doubleClick_.end(), [&](auto &h) { return h.first == f; });
@@ -425,7 +426,7 @@ GridTable::GridTable(GridView &g, GridModel *m) : grid(g)
     });
     connect(this, &QTableView::clicked, this, [this](const QModelIndex &i) {
         const GridColumn &c = grid.columns()[size_t(i.column())];
-        if (c.checked && grid.editable(i.row(), i.column()))
+        if (c.checked && i.row() == grid.model_->current() && grid.editable(i.row(), i.column()))
             guarded([&] { *c.field = c.field->text() == c.checked ? c.unchecked : c.checked; });
     });
 }
@@ -550,17 +551,15 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (grid.marks_ && key == Qt::Key_Space && m == Qt::ControlModifier) grid.toggleMark(d.current());
     else if (key == Qt::Key_A && m == Qt::ControlModifier && grid.isList()) grid.markAll();
     else if (key == Qt::Key_C && m == Qt::ControlModifier) copyCells(grid);
-    else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { grid.add(&DataSet::insert); });
+    else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { grid.insert(); });
     else if (key == Qt::Key_Delete && m == Qt::ControlModifier && grid.grows_) guarded([&] { d.remove(); });
     else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked)
         guarded([&] { grid.columns()[size_t(at.column())].field->clear(); });
     else if (key == Qt::Key_Space && editable && grid.columns()[size_t(at.column())].checked) emit clicked(at);
     else if (key == Qt::Key_Down && !m && grid.grows_ && grid.isLast())
         guarded([&] {
-            const int before = d.loaded();
-            const bool blank = d.isBlank();               // it goes, and leads back to where it was begun
-            d.leave();
-            if (blank || grid.isLast() || d.loaded() >= before) grid.add(&DataSet::append);        // stored, it may have moved, or added others
+            d.leave();                                    // it may be dropped, move, or add others
+            grid.add(&DataSet::append);
         });
     else if (key == Qt::Key_Up && !m && d.state() == DataSet::Insert) guarded([&] { if (d.isBlank() || !d.prior()) d.leave(); });       // back to where it was begun
     else if (letter && !changes) guarded([&] { search(e->text()); });
@@ -672,7 +671,7 @@ QString GridView::total(int column) const
 {
     const GridColumn &c = columns()[size_t(column)];
     const bool part = data().hasMore();                   // a long list isn't read to its end for its footer
-    if (c.footer == GridColumn::Nothing) return {};
+    if (c.footer == GridColumn::Nothing || c.footer == GridColumn::Words) return c.footText;
     if (c.footer == GridColumn::Count)
         return QString::number(int(rows().size()) - (data().state() == DataSet::Insert)) + (part ? "+" : "");
     if (part) return "…";
@@ -815,6 +814,7 @@ void GridView::add(void (DataSet::*how)())
         if (!table_->isColumnHidden(c) && !columns()[size_t(c)].enterPasses && editable(row, c))
             return table_->setCurrentIndex(model_->index(row, c));
 }
+void GridView::insert() { add(&DataSet::insert); }
 bool GridView::has(const Field &f) const
 {
     return f.visible && std::ranges::any_of(columns(), [&](const GridColumn &c) { return c.wanted && c.field == &f; });
@@ -890,7 +890,7 @@ bool GridView::forth()
     DataSet &d = data();
     int row = model_->current(), column = table_->currentIndex().column();
     const int here = row;
-    const bool adds = grows_ && model_->begun && !isLast();               // between others: the next one is new, too
+    const bool adds = grows_ && d.isBegun();              // also between others: the next one is new, too
     if (column >= 0 && columns()[size_t(column)].begins && columns()[size_t(column)].field->isEmpty() && stops(row, column)) return false;
     do if (++column >= model_->columnCount()) { column = 0; ++row; }
     while (columns()[size_t(column)].enterPasses || !stops(row, column));
@@ -920,6 +920,21 @@ bool GridView::back()
 
 // ---- navigator
 
+// What is typed after a step belongs to the rows in which it was taken. false: what was typed before it is refused.
+static bool goTo(GridView *g)
+{
+    QWidget *const focus = QApplication::focusWidget();
+    if (!g || g->isAncestorOf(focus)) return true;
+    if (!formOf(g)->flush(focus)) return false;
+    g->setFocus();
+    return true;
+}
+static GridView *gridFor(const DataSet &d, QWidget *beside)
+{
+    for (auto g : formOf(beside)->findChildren<GridView *>()) if (&g->data() == &d && g->isVisible()) return g;
+    return nullptr;
+}
+
 QWidget &Navigator(DataSet &d, const QString &buttons)
 {
     struct Step { const char *name, *icon, *tip; void (*go)(DataSet &); };
@@ -941,7 +956,12 @@ QWidget &Navigator(DataSet &d, const QString &buttons)
     l->setSpacing(0);
     for (const QString &name : buttons.split(' '))
         for (const Step &s : steps)
-            if (name == s.name) l->addWidget(&IconButton(s.icon, s.tip, [&d, go = s.go] { go(d); }));
+            if (name == s.name) l->addWidget(&IconButton(s.icon, s.tip, [&d, &s, w] {
+                GridView *g = gridFor(d, w);
+                if (!goTo(g)) return;
+                if (g && s.name == QString("insert")) g->insert();
+                else s.go(d);
+            }));
     w->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Maximum);
     return *w;
 }

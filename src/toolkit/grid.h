@@ -20,6 +20,7 @@ struct GridColumn {
     GridColumn &count() { footer = Count; return *this; }
     // the footer divides the sums of two columns: an average or percentage of the whole
     GridColumn &ratio(const char *of, const char *to, int times = 1);
+    GridColumn &foot(const QString &t) { footer = Words; footText = t; return *this; }         // names the sum beside it
     GridColumn &under(const QString &t) { group = t; return *this; }       // a title over it and its neighbours that say the same
     // the grid lacks it otherwise, whoever else shows the field
     GridColumn &when(bool yes) { wanted = yes; return *this; }
@@ -42,8 +43,8 @@ struct GridColumn {
     QString heading() const { return group.isEmpty() ? title : group + " " + title; }
 
     Field *field;
-    QString title, group;
-    enum { Nothing, Sum, Count, Ratio } footer = Nothing;
+    QString title, group, footText;
+    enum { Nothing, Sum, Count, Ratio, Words } footer = Nothing;
     Field *of = nullptr, *to = nullptr;
     int times = 1;
     const char *checked = nullptr, *unchecked = nullptr;
@@ -94,6 +95,7 @@ public:
     void showFilters(bool yes);
     // the cursor into this column; a handler that says so keeps it there on Enter
     void go(const Field &f);
+    void insert();                                        // a new row here, and the cursor to where it begins
     bool has(const Field &f) const;                       // as a column that is shown
     const Field *column() const;                          // where the cursor is
     // rows in the order of marking; the current one when none is

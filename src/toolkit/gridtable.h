@@ -45,7 +45,6 @@ public:
     bool keep = false;                                    // commit() wants the refusal itself, not a message
     std::exception_ptr refused;
     QString told;                                         // what was typed then
-    bool begun = false;                                   // the current row, since the cursor came there; a panel may have posted it
     int changing = 0;                                     // the view moves its cursor by itself while rows come and go
 private:
     QVariant shown(const QModelIndex &i, int role) const;

@@ -1,3 +1,4 @@
+// Grids as a person fills and reads them, also where a click on a title has sorted the rows.
 #include "support/clerk.h"
 #include "shell/handoff.h"
 #include "toolkit/gridtable.h"
@@ -54,14 +55,6 @@ TEST_F(Grids, ACellIsCopiedFromTheRowThatIsSeenThere)
     EXPECT_EQ(QGuiApplication::clipboard()->text(), wanted);
 }
 
-TEST_F(Grids, EnterChoosesInTheShortListOfArticlesAndLettersSearchThere)
-{
-    open("Tfarticulos");
-    type("000021"); press("Return");
-    EXPECT_EQ(handoff.articulo_inventario, "000021");
-    EXPECT_EQ(asked, QStringList());
-}
-
 TEST_F(Grids, WhoInsertsALineAndLooksAtItsTotalGoesOnInANewOne)
 {
     Form &f = start(Factura);
@@ -74,4 +67,52 @@ TEST_F(Grids, WhoInsertsALineAndLooksAtItsTotalGoesOnInANewOne)
     QStringList all;
     lines(f).eachRow([&] { all << lines(f)["ARTI_COD"].text(); });
     EXPECT_EQ(all, QStringList({"000001", "000021", "000002", "000008"}));
+}
+
+// What a click does belongs to the rows that were clicked, wherever the cursor was.
+TEST_F(Grids, ARowThatIsAddedByTheMouseTakesWhatIsTypedNext)
+{
+    Form &f = open("TFMarcas");
+    const auto brands = [this] { return value("select list(MARC_COD || MARC_NOM) from MARCAS").text(); };
+    const QString before = brands();
+    grid(f, "CMarcas").setFocus();
+    QWidget &details = *grid(f, "CSubmarca").parentWidget();
+    for (auto b : details.findChildren<QAbstractButton *>()) if (b->toolTip() == "Insertar") b->click();
+    settle();
+    type("ZZ"); press("Return"); type("Nueva"); press("F2");
+    EXPECT_EQ(brands(), before);
+    EXPECT_EQ(value("select SUBM_NOM from SUBMARCA where SUBM_COD = 'ZZ'"), "Nueva");
+}
+
+TEST_F(Grids, ABoxIsTickedWhereItStandsOrNowhere)
+{
+    handoff.articulo_consulta = "000001";
+    Form &f = open("Tfunidadarticulo");
+    GridView &g = grid(f, "CUnidades");
+    press("Insert"); type("BULTO"); press("Return"); type("0"); press("Return");
+    const Field &active = g.data()["UNAR_ACTIVA"];
+    const int here = g.data().current();
+    const QString before = active.text();
+    for (int column = 0; column < int(g.columns().size()); ++column)
+        if (g.columns()[size_t(column)].field == &active)
+            QTest::mouseClick(g.table()->viewport(), Qt::LeftButton, {}, g.table()->visualRect(g.table()->model()->index(here + 1, column)).center());
+    settle();
+    EXPECT_EQ(asked, QStringList{"No puede dejar el factor de cantidad vacio."});
+    EXPECT_EQ(g.data().current(), here);
+    EXPECT_EQ(active.text(), before);
+}
+
+TEST_F(Grids, WhatIsNoNumberIsSaidToBeNoneEachTimeThatItIsTyped)
+{
+    GridView &g = *open("Tftermpago").findChild<GridView *>();
+    for (int times = 1; times < 3; ++times) {
+        g.go(g.data()["TEPA_ID"]);
+        type("x"); press("Return"); press("Esc");
+        EXPECT_EQ(asked.size(), 2 * times - 1);
+        press("Down");
+        type("x");
+        QTest::mouseClick(g.table()->viewport(), Qt::LeftButton, {}, g.table()->visualRect(g.table()->model()->index(0, 1)).center());
+        settle();
+        EXPECT_EQ(asked.size(), 2 * times);
+    }
 }

@@ -32,3 +32,11 @@ TEST_F(Looks, AButtonStandsBesideItsFields)
     const QWidget &field = *f.findChildren<FieldWidget *>().first();
     EXPECT_NEAR(bottom(f, button(f, "F2:Calcula")), bottom(f, field), 2);
 }
+
+TEST_F(Looks, ButtonsStayInSightHoweverManyWindowsAreOpen)
+{
+    struct Small : Form { Small() : Form("Uno más", Cascade) { content(Text("")); } };
+    for (int i = 0; i < 30; ++i) show(new Small);
+    const Form &f = open("Tffactventa");
+    EXPECT_LE(bottom(*Desk::the, *f.foot()), Desk::the->height());
+}

@@ -700,3 +700,14 @@ TEST_F(DataSets, OneQuestionBringsTheDetailsOfAllLines)
     CLotes.refresh();
     EXPECT_EQ(CLotes.count(), 1);
 }
+
+TEST_F(DataSets, WhoMayNotDeleteARowKeepsWhatHeTypedThere)
+{
+    CMarcas.open();
+    CMarcas.beforeDelete([] { throw Cancelled(); });
+    MARC_NOM = "Alpina";
+    EXPECT_THROW(CMarcas.remove(), Cancelled);
+    EXPECT_EQ(MARC_NOM, "Alpina");
+    CMarcas.post();
+    EXPECT_TRUE(names().startsWith("Alpina"));
+}
