@@ -115,19 +115,17 @@ struct NewAccount : AccountForm {
     }
     void check()
     {
-        const QString account = CUEN_COD.text(), flags = "select CUEN_TERCERO, CUEN_CENTRO, CUEN_RETENCION, CUEN_TIPO"
-                                                         + QString(niif ? "" : ", CUEN_EQNIIF") + " from " + of.table + " where CUEN_COD = ?";
-        if (!fdm.Quorvan.row(flags, {account})[0].isNull()) {
+        std::vector<Field *> alike{&CUEN_RETENCION, &CUEN_TERCERO, &CUEN_CENTRO, &CUEN_TIPO};         // to the account above it
+        if (!niif) alike.push_back(&CUEN_EQNIIF);
+        QStringList columns;
+        for (const Field *f : alike) columns << f->name;
+        const QString account = CUEN_COD.text(), kept = "select " + columns.join(", ") + " from " + of.table + " where CUEN_COD = ?";
+        if (!fdm.Quorvan.row(kept, {account})[0].isNull()) {
             tell("La cuenta " + account + " ya existe.");
             return CUEN_COD.clear();
         }
-        const Row above = fdm.Quorvan.row(flags, {fdmcnt.padre(account)});
-        if (above[0].isNull()) return;
-        CUEN_RETENCION = above[2];
-        CUEN_TERCERO = above[0];
-        CUEN_CENTRO = above[1];
-        CUEN_TIPO = above[3];
-        if (!niif) CUEN_EQNIIF = above[4];
+        const Row above = fdm.Quorvan.row(kept, {fdmcnt.padre(account)});
+        for (size_t i = 0; i < alike.size() && !above[0].isNull(); ++i) *alike[i] = above[i];
     }
     void save()
     {

@@ -61,7 +61,8 @@ Tfarticulosprod::Tfarticulosprod() : BesideArticle("Composición producto", {820
             Gap(),
             forgets("ESC: Cancelar"))));
     steps = &panel("Montaje producto",
-        Column(table(Grid(CMontaje, {{PRMO_ITEM, "Item"}, {PRMO_PROCESO, "Proceso"}, GridColumn(PRMO_MINUTOS, "Minutos").sum()})),
+        Column(table(Grid(CMontaje, {{PRMO_ITEM, "Item"}, GridColumn(PRMO_PROCESO, "Proceso").foot("Total minutos"),
+                   GridColumn(PRMO_MINUTOS, "Minutos").sum()})),
             Button("F5:Continuar", [this] { steps->close(); })));
 
     onActivate([this] {

@@ -33,9 +33,9 @@ struct Tfcalcprecios : Form {
         content(Column(Line(Lookup(DESTINO, "Lista a calcular:", LIPR_COD, {&LIPR_NOM, &LIPR_COD}),
                            Lookup(ORIGEN, "Lista base:", LIPR_COD, {&LIPR_NOM, &LIPR_COD})),
             Line(Choice(OPER, "Operación:", {{"+", "+"}, {"-", "-"}, {"*", "*"}, {"/", "/"}}, true),
-                Edit(VALOR, "Valor:"),
+                Spin(VALOR, "Valor:"),
                 Choice(IVA, "Sumar IVA:", {{"SI", "SI"}, {"NO", "NO"}}, true),
-                Edit(DECIMALES, "Redondeo:")),
+                Spin(DECIMALES, "Redondeo:")),
             Heading(" Rango de artículos"),
             rangos.box(),
             Line(Gap(), Button("F2: Grabar", [this] { compute(); }), Button("ESC:Cancelar", [this] { close(); }))));

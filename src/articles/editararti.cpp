@@ -36,11 +36,6 @@ TFEditararti::TFEditararti() : ArticleRecord("Consultar/Modificar artículo")
         CODIGO = ARTI_COD;
         if (!typed.isEmpty()) choose(typed);
     });
-    BONO.onChange([this] {
-        if (BONO == "S" && ARTI_VALORBONO.amount() == 0) ARTI_VALORBONO = usualBond();
-        if (BONO == "N" && ARTI_VALORBONO.amount() != 0) ARTI_VALORBONO = 0;
-    });
-    ARTI_VALORBONO.onChange([this] { BONO = ARTI_VALORBONO.amount() == 0 ? "N" : "S"; });
     FAIN_COD.onChange([this] { if (!(FAIN_COD.value() == FAIN_COD.stored())) warnOfDocuments(); });
     GRIN_COD.onChange([this] {                            // another family empties it, and has said so
         if (FAIN_COD.value() == FAIN_COD.stored() && !(GRIN_COD.value() == GRIN_COD.stored())) warnOfDocuments();

@@ -2,7 +2,6 @@
 #include "copies.h"
 #include "services/dmart.h"
 #include "services/dmter.h"
-#include "shell/handoff.h"
 #include "shell/tableeditor.h"
 
 struct TFMarcas : TableEditor {
@@ -14,6 +13,7 @@ struct TFMarcas : TableEditor {
     {
         CMarcas.select("select * from MARCAS order by MARC_COD").cascades();
         CSubmarca.from(fdmArt.TSubmarca).detailOf(CMarcas, {"MARC_COD"});
+        MARC_PROVEEDOR.searches([](const QString &words) { return fdmter.pickSupplier(words); });
 
         content(Column(table(Grid(CMarcas,
                            {{MARC_COD, "Código"},
@@ -22,18 +22,11 @@ struct TFMarcas : TableEditor {
                                GridColumn(MARC_COMIPOR, "%Com").letters(5),
                                GridColumn(MARC_PROVEEDOR, "Proveedor").letters(10),
                                {MARC_TIENDA, "Cod.Tienda"}})
-                           .file("Marcas")
-                           .onDoubleClick(MARC_PROVEEDOR, chooseSupplier), "Fabricantes"),
+                           .file("Marcas"), "Fabricantes"),
             table(Grid(CSubmarca, {{SUBM_COD, "Código"}, {SUBM_NOM, "Nombre"}, {SUBM_DSCTO, "Dscto"}}).file("Marcas"), "Marcas"),
             Line(Gap(), saves(), forgets())));
 
-        onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) MARC_PROVEEDOR = std::exchange(fdmter.nit_elegido, {}); });
         CMarcas.open();
-    }
-    static void chooseSupplier()
-    {
-        handoff.modo_consulta = false;
-        open("Tfbuscprove");
     }
     void stored() override
     {

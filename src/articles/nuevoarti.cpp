@@ -74,11 +74,8 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
     });
     mayNotBeTaken(ARTI_COD, &proposed_);
     CArticulo.afterInsert([this] { defaults(); });
-    BONO.onChange([this] {
-        ARTI_VALORBONO.enabled = BONO == "S";
-        if (BONO == "S") ARTI_VALORBONO = usualBond();
-        else if (ARTI_VALORBONO.amount() != 0) ARTI_VALORBONO = 0;
-    });
+    BONO.onChange([this] { ARTI_VALORBONO.enabled = BONO == "S"; });
+    TERC_NIT.searches([](const QString &words) { return fdmter.pickSupplier(words); });
     CProveedor.select("select * from PROVEEDOR_ARTICULO where ARTI_COD = :ARTI_COD");
 
     content(Column(record(Edit(ARTI_COD, "Código:")),
@@ -97,7 +94,7 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
     KeyButton &store = Button("Grabar", [this] { storeSupplier(); });
     store.key = Qt::Key_F2;
     supplier_ = &panel("Proveedor artículo",
-        Column(Line(Edit(TERC_NIT, "Proveedor:").opens("Buscar proveedores", "Tfbuscprove"), Edit(NOMPROV).width(260)),
+        Column(Line(Edit(TERC_NIT, "Proveedor:").opens("Buscar proveedores"), Edit(NOMPROV).width(260)),
             Line(Edit(PVAR_COD, "Ref. prov.:"), Edit(PVAR_COSTO, "Costo :")),
             Line(Gap(), store, Button("Esc:Cancelar", [this] { supplier_->close(); }))));
     supplier_->stays().onClose([this] { next(); });
@@ -106,8 +103,6 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         readAgain();
         const QString chosen = std::exchange(handoff.articulo_elegido, {});
         if (!chosen.isEmpty() && !stored()) ARTI_COD = chosen;
-        const QString nit = std::exchange(fdmter.nit_elegido, {});
-        if (!nit.isEmpty() && supplier_->isOpen()) TERC_NIT = nit;
     });
     // Saved for the sake of a form beside it, and not finished: the other companies get it as it stands.
     onClose([this] { if (waits()) copy(); });
@@ -229,5 +224,6 @@ void TFNuevoarti::storeSupplier()
 {
     for (const Field *f : {&TERC_NIT, &PVAR_COSTO})
         if (f->isEmpty()) refuseAt(*f, "debe indicar el proveedor del artículo y el costo");
+    if (NOMPROV.isEmpty()) refuseAt(TERC_NIT, "El proveedor no existe.");
     if (CProveedor.applyUpdates()) supplier_->close();
 }

@@ -3,6 +3,11 @@
 #include "services/dmart.h"
 #include "shell/dm.h"
 
+static Amount usualBond()                                 // of the payment voucher that comes with an article
+{
+    return Amount::parse(fdm.configuracion("FACTURACION", "ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO"));
+}
+
 ArticleRecord::ArticleRecord(const QString &title)
     : Form(title, {1060, 460})
 {
@@ -28,17 +33,15 @@ ArticleRecord::ArticleRecord(const QString &title)
     for (Field *f : {&BONO, &ARTI_VALORBONO})
         f->visible = fdm.enabled(
             "FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS");
+    BONO.onChange([this] {                                // as it is ticked, and without a word to itself
+        if ((BONO == "S") == (ARTI_VALORBONO.amount() == 0)) ARTI_VALORBONO.put(BONO == "S" ? usualBond() : Amount());
+    });
+    ARTI_VALORBONO.onChange([this] { tickBond(); });
     for (DataSet *list : lists_) list->whole();
     DataSet::refreshAll(lists_);
 }
 
 ArticleRecord::~ArticleRecord() { fdmArt.cambios_sin_replicar.remove(shown_); }
-
-Amount ArticleRecord::usualBond()
-{
-    return Amount::parse(
-        fdm.configuracion("FACTURACION", "ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO"));
-}
 
 QWidget &ArticleRecord::record(FieldWidget &code)
 {
@@ -117,8 +120,10 @@ void ArticleRecord::load(const QString &code)
 {
     show(code);
     CArticulo.reopen();
-    BONO = ARTI_VALORBONO.amount() == 0 ? "N" : "S";
+    tickBond();
 }
+
+void ArticleRecord::tickBond() { BONO = ARTI_VALORBONO.amount() == 0 ? "N" : "S"; }
 
 void ArticleRecord::readAgain()
 {

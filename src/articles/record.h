@@ -29,9 +29,9 @@ protected:
     FIELDS(CArticulo, ARTI_COD, ARTI_DES, ARTI_DESCORTA, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_UNIDAD,
         TAIV_COD, ARTI_EXIST, ESAR_COD, ARTI_FECHA, ARTI_VALORBONO)
     Field &BONO = ficha.memory("BONO", Kind::Text, 1), &REGISTRO = ficha.memory("REGISTRO", Kind::Text, 60);
-    static Amount usualBond();                            // of the payment voucher that comes with an article
 private:
     void show(const QString &code);
+    void tickBond();
     DataSet CFamilia{"CFamilia"}, CGrupos{"CGrupos"}, CSubgrupos{"CSubgrupos"}, CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"},
         CTarifas{"CTarifas"};
     const std::vector<DataSet *> lists_{&CFamilia, &CGrupos, &CSubgrupos, &CMarcas, &CSubmarca, &CTarifas};

@@ -22,7 +22,6 @@ private:
     void startParty();
     void takeParty();
     void leaveParty();
-    void usualPlace();
     bool becameParty();
     void start();
     void save();
@@ -60,7 +59,7 @@ Tfnvoprospecto::Tfnvoprospecto() : CustomerForm("Nuevo Prospecto", {1230, 660}, 
         CRCL_ESTERCERO = "N";
         CRCL_TIPOID = "J";
         CRCL_ESTADO = 1;
-        usualPlace();
+        usualPlace(CRCL_PAIS, CIUD_COD, CRCL_CIU);
         for (const char *no : {"CRCL_CHECK1", "CRCL_CHECK2", "CRCL_CHECK3", "CRCL_CHECK4", "CRCL_CHECK5", "CRCL_CHECK6"}) CProspecto[no] = "N";
     });
     usualTerms([this]() -> Value {
@@ -248,14 +247,7 @@ void Tfnvoprospecto::leaveParty()
     };
     forget(alike, CTerceros);
     if (!CClientes.isEmpty()) forget(sentTo, CClientes);
-    if (CIUD_COD.isEmpty()) usualPlace();
-}
-
-void Tfnvoprospecto::usualPlace()
-{
-    CRCL_PAIS = "169";
-    CIUD_COD = fdm.configuracion("CONTABILIDAD", "TERCEROS", "CODIGO DE CIUDAD A SUGERIR");
-    if (CRCL_CIU.isEmpty()) CIUD_COD = {};                // there is no such city
+    if (CIUD_COD.isEmpty()) usualPlace(CRCL_PAIS, CIUD_COD, CRCL_CIU);
 }
 
 void Tfnvoprospecto::startParty()

@@ -28,6 +28,8 @@ struct Tfbuscprove : Search {
                         .file("Acreedores"),
             .key = NIT,
             .start = NOMBRE,
+            .text = std::exchange(fdmter.nombre_elegido, {}),
+            .at = std::exchange(fdmter.nit_elegido, {}),
             .buttons = {&choosing("Enter:Seleccionar"), &Button("Esc: Salir", [this] { close(); })},
             .ask =
                 [this] {

@@ -19,9 +19,7 @@ PartyForm::PartyForm(const QString &title, QSize size)
             CTerceros[no] = "N";
         TERC_TIPOID = "J";
         TERC_ESTADO = "S";
-        PAIS_ID = "169";
-        CIUD_COD = setting("CODIGO DE CIUDAD A SUGERIR");
-        if (TERC_CIU.isEmpty()) CIUD_COD = {};            // there is no such city
+        usualPlace(PAIS_ID, CIUD_COD, TERC_CIU);
     });
     identifies({TERC_NIT, TERC_DV, TERC_TIPOID, TERC_NOM, TERC_APELLIDO1, TERC_APELLIDO2, TERC_NOMBRE1, TERC_NOMBRE2, CIUD_COD, TERC_CIU, PAIS_ID});
     onReturn([this] { DataSet::refreshAll(lists_); });    // others may have added to them
@@ -47,6 +45,13 @@ void PartyForm::identifies(const Identity &who)
         CCiudades.eachRow([&] { if (CCiudades["CIUD_COD"].value() == i.city.value()) name = CCiudades["CIUD_NOM"].text(); });
         i.cityName = name.left(i.cityName.length);
     });
+}
+
+void PartyForm::usualPlace(Field &country, Field &city, const Field &cityName)
+{
+    country = "169";
+    city = setting("CODIGO DE CIUDAD A SUGERIR");
+    if (cityName.isEmpty()) city = {};                    // there is no such city
 }
 
 // A company has no names but one.

@@ -39,6 +39,7 @@ protected:
     // The columns that say who somebody is: the third party's own, unless a form shows those of another table.
     struct Identity { Field &nit, &dv, &kind, &name, &surname1, &surname2, &name1, &name2, &city, &cityName, &country; };
     void identifies(const Identity &who);
+    static void usualPlace(Field &country, Field &city, const Field &cityName);       // of somebody new
 
     // ---- what it shows
     QWidget &identity(const QString &name = "Razón social:");

@@ -1,7 +1,6 @@
 // The points of sale: where their goods and money are, how they number, and up to which day they are closed.
-#include "services/dmter.h"
+#include "parties/buscclie.h"
 #include "shell/dm.h"
-#include "shell/handoff.h"
 #include "shell/tableeditor.h"
 
 struct Tfptosvta : TableEditor {
@@ -25,6 +24,7 @@ struct Tfptosvta : TableEditor {
             PTVT_ACTIVO = PTVT_MODPREC = "S";
             PTVT_DEC2799 = "N";
         });
+        TERC_NIT.searches(pickCustomer);
         content(Column(table(Grid(CPuntos,
                            {GridColumn(PTVT_ID, "Código").letters(4),
                                GridColumn(PTVT_NOM, "Nombre").letters(20),
@@ -35,19 +35,13 @@ struct Tfptosvta : TableEditor {
                                GridColumn(PTVT_ACTIVO, "Activo").check(),
                                GridColumn(PTVT_MODPREC, "Cambia precios").check(),
                                {PTVT_FECCIE, "Cerrado hasta"},
-                               GridColumn(TERC_NIT, "Cliente contado").letters(12).opens(chooseCustomer),
+                               GridColumn(TERC_NIT, "Cliente contado").letters(12),
                                GridColumn(PTVT_BALFACTOR, "Factor balanza").letters(7),
                                GridColumn(PTVT_DEC2799, "D.2799").check(),
                                GridColumn(PTVT_RESP, "Responsable").letters(18)})
                            .file("PuntosVenta")),
             Line(Gap(), saves(), forgets())));
-        onActivate([this] { if (!fdmter.nit_elegido.isEmpty()) TERC_NIT = std::exchange(fdmter.nit_elegido, {}); });
         DataSet::refreshAll({&CSucursales, &CPrefijos, &CBodegas, &CCajas, &CPuntos});
-    }
-    static void chooseCustomer()
-    {
-        handoff.modo_consulta = false;
-        open("Tfbuscclie");
     }
 };
 FORM(Tfptosvta)

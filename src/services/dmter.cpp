@@ -118,6 +118,12 @@ static QString pickedIn(const char *form, const QString &words, QString &answer)
     const QString key = std::exchange(answer, {});
     return chosen ? key : QString();
 }
+QString Tfdmter::pickSupplier(const QString &nitOrWords)
+{
+    const bool known = existe_nit(nitOrWords);
+    nit_elegido = known ? nitOrWords : QString();
+    return pickedIn("Tfbuscprove", known ? QString() : nitOrWords, nit_elegido);
+}
 QString Tfdmter::pickDriver(const QString &words) { return pickedIn("Tfbusconductor", words, nit_elegido); }
 QString Tfdmter::pickVehicle(const QString &words) { return pickedIn("Tfvehiculos", words, vehiculo_elegido); }
 QString Tfdmter::pickRoute()

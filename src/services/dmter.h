@@ -20,7 +20,8 @@ struct Tfdmter {
 
     // in the search, over the form that asks; empty when nothing was chosen
     QString pickParty(const QString &words);
-    QString pickDriver(const QString &words);             // the same among drivers, and vehicles by their plate
+    QString pickSupplier(const QString &nitOrWords);      // the same among suppliers and drivers, and vehicles by their plate
+    QString pickDriver(const QString &words);
     QString pickVehicle(const QString &words);
     QString pickRoute();
     QString pickCustomer(const QString &nit);             // the same among customers, beginning with this one

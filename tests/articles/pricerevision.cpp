@@ -4,6 +4,7 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 #include <QAction>
 #include <QDir>
 
@@ -166,6 +167,12 @@ TEST_F(Revision, AFormulaGoesByItsFormAndLeavesTheSwitches)
     ::enter(f, "DESTINO", "Mayorista");
     ::enter(f, "ORIGEN", "Mayorista");
     ::enter(f, "VALOR", "0");
+    for (const auto &[key, rounding] : {std::pair("Down", -3), {"Up", 2}}) {
+        go(f, "DECIMALES");
+        press(key, 9);
+        EXPECT_EQ(f.findChild<FieldWidget *>("DECIMALES")->field, rounding);
+    }
+    ::enter(f, "DECIMALES", "0");
     ::enter(f, "ARTI_COD_DESDE", "000002");
     expect("Se presento el siguiente error: El artículo 000002 quedaría sin precio.");
     press("F2");

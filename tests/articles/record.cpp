@@ -154,8 +154,11 @@ TEST_F(ArticleForms, WhatACompanyDemandsComesBeforeTheNextArticle)
     press("F2");                                          // asks for its supplier
     expect("debe indicar el proveedor del artículo y el costo");
     press("F2");
-    ::enter(f, "TERC_NIT", "900701020");
+    ::enter(f, "TERC_NIT", "12");
     ::enter(f, "PVAR_COSTO", "1500");
+    expect("El proveedor no existe.");
+    press("F2");
+    type("900701020"); press("Return");
     press("F2");
     EXPECT_EQ(value("select PVAR_DES || ' ' || PVAR_COSTO from PROVEEDOR_ARTICULO where ARTI_COD = ?", {code}).text(),
         "Exigente 1500.00");

@@ -27,8 +27,8 @@ TEST_F(Brands, TheChosenSupplierGoesToTheCurrentBrand)
     Form &f = open("TFMarcas");
     press("Down");
     const QString brand = cell(f, "CMarcas", 1, "MARC_COD");
-    fdmter.nit_elegido = "900701020";
-    f.activate();
+    grid(f, "CMarcas").go(grid(f, "CMarcas").data()["MARC_PROVEEDOR"]);
+    inDialogs({[] { press("Return"); }}, [] { type("?900701020"); press("Return"); });
     press("F2");
     EXPECT_EQ(value("select MARC_PROVEEDOR from MARCAS where MARC_COD = ?", {brand}).text(), "900701020");
     EXPECT_EQ(fdmter.nit_elegido, "");

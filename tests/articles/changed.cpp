@@ -1,4 +1,4 @@
-// Articles: what a person unticks stays unticked, and what was changed beside an article reaches the other companies.
+// What a person changes on an article holds where it is sold, and reaches the other companies.
 #include "articles/copies.h"
 #include "support/clerk.h"
 #include "services/dmart.h"
@@ -7,7 +7,7 @@
 #include <QCheckBox>
 #include <QDir>
 
-struct ArticlesToo : Clerk {
+struct ChangedArticles : Clerk {
     static Form &edit(const QString &code)
     {
         handoff.articulo_elegido = code;
@@ -20,7 +20,7 @@ struct ArticlesToo : Clerk {
     }
 };
 
-TEST_F(ArticlesToo, NoVoucherIsGivenForAnArticleWhoseBoxWasUnticked)
+TEST_F(ChangedArticles, NoVoucherIsGivenForAnArticleWhoseBoxWasUnticked)
 {
     set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
     set("FACTURACION", "ARTICULOS", "VALOR PREDETERMINADO DEL BONO DE PAGO FACTURADO", "50000");
@@ -35,7 +35,7 @@ TEST_F(ArticlesToo, NoVoucherIsGivenForAnArticleWhoseBoxWasUnticked)
     EXPECT_EQ(value("select count(*) from BONOS_PAGO").integer(), 0);
 }
 
-TEST_F(ArticlesToo, ANewArticleWhoseBoxWasUntickedHasNoVoucher)
+TEST_F(ChangedArticles, ANewArticleWhoseBoxWasUntickedHasNoVoucher)
 {
     set("INVENTARIO", "ARTICULOS", "OBLIGAR PRECIOS AL GRABAR NUEVO ARTICULO", "NO");
     set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
@@ -48,7 +48,7 @@ TEST_F(ArticlesToo, ANewArticleWhoseBoxWasUntickedHasNoVoucher)
     EXPECT_EQ(value("select ARTI_VALORBONO from ARTICULO where ARTI_DES = 'Sin bono'").amount(), 0);
 }
 
-TEST_F(ArticlesToo, AnotherRoundingKeepsTheMarginThatWasTyped)
+TEST_F(ChangedArticles, AnotherRoundingKeepsTheMarginThatWasTyped)
 {
     execute("update ARTICULO set ARTI_PRECIO = 8000 where ARTI_COD = '000001'");
     Form::give(handoff.articulo_consulta, "000001");
@@ -59,7 +59,7 @@ TEST_F(ArticlesToo, AnotherRoundingKeepsTheMarginThatWasTyped)
     EXPECT_NEAR(grid(f, "CPrecios").data()["PRAR_FIJO"].amount().text().toDouble(), typed.text().toDouble(), 50);
 }
 
-TEST_F(ArticlesToo, AnAutomaticPriceStaysWhenNothingChanged)
+TEST_F(ChangedArticles, AnAutomaticPriceStaysWhenNothingChanged)
 {
     execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, ARTI_PRECIO) values ('ZZ1', 'Zeta', 'UNIDAD', '01', 39110)");
     Form::give(handoff.articulo_consulta, "ZZ1");
@@ -72,7 +72,7 @@ TEST_F(ArticlesToo, AnAutomaticPriceStaysWhenNothingChanged)
     EXPECT_EQ(value(price), before);
 }
 
-TEST_F(ArticlesToo, AnotherWindowOfAnArticleForgetsNoChange)
+TEST_F(ChangedArticles, AnotherWindowOfAnArticleForgetsNoChange)
 {
     QDir().rename(companyRoot() + "/datos/001", root + "/datos/002");
     Connection other({.path = root + "/datos/002/quorvan.fdb"});
@@ -86,4 +86,23 @@ TEST_F(ArticlesToo, AnotherWindowOfAnArticleForgetsNoChange)
     leave();
     finishCopies(20);
     EXPECT_EQ(other.value("select count(*) from UNIDAD_ARTICULO where ARTI_COD = '000001' and UNAR_UNIDAD = 'BULTO'").integer(), 1);
+}
+
+TEST_F(ChangedArticles, ABarcodeThatIsStoredSellsAndStandsInReports)
+{
+    handoff.articulo_consulta = "000001";
+    Form &f = ::open("Tfcodigosbarrart");
+    go(f, "CBarras");
+    press("Ctrl+End"); press("Insert");
+    type("01077012345678901234"); press("Return");
+    press("F2");
+    leave();
+    const QString code = value("select max(COBA_COD) from BARRAS_ARTICULO where COBA_COD starting with '0107701'").text();
+    if (code.isEmpty()) { asked.clear(); return; }        // refused, which is as well
+    start(Factura);
+    line(qPrintable(code), "1");
+    EXPECT_EQ(asked.join("|"), "");
+    store(Factura);
+    EXPECT_NO_THROW(value("select count(*) from REP_VENTAS_ARTICULO(5, null, null, 'N', current_date, current_date, null, null, null, null, "
+                          "null, null, 'C', 'G', 'N', 'N', 0, null, null, 0, 'N', 0)"));
 }
