@@ -158,3 +158,18 @@ TEST_F(Prospects, TheCardOfACustomerOpensWhetherHeHadOneOrNot)
         EXPECT_EQ(party(nit), before);
     }
 }
+
+TEST_F(Prospects, WhoBecomesACustomerGetsHisGoodsWhereHisCardSays)
+{
+    Form &f = card({});
+    ::enter(f, "CRCL_NIT", "901555111");
+    ::enter(f, "CRCL_NOM", "Tienda La Loma");
+    go(f, "CRCL_ESTERCERO"); press("Space");
+    ::enter(f, "CRCL_DIR", "Calle 1 No. 2-3");
+    ::enter(f, "CRCL_DIRE", "Bodega 7, Carrera 9");
+    ::enter(f, "CRCL_MAILCART", "pagos@loma.example");
+    press("F2");
+    const Row r = fdm.Quorvan.row("select CLIE_DIRE, CLIE_MAILCART from CLIENTES where TERC_NIT = '901555111'");
+    EXPECT_EQ(r[0].text(), "Bodega 7, Carrera 9");
+    EXPECT_EQ(r[1].text(), "pagos@loma.example");
+}

@@ -5,6 +5,7 @@
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 #include "toolkit/secret.h"
 #include <QBuffer>
 #include <QCheckBox>
@@ -172,4 +173,19 @@ TEST_F(MailForms, AMessageToACustomerIsWrittenSentAndNoted)
     EXPECT_EQ(event[1], "Cartera d'hoy");
     EXPECT_TRUE(event[2].text().startsWith("Apreciado cliente:") && !event[2].text().contains("____"));
     EXPECT_EQ(event[3], invoice[2]);
+}
+
+TEST_F(MailForms, TheContactsForReceivablesAreOfferedOnlyThere)
+{
+    execute("update or insert into TERCEROS_CONTACTOS (TERC_NIT, TECC_ITEM, TECC_NOMBRE, TECC_EMAIL) values ('900234567', 90, 'Ana', 'cartera@x.example')");
+    execute("update TERCEROS set TERC_EMAIL = null where TERC_NIT = '900234567'");
+    const auto addressee = [] {
+        QString to;
+        exec("Tfenviocorreo", {[&] { to = QApplication::activeModalWidget()->findChild<FieldWidget *>("PARA")->field.text(); press("Esc"); }});
+        return to;
+    };
+    handoff.nit_correo = "900234567";
+    handoff.opcion_correos = true;                        // the button for receivables
+    EXPECT_NE(addressee(), "");
+    EXPECT_EQ(addressee(), "") << "then that of an event, which doesn't ask for them";
 }

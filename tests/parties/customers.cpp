@@ -463,3 +463,39 @@ TEST_F(Customers, ACashierCorrectsOneWhoLacksWhatStandsOnALockedPage)
     press("F2");
     EXPECT_EQ(value("select TERC_NOM from TERCEROS where TERC_NIT = '77'").text(), "Camila Ortiz");
 }
+
+TEST_F(Customers, AChannelWithALongCodeLeavesCustomersInSight)
+{
+    execute("insert into CANAL (CANA_COD, CANA_NOM) values (1001, 'Tiendas')");
+    execute("update CLIENTES set CLIE_CANAL = 1001 where TERC_NIT = '900234567'");
+    EXPECT_GT(grid(open("Tfbuscclie"), "CTerceros").data().count(), 0);
+}
+
+TEST_F(Customers, AGroupWithALongCodeLeavesEventsInSight)
+{
+    execute("insert into GRUPO_CARTERA (GRCA_COD, GRCA_NOMBRE) values (10001, 'Tiendas')");
+    execute("update CLIENTES set GRCA_COD = 10001 where TERC_NIT = '900234567'");
+    execute("insert into CRM_EVENTOS (CREV_ID, CRCL_NIT, CREV_FECHA) values (0, '900234567', current_date)");
+    EXPECT_GT(grid(open("Tfbusceventos"), "CEventos").data().count(), 0);
+}
+
+TEST_F(Customers, WhoeverWasInactiveAsAThirdPartyIsActivatedOnHisCard)
+{
+    fdmter.nit_abrir = "900234567";
+    open("Tfmodtercero").findChild<FieldWidget *>("TERC_ESTADO")->field.choose("N");
+    press("F2");
+    Field &state = modify("900234567").findChild<FieldWidget *>("CLIE_ESTADO")->field;
+    EXPECT_EQ(state.text(), "I");                         // as the invoice says
+    state.choose("A");
+    press("F2");
+    EXPECT_TRUE(fdmter.valide_cliente("900234567"));
+}
+
+TEST_F(Customers, ANeighbourhoodWithALongNameCanBeChosen)
+{
+    execute("insert into BARRIOS (CIUD_COD, BARR_ID, BARR_NOMBRE) select CIUD_COD, 999, 'Zaragocilla ' || lpad('', 60, 'x') from TERCEROS "
+            "where TERC_NIT = '900234567'");
+    fill(modify("900234567"), "CLIE_CODBARRIO", "Zaragocilla");
+    press("F2");
+    EXPECT_EQ(value("select CLIE_CODBARRIO from CLIENTES where TERC_NIT = '900234567'"), 999);
+}

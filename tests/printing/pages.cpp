@@ -7,6 +7,7 @@
 #include "support/keyboard.h"
 #include <QFileInfo>
 #include <QFontMetricsF>
+#include <QPainter>
 #include <QPdfWriter>
 #include <QPushButton>
 
@@ -156,4 +157,22 @@ TEST_F(PagesOfPaper, APreviewedReportComesOutAsItWasDrawn)     // not as picture
     inDialogs({[] { press("Ctrl+P"); }, ok, [] { press("Esc"); }}, [&] { showReport(shown); });
     ASSERT_EQ(printed().size(), 1);
     EXPECT_EQ(QFileInfo(printersFolder + '/' + printed()[0] + ".pdf").size(), QFileInfo(shown).size());
+}
+
+TEST_F(PagesOfPaper, AFileThatIsNoReportLeavesTheOneThatIsShown)
+{
+    showDesk();
+    const QString report = root + "/informe.ndr";
+    {
+        QPdfWriter page(report);
+        QPainter(&page).drawText(100, 100, "uno");
+    }
+    inDialogs({[&] {
+        expectFile(root + "/datos/general.fdb");
+        for (auto b : QApplication::activeModalWidget()->findChildren<QAbstractButton *>()) if (b->toolTip() == "Abrir") b->click();
+        settle();
+        press("Ctrl+P");
+        press("Esc");
+    }, [] { press("Return"); }}, [&] { showReport(report); });
+    EXPECT_EQ(printed().size(), 1);
 }

@@ -1,10 +1,16 @@
 // The searches as people use them: typing, picking, and what the rows offer.
 #include "services/dmart.h"
 #include "services/dmter.h"
+#include "shell/devices.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/button.h"
+#include "toolkit/fields.h"
+#include <QFile>
+#include <QTest>
+#include <fcntl.h>
+#include <unistd.h>
 
 struct Searches : Company {
     Searches() { showDesk(); }
@@ -33,7 +39,7 @@ TEST_F(Searches, APickedArticleGoesToItsOpener)
 {
     fdmArt.texto_buscar = "arroz tominé";
     Form &f = open("TFBuscarti");
-    press("Down", 2);
+    press("Down");                                        // below the one that is marked
     const QString chosen = cell(f, "CArticulos", 1, "CODIGO");
     press("Return");
     EXPECT_EQ(handoff.articulo_elegido, chosen);
@@ -163,4 +169,32 @@ TEST_F(Searches, PricesFollowTheUnit)
     go(f, "ELUNIDAD");
     press("Down"); press("Down"); press("Return");
     EXPECT_EQ(Amount::parse(cell(f, "CPrecios", 0, "PRECIOB")), Amount(one * 12));
+}
+
+TEST_F(Searches, WhatIsScannedInTheArticleSearchIsFound)
+{
+    const int cable = posix_openpt(O_RDWR | O_NOCTTY);    // stands in for the scanner's port
+    grantpt(cable);
+    unlockpt(cable);
+    QFile file(root + "/dispositivos.cfg");
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write("LECTOR," + QByteArray(ptsname(cable)) + ",9600\n");
+    file.close();
+    set("FACTURACION", "POS", "NOMBRE DEL PERFIL DEL DRIVER OPOS PARA EL SCANNER DE CODIGO DE BARRAS SERIAL O USB", "LECTOR");
+    Form &f = open("TFBuscarti");
+    const Devices devices;
+    for (const char *code : {"7709990000023", "000002"}) {
+        EXPECT_GT(write(cable, (QByteArray(code) + '\r').constData(), strlen(code) + 1), 0);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return f.findChild<FieldWidget *>("TEXTO")->field.text() == code; }, 5000));
+        settle();
+        EXPECT_EQ(grid(f, "CArticulos").data()["CODIGO"].text(), "000002") << code;
+    }
+    close(cable);
+}
+
+TEST_F(Searches, EnterChoosesInTheShortListOfArticlesAndLettersSearchThere)
+{
+    open("Tfarticulos");
+    type("000021"); press("Return");
+    EXPECT_EQ(handoff.articulo_inventario, "000021");
 }

@@ -1,8 +1,11 @@
 // The small dialogs of the shell, worked by key strokes.
+#include "shell/acercade.h"
 #include "shell/handoff.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/button.h"
 #include <QBuffer>
+#include <QDialog>
 #include <QFile>
 #include <QPainter>
 #include <QPdfWriter>
@@ -140,4 +143,38 @@ TEST_F(Notes, ARefusedOneIsNotLost)
     execute("insert into TIPO_NOTADOC (TIND_ID) values (1)");
     press("F2");
     EXPECT_EQ(value("select count(*) from NOTAS_DOCUMENTO where NODO_TIPO = 1").integer(), 1);
+}
+
+// A dialog that belonged to it would be gone with it, while somebody is still in there.
+TEST(WindowInFront, IsNoneThatClosesByItself)
+{
+    showDesk();
+    QWidget *const desk = windowInFront();
+    Tfacercade::open();
+    settle();
+    EXPECT_EQ(windowInFront(), desk);
+    for (QWidget *w : QApplication::topLevelWidgets()) if (dynamic_cast<Tfacercade *>(w)) w->close();
+    settle();
+}
+
+// People press Esc twice. The dialog is kept for a moment, and its form has gone by then.
+TEST(Dialog, AnEscTooManyIsNotForTheFormThatWasClosed)
+{
+    showDesk();
+    struct Asked : Form {
+        Asked() : Form("Rango", {300, 200}) { content(Column(Text("Desde"), Button("Esc: Salir", [this] { close(); }))); }
+    } form;
+    int closed = 0;
+    form.onClose([&] { ++closed; });
+    QPointer<QDialog> dialog;
+    inDialogs({[&] { dialog = qobject_cast<QDialog *>(form.window()); press("Esc"); }}, [&] { form.exec(); });
+    ASSERT_TRUE(dialog);
+    dialog->reject();                                     // as the second one does
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Dialogs, TabAfterTheRightPasswordAuthorises)
+{
+    fdm.clave_usuario = "clave";
+    EXPECT_EQ(exec("Tfclave", {[] { type("clave"); press("Tab"); if (QApplication::activeModalWidget()) press("Esc"); }}), Form::Ok);
 }

@@ -34,6 +34,14 @@ struct Leaving : Company {
         fdmcnt.cuenta_elegida = value("select max(CUEN_COD) from CUENTAS").text();
         fdmcnt.activo_elegido = value("select min(ACFJ_COD) from ACTIVOS_FIJOS").text();
     }
+    // Ready for whatever it wants. Where it is a dialog he looks at it, and leaves.
+    QPointer<Form> openAny(const QString &name, const std::function<void(Form &)> &look = [](Form &) {})
+    {
+        handOver();
+        QPointer<Form> f;
+        inDialogs({[&] { look(*Form::inFront()); press("Esc"); }}, [&] { f = Form::open(name); settle(); });
+        return f;
+    }
     static bool typeInto(QWidget &f)                      // the first place that keeps a text or number
     {
         for (auto w : f.findChildren<FieldWidget *>()) {
@@ -69,9 +77,7 @@ TEST_F(Leaving, IsAskedWithSomethingTyped)
     for (const QString &name : Form::names()) {
         if (editors.contains(name)) continue;
         SCOPED_TRACE(name.toStdString());
-        handOver();
-        const QPointer<Form> f = Form::open(name);
-        settle();
+        const QPointer<Form> f = openAny(name);
         if (!f) continue;                                 // it wants a document of its own
         asked.clear();
         if (typeInto(*f)) {
@@ -91,18 +97,20 @@ TEST_F(Leaving, IsAskedWithSomethingTyped)
 
 TEST_F(Leaving, TwoButtonsNeverShareAKey)
 {
-    for (const QString &name : Form::names()) {
-        handOver();
-        const QPointer<Form> f = Form::open(name);
-        settle();
-        if (!f) continue;
+    const auto compare = [](const Form &f) {
         std::map<int, QString> keys;
-        for (const KeyButton *b : f->findChildren<KeyButton *>()) {
+        for (const KeyButton *b : f.findChildren<KeyButton *>()) {
             if (!b->isVisible() || !b->key) continue;
             const auto [first, own] = keys.emplace(b->key, b->text());
-            EXPECT_TRUE(own) << name.toStdString() << ": " << first->second.toStdString() << " and " << b->text().toStdString();
-            EXPECT_TRUE(!keyOf(b->text()) || keyOf(b->text()) == b->key) << name.toStdString() << ": " << b->text().toStdString();
+            EXPECT_TRUE(own) << first->second.toStdString() << " and " << b->text().toStdString();
+            EXPECT_TRUE(!keyOf(b->text()) || keyOf(b->text()) == b->key) << b->text().toStdString();
         }
+    };
+    for (const QString &name : Form::names()) {
+        SCOPED_TRACE(name.toStdString());
+        const QPointer<Form> f = openAny(name, compare);
+        if (!f) continue;
+        compare(*f);
         f->forget();
         settle();
         if (f) delete f->parentWidget();

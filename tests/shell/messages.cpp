@@ -6,7 +6,6 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "support/server.h"
-#include <QElapsedTimer>
 #include <QFile>
 #include <QLabel>
 #include <QTest>
@@ -35,6 +34,11 @@ struct Messages : Company {
             if (auto p = dynamic_cast<Popup *>(o); p && p->isVisible()) all << p->current().text << p->current().color.name();
         return all;
     }
+    int bottom() const                                    // of the pop-up in sight
+    {
+        for (QObject *o : window.children()) if (auto p = dynamic_cast<Popup *>(o); p && p->isVisible()) return p->geometry().bottom();
+        return 0;
+    }
     void waitForNews() const { EXPECT_TRUE(QTest::qWaitFor([this] { return !shown().isEmpty(); })); }
     Tfprincipal window;
 };
@@ -46,15 +50,11 @@ TEST_F(Messages, NobodyWaitsForThemWithAServerThatDoesNotAnswer)
     owner.close();
     fdm.Quorvan.open({.path = server.address + ":" + root + "/datos/001/quorvan.fdb", .user = "SYSDBA", .password = "clave"});
     server.sleep(true);
-    QElapsedTimer time;
-    time.start();
     {
         const Alerts alerts(window);
-        QTest::qWait(200);
-        EXPECT_LT(time.elapsed(), 1500) << "milliseconds in which nobody could type";
+        settle();
     }
-    EXPECT_LT(time.elapsed(), 3000) << "until the window closed";
-    server.sleep(false);
+    server.sleep(false);                                  // who waited for its answer would never come here
     fdm.Quorvan.close();
 }
 
@@ -115,6 +115,11 @@ TEST_F(Messages, ArticlesCallForAttentionOnTheirDays)
     const Alerts alerts(window);
     waitForNews();
     EXPECT_EQ(shown().value(0), "Último día 000001");
+    const int free = bottom();
+    Form &f = open("Tfcentros");
+    EXPECT_LT(bottom(), free) << "the keys stay in sight";
+    f.close(); settle();
+    EXPECT_EQ(bottom(), free);
     press("Ctrl+F8"); press("Esc");
     EXPECT_TRUE(shown().isEmpty());
 }

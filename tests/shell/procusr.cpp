@@ -1,6 +1,7 @@
 // A company's own reports: they run, add up and are saved, and do nothing else.
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 #include <QFile>
 #include <QProcess>
 
@@ -81,4 +82,13 @@ TEST_F(OwnReports, NothingButAProcedureRunsAndItWritesNothing)
     run("BORRA", "Se presento el siguiente error: attempted update during read-only transaction\n"
                  "-At procedure 'BORRA' line: 1, col: 107");
     EXPECT_GT(value("select count(*) from MENSAJERIA").integer(), 0);
+}
+
+TEST_F(OwnReports, WhoeverForgetsTheParameterTypesItNext)
+{
+    Form &f = open("Tfprocusr");
+    expect("Debe indicar un parámetro al procedimiento.");
+    press("F5");
+    type("Cali"); press("Return");
+    EXPECT_EQ(f.findChild<FieldWidget *>("P1")->field, "Cali");
 }
