@@ -1,4 +1,5 @@
 #include "button.h"
+#include "fields.h"
 #include "form.h"
 #include "style.h"
 #include <QRegularExpression>
@@ -52,6 +53,14 @@ KeyButton &Button(const QString &caption, std::function<void()> press)
     return *new KeyButton(caption, std::move(press));
 }
 
+// What is half typed in a field stands there before anything is done with it. false: it is refused.
+static bool handOver()
+{
+    QWidget *w = QApplication::focusWidget();
+    while (w && !qobject_cast<FieldWidget *>(w)) w = w->parentWidget();
+    return !w || guarded([w] { static_cast<FieldWidget *>(w)->flush(); });
+}
+
 QPushButton &IconButton(const QString &icon, const QString &tip, std::function<void()> press)
 {
     auto b = new QPushButton(iconNamed(icon), {});
@@ -60,6 +69,6 @@ QPushButton &IconButton(const QString &icon, const QString &tip, std::function<v
     b->setProperty("bottom", true);                       // beside a field, not its label
     b->setFlat(true);
     b->setFixedSize(30, 28);
-    QObject::connect(b, &QPushButton::clicked, b, [press = std::move(press)] { guarded(press); });
+    QObject::connect(b, &QPushButton::clicked, b, [press = std::move(press)] { if (handOver()) guarded(press); });
     return *b;
 }

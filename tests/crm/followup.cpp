@@ -3,6 +3,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QAbstractButton>
 
 struct FollowUp : Company {
     FollowUp() { showDesk(); }
@@ -114,6 +115,17 @@ TEST_F(FollowUp, WhatWasChosenGoesWithItsCustomerAndReason)
     press("F2");
     EXPECT_EQ(value("select coalesce(CRCL_CONTACTO, 0) || coalesce(CREV_RESPUESTA, 'none') from CRM_EVENTOS where CRCL_NIT = '900622334' "
                     "and CREV_FECHA = current_date").text(), "0none");
+}
+
+TEST_F(FollowUp, TheCardIsThatOfWhoeverWasJustTyped)
+{
+    fdmcrm.nit_contacto = "900633445";
+    Form &f = open("Tfevento");
+    go(f, "CRCL_NIT"); press("Ctrl+A"); type("900622334");
+    for (auto b : f.findChildren<QAbstractButton *>()) if (b->toolTip() == "Editar cliente") b->click();
+    settle();
+    EXPECT_EQ(Desk::the->current()->findChild<FieldWidget *>("CRCL_NIT")->field, "900622334");
+    f.forget();
 }
 
 TEST_F(FollowUp, ANewContactIsOfferedAtOnce)

@@ -499,3 +499,21 @@ TEST_F(Customers, ANeighbourhoodWithALongNameCanBeChosen)
     press("F2");
     EXPECT_EQ(value("select CLIE_CODBARRIO from CLIENTES where TERC_NIT = '900234567'"), 999);
 }
+
+// He was given up meanwhile, though the form in which he was to be made stayed open.
+TEST_F(Customers, WhoIsNotMadeAfterAllTakesNobodyOffTheInvoice)
+{
+    set("FACTURACION", "FACTURAS", "MOSTRAR OBSERVACIONES DEL CLIENTE AL LLAMARLO EN LA FACTURA", "NO");
+    Form &sale = open("Tffactventa");
+    const Field &buyer = sale.findChild<FieldWidget *>("TERC_NIT")->field;
+    expect("Cliente no encontrado. Crear?", Answer::Yes);
+    ::enter(sale, "TERC_NIT", "811222333");
+    Form *maker = Desk::the->current();
+    ASSERT_NE(maker, &sale);
+    Desk::the->raise(&sale); settle();
+    ::enter(sale, "TERC_NIT", "900234567");
+    Desk::the->raise(maker); settle();
+    maker->forget(); settle();
+    EXPECT_EQ(buyer, "900234567");
+    sale.forget();
+}
