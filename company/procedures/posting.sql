@@ -814,7 +814,7 @@ begin
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
             iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO' or :TYPE = 32 and KIND in ('VENTAS', 'IVA', 'CONSUMO'), ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
-            iif(CUEN_RETENCION = 'S' or KIND = 'CTAS', nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
+            iif(CUEN_RETENCION = 'S' or KIND = 'CTAS' and RATE <= 100, nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
                 ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS DEVUELTO ADIC EXTRA CONSUMO IVA IVADEV NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
             sum(AMOUNT) AMOUNT, max(PART_OF(KIND)) DEBT
