@@ -73,10 +73,10 @@ void ArticleEntry::article()
     refuseRepeated();
 }
 
-bool ArticleEntry::take(const QString &article, const QString &code)
+bool ArticleEntry::take(const QString &article, const QString &code, bool delivered)
 {
     const auto found = articleData.valide_articulov(article);
-    if (found.state != "A") return false;
+    if (!found || (found.state != "A" && !delivered)) return false;
     s.ARTI_COD = found.code;
     s.CODBAR = code;
     offerLists();

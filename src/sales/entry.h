@@ -13,7 +13,7 @@ public:
     void nameIt();                                        // the line's article, beside the lines
     bool tomar_articulo();                                // takes that choice into a line, where there is one
     // from another document, as it stands there; false: it may not be sold any more, as the user was told
-    bool take(const QString &article, const QString &code);
+    bool take(const QString &article, const QString &code, bool delivered = false);       // delivered: it has to be paid, sold or not
     // in the line's place, at its quantity, unit and price; false: it has no such unit
     bool replace(const QString &article);
     void takeFurtherDiscounts();                          // those of its price list

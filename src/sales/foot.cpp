@@ -93,7 +93,7 @@ void SaleFoot::hook()
     follows("DTOPOR", [this] {
         discounted_ = false;
         Field &discount = *s.pie.find("DTOPOR");
-        if (maximumDiscount == "PIE" && discount.amount() > s.cliente.discount) {
+        if (maximumDiscount == "PIE" && Field::taking == &discount && discount.amount() > s.cliente.discount) {         // else it was agreed on
             discount = s.cliente.discount;
             return;
         }

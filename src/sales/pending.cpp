@@ -500,7 +500,7 @@ void PendingDocuments::bring(const Rows &pending, Manner manner)
             if ((sold == 0 && !zero) || (sold < 0 && !negative)) { impossible << name; continue; }
             stock_.lacking.clear();
             if (!others.isEmpty() || !can([&] { s.CDetalle.append(); })) { others << name; continue; }
-            if (!entry_.take(article, code(taken.front(), manner))) {
+            if (!entry_.take(article, code(taken.front(), manner), moved_)) {
                 s.CDetalle.cancel();
                 inactive << name;
                 continue;

@@ -69,6 +69,25 @@ TEST_F(SameAsAgreed, AFurtherDiscountThatWasOrderedIsKeptWhenItsColumnsAreNoLong
     }
 }
 
+TEST_F(SameAsAgreed, ADiscountThatWasOrderedIsKeptThoughTheCustomerMayHaveLessByNow)
+{
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    execute("update CLIENTES set CLIE_DTOMAX = 10");
+    Form &f = start(Pedido);
+    line("000002", "100");
+    ::enter(f, "PEDI_DTOPOR", "10");
+    const Row order = store(Pedido);
+    execute("update CLIENTES set CLIE_DTOMAX = 2");
+    same(order, take(order, Factura, "FACT_PEDIDO"));
+}
+
+TEST_F(SameAsAgreed, WhatWasDeliveredIsInvoicedThoughItIsSoldNoMore)
+{
+    const Row note = make(Remision, "000002", "3");
+    execute("update ARTICULO set ESAR_COD = 'I' where ARTI_COD = '000002'");
+    same(note, take(note, Factura, "FACT_REMISION"));
+}
+
 TEST_F(SameAsAgreed, VatOfGoodsThatComeBackInPartsLeavesTheRateOnWhichTheSalePutIt)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR IVA SOBRE EL SUBTOTAL DEL DOCUMENTO O COMO SUMA DEL IMPUESTO POR ITEM", "SUBTOTAL");
