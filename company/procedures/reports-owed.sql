@@ -38,7 +38,7 @@ begin
 end^
 
 -- The same added up, with the names of all that a row belongs to. POR: A article, C customer's branch and article, V seller and article, D
--- document. DETALLE S: line by line. PRECIO is that of one of what is missing.
+-- document. DETALLE S: line by line. PRECIO, IVA and CONSUMO are those of one of what is missing.
 create or alter procedure OWED_ROWS(ORIGEN integer, USO integer, POR char(1), DETALLE char(1), FECHA_DESDE date, FECHA_HASTA date, CORTE date,
     ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
     CLAS2_HASTA varchar(4), CEROS char(1), SUCU_ID integer, CODIGO_CANAL integer = 0, NIT_DESDE varchar(20) = null, NIT_HASTA varchar(20) = null,
@@ -65,7 +65,9 @@ begin
                 iif(:DETALLE = 'S' or :POR in ('C', 'D'), SUCURSAL, null) S, iif(:DETALLE = 'S' or :POR = 'D', ID, null) I,
                 iif(:DETALLE = 'S', ITEM, null) M, iif(:DETALLE = 'S' or :POR <> 'D', ARTICULO, null) ARTI, sum(CANT) CANT, sum(FALTA) FALTA,
                 coalesce(cast(sum(cast(PRECIO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(PRECIO)) PRICE,
-                min(IVA) TAX, min(CONSUMO) CONS, sum(FACTURADO) BILLED, sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK,
+                coalesce(cast(sum(cast(IVA as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(IVA)) TAX,
+                coalesce(cast(sum(cast(CONSUMO as double precision) * FALTA) / nullif(sum(FALTA), 0) as numeric(18,4)), min(CONSUMO)) CONS,
+                sum(FACTURADO) BILLED, sum(PEDIDO) ORDERED, sum(REMISIONADO) SENT, sum(DEVUELTO) BACK,
                 sum(cast(PRECIO * CANT as numeric(18,2))) VALUED,
                 sum(iif(:POR = 'D', cast(AVERAGE_COST(ARTICULO, :CORTE) * CANT as numeric(18,2)), null)) COST
             from OWED_LINES(:ORIGEN, :USO, :FECHA_DESDE, :FECHA_HASTA, :CORTE, :ARTI_DESDE, :ARTI_HASTA, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA,

@@ -177,3 +177,13 @@ TEST_F(Reported, ListsOfDocumentsHoldTheNotesOfEachKind)
                       {bit}).integer(), 0) << noted;
     }
 }
+
+TEST_F(Reported, WhatIsOwedBearsTheSameVatByArticleAndByLine)
+{
+    const auto vat = [this](const char *detail) {
+        return value("select cast(sum(FALTANTE * IVA) as numeric(18,2)) from FALTANTES_VENTAS_ARTICULO(null, null, date '2000-01-01', current_date, null, null, null, null, "
+                     "'G', ?, 34, 31, 'C', 'N', current_date, 0, 0)", {detail}).amount();
+    };
+    const Amount apart = vat("N") - vat("S");             // what one of them bears is rounded
+    EXPECT_TRUE(apart > -10 && apart < 10) << apart.text(2).toStdString();
+}
