@@ -692,8 +692,8 @@ begin
     do begin
         select sum(AMOUNT), sum(BASE) from POSTING_AMOUNTS where KIND = :KIND into AMOUNT, BASE;
         if (not exists(select * from POSTING_AMOUNTS where KIND = :KIND and ARTICLE is not null)) then
-            insert into POSTING_AMOUNTS (KIND, SOURCE, ARTICLE, AMOUNT, NIT, RATE, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH)
-            select W.KIND, 'A', S.ARTICLE, S.AMOUNT, W.NIT, W.RATE, W.PROJECT, W.CENTRE, W.SUBCENTRE, W.WAREHOUSE, W.SELLER, W.BRANCH
+            insert into POSTING_AMOUNTS (KIND, SOURCE, ARTICLE, AMOUNT, NIT, RATE, PROJECT, CENTRE, SUBCENTRE, WAREHOUSE, SELLER, BRANCH, OF_TYPE, OF_ID)
+            select W.KIND, 'A', S.ARTICLE, S.AMOUNT, W.NIT, W.RATE, W.PROJECT, W.CENTRE, W.SUBCENTRE, W.WAREHOUSE, W.SELLER, W.BRANCH, W.OF_TYPE, W.OF_ID
                 from POSTING_AMOUNTS W join POSTING_AMOUNTS S on S.KIND = 'VENTAS' and S.ARTICLE is not null where W.KIND = :KIND;
         delete from POSTING_AMOUNTS where KIND = :KIND and ARTICLE is null;
         execute procedure SPREAD(KIND, AMOUNT, BASE);
@@ -799,7 +799,7 @@ begin
         SOURCE, ARTICLE, NIT, POINT, BOX, FORM) where SOURCE <> 'K';
     update POSTING_AMOUNTS set ACCOUNT = coalesce(ACCOUNT_AT_SALE(:NIIF, KIND, ARTICLE, OF_TYPE, OF_ID, ACCOUNT), ACCOUNT) where OF_ID > 0
         and (KIND = 'CARTERA' and FORM is null or KIND = 'DTO' and :TYPE = 61 or KIND in ('DEVUELTO', 'IVADEV', 'COSTO') and SOURCE = 'A'
-            or (KIND = 'CONSUMO' or KIND starting with 'RT') and SOURCE in ('A', 'C'));
+            or (KIND in ('VENTAS', 'CONSUMO') or KIND starting with 'RT') and SOURCE in ('A', 'C'));
     update POSTING_AMOUNTS set ACCOUNT = '' where ACCOUNT is null;
 
     delete from CONTABILIZACION_DET where CNTB_ID = :IDCNT and CNDE_ITEM >= :FIRST_ITEM;

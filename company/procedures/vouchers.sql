@@ -30,12 +30,12 @@ begin
         or not INTERFACE_WRITES(INTERFAZ, NIIF), 'N', NIIF);
 end^
 
--- What a voucher's line is, for those who come later (CNDE_DEUDA): S the debt, C the cost of the goods, E an additional account, O consumption
+-- What a voucher's line is, for those who come later (CNDE_DEUDA): S the debt, B what was sold, C its cost, E an additional account, O consumption
 -- taxes, F, I, A, R what is withheld, N what else was charged.
 create or alter function PART_OF(KIND varchar(10)) returns char(1)
 as
 begin
-    return decode(KIND, 'CARTERA', 'S', 'COSTO', 'C', 'INVEN', 'C', 'RTFTE', 'F', 'RTIVA', 'I', 'RTICA', 'A', 'RTCREE', 'R', 'CONSUMO', 'O', 'CTAS', 'E', 'N');
+    return decode(KIND, 'CARTERA', 'S', 'VENTAS', 'B', 'COSTO', 'C', 'INVEN', 'C', 'RTFTE', 'F', 'RTIVA', 'I', 'RTICA', 'A', 'RTCREE', 'R', 'CONSUMO', 'O', 'CTAS', 'E', 'N');
 end^
 
 -- On which account of a book its debt stands, the credit of a return, or what a receipt brought in advance; null: it left none.
@@ -74,7 +74,7 @@ begin
             where COFA_CANTCR <> 0 and (COFA_TIPODES = 31 and COFA_IDDES = :ID and COFA_TIPOORI = 32
                 or COFA_TIPOORI = 31 and COFA_IDORI = :ID and COFA_TIPODES = 32) order by iif(ARTI_COD = :ARTICLE, 0, 1) into TYPE, ID;
     select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = :TYPE and ENCO_IDREF = :ID into VOUCHER;
-    if (KIND not starting with 'RT' and KIND <> 'CONSUMO') then return FORMER_ACCOUNT(NIIF, KIND, ARTICLE, VOUCHER);
+    if (KIND not in ('VENTAS', 'CONSUMO') and KIND not starting with 'RT') then return FORMER_ACCOUNT(NIIF, KIND, ARTICLE, VOUCHER);
     return (select first 1 CUEN_COD from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and PART = PART_OF(:KIND)
         order by iif(CUEN_COD = :ACCOUNT, 0, 1), abs(AMOUNT) desc);
 end^
@@ -125,7 +125,8 @@ as
 begin
     return exists(select * from BONOS_PAGO where BOPA_ID = :VOUCHER and BONO_TIPOREF = 31 and not exists(
         select * from FACTURAS_DETALLE D where FACT_ID = BOPA_FACTURA and FADE_ITEM = BOPA_ITEM and coalesce(
-            ACCOUNT_AT_SALE('N', 'VENTAS', D.ARTI_COD, 31, FACT_ID), ACCOUNT_OF('N', 'VENTAS', 'A', D.ARTI_COD, null, null, null, null)) not starting with '4'));
+            FORMER_ACCOUNT('N', 'VENTAS', D.ARTI_COD, (select ENCO_CONSEC from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID)),
+            ACCOUNT_OF('N', 'VENTAS', 'A', D.ARTI_COD, null, null, null, null)) not starting with '4'));
 end^
 
 create or alter function IS_PAID_BY_GIFT(RECEIPT integer, ITEM integer) returns boolean

@@ -232,6 +232,26 @@ TEST_F(InTheBooks, CostComesOffTheAccountThatItHadWhenTheGoodsLeft)
     EXPECT_EQ(open("61%"), "") << "on the general one";
 }
 
+// Letters by which customers have sales accounts, and articles those of what is withheld.
+TEST_F(InTheBooks, WhateverTheLetterItComesBackFromThere)
+{
+    const struct { const char *letter, *table, *column, *like; } cases[] = {
+        {"INVE_VENTAS = 'C'", "TERCEROS", "TERC_CTAVENTA", "41350101"}, {"INVE_RTICA = 'A'", "CONTABIL_ARTICULO", "COAR_CTARTICAV", "13551801"}};
+    for (const auto &c : cases) {
+        emptyBooks();
+        for (int type : {31, 33}) interfaces(type, c.letter);
+        const QString now = QString(c.like).left(6) + "98", later = QString(c.like).left(6) + "99";
+        for (const QString &account : {now, later}) addAccount(qPrintable(account), c.like);
+        const QString change = QString("update %1 set %2 = ?").arg(c.table, c.column);
+        execute(change, {now});
+        const Row sold = make(Factura, "000002", "90");
+        EXPECT_NE(open(qPrintable(now)), "") << c.letter;
+        execute(change, {later});
+        giveBack(sold);
+        EXPECT_EQ(open(qPrintable(now.left(6) + "9%")), "") << c.letter;
+    }
+}
+
 TEST_F(InTheBooks, ACorrectedCostIsThatOfTheReturnToo)
 {
     const Row sold = make(Factura, "000008", "20");
