@@ -99,6 +99,7 @@ struct NewAccount : AccountForm {
             else CUEN_AJUSDB = "S";
             AJUSTABLE = "N";
             enable();
+            NOMNIIF.clear();
             if (const QString wanted = std::exchange(fdmcnt.cuenta_elegida, {}); !wanted.isEmpty()) CUEN_COD = wanted;
         });
         CUEN_COD.onChange([this] { if (!CUEN_COD.isEmpty()) check(); });

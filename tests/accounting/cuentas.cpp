@@ -2,6 +2,7 @@
 #include "services/dmcnt.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include "toolkit/fields.h"
 
 struct Charts : Company {
     Charts()
@@ -57,6 +58,7 @@ TEST_F(Charts, ANewAccountTakesAfterTheOneAbove)
     press("F2");
     EXPECT_EQ(flags("13050577"), "SNN");
     EXPECT_EQ(focus(), "CUEN_COD") << "the next one";
+    EXPECT_EQ(Desk::the->current()->findChild<FieldWidget *>("NOMNIIF")->field, "");
     press("Esc");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
 }
