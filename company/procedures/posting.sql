@@ -8,7 +8,7 @@
 --   SOURCE  where its account is found; without one the sales interface decides:
 --           A of the ARTICLE, C of the third party NIT, P of the one who stands for the point of sale POINT, J of the cash BOX,
 --           F of the payment FORM, K ACCOUNT itself. With J and F only what was paid goes there, the rest is the customer's
---   OF_TYPE and OF_ID name the sale that a payment or return belongs to: a debt leaves the account on which that has it (vouchers.sql)
+--   OF_TYPE and OF_ID name the sale that a payment or return belongs to: what that has posted leaves its account there (vouchers.sql)
 -- What is sold and its taxes come by article; what stands at the foot comes whole, and is spread over the articles where it must.
 
 create or alter view ARTICLE_ACCOUNTS (NIIF, ARTI_COD, VENTAS, IVA, CONSUMO, RTFTE, RTICA, RTCREE, INVEN, COSTO, DEVUELTO, IVADEV) as
@@ -813,7 +813,8 @@ begin
     from (
         select A.ACCOUNT, iif(CUEN_TERCERO = 'N', null, NIT) PARTY, iif(CUEN_CENTRO = 'S', PROJECT, null) PROJECT,
             iif(CUEN_CENTRO = 'S', CENTRE, null) CENTRE, iif(CUEN_CENTRO = 'S', SUBCENTRE, null) SUBCENTRE,
-            iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO' or :TYPE = 32 and KIND in ('VENTAS', 'IVA', 'CONSUMO'), ARTICLE, null) ARTICLE, iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
+            iif(CUEN_TIPO = 'I' or KIND = 'ACTIVO' or :TYPE = 32 and KIND in ('VENTAS', 'IVA', 'CONSUMO'), ARTICLE, null) ARTICLE,
+            iif(CUEN_TIPO = 'C', 'S', 'N') RECEIVABLE, PAYS_TYPE, PAYS,
             iif(CUEN_RETENCION = 'S' or KIND = 'CTAS' and RATE <= 100, nullif(RATE, 0), null) RATE, sum(iif(CUEN_RETENCION = 'S', BASE, null)) BASE, max(DUE) DUE,
             min(position(' ' || KIND || ' ',
                 ' PAGO CARTERA BONO RTFTE RTIVA RTICA RTCREE DTO DTOIVA VENTAS DEVUELTO ADIC EXTRA CONSUMO IVA IVADEV NOTA CTAS COSTO INVEN GASTO ACTIVO ')) PLACE,
@@ -875,7 +876,8 @@ begin
         where coalesce(:VOUCHER_TYPE, '') = '' or coalesce(:VOUCHER_PREFIX, '') = ''
     union all
     select :ERROR_TYPE, :ID, 2, 'Falta la cuenta' || :IN_BOOK || ' de ' || decode(KIND, 'PAGO', 'forma de pago', 'INVEN', 'inventario',
-        'DTO', 'descuento', 'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'IVADEV', 'IVA', 'DEVUELTO', 'ventas', 'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA',
+        'DTO', 'descuento', 'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'IVADEV', 'IVA', 'DEVUELTO', 'ventas',
+        'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA',
         'RTICA', 'retención de ICA', 'RTCREE', 'retención de CREE', lower(KIND))
         || coalesce(' para ' || left(list(iif(SOURCE = 'A', ARTICLE, null), ', '), 150), '') || '.'
         from POSTING_AMOUNTS where ACCOUNT = '' and AMOUNT <> 0 group by KIND
