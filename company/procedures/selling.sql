@@ -3,18 +3,21 @@
 
 set term ^ ;
 
--- Whether the orders of this list have reserved an article, but only in other warehouses: what lies in this one is promised to others.
-create or alter function IS_RESERVED_ELSEWHERE(LIST integer, ARTICLE varchar(15), WAREHOUSE varchar(2)) returns boolean
+-- Where its own orders hold the goods that the document of this list takes, also by way of their invoices.
+create or alter procedure RESERVED_FOR(LIST integer) returns (ARTICLE varchar(15), WAREHOUSE varchar(2))
 as
 begin
-    return (select max(iif(coalesce(COFA_BODEGA, :WAREHOUSE) = :WAREHOUSE, 2, 1)) from CONSOLIDADO_FALTANTES
-        where COFA_ID = :LIST and COFA_TIPOORI = 34 and ARTI_COD = :ARTICLE) is not distinct from 1;
+    for select distinct T.ARTI_COD, iif(T.COFA_TIPOORI = 34, T.COFA_BODEGA, O.COFA_BODEGA) from CONSOLIDADO_FALTANTES T
+        left join CONSOLIDADO_FALTANTES O on T.COFA_TIPOORI = 31 and O.COFA_TIPODES = 31 and O.COFA_IDDES = T.COFA_IDORI
+            and O.COFA_TIPOORI = 34 and O.ARTI_COD = T.ARTI_COD and O.COFA_CANTCR <> 0
+        where T.COFA_ID = :LIST and 34 in (T.COFA_TIPOORI, O.COFA_TIPOORI) into ARTICLE, WAREHOUSE
+    do suspend;
 end^
 
 -- The first article of which this document leaves less than nothing, where the settings forbid that; lots never may. An annulled one takes
 -- out what it had brought. Articles are locked in the order of their codes, so that no two documents wait for each other. Kits are sold
--- whatever there is of their parts.
--- CHECK_RESERVED 'N': its orders have reserved what it takes. 'L': the goods are with the customer already, and only lots count.
+-- whatever there is of their parts. What was reserved for it is there.
+-- CHECK_RESERVED 'L': the goods are with the customer already, and only lots count.
 create or alter procedure LACKING_ARTICLE(TYPE integer, ID integer, CHECK_RESERVED char(1)) returns (ARTICLE varchar(15))
 as
 declare IF_LACKING varchar(255);
@@ -27,8 +30,7 @@ declare HELD numeric(18,4);
 declare RESERVED numeric(18,4);
 declare LIST integer;
 begin
-    if (CHECK_RESERVED = 'N') then
-        LIST = iif(TYPE = 31, (select FACT_CONSOLIDA from FACTURAS where FACT_ID = :ID), (select REVT_CONSOLIDA from REMISIONES_VENTA where REVT_ID = :ID));
+    LIST = iif(TYPE = 31, (select FACT_CONSOLIDA from FACTURAS where FACT_ID = :ID), (select REVT_CONSOLIDA from REMISIONES_VENTA where REVT_ID = :ID));
     IF_LACKING = coalesce(iif(CHECK_RESERVED = 'L', '',
         SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE')), '');
     IF_RESERVED = coalesce(iif(CHECK_RESERVED <> 'L',
@@ -53,7 +55,7 @@ begin
                 select EXISTENCIA, RESERVADO from EXISTENCIAS_UNIDAD_BOD(:ARTICLE, :MOVED, '', :WAREHOUSE) into HELD, RESERVED;
             if (HELD < 0 and (BY_LOTS or IF_LACKING = 'PROHIBIR')
                 or HELD < RESERVED and IF_RESERVED = 'PROHIBIR' and (HELD >= 0 or IF_LACKING not in ('AVISAR', 'AVISARG'))
-                    and (CHECK_RESERVED = 'S' or IS_RESERVED_ELSEWHERE(LIST, ARTICLE, WAREHOUSE))) then
+                    and not exists(select * from RESERVED_FOR(:LIST) R where R.ARTICLE = :ARTICLE and R.WAREHOUSE = :WAREHOUSE)) then
             begin
                 suspend;
                 exit;

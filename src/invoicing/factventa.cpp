@@ -21,6 +21,7 @@ Tffactventa::Tffactventa()
       listsByDays(on("FACTURAS", "SUGERIR LISTA DE PRECIOS SEGUN DIAS DE VENCIMIENTO")),
       basePoint(setting("PUNTO DE VENTA QUE PREGUNTA BASE Y PORCENTAJE PARA EL CALCULO DEL TOTAL POR ITEM"))
 {
+    credit = &DIAS;
     DIAS.onChange([this] { if (!DIAS.isNull() && !FECHA.isNull()) owesUntil(dueDate(DIAS.integer())); });
     FACT_VENCE.onChange([this] { dueDateChanged(); });
     NOMTERC.onChange([this] { if (cliente.anybody && !NOMTERC.isEmpty()) nombre = NOMTERC; });

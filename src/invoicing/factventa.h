@@ -46,8 +46,6 @@ private:
     void priceFromTotal();
     QString creditAction() override;
     Amount crossed() override { return receipt.crossed(); }
-    int creditDays() const override { return int(DIAS.integer()); }
-    void setCreditDays(const Value &days) override { DIAS = days; }
     bool movesGoods() const override { return on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA"); }
     std::optional<int> lowestList(int list) const override;
     bool stockAllows() override { return !(movesStock || makesOrder) || stock.allows(); }

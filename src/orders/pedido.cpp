@@ -21,6 +21,7 @@ Tfpedido::Tfpedido(const StoredDocument *stored)
       sellsParts(on("DOCUMENTOS",
           "FACTURAR ITEMS INDIVIDUALES DEL ENSAMBLE CON PRECIO COMO PORCENTAJE DEL PRECIO DEL ENSAMBLE"))
 {
+    credit = &PEDI_DIASCR;
     PEDI_DIASCR.readOnly = !on("DOCUMENTOS", "PERMITIR CAMBIAR LOS DIAS DE CREDITO ASIGNADOS AL CLIENTE");
     PEDI_DIASCR.onChange([this] {
         if (creditDays() > cliente.days && on("FACTURAS", "VALIDAR DIAS DE VENCIMIENTO MAXIMO POR CLIENTE"))

@@ -23,8 +23,6 @@ private:
     QString creditAction() override { return setting("VALIDAR CUPO DE CREDITO EN EL PEDIDO"); }
     bool limitsCredit() override;
     Amount received() override { return receipt.received(); }
-    int creditDays() const override { return int(PEDI_DIASCR.integer()); }
-    void setCreditDays(const Value &days) override { PEDI_DIASCR = days; }
 
     // ---- lines
     int mostLines() override { return fdm.number("FACTURACION", "PEDIDOS", "NUMERO DE ITEMS EN PEDIDO"); }

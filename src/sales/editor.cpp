@@ -426,7 +426,7 @@ void SalesEditor::forgetCustomer()
     forgetLast();
     customer.readConditions();
     customer.openBranches();
-    setCreditDays(0);
+    if (credit) *credit = 0;
     setWindowTitle(document.title);
     followLines();
 }
@@ -567,6 +567,7 @@ void SalesEditor::vatInclusionChanged()
 bool SalesEditor::lockedForClerk(const Field &f)
 {
     if (isOfKit(REFERENCIA.text())) return true;          // which it follows
+    if (&f == &DESC) return ARTI_COD.isEmpty() && !CODBAR.isEmpty();      // nobody could look it up yet
     if (&f == &CANT || &f == &UNIDAD) return pending.keepsQuantity();
     if (&f == &LOTE) return !movesStock || !article().lots;
     return &f == &PRUNIT && changesPrices == "NO" && article().family != variablePrices;

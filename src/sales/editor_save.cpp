@@ -323,7 +323,7 @@ bool SalesEditor::storeAll(int interfaz)
     CFactura.applyUpdates();
     pending.store();
     const Row done = fdm.Quorvan.execute("select ARTICLE, NUMBER, TOTAL from COMPLETE_SALE(?, ?, ?)",
-        {int(type), id, !movesStock ? Value() : checksReserved ? "S" : "N"}).at(0);
+        {int(type), id, movesStock ? Value("S") : Value()}).at(0);
     if (!done[0].isNull() || !isShown(done[2].amount())) return false;
     given = done[1].text();
     alsoStore(interfaz);

@@ -61,6 +61,12 @@ Rows heldLines(const Value &list)
         {list});
 }
 
+// Where it takes goods that its own orders have reserved.
+static Rows reservedLines(const Value &list)
+{
+    return fdm.Quorvan.select("select ARTICLE, WAREHOUSE from RESERVED_FOR(?)", {list});
+}
+
 // The discount that its price may hold.
 static Amount hidden(const Row &line)
 {
@@ -104,27 +110,13 @@ void PendingDocuments::follow(const Origin *o, const Rows &lines)
     moved_ = o && o->movedStock &&
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
-    s.checksReserved = !moved_ && !(o && isReserved(o->type));
-    s.reservedIn.clear();
-    if (o && o->type == Pedido)
-        for (const Row &l : lines) if (!l["COFA_BODEGA"].isEmpty()) s.reservedIn.insert(l["ARTI_COD"].text(), l["COFA_BODEGA"].text());
+    s.reserved.clear();
+    if (o && s.movesStock) for (const Row &r : reservedLines(CONSOLIDA)) s.reserved.emplace(r[0].text(), r[1].text());
     s.BODE_COD.readOnly = moved_ || (o && o->type == Factura) ||
                           (rules.sells && !Sale::on("DOCUMENTOS", "PERMITIR CAMBIAR BODEGA POR ITEM"));
     fixed_.clear();
     picked_ = fromMoved_ = false;                         // until its own lines are here
     onlyOrdered_ = checksCodes_ && o && o->type == Pedido;
-}
-
-// For who ordered it; once that is invoiced, too.
-bool PendingDocuments::isReserved(SalesDocument origin) const
-{
-    return origin == Pedido ||
-           (origin == Factura &&
-            fdm.Quorvan
-                    .value("select count(*) from CONSOLIDE_FALTANTES where CEFA_ID = ? and not exists(select * from CONSOLIDADO_FALTANTES "
-                           "where COFA_TIPODES = 31 and COFA_IDDES = CEFA_IDORI and COFA_TIPOORI = 34 and COFA_CANTCR <> 0)",
-                        {CONSOLIDA})
-                    .integer() == 0);
 }
 
 // Lines whose goods have left go with their note: they would leave a second time.
@@ -269,6 +261,7 @@ bool PendingDocuments::take(const Origin &o)
         return refuse();
     }
     const int list = fdmfact.consolide_pendientes(o.type, {column("ID")}, s.type);
+    const Together ahead(fdm.Quorvan, {[&] { heldLines(list); }, [&] { reservedLines(list); }});
     const Rows lines = heldLines(list);
     const QString items = QString(o.here).startsWith("el ") ? "l " + QString(o.here).mid(3) : " " + QString(o.here);
     if (lines.empty()) tell(rules.exhausted);
@@ -303,41 +296,20 @@ static QString columnIn(SalesDocument type, const QString &name)
 
 bool PendingDocuments::takes(const char *name) const { return QString(rules.takes).split(' ').contains(name); }
 
-std::vector<std::pair<Field *, Value>> PendingDocuments::headerNow()
+Field *PendingDocuments::here(const QString &name)
 {
-    std::vector<std::pair<Field *, Value>> all;
-    for (const char *name : {"NEGOCIO", "SUCURSAL", "MONEDA", "PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD",
-             "TEEN_COD", "REFERENCIA", "PTVT_ID", "VEND_COD", "OBS"})
-        if (Field *f = s.pie.find(name)) all.emplace_back(f, f->value());
-    all.emplace_back(&nombre, nombre.value());
-    return all;
+    if (name == "DIASCR") return s.credit;
+    if (name == "NOMTERC" && !s.cliente.anybody) return &nombre;
+    return s.pie.find(qPrintable(name));
 }
 
 bool PendingDocuments::isHis() const { return s.cliente.nit == s.TERC_NIT.text(); }
 
-// What somebody has changed since then stays, and lines keep the currency of their prices.
-void PendingDocuments::giveBackHeader()
-{
-    auto copied = std::exchange(copied_, {});
-    if (copied.empty()) return;
-    const bool days = isHis() && s.creditDays() == daysCopied_;
-    std::erase_if(copied, [](const Copied &c) { return !(c.field->value() == c.now); });
-    QScopedValueRollback taking(s.taking, true);          // a project brings nothing else
-    for (const auto &[f, before, now] : copied) {
-        const bool stays = f == &s.MONEDA ? !s.CDetalle.isEmpty() : !isHis() && (f == &s.SUCURSAL || f == &nombre || f == &s.VEND_COD);
-        if (stays || f->value() == before) continue;
-        if (f == &s.PTVT_ID) s.takePointOfSale(before);
-        else *f = before;
-    }
-    if (days) s.setCreditDays(days_);
-    if (s.CDetalle.isEmpty()) s.takeRate();
-}
-
 // Of several documents, all in which they agree.
 void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &documents, int list)
 {
-    const auto before = headerNow();
-    days_ = s.creditDays();
+    std::vector<Copied> copied;
+    for (const QString &name : QString(rules.takes).split(' ')) if (Field *f = here(name)) copied.push_back({f, f->value(), {}});
     const auto theirs = [&](const char *name) {           // null where their table has no such column
         const QString own = columnIn(o.type, name);
         Value common;
@@ -351,32 +323,46 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
         return common;
     };
     const auto value = [&](const char *name) { return takes(name) ? theirs(name) : Value(); };
+    const auto copy = [&](std::initializer_list<const char *> names) {
+        for (const char *name : names) if (Field *f = here(name); f && !value(name).isNull()) *f = value(name);
+    };
     const bool his = theirs("TERC_NIT").text() == s.TERC_NIT.text();
     if (!value("NEGOCIO").isEmpty()) {
         QScopedValueRollback taking(s.taking, true);
-        s.header("NEGOCIO") = value("NEGOCIO");
+        copy({"NEGOCIO"});
     }
-    if (his && !value("SUCURSAL").isNull()) s.SUCURSAL = value("SUCURSAL");
-    if (!Sale::originCurrency()) s.MONEDA = 0;
-    else if (!value("MONEDA").isNull()) s.MONEDA = value("MONEDA");
+    if (his) copy({"SUCURSAL"});
+    if (Sale::originCurrency()) copy({"MONEDA"});
+    else s.MONEDA = 0;
     if (s.MONEDA.integer() == 0) s.takeRate();            // 1, whatever was typed
-    if (s.MONEDA.integer() != 0 && !s.hasRate()) s.takeRate(documents.back()[qPrintable(QString(rulesOf(o.type).header) + "TRM")]);
-    for (const char *name :
-        {"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA"})
-        if (Field *f = s.pie.find(name); f && !value(name).isNull()) *f = value(name);
+    else if (!s.hasRate()) s.takeRate(documents.back()[qPrintable(QString(rulesOf(o.type).header) + "TRM")]);
+    copy({"PROY", "CENTRO", "SUBC", "DESPACHO", "ENTREGA", "ENTR", "TIPOENTREGA", "TEPA_COD", "TEEN_COD", "REFERENCIA"});
     if (takes("ADICIONAL")) {
         std::optional<Amount> percentage;
         const AgreedFeet agreed = feet(list, &percentage);
         foot_.agree(agreed, percentage);
     }
-    if (!value("DIASCR").isNull()) s.setCreditDays(value("DIASCR"));
-    if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) s.VEND_COD = value("VEND_COD");
-    if (his && !value("NOMTERC").isNull()) (s.cliente.anybody ? s.header("NOMTERC") : nombre) = value("NOMTERC");
-    if (Field *f = s.pie.find("OBS"); f && !value("OBS").isNull()) *f = value("OBS");
+    copy({"DIASCR"});
+    if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) copy({"VEND_COD"});
+    if (his) copy({"NOMTERC"});
+    copy({"OBS"});
     s.takePointOfSale(value("PTVT_ID"));
-    copied_.clear();
-    for (size_t i = 0; const auto &[f, now] : headerNow()) copied_.push_back({f, before[i++].second, now});
-    daysCopied_ = s.creditDays();
+    for (Copied &c : copied) c.now = c.field->value();
+    copied_ = copied;
+}
+
+// What somebody has changed since then stays. So does what another customer brings, and lines keep the currency of their prices.
+void PendingDocuments::giveBackHeader()
+{
+    std::vector<Copied> copied = std::exchange(copied_, {});
+    if (copied.empty()) return;
+    const bool priced = !s.CDetalle.isEmpty();
+    const std::set<const Field *> brought{&s.SUCURSAL, &s.VEND_COD, here("NOMTERC"), s.credit};
+    std::erase_if(copied, [&](const Copied &c) { return c.field == &s.MONEDA ? priced : !isHis() && brought.contains(c.field); });
+    for (Copied &c : copied) if (c.field->value() != c.now) c.before = c.field->value();
+    QScopedValueRollback taking(s.taking, true);          // a project brings nothing else
+    for (const Copied &c : copied) *c.field = c.before;
+    if (!priced) s.takeRate();
 }
 
 // What they had agreed on at their foot. percentage: the discount in which all of them agree; none: each has its own.

@@ -64,12 +64,11 @@ private:
     bool take(const Origin &o);                           // false: the lines stay what they were
     bool takes(const char *name) const;                   // this of their headers
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
-    std::vector<std::pair<Field *, Value>> headerNow();
+    Field *here(const QString &name);                     // where this of their headers goes; null: nowhere
     bool isHis() const;                                   // the customer is still the one whose documents they were
     void giveBackHeader();                                // what was copied into it goes with its document
     AgreedFeet feet(int list, std::optional<Amount> *percentage = nullptr);
     void follow(const Origin *o, const Rows &lines = {});
-    bool isReserved(SalesDocument origin) const;          // what its documents hold
     enum Foot { Emptied, Kept };
     void letGo(Foot foot = Emptied);
     void bring(const Rows &lines, Manner manner);
@@ -103,7 +102,6 @@ private:
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
     struct Copied { Field *field; Value before, now; };
     std::vector<Copied> copied_;                          // into the header
-    int days_ = 0, daysCopied_ = 0;                       // of credit: before, and now
     QSet<QString> agreed_;                                // the articles that they had
     QSet<qint64> fixed_;                                  // lines whose added-up quantities stay
     struct Summed { Rows lines; Amount price; };

@@ -17,6 +17,7 @@ struct Sale {
     DataSet CPantalla{"CPantalla"};                       // one row of what is shown and not stored
     DataSet CVendedor{"CVendedor"}, CPtoventa{"CPtoventa"};               // who may sell, and where
     GridView *lineas = nullptr;                           // where the lines are typed
+    Field *credit = nullptr;                              // in how many days he pays; null: that is no matter here
     const SalesFields pie, linea;
 
     // ---- header
@@ -45,11 +46,11 @@ struct Sale {
     const bool kitsByRates;                               // are sold by the VAT of what they are made of
     const bool splitsKits;                                // and here into lines of its rates
     bool movesStock = false;                              // its lines are taken from the stock when it is saved
-    bool checksReserved = true;                           // what orders have reserved is not there for its lines
-    QMultiMap<QString, QString> reservedIn;               // by article, the warehouses where its own orders have reserved it
+    std::set<std::pair<QString, QString>> reserved;       // article and warehouse: what others can't have of it is there for its lines
     bool taking = false, clearing = false;                // while lines come from another document; while all of them go
     bool adding = false;                                  // while the program adds a line of its own
     bool typed() const { return !taking && !adding; }
+    bool isChange() const { return pie.find("ID")->stored().integer() != 0; }          // of a document that is stored already
 
     struct Article {                                      // what the rules ask about an article again and again
         // relieved: its VAT under decree 2799
@@ -85,12 +86,11 @@ struct Sale {
     std::pair<SalesHeader, SalesLine> current() const;    // …and as it is calculated
     void calcule_item();
     virtual void calcule_totales() = 0;
+    int creditDays() const { return credit ? int(credit->integer()) : 0; }            // for the price lists that it may use
     void deleteLines();
     void takePointOfSale(const Value &theirs);            // of another document, unless it is closed
 
     // ---- what a document may do in its own way
-    virtual int creditDays() const { return 0; }          // for the price lists that it may use
-    virtual void setCreditDays(const Value &) {}
     virtual bool movesGoods() const { return false; }     // itself, when they have not left already
     virtual QString warehouse() const { return {}; }      // of new lines
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken

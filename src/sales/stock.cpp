@@ -25,14 +25,11 @@ bool LineStock::enough(ArticleLine line) const
 {
     if (!rules.sells || (rules.promises && !looks)) return true;
     line.date = line.date.addDays(rules.stockDays);
-    return rules.promises ? promises(line) : articleData.existencia_insuficiente(line, checksReserved(line));
+    return rules.promises ? promises(line) : articleData.existencia_insuficiente(line, !isReserved(line));
 }
 
-// What an order has reserved is for its invoice, in the warehouse where it lies. SQL: IS_RESERVED_ELSEWHERE.
-bool LineStock::checksReserved(const ArticleLine &line) const
-{
-    return s.checksReserved || (s.reservedIn.contains(line.article) && !s.reservedIn.contains(line.article, line.warehouse));
-}
+// SQL: RESERVED_FOR.
+bool LineStock::isReserved(const ArticleLine &line) const { return s.reserved.contains({line.article, line.warehouse}); }
 
 bool LineStock::allows()
 {
@@ -201,7 +198,7 @@ void LineStock::check(const Sum &sum)
         line.factor = 1;
         line.quantity = sum.quantity;
         const bool again = s.type == Pedido && s.header("ID").integer() != 0;
-        if (!(again ? promises(line) : articleData.existencia_insuficiente(line, checksReserved(line)))) refuse();
+        if (!(again ? promises(line) : articleData.existencia_insuficiente(line, !isReserved(line)))) refuse();
         return;
     }
     Amount there;

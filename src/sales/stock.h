@@ -33,7 +33,7 @@ private:
     struct Sum { QString article, warehouse, lot, unit; Amount quantity; };       // in base units
     std::vector<Sum> sums() const;                        // of all lines, in the order of the articles
     void check(const Sum &sum);
-    bool checksReserved(const ArticleLine &line) const;
+    bool isReserved(const ArticleLine &line) const;       // for this document
     void warehouse();
     void lot();
     void proposeLot();
