@@ -1,6 +1,7 @@
 // Where the receipt of a sale, or of what is paid in advance, is completed: into which cash box, who collected, and how it was
 // paid. It works on the receipt that is open at the moment, and stays until that is complete.
 #include "sales/receipt.h"
+#include "parties/buscclie.h"
 #include "services/dmcja.h"
 #include "shell/dm.h"
 #include "shell/handoff.h"
@@ -49,7 +50,7 @@ struct Tfrecicajafac : Form {
                 Edit(r.RECA_NUMERO, "Número:"),
                 Edit(r.RECA_FECHA, "Fecha:"),
                 Edit(r.RECA_CONC, "Concepto:").grows()),
-            Edit(NOMBRE, "Cliente:"),
+            Edit(NOMBRE, "Cliente:").onDoubleClick([this] { lookUp(); }),
             Line(pick(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"),
                 pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
                 Edit(r.RCDE_COMIP, "T.Com:"),
@@ -80,6 +81,12 @@ struct Tfrecicajafac : Form {
         if (r.usesVouchers())
             for (const GridColumn &c : pagos->columns()) pagos->onDoubleClick(*c.field, [this] { addVoucher(); });
         onActivate([this] { pagos->setFocus(); });
+    }
+    // What is paid in advance is his whose order it is.
+    void lookUp()
+    {
+        const QString nit = r.document().nit, found = pickCustomer(nit);
+        if (!found.isEmpty() && found != nit) tell("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
     }
     QStringList forms() const
     {

@@ -15,7 +15,7 @@ static const StoredDocument consultation{
     .see = 61,
     .change = 61,
     .print = 63,
-    .locked = {"COTIZACI"},
+    .locked = {"COTIZACI", "PROY", "CENTRO", "SUBC"},
     .lockedInLines = {"PRUNIT", "DTOPORC"},
     .closes = false,
     .leave = "Esc:Salir",

@@ -13,7 +13,7 @@ CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
       asks(Sale::on("DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS")), s(sale), form(f), missing(text)
 {
     panel.ends().onClose([this] {
-        if (!REFERENCIA.readOnly) nameIt();
+        if (!centro.SUBC.readOnly) nameIt();
         form.go(s.PTVT_ID);
     });
     NEGOCIO.onChange([this] { salesProject(); });
@@ -37,11 +37,13 @@ void CostCentre::require()
     if (!project || !centre) throw Cancelled();
 }
 
+// What was stored without one may stay so.
 void CostCentre::done()
 {
-    if (!centro.complete()) return tell(missing);
+    if (!s.isChange() && !centro.complete()) return tell(missing);
     panel.close();
 }
+
 void CostCentre::nameIt()
 {
     const bool whole = !centro.PROY.isEmpty() && !centro.CENTRO.isEmpty() && !centro.SUBC.isEmpty();

@@ -56,6 +56,8 @@ void SalesEditor::arrange(const Own &own)
     static_cast<QBoxLayout *>(name.parentWidget()->layout())->setStretchFactor(&name, 2);         // it is longer than that of a branch
     branch.setMinimumWidth(60);                           // where a prefix asks for much beside it
     branch.setMaximumWidth(crowded ? 240 : 340);
+    const auto offered = [this](const char *name) { return &customer.CSucursal[name]; };
+    if (type == Pedido) branch.shows({offered("CLSU_NOMBRE"), offered("CLCU_COD"), offered("CLSU_DIR"), offered("CLSU_BARRIO")});
     if (const QColor c = document.color ? colorOf(setting(document.color)) : QColor(); c.isValid()) {
         QPalette p = palette();
         p.setColor(QPalette::Window, c);

@@ -36,6 +36,7 @@ ArticleEntry::ArticleEntry(Sale &sale)
     s.CODBAR.searches([this](const QString &words) { buscar(words); return Value(); });
     s.CODBAR.onChange([this] { article(); });
     s.ARTI_COD.onChange([this] { chosen(); });
+    s.DESC.onChange([this] { describe(); });
     s.UNIDAD.onChange([this] { unit(); });
     s.CANT.onChange([this] { quantity(); });
     s.line("CAJAS").onChange([this] { isPossible(s.line("CAJAS")); });
@@ -200,8 +201,19 @@ void ArticleEntry::nameIt()
     const Sale::Article &a = s.article(article);
     BARRAS = shortNames ? a.shortName : a.barcode;
     DESCORTA = a.shortName;
-    s.DESC.readOnly = !a.freeDescription;
+    s.DESC.readOnly = !a.freeDescription && !(article.isEmpty() && takesText());
     s.REFERENCIA.enabled = !s.REFERENCIA.text().startsWith(".t");         // it tells which kit's the value is
+}
+
+bool ArticleEntry::takesText() const { return s.lineas && s.lineas->has(s.DESC); }
+
+// Who describes something where no article stands begins a line of text.
+void ArticleEntry::describe()
+{
+    if (Field::taking != &s.DESC || s.DESC.isEmpty() || !s.ARTI_COD.isEmpty() || !s.CODBAR.isEmpty() || !takesText()) return;
+    const Value text = s.DESC;
+    s.CODBAR = ".t";
+    s.DESC = text;
 }
 
 void ArticleEntry::chosen()

@@ -54,6 +54,8 @@ private:
     void takeList();
     void discount();
     void chosen();
+    bool takesText() const;                               // without an article
+    void describe();
     void store();
     void spread(const Field &column, const std::function<void()> &change);
 

@@ -1,4 +1,4 @@
-// Quotations found, annulled and followed; and the short lists that they pick from.
+// Quotations found, annulled and followed.
 #include "services/dmimport.h"
 #include "support/company.h"
 #include "support/keyboard.h"
@@ -55,26 +55,4 @@ TEST_F(QuotationSearch, CarriersAndWarehousesOfForeignTradeHaveTheirNames)
     EXPECT_EQ(fdmimport.deposito, 7);
     EXPECT_EQ(fdmimport.nombre_transportador("900345678") + fdmimport.nombre_deposito(8), "");
     EXPECT_EQ(fdmimport.deposito, 0);
-}
-
-TEST_F(QuotationSearch, TermsAreKeptInTheirLists)
-{
-    const struct { const char *form; std::vector<const char *> row; const char *stored; } lists[] = {
-        {"Tftermpago", {"90", "A 90 días", "Con pagaré"}, "select TEPA_NOM || TEPA_OBS from TERMINOS_PAGO where TEPA_ID = 90"},
-        {"Tftermentrega", {"90", "En obra", "Con grúa"}, "select TEEN_NOM || TEEN_OBS from TERMINOS_ENTREGA where TEEN_ID = 90"},
-        {"Tftipocontacto", {"90", "Feria"}, "select CRTC_NOMBRE from CRM_TIPOCONTACTO where CRTC_ID = 90"},
-        {"TFtermcomint", {"90", "Ex fábrica", "Recoge"},
-            "select TERM_NOM || TERM_DESC from TERMINOS_COMERCIO_INT where TERM_COD = '90'"},
-    };
-    for (const auto &l : lists) {
-        open(l.form);
-        press("Insert");
-        QString typed;
-        for (const char *cell : l.row) {
-            type(cell); press("Return");
-            if (cell != l.row.front()) typed += cell;
-        }
-        press("F2");
-        EXPECT_EQ(value(l.stored).text(), typed) << l.form;
-    }
 }

@@ -190,3 +190,45 @@ TEST_F(Quotations, WhatAnOrderTookStaysInIt)
     save();
     EXPECT_EQ(value("select CTDE_CANT from COTIZACIONES_DETALLE where COTI_ID = 1 and CTDE_ITEM = 1").amount(), 3);
 }
+
+TEST_F(Quotations, QuotationsOrdersAndNotesHaveAReference)
+{
+    set("FACTURACION", "DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS", "NO");
+    for (const auto &[form, reference] : {std::pair("Tfcotizacion", "COTI_REFERENCIA"), {"Tfpedido", "PEDI_REFERENCIA"}, {"Tfremision", "REVT_REFERENCIA"}})
+        EXPECT_TRUE(open(form).findChild<FieldWidget *>(reference)->field.visible) << form;
+}
+
+// They were made before anybody asked for centres.
+TEST_F(Quotations, WithoutACostCentreAStoredOneKeepsItsReferenceAndSoDoesAnOrder)
+{
+    enter("SUPERVISOR");
+    set("FACTURACION", "DOCUMENTOS", "PREGUNTAR CENTRO DE COSTOS EN DOCUMENTOS DE VENTAS", "SI");
+    execute("update COTIZACIONES set COTI_REFERENCIA = 'Obra 7', COTI_PROY = null, COTI_CENTRO = null, COTI_SUBC = null where COTI_ID = 1");
+    execute("update PEDIDOS set PEDI_REFERENCIA = 'Obra 7', PEDI_PROY = null, PEDI_CENTRO = null, PEDI_SUBC = null, PEDI_APROBADO = 'N' where PEDI_ID = 1");
+    fdmfact.concepto_elegido = fdmfact.pedido_consultar = "1";
+    for (const auto &[form, reference] : {std::pair("Tfconscotizacion", "COTI_REFERENCIA"), {"Tfconspedido", "PEDI_REFERENCIA"}}) {
+        Form &f = open(form);
+        go(f, reference);
+        press("F5");
+        for (int i = 0; i < 20 && focus() != "CDetalle"; ++i) press("Return");
+        EXPECT_EQ(focus(), "CDetalle") << form;
+        EXPECT_EQ(f.findChild<FieldWidget *>(reference)->field, "Obra 7");
+    }
+}
+
+TEST_F(Quotations, WhoDescribesSomethingWithoutAnArticleWritesALineOfText)
+{
+    Form &f = start();
+    line("000002", "12");
+    GridView &lines = grid(f, "CDetalle");
+    lines.go(lines.data()["CTDE_DESC"]);                  // of the new line, which is empty
+    type("Instalación"); press("Return");
+    EXPECT_EQ(lines.data()["ARTI_COD"], ".t");
+    EXPECT_EQ(lines.data()["CTDE_DESC"], "Instalación");
+    lines.go(lines.data()["CTDE_CANT"]);
+    type("1"); press("Return");
+    lines.go(lines.data()["CTDE_PRUNIT"]);
+    type("50000"); press("Return"); press("Down");
+    save();
+    EXPECT_EQ(value("select CTDE_DESC from COTIZACIONES_DETALLE where COTI_ID = ? and ARTI_COD = '.t'", {last()["COTI_ID"]}), "Instalación");
+}

@@ -44,3 +44,15 @@ TEST_F(SalesProjects, ANewOneIsPickedForAQuotation)
     EXPECT_EQ(value("select GRVT_ID from PROYECTOS_VENTAS where PRVT_NUMERO = '000004'"), "GRANDE") << "another code takes them along";
     EXPECT_THROW(execute("delete from GRUPOS_VENTAS where GRVT_ID = 'GRANDE'"), DatabaseError);
 }
+
+TEST_F(SalesProjects, TheLinesOfANewSalesGroupAreItsOwn)
+{
+    Form &f = open("Tfgrupvtas");
+    press("Insert");
+    fill({"NUEVO", "Grupo nuevo"});
+    go(f, "CLineas");
+    press("Insert");
+    fill({"L1", "Línea nueva"});
+    press("F2");
+    EXPECT_EQ(value("select GRVT_ID from LINEAS_VENTAS where LNVT_ID = 'L1'"), "NUEVO");
+}

@@ -3,6 +3,8 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QPushButton>
+#include <QtTest/QTest>
 
 struct Orders : Company {
     void SetUp() override { showDesk(); }
@@ -15,6 +17,11 @@ struct Orders : Company {
         return f;
     }
     static void save(const char *print = "Tfimprpedido") { saveUnprinted(print); }
+    static void abandon()
+    {
+        expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+        press("Esc");
+    }
     Row last() { return fdm.Quorvan.row("select first 1 * from PEDIDOS order by PEDI_ID desc"); }
     QString stored()                                      // of the last order
     {
@@ -272,4 +279,54 @@ TEST_F(Orders, MoreMayBeOrderedThanWasQuoted)
     EXPECT_EQ(stored(), "000002 20.00 UNIDAD 01, 000008 5.00 UNIDAD 01");
     EXPECT_EQ(value("select first 1 CTDE_PEDIDO from COTIZACIONES_DETALLE order by COTI_ID desc").amount(), 12);
     expectSound();
+}
+
+// Insert begins a row above the others; whoever types on after its last column means another new one.
+TEST_F(Orders, WhoAddsALineAndTypesOnChangesNoOtherLine)
+{
+    Form &f = start();
+    line("000002", "5");
+    GridView &g = grid(f, "CDetalle");
+    press("Up"); press("Insert");
+    fill({"000012", "1"});
+    for (int i = 0; i < 12 && g.data()["ARTI_COD"].text() == "000012"; ++i) press("Return");
+    line("000020", "2");
+    EXPECT_EQ(g.data().count(), 3);
+    EXPECT_TRUE(g.data().locate(g.data()["ARTI_COD"], "000002"));
+    abandon();
+}
+
+TEST_F(Orders, ALineCanBeDeletedByTheMouse)
+{
+    const auto deletes = [](QWidget &f) {
+        return std::ranges::any_of(f.findChildren<QPushButton *>(), [](auto *b) { return b->toolTip() == "Eliminar"; });
+    };
+    EXPECT_TRUE(deletes(open("Tfcotizacion")));
+    EXPECT_TRUE(deletes(open("Tfpedido")));
+}
+
+// Shops of one customer may bear the same name.
+TEST_F(Orders, ABranchIsChosenByWhereItIs)
+{
+    execute("update CLIENTE_SUCURSALES set CLSU_BARRIO = 'Chapinero' where TERC_NIT = '900123456' and CLCU_COD = '02'");
+    Form &f = open("Tfpedido");
+    ::enter(f, "TERC_NIT", "900123456");
+    ::enter(f, "PEDI_SUCURSAL", "Chapinero");
+    EXPECT_EQ(f.findChild<FieldWidget *>("PEDI_SUCURSAL")->field, "02");
+}
+
+TEST_F(Orders, AnAdvanceStaysWithWhoOrdered)
+{
+    start();
+    line("000002", "12");
+    expect("Debe borrar antes el detalle de la factura para poder cambiar el cliente.");
+    inDialogs({[] {
+        QWidget &customer = *QApplication::activeModalWidget()->findChild<FieldWidget *>("NOMBRE")->input();
+        QTest::mouseDClick(&customer, Qt::LeftButton);
+        press("F2");
+    }, [] {
+        press("Down", 2); press("Return");                // another one
+    }}, [] { press("F4"); });
+    save();
+    EXPECT_EQ(value("select TERC_NIT from RECIBOS_CAJA where RECA_ID = (select max(RECA_ID) from RECIBOS_CAJA)"), "900234567");
 }
