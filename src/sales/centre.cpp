@@ -17,7 +17,7 @@ CostCentre::CostCentre(Sale &sale, Form &f, const QString &text)
         form.go(s.PTVT_ID);
     });
     NEGOCIO.onChange([this] { salesProject(); });
-    s.CFactura.afterInsert([this] { brought_.clear(); });
+    s.CFactura.afterInsert([this] { header_.forget(); });
 }
 
 void CostCentre::asked() { if (asks) panel.open(); }
@@ -77,19 +77,11 @@ void CostCentre::followCustomer()
     if (nit.text() != s.TERC_NIT.text()) NEGOCIO.clear();
 }
 
-// What the last project brought goes with it, unless somebody has changed it since.
-void CostCentre::giveBack()
-{
-    if (!NUMNEG.missing) NUMNEG.clear();
-    if (brought_.isEmpty() || centro.text() != std::exchange(brought_, {})) return;
-    if (REFERENCIA.text() == centro.text()) REFERENCIA.clear();
-    centro.take({}, {}, {});
-}
-
 void CostCentre::salesProject()
 {
-    if (!s.taking) giveBack();
-    if (NEGOCIO.isEmpty()) return;
+    const bool priced = !s.CDetalle.isEmpty();            // in that currency
+    if (!s.taking) header_.giveBack([&](const Field &f) { return &f == &s.MONEDA && priced; });
+    if (NEGOCIO.isEmpty()) return NUMNEG.clear();
     const Row r = fdm.Quorvan.row(
         "select PRVT_NIT, PRVT_MONEDA, PRVT_PROY, PRVT_CENTRO, PRVT_SUBC, PRVT_ANULADO from PROYECTOS_VENTAS where PRVT_NUMERO = ?",
         {NEGOCIO});
@@ -103,9 +95,9 @@ void CostCentre::salesProject()
     }
     if (!takeReference() || s.taking) return;             // the document from which it comes brings the rest
     s.TERC_NIT = r[0];
-    // lines keep that of their prices
-    if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];
-    centro.take(r[2], r[3], r[4]);
-    brought_ = centro.text();
-    nameIt();
+    header_.take({&s.MONEDA, &centro.PROY, &centro.CENTRO, &centro.SUBC, &REFERENCIA}, [&] {
+        if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];
+        centro.take(r[2], r[3], r[4]);
+        nameIt();
+    });
 }

@@ -2,6 +2,7 @@
 // which brings customer, currency and centre with it.
 #pragma once
 #include "accounting/centrefields.h"
+#include "borrowed.h"
 #include "sale.h"
 
 class Form;
@@ -25,12 +26,11 @@ public:
 
 private:
     void salesProject();
-    void giveBack();
     bool takeReference();
     void nameIt();
     void done();
     Sale &s;
     Form &form;
     const QString missing;
-    QString brought_;                                     // by the project
+    Borrowed header_;                                     // what the project has brought
 };

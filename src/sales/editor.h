@@ -156,6 +156,7 @@ protected:
     Amount localAdvance() override { return foot.advance(); }
     QString warehouse() const override { return (bodega.missing ? ofPoint_ : bodega).text(); }
     bool keepsPrices() const override { return pending.keepsPrice(); }
+    bool isAgreed() const override { return pending.isAgreed(); }
     void articleFound() override { if (typed()) pending.checkArticle(); }
     bool stockAllows() override { return !stock.asks() || stock.allows(); }
     void chooseLot() override { stock.chooseLot(); }

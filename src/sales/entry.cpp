@@ -267,8 +267,9 @@ void ArticleEntry::unit()
         if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again
         const Amount before = s.FACTOR;
         s.FACTOR = unit.factor;
-        if (s.givesBack() && before != 0) s.PRUNIT = Amount(s.PRUNIT * s.FACTOR / before);
-        price();
+        const bool agreed = s.givesBack() || (s.isAgreed() && s.PRUNIT.amount() != 0);
+        if (agreed && before != 0) s.PRUNIT = Amount(s.PRUNIT * s.FACTOR / before);
+        price(agreed);
         if (s.CANT.amount() != 0 && s.stockAllows()) s.chooseLot();
     }
     s.calcule_item();

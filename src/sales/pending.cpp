@@ -86,7 +86,7 @@ void PendingDocuments::restart()
 {
     mine_ = 0;
     last_.clear();
-    copied_.clear();
+    header_.forget();
     follow(nullptr);
 }
 
@@ -204,7 +204,7 @@ void PendingDocuments::pick(SalesDocument type)
         QString("select D.* from CONSOLIDE_FALTANTES join %2 D on %1ID = CEFA_IDORI where CEFA_ID = ? order by CEFA_ITEM").arg(t.header, t.table),
         {list});
     letGo();
-    copyHeader(o, documents, list);
+    header_.take(takenHere(), [&] { copyHeader(o, documents, list); });
     CONSOLIDA = list;
     const Rows lines = heldLines(list);
     follow(&o, lines);
@@ -271,7 +271,7 @@ bool PendingDocuments::take(const Origin &o)
     }
     letGo();
     o.number.put(document["DOCUMENTO"]);
-    copyHeader(o, {document}, list);
+    header_.take(takenHere(), [&] { copyHeader(o, {document}, list); });
     CONSOLIDA = list;
     follow(&o, lines);
     if (!onlyOrdered_) bring(lines, One);
@@ -303,13 +303,18 @@ Field *PendingDocuments::here(const QString &name)
     return s.pie.find(qPrintable(name));
 }
 
+std::vector<Field *> PendingDocuments::takenHere()
+{
+    std::vector<Field *> all;
+    for (const QString &name : QString(rules.takes).split(' ')) all.push_back(here(name));
+    return all;
+}
+
 bool PendingDocuments::isHis() const { return s.cliente.nit == s.TERC_NIT.text(); }
 
 // Of several documents, all in which they agree.
 void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &documents, int list)
 {
-    std::vector<Copied> copied;
-    for (const QString &name : QString(rules.takes).split(' ')) if (Field *f = here(name)) copied.push_back({f, f->value(), {}});
     const auto theirs = [&](const char *name) {           // null where their table has no such column
         const QString own = columnIn(o.type, name);
         Value common;
@@ -347,21 +352,16 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
     if (his) copy({"NOMTERC"});
     copy({"OBS"});
     s.takePointOfSale(value("PTVT_ID"));
-    for (Copied &c : copied) c.now = c.field->value();
-    copied_ = copied;
 }
 
-// What somebody has changed since then stays. So does what another customer brings, and lines keep the currency of their prices.
+// What another customer brings stays, and lines keep the currency of their prices.
 void PendingDocuments::giveBackHeader()
 {
-    std::vector<Copied> copied = std::exchange(copied_, {});
-    if (copied.empty()) return;
-    const bool priced = !s.CDetalle.isEmpty();
+    if (header_.isEmpty()) return;
+    const bool his = isHis(), priced = !s.CDetalle.isEmpty();
     const std::set<const Field *> brought{&s.SUCURSAL, &s.VEND_COD, here("NOMTERC"), s.credit};
-    std::erase_if(copied, [&](const Copied &c) { return c.field == &s.MONEDA ? priced : !isHis() && brought.contains(c.field); });
-    for (Copied &c : copied) if (c.field->value() != c.now) c.before = c.field->value();
     QScopedValueRollback taking(s.taking, true);          // a project brings nothing else
-    for (const Copied &c : copied) *c.field = c.before;
+    header_.giveBack([&](const Field &f) { return &f == &s.MONEDA ? priced : !his && brought.contains(&f); });
     if (!priced) s.takeRate();
 }
 

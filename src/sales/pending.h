@@ -5,6 +5,7 @@
 //   FACT_PEDIDO = "PB000123";                             // typed or assigned: brings that order
 //   pending.pick(Pedido);                                 // opens the picker Tfdocxcliente; so does "?" in its box
 #pragma once
+#include "borrowed.h"
 #include "entry.h"
 #include "foot.h"
 #include "stock.h"
@@ -55,6 +56,7 @@ public:
     bool addsNothing() const { return fromMoved_ && s.typed(); }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }
     bool keepsQuantity() const { return fixed_.contains(s.ITEM.integer()); }
+    bool isAgreed() const { return keepsPrices() && !ITEMORI.isEmpty(); }
     bool keepsPrice() const { return keepsPrices() && agreed_.contains(s.ARTI_COD.text()); }        // the current line's
 
 private:
@@ -65,6 +67,7 @@ private:
     bool takes(const char *name) const;                   // this of their headers
     void copyHeader(const Origin &o, const std::vector<Row> &documents, int list);
     Field *here(const QString &name);                     // where this of their headers goes; null: nowhere
+    std::vector<Field *> takenHere();                     // all of them
     bool isHis() const;                                   // the customer is still the one whose documents they were
     void giveBackHeader();                                // what was copied into it goes with its document
     AgreedFeet feet(int list, std::optional<Amount> *percentage = nullptr);
@@ -100,8 +103,7 @@ private:
     const std::vector<Origin> origins_;
     const Origin *taken_ = nullptr;                       // where the lines come from now
     std::map<SalesDocument, QString> last_;               // numbers as they were looked at
-    struct Copied { Field *field; Value before, now; };
-    std::vector<Copied> copied_;                          // into the header
+    Borrowed header_;
     QSet<QString> agreed_;                                // the articles that they had
     QSet<qint64> fixed_;                                  // lines whose added-up quantities stay
     struct Summed { Rows lines; Amount price; };

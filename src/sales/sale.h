@@ -94,6 +94,7 @@ struct Sale {
     virtual bool movesGoods() const { return false; }     // itself, when they have not left already
     virtual QString warehouse() const { return {}; }      // of new lines
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
+    virtual bool isAgreed() const { return false; }       // the current line's, there
     virtual Amount minimumPrice();
     Amount withoutVat(Amount price, Amount vat);          // the line's price for who pays none
     Amount withVat(Amount price, Amount vat);             // and the one that it was made of

@@ -683,3 +683,38 @@ TEST_F(Agreed, DollarsWithoutARateAreAQuestion)
         EXPECT_EQ(store(Pedido)["TRM"].amount(), answer == Answer::No ? 4000 : 1);
     }
 }
+
+// The most that may be given was more when it was ordered.
+TEST_F(Agreed, ADiscountHoldsThoughNobodyGetsAsMuchAnyMore)
+{
+    for (const char *where : {"ITEM", "PIE"}) {
+        set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", where);
+        execute("update CLIENTES set CLIE_DTOMAX = 20");
+        execute("update ARTICULO set ARTI_DTOMAX = null");
+        Form &f = start(Pedido);
+        line("000002", "12");
+        lines(f).first();
+        put(f, "PEDE_DTOPORC", "10");
+        ::enter(f, "PEDI_DTOPOR", "5");
+        const Row ordered = store(Pedido);
+        execute("update CLIENTES set CLIE_DTOMAX = 2");
+        execute("update ARTICULO set ARTI_DTOMAX = 3");
+        EXPECT_EQ(all(ordered, Factura)["TOTAL"].amount(), ordered["TOTAL"].amount()) << where;
+    }
+}
+
+TEST_F(Agreed, APieceOfAnOrderedBoxCostsItsPart)
+{
+    Form &f = start(Pedido);
+    type("000001"); press("Return"); type("3"); press("Return");
+    lines(f)["PEDE_UNIDAD"] = "PACA";
+    press("Down");
+    const Row ordered = store(Pedido);
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = PRAR_FIJO * 2");
+    Form &sale = take(ordered, Factura);
+    lines(sale).first();
+    put(sale, "FADE_UNIDAD", "UNIDAD");
+    put(sale, "FADE_CANT", "36");
+    press("Down");
+    EXPECT_NEAR(store(Factura)["TOTAL"].text().toDouble(), ordered["TOTAL"].text().toDouble(), 1);
+}
