@@ -148,7 +148,7 @@ begin
 
     select first 1 FADE_IVAPORC from FACTURAS_DETALLE where FACT_ID = :INVOICE order by FADE_ITEM desc into LAST_RATE;
     DTOMONTO = iif(discountOfLines or BASE = 0, 0,
-        ROUND_TO(PROPORTION(DTOMONTO, LINES - VAT - CONSUMPTION - iif(nationalTax, INALC, 0), BASE, -4), -2));
+        PROPORTION(DTOMONTO, LINES - VAT - CONSUMPTION - iif(nationalTax, INALC, 0), BASE, totals));
     execute procedure FOOT_AMOUNTS(LINES, VAT, CONSUMPTION, INALC, DISCOUNTS, 0, RELIEVED, 0, coalesce(LAST_RATE, 0), SOLD, SOLD_VAT, SOLD_RELIEVED,
         DTOPOR, DTOMONTO, 0, 0, false, totals, discountOfLines, vatOfSubtotal, consumptionApart, apartFromVat, nationalTax, roundsNational, 0)
         returning_values NONE, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NONE, TOTAL, HELD;

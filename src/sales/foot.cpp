@@ -284,7 +284,7 @@ void SaleFoot::discountAsInvoice(LineSums &sums)
     if (sums.TOTAL == foot_.lines || f.base == 0 || f.rules.discountOfLines) return;
     foot_.lines = sums.TOTAL;
     const Amount back = sums.TOTAL - sums.IVAMONTO - sums.CONSUMO - (f.rules.nationalTax ? sums.INALCM : Amount());
-    foot_.DTOMONTO = f.DTOMONTO * back / f.base;
+    foot_.DTOMONTO = Amount(f.DTOMONTO * back / f.base).rounded(-rulesNow().totals);
 }
 
 // ---- what the documents had agreed on from which it is made

@@ -45,6 +45,19 @@ TEST_F(Returned, LinesThatStayAreCreditedAtThePriceOfTheInvoiceTakenLast)
     EXPECT_EQ(store(Devolucion)["TOTAL"].amount(), Amount(right["TOTAL"].amount() * 4 / 10));
 }
 
+TEST_F(Returned, APartOfADiscountIsRoundedAsTotalsAre)         // or the paper's subtotal isn't that of its lines
+{
+    field(start(Factura), "FACT_DTOPOR") = 3;
+    line("000002", "7");
+    const Row sale = store(Factura);
+    const Amount part = sale["DTOMONTO"].amount() * 2 / 7;
+    ASSERT_NE(part, part.rounded(0));
+    Form &f = start(Devolucion);
+    take(f, sale, Answer::Yes);
+    put(f, "DVDE_CANT", "2");
+    EXPECT_EQ(store(Devolucion)["DTOMONTO"].amount(), part.rounded(0));
+}
+
 TEST_F(Returned, GoodsComeBackInTheCurrencyOfTheirInvoice)
 {
     const Row sale = sell("10", "5000");
