@@ -285,7 +285,7 @@ void Print::pass(bool totals, int page)
     for (const Element &e : layout_.elements)
         if (e.kind == 'T' && belongs(e)) {
             use(e);
-            write(e.text, at(e.x, e.y + moved), Width::ToRight);
+            write(e.text, at(e.x, e.y + moved), Grows::Right);
         }
     for (const Item &i : items_)
         if (belongs(*i.at) && !(i.source->kind == PrintSource::Picture && (labels || (document_.logoOnce && page_ > 1))))
@@ -418,7 +418,7 @@ void Print::put(const Item &i, double y)
 void Print::putText(const DataItem &i, const QString &value, double x, double y)
 {
     const QString piece = document_.plainTexts ? value.mid(i.start - 1, i.length) : pieceOf(value, i);
-    write(piece, at(x, y), i.justify == 'D' && !document_.plainTexts ? Width::ToLeft : Width::ToRight);
+    write(piece, at(x, y), i.justify == 'D' && !document_.plainTexts ? Grows::Left : Grows::Right);
 }
 
 void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
@@ -431,36 +431,38 @@ void Print::putNumber(const DataItem &i, Amount value, bool money, double y)
     putBefore(s, i.x, y);
 }
 
-void Print::putBefore(const QString &text, double x, double y) { write(text, at(x, y), Width::ToLeft); }
+void Print::putBefore(const QString &text, double x, double y) { write(text, at(x, y), Grows::Left); }
 
-void Print::write(const QString &text, QPointF at, Width side)
+void Print::write(const QString &text, QPointF at, Grows grows)
 {
-    if (!text.isEmpty()) texts_.push_back({text, at, font_, side, font_->metrics.horizontalAdvance(text)});
+    if (const double width = font_->metrics.horizontalAdvance(text); width > 0) texts_.push_back({text, at, font_, grows, width, width});
 }
 
-// What would cover the text beside it is written narrower: amounts where the one before them is long, then names, which leave amounts alone.
+// Up to what stands beside it. A name before an amount can become narrower itself.
+double Print::roomFor(const Text &t) const
+{
+    const double x = t.at.x(), gap = t.font->metrics.averageCharWidth(), edge = 1425 * across_;
+    double room = t.grows == Grows::Right && x + t.own > edge && x < edge - t.own / 2 ? edge - x : t.own;
+    for (const Text &o : texts_) {
+        if (!o.beside(t)) continue;
+        if (t.grows == Grows::Right && o.begin() > x) room = std::min(room, o.begin() - x - gap);
+        if (t.grows == Grows::Left && o.at.x() < x) {
+            const double taken = o.grows == Grows::Left ? 0 : o.grows == Grows::Right ? 0.6 * o.width : o.width;
+            room = std::min(room, x - o.at.x() - taken - gap);
+        }
+    }
+    return room;
+}
+
+// What would cover the text beside it is written narrower, amounts only where names can't be.
 void Print::writePage()
 {
-    std::vector<double> narrower(texts_.size(), 1);
-    for (const Width side : {Width::ToLeft, Width::ToRight})
-        for (size_t n = 0; n < texts_.size(); ++n) {
-            Text &t = texts_[n];
-            if (t.side != side) continue;
-            const double x = t.at.x(), gap = t.font->metrics.averageCharWidth();
-            double room = side == Width::ToLeft || x > 1400 * across_ ? t.width : std::min(t.width, 1425 * across_ - x);
-            for (const Text &o : texts_) {
-                if (!o.beside(t)) continue;
-                if (side == Width::ToRight && o.begin() > x) room = std::min(room, o.begin() - x - gap);
-                if (side == Width::ToLeft && o.at.x() < x)
-                    room = std::min(room, x - o.at.x() - gap - (o.side == Width::ToLeft ? 0 : o.width * (o.side == Width::Own ? 1 : 0.6)));
-            }
-            narrower[n] = std::clamp(room / t.width, 0.5, 1.);
-            t.width *= narrower[n];
-        }
-    for (size_t n = 0; n < texts_.size(); ++n) {
-        const Text &t = texts_[n];
+    for (const Grows side : {Grows::Left, Grows::Right})
+        for (Text &t : texts_)
+            if (t.grows == side) t.width = std::clamp(roomFor(t), t.own / 2, t.own);
+    for (const Text &t : texts_) {
         paper_->painter.setFont(t.font->font);
-        drawNarrower(paper_->painter, {t.begin(), t.at.y()}, t.text, narrower[n]);
+        drawNarrower(paper_->painter, {t.begin(), t.at.y()}, t.text, t.width / t.own);
     }
     texts_.clear();
 }
@@ -533,7 +535,7 @@ void Print::putParagraph(const DataItem &i, const QString &value, double y)
     const QStringList lines = wrapped(i, value);
     for (qsizetype n = 0; n < lines.size(); ++n) {
         if (n > 0 && from.y() > end) return rest_.push_back({&i, lines.mid(n)});
-        write(lines[n], from, Width::Own);
+        write(lines[n], from, Grows::Never);
         from.ry() += font_->metrics.lineSpacing();
     }
 }
@@ -550,7 +552,7 @@ void Print::putRest()
                 nextPage();
                 y = margin + font_->metrics.ascent();
             }
-            write(line, QPointF(at(r.at->x, 0).x(), y), Width::Own);
+            write(line, QPointF(at(r.at->x, 0).x(), y), Grows::Never);
             y += font_->metrics.lineSpacing();
         }
     }
@@ -562,7 +564,7 @@ void Print::putLines(const DataItem &i, const QString &value)
     for (QStringList text = wrapped(i, value);;) {
         const int fit = room - line_;
         for (int n = 0; n < std::min<int>(fit, text.size()); ++n)
-            write(text[n], at(i.x, i.y + layout_.pitch * (line_ + n)), Width::Own);
+            write(text[n], at(i.x, i.y + layout_.pitch * (line_ + n)), Grows::Never);
         if (text.size() < fit) { line_ += int(text.size()) - 1; return; }
         text = text.mid(fit);
         carryMark("TOTAL FACTURA");

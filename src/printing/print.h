@@ -70,8 +70,8 @@ private:
     void putText(const DataItem &i, const QString &value, double x, double y);
     void putNumber(const DataItem &i, Amount value, bool money, double y);
     void putBefore(const QString &text, double x, double y);              // it ends there
-    enum class Width { Own, ToRight, ToLeft };            // where a text goes when it is longer; its own: nowhere
-    void write(const QString &text, QPointF at, Width width);
+    enum class Grows { Never, Right, Left };              // a text that is longer
+    void write(const QString &text, QPointF at, Grows grows);
     void writePage();
     void nextPage();
     int room() const;                                     // lines on a page
@@ -115,14 +115,15 @@ private:
         QString text;
         QPointF at;
         const Font *font;
-        Width side;
-        double width;
-        double begin() const { return side == Width::ToLeft ? at.x() - width : at.x(); }
+        Grows grows;
+        double own, width;                                // its own width, and the one that it gets
+        double begin() const { return grows == Grows::Left ? at.x() - width : at.x(); }
         bool beside(const Text &t) const
         {
             return std::abs(at.y() - t.at.y()) < 0.7 * std::min(font->metrics.ascent(), t.font->metrics.ascent());
         }
     };
+    double roomFor(const Text &t) const;
     std::vector<Text> texts_;                             // of the page at hand
 };
 
