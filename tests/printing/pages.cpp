@@ -169,6 +169,7 @@ TEST_F(PagesOfPaper, AFileThatIsNoReportLeavesTheOneThatIsShown)
     }
     inDialogs({[&] {
         expectFile(root + "/datos/general.fdb");
+        expect("Se presento el siguiente error: No se pudo leer el reporte " + root + "/datos/general.fdb");
         for (auto b : QApplication::activeModalWidget()->findChildren<QAbstractButton *>()) if (b->toolTip() == "Abrir") b->click();
         settle();
         press("Ctrl+P");
