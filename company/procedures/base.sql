@@ -5,6 +5,7 @@
 --                             code 5 means to the fifty. Firebird's own ROUND takes halves away from zero.
 --   PROPORTION(AMOUNT, PART, WHOLE, CODE)
 --                             AMOUNT * PART / WHOLE, rounded once, and like that
+--   HAS_RATE(RATE)            whether a document is in another currency, which has cents. The program asks Sale::hasRate()
 --   NIT_DIGIT(NIT)            check digit of a NIT; null when it isn't made of 15 digits at most
 --   NEXT_NUMBER(NUMBER)       the document number after this one, just as wide; refused after 999999 or longer nines
 --   FREE_NUMBER(TYPE, PREFIX) the number that a document of this prefix gets now, also where people number by hand; others wait
@@ -30,6 +31,12 @@
 --                             run when much data came
 
 set term ^ ;
+
+create or alter function HAS_RATE(RATE numeric(18, 4)) returns boolean
+as
+begin
+    return coalesce(RATE, 0) not in (0, 1);
+end^
 
 create or alter function ROUND_TO(AMOUNT numeric(18, 6), CODE smallint) returns numeric(18, 4)
 as

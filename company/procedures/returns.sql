@@ -126,7 +126,7 @@ begin
     if (TOTAL is null) then exit;
     SHARE = coalesce(SHARE, 0);
     select iif(TAXES_SUBTOTAL(FACT_ID), FACT_IVAMONTO * :SHARE, :IVAMONTO), FACT_DTOMONTO * coalesce(:PART, 0), FACT_RTFTEMONTO * :SHARE,
-        FACT_RTIVAMONTO * :SHARE, FACT_RTICAMONTO * :SHARE, FACT_RTCREEM * :SHARE, iif(FACT_TRM > 1, -2, TOTALS_UNIT()) from FACTURAS
+        FACT_RTIVAMONTO * :SHARE, FACT_RTICAMONTO * :SHARE, FACT_RTCREEM * :SHARE, iif(HAS_RATE(FACT_TRM), -2, TOTALS_UNIT()) from FACTURAS
         where FACT_ID = :INVOICE into IVAMONTO, DTOMONTO, RTFTEMONTO, RTIVAMONTO, RTICAMONTO, RTCREEM, totals;
     IVAMONTO = PROPORTION(IVAMONTO, 1, 1, totals);
     DEC2799 = PROPORTION(DEC2799, 1, 1, totals);
@@ -158,7 +158,7 @@ returns (ITEMS integer, UNIT numeric(18,4), ADICIONAL numeric(18,2), EXTRA numer
     RTCREEM numeric(18,2))
 as
 begin
-    select case when FACT_TRM > 1 then FACT_TRM / 100 when mod(FACT_TOTAL, 100) = 0 and mod(FACT_IVAMONTO, 100) = 0 then 100
+    select case when HAS_RATE(FACT_TRM) then FACT_TRM / 100 when mod(FACT_TOTAL, 100) = 0 and mod(FACT_IVAMONTO, 100) = 0 then 100
             when mod(FACT_TOTAL, 10) = 0 and mod(FACT_IVAMONTO, 10) = 0 then 10 else 1 end from FACTURAS where FACT_ID = :INVOICE into UNIT;
     UNIT = maxvalue(UNIT, power(10, (select totals from SALE_RULES(33, 0))));
     select sum(ITEMS), coalesce(sum(ADICIONAL), 0), coalesce(sum(EXTRA), 0), coalesce(sum(DTOMONTO), 0), coalesce(sum(IVAMONTO), 0),

@@ -130,7 +130,7 @@ begin
     select iif(FACT_DTOMONTO <> 0, coalesce(FACT_DTOPOR, 0), 0), coalesce(FACT_DTOMONTO, 0), coalesce(FACT_IVAMONTO, 0),
         coalesce(FACT_DEC2799, 0), coalesce(FACT_RTFTEMONTO, 0), coalesce(FACT_RTIVAMONTO, 0), coalesce(FACT_RTICAMONTO, 0),
         coalesce(FACT_RTCREEM, 0), coalesce(FACT_RTFTEPOR, 0), coalesce(FACT_RTIVAPOR, 0), coalesce(FACT_RTICAPOR, 0), coalesce(FACT_RTCREE, 0), S.SOLD, S.BASE,
-        iif(FACT_TRM > 1, -2, :totals)
+        iif(HAS_RATE(FACT_TRM), -2, :totals)
         from FACTURAS F left join TAXED_BY_SALE(FACT_ID) S on true where FACT_ID = :INVOICE
         into DTOPOR, DTOMONTO, SOLD_VAT, SOLD_RELIEVED, OWN_RTFTE, OWN_RTIVA, OWN_RTICA, OWN_RTCREE, RTFTEPOR, RTIVAPOR, RTICAPOR, RTCREEPOR,
             SOLD, BASE, totals;

@@ -193,7 +193,7 @@ declare NACIONAL numeric(18,4);
 declare ISSUED boolean;
 begin
     select coalesce(DTOPOR, 0), coalesce(DTOMONTO, 0), coalesce(ADICIONAL, 0), coalesce(EXTRA, 0), PTVT_ID
-        from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and coalesce(TRM, 0) in (0, 1) into DTOPOR, DTOMONTO, ADICIONAL, EXTRA, POINT;
+        from SALES_DOCUMENTS where TIDO_COD = :TYPE and ID = :ID and not HAS_RATE(TRM) into DTOPOR, DTOMONTO, ADICIONAL, EXTRA, POINT;
     if (DTOPOR is null) then exit;
     INVOICE = coalesce((select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID), 0);
     ISSUED = exists(select * from FACTURAS where :TYPE = 31 and FACT_ID = :ID and FACT_EMITIDA = 'S');
