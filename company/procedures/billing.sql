@@ -78,18 +78,29 @@ begin
     return SETTING('CARTERA', 'SALDOS', 'CALCULAR RETENCION DEL CREE A PARTIR DE LA BASE DE RETENCION EN LA FUENTE') is distinct from 'NO';
 end^
 
--- Where articles say what is withheld: an invoice's lines before taxes, and their percentages, 0 below the least value. Lines of one
--- percentage reach that together. Who types an invoice has the same from src/sales/totals.cpp.
+-- Where articles say what is withheld, the lines of a new invoice keep their percentages, 0 below the least value: lines of one percentage
+-- reach that together. Who types an invoice has the same from src/sales/totals.cpp.
+create or alter procedure KEEP_WITHHELD(INVOICE integer)
+as
+begin
+    if (not IS_SET('DOCUMENTOS', 'CALCULAR RETENCIONES POR ARTICULO')) then exit;
+    merge into FACTURAS_DETALLE using (
+            select L.*, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
+            from (select FADE_ITEM ITEM, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE,
+                    coalesce(COAR_RTCREE, 0) RTCREE, coalesce(COAR_RTBASE, 0) RTBASE
+                from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :INVOICE) L)
+        on FACT_ID = :INVOICE and FADE_ITEM = ITEM
+    when matched then update set FADE_RTFTE = iif(OF_RTFTE >= RTBASE, RTFTE, 0),
+        FADE_RTCREE = iif(OF_RTCREE >= RTBASE or not WITHHOLDS_CREE_FROM_BASE(), RTCREE, 0);
+end^
+
+-- An invoice's lines before taxes, with those percentages: none where a customer withheld of the whole.
 create or alter procedure WITHHELD_BY_ARTICLE(INVOICE integer)
 returns (ITEM integer, AMOUNT numeric(18,2), RTFTE numeric(18,4), RTCREE numeric(18,4), ARTICLE varchar(15))
 as
 begin
-    for select FADE_ITEM, AMOUNT, iif(OF_RTFTE >= RTBASE, RTFTE, 0), iif(OF_RTCREE >= RTBASE or not WITHHOLDS_CREE_FROM_BASE(), RTCREE, 0), ARTI_COD
-        from (select L.*, sum(AMOUNT) over (partition by RTFTE) OF_RTFTE, sum(AMOUNT) over (partition by RTCREE) OF_RTCREE
-            from (select FADE_ITEM, D.ARTI_COD, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0) AMOUNT, coalesce(COAR_RTFTE, 0) RTFTE,
-                    coalesce(COAR_RTCREE, 0) RTCREE, coalesce(COAR_RTBASE, 0) RTBASE
-                from FACTURAS_DETALLE D left join CONTABIL_ARTICULO A on A.ARTI_COD = D.ARTI_COD where FACT_ID = :INVOICE) L)
-        into ITEM, AMOUNT, RTFTE, RTCREE, ARTICLE
+    for select FADE_ITEM, FADE_TOTAL - coalesce(FADE_IVAMONTO, 0) - coalesce(FADE_CONSUMO, 0), FADE_RTFTE, FADE_RTCREE, ARTI_COD
+        from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_RTFTE is not null into ITEM, AMOUNT, RTFTE, RTCREE, ARTICLE
     do suspend;
 end^
 
@@ -118,6 +129,7 @@ begin
 
     if (BY_ARTICLE) then
     begin
+        execute procedure KEEP_WITHHELD(ID);
         select sum(PROPORTION(AMOUNT, L.RTFTE, 100, -4)), sum(PROPORTION(AMOUNT, L.RTCREE, 100, -4)) from WITHHELD_BY_ARTICLE(:ID) L
             into OF_LINES, CREE_OF_LINES;
         OF_LINES = iif(RTFTE = 0, 0, OF_LINES);

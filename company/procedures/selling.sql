@@ -104,6 +104,7 @@ begin
     if (CHECK_RESERVED is not null) then select ARTICLE from LACKING_ARTICLE(:TYPE, :ID, :CHECK_RESERVED) into ARTICLE;
     if (TYPE = 34) then select ARTICLE from OVERPROMISED_ARTICLE(:ID) into ARTICLE;
     if (ARTICLE is null) then execute procedure ACTUALICE_TOTAL_DOCVENTA(TYPE, ID);
+    if (TYPE = 31) then execute procedure KEEP_WITHHELD(ID);
     if (TYPE = 33) then
     begin
         execute procedure TAKE_REST(ID);

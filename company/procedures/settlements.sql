@@ -154,7 +154,7 @@ begin
         returning_values NONE, DTOMONTO, IVAMONTO, DEC2799, EXTRA, NONE, TOTAL, HELD;
     ADICIONAL = 0;
 
-    BY_ARTICLE = IS_SET('DOCUMENTOS', 'CALCULAR RETENCIONES POR ARTICULO');
+    BY_ARTICLE = exists(select * from WITHHELD_BY_ARTICLE(:INVOICE));
     if (BY_ARTICLE) then
         select PROPORTION(:OWN_RTFTE, BACK, nullif(ALL_OF, 0), -4), PROPORTION(:OWN_RTCREE, CREE_BACK, nullif(CREE_ALL, 0), -4)
             from WITHHELD_OF_LINES(:INVOICE, :GOODS) into OWN_RTFTE, OWN_RTCREE;
@@ -181,7 +181,7 @@ begin
     from (select L.*, coalesce(R.TOTAL - R.IVAMONTO - R.CONSUMO, 0) RETURNED
         from WITHHELD_BY_ARTICLE(:INVOICE) L left join RETURNED_LINES(:INVOICE, :GOODS) R on R.ITEM = L.ITEM)
     into ALL_OF, BACK, CREE_ALL, CREE_BACK, WHOLE, PART;
-    if (ALL_OF = 0) then                                  -- these articles withhold nothing any more
+    if (ALL_OF = 0) then                                  -- somebody typed it, though these articles withhold nothing
     begin
         ALL_OF = WHOLE;
         BACK = PART;

@@ -189,6 +189,8 @@ create table FACTURAS_DETALLE (
     FADE_IVADEC      numeric(15,2),
     FADE_DEC1818     char(1),
     FADE_KIT         varchar(15),
+    FADE_RTFTE       PERCENT_4,
+    FADE_RTCREE      PERCENT_4,
     constraint PK_FACTURAS_DETALLE primary key (FACT_ID, FADE_ITEM)
 );
 

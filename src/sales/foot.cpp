@@ -171,6 +171,11 @@ std::vector<ArticleWithholding> SaleFoot::articles()
         s.linea.read(line);
         const Sale::Article &a = s.article(line.ARTI_COD);
         lines.push_back({line.TOTAL - line.IVAMONTO - line.CONSUMO, a.rtfte, s.inCurrency(a.rtbase), a.rtcree});
+        if (!invoice_) return;
+        if (const auto sold = invoice_->withheld.find(line.ARTI_COD); sold != invoice_->withheld.end()) {
+            lines.back().RTFTE = sold->second.RTFTE;
+            lines.back().RTCREE = sold->second.RTCREE;
+        }
     });
     return lines;
 }
@@ -219,7 +224,8 @@ void SaleFoot::givesBack(int invoice)
     if (!invoice) return;
     const Row f = fdm.Quorvan.row(
         "select FACT_RTFTEMONTO, FACT_RTIVAMONTO, FACT_RTICAMONTO, FACT_RTCREEM, FACT_DTOMONTO, SOLD_VAT, FACT_DEC2799, BASE, SOLD, "
-        "(select first 1 FADE_IVAPORC from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) LAST_RATE, L.* "
+        "(select first 1 FADE_IVAPORC from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID order by FADE_ITEM desc) LAST_RATE, "
+        "(select count(*) from WITHHELD_BY_ARTICLE(FACT_ID)) WITHHELD, L.* "
         "from FACTURAS F join TAXED_BY_SALE(FACT_ID) on true join LEFT_OF_SALE(FACT_ID, ?) L on true where FACT_ID = ?",
         {s.header("ID"), invoice});
     if (!f) return;
@@ -239,14 +245,10 @@ void SaleFoot::givesBack(int invoice)
     followOrigin();
     if (its.foot.relieves)
         for (const Row &l : fdm.Quorvan.select("select ARTICLE from RELIEVED_ARTICLES(?)", {invoice})) invoice_->relieved << l[0].text();
-    if (byArticle)
-        for (const Row &l : fdm.Quorvan.select(
-                 "select TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0), ARTI_COD from SALES_LINES "
-                 "where TIDO_COD = 31 and ID = ?",
-                 {invoice})) {
-            const Sale::Article &a = s.article(l[1].text());
-            invoice_->lines.push_back({s.inCurrency(l[0].amount()), a.rtfte, s.inCurrency(a.rtbase), a.rtcree});
-        }
+    if (f["WITHHELD"].integer() != 0)
+        for (const Row &a : fdm.Quorvan.select(
+                 "select ARTICLE, sum(AMOUNT), max(RTFTE), max(RTCREE) from WITHHELD_BY_ARTICLE(?) group by 1", {invoice}))
+            invoice_->withheld[a[0].text()] = {.value = s.inCurrency(a[1].amount()), .RTFTE = a[2].amount(), .RTCREE = a[3].amount()};
     for (const char *amount : {"RTFTEMONTO", "RTIVAMONTO", "RTICAMONTO", "RTCREEM"}) {
         typed_.remove(amount);
         *s.pie.find(amount) = 0;
@@ -267,10 +269,12 @@ void SaleFoot::withholdAsInvoice(Withholdings &w)
     w.RTIVA.kept = f.RTIVA == 0;
     w.RTICA.kept = f.RTICA == 0;
     w.RTCREE.kept = f.RTCREE == 0;
-    if (!byArticle) return;
+    if (f.withheld.empty()) return;
     const std::vector<ArticleWithholding> back = articles();
-    w.RTFTE.ofLines = withheldOf(f.RTFTE, f.lines, back, &ArticleWithholding::RTFTE);
-    w.RTCREE.ofLines = withheldOf(f.RTCREE, f.lines, back, &ArticleWithholding::RTCREE, creeFromBase);
+    std::vector<ArticleWithholding> sold;
+    for (const auto &[article, all] : f.withheld) sold.push_back(all);
+    w.RTFTE.ofLines = withheldOf(f.RTFTE, sold, back, &ArticleWithholding::RTFTE);
+    w.RTCREE.ofLines = withheldOf(f.RTCREE, sold, back, &ArticleWithholding::RTCREE);
 }
 
 // What was taken off the whole comes off each part of it. VAT is that of the invoice, also where it was charged on the subtotal.

@@ -54,7 +54,7 @@ private:
         SalesFoot left;                                   // of it, by other returns
         Amount unit;                                      // how roughly it was calculated
         int items;                                        // the lines of those returns
-        std::vector<ArticleWithholding> lines;
+        std::map<QString, ArticleWithholding> withheld;   // of its articles; empty: of the whole
         QSet<QString> relieved;                           // articles whose VAT it took off by decree 2799
     };
     std::optional<Invoice> invoice_;                      // whose goods come back

@@ -103,12 +103,11 @@ bool holdsLines(const SalesFoot &f, const LineSums &s, const FootRules &r)
 enum LeastValue { Together, Alone, Ignored };
 
 // Lines of one percentage count together, whatever their order; each article has its own least value. The database has the same in
-// WITHHELD_BY_ARTICLE and WITHHELD_OF_LINES.
-static Amount ofLines(const std::vector<ArticleWithholding> &lines, Amount ArticleWithholding::*percentage,
-    LeastValue least, const std::vector<ArticleWithholding> &together)
+// KEEP_WITHHELD.
+static Amount ofLines(const std::vector<ArticleWithholding> &lines, Amount ArticleWithholding::*percentage, LeastValue least)
 {
     std::map<Amount, Amount> values;
-    for (const auto &l : together) values[l.*percentage] += l.value;
+    for (const auto &l : lines) values[l.*percentage] += l.value;
     Amount sum;
     for (const auto &l : lines)
         if (least == Ignored || (least == Alone ? l.value : values[l.*percentage]) >= l.RTBASE)
@@ -118,20 +117,20 @@ static Amount ofLines(const std::vector<ArticleWithholding> &lines, Amount Artic
 
 Amount sourceOfLines(const std::vector<ArticleWithholding> &lines, bool eachAlone)
 {
-    return ofLines(lines, &ArticleWithholding::RTFTE, eachAlone ? Alone : Together, lines);
+    return ofLines(lines, &ArticleWithholding::RTFTE, eachAlone ? Alone : Together);
 }
 
 Amount creeOfLines(const std::vector<ArticleWithholding> &lines, bool fromLeastValue)
 {
-    return ofLines(lines, &ArticleWithholding::RTCREE, fromLeastValue ? Together : Ignored, lines);
+    return ofLines(lines, &ArticleWithholding::RTCREE, fromLeastValue ? Together : Ignored);
 }
 
+// The same as WITHHELD_OF_LINES.
 Amount withheldOf(Amount withheld, const std::vector<ArticleWithholding> &sold,
-    const std::vector<ArticleWithholding> &back, Amount ArticleWithholding::*percentage, bool fromLeastValue)
+    const std::vector<ArticleWithholding> &back, Amount ArticleWithholding::*percentage)
 {
-    const LeastValue least = fromLeastValue ? Together : Ignored;
-    Amount all = ofLines(sold, percentage, least, sold), part = ofLines(back, percentage, least, sold);
-    if (all == 0) {                                       // these articles withhold nothing any more
+    Amount all = ofLines(sold, percentage, Ignored), part = ofLines(back, percentage, Ignored);
+    if (all == 0) {                                       // somebody typed it, though these articles withhold nothing
         for (const auto &l : sold) all += l.value;
         for (const auto &l : back) part += l.value;
     }

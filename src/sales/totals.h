@@ -87,7 +87,6 @@ struct ArticleWithholding {
 // The least value counts for all lines of one percentage together, or for each line alone.
 Amount sourceOfLines(const std::vector<ArticleWithholding> &lines, bool eachAlone = false);
 Amount creeOfLines(const std::vector<ArticleWithholding> &lines, bool fromLeastValue);
-// Of what was withheld from the lines sold, the part of those that come back: with all of them all of it, whatever their articles
-// withhold by now.
+// Of what was withheld from the lines sold, the part of those that come back, both at the percentages of the sale.
 Amount withheldOf(Amount withheld, const std::vector<ArticleWithholding> &sold,
-    const std::vector<ArticleWithholding> &back, Amount ArticleWithholding::*percentage, bool fromLeastValue = true);
+    const std::vector<ArticleWithholding> &back, Amount ArticleWithholding::*percentage);

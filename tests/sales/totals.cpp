@@ -137,23 +137,22 @@ TEST(SalesTotals, WithholdByArticle)
     EXPECT_EQ(f.RTCREEM, 2180);
 }
 
-// Two articles of 4 % that reached their least value only together, one of 2.5 % that did not.
+// Two articles of 4 %, and one that was below its least value.
 TEST(SalesTotals, GiveBackWhatWasWithheldFromWhatReturns)
 {
-    const ArticleWithholding service{60000, 4, 100000, 0.8_m}, other{50000, 4, 100000, 0.4_m}, goods{90000, 2.5_m, 700000, 0.4_m};
+    const ArticleWithholding service{.value = 60000, .RTFTE = 4}, other{.value = 50000, .RTFTE = 4}, goods{.value = 90000};
     const std::vector<ArticleWithholding> sold{service, other, goods};
     const struct { const char *what; std::vector<ArticleWithholding> back; Amount source; } cases[] = {
         {"everything", sold, 4400},
-        {"one of them, too small by itself", {service}, 2400},
-        {"half of it", {{30000, 4, 100000}}, 1200},
+        {"one of them", {service}, 2400},
+        {"half of it", {{.value = 30000, .RTFTE = 4}}, 1200},
         {"what withheld nothing", {goods}, 0},
     };
     for (const auto &c : cases) EXPECT_EQ(withheldOf(4400, sold, c.back, &ArticleWithholding::RTFTE), c.source) << c.what;
 
-    std::vector<ArticleWithholding> now = sold;           // the articles have changed since
-    for (auto &l : now) l.RTFTE = 0;
-    EXPECT_EQ(withheldOf(4400, now, now, &ArticleWithholding::RTFTE), 4400);
-    EXPECT_EQ(withheldOf(4400, now, {now[1]}, &ArticleWithholding::RTFTE), 1100);
+    // somebody had typed it
+    EXPECT_EQ(withheldOf(4400, sold, sold, &ArticleWithholding::RTCREE), 4400);
+    EXPECT_EQ(withheldOf(4400, sold, {other}, &ArticleWithholding::RTCREE), 1100);
 }
 
 TEST(SalesTotals, AskForEarlyPaymentAndAdvances)
