@@ -149,49 +149,47 @@ begin
     end
 end^
 
--- Without a cost goods move at the average: their own, if they became a kit since.
+-- How goods left that come back: (K) as what they were put together from, (A) as they are, or (N) not at all, as nobody counted them then.
+-- Null: no document is named that sold them.
+create or alter function HOW_IT_LEFT(TYPE integer, RETURNED integer, ARTICLE varchar(15)) returns char(1)
+as
+begin
+    return (select decode(max(case when M.ARTI_COD <> :ARTICLE then 3 when M.ARTI_COD = :ARTICLE then 2 when L.ID is not null then 1 end),
+            3, 'K', 2, 'A', 1, 'N')
+        from (select T, ID from TAKEN_BACK_BY(:TYPE, :RETURNED) where T not in (11, 33)) D
+        left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD || '' = :ARTICLE and L.UNITS > 0
+        left join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM and MVAR_ANULADO = 'N');
+end^
+
+-- Without a cost goods move at their average.
 create or alter procedure MOVE_GOODS(TYPE integer, ID integer, ITEM integer, MOVED date, ANNULLED char(1), ARTICLE varchar(15),
                                      WAREHOUSE varchar(2), LOT varchar(15), QUANTITY numeric(18,4), COST numeric(18,4))
 as
 begin
-    if (coalesce(COST, 0) = 0 and not exists(select * from KIT_PARTS where KIT = :ARTICLE)) then COST = AVERAGE_COST(ARTICLE, MOVED);
-    if (coalesce(COST, 0) = 0) then COST = (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE);
+    if (coalesce(COST, 0) = 0) then COST = coalesce(nullif(OWN_AVERAGE_COST(ARTICLE, MOVED), 0),
+        (select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE));
     insert into MOVIMIENTO_ARTICULO (ARTI_COD, BODE_COD, MVAR_LOTE, MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, MVAR_CANT,
         MVAR_COSTO, MVAR_ANULADO)
     values (:ARTICLE, :WAREHOUSE, :LOT, :MOVED, :TYPE, :ID, :ITEM, :QUANTITY, :COST, :ANNULLED);
 end^
 
--- A kit that is put together when it is sold takes its components instead, from as many lots as it needs. What comes back was one if it
--- had left as its components, whatever it is by now.
+-- A kit is put together when it is sold: its components leave, from as many lots as they need. What comes back does so as it left, whatever
+-- its article is by now.
 create or alter procedure MOVE_ARTICLE(TYPE integer, ID integer, ITEM integer, MOVED date, ANNULLED char(1), ARTICLE varchar(15),
                                        WAREHOUSE varchar(2), LOT varchar(15), QUANTITY numeric(18,4), COST numeric(18,4))
 as
-declare STOCK char(1);
-declare KIT char(1);
-declare LEFT_AS_ONE char(1);
-declare SOLD integer = 0;                                 -- how many lines had taken it out
+declare HOW char(1);
 declare COMPONENT varchar(15);
 declare PART numeric(18,4);
 declare HELD numeric(18,4);
 declare LOTS boolean;
 begin
-    select ARTI_EXIST, ARTI_ENSAMBLE from ARTICULO where ARTI_COD = :ARTICLE into STOCK, KIT;
-    if (TYPE in (11, 33)) then
-        select count(L.ID), max(case when M.ARTI_COD = :ARTICLE then 'N' when M.ARTI_COD <> :ARTICLE then 'S' end)
-            from (select T, ID from TAKEN_BACK_BY(:TYPE, :ID) where T not in (11, 33)) D
-            left join MOVED_LINES L on L.TIDO_COD = T and L.ID = D.ID and L.ARTI_COD || '' = :ARTICLE
-            left join MOVIMIENTO_ARTICULO M on MVAR_TIPODOC = T and MVAR_IDREF = D.ID and MVAR_ITEM = L.ITEM and MVAR_ANULADO = 'N' and MVAR_CANT < 0
-            into SOLD, LEFT_AS_ONE;
-    KIT = coalesce(LEFT_AS_ONE, KIT);
-    if (LEFT_AS_ONE = 'N') then STOCK = 'B';               -- also when nobody counts it any more
-    if (KIT = 'S' and SOLD > 0) then
-    begin
+    if (ARTICLE is null or coalesce(QUANTITY, 0) = 0) then exit;
+    if (TYPE in (11, 33)) then HOW = HOW_IT_LEFT(TYPE, ID, ARTICLE);
+    if (HOW = 'K') then
         for select COMPONENT, LOTE, UNITS from LEFT_AS_KIT(:TYPE, :ID, :ARTICLE, :QUANTITY) into COMPONENT, LOT, PART
         do execute procedure MOVE_GOODS(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, LOT, PART, null);
-        exit;
-    end
-    if (KIT = 'S') then
-    begin
+    else if (HOW is null and exists(select * from KIT_PARTS where KIT = :ARTICLE)) then
         for select PART, IN_LOTS, sum(UNITS) from KIT_PARTS where KIT = :ARTICLE group by 1, 2 into COMPONENT, LOTS, PART
         do begin
             PART = QUANTITY * PART;
@@ -205,11 +203,9 @@ begin
                 PART = PART - HELD;
             end
             execute procedure MOVE_ARTICLE(TYPE, ID, ITEM, MOVED, ANNULLED, COMPONENT, WAREHOUSE, null, PART, null);
-            STOCK = 'N';
         end
-    end
-    if (ARTICLE is null or STOCK = 'N' or coalesce(QUANTITY, 0) = 0) then exit;
-    execute procedure MOVE_GOODS(TYPE, ID, ITEM, MOVED, ANNULLED, ARTICLE, WAREHOUSE, LOT, QUANTITY, COST);
+    else if (coalesce(HOW, (select ARTI_EXIST from ARTICULO where ARTI_COD = :ARTICLE)) <> 'N') then
+        execute procedure MOVE_GOODS(TYPE, ID, ITEM, MOVED, ANNULLED, ARTICLE, WAREHOUSE, LOT, QUANTITY, COST);
 end^
 
 create or alter function MONTH_OF(ON_DAY date) returns date
@@ -232,13 +228,11 @@ begin
             and BODE_COD = coalesce(:WAREHOUSE, BODE_COD));
 end^
 
-create or alter function AVERAGE_COST(ARTICLE varchar(15), ON_DAY date) returns numeric(18,4)
+create or alter function OWN_AVERAGE_COST(ARTICLE varchar(15), ON_DAY date) returns numeric(18,4)
 as
 declare AVERAGE numeric(18,4);
 declare SINCE date;
 begin
-    select sum(UNITS * AVERAGE_COST(PART, :ON_DAY)) from KIT_PARTS where KIT = :ARTICLE into AVERAGE;
-    if (AVERAGE is not null) then return AVERAGE;         -- it is put together when it is sold
     select COSA_PROMEDIO from COSTO_ARTICULO where ARTI_COD = :ARTICLE and coalesce(COSA_FECHA, :ON_DAY) <= :ON_DAY into AVERAGE;
     if (AVERAGE is not null) then return AVERAGE;
     select first 1 COME_FECHA, COME_PROMEDIO from COSTO_MES where ARTI_COD = :ARTICLE and COME_MES <= :ON_DAY order by COME_MES desc
@@ -249,6 +243,13 @@ begin
         for select AVERAGE from COSTED_MOVEMENTS(:ARTICLE, :ON_DAY, :ON_DAY) into AVERAGE do begin end
     end
     return coalesce(AVERAGE, 0);
+end^
+
+-- That of what it is put together from, where that is done when it is sold.
+create or alter function AVERAGE_COST(ARTICLE varchar(15), ON_DAY date) returns numeric(18,4)
+as
+begin
+    return coalesce((select sum(UNITS * AVERAGE_COST(PART, :ON_DAY)) from KIT_PARTS where KIT = :ARTICLE), OWN_AVERAGE_COST(ARTICLE, ON_DAY));
 end^
 
 -- From the first day of SINCE's month on.
