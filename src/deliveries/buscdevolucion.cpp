@@ -48,7 +48,7 @@ struct Tfbuscdevolucion : DocumentSearch {
                 {{PREF_PRE, "Prefijo"}, GridColumn(DEVT_NUMERO, "Número").count(), {DEVT_NEGOCIO, "Proyecto"},
                     {DEVT_FECHA, "Fecha"}, {DEVT_NOMTERC, "Tercero"}, {DEVT_TOTAL, "Total"}, {DEVT_IVAMONTO, "IVA"},
                     {VEND_COD, "Vend."}, GridColumn(DEVT_ANULADO, "Anul.").check()})
-                        .sorts()
+                        .sortsDown(ID)
                         .file("Devoluciones", "DEVOLUCIONES"),
             .buttons = {&Button("F4: Consultar", consult), &Button("F3: Anular", [this] { annul(); }),
                 &linked("F8: Abonos", "Tfabonoscli"), &linked("F12:Notas", "Tfnotasdoc"),

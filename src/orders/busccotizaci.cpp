@@ -48,7 +48,7 @@ Tfbusccotizaci::Tfbusccotizaci() : DocumentSearch("Búsqueda de cotizaciones", 3
                                     {VEND_COD, "Vend"}, {PTVT_ID, "Punto"}, {COTI_NOMTERC, "Tercero"},
                                     {COTI_TOTAL, "Total"}, {COTI_IVAMONTO, "IVA"}, {DOES_NOMBRE, "Estado"},
                                     GridColumn(COTI_ANULADO, "Anul.").check()})
-                    .sorts()
+                    .sortsDown(ID)
                     .colors([this](const Field &) { return look(); })
                     .file("Cotizaciones", "COTIZACIONES"),
         .buttons = {&Button("F4: Modificar", consult), &Button("F3: Anular", [this] { annul(); }),

@@ -104,7 +104,7 @@ QVariant GridModel::headerData(int s, Qt::Orientation o, int role) const
     for (int i = 0; i < by.size(); ++i)
         if (grid.sorts_ && by[i].section(' ', 0, 0) == c.field->name)
             return c.title + (by[i].endsWith(" desc") ? " ▼" : " ▲") +
-                   (by.size() > 1 ? QString::number(i + 1) : QString());
+                   (by.size() > 1 && !grid.then_ ? QString::number(i + 1) : QString());
     return c.title;
 }
 
@@ -720,7 +720,8 @@ void GridView::titleClicked(int column, Qt::KeyboardModifiers m)
     const auto same = [&](const QString &o) { return o.section(' ', 0, 0) == name; };
     const auto here = std::find_if(by.begin(), by.end(), same);
     const QString next = here == by.end() ? name : here->endsWith(" desc") ? QString() : name + " desc";
-    if (!(m & (Qt::ControlModifier | Qt::ShiftModifier))) by = next.isEmpty() ? QStringList() : QStringList(next);
+    if (then_) by = {name + " desc", then_->name + " desc"};
+    else if (!(m & (Qt::ControlModifier | Qt::ShiftModifier))) by = next.isEmpty() ? QStringList() : QStringList(next);
     else if (here == by.end()) by << next;
     else if (next.isEmpty()) by.erase(here);
     else *here = next;

@@ -69,6 +69,7 @@ public:
 
     GridView &grows(bool yes = true) { grows_ = yes; return *this; }      // going past the last row adds one
     GridView &sorts();                                    // by a click on a title; with Ctrl by several columns
+    GridView &sortsDown(const Field &key) { then_ = &key; return sorts(); }              // always, and then by their key
     GridView &selectsColumns();                           // a click on a title selects the whole column
     GridView &marks() { marks_ = true; return *this; }    // several rows: Ctrl+click, Shift+arrows, Ctrl+space
     // Enter or double click where nothing is typed
@@ -149,6 +150,7 @@ private:
     GridTable *table_;
     GridHeader *header_;
     QWidget *footer_ = nullptr;
+    const Field *then_ = nullptr;
     bool inside_ = false, sent_ = false, paused_ = false, grows_ = false, sorts_ = false, columns_ = false, marks_ = false;
     bool full_ = false;                                   // no new row came; who types on meant that one
     std::vector<int> held_;                               // the widest text of each column

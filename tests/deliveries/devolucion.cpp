@@ -7,7 +7,9 @@
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
 #include <QDir>
+#include <QHeaderView>
 #include <QScrollArea>
+#include <QTableView>
 #include <QTest>
 #include <csignal>
 
@@ -650,4 +652,19 @@ TEST_F(Returns, OfAKilledProgramAreStoredWithTheirEgressOrNotAtAll)
         value("select first 1 PREF_PRE || DEVT_NUMERO from DEVOLUCIONES_VENTAS order by DEVT_ID desc").text() + ". ¿Desea abrir el documento?", Answer::No);
     for (const auto &read : fdm.onEntry) read();          // as at the next start
     QTest::qWait(1);
+}
+
+TEST_F(Returns, AreListedByAColumnFromItsHighestDown)
+{
+    Form &f = open("Tfbuscdevolucion");
+    GridView &found = grid(f, "CBusccomp");
+    QHeaderView *titles = found.findChild<QTableView *>()->horizontalHeader();
+    const Value most = value("select max(DEVT_TOTAL) from DEVOLUCIONES_VENTAS");
+    for (int click = 1; click <= 2; ++click) {
+        for (int i = 0; i < titles->count(); ++i)
+            if (titles->model()->headerData(i, Qt::Horizontal).toString().startsWith("Total"))
+                QTest::mouseClick(titles->viewport(), Qt::LeftButton, {}, {titles->sectionViewportPosition(i) + 20, titles->height() / 2});
+        found.data().first();
+        EXPECT_EQ(found.data()["DEVT_TOTAL"].value(), most) << click;
+    }
 }
