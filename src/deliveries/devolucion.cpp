@@ -153,11 +153,10 @@ void Tfdevolucion::forgetOrigin()
     for (Field *f : {&DEVT_FACTURA, &DEVT_REMISION, &ABONOS}) f->put({});
     ABONOS.visible = DEVT_EGRESO.visible = false;
     DEVT_EGRESO = "N";
+    CDetalle.changeEach([this] { comesFrom(nullptr); });
     goods_ = {};
-    from_.clear();
     besides_.clear();
     keepsSeller_ = false;
-    CDetalle.changeEach([this] { DVDE_ITEMORI.clear(); });
     foot.givesBack(0);
     followLines();
     if (!charged) return;
@@ -192,21 +191,22 @@ bool Tfdevolucion::take(SalesDocument type, const QString &typed)
                                        (type == Remision ? " o ya fue facturada." : "");
     if (!why.isEmpty()) { tell(why); return false; }
 
-    std::map<qint64, Value> elsewhere;
-    const auto remember = [&] { elsewhere[ITEM.integer()] = typedWarehouse(); };
-    CDetalle.eachRow(remember);
-    remember();                                           // also what is still being typed
+    CDetalle.leave();
+    std::vector<Typed> kept;
+    CDetalle.eachRow([&] { if (!ARTI_COD.text().startsWith(".t")) kept.push_back(typedLine()); });
     forgetOrigin();
     (type == Factura ? DEVT_FACTURA : DEVT_REMISION).put(origin_ = document["DOCUMENTO"].text());
     (type == Factura ? DEVT_FACTID : DEVT_REMID) = document[t.header + QByteArray("ID")];
-    CDetalle.leave();
-    const QString items = " todos los items de la ", name = nameOf(type);
-    if (!CDetalle.isEmpty() && confirm("Desea reemplazar los items actuales por los items de la " + name + "?")) deleteLines();
+    const QString name = nameOf(type);
+    if (!CDetalle.isEmpty() && confirm("Desea reemplazar los items actuales por los items de la " + name + "?")) {
+        deleteLines();
+        kept.clear();
+    }
     copyHeader(type, document);
     readOrigin();
-    keepLines(elsewhere);
+    keepLines(std::move(kept));
     if (type == Factura) showPayments();
-    if (confirm("Desea traer" + items + name + "?")) bring();
+    if (confirm("Desea traer todos los items de la " + name + "?")) bring();
     calcule_totales();
     lineas->setFocus();
     return true;
@@ -217,7 +217,7 @@ void Tfdevolucion::readOrigin()
     const bool charged = DEVT_FACTID.integer() != 0;
     const SoldGoods before = std::exchange(goods_, {});   // to which our lines belong
     goods_.read(charged ? Factura : Remision, (charged ? DEVT_FACTID : DEVT_REMID).integer(), [this](Amount a) { return inCurrency(a); });
-    for (auto &[item, of] : from_) if (of) of = goods_.same(*of);
+    CDetalle.changeEach([&] { if (!VENDIDO.isNull()) comesFrom(goods_.same(before.lines[size_t(VENDIDO.integer())])); });
     foot.givesBack(int(DEVT_FACTID.integer()));
     followLines();
 }
@@ -285,32 +285,14 @@ void Tfdevolucion::showPayments()
 }
 
 // Lines that stay are its goods now, at what they cost there; where nothing else may come back, the others go.
-void Tfdevolucion::keepLines(std::map<qint64, Value> elsewhere)
+void Tfdevolucion::keepLines(std::vector<Typed> kept)
 {
-    struct Kept { QString article; Amount units; Value reason, notes, warehouse; };
-    std::vector<Kept> kept;
-    QStringList tooMuch;
-    CDetalle.eachRow([&] {
-        if (!ARTI_COD.text().startsWith(".t") && (required || !goods_.of(ARTI_COD.text()).empty()))
-            kept.push_back({ARTI_COD.text(), CANT * FACTOR, DVDE_MOTIVO, OBS, elsewhere[ITEM.integer()]});
-    });
+    if (!required) std::erase_if(kept, [this](const Typed &t) { return goods_.of(t.article).empty(); });
     if (kept.empty()) return;
     QScopedValueRollback all(taking, true);
-    for (const Kept &k : kept) if (CDetalle.locate(ARTI_COD, k.article)) CDetalle.remove();
-    for (auto &[article, rest, reason, notes, warehouse] : kept) {
-        for (const SoldLine *l : goods_.of(article)) {
-            const Amount part = l->waits ? Amount() : std::min(rest, left(*l, AllLines));
-            if (part <= 0) continue;
-            CDetalle.append();
-            fill(*l, part);
-            if (!warehouse.isNull()) BODE_COD = warehouse;
-            DVDE_MOTIVO = reason;
-            OBS = notes;
-            CDetalle.post();
-            rest -= part;
-        }
-        if (rest > Amount("0.001")) tooMuch << article;
-    }
+    for (const Typed &t : kept) if (CDetalle.locate(ARTI_COD, t.article)) CDetalle.remove();
+    QStringList tooMuch;
+    for (const Typed &t : kept) if (giveBack(t) > Amount("0.001")) tooMuch << t.article;
     tooMuch.removeDuplicates();
     if (!tooMuch.isEmpty()) tell(more() + ": " + tooMuch.join(", "));
 }
@@ -333,14 +315,19 @@ void Tfdevolucion::bring()
 
 // ---- lines
 
+const SoldLine *Tfdevolucion::soldAt(const Value &place) const
+{
+    return place.isNull() || goods_.lines.empty() ? nullptr : &goods_.lines[size_t(place.integer())];
+}
+
 const SoldLine *Tfdevolucion::sold() const
 {
-    if (goods_.lines.empty()) return nullptr;
     const QString kit = REFERENCIA.text();
-    const bool part = isOfKit(kit);
-    const auto found = from_.find(part ? kit.mid(2).toLongLong() : ITEM.integer());
-    if (found == from_.end()) return nullptr;
-    return part ? goods_.part(found->second->item, ARTI_COD.text()) : found->second;
+    if (!isOfKit(kit)) return soldAt(VENDIDO);
+    for (int i = 0; i < CDetalle.loaded(); ++i)
+        if (referenceTo(ITEM.at(i).integer()) == kit)
+            if (const SoldLine *whole = soldAt(VENDIDO.at(i))) return goods_.part(whole->item, ARTI_COD.text());
+    return nullptr;
 }
 
 bool Tfdevolucion::bringsRest()
@@ -397,8 +384,7 @@ Amount Tfdevolucion::left(const SoldLine &sold, Lines ours) const
     const int typed = ours == OtherLines ? CDetalle.current() : -1;
     Amount left = sold.left;
     for (int i = 0; i < CDetalle.loaded(); ++i)
-        if (const auto of = from_.find(ITEM.at(i).integer()); i != typed && of != from_.end() && of->second == &sold)
-            left -= CANT.at(i).amount() * FACTOR.at(i).amount();
+        if (i != typed && soldAt(VENDIDO.at(i)) == &sold) left -= CANT.at(i).amount() * FACTOR.at(i).amount();
     return std::max(left, Amount());
 }
 
@@ -429,38 +415,50 @@ bool Tfdevolucion::takesBack(const QString &article)
     return best != all.end() || required;
 }
 
-// Damaged goods go elsewhere. Null: they go back to where they were.
-Value Tfdevolucion::typedWarehouse()
+Tfdevolucion::Typed Tfdevolucion::typedLine()
 {
     const SoldLine *of = sold();
-    return BODE_COD.text() == (of ? of->warehouse : warehouse()) ? Value() : BODE_COD.value();
+    const bool elsewhere = BODE_COD.text() != (of ? of->warehouse : warehouse());
+    return {ARTI_COD.text(), CANT * FACTOR, elsewhere ? BODE_COD.value() : Value(), DVDE_MOTIVO, OBS};
 }
 
-// What was typed into one line may be more than one line has sold: it becomes as many, each at its price and into its lot.
+void Tfdevolucion::store(const SoldLine &l, Amount units, const Typed &typed)
+{
+    fill(l, units);
+    if (!typed.warehouse.isNull()) BODE_COD = typed.warehouse;
+    DVDE_MOTIVO = typed.reason;
+    OBS = typed.notes;
+    CDetalle.post();
+}
+
+// As many lines as the document has sold, each at its price and into its lot. What remains it hasn't sold.
+Amount Tfdevolucion::giveBack(const Typed &typed)
+{
+    Amount rest = typed.units;
+    for (const SoldLine *l : goods_.of(typed.article)) {
+        const Amount part = std::min(rest, left(*l, AllLines));
+        if (part <= 0) continue;
+        CDetalle.append();
+        store(*l, part, typed);
+        rest -= part;
+    }
+    return rest;
+}
+
+// What was typed into one line may be more than one line has sold.
 void Tfdevolucion::spread()
 {
     const SoldLine *of = sold();
     if (taking || !of || of->isPart()) return;
-    Amount rest = CANT * FACTOR - left(*of);
-    if (rest <= Amount("0.001")) return;
-    const Value warehouse = typedWarehouse(), reason = DVDE_MOTIVO.value();
-    const auto store = [&](const SoldLine &l, Amount units) {
-        fill(l, units);
-        if (!warehouse.isNull()) BODE_COD = warehouse;
-        DVDE_MOTIVO = reason;
-        CDetalle.post();
-    };
+    Typed typed = typedLine();
+    const Amount most = left(*of);
+    if (typed.units - most <= Amount("0.001")) return;
     taking = true;
     const bool all = can([&] {
         CDetalle.edit();
-        store(*of, left(*of));
-        for (const SoldLine *l : goods_.of(of->was.ARTI_COD)) {
-            const Amount part = l == of ? Amount() : std::min(rest, left(*l));
-            if (part <= 0) continue;
-            CDetalle.append();
-            store(*l, part);
-            rest -= part;
-        }
+        store(*of, most, typed);
+        typed.units -= most;
+        giveBack(typed);
     });
     taking = false;
     calcule_totales();
@@ -470,8 +468,7 @@ void Tfdevolucion::spread()
 void Tfdevolucion::comesFrom(const SoldLine *l)
 {
     DVDE_ITEMORI = l ? Value(l->item) : Value();
-    if (l) from_[ITEM.integer()] = l;
-    else from_.erase(ITEM.integer());
+    VENDIDO = l ? Value(qint64(l - goods_.lines.data())) : Value();
 }
 
 void Tfdevolucion::fill(const SoldLine &l, Amount units)

@@ -12,6 +12,7 @@ private:
     FIELDS(CFactura, DEVT_FACTURA, DEVT_FACTID, DEVT_REMISION, DEVT_REMID, DEVT_MOTIVO, DEVT_NEGOCIO)
     FIELDS(CFactura, DEVT_APLICA, DEVT_EGRESO, DEVT_BONOPAGO)
     FIELDS(CDetalle, DVDE_MOTIVO, DVDE_INALCP, LOTE_VENCE, DVDE_ITEMORI)
+    Field &VENDIDO = CDetalle.memory("VENDIDO", Kind::Integer);          // its place among the goods sold, which it gives back
     Field &ABONOS = CPantalla.memory("ABONOS", Kind::Text, 255);
     DataSet CMotivodev{"CMotivodev"};
 
@@ -38,7 +39,13 @@ private:
     void showPayments();
     bool hasOrigin() const { return DEVT_FACTID.integer() || DEVT_REMID.integer(); }
     void forgetOrigin();
-    void keepLines(std::map<qint64, Value> elsewhere);
+    struct Typed {                                        // what a line says besides what the document knows
+        QString article;
+        Amount units;
+        Value warehouse;                                  // null: where they were. Damaged goods go elsewhere
+        Value reason, notes;
+    };
+    void keepLines(std::vector<Typed> kept);
     void bring();
 
     // ---- lines
@@ -47,10 +54,13 @@ private:
     bool takesBack(const QString &article) override;
     enum Lines { AllLines, OtherLines };                  // than the current one, which is being typed
     Amount left(const SoldLine &sold, Lines ours = OtherLines) const;     // less what they bring of it
-    Value typedWarehouse();
+    Typed typedLine();
+    void store(const SoldLine &sold, Amount units, const Typed &typed);
+    Amount giveBack(const Typed &typed);
     void spread();
     void fill(const SoldLine &sold, Amount units);
     void comesFrom(const SoldLine *sold);
+    const SoldLine *soldAt(const Value &place) const;
     const SoldLine *sold() const;                         // what the current line gives back
     bool givesBack() const override { return sold(); }
     bool bringsRest() override;
@@ -82,7 +92,6 @@ private:
     const bool required, sellerOfSale, reasons;           // the document; its seller; why each line comes back
     const QString applies, gives;                         // whether people choose: at once off the invoice; a voucher
     SoldGoods goods_;
-    std::map<qint64, const SoldLine *> from_;             // what our lines give back
     QString customer_, origin_;                           // as they were taken
     std::vector<std::pair<const char *, Amount>> besides_;                // what other returns have left of additional and extra value
     bool chargedBack_ = false;

@@ -90,6 +90,7 @@ std::vector<const SoldLine *> SoldGoods::of(const QString &article) const
 {
     std::vector<const SoldLine *> all;
     for (const SoldLine &l : lines) if (l.was.ARTI_COD == article && !l.isPart()) all.push_back(&l);
+    std::ranges::stable_partition(all, [](const SoldLine *l) { return !l->waits; });
     return all;
 }
 

@@ -29,7 +29,7 @@ struct SoldGoods {
     std::vector<SoldLine> lines;
     void read(SalesDocument type, qint64 id, const std::function<Amount(Amount)> &inCurrency);
 
-    std::vector<const SoldLine *> of(const QString &article) const;
+    std::vector<const SoldLine *> of(const QString &article) const;       // what the customer has before what he waits for
     const SoldLine *same(const SoldLine &before) const;   // read again; null: none of it is left
     const SoldLine *part(qint64 kit, const QString &article) const;
     Amount left(const QString &article) const;

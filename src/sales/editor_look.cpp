@@ -219,6 +219,11 @@ QWidget &SalesEditor::buttons(const Own &own)
                 CDetalle.remove();                        // the next code is for a new line, not for the one that came into this place
                 if (!blank) beginLine(&DataSet::append);
             })};
+    if (changes_ && type == Devolucion) rest.push_back(&IconButton("undo", "Deshacer", [this] {
+        CDetalle.cancel();
+        calcule_totales();
+        lineas->setFocus();
+    }));
     if (!document.stored) {
         rest.push_back(&Button("S+F4:Art cliente", [this] { showSales(); }));
         rest.back()->setEnabled(Form::exists("Tfvtasxarticli"));
