@@ -1,8 +1,7 @@
 // Delivery notes at the keyboard, and what stock, orders and books say afterwards.
-#include "support/company.h"
-#include "support/keyboard.h"
-#include "toolkit/fields.h"
+#include "support/clerk.h"
 #include <QDir>
+#include <unistd.h>
 
 struct DeliveryNotes : Company {
     void SetUp() override { showDesk(); }
@@ -358,4 +357,27 @@ TEST_F(DeliveryNotes, WhoHasToChooseALotIsLedToIt)
     EXPECT_EQ(focus(), "CDetalle");
     save();
     EXPECT_EQ(value("select RVDE_LOTE from REMISIONES_VENTA_DETALLE where REVT_ID = ?", {last()["REVT_ID"]}).text(), "A-1002");
+}
+
+struct NoteLines : Clerk {};
+
+TEST_F(NoteLines, F5LeadsToTheReferenceOfANotesLine)
+{
+    Form &f = start(Remision);
+    type("000002"); press("Return"); type("2"); press("Return");
+    press("F5");
+    type("OC 123"); press("Return");
+    EXPECT_EQ(lines(f)["RVDE_REFERENCIA"].text(), "OC 123");
+}
+
+TEST_F(NoteLines, WhoHasNoLotYetGoesBackToHisFirstLine)
+{
+    set("INVENTARIO", "EXISTENCIAS", "SUGERIR EL LOTE MAS NUEVO O MAS VIEJO SIN IMPORTAR LA CANTIDAD A SALIR", "SI");
+    start(Remision);
+    type("000029"); press("Return"); type("2"); press("Return");
+    press("F2");                                          // it asks for the lot, and leads to it
+    alarm(20);                                            // the program stood still for ever
+    press("F5");
+    alarm(0);
+    EXPECT_EQ(focus(), "CDetalle");
 }

@@ -135,3 +135,18 @@ TEST_F(SameGoods, EachPieceLeavesOnceWhateverItIsWrittenOn)
         EXPECT_EQ(gone, 6) << "round " << round;
     }
 }
+
+// One of its invoices is on a truck, the other isn't.
+TEST_F(SameGoods, AnOrderWaitsUntilAllOfItHasLeft)
+{
+    set("FACTURACION", "RUTERO", "BANDEJA DE ENTREGAS CON PEDIDOS O FACTURAS", "PEDIDOS");
+    const Row ordered = order("6");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_PEDIDO", ordered["DOCUMENTO"].text());
+    put(f, "FADE_CANT", "4");
+    const Row sold = store(Factura);
+    take(Factura, "FACT_PEDIDO", ordered);
+    EXPECT_EQ(value("select sum(PEDE_CANT - PEDE_FACTURAD) from PEDIDOS_DETALLE where PEDI_ID = ?", {ordered["ID"]}).amount(), 0);
+    load(sold);
+    EXPECT_EQ(value("select count(*) from VENTAS_POR_ENTREGAR(current_date) where PREF || NUMERO = ?", {ordered["DOCUMENTO"]}).integer(), 1);
+}

@@ -40,3 +40,18 @@ TEST_F(Till, WhoPaysAnOrderInAdvanceNeedsNoCredit)
     const Value before = last(Pedido)["ID"];
     EXPECT_NE(store(Pedido)["ID"], before);
 }
+
+TEST_F(Till, EachInvoiceSaysThatItsPriceWasRaised)
+{
+    set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "NO");
+    execute("update ARTICULO set ARTI_PRECIO = 9000 where ARTI_COD = '000002'");          // more than its list asks
+    execute("update CLIENTES set CLIE_DSCTO = null");
+    Form &f = start(Factura);
+    for (int invoice = 1; invoice <= 2; ++invoice) {
+        line("000002", "1");
+        EXPECT_EQ(asked.count("Precio menor que el mínimo."), invoice);
+        save();
+        ::enter(f, "TERC_NIT", "900234567");
+        go(f, "CDetalle");
+    }
+}

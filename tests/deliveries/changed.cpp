@@ -1,7 +1,7 @@
 // What a document asks of today's marks, accounts and settings, though it was sold under others.
 #include "support/clerk.h"
 
-struct Between : Clerk {
+struct ChangedSince : Clerk {
     const QString customer = "900234567";
     void SetUp() override
     {
@@ -24,7 +24,7 @@ struct Between : Clerk {
     }
 };
 
-TEST_F(Between, AVoucherThatWasBoughtIsNoGiftOnceItsArticleIsSoldNoMore)
+TEST_F(ChangedSince, AVoucherThatWasBoughtIsNoGiftOnceItsArticleIsSoldNoMore)
 {
     set("FACTURACION", "ARTICULOS", "PERMITIR GENERAR BONOS DE PAGO AL FACTURAR ARTICULOS SELECCIONADOS", "SI");
     execute("update ARTICULO set ARTI_VALORBONO = 50000, ARTI_EXIST = 'N', TAIV_COD = 0 where ARTI_COD = '000013'");
@@ -48,7 +48,7 @@ TEST_F(Between, AVoucherThatWasBoughtIsNoGiftOnceItsArticleIsSoldNoMore)
     EXPECT_EQ(balance("2805"), 0);
 }
 
-TEST_F(Between, WhatGoodsCostComesOffTheAccountOnWhichTheirSalePutIt)
+TEST_F(ChangedSince, WhatGoodsCostComesOffTheAccountOnWhichTheirSalePutIt)
 {
     const Row sold = make(Factura, "000008", "20");
     execute("update CONTABIL_ARTICULO set COAR_CTACOS = '61350106' where ARTI_COD = '000008'");
@@ -57,7 +57,7 @@ TEST_F(Between, WhatGoodsCostComesOffTheAccountOnWhichTheirSalePutIt)
     EXPECT_EQ(balance("61350106"), 0);
 }
 
-TEST_F(Between, GoodsComeBackThoughNobodyCountsThemAnyMore)
+TEST_F(ChangedSince, GoodsComeBackThoughNobodyCountsThemAnyMore)
 {
     const Row sold = make(Factura, "000008", "20");
     execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_COD = '000008'");
@@ -65,7 +65,19 @@ TEST_F(Between, GoodsComeBackThoughNobodyCountsThemAnyMore)
     EXPECT_EQ(balance("6135"), 0);
 }
 
-TEST_F(Between, ConsumptionTaxComesBackAsItWasCharged)
+// Its sale had no cost either.
+TEST_F(ChangedSince, WhatNobodyCountedThenComesIntoNoStock)
+{
+    execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_COD = '000008'");
+    start(Factura);
+    line("000008", "20"); line("000002", "1");
+    const Row sold = store(Factura);
+    execute("update ARTICULO set ARTI_EXIST = 'B' where ARTI_COD = '000008'");
+    back(sold);
+    EXPECT_EQ(balance("6135"), 0);
+}
+
+TEST_F(ChangedSince, ConsumptionTaxComesBackAsItWasCharged)
 {
     const char *const setting = "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA";
     execute("update ARTICULO set ARTI_CONSUMO = 300 where ARTI_COD = '000021'");
@@ -76,4 +88,24 @@ TEST_F(Between, ConsumptionTaxComesBackAsItWasCharged)
         const Amount more = back(sold, "5")["TOTAL"].amount() * 2 - sold["TOTAL"].amount();
         EXPECT_TRUE(more < 3 && more > -3) << more.text().toStdString() << " more than was charged";
     }
+}
+
+TEST_F(ChangedSince, WhatAnArticleBearsComesBackAtTheRateOfTheSale)
+{
+    set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
+    execute("update CLIENTES set CLIE_RTEFTE = 2.5");
+    Amount credited[2];
+    for (int changed : {0, 1}) {
+        execute("update CONTABIL_ARTICULO set COAR_RTFTE = 2.5, COAR_RTBASE = 0");
+        start(Factura);
+        line("000021", "100"); line("000008", "100");
+        const Row sold = store(Factura);
+        if (changed) execute("update CONTABIL_ARTICULO set COAR_RTFTE = 4 where ARTI_COD = '000021'");
+        Form &f = start(Devolucion);
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+        lines(f).last(); lines(f).remove();
+        credited[changed] = value("select DEVT_RTFTEMONTO from DEVOLUCIONES_VENTAS where DEVT_ID = ?", {store(Devolucion)["ID"]}).amount();
+    }
+    EXPECT_EQ(credited[1], credited[0]);
 }
