@@ -237,13 +237,13 @@ create or alter procedure SELLER_POINTS(RECEIPT integer, ITEM integer)
 as
 begin
     delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 61 and PTVT_IDDOC = :RECEIPT and PTVT_ITEM = :ITEM;
-    if (RECEIPT <= 0 or SETTING('FACTURACION', 'FACTURAS', 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR') is distinct from 'SI') then exit;
+    if (RECEIPT <= 0) then exit;
     insert into PUNTOS_VENDEDOR (VEND_COD, PTVT_FECHA, PTVT_TIPODOC, PTVT_IDDOC, PTVT_ITEM, PTVT_DB, PTVT_CR, PTVT_SALDO)
     select F.VEND_COD, RECA_FECHA, 61, R.RECA_ID, RCDE_ITEM, RCDE_ABONO * COPU_FACTOR, 0, 0
         from RECIBOS_CAJA_DETALLE D join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID join FACTURAS F on F.FACT_ID = RCDE_IDDOC
         join COMISIONES_PUNTOS on COPU_COD = coalesce(nullif(RCDE_COMIP, ''), 'Q')
         where D.RECA_ID = :RECEIPT and RCDE_ITEM = :ITEM and RCDE_TIPODOC = 31 and F.VEND_COD is not null and RCDE_ABONO * COPU_FACTOR <> 0
-            and RECA_ANULADO = 'N';
+            and RECA_ANULADO = 'N' and SETTING('FACTURACION', 'FACTURAS', 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR') = 'SI';
     execute procedure RETURN_SELLER_POINTS(
         (select RCDE_IDDOC from RECIBOS_CAJA_DETALLE where RECA_ID = :RECEIPT and RCDE_ITEM = :ITEM and RCDE_TIPODOC = 31));
 end^
@@ -284,10 +284,9 @@ declare DATED date;
 declare KEPT double precision;
 declare PAID double precision;
 begin
-    if (SETTING('FACTURACION', 'FACTURAS', 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR') is distinct from 'SI') then exit;
     select first 1 DEVT_ID, DEVT_FECHA from DEVOLUCIONES_VENTAS where DEVT_FACTID = nullif(:INVOICE, 0) and DEVT_ANULADO = 'N' and DEVT_ID > 0
         order by DEVT_ID desc into RETURNED, DATED;
-    if (RETURNED is null) then exit;
+    if (RETURNED is null or not exists(select * from SELLER_POINTS_OF(:INVOICE))) then exit;
     delete from PUNTOS_VENDEDOR where PTVT_TIPODOC = 33 and PTVT_IDDOC = :RETURNED;
     KEPT = KEPT_OF_SALE(INVOICE);
     PAID = (select -sum(MVCL_VALOR) from MOVIMIENTO_CLIENTES

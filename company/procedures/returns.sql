@@ -178,6 +178,21 @@ begin
     if (TOTAL is not null) then suspend;
 end^
 
+-- Of the consumption taxes of its lines: in another currency those that came back were rounded to its cents.
+create or alter procedure TAKE_REST_OF_CONSUMPTION(ID integer, INVOICE integer)
+as
+declare CONSUMED numeric(18,2);
+declare INALC numeric(18,2);
+begin
+    select coalesce(sum(CONSUMED), 0), coalesce(sum(INALC), 0) from (
+        select FADE_CONSUMO CONSUMED, FADE_INALCM INALC from FACTURAS_DETALLE where FACT_ID = :INVOICE and FADE_CANT > 0 union all
+        select -DVDE_CONSUMO, -DVDE_INACM from DEVOLUCIONES_VENTAS R join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = R.DEVT_ID
+            where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and R.DEVT_ID <> 0) into CONSUMED, INALC;
+    if (CONSUMED <> 0 or INALC <> 0) then
+        update DEVOLUCIONES_VENTAS_DETALLE set DVDE_CONSUMO = coalesce(DVDE_CONSUMO, 0) + :CONSUMED, DVDE_INACM = coalesce(DVDE_INACM, 0) + :INALC
+            where DEVT_ID = :ID order by coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0) desc rows 1;
+end^
+
 -- The last goods of an invoice take along what is left of its amounts, however they were rounded or taxed, unless some came back at another
 -- price: nothing of it stays open. The editor has shown the same (src/sales/foot.cpp).
 create or alter procedure TAKE_REST(ID integer)
@@ -201,6 +216,7 @@ begin
         DEVT_RTIVAMONTO = iif(abs(DEVT_RTIVAMONTO - RTIVAMONTO) <= UNIT * ALL_ITEMS, RTIVAMONTO, DEVT_RTIVAMONTO),
         DEVT_RTICAMONTO = iif(abs(DEVT_RTICAMONTO - RTICAMONTO) <= UNIT * ALL_ITEMS, RTICAMONTO, DEVT_RTICAMONTO),
         DEVT_RTCREEM = iif(abs(DEVT_RTCREEM - RTCREEM) <= UNIT * ALL_ITEMS, RTCREEM, DEVT_RTCREEM);
+    if (row_count > 0) then execute procedure TAKE_REST_OF_CONSUMPTION(ID, INVOICE);
     execute procedure SHARE_FOOT(33, ID);
 end^
 

@@ -212,7 +212,10 @@ TEST_F(ReturnedGoods, BringNoMoreCashThanCameInWhateverWayItTook)
 
 TEST_F(ReturnedGoods, TakeTheirSellersPointsAlong)
 {
-    db.execute("update CONFIGURACION set CONF_VALOR = 'SI' where CONF_PROPIEDAD = 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR'");
+    const auto earn = [this](const char *now) {
+        db.execute("update CONFIGURACION set CONF_VALOR = ? where CONF_PROPIEDAD = 'ACUMULAR PUNTOS DE VENTAS POR VENDEDOR'", {now});
+    };
+    earn("SI");
     const auto points = [this](int seller) { return db.value("select PTACUM from CONSULTA_PUNTOS_VENDEDOR(?, current_date)", {seller}).integer(); };
     pay(1000);
     const qint64 all = points(1);
@@ -224,6 +227,7 @@ TEST_F(ReturnedGoods, TakeTheirSellersPointsAlong)
     EXPECT_EQ(points(2), all / 2);
     annul(33, 9003);
     EXPECT_EQ(points(2), all);
+    earn("NO");                                           // from now on
     bring(db, 9004, 10);
     EXPECT_EQ(points(2), 0);
     db.execute("update RECIBOS_CAJA set RECA_ANULADO = 'S' where RECA_ID = 9002");

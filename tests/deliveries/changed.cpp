@@ -90,6 +90,21 @@ TEST_F(ChangedSince, ConsumptionTaxComesBackAsItWasCharged)
     }
 }
 
+TEST_F(ChangedSince, NothingIsLeftOfConsumptionTaxInDollars)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    execute("update ARTICULO set ARTI_CONSUMO = 300 where ARTI_COD = '000021'");
+    Form &f = start(Factura);
+    field(f, "FACT_MONEDA") = 1;
+    field(f, "FACT_TRM") = 4000;
+    line("000021", "7");
+    const Row sold = store(Factura);
+    ASSERT_LT(balance("2464"), 0);
+    for (const char *pieces : {"1", "2", "3"}) back(sold, pieces);
+    back(sold);
+    EXPECT_EQ(balance("2464"), 0);
+}
+
 TEST_F(ChangedSince, WhatAnArticleBearsComesBackAtTheRateOfTheSale)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
