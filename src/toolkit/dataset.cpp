@@ -180,7 +180,7 @@ QDate typedDate(const QString &t)
     for (const QString &p : parts) { bool ok; n << p.toInt(&ok); if (!ok) return {}; }
     if (n.size() == 1) return QDate(today.year(), today.month(), n[0]);
     if (n.size() == 2) return QDate(today.year(), n[0], n[1]);
-    return n.size() == 3 ? QDate(n[0] < 100 ? 2000 + n[0] : n[0], n[1], n[2]) : QDate();
+    return n.size() == 3 && n[0] < 10000 ? QDate(n[0] < 100 ? 2000 + n[0] : n[0], n[1], n[2]) : QDate();
 }
 
 void Field::type(const QString &typed, bool lines)

@@ -263,9 +263,11 @@ TEST_F(Forms, AWrongEntryIsSaidOnceAndStaysToBeCorrected)
     press("Esc");
     EXPECT_FALSE(grid(f, "CDetalle").typing());
     EXPECT_EQ(count(), 1);
-    enter(f, "FACT_FECHA", "2024/13/1");
-    EXPECT_EQ(errors, QStringList("'2024/13/1' no es una fecha válida para Fecha."));
-    errors.clear();
+    for (const char *typed : {"2024/13/1", "20244/12/1"}) {
+        enter(f, "FACT_FECHA", typed);
+        EXPECT_EQ(errors, QStringList(QString("'%1' no es una fecha válida para Fecha.").arg(typed)));
+        errors.clear();
+    }
     EXPECT_EQ(focus(), "FACT_FECHA");
 }
 
