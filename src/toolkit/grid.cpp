@@ -485,6 +485,10 @@ void GridTable::currentChanged(const QModelIndex &now, const QModelIndex &before
 // row, and after the last cell of a row that goes on in the next grid, where its details are.
 bool GridTable::focusNextPrevChild(bool next)
 {
+    if (grid.model_->changing) {                         // no Tab: the cell goes away with its row, while somebody types there
+        setFocus();
+        return true;
+    }
     Form *const form = formOf(this);
     const auto after = dynamic_cast<GridTable *>(nextStop(this, form ? form : window()));
     const auto isLast = [&] {

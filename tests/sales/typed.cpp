@@ -51,6 +51,17 @@ TEST_F(TypedLines, ALineIsDeletedWhereItStands)
     EXPECT_EQ(lines(f)["ARTI_COD"].at(0).text(), "000008");
 }
 
+TEST_F(TypedLines, ALineIsDeletedWhileSomebodyTypesInItsLastCell)
+{
+    Form &f = start(Devolucion);
+    grid(f, "CDetalle").go(lines(f)["Motivo"]);
+    type("zz"); press("Return");
+    for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Eliminar" && b->isVisible()) b->click();
+    settle();
+    EXPECT_EQ(lines(f).count(), 0);
+    EXPECT_EQ(focus(), "CDetalle");
+}
+
 // Who takes out a wrong article by the button scans on at once.
 TEST_F(TypedLines, TheCodeAfterADeletedLineReplacesNoOther)
 {
