@@ -39,6 +39,7 @@ begin
         ACCOUNT_OF(NIIF, 'IVADEV', 'A', :ARTICLE, null, null, null, null)
     from (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
     where :LAST_VOUCHER > 0 and not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
+    when gdscode unique_key_violation do exit;            -- somebody changes them at the same moment, and has kept these
 end^
 
 -- An account that an article had when its sale was posted; null: it has it still, or the voucher was posted again since.

@@ -1,5 +1,6 @@
 // Eight programs that sell the same articles on the same prefix at once, and one that dies while it does.
 #include "sales.h"
+#include <future>
 
 struct Tills : Sales {
     static constexpr int first = 100'000;                  // keys of these invoices
@@ -73,4 +74,18 @@ TEST_F(Tills, OneThatDiesLeavesAWholeInvoiceOrNone)
     const int stored = text("select count(*) from FACTURAS where FACT_ID > ?", {first}).toInt();
     sell(path, 2, 1);                                      // the next till isn't held up
     expectWhole(stored + 1);
+}
+
+TEST_F(Tills, PeopleWhoChangeTheAccountsOfTheSameArticleOnlyWaitForOneAnother)
+{
+    db.execute("select next value for ID_COMPROBANTE_ENCABEZADO from RDB$DATABASE");      // something was posted
+    Transaction group(db);
+    db.execute("update ARTICULO set TAIV_COD = TAIV_COD + 1 where ARTI_COD = 'A'");
+    auto accounts = std::async(std::launch::async, [this] {
+        Connection(Login{path}).execute("insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTAVNT) values ('A', '41350101')");
+    });
+    EXPECT_EQ(accounts.wait_for(std::chrono::milliseconds(500)), std::future_status::timeout);
+    group.commit();
+    EXPECT_NO_THROW(accounts.get());
+    EXPECT_EQ(text("select count(*) from FORMER_ACCOUNTS where ARTI_COD = 'A'"), "2") << "of both books";
 }
