@@ -57,9 +57,7 @@ TEST_F(RedeemingTills, OneThatDiesLeavesARedemptionWithItsPointsAndVoucherOrNoth
     earned(100000);
     auto dying = another("RedeemingTill.DISABLED_One", "keeps " + root);
     while (redeemed() < 3) ASSERT_FALSE(dying->waitForFinished(7));
-    logOut();                                             // without a server, who dies may take the lock table with him
-    dying->kill();
-    dying->waitForFinished(-1);
+    kill(*dying);
     enter("SUPERVISOR");
     EXPECT_EQ(balance(), 100000 - 7 * redeemed());
     EXPECT_EQ(value("select count(*) from COMPROBANTE_ENCABEZADO join PUNTOS_REDENCION on ENCO_TIPOREF = 81 and ENCO_IDREF = PTRE_ID where PTRE_NIT = ?", {loyal}).integer(),

@@ -160,10 +160,7 @@ TEST_F(ImportsBesideTills, OneThatIsKilledIsStartedAgainAndTakesTheRest)
     const QByteArray all = named(invoices(next() + 10, 40));
     auto dying = another("ImportingTill.DISABLED_Imports", file("todo.txt", all) + ' ' + root);
     while (imported() < 5) ASSERT_FALSE(dying->waitForFinished(7));
-    owner.close();                                        // without a server, who dies can leave his lock to those who stay
-    logOut();
-    dying->kill();
-    dying->waitForFinished(-1);
+    kill(*dying);
     enter("SUPERVISOR");
     const int there = imported();
     ImportRun run("");

@@ -72,7 +72,12 @@ TEST_F(EditorTills, EightOfThemUseEachNumberOnceAndLeaveTheStockExact)
     for (int more = 2; more <= 20; more += 2) {
         for (int waits = 0; sold() < more && waits < 3000; ++waits) QThread::msleep(5);
         prefixes.go(prefixes.data()["PREF_DEC1818"]);
-        press("Space"); press("F2");
+        press("Space");
+        bool overtaken = false;                           // all the time: he is told, and saves again
+        const QScopedValueRollback told(unexpected, std::function([&, fails = unexpected](const QString &text) {
+            text.startsWith("Otro usuario está grabando") ? void(overtaken = true) : fails(text);
+        }));
+        do { overtaken = false; press("F2"); } while (overtaken);
     }
     finish(tills);
     expectWhole(32, before);
@@ -101,9 +106,7 @@ TEST_F(EditorTills, OneThatDiesLeavesAWholeInvoiceOrNone)
     const Amount before = stock();
     auto dying = start(1, 9000);
     while (sold() < 3) ASSERT_FALSE(dying->waitForFinished(7));
-    logOut();                                              // without a server, who dies may take the lock table with him
-    dying->kill();
-    dying->waitForFinished(-1);
+    kill(*dying);
     {
         const QScopedValueRollback told(unexpected, std::function([](const QString &) {}));              // what it was at
         enter("SUPERVISOR");

@@ -60,9 +60,7 @@ TEST_F(OfferTills, OneThatDiesLeavesAnOrderWithItsAdvanceOrNeither)
     const int before = int(value(stored).integer());
     auto dying = another("OfferTill.DISABLED_One", "Tfpedido 9000 " + root);
     while (advances() < 3) ASSERT_FALSE(dying->waitForFinished(7));
-    logOut();                                             // without a server, who dies may take the lock table with him
-    dying->kill();
-    dying->waitForFinished(-1);
+    kill(*dying);
     enter("SUPERVISOR");
     const int orders = int(value(stored).integer()) - before;
     EXPECT_GE(orders, 3);

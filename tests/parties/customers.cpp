@@ -401,9 +401,7 @@ TEST_F(Customers, AProgramThatDiesLeavesAWholeOneOrNone)
     const auto made = [&] { return value("select count(*) from TERCEROS where TERC_NIT starting '6000'").integer(); };
     auto dying = another("CustomerTill.DISABLED_One", root);
     while (made() < 2) ASSERT_FALSE(dying->waitForFinished(7));
-    logOut();                                              // without a server, who dies may take the lock table with him
-    dying->kill();
-    dying->waitForFinished(-1);
+    kill(*dying);
     Company::enter("SUPERVISOR");
     EXPECT_EQ(value("select count(*) from CLIENTES C where TERC_NIT starting '6000' and "
                     "(select count(*) from CLIENTE_SUCURSALES S where S.TERC_NIT = C.TERC_NIT) = 3").integer(), made());

@@ -45,6 +45,15 @@ void Company::enter(const QString &user)
         throw std::runtime_error("refused: " + user.toStdString());
 }
 
+// Without a server, who dies can leave his locks to those who stay.
+void Company::kill(QProcess &till)
+{
+    logOut();
+    owner.close();
+    till.kill();
+    till.waitForFinished(-1);
+}
+
 void Company::execute(const QString &sql, const Values &values)
 {
     if (!owner.isOpen()) owner.open(Login{root + "/datos/001/quorvan.fdb"});

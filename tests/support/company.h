@@ -11,6 +11,7 @@ struct Company : testing::Test {
     Company();
     ~Company() override;                                  // fails the test when an announced question never came
     void enter(const QString &user);                      // SUPERVISOR may do all; CAJERO, VENDEDOR1 and VENDEDOR2 less
+    void kill(QProcess &till);                            // nobody is logged in afterwards
     void set(const QString &module, const QString &category, const QString &property, const QString &value);
     Value value(const QString &sql, const Values &values = {}) { return fdm.Quorvan.value(sql, values); }
     // as the owner of the databases: fdm.Quorvan may do no more than forms need
