@@ -35,7 +35,8 @@ select 'S1 line and stock differ', T, D, I, AMOUNT from (
             and not exists(select * from AUDITORIA C where C.TIDO_COD = 101 and C.AUDI_COD = A and C.AUDI_ID > S.AUDI_ID)
             and (T <> 31 or not DELIVERED_LATER(D) and exists(select * from CONFIGURACION C
                 where CONF_PROPIEDAD = 'AFECTAR INVENTARIO CON LA FACTURA' and CONF_VALOR = 'SI' and C.RDB$RECORD_VERSION < S.RDB$RECORD_VERSION))
-            and (T <> 33 or not DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = D)));
+            and (T <> 33 or HOW_IT_LEFT(T, D, A) is distinct from 'N'
+                and not DELIVERED_LATER((select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = D)));
 
 -- S2: stock stands under the date of its document, so that yesterday's stock stays what it was
 select 'S2 other date than the document', MVAR_TIPODOC, MVAR_IDREF, MVAR_FECHA, FECHA from MOVIMIENTO_ARTICULO left join (

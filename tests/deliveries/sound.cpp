@@ -20,6 +20,21 @@ TEST_F(Sound, AKitWasSoldAndIsOneNoLonger)
     expectSound();
 }
 
+TEST_F(Sound, GoodsCameBackThatNobodyHadCounted)
+{
+    execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_COD = '000002'");
+    start(Factura);
+    line("000002", "3");
+    line("000021", "5");
+    const Row sold = store(Factura);
+    execute("update ARTICULO set ARTI_EXIST = 'B' where ARTI_COD = '000002'");
+    Form &f = start(Devolucion);
+    expect("Desea traer todos los items de la factura?", Answer::Yes);
+    ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+    store(Devolucion);
+    expectSound();
+}
+
 TEST_F(Sound, GoodsCameBackThatNobodyHadInvoiced)
 {
     set("FACTURACION", "DEVOLUCIONES", "PERMITIR DEVOLVER ITEMS NO FACTURADOS", "SI");
