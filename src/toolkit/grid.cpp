@@ -538,6 +538,8 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     DataSet &d = grid.data();
     const auto key = e->key();
     const auto m = e->modifiers() & ~Qt::KeypadModifier;
+    const bool leaves = key == Qt::Key_Down || key == Qt::Key_Up || key == Qt::Key_PageDown || key == Qt::Key_PageUp;
+    if (leaves && typing() && !guarded([this] { grid.commit(); })) return;          // it was refused, and stays to be corrected
     const QModelIndex at = currentIndex();
     const bool editable = at.isValid() && grid.editable(at.row(), at.column());
     const bool changes = grid.grows_ ? grid.takes() : editable;

@@ -42,6 +42,18 @@ TEST_F(Grids, WhatWasRefusedIsCorrectedInItsOwnRowAlsoInASortedList)
     EXPECT_EQ(terms("1 = 1"), "2 Crédito 15 días, 3 Crédito 30 días, 4 50 % anticipo, 9 Contado ya");
 }
 
+TEST_F(Grids, EscTakesBackOnlyWhatWasRefused)
+{
+    Form &f = open("Tftermpago");
+    GridView &g = *f.findChild<GridView *>();
+    for (const char *key : {"Return", "Down"}) {
+        type("x"); press(key);
+        EXPECT_TRUE(g.typing()) << key;
+        press("Esc");
+        ASSERT_TRUE(Form::find("Tftermpago")) << key;
+    }
+}
+
 TEST_F(Grids, ACellIsCopiedFromTheRowThatIsSeenThere)
 {
     Form &f = open("Tfterceros");
