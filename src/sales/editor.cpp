@@ -547,16 +547,16 @@ void SalesEditor::vatInclusionChanged()
     CDetalle.cancel();
     CDetalle.changeEach([&] {
         if (givesBack()) return calcule_item();
-        const auto taxes = articleData.imptos_articulov(articleLine());
-        IVAPORC = vatInOneLine(taxes.vat);
-        CONSUMO = taxes.consumption * CANT * FACTOR;
+        entry.tax();
         if (included != before && pending.keepsPrices()) {
             auto [header, line] = current();
             line.IVAPORC = vatOfLine(PRUNIT);
             entry.charge(agreedPrice(line, header, before, rules));
         }
-        if (included && exempt != wasExempt)
-            entry.charge(exempt ? withoutVat(PRUNIT, taxes.vat) : withVat(PRUNIT, taxes.vat));
+        if (included && exempt != wasExempt) {
+            const Amount vat = articleData.imptos_articulov(articleLine()).vat;
+            entry.charge(exempt ? withoutVat(PRUNIT, vat) : withVat(PRUNIT, vat));
+        }
         calcule_item();
     });
     entry.followKits();

@@ -313,13 +313,19 @@ ArticleEntry::Asked ArticleEntry::asked(const ArticleLine &line, bool priced)
     return {line.withVat ? s.withoutVat(found.value, taxes.vat) : found.value, 0, consumption};
 }
 
+void ArticleEntry::tax(const Asked &now)
+{
+    s.CONSUMO = now.consumption * s.CANT * s.FACTOR;
+    s.IVAPORC = s.vatInOneLine(now.vat);
+}
+void ArticleEntry::tax() { tax(asked(s.articleLine())); }
+
 void ArticleEntry::price(bool keeps)
 {
     if (s.givesBack()) return;
     const ArticleLine line = s.articleLine();
     const Asked now = asked(line, !keeps);
-    s.CONSUMO = now.consumption * line.quantity * s.FACTOR;
-    s.IVAPORC = s.vatInOneLine(now.vat);
+    tax(now);
     if (keeps || (s.taking && s.keepsPrices())) return;   // the other document's follows
     QScopedValueRollback own(proposes_, true);
     charge(now.price, leastListed(line));

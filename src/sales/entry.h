@@ -20,6 +20,7 @@ public:
     // what a line like this costs at least, where nobody may sell below a list; none: it has no list to go by
     std::optional<Amount> leastListed(ArticleLine line);
     void charge(Amount price, const std::optional<Amount> &least = 0);    // the unit price: this, or what is allowed at least
+    void tax();                                           // the current line, as its article, list or other document has it
     void followKits();                                    // the parts of all kits
     void limitDiscounts();                                // of all lines, to the customer's most
     // quantity scales count all lines of a family and brand together
@@ -47,6 +48,7 @@ private:
     void quantity();
     struct Asked { Amount price, vat, consumption; };     // of one unit; the last of a base unit
     Asked asked(const ArticleLine &line, bool priced = true);
+    void tax(const Asked &now);
     void price(bool keeps = false);
     void unitPrice();
     void complain(const char *why);

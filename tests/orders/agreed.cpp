@@ -121,6 +121,27 @@ TEST_F(Agreed, FreightIsChargedOnce)
     make(Pedido, "000002", "12");
 }
 
+// Under another prefix, whose prices include VAT, each line bears the consumption tax that it had: the order's, or that of its list.
+TEST_F(Agreed, AnotherPrefixChargesTheSameConsumptionTax)
+{
+    const auto tax = [this](const char *amount) { execute("update ARTICULO set ARTI_CONSUMO = ? where ARTI_COD = '000294'", {amount}); };
+    const auto sell = [this](Form &f) {
+        expect("Hay artículos registrados en la bodega anterior, actualizar el detalle a la nueva bodega?", Answer::No);
+        ::enter(f, "PREF_PRE", "FC");
+        return store(Factura)["TOTAL"].amount();
+    };
+    tax("100");
+    const Row ordered = make(Pedido, "000294", "10");
+    tax("300");
+    EXPECT_EQ(sell(take(ordered, Factura)), ordered["TOTAL"].amount());
+
+    execute("update PRECIOS_ARTICULO set PRAR_CONSUMO = 50 where ARTI_COD = '000294'");
+    Form &f = start(Factura);
+    line("000294", "10");
+    sell(f);
+    EXPECT_EQ(value("select CONSUMO from SALES_LINES where TIDO_COD = 31 and ID = ?", {last(Factura)["ID"]}).amount(), 500);
+}
+
 // What takes another's place costs the same, with its own VAT, where it is sold in that unit and was not delivered yet.
 TEST_F(Agreed, AnotherArticleTakesTheLine)
 {
