@@ -593,14 +593,18 @@ void Tfdevolucion::checkLine()
     if (const QString why = taking ? QString() : missing(); !why.isEmpty()) incomplete(missingField(), why);
 }
 
+bool Tfdevolucion::isOvertaken()
+{
+    if (!DEVT_FACTID.integer()) return false;
+    SoldGoods now;
+    now.read(Factura, DEVT_FACTID.integer(), [this](Amount a) { return inCurrency(a); });
+    return !std::ranges::equal(now.lines, goods_.lines, {}, &SoldLine::left, &SoldLine::left);
+}
+
 void Tfdevolucion::checkLines()
 {
     SalesEditor::checkLines();
-    if (DEVT_FACTID.integer()) {                          // who brings the last of its goods gets what was charged besides them
-        SoldGoods now;
-        now.read(Factura, DEVT_FACTID.integer(), [this](Amount a) { return inCurrency(a); });
-        if (!std::ranges::equal(now.lines, goods_.lines, {}, &SoldLine::left, &SoldLine::left)) overtaken();
-    }
+    if (isOvertaken()) overtaken();                       // who brings the last of its goods gets what was charged besides them
     int row = 0, wrong = -1;
     CDetalle.eachRow([&] {
         if (wrong < 0 && !missing().isEmpty()) wrong = row;
@@ -640,6 +644,13 @@ bool Tfdevolucion::isShown(Amount stored)
 
 void Tfdevolucion::overtaken()
 {
+    for (const auto &[name, most] : besides_)
+        if (Field &f = header(name); f.amount() > std::max(most, Amount())) {
+            refused_ = {};                                // nor the next time
+            refuseAt(f, "De la factura quedan por devolver " + std::max(most, Amount()).text(2, true) + " en este valor.");
+        }
+    if (!isOvertaken())
+        refuse("Según lo que cobró la factura, la devolución queda en " + inCurrency(refused_).text(2, true) + ". Para aceptarlo, grabe de nuevo.");
     readOrigin();
     calcule_totales();
     refuse("Mientras tanto se devolvió otra parte de la factura. Revise el total.");

@@ -85,6 +85,7 @@ private:
     void checkCustomer() override;
     void checkLines() override;
     bool isShown(Amount stored) override;
+    bool isOvertaken();                                   // another part of its invoice came back meanwhile
     void overtaken() override;
     void print() override;
     void next() override;

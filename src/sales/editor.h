@@ -127,6 +127,7 @@ protected:
     PaidDocument paid();                                  // what its receipt is about
     virtual bool isShown(Amount stored);                  // the total that it was stored with
     Amount refused_;                                      // the last one that wasn't
+    QString lacking_;                                     // the article of which there wasn't enough when it was stored
     virtual void overtaken();                             // somebody was quicker: nothing was stored, and why
     virtual void alsoStore(int interfaz);
     virtual void print();

@@ -294,6 +294,8 @@ bool SalesEditor::isShown(Amount stored)
 
 void SalesEditor::overtaken()
 {
+    if (!lacking_.isEmpty())                              // also as part of a kit, which is sold whatever there is of its parts
+        refuse("La existencia del artículo " + lacking_ + " no alcanza, contando lo que llevan los ensambles. Revise las cantidades.");
     refuse("Otro usuario vendió al mismo tiempo lo que necesita " + document.here + ". Revise las cantidades.");
 }
 
@@ -303,6 +305,7 @@ bool SalesEditor::storeAll(int interfaz)
 {
     const int id = int(ID.integer());
     const bool owes = document.posted && owesCopies(type);
+    lacking_.clear();
     Transaction save(fdm.Quorvan);
     save.afterCommit([this] {
         stored_ = true;
@@ -324,7 +327,8 @@ bool SalesEditor::storeAll(int interfaz)
     pending.store();
     const Row done = fdm.Quorvan.execute("select ARTICLE, NUMBER, TOTAL from COMPLETE_SALE(?, ?, ?)",
         {int(type), id, movesStock ? Value("S") : Value()}).at(0);
-    if (!done[0].isNull() || !isShown(done[2].amount())) return false;
+    lacking_ = done[0].text();
+    if (!lacking_.isEmpty() || !isShown(done[2].amount())) return false;
     given = done[1].text();
     alsoStore(interfaz);
     if (owes) owed_ = owedCopies(type, id);

@@ -118,6 +118,36 @@ TEST_F(Returned, TwoTillsTogetherGiveBackWhatWasChargedBesidesTheGoods)
     EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, current_date, 0)", {sale["ID"]}).amount(), 0);
 }
 
+// The total that the cashier has seen is what the customer gets.
+TEST_F(Returned, NoMoreIsGivenBackBesidesTheGoodsThanWasCharged)
+{
+    const Row sale = sell("10", "5000");
+    for (const char *besides : {"DEVT_ADICIONAL", "DEVT_EXTRA"}) {
+        const Value before = last(Devolucion)["ID"];
+        Form &f = start(Devolucion);
+        take(f, sale, Answer::Yes);
+        ::enter(f, besides, "300");
+        save(); save();
+        EXPECT_EQ(last(Devolucion)["ID"], before) << besides;
+        EXPECT_EQ(focus(), besides);
+        leave();
+    }
+}
+
+TEST_F(Returned, TheCashierReadsWhatAReturnComesToThatWouldCreditMoreThanWasCharged)
+{
+    Form &v = start(Factura);
+    line("000002", "5");
+    ::enter(v, "FACT_DTOPOR", "3");
+    const Row sale = store(Factura);
+    Form &f = start(Devolucion);
+    take(f, sale, Answer::Yes);
+    ::enter(f, "DEVT_DTOPOR", "0");
+    expect("Según lo que cobró la factura, la devolución queda en " + sale["TOTAL"].amount().text(2, true) + ". Para aceptarlo, grabe de nuevo.");
+    save();
+    EXPECT_EQ(store(Devolucion)["TOTAL"].amount(), sale["TOTAL"].amount());
+}
+
 TEST_F(Returned, WhoIsTypedAgainKeepsTheTermsOfHisInvoice)
 {
     field(start(Factura), "FACT_RTFTEPOR") = 4;

@@ -47,6 +47,19 @@ TEST_F(Overtaken, NobodySellsWhatAnotherTillJustSold)
     EXPECT_EQ(count(), before + 1);
 }
 
+TEST_F(Overtaken, WhatAKitTakesOfAnArticleBesideItIsSaid)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    const Amount all = value("select sum(MVAR_CANT) from MOVIMIENTO_ARTICULO where ARTI_COD = '000295' and BODE_COD = '01' and MVAR_ANULADO = 'N'").amount();
+    start();
+    type("900456789"); press("Return");
+    line("000295", all.text().toUtf8()); line("000388", "1");
+    const int before = count();
+    expect("La existencia del artículo 000295 no alcanza, contando lo que llevan los ensambles. Revise las cantidades.");
+    press("F2");
+    expectKept(before);
+}
+
 TEST_F(Overtaken, NobodyGetsTheSameCreditTwice)
 {
     set("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE", "PROHIBIR");
