@@ -52,6 +52,7 @@ private:
     void incomplete(const Field &, const QString &why) override { tell(why); }         // the save refuses it
 
     // ---- the save
+    void checkLines() override;
     void check() override;
     void pay() override;
     void alsoStore(int interfaz) override;

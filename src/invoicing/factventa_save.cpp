@@ -11,6 +11,15 @@ QString Tffactventa::creditAction()
     return owes ? fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") : "IGNORAR";
 }
 
+void Tffactventa::checkLines()
+{
+    if (CDetalle.count() > mostLines()) {                 // another prefix may take fewer
+        full();
+        throw Cancelled();
+    }
+    SalesEditor::checkLines();
+}
+
 void Tffactventa::check()
 {
     if (TOTAL.amount() == 0) refuse("La factura no puede sumar cero.");

@@ -217,7 +217,7 @@ QWidget &SalesEditor::buttons(const Own &own)
             &IconButton("remove", "Eliminar", [this] {
                 const bool blank = CDetalle.isBlank();
                 CDetalle.remove();                        // the next code is for a new line, not for the one that came into this place
-                if (!blank) beginLine(&DataSet::append);
+                if (!blank && !pending.addsNothing()) beginLine(&DataSet::append);
             })};
     if (changes_ && type == Devolucion) rest.push_back(&IconButton("undo", "Deshacer", [this] {
         CDetalle.cancel();

@@ -130,10 +130,6 @@ void SalesEditor::checkLines()
             refuseAt(f, why);
         }
     };
-    if (CDetalle.count() > mostLines()) {                 // another prefix may take fewer
-        full();
-        throw Cancelled();
-    }
     none(CANT, "PERMITIR CANTIDADES EN CERO", "No puede dejar la cantidad en cero.");
     if (rulesOf(type).sells) none(PRUNIT, "PERMITIR PRECIOS EN CERO", "No puede dejar el precio vacio.");
 }

@@ -123,6 +123,17 @@ TEST_F(Quotations, AStoredOneKeepsItsFiguresUntilSomethingIsChanged)
     EXPECT_EQ(total(), value("select sum(CTDE_TOTAL) from COTIZACIONES_DETALLE where COTI_ID = 1").amount().rounded(0));
 }
 
+TEST_F(Quotations, AStoredOneMayHaveMoreLinesThanNewOnes)
+{
+    set("FACTURACION", "COTIZACIONES", "NUMERO DE ITEMS EN COTIZACION", "1");
+    enter("SUPERVISOR");
+    fdmfact.concepto_elegido = "1";
+    Form &f = open("Tfconscotizacion");
+    ::enter(f, "COTI_VALIDEZ", "15");
+    save();
+    EXPECT_EQ(value("select COTI_VALIDEZ from COTIZACIONES where COTI_ID = 1"), 15);
+}
+
 TEST_F(Quotations, WhatOthersDidMeanwhileIsNotWrittenOver)
 {
     enter("SUPERVISOR");

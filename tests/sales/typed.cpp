@@ -74,3 +74,17 @@ TEST_F(TypedLines, TheCodeAfterADeletedLineReplacesNoOther)
     EXPECT_TRUE(lines(f).locate(lines(f)["ARTI_COD"], "000002"));
     EXPECT_TRUE(lines(f).locate(lines(f)["ARTI_COD"], "000005"));
 }
+
+// Nobody may add one there, and nobody wants to.
+TEST_F(TypedLines, WhoDeletesALineOfADeliveryNoteIsToldNothingOfNewOnes)
+{
+    start(Remision);
+    line("000001", "2"); line("000002", "1");
+    const Row note = store(Remision);
+    Form &f = start(Factura);
+    ::enter(f, "FACT_REMISION", note["DOCUMENTO"].text());
+    for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Eliminar" && b->isVisible()) b->click();
+    settle();
+    EXPECT_EQ(lines(f).count(), 1);
+    EXPECT_EQ(asked, QStringList());
+}
