@@ -220,6 +220,7 @@ QWidget &SalesEditor::buttons(const Own &own)
                 if (!blank && !pending.addsNothing()) beginLine(&DataSet::append);
             })};
     if (changes_ && type == Devolucion) rest.push_back(&IconButton("undo", "Deshacer", [this] {
+        lineas->forget();
         CDetalle.cancel();
         calcule_totales();
         lineas->setFocus();

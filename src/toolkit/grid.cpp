@@ -171,7 +171,7 @@ void GridModel::changed(Change c, int row)
         --changing;
         break;
     }
-    case Removing: ++changing; beginRemoveRows({}, line(row), line(row)); break;
+    case Removing: grid.forget(); ++changing; beginRemoveRows({}, line(row), line(row)); break;           // else the next row would get it
     case Removed: seen_.erase(seen_.begin() + line(row)); renumber(row, -1); endRemoveRows(); --changing; break;
     case Growing: ++changing; beginInsertRows({}, rowCount(), rowCount() + row - 1); break;
     case Grown: read(); endInsertRows(); --changing; break;
@@ -456,6 +456,11 @@ void GridTable::commitEditor()
     }
 }
 
+void GridTable::dropEditor()
+{
+    if (typing() && !committing_) closeEditor(editor_, QAbstractItemDelegate::RevertModelCache);
+}
+
 // What was typed was refused as the focus went.
 void GridTable::comeBack(const QModelIndex &to)
 {
@@ -687,6 +692,7 @@ QString GridView::total(int column) const
 }
 bool GridView::typing() const { return table_->typing(); }
 void GridView::commit() { table_->commitEditor(); }
+void GridView::forget() { table_->dropEditor(); }
 void GridView::fire(const Handlers &from, const Field *f)
 {
     const auto all = from;
@@ -966,6 +972,7 @@ QWidget &Navigator(DataSet &d, const QString &buttons)
             if (name == s.name) l->addWidget(&IconButton(s.icon, s.tip, [&d, &s, w] {
                 GridView *g = gridFor(d, w);
                 if (!goTo(g)) return;
+                if (g && s.name == QString("cancel")) g->forget();
                 if (g && s.name == QString("insert")) g->insert();
                 else s.go(d);
             }));

@@ -111,6 +111,7 @@ public:
     void goOn();
     bool typing() const;
     void commit();                                        // hands over what is typed; throws when it is refused
+    void forget();                                        // drops it
     DataSet &data() const;
     const std::vector<GridColumn> &columns() const;
     QString cell(int row, int column) const;              // as it is shown

@@ -89,6 +89,7 @@ public:
     GridTable(GridView &g, GridModel *m);
     bool typing() const { return editor_ && editor_->isVisible(); }
     void commitEditor();
+    void dropEditor();
     void comeBack(const QModelIndex &to);
     bool returns = false;                                 // to a cell whose text was refused: its row isn't left
     GridView &grid;

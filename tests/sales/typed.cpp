@@ -75,6 +75,33 @@ TEST_F(TypedLines, TheCodeAfterADeletedLineReplacesNoOther)
     EXPECT_TRUE(lines(f).locate(lines(f)["ARTI_COD"], "000005"));
 }
 
+TEST_F(TypedLines, WhatIsHalfTypedGoesWithItsLine)
+{
+    Form &f = start(Factura);
+    line("000001", "7"); line("000002", "4"); line("000003", "2");
+    press("Up", 2);
+    grid(f, "CDetalle").go(lines(f)["FADE_CANT"]);
+    type("9");
+    for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Eliminar" && b->isVisible()) b->click();
+    settle();
+    EXPECT_EQ(lines(f)["ARTI_COD"].at(0).text() + ' ' + lines(f)["ARTI_COD"].at(1).text(), "000001 000003");
+    EXPECT_EQ(lines(f)["FADE_CANT"].at(1), 2);
+}
+
+TEST_F(TypedLines, WhatIsHalfTypedIsUndone)
+{
+    const Row sale = make(Factura, "000001", "7");
+    Form &f = start(Devolucion);
+    ::enter(f, "DEVT_FACTURA", sale["DOCUMENTO"].text());
+    line("000001", "7");
+    lines(f).first();
+    grid(f, "CDetalle").go(lines(f)["DVDE_CANT"]);
+    type("5");
+    for (QPushButton *b : f.findChildren<QPushButton *>()) if (b->toolTip() == "Deshacer") b->click();
+    press("Return");
+    EXPECT_EQ(lines(f)["DVDE_CANT"].at(0), 7);
+}
+
 // Nobody may add one there, and nobody wants to.
 TEST_F(TypedLines, WhoDeletesALineOfADeliveryNoteIsToldNothingOfNewOnes)
 {
