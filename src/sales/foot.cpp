@@ -377,8 +377,8 @@ void SaleFoot::storeAgreed()
             {int(s.type), s.header("ID"), agreed_.feet[i].type, agreed_.feet[i].id, s.local(parts[i].goods),
                 share("DTOMONTO", &AgreedFeet::Part::DTOMONTO), share("ADICIONAL", &AgreedFeet::Part::ADICIONAL),
                 share("EXTRA", &AgreedFeet::Part::EXTRA)}});
+        if (rows.size() == 32 || i + 1 == parts.size()) fdm.Quorvan.executeAll(std::exchange(rows, {}));
     }
-    fdm.Quorvan.executeAll(rows);
 }
 
 void SaleFoot::takeRest(const Withholdings &withheld)

@@ -410,6 +410,25 @@ TEST_F(Agreed, SeveralOrdersKeepApartWhatIsTheirsAndShareWhatIsTheSame)
     expectSound();
 }
 
+// All that somebody ordered in months is marked at once: the invoice takes what it has room for.
+TEST_F(Agreed, HundredsOfOrdersMayBeMarkedForOneInvoice)
+{
+    execute("update PEDIDOS set PEDI_ANULADO = 'S'");
+    const Value one = make(Pedido, "000002", "1")["ID"];
+    for (int id = 1001; id < 1260; ++id) {
+        execute("insert into PEDIDOS (PEDI_ID, PREF_PRE, PEDI_NUMERO, TIDO_COD, PEDI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, PEDI_SUCURSAL, PEDI_IVAINC, PEDI_TOTAL) "
+                "select ?, PREF_PRE, '', TIDO_COD, PEDI_FECHA, PTVT_ID, VEND_COD, TERC_NIT, PEDI_SUCURSAL, PEDI_IVAINC, PEDI_TOTAL from PEDIDOS where PEDI_ID = ?", {id, one});
+        execute("insert into PEDIDOS_DETALLE (PEDI_ID, PEDE_ITEM, ARTI_COD, BODE_COD, PEDE_CANT, PEDE_UNIDAD, PEDE_FACTOR, PEDE_DESC, PEDE_PRUNIT, PEDE_IVAPORC, PEDE_IVAMONTO, PEDE_TOTAL) "
+                "select ?, PEDE_ITEM, ARTI_COD, BODE_COD, PEDE_CANT, PEDE_UNIDAD, PEDE_FACTOR, 'Arroz', PEDE_PRUNIT, PEDE_IVAPORC, PEDE_IVAMONTO, PEDE_TOTAL from PEDIDOS_DETALLE where PEDI_ID = ?", {id, one});
+    }
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    Form &f = start(Factura);
+    expect("No se pueden agregar más items, consulte el número máximo de items en la autorización de numeración.");
+    expect("No caben más items en el documento. Faltaron: " + QStringList(10, "Arroz").join(", ") + " y 190 más");
+    inDialogs({[] { press("Ctrl+A"); press("F4"); }}, [&] { ::enter(f, "FACT_PEDIDO", "?"); });
+    EXPECT_EQ(value("select count(*) from FACTURAS_DETALLE where FACT_ID = ?", {store(Factura)["ID"]}), 60);
+}
+
 // One that was marked with another, whose lines were then removed, brings nothing of the other's foot, and the other keeps it.
 TEST_F(Agreed, EachOrderKeepsItsOwnFoot)
 {
