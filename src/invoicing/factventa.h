@@ -33,7 +33,7 @@ private:
     void owesUntil(QDate due);
     std::vector<std::pair<Field *, const char *>> needed() override;
     bool deliversToday(const Field &name);
-    bool asksDebt() const override { return AUTO_CONTADO == "N"; }
+    bool asksDebt() const override { return onCredit(); }
     bool mayPayLater() { return TERC_NIT.isEmpty() || !asksDebt() || mayOwe(); }
     Row otherToday() const;
     QDate dueDate(qint64 days) const;

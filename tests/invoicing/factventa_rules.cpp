@@ -423,6 +423,18 @@ TEST_F(InvoiceRules, APriceThatIsLockedDoesNotFollowATypedTotal)
     abandon();
 }
 
+// Nor are the years of their sales added up for it.
+TEST_F(InvoiceRules, WhatSomebodyWithoutANameOwesStopsNobodyElse)
+{
+    set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
+    const QString anybody = value("select max(AUTO_NITCONTADO) from AUTORIZACIONES where PREF_PRE = 'FB'").text();
+    execute("insert into MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA, MVCL_VENCE, MVCL_TIPOREF, MVCL_IDREF, MVCL_TIPODOC, MVCL_IDDOC, MVCL_VALOR, MVCL_ANULADO) "
+            "values (?, current_date - 90, current_date - 60, 31, 9001, 31, 9001, 1000, 'N')", {anybody});
+    start();
+    type(anybody); press("Return");
+    EXPECT_EQ(shown("TERC_NIT"), anybody);
+}
+
 TEST_F(InvoiceRules, WhoOwesTooLongGetsNoCreditByAnotherPrefix)
 {
     set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
