@@ -148,8 +148,8 @@ end^
 create or alter function IS_SOLD_BY_RATES(KIT varchar(15)) returns boolean
 as
 begin
-    return IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES')
-        and exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT);
+    return exists(select * from ARTICULOS_PRODUCTO where ARTI_COD = :KIT)
+        and IS_SET('DOCUMENTOS', 'FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES');
 end^
 
 -- A kit's price by the VAT of what it is made of.
