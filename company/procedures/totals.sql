@@ -3,12 +3,14 @@
 
 set term ^ ;
 
--- Whether the discount at an invoice's foot is only that of its lines, which their totals have lost already.
+-- Whether the discount at an invoice's foot is only that of its lines, which their totals have lost already. One of its own may be so small
+-- that the rounded total hasn't lost it.
 create or alter function SHOWS_LINE_DISCOUNTS(INVOICE integer) returns boolean
 as
 begin
     return coalesce((select abs(coalesce(FACT_EXTRA, 0) + FACT_IVAMONTO + coalesce(FACT_ADICIONAL, 0) - coalesce(FACT_DEC2799, 0) - FACT_TOTAL
             + (select sum(FADE_TOTAL - coalesce(FADE_IVAMONTO, 0)) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID)) < FACT_DTOMONTO / 2
+            and FACT_DTOMONTO >= (select coalesce(sum(0.5e0 * FADE_CANT * FADE_DTOMONTO), 0) from FACTURAS_DETALLE D where D.FACT_ID = F.FACT_ID)
         from FACTURAS F where FACT_ID = :INVOICE), false);
 end^
 

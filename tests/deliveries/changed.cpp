@@ -105,6 +105,18 @@ TEST_F(ChangedSince, NothingIsLeftOfConsumptionTaxInDollars)
     EXPECT_EQ(balance("2464"), 0);
 }
 
+TEST_F(ChangedSince, ADiscountThatRoundingHasSwallowedComesBackAsItWas)
+{
+    Form &f = start(Factura);
+    line("000021", "10");
+    press("Up"); put(f, "FADE_DTOPORC", "2"); press("Down");
+    ::enter(f, "FACT_DTOMONTO", "0.2");
+    const Row sold = store(Factura);
+    ASSERT_EQ(value("select FACT_DTOMONTO from FACTURAS where FACT_ID = ?", {sold["ID"]}).amount(), Amount("0.2"));
+    back(sold);
+    EXPECT_EQ(balance("5305"), 0);
+}
+
 TEST_F(ChangedSince, WhatAnArticleBearsComesBackAtTheRateOfTheSale)
 {
     set("FACTURACION", "DOCUMENTOS", "CALCULAR RETENCIONES POR ARTICULO", "SI");
