@@ -126,7 +126,8 @@ struct NewAccount : AccountForm {
             return CUEN_COD.clear();
         }
         const Row above = fdm.Quorvan.row(kept, {fdmcnt.padre(account)});
-        for (size_t i = 0; i < alike.size() && !above[0].isNull(); ++i) *alike[i] = above[i];
+        const bool none = above[0].isNull();              // nor does what another code had taken from its own stay
+        for (size_t i = 0; i < alike.size(); ++i) *alike[i] = !none ? above[i] : alike[i] == &CUEN_EQNIIF ? Value() : Value("N");
     }
     void save()
     {

@@ -50,7 +50,7 @@ struct Tfautorizacion : TableEditor {
                                ticked(AUTO_CANTIDAD, "Pers."),
                                ticked(AUTO_FECHAS, "Fec").under("R."),
                                ticked(AUTO_ENTREGA, "Entrega").under("F."),
-                               GridColumn(AUTO_USRAVISO, "a usuario").under("Avisar Fin").pick([this] { return users(); }).listed().letters(10),
+                               GridColumn(AUTO_USRAVISO, "A usuario").under("Avisar Fin").pick([this] { return users(); }).listed().letters(10),
                                GridColumn(AUTO_AVISAR, "Faltando").letters(6)})
                                                                       .grows()
                                                                       .sorts()

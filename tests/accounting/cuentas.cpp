@@ -58,6 +58,9 @@ TEST_F(Charts, ANewAccountTakesAfterTheOneAbove)
     press("F2");
     EXPECT_EQ(flags("13050577"), "SNN");
     EXPECT_EQ(focus(), "CUEN_COD") << "the next one";
+    type("13050578"); press("Return");
+    ::enter(*Desk::the->current(), "CUEN_COD", "99887766");                 // it was this one, which has none above it
+    EXPECT_EQ(Desk::the->current()->findChild<FieldWidget *>("CUEN_TERCERO")->field, "N");
     EXPECT_EQ(Desk::the->current()->findChild<FieldWidget *>("NOMNIIF")->field, "");
     press("Esc");
     EXPECT_TRUE(Desk::the->forms().isEmpty());
