@@ -75,7 +75,7 @@ alter table TASA_CAMBIO_MONEDA add unique (TIMO_COD, TACA_FECHA);
 
 -- movements by date; the account of a customer, and of one receivable
 create index MOVIMIENTO_ARTICULO_FECHA on MOVIMIENTO_ARTICULO (ARTI_COD, MVAR_FECHA);
-create index MOVIMIENTO_ARTICULO_DIA on MOVIMIENTO_ARTICULO (MVAR_FECHA);     -- of all articles
+create index MOVIMIENTO_ARTICULO_DIA on MOVIMIENTO_ARTICULO computed by (MVAR_FECHA + 0);         -- of all articles; who asks for one reads its own
 create index MOVIMIENTO_CLIENTES_FECHA on MOVIMIENTO_CLIENTES (TERC_NIT, MVCL_FECHA);
 create index COMPROBANTE_DETALLE_TERCERO on COMPROBANTE_DETALLE (TERC_NIT, CUEN_COD);
 create index MOVIMIENTO_CLIENTES_SALDO on MOVIMIENTO_CLIENTES (MVCL_TIPODOC, MVCL_IDDOC);

@@ -129,7 +129,7 @@ begin
         from (select ARTI_COD, iif(:CONSOLIDA = 'S', null, BODE_COD) STORE, sum(CANT) HELD
             from (select ARTI_COD, BODE_COD, EXME_CANT CANT from EXISTENCIA_MES where EXME_MES < :FECHA union all
                 select ARTI_COD, BODE_COD, -MVAR_CANT from MOVIMIENTO_ARTICULO
-                    where MVAR_FECHA >= :FECHA and MVAR_FECHA < :MONTH_END and MVAR_ANULADO = 'N' union all
+                    where MVAR_FECHA + 0 >= :FECHA and MVAR_FECHA + 0 < :MONTH_END and MVAR_ANULADO = 'N' union all
                 select P.ARTI_COD, null, 0 from PRECIOS_ARTICULO P join ARTICULO A on A.ARTI_COD = P.ARTI_COD
                     where P.LIPR_COD = :LIPR_COD and ARTI_EXIST <> 'N' and ESAR_COD <> 'I'
                         and not exists(select * from EXISTENCIA_MES E where E.ARTI_COD = P.ARTI_COD)) Q
