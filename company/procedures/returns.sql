@@ -46,6 +46,13 @@ begin
         or DELIVERED_LATER(INVOICE);
 end^
 
+-- Whether notes took at least a part of an invoice's goods out of the stock: the rest waits for its own note.
+create or alter function LEAVES_BY_NOTES(INVOICE integer) returns boolean
+as
+begin
+    return DELIVERED_LATER(INVOICE) or HAS_GOODS_OF(31, INVOICE, 32);
+end^
+
 -- Whether goods that left by this note came back by its invoice: without it fewer of an article would have left than came back, or of a lot.
 create or alter function NEEDS_NOTE(INVOICE integer, NOTE integer) returns boolean
 as
@@ -94,7 +101,7 @@ begin
         into ARTICLE;
     if (ARTICLE is not null) then
         exception RULE 'La cantidad devuelta es mayor que la ' || trim(iif(TYPE = 31, 'facturada', 'remisionada')) || '. Artículo ' || ARTICLE;
-    if (TYPE = 31 and (DELIVERED_LATER(ORIGIN) or HAS_GOODS_OF(31, ORIGIN, 32))) then
+    if (TYPE = 31 and LEAVES_BY_NOTES(ORIGIN)) then
         select first 1 B.ARTI_COD from (select L.ARTI_COD, sum(DVDE_CANT * DVDE_FACTOR) UNITS
                 from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID
                 where DEVT_FACTID = :ORIGIN and DEVT_ANULADO = 'N'

@@ -310,6 +310,8 @@ void Tfdevolucion::bring()
         fill(l, rest);
         if (!can([this] { CDetalle.post(); })) return;
     }
+    if (CDetalle.isEmpty() && std::ranges::any_of(goods_.lines, &SoldLine::waits))
+        tell("Haga primero la remisión de lo que falta por entregar de la factura.");
     CDetalle.first();
 }
 
@@ -566,9 +568,10 @@ bool Tfdevolucion::lockedForClerk(const Field &f)
     return !article().lots || (sold() && !sold()->lot.isEmpty() && lots().size() < 2);
 }
 
-// Where notes deliver, an invoice may come back before any of its goods have a lot.
+// Where notes deliver, an invoice may come back before its goods have a lot.
 bool Tfdevolucion::hadLeft() const
 {
+    if (sold() && sold()->waits) return false;
     return fdm.Quorvan.value("select iif(HAD_LEFT(?), 'S', 'N') from RDB$DATABASE", {DEVT_FACTID}).text() == "S";
 }
 

@@ -27,7 +27,8 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
     for (const Row &r : fdm.Quorvan.select(
              "select L.ITEM, L.ARTI_COD, L.CODBAR, L.DES, L.UNIDAD, L.LOTE, LOTE_VENCE, L.BODE_COD, L.REFERENCIA, L.CANT, L.FACTOR, "
              "L.PRUNIT, L.DTOPORC, L.DTO1, L.DTO2, L.DTO3, L.IVAPORC, L.CONSUMO, L.IVAMONTO, L.INALCM, L.TOTAL, L.DEVUELTO, FADE_INALCP, "
-             "(select iif(ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S', 'S', 'N') from ARTICULO A where A.ARTI_COD = L.ARTI_COD) LEAVES "
+             "(select iif(L.TIDO_COD = 31 and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S') and LEAVES_BY_NOTES(L.ID), 'S', 'N') "
+             "from ARTICULO A where A.ARTI_COD = L.ARTI_COD) WAITS "
              "from SALES_LINES L left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = L.LOTE "
              "left join FACTURAS_DETALLE D on L.TIDO_COD = 31 and D.FACT_ID = L.ID and FADE_ITEM = L.ITEM "
              "where L.TIDO_COD = ? and L.ID = ? and L.CANT > 0 order by L.ITEM",
@@ -40,7 +41,7 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
             .lot = r["LOTE"].text(),
             .warehouse = r["BODE_COD"].text(),
             .expires = r["LOTE_VENCE"].date(),
-            .waits = type == Factura && r["LEAVES"] == "S"};
+            .waits = r["WAITS"] == "S"};
         l.was.ARTI_COD = r["ARTI_COD"].text();
         l.was.REFERENCIA = r["REFERENCIA"].text();
         l.was.CANT = r["CANT"].amount();
@@ -80,7 +81,6 @@ void SoldGoods::readDeliveries(qint64 invoice)
         part.warehouse = r["WAREHOUSE"].text();
         whole->left -= part.left;
     }
-    if (parts.empty()) for (SoldLine &l : lines) l.waits = false;
     std::erase_if(lines, [&](const SoldLine &l) { return l.left == 0 && std::ranges::count(parts, l.item, &SoldLine::item); });
     lines.insert(lines.end(), parts.begin(), parts.end());
     std::ranges::stable_sort(lines, {}, &SoldLine::item);

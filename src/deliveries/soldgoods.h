@@ -15,7 +15,7 @@ struct SoldLine {
     SalesLine was;
     Amount left;                                          // in base units
     bool delivered = false;                               // by a note
-    bool waits = false;                                   // for its note, while the customer has others: it can't come back yet
+    bool waits = false;                                   // for its note, as others left by theirs: it can't come back yet
 
     Amount units() const { return was.CANT * was.FACTOR; }
     bool isCharged(const SalesLine &back) const;          // at the price at which it was sold

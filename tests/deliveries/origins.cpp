@@ -244,3 +244,31 @@ TEST_F(Returned, ACurrencyWorthLessThanAPesoHasCents)
     execute("update FACTURAS set FACT_MONEDA = 1, FACT_TRM = 0.5 where FACT_ID = ?", {sale["ID"]});
     EXPECT_EQ(value("select TOTAL from RETURNED_FOOT(?, '1=3')", {sale["ID"]}), value("select sum(TOTAL) from RETURNED_LINES(?, '1=3')", {sale["ID"]}));
 }
+
+// What no note has delivered has no lot yet, whatever else of the invoice has left and come back.
+TEST_F(Returned, GoodsThatWaitForTheirDeliveryNoteAreNotAskedForALot)
+{
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    const Row sale = make(Factura, "000029", "5");
+    Form &note = start(Remision);
+    ::enter(note, "REVT_FACTURA", sale["DOCUMENTO"].text());
+    put(note, "RVDE_CANT", "2");
+    store(Remision);
+    const auto bringBack = [&](const char *units) {
+        take(start(Devolucion), sale, Answer::No);
+        line("000029", units);
+        save();
+    };
+    const QString more = "Del artículo 000029 se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.";
+    expect(more);
+    bringBack("3");
+    leave();
+    bringBack("2");
+    leave();
+    EXPECT_LT(value("select SALDO from SALDO_DOC_CARTERA(31, ?, current_date, 0)", {sale["ID"]}).amount(), sale["TOTAL"].amount());
+    expect(more);
+    bringBack("1");
+    leave();
+    expect("Haga primero la remisión de lo que falta por entregar de la factura.");
+    take(start(Devolucion), sale, Answer::Yes);
+}
