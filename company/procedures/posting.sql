@@ -82,28 +82,44 @@ begin
         and not exists(select * from FORMAS_PAGO where FOPA_ID = :FORM and FOPA_CARTERA = 'S');
 end^
 
--- What an article without accounts of its own is posted to: VAT by its rate, the rest by its group or family, or by that rate, too.
-create or alter function USUAL_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15)) returns varchar(20)
+-- What an article was given itself; what only the local book has stands for NIIF, too.
+create or alter function OWN_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15)) returns varchar(20)
+as
+declare ACCOUNT varchar(20);
+begin
+    select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE, 'INVEN', INVEN,
+        'COSTO', COSTO, 'DEVUELTO', DEVUELTO, 'IVADEV', IVADEV) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
+    return iif(ACCOUNT > '' or NIIF = 'N', ACCOUNT, NIIF_ACCOUNT(OWN_ACCOUNT('N', KIND, ARTICLE)));
+end^
+
+-- What articles without accounts of their own are posted to: VAT by its rate, the rest by their group or family, or by that rate, too. What these
+-- lack the local book has for NIIF, and the company for all.
+create or alter function USUAL_ACCOUNT(NIIF char(1), KIND varchar(10), FAMILY varchar(2), IN_GROUP varchar(3), RATE integer) returns varchar(20)
 as
 declare BY_GROUP boolean;
 declare ACCOUNT varchar(20);
 begin
     BY_GROUP = SETTING('INVENTARIO', 'ARTICULOS', 'OPCION PARA CAMBIAR AUTOMATICAMENTE LAS CTAS CONTABLES DEL ARTICULO') = 'GRUPOS';
     select decode(:KIND || :NIIF,
-            'IVAN', TAIV_CTAIVAVNT, 'IVADEVN', TAIV_CTAIVADV, 'IVAS', TAIV_CTAIVAVNIIF, 'IVADEVS', TAIV_CTAIVDVNIIF,
+            'IVAN', TAIV_CTAIVAVNT, 'IVADEVN', coalesce(nullif(TAIV_CTAIVADV, ''), TAIV_CTAIVAVNT),
+            'IVAS', TAIV_CTAIVAVNIIF, 'IVADEVS', coalesce(nullif(TAIV_CTAIVDVNIIF, ''), TAIV_CTAIVAVNIIF),
             'VENTASN', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAVNT, ''), FAIN_CTAVNT), TAIV_CTAVTA),
             'VENTASS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAVTANIIF, ''), FAIN_CTAVTANIIF), TAIV_CTAVTANIIF),
-            'DEVUELTON', iif(:BY_GROUP, coalesce(nullif(GRIN_CTADEV, ''), FAIN_CTADEV), TAIV_CTADEV),
-            'DEVUELTOS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTADEVNIIF, ''), FAIN_CTADEVNIIF), TAIV_CTADEVNIIF),
+            'DEVUELTON', iif(:BY_GROUP, coalesce(nullif(GRIN_CTADEV, ''), nullif(FAIN_CTADEV, ''), nullif(GRIN_CTAVNT, ''), FAIN_CTAVNT),
+                coalesce(nullif(TAIV_CTADEV, ''), TAIV_CTAVTA)),
+            'DEVUELTOS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTADEVNIIF, ''), nullif(FAIN_CTADEVNIIF, ''), nullif(GRIN_CTAVTANIIF, ''),
+                FAIN_CTAVTANIIF), coalesce(nullif(TAIV_CTADEVNIIF, ''), TAIV_CTAVTANIIF)),
             'INVENN', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAINV, ''), FAIN_CTAINV), TAIV_CTAINV),
             'INVENS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTAINVNIIF, ''), FAIN_CTAINVNIIF), TAIV_CTAINVNIIF),
             'COSTON', iif(:BY_GROUP, coalesce(nullif(GRIN_CTACOS, ''), FAIN_CTACOS), TAIV_CTACOSTO),
             'COSTOS', iif(:BY_GROUP, coalesce(nullif(GRIN_CTACOSNIIF, ''), FAIN_CTACOSNIIF), TAIV_CTACOSNIIF),
             'RTFTEN', coalesce(nullif(GRIN_CTARTFV, ''), FAIN_CTARTFV), 'RTFTES', coalesce(nullif(GRIN_CTARTFVNIIF, ''), FAIN_CTARTFVNIIF))
-        from ARTICULO A left join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD left join FAMILIA_INVENTARIO F on F.FAIN_COD = A.FAIN_COD
-        left join GRUPO_INVENTARIO G on G.FAIN_COD = A.FAIN_COD and G.GRIN_COD = A.GRIN_COD where ARTI_COD = :ARTICLE into ACCOUNT;
-    if (ACCOUNT > '' or KIND not in ('DEVUELTO', 'IVADEV')) then return ACCOUNT;
-    return USUAL_ACCOUNT(NIIF, decode(KIND, 'IVADEV', 'IVA', 'VENTAS'), ARTICLE);
+        from RDB$DATABASE left join TARIFA_IVA on TAIV_COD = :RATE left join FAMILIA_INVENTARIO F on F.FAIN_COD = :FAMILY
+        left join GRUPO_INVENTARIO G on G.FAIN_COD = :FAMILY and GRIN_COD = :IN_GROUP into ACCOUNT;
+    if (ACCOUNT > '') then return ACCOUNT;
+    if (NIIF = 'S') then return NIIF_ACCOUNT(USUAL_ACCOUNT('N', KIND, FAMILY, IN_GROUP, RATE));
+    return SETTING('INVENTARIO', 'CONTABILIDAD', 'CUENTA GENERAL DE ' || decode(KIND, 'VENTAS', 'VENTAS', 'DEVUELTO', 'VENTAS',
+        'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
 end^
 
 -- The account that a SOURCE (see above) has for an amount. What it lacks others have: for articles their group and rate, for what is withheld by
@@ -120,10 +136,10 @@ begin
 
     if (SOURCE = 'A') then
     begin
-        select decode(:KIND, 'VENTAS', VENTAS, 'IVA', IVA, 'CONSUMO', CONSUMO, 'RTFTE', RTFTE, 'RTICA', RTICA, 'RTCREE', RTCREE, 'INVEN', INVEN,
-            'COSTO', COSTO, 'DEVUELTO', DEVUELTO, 'IVADEV', IVADEV) from ARTICLE_ACCOUNTS where NIIF = :NIIF and ARTI_COD = :ARTICLE into ACCOUNT;
-        if (coalesce(ACCOUNT, '') = '' and (NIIF = 'N' or not exists(select * from CONTABIL_ARTICULO where ARTI_COD = :ARTICLE))) then
-            ACCOUNT = USUAL_ACCOUNT(NIIF, KIND, ARTICLE);
+        ACCOUNT = OWN_ACCOUNT(NIIF, KIND, ARTICLE);
+        if (coalesce(ACCOUNT, '') = '') then
+            select USUAL_ACCOUNT(:NIIF, :KIND, FAIN_COD, GRIN_COD, TAIV_COD)
+                from RDB$DATABASE left join ARTICULO on ARTI_COD = :ARTICLE into ACCOUNT;
     end
     else if (SOURCE in ('C', 'P')) then
         select decode(:KIND, 'VENTAS', VENTAS, 'CARTERA', CARTERA, 'RTFTE', RTFTE, 'RTIVA', RTIVA, 'RTICA', RTICA, 'RTCREE', RTCREE,
@@ -141,8 +157,7 @@ begin
         POINT = coalesce(POINT, DRAWER_OF(BOX, null));    -- receipts only know the cash box
         return iif(POINT > 0, ACCOUNT_OF(NIIF, KIND, 'P', ARTICLE, NIT, POINT, BOX, FORM), null);
     end
-    return SETTING('INVENTARIO', 'CONTABILIDAD', 'CUENTA GENERAL DE ' || decode(iif(SOURCE in ('A', 'P'), KIND, null), 'VENTAS', 'VENTAS',
-        'DEVUELTO', 'VENTAS', 'IVA', 'IVA EN VENTAS', 'IVADEV', 'IVA EN VENTAS', 'INVEN', 'INVENTARIO', 'COSTO', 'COSTO EN VENTAS'));
+    return iif(SOURCE = 'P', USUAL_ACCOUNT(NIIF, KIND, null, null, null), null);
 end^
 
 -- Where a document's amounts find their accounts by its interface. Its letter P stands for the commercial line of the document's project; where

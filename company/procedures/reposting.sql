@@ -26,30 +26,70 @@ begin
         (AMOUNT, AMOUNT, VOUCHER, ITEM);
 end^
 
--- An account that changes twice before anything is posted was never used.
+-- What an article was given itself, and whose accounts it had for the rest. An account that changes twice before anything is posted was never used.
 create or alter procedure KEEP_FORMER_ACCOUNTS(ARTICLE varchar(15))
 as
 declare LAST_VOUCHER integer;
 begin
     LAST_VOUCHER = gen_id(ID_COMPROBANTE_ENCABEZADO, 0);
-    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, INVEN, COSTO, VENTAS, DEVUELTO, IVA, IVADEV)
-    select :ARTICLE, NIIF, :LAST_VOUCHER, ACCOUNT_OF(NIIF, 'INVEN', 'A', :ARTICLE, null, null, null, null),
-        ACCOUNT_OF(NIIF, 'COSTO', 'A', :ARTICLE, null, null, null, null), ACCOUNT_OF(NIIF, 'VENTAS', 'A', :ARTICLE, null, null, null, null),
-        ACCOUNT_OF(NIIF, 'DEVUELTO', 'A', :ARTICLE, null, null, null, null), ACCOUNT_OF(NIIF, 'IVA', 'A', :ARTICLE, null, null, null, null),
-        ACCOUNT_OF(NIIF, 'IVADEV', 'A', :ARTICLE, null, null, null, null)
-    from (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
-    where :LAST_VOUCHER > 0 and not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
+    insert into FORMER_ACCOUNTS (ARTI_COD, NIIF, UNTIL, FAIN_COD, GRIN_COD, TAIV_COD, INVEN, COSTO, VENTAS, DEVUELTO, IVA, IVADEV)
+    select ARTI_COD, NIIF, :LAST_VOUCHER, FAIN_COD, GRIN_COD, TAIV_COD, OWN_ACCOUNT(NIIF, 'INVEN', ARTI_COD), OWN_ACCOUNT(NIIF, 'COSTO', ARTI_COD),
+        OWN_ACCOUNT(NIIF, 'VENTAS', ARTI_COD), OWN_ACCOUNT(NIIF, 'DEVUELTO', ARTI_COD), OWN_ACCOUNT(NIIF, 'IVA', ARTI_COD),
+        OWN_ACCOUNT(NIIF, 'IVADEV', ARTI_COD)
+    from ARTICULO cross join (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE)
+    where ARTI_COD = :ARTICLE and :LAST_VOUCHER > 0
+        and not exists(select * from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and UNTIL >= :LAST_VOUCHER);
     when gdscode unique_key_violation do exit;            -- somebody changes them at the same moment, and has kept these
 end^
 
--- An account that an article had when its sale was posted; null: it has it still, or the voucher was posted again since.
+-- The same for what articles without accounts of their own have: once for all that share family, group and VAT rate, or did.
+create or alter procedure KEEP_USUAL_ACCOUNTS
+as
+declare LAST_VOUCHER integer;
+begin
+    LAST_VOUCHER = gen_id(ID_COMPROBANTE_ENCABEZADO, 0);
+    if (LAST_VOUCHER = 0 or exists(select * from FORMER_USUAL_ACCOUNTS where UNTIL >= :LAST_VOUCHER)) then exit;
+    insert into FORMER_USUAL_ACCOUNTS (UNTIL, NIIF, FAIN_COD, GRIN_COD, TAIV_COD, INVEN, COSTO, VENTAS, DEVUELTO, IVA, IVADEV)
+    select :LAST_VOUCHER, NIIF, FAIN_COD, GRIN_COD, TAIV_COD, USUAL_ACCOUNT(NIIF, 'INVEN', FAIN_COD, GRIN_COD, TAIV_COD),
+        USUAL_ACCOUNT(NIIF, 'COSTO', FAIN_COD, GRIN_COD, TAIV_COD), USUAL_ACCOUNT(NIIF, 'VENTAS', FAIN_COD, GRIN_COD, TAIV_COD),
+        USUAL_ACCOUNT(NIIF, 'DEVUELTO', FAIN_COD, GRIN_COD, TAIV_COD), USUAL_ACCOUNT(NIIF, 'IVA', FAIN_COD, GRIN_COD, TAIV_COD),
+        USUAL_ACCOUNT(NIIF, 'IVADEV', FAIN_COD, GRIN_COD, TAIV_COD)
+    from (select coalesce(FAIN_COD, '') FAIN_COD, coalesce(GRIN_COD, '') GRIN_COD, TAIV_COD from ARTICULO
+        union select coalesce(FAIN_COD, ''), coalesce(GRIN_COD, ''), TAIV_COD from FORMER_ACCOUNTS)
+        cross join (select 'N' NIIF from RDB$DATABASE union all select 'S' from RDB$DATABASE);
+    when gdscode unique_key_violation do exit;
+end^
+
+-- The account that an article had when a voucher was posted.
+create or alter function ACCOUNT_THEN(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), VOUCHER integer) returns varchar(20)
+as
+declare ACCOUNT varchar(20);
+declare FAMILY varchar(2);
+declare IN_GROUP varchar(3);
+declare RATE integer;
+begin
+    select first 1 decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', DEVUELTO, 'IVA', IVA, 'IVADEV', IVADEV),
+            FAIN_COD, GRIN_COD, TAIV_COD from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER order by UNTIL
+        into ACCOUNT, FAMILY, IN_GROUP, RATE;
+    if (row_count = 0) then
+        select OWN_ACCOUNT(:NIIF, :KIND, ARTI_COD), FAIN_COD, GRIN_COD, TAIV_COD from ARTICULO where ARTI_COD = :ARTICLE
+            into ACCOUNT, FAMILY, IN_GROUP, RATE;
+    if (ACCOUNT > '') then return ACCOUNT;
+    select decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', DEVUELTO, 'IVA', IVA, 'IVADEV', IVADEV)
+        from FORMER_USUAL_ACCOUNTS where UNTIL = (select min(UNTIL) from FORMER_USUAL_ACCOUNTS where UNTIL >= :VOUCHER) and NIIF = :NIIF
+            and FAIN_COD = coalesce(:FAMILY, '') and GRIN_COD = coalesce(:IN_GROUP, '') and TAIV_COD = :RATE into ACCOUNT;
+    return iif(row_count = 0, USUAL_ACCOUNT(NIIF, KIND, FAMILY, IN_GROUP, RATE), ACCOUNT);
+end^
+
+-- The same, unless the voucher was changed by hand or posted again since, and hasn't got it.
 create or alter function FORMER_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), VOUCHER integer) returns varchar(20)
 as
+declare SOLD varchar(20);
 begin
-    return (select first 1 decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', DEVUELTO, 'IVA', IVA, 'IVADEV', IVADEV)
-        from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL >= :VOUCHER and exists(
-            select * from BOOK_LINES L where L.NIIF = :NIIF and ENCO_CONSEC = :VOUCHER
-                and CUEN_COD = decode(:KIND, 'INVEN', INVEN, 'COSTO', COSTO, 'VENTAS', VENTAS, 'DEVUELTO', VENTAS, IVA)) order by UNTIL);
+    SOLD = ACCOUNT_THEN(NIIF, decode(KIND, 'DEVUELTO', 'VENTAS', 'IVADEV', 'IVA', KIND), ARTICLE, VOUCHER);
+    if (exists(select * from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD = :SOLD)) then
+        return iif(KIND in ('DEVUELTO', 'IVADEV'), ACCOUNT_THEN(NIIF, KIND, ARTICLE, VOUCHER), SOLD);
+    return null;
 end^
 
 -- Where a document's voucher has what goods cost, or the goods themselves (KIND INVEN): on the accounts that the article had then. The cost of what

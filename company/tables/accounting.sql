@@ -279,11 +279,14 @@ create table DEPRECIACION_UNIDADES (
     constraint PK_DEPRECIACION_UNIDADES primary key (DEPR_ID, DEPU_ITEM)
 );
 
--- Where an article's goods and their cost went in vouchers up to UNTIL, before its accounts were changed, and what came back of them.
+-- The accounts that an article had in vouchers up to UNTIL, before somebody changed them; those that its family, group and rate gave it are kept below.
 create table FORMER_ACCOUNTS (
     ARTI_COD varchar(15) not null,
     NIIF     char(1) not null,
     UNTIL    integer not null,
+    FAIN_COD varchar(2),
+    GRIN_COD varchar(3),
+    TAIV_COD integer not null,
     INVEN    varchar(20),
     COSTO    varchar(20),
     VENTAS   varchar(20),
@@ -291,6 +294,21 @@ create table FORMER_ACCOUNTS (
     IVA      varchar(20),
     IVADEV   varchar(20),
     constraint PK_FORMER_ACCOUNTS primary key (ARTI_COD, NIIF, UNTIL)
+);
+
+create table FORMER_USUAL_ACCOUNTS (
+    UNTIL    integer not null,
+    NIIF     char(1) not null,
+    FAIN_COD varchar(2) not null,
+    GRIN_COD varchar(3) not null,
+    TAIV_COD integer not null,
+    INVEN    varchar(20),
+    COSTO    varchar(20),
+    VENTAS   varchar(20),
+    DEVUELTO varchar(20),
+    IVA      varchar(20),
+    IVADEV   varchar(20),
+    constraint PK_FORMER_USUAL_ACCOUNTS primary key (UNTIL, NIIF, FAIN_COD, GRIN_COD, TAIV_COD)
 );
 
 create table INTERFAZ_BANCOS (

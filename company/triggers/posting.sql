@@ -31,7 +31,7 @@ end^
 
 -- What was sold stays on the accounts that it went to, also when its cost is corrected later.
 execute block as
-declare BODY varchar(1000) = 'create or alter trigger <table>_BIU for <table> before insert or update
+declare BODY varchar(1000) = 'create or alter trigger <table>_CUENTAS for <table> before insert or update or delete
         as
         begin
             if (new.COAR_CTAINV is distinct from old.COAR_CTAINV or new.COAR_CTACOS is distinct from old.COAR_CTACOS
@@ -56,27 +56,18 @@ end^
 execute block as
 declare BODY varchar(1000) = 'create or alter trigger <table>_CUENTAS for <table> before update
         as
-        declare ARTICLE varchar(15);
         begin
-            if (<changed>) then
-                for select ARTI_COD from ARTICULO A where <articles> and not exists(select * from CONTABIL_ARTICULO C where C.ARTI_COD = A.ARTI_COD
-                    and COAR_CTAVNT > '''' and COAR_CTAIVAV > '''' and COAR_CTAINV > '''' and COAR_CTACOS > '''') into ARTICLE
-                do execute procedure KEEP_FORMER_ACCOUNTS(ARTICLE);
+            if (<changed>) then execute procedure KEEP_USUAL_ACCOUNTS;
         end';
 declare NAME varchar(31);
 declare CHANGED varchar(3000);
-declare ARTICLES varchar(100);
 begin
     for select trim(RDB$RELATION_NAME), list('new.' || trim(RDB$FIELD_NAME) || ' is distinct from old.' || trim(RDB$FIELD_NAME), ' or ')
         from RDB$RELATION_FIELDS where trim(RDB$RELATION_NAME) in ('FAMILIA_INVENTARIO', 'GRUPO_INVENTARIO', 'TARIFA_IVA')
             and substring(RDB$FIELD_NAME from 6 for 3) = 'CTA' group by 1
         union all select 'CONFIGURACION', 'new.CONF_MODULO = ''INVENTARIO'' and new.CONF_VALOR is distinct from old.CONF_VALOR
                 and new.CONF_PROPIEDAD similar to ''%(CUENTA GENERAL DE|CTAS CONTABLES)%''' from RDB$DATABASE into NAME, CHANGED
-    do begin
-        ARTICLES = decode(NAME, 'FAMILIA_INVENTARIO', 'FAIN_COD = old.FAIN_COD', 'TARIFA_IVA', 'TAIV_COD = old.TAIV_COD',
-            'GRUPO_INVENTARIO', 'FAIN_COD = old.FAIN_COD and GRIN_COD = old.GRIN_COD', '1 = 1');
-        execute statement replace(replace(replace(BODY, '<table>', NAME), '<changed>', CHANGED), '<articles>', ARTICLES);
-    end
+    do execute statement replace(replace(BODY, '<table>', NAME), '<changed>', CHANGED);
 end^
 
 -- A document that is posted isn't stored under a closed date either: it would stay without its voucher. The close of a point of sale refuses

@@ -217,6 +217,27 @@ TEST_F(InTheBooks, WhatWasSoldStaysWhereItStands)
     }
 }
 
+TEST_F(InTheBooks, EachSaleKeepsItsAccountsHoweverOftenTheyChange)
+{
+    const char *const changes[] = {
+        "update GRUPO_INVENTARIO set GRIN_CTACOS = '61350102' where FAIN_COD = '01' and GRIN_COD = '001'",
+        "update ARTICULO set GRIN_COD = '002', SGIN_COD = null where ARTI_COD = '000008'",
+        "update GRUPO_INVENTARIO set GRIN_CTACOS = '61350103' where FAIN_COD = '01' and GRIN_COD = '001'",     // where it was
+        "update GRUPO_INVENTARIO set GRIN_CTACOS = '61350104' where FAIN_COD = '01' and GRIN_COD = '002'",
+        "insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTACOS) values ('000008', '61350105')",
+        "update GRUPO_INVENTARIO set GRIN_CTACOS = '61350106' where FAIN_COD = '01' and GRIN_COD = '002'",
+        "delete from CONTABIL_ARTICULO where ARTI_COD = '000008'"};
+    withoutAccounts("000008");
+    QList<Row> sales;
+    for (const char *change : changes) {
+        sales << make(Factura, "000008", "20");
+        execute(change);
+    }
+    for (const Row &sold : sales) giveBack(sold);
+    EXPECT_EQ(open("61%"), "");
+    EXPECT_EQ(value("select count(distinct CUEN_COD) from COMPROBANTE_DETALLE where CUEN_COD starting with '61'").integer(), 4);
+}
+
 TEST_F(InTheBooks, CostComesOffTheAccountThatItHadWhenTheGoodsLeft)
 {
     const Row note = make(Remision, "000002", "20");

@@ -26,6 +26,8 @@ struct Sources : InTheBooks {
 TEST_F(Sources, AnArticleWithoutAccountsOfItsOwnHasThoseOfItsGroupAndRate)
 {
     withoutAccounts("000008");
+    for (const char *book : {"", "_NIIF"})                // somebody only entered what is withheld
+        execute(QString("insert into CONTABIL_ARTICULO%1 (ARTI_COD, COAR_RTFTE) values ('000008', 2.5)").arg(book));
     execute("insert into CUENTAS_NIIF (CUEN_COD, CUEN_NOM, CUEN_AFECTABLE) values ('413506', 'Cervezas', 'S')");
     execute("update GRUPO_INVENTARIO set GRIN_CTAVNT = '41350106', GRIN_CTACOS = '61350106', GRIN_CTAINV = '14350106', GRIN_CTAVTANIIF = '413506' where FAIN_COD = '01'");
     const Row sold = make(Factura, "000008", "20");       // at 5 %
