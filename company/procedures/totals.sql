@@ -46,16 +46,23 @@ begin
     suspend;
 end^
 
--- Whether the prices of an invoice without VAT held the consumption tax; null: none of its lines says so.
+-- Whether the price of a line without VAT held the consumption tax when it was agreed on; null: it doesn't say so.
+create or alter function HOLDS_CONSUMPTION(TYPE integer, ID integer, ITEM integer) returns boolean
+as
+begin
+    return (select abs(NET - PAID) < abs(NET - PAID + CONSUMED) from (
+        select TOTAL - IVAMONTO PAID, CONSUMO + coalesce(INALCM, 0) CONSUMED,
+            cast(CANT as double precision) * PRUNIT * (100 - coalesce(DTOPORC, 0)) / 100
+                * (100 - coalesce(DTO1, 0)) / 100 * (100 - coalesce(DTO2, 0)) / 100 * (100 - coalesce(DTO3, 0)) / 100 NET
+        from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM and CONSUMO > 0 and CANT > 0
+            and (select IVAINC from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID) = 'N'));
+end^
+
 create or alter function HAD_CONSUMPTION_IN_PRICE(INVOICE integer) returns boolean
 as
 begin
-    return (select first 1 abs(NET - PAID) < abs(NET - PAID + CONSUMED) from (
-        select FADE_TOTAL - FADE_IVAMONTO PAID, FADE_CONSUMO + coalesce(FADE_INALCM, 0) CONSUMED,
-            cast(FADE_CANT as double precision) * FADE_PRUNIT * (100 - coalesce(FADE_DTOPORC, 0)) / 100
-                * (100 - coalesce(FADE_DTO1, 0)) / 100 * (100 - coalesce(FADE_DTO2, 0)) / 100 * (100 - coalesce(FADE_DTO3, 0)) / 100 NET
-        from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID
-        where F.FACT_ID = :INVOICE and FACT_IVAINC = 'N' and FADE_CONSUMO > 0 and FADE_CANT > 0));
+    return (select first 1 HOLDS_CONSUMPTION(31, FACT_ID, FADE_ITEM) from FACTURAS_DETALLE
+        where FACT_ID = :INVOICE and FADE_CONSUMO > 0 and FADE_CANT > 0);
 end^
 
 -- Whether decree 1818 frees an article of its taxes where this prefix sells it.

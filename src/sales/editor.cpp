@@ -551,7 +551,7 @@ void SalesEditor::vatInclusionChanged()
         if (included != before && pending.keepsPrices()) {
             auto [header, line] = current();
             line.IVAPORC = vatOfLine(PRUNIT);
-            entry.charge(agreedPrice(line, header, before, rules));
+            entry.charge(agreedPrice(line, header, {before, rules.consumptionInPrice}, rules));
         }
         if (included && exempt != wasExempt) {
             const Amount vat = articleData.imptos_articulov(articleLine()).vat;

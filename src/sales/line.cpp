@@ -62,15 +62,17 @@ std::optional<Amount> priceForTotal(Amount total, const SalesLine &l, const Sale
     return (total - fixed) / (1 + (vat + national) / 100) / units;
 }
 
-Amount agreedPrice(SalesLine l, const SalesHeader &h, bool includedVat, LineRules r)
+Amount agreedPrice(SalesLine l, const SalesHeader &h, TaxesInPrice agreed, LineRules r)
 {
-    if (includedVat == h.IVAINC) return l.PRUNIT;
+    if (agreed.vat == h.IVAINC && (agreed.vat || agreed.consumption == r.consumptionInPrice)) return l.PRUNIT;
     const Amount many = 1000;                             // whose taxes are rounded to cents
     if (l.CANT != 0) l.CONSUMO = l.CONSUMO * many / l.CANT;
     l.CANT = many;
     l.REFERENCIA.clear();
     r.totals = -2;
     r.everyItem = false;
-    calcule_item(l, {.IVAINC = includedVat, .exempt = h.exempt}, r);
+    LineRules theirs = r;
+    theirs.consumptionInPrice = agreed.consumption;
+    calcule_item(l, {.IVAINC = agreed.vat, .exempt = h.exempt}, theirs);
     return priceForTotal(l.TOTAL, l, h, r).value_or(l.PRUNIT);
 }

@@ -64,5 +64,6 @@ bool belowMinimum(const SalesLine &line, Amount minimum);
 // The price at which the line comes to this total; none without a quantity or with all of it discounted.
 std::optional<Amount> priceForTotal(
     Amount total, const SalesLine &line, const SalesHeader &header, const LineRules &rules);
-// The line's price as another document has it, whose prices include VAT or don't: what the line comes to stays the same.
-Amount agreedPrice(SalesLine line, const SalesHeader &header, bool includedVat, LineRules rules);
+struct TaxesInPrice { bool vat, consumption; };           // with VAT it always holds both
+// The price of a line that was agreed on with these taxes in it, as this document has it: what the line comes to stays the same.
+Amount agreedPrice(SalesLine line, const SalesHeader &header, TaxesInPrice agreed, LineRules rules);

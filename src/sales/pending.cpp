@@ -54,7 +54,8 @@ Rows heldLines(const Value &list)
 {
     return fdm.Quorvan.select(
         "select C.*, BASE_UNITS(COFA_CANT, COFA_FACTOR) UNITS, ARTI_UNIDAD, IVAINC, MONEDA, TRM, ENMONORI, "
-        "IVAPORC, DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU from CONSOLIDADO_FALTANTES C "
+        "IVAPORC, DTO1, DTO2, DTO3, CONSUMO / nullif(CANT * FACTOR, 0) CONSUMOU, "
+        "iif(CONSUMO > 0, HOLDS_CONSUMPTION(COFA_TIPOORI, COFA_IDORI, COFA_ITEMORI), null) HELD_CONSUMPTION from CONSOLIDADO_FALTANTES C "
         "join ARTICULO A on A.ARTI_COD = C.ARTI_COD left join SALES_DOCUMENTS D on D.TIDO_COD = COFA_TIPOORI and D.ID = COFA_IDORI "
         "left join SALES_LINES L on L.TIDO_COD = COFA_TIPOORI and L.ID = COFA_IDORI and L.ITEM = COFA_ITEMORI "
         "where COFA_ID = ? and (COFA_CANT = 0 or BASE_UNITS(COFA_CANT, COFA_FACTOR) <> 0) order by COFA_ITEM",
@@ -547,7 +548,8 @@ Amount PendingDocuments::price(const Row &line, Manner manner) const
     sold.IVAPORC = s.vatOfLine(sold.PRUNIT);
     const Exact left = discounts(sold, line, manner);
     sold.PRUNIT = sold.PRUNIT / (inPieces(line, manner) ? line["COFA_FACTOR"].amount() : 1) * left;
-    return agreedPrice(sold, header, withVat, s.rules);
+    const Value &held = line["HELD_CONSUMPTION"];
+    return agreedPrice(sold, header, {withVat, held.isNull() ? s.rules.consumptionInPrice : held.integer() != 0}, s.rules);
 }
 
 // Where nobody sells below a list: how many times as much that asks today, if it is more. None: the line has no list.

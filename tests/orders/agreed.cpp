@@ -142,6 +142,25 @@ TEST_F(Agreed, AnotherPrefixChargesTheSameConsumptionTax)
     EXPECT_EQ(value("select CONSUMO from SALES_LINES where TIDO_COD = 31 and ID = ?", {last(Factura)["ID"]}).amount(), 500);
 }
 
+// Whether prices hold the consumption tax was decided when they were agreed on.
+TEST_F(Agreed, CostsTheSameThoughConsumptionTaxIsCountedAnotherWaySince)
+{
+    const auto holdsIt = [this](const char *yes) {
+        set("FACTURACION", "ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA", yes);
+    };
+    execute("update ARTICULO set ARTI_CONSUMO = 300 where ARTI_COD = '000294'");
+    for (const char *included : {"N", "S"}) {
+        execute("update PREFIJOS set PREF_IVAINC = ? where TIDO_COD = 31", {included});
+        for (SalesDocument agreed : {Cotizacion, Pedido, Remision})
+            for (bool held : {false, true}) {
+                holdsIt(held ? "SI" : "NO");
+                const Row first = make(agreed, "000294", "10");
+                holdsIt(held ? "NO" : "SI");
+                EXPECT_EQ(all(first, Factura)["TOTAL"].amount(), first["TOTAL"].amount()) << agreed << held << included;
+            }
+    }
+}
+
 // What takes another's place costs the same, with its own VAT, where it is sold in that unit and was not delivered yet.
 TEST_F(Agreed, AnotherArticleTakesTheLine)
 {

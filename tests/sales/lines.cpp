@@ -149,7 +149,7 @@ TEST(SalesLines, AgreeWithAndWithoutTaxesInThePrice)
             ASSERT_LE(std::max(found[with].TOTAL - total, total - found[with].TOTAL), cents) << i;
         }
         for (int with : {0, 1}) {                         // what one document agreed, another one charges
-            const Amount price = agreedPrice(found[!with], {.IVAINC = with == 1}, with == 0, rules);
+            const Amount price = agreedPrice(found[!with], {.IVAINC = with == 1}, {with == 0, rules.consumptionInPrice}, rules);
             ASSERT_LE(std::max(price - found[with].PRUNIT, found[with].PRUNIT - price), 0.05_m) << i;
         }
         ASSERT_LE(std::max(found[0].IVAMONTO - found[1].IVAMONTO, found[1].IVAMONTO - found[0].IVAMONTO), cents) << i;
