@@ -50,23 +50,24 @@ begin
         exception RULE coalesce(NAME || ': el', 'El') || ' punto de venta ' || POINT || ' esta cerrado a la fecha ' || replace(CLOSED, '-', '/');
 end^
 
--- What a line comes to at a typed price, with the taxes that this customer pays. Who prices thousands brings the LINE_RULES along.
+-- What a line comes to at a typed price, with the taxes that this customer pays. Who prices thousands brings the LINE_RULES along, and CONSUMED:
+-- the consumption tax of a unit, as PRECIO_LINEA told it with the price.
 create or alter procedure LINE_AT_PRICE(ARTICLE varchar(15), UNITS numeric(18,4), PRICE numeric(18,4), LIST integer, PREFIX varchar(4),
     POINT integer, INCLUDED boolean, EXEMPT char(1), DTOPORC numeric(18,4) = 0, FACTOR numeric(18,4) = 1, totals smallint = null,
-    everyItem boolean = null, consumptionInPrice boolean = null, nationalTax boolean = null)
+    everyItem boolean = null, consumptionInPrice boolean = null, nationalTax boolean = null, CONSUMED numeric(18,4) = null)
 returns (DTOMONTO numeric(18,2), VAT_RATE numeric(18,2), VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC_RATE numeric(18,4), INALC numeric(18,2),
     TOTAL numeric(18,2))
 as
 declare NONE numeric(18,4);
+declare RELIEVED boolean;
 begin
     if (totals is null) then
         select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
-    select iif(:EXEMPT = 'S' or RELIEVED, 0, TAIV_PORC), iif(RELIEVED, 0, PROPORTION(coalesce(CONSUMO, ARTI_CONSUMO, 0), :UNITS * :FACTOR, 1, -2)),
+    if (CONSUMED is null) then CONSUMED = (select CONSUMO from PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS * :FACTOR, :POINT));
+    RELIEVED = PREFIX is not null and IS_FREE(ARTICLE, 31, PREFIX);
+    select iif(:EXEMPT = 'S' or :RELIEVED, 0, TAIV_PORC), iif(:RELIEVED, 0, PROPORTION(coalesce(:CONSUMED, ARTI_CONSUMO, 0), :UNITS * :FACTOR, 1, -2)),
         iif(:nationalTax, coalesce(ARTI_INALC, 0), 0)
-    from (select A.*, IS_FREE(ARTI_COD, 31, :PREFIX) RELIEVED from ARTICULO A where ARTI_COD = :ARTICLE) A
-    join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD
-    left join PRECIO_LINEA(:ARTICLE, null, :LIST, :UNITS * :FACTOR, :POINT) on true
-    into VAT_RATE, CONSUMPTION, INALC_RATE;
+        from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE into VAT_RATE, CONSUMPTION, INALC_RATE;
     execute procedure LINE_AMOUNTS(UNITS, PRICE, 0, DTOPORC, 0, 0, 0, VAT_RATE, INALC_RATE, CONSUMPTION, 0, INCLUDED, totals, everyItem,
         consumptionInPrice, nationalTax, false) returning_values DTOMONTO, NONE, NONE, NONE, VAT, INALC, TOTAL;
     suspend;
@@ -207,8 +208,8 @@ end^
 -- What a line comes to with all that it brings along.
 create or alter procedure WHOLE_LINE(ARTICLE varchar(15), UNITS numeric(18,4), FACTOR numeric(18,4), PRICE numeric(18,4), DTOPORC numeric(18,4),
     LIST integer, PREFIX varchar(4), POINT integer, INCLUDED boolean, EXEMPT char(1), totals smallint = null, everyItem boolean = null,
-    consumptionInPrice boolean = null, nationalTax boolean = null)
-returns (VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC numeric(18,2), TOTAL numeric(18,2))
+    consumptionInPrice boolean = null, nationalTax boolean = null, CONSUMED numeric(18,4) = null)
+returns (VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC numeric(18,2), TOTAL numeric(18,2), VAT_RATE numeric(18,2))
 as
 begin
     if (IS_SOLD_BY_RATES(ARTICLE)) then
@@ -217,10 +218,10 @@ begin
                 :consumptionInPrice, :nationalTax) L on true
             into VAT, CONSUMPTION, INALC, TOTAL;
     if (TOTAL is null) then
-        select L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL
+        select L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL, L.VAT_RATE
             from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR, :totals, :everyItem,
-                :consumptionInPrice, :nationalTax) L
-            into VAT, CONSUMPTION, INALC, TOTAL;
+                :consumptionInPrice, :nationalTax, :CONSUMED) L
+            into VAT, CONSUMPTION, INALC, TOTAL, VAT_RATE;
     suspend;
 end^
 

@@ -118,6 +118,7 @@ create or alter function OF_CLASS(ARTICLE varchar(15), CLASE char(1), CLAS1_DESD
                                   CLAS2_HASTA varchar(4)) returns boolean
 as
 begin
+    if (coalesce(CLAS1_DESDE, '') || coalesce(CLAS1_HASTA, '') || coalesce(CLAS2_DESDE, '') || coalesce(CLAS2_HASTA, '') = '') then return true;
     return exists(select * from (select iif(:CLASE = 'M', MARC_COD, FAIN_COD) CLAS1, iif(:CLASE = 'M', ARTI_SUBM, GRIN_COD) CLAS2 from ARTICULO
             where ARTI_COD = :ARTICLE)
         where coalesce(CLAS1, '') between coalesce(:CLAS1_DESDE, '') and coalesce(nullif(:CLAS1_HASTA, ''), 'ÿÿÿ')
