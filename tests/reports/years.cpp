@@ -69,3 +69,18 @@ TEST_F(Years, ALineOfALongStockEntryCostsNoMoreThanOneOfAShortOne)
     const qint64 shortOne = enterStock(901, 50);
     EXPECT_LT(enterStock(902, 1000), 2 * shortOne);
 }
+
+TEST_F(Years, ANewCompanyAsksForAnArticlesOwnMovementsOnly)
+{
+    execute("delete from MOVIMIENTO_ARTICULO");
+    execute("execute procedure MEASURE_INDEXES");         // not again before the next night
+    const QString one = "select count(*) from COSTED_MOVEMENTS('000003', current_date, current_date)";
+    owner.close();
+    const qint64 alone = cost(one);
+    execute("alter trigger MOVIMIENTO_ARTICULO_SUMAS inactive");
+    execute("insert into MOVIMIENTO_ARTICULO (MVAR_CONS, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, ARTI_COD, BODE_COD, MVAR_FECHA, MVAR_CANT, MVAR_COSTO, MVAR_ANULADO) "
+            "with recursive N as (select 1 I from RDB$DATABASE union all select I + 1 from N where I < 1000) "
+            "select 100000 + I, 11, 900, I, '000002', '01', current_date, 1, 500, 'N' from N");
+    owner.close();
+    EXPECT_LT(cost(one), alone + 100);
+}
