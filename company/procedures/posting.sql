@@ -1047,7 +1047,8 @@ begin
     do execute procedure POST_MONEY(TYPE, DEPOSIT, PREFIX);
 end^
 
--- Receipts whose money stands in the voucher of an invoice that goes, but which stay valid themselves, get their own.
+-- Receipts whose money stands in the voucher of an invoice that goes, but which stay valid themselves, get their own; so do those that waited
+-- for the close with it.
 create or alter procedure KEEP_MONEY(INVOICE integer)
 as
 declare RECEIPT integer;
@@ -1058,6 +1059,8 @@ begin
         join RECIBOS_CAJA R on R.RECA_ID = D.RECA_ID and RECA_ANULADO = 'N' and PREF_PRE || right(RECA_NUMERO, 6) = CNDE_DOCAPLICAR
         where CNTB_TIPOREF = 31 and CNTB_IDREF = :INVOICE into RECEIPT
     do execute procedure POST_RECEIPT(RECEIPT);
+    if (WAITS_FOR_CLOSE('FACTURA', INVOICE) and not exists(select * from FACTURAS F join PUNTO_VENTA P on P.PTVT_ID = F.PTVT_ID
+            and PTVT_FECCIE >= FACT_FECHA where FACT_ID = :INVOICE)) then execute procedure POST_LOST_RECEIPTS(INVOICE);
 end^
 
 -- The same for money given back for a return that goes.
