@@ -125,14 +125,18 @@ select 'P5 names a document that it did not take', FACT_ID, T, NUMBER from (
         and COFA_CANTCR <> 0)
     and (NUMBER = '?' or exists(select * from SALES_DOCUMENTS where TIDO_COD = T and PREFIJO || NUMERO = NUMBER));
 
--- P6: a price that was agreed without VAT isn't charged as one that includes it, nor the other way round
+-- P6: a price that was agreed without VAT isn't charged as one that includes it, nor the other way round. That of a list may be the same, where
+-- invoices take it anew, or have since
 select 'P6 VAT lost or charged twice', F.FACT_ID, COFA_TIPOORI, COFA_IDORI, D.ARTI_COD, COFA_PRUNIT from CONSOLIDADO_FALTANTES C
     join FACTURAS F on F.FACT_ID = COFA_IDDES and FACT_ANULADO = 'N'
     join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID and D.ARTI_COD = C.ARTI_COD and FADE_PRUNIT = COFA_PRUNIT and FADE_IVAPORC > 0
     left join PEDIDOS on COFA_TIPOORI = 34 and PEDI_ID = COFA_IDORI
     left join REMISIONES_VENTA on COFA_TIPOORI = 32 and REVT_ID = COFA_IDORI
     left join COTIZACIONES on COFA_TIPOORI = 35 and COTI_ID = COFA_IDORI
-    where COFA_TIPODES = 31 and COFA_CANTCR <> 0 and FACT_IVAINC <> coalesce(PEDI_IVAINC, REVT_IVAINC, COTI_IMPTOS);
+    where COFA_TIPODES = 31 and COFA_CANTCR <> 0 and FACT_IVAINC <> coalesce(PEDI_IVAINC, REVT_IVAINC, COTI_IMPTOS)
+        and exists(select * from CONFIGURACION S join AUDITORIA A on A.TIDO_COD = 31 and AUDI_IDDOC = F.FACT_ID and AUDI_OPER = 'I'
+            where CONF_CATEGORIA = 'FACTURAS' and CONF_PROPIEDAD = 'ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS' and CONF_VALOR <> 'SI'
+                and S.RDB$RECORD_VERSION < A.RDB$RECORD_VERSION);
 
 -- P7: what a document's lines are counted as sold for is what its foot says, before taxes and without the extra value; so is their VAT
 select 'P7 lines and foot differ', T, D, sum(S), sum(V) from (
@@ -231,20 +235,25 @@ select 'B5 confirmed without voucher', CNTB_TIPOREF, CNTB_IDREF from CONTABILIZA
     and not exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = CNTB_TIPOREF and ENCO_IDREF = CNTB_IDREF);
 
 -- B6: what the books say a customer owes (1305) is what the receivables ledger says, over all his documents but for what delivery notes
--- charge before their invoice
+-- charge before their invoice. Invoices without voucher (B8) owe nothing there yet, and hold what receipts leave to them
 select 'B6 customer: books and ledger differ', NIT, sum(BOOKS), sum(LEDGER) from (
     select D.TERC_NIT NIT, CODE_DEBITO - CODE_CREDITO BOOKS, 0 LEDGER from COMPROBANTE_DETALLE D
         join COMPROBANTE_ENCABEZADO H on H.ENCO_CONSEC = D.ENCO_CONSEC left join DEVOLUCIONES_VENTAS on ENCO_TIPOREF = 33 and DEVT_ID = ENCO_IDREF
         where (CUEN_COD starting with '1305' or CODE_TIPOAPL = 45) and 32 not in (ENCO_TIPOREF, coalesce(CODE_TIPOAPL, 0))
             and coalesce(DEVT_REMID, 0) = 0 union all
-    select TERC_NIT, 0, MVCL_VALOR from MOVIMIENTO_CLIENTES where MVCL_ANULADO = 'N' and (MVCL_ID >= (
+    select M.TERC_NIT, 0, iif(FACT_ID is null, MVCL_VALOR, iif(MVCL_TIPOREF = 31, 0, MVCL_VALOR + coalesce((
+            select sum(RCDE_ABONO) from RECIBOS_CAJA_DETALLE where MVCL_TIPOREF = 61 and RECA_ID = MVCL_IDREF and RCDE_TIPODOC = 31
+                and RCDE_IDDOC = FACT_ID and not IS_POSTED_FOR('N', 61, RECA_ID, 31, PREF_PRE || right(FACT_NUMERO, 6))), 0)))
+        from MOVIMIENTO_CLIENTES M left join FACTURAS on MVCL_TIPODOC = 31 and FACT_ID = MVCL_IDDOC and FACT_ANULADO = 'N'
+            and not exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID)
+        where MVCL_ANULADO = 'N' and (MVCL_ID >= (
         select min(MVCL_ID) from MOVIMIENTO_CLIENTES
             join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61))
         or exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF))
 ) group by 2 having sum(BOOKS) <> sum(LEDGER);
 
 -- B7: the money in the books (class 11, vouchers 2805) is what valid receipts brought, less what was given back, paid, or bounced; vouchers
--- that were given away are discounts
+-- that were given away are discounts. What receipts leave to an invoice isn't there before its own voucher (B8)
 select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) from (
     select CODE_DEBITO - CODE_CREDITO BOOKS, 0 PAID from COMPROBANTE_DETALLE
         where CUEN_COD starting with '11' or CUEN_COD starting with '2805' and CODE_TIPOAPL is distinct from 45 union all
@@ -257,20 +266,31 @@ select 'B7 money in the books and in receipts differ', sum(BOOKS), sum(PAID) fro
         where EGRE_ANULADO = 'N' and not exists(select * from EGRESOS_CRUCEC C where C.EGRE_ID = EGRESOS.EGRE_ID) union all
     select 0, -DVCH_MONTO from DEVOLUCION_CHEQUES join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = 77 and ENCO_IDREF = DVCH_ID
         where DVCH_ANULADO = 'N' union all
-    select 0, iif(IS_PAID_BY_GIFT(P.RECA_ID, RCPA_ITEM), 0, RCPA_MONTO) from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
+    select 0, iif(IS_PAID_BY_GIFT(P.RECA_ID, RCPA_ITEM), 0, RCPA_MONTO - coalesce((select sum(AMOUNT) from RECIBOS_CAJA_DETALLE D
+            join FACTURAS I on RCDE_TIPODOC = 31 and FACT_ID = RCDE_IDDOC and FACT_ANULADO = 'N' left join PAID_BY(D.RECA_ID, 31, FACT_ID) on true
+            where D.RECA_ID = P.RECA_ID and ITEM = RCPA_ITEM and not IS_POSTED_FOR('N', 61, D.RECA_ID, 31, I.PREF_PRE || right(FACT_NUMERO, 6))
+                and not exists(select * from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID)), 0))
+        from RECIBOS_CAJA_PAGO P join RECIBOS_CAJA R on R.RECA_ID = P.RECA_ID and RECA_ANULADO = 'N'
         join FORMAS_PAGO F on F.FOPA_ID = P.FOPA_ID and FOPA_CARTERA is distinct from 'S' where R.RECA_ID >= (
         select min(MVCL_IDREF) from MOVIMIENTO_CLIENTES where MVCL_TIPOREF = 61 and MVCL_ID >= (
             select min(MVCL_ID) from MOVIMIENTO_CLIENTES
                 join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = MVCL_TIPOREF and ENCO_IDREF = MVCL_IDREF where MVCL_TIPOREF in (31, 33, 61)))
 ) having sum(BOOKS) <> sum(PAID);
 
--- B8: a valid invoice has its voucher, in both books (where cash sales are posted at once)
-select 'B8 invoice without voucher', FACT_ID, PREF_PRE, FACT_NUMERO from FACTURAS where FACT_ANULADO = 'N'
+-- B8: a valid invoice has its voucher, in both books. Only those that nobody has posted yet may lack it: from files, and cash sales, unless these
+-- were posted at once then and are still
+select 'B8 invoice without voucher', FACT_ID, PREF_PRE, FACT_NUMERO from FACTURAS F where FACT_ANULADO = 'N'
     and FACT_ID >= (select min(ENCO_IDREF) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31)
     and (not exists(select * from COMPROBANTE_DETALLE join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
         where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID)
         or not exists(select * from COMPROBANTE_DETALLE_NIIF join COMPROBANTE_ENCABEZADO using (ENCO_CONSEC)
-            where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID));
+            where ENCO_TIPOREF = 31 and ENCO_IDREF = FACT_ID))
+    and (exists(select * from CONTABILIZACION where CNTB_TIPOREF = 31 and CNTB_IDREF = FACT_ID)
+        or FACT_EMITIDA is distinct from 'S' and (
+            not exists(select * from SALE_AUTHORISATIONS A where A.FACT_ID = F.FACT_ID and AUTO_CONTADO = 'S')
+            or exists(select * from CONFIGURACION C join AUDITORIA S on S.TIDO_COD = 31 and AUDI_IDDOC = FACT_ID and AUDI_OPER = 'I'
+                where CONF_PROPIEDAD = 'CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO' and CONF_VALOR = 'SI'
+                    and C.RDB$RECORD_VERSION < S.RDB$RECORD_VERSION)));
 
 -- B9: both books say the same of a document, group by group of the chart (unless somebody changed one of them in the review). Money and
 -- what it pays may stand with the sale in one book and with the receipt in the other

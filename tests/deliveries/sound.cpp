@@ -52,3 +52,65 @@ TEST_F(Sound, GoodsCameBackThatNobodyHadInvoiced)
     EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS_DETALLE where DEVT_ID = (select max(DEVT_ID) from DEVOLUCIONES_VENTAS)"), 2);
     expectSound();
 }
+
+// Each question that lets something pass still finds the like of it.
+struct Unsound : Sound {
+    void finds(const char *question, const char *fault)
+    {
+        const QStringList all = unsound(fdm.Quorvan);
+        EXPECT_TRUE(std::ranges::any_of(all, [&](const QString &q) { return q.startsWith(question); })) << question << ": " << fault;
+    }
+    void broken(const char *question, const char *fault)  // and mended again
+    {
+        Transaction t(fdm.Quorvan);
+        execute(fault);
+        finds(question, fault);
+    }
+    Row sell()                                            // at the till
+    {
+        Form &f = start(Factura);
+        ::enter(f, "PREF_PRE", "FC");
+        go(f, "CDetalle");
+        line("000002", "3");
+        return store(Factura);
+    }
+};
+
+TEST_F(Unsound, CashSalesWaitForTheClose)
+{
+    const auto online = [this](const char *yes) {
+        set("FACTURACION", "FACTURAS", "CONTABILIZAR EN LINEA LAS FACTURAS DE VENTA Y DEVOLUCIONES DE CONTADO", yes);
+    };
+    for (const char *yes : {"NO", "SI"}) {
+        online(yes);
+        for (const char *letter : {"C", "J"}) {           // the receipt is posted by itself, or not before the sale
+            for (const char *book : {"", "_NIIF"}) execute(QString("update INTERFAZ_VENTAS%1 set INVE_CARTERA = ?").arg(book), {letter});
+            const Row sold = sell();
+            expectSound();
+            execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {sold["ID"]});          // the customer leaves his money
+            expectSound();
+            sell();
+        }
+    }
+    const char *const last = " where ENCO_TIPOREF = 31 and ENCO_IDREF = (select max(FACT_ID) from FACTURAS)";
+    broken("B8", qPrintable(QString("delete from COMPROBANTE_ENCABEZADO") + last));
+    execute("delete from CONTABILIZACION where CNTB_TIPOREF = 31 and CNTB_IDREF = (select max(FACT_ID) from FACTURAS)");
+    broken("B8", qPrintable(QString("delete from COMPROBANTE_ENCABEZADO") + last));
+    broken("B7", "update RECIBOS_CAJA_PAGO set RCPA_MONTO = RCPA_MONTO + 1 where RECA_ID = (select max(RECA_ID) from RECIBOS_CAJA)");
+    broken("B6", "update MOVIMIENTO_CLIENTES set MVCL_VALOR = MVCL_VALOR + 1 where MVCL_ID = (select max(MVCL_ID) from MOVIMIENTO_CLIENTES)");
+}
+
+TEST_F(Unsound, AnInvoiceTookThePricesOfItsList)
+{
+    execute("update PREFIJOS set PREF_IVAINC = 'N'");
+    for (const char *anew : {"SI", "NO"}) {
+        set("FACTURACION", "FACTURAS", "ACTUALIZAR PRECIOS AL TRAER DOCUMENTOS", anew);
+        const Row ordered = make(Pedido, "000008", "20");
+        execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+        ::enter(start(Factura), "FACT_PEDIDO", ordered["DOCUMENTO"].text());
+        store(Factura);
+        if (*anew == 'S') execute("update PEDIDOS set PEDI_IVAINC = 'S' where PEDI_ID = ?", {ordered["ID"]});      // at the same price
+        expectSound();
+    }
+    broken("P6", "update PEDIDOS set PEDI_IVAINC = 'S'");
+}

@@ -44,6 +44,7 @@ TEST_F(InvoiceFiles, EachIsStoredWholeUnderItsNumberOrNamed)
 
     EXPECT_EQ(invoices("FB,5001,,,1,1,900234567,,,000001,2,100\n"), QStringList{"1: La factura FB00005001 ya existe."});
     EXPECT_EQ(invoices("FB,5007,,,,1,900234567,,,000001,2,100\n"), (QStringList{"1: Debe indicar el vendedor.", "..."}));
+    expectSound();                                        // nobody has posted them yet
     for (const Row &r : fdm.Quorvan.select("select FACT_ID from FACTURAS where FACT_NUMERO like '000050%'"))
         contabilice(31, int(r[0].integer()), 1, QDate::currentDate());
     expectSound();

@@ -86,17 +86,21 @@ void finish(const std::vector<std::unique_ptr<QProcess>> &all)
     }
 }
 
-void expectSound(Connection &db)
+QStringList unsound(Connection &db)
 {
+    QStringList found;
     QFile file(source("/company/invariants.sql"));
-    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    if (!file.open(QFile::ReadOnly)) return {file.errorString()};
     static const QRegularExpression comment("^--.*\n", QRegularExpression::MultilineOption);
     for (const QString &query : QString::fromUtf8(file.readAll()).remove(comment).split(";\n", Qt::SkipEmptyParts)) {
         if (!query.trimmed().startsWith("select")) continue;
         for (const Row &r : db.select(query)) {
             QStringList values;
             for (const Value &v : r.values) values << v.text();
-            ADD_FAILURE() << values.join(' ').toStdString();
+            found << values.join(' ');
         }
     }
+    return found;
 }
+
+void expectSound(Connection &db) { for (const QString &fault : unsound(db)) ADD_FAILURE() << fault.toStdString(); }

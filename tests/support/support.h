@@ -20,4 +20,5 @@ std::unique_ptr<QProcess> another(const char *test, const QString &task);
 void finish(const std::vector<std::unique_ptr<QProcess>> &all);          // each has done its work
 // a fresh copy of the demonstration company, or of that in COMPANY: …/datos/001/quorvan.fdb
 QString companyRoot();
-void expectSound(Connection &db);                         // the company's figures add up: company/invariants.sql
+QStringList unsound(Connection &db);                      // what company/invariants.sql finds
+void expectSound(Connection &db);                         // nothing: the company's figures add up
