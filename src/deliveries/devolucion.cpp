@@ -631,10 +631,8 @@ void Tfdevolucion::calcule_totales()
 // Who may not buy any more brings back what he bought: the return then has his name from there.
 void Tfdevolucion::checkCustomer()
 {
-    if (keepsSeller_ && DEVT_FACTID.integer()) {          // the invoice's may have been corrected since
-        const Value now = fdm.Quorvan.value("select VEND_COD from FACTURAS where FACT_ID = ?", {DEVT_FACTID});
-        if (CVendedor.locate(CVendedor["VEND_COD"], now)) VEND_COD = now;
-    }
+    if (keepsSeller_ && DEVT_FACTID.integer())            // the invoice's may have been corrected since
+        takeSeller(fdm.Quorvan.value("select VEND_COD from FACTURAS where FACT_ID = ?", {DEVT_FACTID}));
     if (NOMTERC.isEmpty() || NOMTERC == Tfdmter::Party::blocked) SalesEditor::checkCustomer();
 }
 

@@ -114,8 +114,7 @@ void Tffactventa::numberTaken()
 
 void Tffactventa::pointOfSaleTaken()
 {
-    if (on("FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA"))
-        CVendedor.filter(QString("VEND_ESTADO = 'A' AND PTVT_ID = %1").arg(PTVT_ID.integer()));
+    if (on("FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA")) customer.offerSellersOf(PTVT_ID);
     const bool ofBase = PTVT_ID.text() == basePoint;
     PRUNIT.visible = PrNeto.visible = !ofBase;
     DTOPORC.visible = !ofBase && on("DOCUMENTOS", "PERMITIR DESCUENTOS POR ITEM");

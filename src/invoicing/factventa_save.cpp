@@ -124,5 +124,5 @@ void Tffactventa::beginAnew()
     if (before.first.isNull()) return;
     const bool own = PTVT_ID.readOnly;                    // the last one may have been that of an order
     if (!own && before.first != closedPoint) PTVT_ID = before.first;       // it may have sellers of its own
-    VEND_COD = before.second;
+    takeSeller(before.second);
 }

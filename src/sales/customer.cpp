@@ -115,8 +115,7 @@ void SaleCustomer::takeList()
 bool SaleCustomer::branch()
 {
     if (s.SUCURSAL.isEmpty() || !CSucursal.locate(CSucursal["CLCU_COD"], s.SUCURSAL)) return false;
-    const Value seller = CSucursal["VEND_COD"];
-    if (s.CVendedor.locate(s.CVendedor["VEND_COD"], seller)) s.VEND_COD = seller;
+    s.takeSeller(CSucursal["VEND_COD"]);
     takeList();
     if (verifiesAddress) ubicacion.open();
     return true;
@@ -137,10 +136,20 @@ void SaleCustomer::storeBranch()
     ubicacion.close();
 }
 
+void SaleCustomer::offerSellersOf(const Value &pointOfSale)
+{
+    ofPoint_ = true;
+    s.CVendedor.filter(QString("VEND_ESTADO = 'A' AND PTVT_ID = %1").arg(pointOfSale.integer()));
+    if (s.taking && !s.CVendedor.locate(s.CVendedor["VEND_COD"], s.VEND_COD)) s.VEND_COD.clear();          // the next one comes with it
+    seller();
+}
+
 void SaleCustomer::seller()
 {
     if (s.VEND_COD.isNull() || s.CVendedor.locate(s.CVendedor["VEND_COD"], s.VEND_COD)) return;
-    tell("El vendedor " + s.VEND_COD.text() + " está inactivo o no existe.");
+    const bool elsewhere =
+        ofPoint_ && fdm.Quorvan.value("select VEND_ESTADO from VENDEDORES where VEND_COD = ?", {s.VEND_COD}) == "A";
+    tell("El vendedor " + s.VEND_COD.text() + (elsewhere ? " no vende en este punto de venta. Elija otro." : " está inactivo o no existe."));
     s.VEND_COD.clear();
 }
 

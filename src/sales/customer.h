@@ -25,6 +25,7 @@ public:
     void readConditions();                                // into Sale::cliente
     void openBranches();                                  // and takes the first
     void resume();                                        // for a document that has its branch
+    void offerSellersOf(const Value &pointOfSale);        // and no others
     bool delivers(QDate date) const { return deliveryDays_ >> (date.dayOfWeek() - 1) & 1; }
     bool detalle = false;                                 // wants to see whose purchase it was
     Panel &ubicacion;
@@ -38,5 +39,6 @@ private:
     Form &form;
     Field &nombre;
     int deliveryDays_ = 0, list_ = 0;                     // list_: of prices, where a branch has none
+    bool ofPoint_ = false;                                // the sellers
     const bool verifiesAddress;
 };

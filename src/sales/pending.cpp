@@ -349,10 +349,13 @@ void PendingDocuments::copyHeader(const Origin &o, const std::vector<Row> &docum
         foot_.agree(agreed, percentage);
     }
     copy({"DIASCR"});
-    if (s.CVendedor.locate(s.CVendedor["VEND_COD"], value("VEND_COD"))) copy({"VEND_COD"});
     if (his) copy({"NOMTERC"});
     copy({"OBS"});
+    const Value seller = s.VEND_COD;
+    s.VEND_COD.clear();                                   // the point of sale may have sellers of its own
     s.takePointOfSale(value("PTVT_ID"));
+    s.takeSeller(seller);
+    s.takeSeller(value("VEND_COD"));
 }
 
 // What another customer brings stays, and lines keep the currency of their prices.

@@ -17,7 +17,7 @@ static const DocumentRules allRules[] = {
         .stockDays = 1,
         .takes =
             "NEGOCIO SUCURSAL MONEDA PROY CENTRO SUBC DESPACHO ENTREGA TIPOENTREGA TEPA_COD TEEN_COD REFERENCIA ADICIONAL EXTRA "
-            "DTOPOR DIASCR VEND_COD NOMTERC OBS PTVT_ID",
+            "DTOPOR DIASCR PTVT_ID VEND_COD NOMTERC OBS",
         .asksFirst = true,
         .checksCodes = true,
     },

@@ -258,3 +258,8 @@ void Sale::takePointOfSale(const Value &theirs)
     if (CPtoventa.locate(CPtoventa["PTVT_ID"], theirs)) PTVT_ID = theirs;
     if (PTVT_ID.isNull()) PTVT_ID = ours;                 // as the user was told
 }
+
+void Sale::takeSeller(const Value &theirs)
+{
+    if (CVendedor.locate(CVendedor["VEND_COD"], theirs)) VEND_COD = theirs;
+}

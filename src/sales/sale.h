@@ -89,6 +89,7 @@ struct Sale {
     int creditDays() const { return credit ? int(credit->integer()) : 0; }            // for the price lists that it may use
     void deleteLines();
     void takePointOfSale(const Value &theirs);            // of another document, unless it is closed
+    void takeSeller(const Value &theirs);                 // unless he sells no more, or not there
 
     // ---- what a document may do in its own way
     virtual bool movesGoods() const { return false; }     // itself, when they have not left already

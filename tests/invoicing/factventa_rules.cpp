@@ -390,6 +390,27 @@ TEST_F(InvoiceRules, TheSellersOfAPointOfSaleStayForTheNextInvoice)
     EXPECT_EQ(shown("PTVT_ID") + shown("VEND_COD"), "21");
 }
 
+TEST_F(InvoiceRules, SellersOfAnotherPointOfSaleAreNotCalledInactive)
+{
+    set("FACTURACION", "FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA", "SI");
+    execute("update PUNTO_VENTA set PREF_PRE = 'FB'");
+    execute("update CLIENTES set VEND_COD = 1");          // who works at point 2
+    execute("update CLIENTE_SUCURSALES set VEND_COD = 1");
+    Form &f = start();
+    expect("El vendedor 1 no vende en este punto de venta. Elija otro.");
+    type("900234567"); press("Return");
+    ::enter(f, "VEND_COD", "Claudia");
+    EXPECT_EQ(shown("PTVT_ID") + shown("VEND_COD"), "12");
+    expect("El vendedor 2 no vende en este punto de venta. Elija otro.");
+    f.findChild<FieldWidget *>("PTVT_ID")->field = 2;
+    ::enter(f, "VEND_COD", "Julián");
+    go(f, "CDetalle");
+    line("000002", "2");
+    save();
+    EXPECT_EQ(last()["PTVT_ID"].text() + last()["VEND_COD"].text(), "21");
+    EXPECT_EQ(shown("PTVT_ID") + shown("VEND_COD"), "1") << "the next one begins at the cashier's own, without a word";
+}
+
 TEST_F(InvoiceRules, LinesKeepTheCurrencyOfTheirPrices)
 {
     set("FACTURACION", "DOCUMENTOS",

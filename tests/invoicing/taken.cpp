@@ -145,6 +145,24 @@ static const QString letGo =
     "Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. "
     "Para conservar la relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR";
 
+TEST_F(TakenDocuments, BringTheSellerOfTheirPointOfSale)
+{
+    set("FACTURACION", "FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA", "SI");
+    execute("update PEDIDOS set TERC_NIT = '900123456', PTVT_ID = iif(PEDI_ID = 1, 2, 1), VEND_COD = iif(PEDI_ID = 1, 1, 3) where PEDI_ID in (1, 2)");
+    execute("update PUNTO_VENTA set PREF_PRE = 'FB'");
+    execute("update CLIENTES set VEND_COD = 2");
+    execute("update CLIENTE_SUCURSALES set VEND_COD = 2");
+    fdm.punto_venta = "1";
+    Form &f = startFor("900123456");
+    ::enter(f, "FACT_PEDIDO", "PB000001");
+    EXPECT_EQ(shown(f, "PTVT_ID") + shown(f, "VEND_COD"), "21");
+    expect(letGo.arg("el pedido"), Answer::Ok);
+    expect("Perderá los items actuales y se reemplazarán por los items del pedido?", Answer::Yes);
+    ::enter(f, "FACT_PEDIDO", "PB000002");
+    EXPECT_EQ(shown(f, "PTVT_ID") + shown(f, "VEND_COD"), "13");
+    save();
+}
+
 TEST_F(TakenDocuments, CostWhatWasAgreedWithVatOrWithoutIt)
 {
     const struct { const char *ordered, *sold, *total; } cases[] = {
