@@ -894,7 +894,8 @@ begin
         'DTO', 'descuento', 'CTAS', 'cuentas adicionales', 'IVA', 'IVA', 'IVADEV', 'IVA', 'DEVUELTO', 'ventas',
         'RTFTE', 'retención en la fuente', 'RTIVA', 'retención de IVA',
         'RTICA', 'retención de ICA', 'RTCREE', 'retención de CREE', lower(KIND))
-        || coalesce(' para ' || left(list(iif(SOURCE = 'A', ARTICLE, null), ', '), 150), '') || '.'
+        || coalesce(' para ' || left(list(iif(SOURCE = 'A', ARTICLE, null), ', '), 150)
+            || ': indíquela en "Contabilización artículo"', '') || '.'
         from POSTING_AMOUNTS where ACCOUNT = '' and AMOUNT <> 0 group by KIND
     union all
     select :ERROR_TYPE, :ID, CODE, PROBLEM from ENTRY_PROBLEMS(:IDCNT, :NIIF) where CODE <> 2 or not exists(select * from POSTING_AMOUNTS);

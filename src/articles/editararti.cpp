@@ -168,8 +168,9 @@ void TFEditararti::save(bool copies)
         keepStock();
         copies |= CArticulo.hasChanges() || waits();
         if (!CArticulo.applyUpdates()) throw Cancelled();
-        if (copies) copy();
-        return;
+        if (!copies) return;
+        copy();
+        return askForAccount();
     }
     tell("Acceso no permitido. NO se grabarán los cambios.");
     if (waits()) copy();                                  // saved beside it, by a right of its own

@@ -204,6 +204,7 @@ void TFNuevoarti::complete()
         if (!visited_.contains(form) && setting(property) == "SI") return beside(form)();
     save();
     copy(false, true);
+    askForAccount();
     if (setting("PREGUNTAR PROVEEDOR AL CREAR ARTICULO") == "SI") askSupplier();
     else next();
 }

@@ -91,3 +91,14 @@ TEST_F(Sources, LetterPTakesTheAccountsOfTheProjectsLine)
     store(Factura);
     for (const char *account : {"14350106", "41350106", "61350106", "13050502"}) EXPECT_NE(open(account), "") << account;
 }
+
+TEST_F(Sources, WhoeverLacksTheAccountOfAConsumptionTaxReadsWhereToEnterIt)
+{
+    withoutAccounts("000008");
+    execute("update ARTICULO set ARTI_CONSUMO = 100 where ARTI_COD = '000008'");
+    start(Factura);
+    line("000008", "20");
+    expect("Se presentaron los siguientes errores en la contabilización: 2:Falta la cuenta de consumo para 000008: "
+           "indíquela en \"Contabilización artículo\". ");
+    inDialogs({[] { press("Esc"); }, [] { press("Esc"); }}, [] { press("F2"); });
+}

@@ -136,6 +136,17 @@ TEST_F(ArticleForms, ATypedCodeMayBeNeitherAnArticleNorABarcode)
     press("Esc");
 }
 
+// No group or rate has it, and the till would find out.
+TEST_F(ArticleForms, WhoEntersAConsumptionTaxIsAskedForItsAccount)
+{
+    article("Z1", "Cerveza");
+    const auto charge = [](const char *amount) { ::enter(edit("Z1"), "ARTI_CONSUMO", amount); press("F2"); };
+    expect("Falta la cuenta de consumo del artículo Z1. Indíquela en \"Contabilización artículo\" (F11); sin ella sus ventas no se contabilizan.");
+    charge("100");
+    execute("insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTACONS) values ('Z1', '24641001')");
+    charge("200");
+}
+
 TEST_F(ArticleForms, WhatACompanyDemandsComesBeforeTheNextArticle)
 {
     option("OBLIGAR UNIDADES ALTERNATIVAS AL GRABAR NUEVO ARTICULO", "SI");
