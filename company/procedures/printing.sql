@@ -67,6 +67,8 @@ returns (ITEM integer, ARTICULO varchar(15), CODBAR varchar(15), ARTIDES varchar
     PRINCIPALES numeric(18,4), STAND varchar(15), VLOTE date)
 as
 declare INCLUDED char(1);
+declare OF_PRICE numeric(15,2);
+declare BESIDES numeric(15,2);
 begin
     select IVAINC from SALES_DOCUMENTS where TIDO_COD = :TIPO and ID = :ID into INCLUDED;
     for select L.ITEM, L.ARTI_COD, L.CODBAR, L.DES, L.CANT, L.UNIDAD, L.FACTOR, L.LOTE, L.LIPR_COD, L.REFERENCIA, L.OBS, L.BODE_COD,
@@ -75,8 +77,8 @@ begin
                 - iif(L.CANT = 0, 0, (coalesce(L.DTOM1, 0) + coalesce(L.DTOM2, 0) + coalesce(L.DTOM3, 0)) / L.CANT)) / :RATE,
             L.IVAPORC, L.IVAMONTO / :RATE, L.CONSUMO / :RATE, L.INALCM / :RATE,
             (L.CANT * L.DTOMONTO + coalesce(L.DTOM1, 0) + coalesce(L.DTOM2, 0) + coalesce(L.DTOM3, 0)) / :RATE,
-            (L.TOTAL - iif(:INCLUDED = 'S', 0, coalesce(L.IVAMONTO, 0)
-                + iif(:TIPO in (32, 34, 35), 0, coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0)))) / :RATE,
+            (L.TOTAL - iif(:INCLUDED = 'S', 0, coalesce(L.IVAMONTO, 0))
+                - iif(:TIPO between 31 and 35, 0, coalesce(L.CONSUMO, 0) + coalesce(L.INALCM, 0))) / :RATE,
             L.TOTAL / :RATE, L.USADO, L.DEVUELTO,
             P.DESCORTA, P.FAMILIA, P.NOMFAMI, P.GRUPO, P.NOMGRUPO, P.SUBGRUPO, P.NOMSUBG, P.MARCA, P.NOMMARCA, P.SUBMARCA, P.NOMSUBM,
             P.PESO, P.ANCHO, P.ALTO, P.LARGO, P.ALTERNATIVAS, P.PRINCIPALES, P.STAND, P.VLOTE
@@ -90,6 +92,10 @@ begin
             DESCORTA, FAMILIA, NOMFAMI, GRUPO, NOMGRUPO, SUBGRUPO, NOMSUBG, MARCA, NOMMARCA, SUBMARCA, NOMSUBM,
             PESO, ANCHO, ALTO, LARGO, ALTERNATIVAS, PRINCIPALES, STAND, VLOTE
     do begin
+        -- an invoice's value holds the consumption taxes only where its price does
+        OF_PRICE = CANT * PRUNIT - coalesce(AHORRO, 0);
+        BESIDES = coalesce(CONSUMO, 0) + coalesce(INALC, 0);
+        if (TIPO in (31, 33) and abs(SUBTOTIT - BESIDES - OF_PRICE) < abs(SUBTOTIT - OF_PRICE)) then SUBTOTIT = SUBTOTIT - BESIDES;
         PRNETOSINIVA = iif(INCLUDED = 'N' or CANT = 0, PRNETO, PRNETO - IVAITMONTO / CANT);
         suspend;
     end

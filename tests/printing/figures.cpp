@@ -115,6 +115,12 @@ TEST_F(PrintedFigures, OfLinesHoldTheTaxesThatTheirPricesDo)         // 2 x 9,15
 {
     EXPECT_EQ(value("select first 1 CANT * PRUNIT - SUBTOTIT from IMPR_DEVOLUCION((select min(ID) from SALES_DOCUMENTS "
                     "where TIDO_COD = 33 and IVAINC = 'S'))"), 0);
+    const Value sale = value("select min(FACT_ID) from FACTURAS where FACT_IVAINC = 'N'");
+    for (int besides : {0, 700}) {                        // the consumption tax: in the price, or added to it
+        execute("update FACTURAS_DETALLE set FADE_CANT = 2, FADE_PRUNIT = 5000, FADE_DTOMONTO = 0, FADE_CONSUMO = 700, FADE_IVAMONTO = 1900, "
+                "FADE_TOTAL = 11900 + ? where FACT_ID = ?", {besides, sale});
+        EXPECT_EQ(value("select first 1 SUBTOTIT from IMPR_FACTURA(?, 'N')", {sale}), 10000) << besides;
+    }
 }
 
 // Kilos and boxes, discounts of lines and foot, values added and extra: calculated as the editor does.
