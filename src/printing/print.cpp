@@ -233,6 +233,7 @@ void Print::draw(const Paper &paper)
     page_ = 1;
     line_ = 0;
     label_ = {};
+    edge_ = 1425 * across_;
     rest_.clear();
     texts_.clear();
     show(rows_.empty() ? none_ : rows_.front());
@@ -370,13 +371,15 @@ void Print::printBlock(Block &b)
 
 // A layout of labels keeps their number in a row where others keep the lines of a page, the step to the right in the pitch,
 // and the step down in the size. A label that doesn't fit any more begins the next page. The logo stands there once.
+// Half of what is white on a label's left is so on its right, too.
 void Print::printLabels()
 {
-    int lowest = layout_.lowest(), column = 0;
+    int lowest = layout_.lowest(), column = 0, white = layout_.pitch;
     double down = document_.skipped(*this).text().toDouble() * layout_.size;
     for (const Item &i : items_)
         if (i.source->kind == PrintSource::Picture) put(i, i.at->y);
     for (const Element &e : layout_.elements) lowest = std::max(lowest, e.y);
+    for (const Item &i : items_) white = std::min(white, i.at->x);
     for (const Row &r : rows_) {
         if (column == std::max(1, layout_.lines)) {
             column = 0;
@@ -388,6 +391,7 @@ void Print::printLabels()
         }
         show(r);
         label_ = span(layout_.pitch * column++, down);
+        edge_ = label_.x() + (layout_.pitch - white / 2) * across_;
         pass(false);
     }
     writePage();
@@ -417,7 +421,8 @@ void Print::put(const Item &i, double y)
 
 void Print::putText(const DataItem &i, const QString &value, double x, double y)
 {
-    const QString piece = document_.plainTexts ? value.mid(i.start - 1, i.length) : pieceOf(value, i);
+    const QString line = QString(value).replace("\r\n", " ").replace('\n', ' '),
+                  piece = document_.plainTexts ? line.mid(i.start - 1, i.length) : pieceOf(line, i);
     write(piece, at(x, y), i.justify == 'D' && !document_.plainTexts ? Grows::Left : Grows::Right);
 }
 
@@ -435,14 +440,14 @@ void Print::putBefore(const QString &text, double x, double y) { write(text, at(
 
 void Print::write(const QString &text, QPointF at, Grows grows)
 {
-    if (const double width = font_->metrics.horizontalAdvance(text); width > 0) texts_.push_back({text, at, font_, grows, width, width});
+    if (const double width = font_->metrics.horizontalAdvance(text); width > 0) texts_.push_back({text, at, font_, grows, width, width, edge_});
 }
 
 // Up to what stands beside it. A name before an amount can become narrower itself.
 double Print::roomFor(const Text &t) const
 {
-    const double x = t.at.x(), gap = t.font->metrics.averageCharWidth(), edge = 1425 * across_;
-    double room = t.grows == Grows::Right && x + t.own > edge && x < edge - t.own / 2 ? edge - x : t.own;
+    const double x = t.at.x(), gap = t.font->metrics.averageCharWidth();
+    double room = t.grows == Grows::Right && x + t.own > t.edge && x < t.edge - t.own / 2 ? t.edge - x : t.own;
     for (const Text &o : texts_) {
         if (!o.beside(t)) continue;
         if (t.grows == Grows::Right && o.begin() > x) room = std::min(room, o.begin() - x - gap);

@@ -107,6 +107,7 @@ private:
     std::map<std::tuple<QString, int, int>, std::unique_ptr<Font>> fonts_;
     const Font *font_ = nullptr;
     QPointF label_;                                       // where the label at hand begins
+    double edge_ = 0;                                     // and where what it says must end
     QImage picture_, stamp_;                              // the company's logo, and that of annulled documents
     int page_ = 1, line_ = 0;
     struct Rest { const DataItem *at; QStringList lines; };
@@ -117,6 +118,7 @@ private:
         const Font *font;
         Grows grows;
         double own, width;                                // its own width, and the one that it gets
+        double edge;                                      // of the paper, or of the label
         double begin() const { return grows == Grows::Left ? at.x() - width : at.x(); }
         bool beside(const Text &t) const
         {

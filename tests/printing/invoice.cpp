@@ -63,6 +63,7 @@ TEST_F(InvoicePrint, CalculatesWhatItsRowsDontSay)
     EXPECT_EQ(printed("CANTIDAD", {{"CANT", 1200}}, -3), "1,200");
     EXPECT_EQ(printed("NIT Y DV", {{"NIT", "900123456"}, {"DV", "7"}}), "900123456-7");
     EXPECT_EQ(printed("NIT Y DV", {{"NIT", "52345678"}, {"DV", Value()}}), "52345678");
+    EXPECT_EQ(printed("TERCERO CONTACTO", {{"CONTACTO", "Ana Ruiz\r\nBodega 3"}}), "Ana Ruiz Bodega 3");
     // the second discount, 1282.5, goes to the even unit
     EXPECT_EQ(printed("DESCUENTO ITEM TOTAL", line), "2,632.00");
     EXPECT_EQ(printed("PRECIO NETO MAS IVA", line), "10,710.00");

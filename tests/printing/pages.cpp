@@ -115,6 +115,22 @@ TEST_F(PagesOfPaper, LabelsHaveRoomForTheBarsOfThirteenDigits)
     EXPECT_LT(width(bars, "*7702001043006*"), (l.pitch - 40) * l.paper.width() / 1500) << "and for the white beside them";
 }
 
+TEST_F(PagesOfPaper, ANameInCapitalsStaysOnItsLabel)
+{
+    const PrintedDocument labels{.rows = "(select ARTI_COD, cast('DETERGENTE EN POLVO MULTIUSOS FLORAL CON SUAVIZANTE X 500 G' as varchar(60)) NAME "
+                                         "from ARTICULO rows 3)",
+        .prefix = "", .number = "ARTI_COD", .items = {{"DESCRIPCION", text("NAME")}}, .passes = PrintedDocument::Labels};
+    const Layout l = *Layout::read(fdm.Quorvan, 36, "0000");
+    Print p(labels, l);
+    p.load(1);
+    paper.print(p);
+    ASSERT_EQ(paper.marks.size(), 3);
+    for (int n : {0, 1, 2}) {
+        EXPECT_TRUE(paper.marks[n].text.endsWith("500 G"));
+        EXPECT_LT(paper.marks[n].x + paper.marks[n].width, (n + 1) * l.pitch);
+    }
+}
+
 TEST_F(PagesOfPaper, TillPrintersReachAllThatStandsOnARoll)          // 72 mm of 80
 {
     for (const Row &r : fdm.Quorvan.select("select TIDO_COD, PREF_PRE from FORMATOS where FORM_PAPELAN < 4")) {
