@@ -126,7 +126,7 @@ as
 begin
     execute procedure COLUMNS(KIND, Y, '
         CUENTA   | CUENTA CONTABLE    |  100 | 12
-        NOMBRE   | CONCEPTO CONTABLE  |  280 | 50
+        ' || trim(iif(KIND = 77, 'CONCEPTO | CONCEPTO', 'NOMBRE | NOMBRE CUENTA')) || ' CONTABLE | 280 | 60
         TERCERO  | TERCERO CONTABLE   |  850 | 15
         DÉBITO   | DEBITO CONTABLE    | 1220 | #-2
         CRÉDITO  | CREDITO CONTABLE   | 1400 | #-2
@@ -139,7 +139,7 @@ begin
     execute procedure FIELDS(KIND, '
         CLIENTE   | TERCERO NOMBRE    | A1 | 60
         NIT       | NIT Y DV          | A2 | 22
-        TELÉFONO  | TERCERO TELEFONO  | B2 | 25
+        TELÉFONO  | TERCERO TELEFONO  | B2 | 40
         DIRECCIÓN | TERCERO DIRECCION | A3 | 60
         CIUDAD    | TERCERO CIUDAD    | C3 | 40
     ');
@@ -211,10 +211,10 @@ begin
         execute procedure TEXTS(KIND, '0000', 'H', 'SON | 90 | 1482 | 7 | L');
         execute procedure ITEMS(KIND, '0000', 'T', WORDS || ' | 132 | 1482 | 160 | 6 | M');
     end
-    if (REMARKS is not null) then
-    begin
+    if (KIND in (14, 15, 16, 17, 43, 48, 61, 62, 301, 304)) then          -- their prints don't wrap it: it has the whole width
+        execute procedure ITEMS(KIND, '0000', 'T', REMARKS || ' | 90 | 1750 | 200 | 7');
+    else if (REMARKS is not null) then
         execute procedure ITEMS(KIND, '0000', 'T', REMARKS || ' | 90 | ' || Y || ' | 80 | 8');
-    end
     while (SIGNERS <> '') do
     begin
         COMMA = position(',', SIGNERS || ',');

@@ -9,7 +9,7 @@ execute procedure FIELDS(31, '
     VENCE           | VENCE              | E0 | 10
     FORMA DE PAGO   | CONTADO CREDITO    | D1 | 10
     DÍAS            | DIAS VENCE         | E1 | 4
-    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
+    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 50
 ');
 execute procedure ITEMS(31, '0000', 'H', 'REFERENCIAS | 1066 | 462 | 34 | 7');
 execute procedure PRICED_LINES(31, 'SUBTOTAL ITEM');
@@ -86,7 +86,7 @@ execute procedure ITEMS(31, 'FC', 'L', '
     PRECIO UNITARIO           |  760 | 391 | #-2
     DESCUENTO ITEM PORCENTAJE |  960 | 391 | #-2 | 7
     IVA ITEM PORCENTAJE       | 1120 | 391 | #-2 | 7
-    TOTAL ITEM                | 1420 | 391 | #-2
+    SUBTOTAL ITEM             | 1420 | 391 | #-2
 ');
 execute procedure SHAPES(31, 'FC', 'T', '
     L | 80 | 358 | 1340 | 0
@@ -149,18 +149,19 @@ execute procedure DOCUMENT(32, 'REMISIÓN');
 execute procedure CUSTOMER(32);
 execute procedure FIELDS(32, '
     FECHA           | FECHA              | D0 | 10
-    PEDIDO          | PEDIDO             | E0 | 14
+    PEDIDO          | PEDIDO             | E0 | 30
     BODEGA          | NOMBRE BODEGA      | D1 | 30
-    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
-    TRANSPORTADOR   | TRANSPORTADOR      | D3 | 30
+    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 50
+    TRANSPORTADOR   | TRANSPORTADOR      | D3 | 50
 ');
 execute procedure COLUMNS(32, 540, '
     CÓDIGO      | ARTICULO CODIGO           |  100 | 15
     DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
-    LOTE        | LOTE                      |  830 | 15
-    CANTIDAD    | CANTIDAD                  |  985 | #-3
-    UNIDAD      | UNIDAD                    | 1000 | 8
-    PRECIO      | PRECIO UNITARIO           | 1185 | #-2
+    LOTE        | LOTE                      |  822 | 15
+    CANTIDAD    | CANTIDAD                  |  957 | #-3
+    UNIDAD      | UNIDAD                    |  967 | 8
+    PRECIO      | PRECIO UNITARIO           | 1134 | #-2
+    % DTO       | DESCUENTO ITEM PORCENTAJE | 1200 | #-2
     CONSUMO     | IMPOCONSUMO ITEM          | 1285 | #-2
     VALOR       | SUBTOTAL ITEM             | 1400 | #-2
 ');
@@ -177,10 +178,10 @@ execute procedure DOCUMENT(33, 'DEVOLUCIÓN EN VENTAS');
 execute procedure CUSTOMER(33);
 execute procedure FIELDS(33, '
     FECHA           | FECHA              | D0 | 10
-    FACTURA         | FACTURA            | E0 | 14
-    REMISIÓN        | REMISION           | C2 | 14
-    MOTIVO          | MOTIVO DEVOLUCION  | D1 | 30
-    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
+    FACTURA         | FACTURA            | E0 | 30
+    REMISIÓN        | REMISION           | C0 | 30
+    MOTIVO          | MOTIVO DEVOLUCION  | D1 | 50
+    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 50
     BODEGA          | NOMBRE BODEGA      | D3 | 30
 ');
 execute procedure PRICED_LINES(33, 'SUBTOTAL ITEM');
@@ -209,8 +210,8 @@ execute procedure FIELDS(34, '
     FECHA           | FECHA              | D0 | 10
     ENTREGA         | FECHA ENTREGA      | E0 | 10
     ORDEN DE COMPRA | ORDEN CLIENTE      | D1 | 20
-    COTIZACIÓN      | COTIZACION         | C2 | 14
-    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 30
+    COTIZACIÓN      | COTIZACION         | D3 | 30
+    VENDEDOR        | NOMBRE VENDEDOR    | D2 | 50
 ');
 execute procedure PRICED_LINES(34, 'SUBTOTAL ITEM');
 execute procedure CLOSING(34, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ACEPTADO POR EL CLIENTE, ELABORÓ');
@@ -223,14 +224,14 @@ execute procedure TOTALS(34, 1528, '
     TOTAL             | TOTAL FACTURA
 ');
 execute procedure TEXTS(34, '0000', 'H', '
-    DESPACHAR A | 90 | 1672 | 6 | L
-    ENTREGA     | 90 | 1740 | 6 | L
+    DESPACHAR A | 90 | 1728 | 6 | L
+    ENTREGA     | 90 | 1774 | 6 | L
 ');
 execute procedure ITEMS(34, '0000', 'T', '
-    ENTREGA           |   90 | 1767 | 160 | 7
     USUARIO REGISTRO  |  520 | 1830 | 40
-    DESPACHAR A       |   90 | 1699 | 75
-    PEDIDO APROBADO   |  975 | 1765 | 40 | 10 | M
+    DESPACHAR A       |   90 | 1750 | 200 | 7
+    ENTREGA           |   90 | 1796 | 200 | 7
+    PEDIDO APROBADO   |  975 | 1840 | 40 | 10 | M
 ');
 
 execute procedure DOCUMENT(35, 'COTIZACIÓN');
@@ -238,9 +239,9 @@ execute procedure CUSTOMER(35);
 execute procedure FIELDS(35, '
     FECHA            | FECHA              | D0 | 10
     VALIDEZ EN DÍAS  | DIAS VENCE         | E0 | 4
-    CONTACTO         | TERCERO CONTACTO   | D1 | 30
-    VENDEDOR         | NOMBRE VENDEDOR    | D2 | 30
-    TEL. VENDEDOR    | VENDEDOR TELEFONOS | D3 | 30
+    CONTACTO         | TERCERO CONTACTO   | D1 | 50
+    VENDEDOR         | NOMBRE VENDEDOR    | D2 | 50
+    TEL. VENDEDOR    | VENDEDOR TELEFONOS | D3 | 60
 ');
 execute procedure PRICED_LINES(35, 'SUBTOTAL ITEM');
 execute procedure CLOSING(35, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ELABORÓ');
@@ -254,12 +255,12 @@ execute procedure TOTALS(35, 1528, '
 ');
 execute procedure TEXTS(35, '0000', 'H', '
     FORMA DE PAGO      | 90 | 1660 | 6 | L
-    ENTREGA            | 90 | 1720 | 6 | L
+    ENTREGA            | 90 | 1728 | 6 | L
 ');
 execute procedure ITEMS(35, '0000', 'T', '
-    TERMINOS PAGO      | 90 | 1687 | 80
-    TERMINOS ENTREGA   | 90 | 1747 | 80
-    ENTREGA            | 90 | 1773 | 160 | 7
+    TERMINOS PAGO      | 90 | 1684 | 120 | 7
+    TERMINOS ENTREGA   | 90 | 1750 | 200 | 7
+    ENTREGA            | 90 | 1774 | 200 | 7
     USUARIO REGISTRO   | 90 | 1830 | 40
 ');
 
@@ -323,14 +324,14 @@ execute procedure ITEMS(82, '0000', 'H', '
 execute procedure LAYOUT(84, '0000', 3.15, 4, 1, 56);
 execute procedure ITEMS(84, '0000', 'H', '
     ENCABEZA COMPANIA | 80 |  165 | 80 | 9 | M
-    PREMIO            |   80 |  505 | 39 |  9 | M
+    PREMIO            |   80 |  505 | 60 |  9 | M
     TEXTO             |   80 |  580 | 138 | 7
     FECHA             |  500 |  420 | 10 |  9 | M
     PREFIJO           |   95 |  1050 |  4 | 22 | M
     NUMERO            |  455 |  1050 |  6 | 22 | M
-    TERCERO NOMBRE    |  420 |  1290 | 33 |  8
+    TERCERO NOMBRE    |  420 |  1290 | 60 |  8
     NIT               |  420 |  1380 | 20 |  8
-    TERCERO TELEFONO  |  420 |  1470 | 25 |  8
+    TERCERO TELEFONO  |  420 |  1470 | 40 |  8
     NUMERO FACTURA    |  420 | 1560 | 12 |  8
     TOTAL             | 1420 | 1560 | #-2 |  8
 ');
@@ -352,7 +353,7 @@ execute procedure SHAPES(84, '0000', 'H', '
 insert into FORMATOS (TIDO_COD, PREF_PRE, FORM_IMPRE, FORM_PAPELAN, FORM_PAPELAL, FORM_NROITEMS, FORM_ENTRELINEA, FORM_PAGINAS, FORM_FONT, FORM_FSIZE)
     values (36, '0000', 'Predeterminada', 8.5, 11, 3, 482, 'S', 'Roboto', 182);
 execute procedure ITEMS(36, '0000', 'H', '
-    DESCRIPCION     |  60 | 122 |  40 |  7 | M
+    DESCRIPCION     |  60 | 122 |  60 |  7 | M
     CODIGO          |  60 | 147 |  15 |  7
     UNIDAD          |  60 | 168 |  8  |  6 | L
     PRECIO          | 470 | 165 |  #0 | 17 | M
@@ -365,19 +366,19 @@ execute procedure DOCUMENT(37, 'RUTERO DE ENTREGA');
 execute procedure FIELDS(37, '
     FECHA           | FECHA              | D0 | 10
     HORA DE SALIDA  | HORA SALIDA        | E0 | 8
-    RUTA            | NOMBRE RUTA        | A1 | 40
+    RUTA            | NOMBRE RUTA        | A1 | 60
     VEHÍCULO        | VEHICULO           | C1 | 10
-    CONDUCTOR       | NOMBRE CONDUCTOR   | A2 | 40
-    ENTREGADOR      | NOMBRE ENTREGADOR  | C2 | 40
-    AUXILIAR        | NOMBRE AUXILIAR1   | A3 | 40
+    CONDUCTOR       | NOMBRE CONDUCTOR   | A2 | 60
+    ENTREGADOR      | NOMBRE ENTREGADOR  | C2 | 60
+    AUXILIAR        | NOMBRE AUXILIAR1   | A3 | 60
     FACTURAS        | CANTIDAD FACTURAS  | E1 | #0
 ');
 execute procedure COLUMNS(37, 540, '
     FACTURA     | FACTURA PREFIJO    |  100 | 4
-    CLIENTE     | FACTURA CLIENTE    |  270 | 40 | 7
-    DIRECCIÓN   | FACTURA DIRECCION  |  570 | 60 | 7
-    BARRIO      | FACTURA BARRIO     |  970 | 20 | 7
-    TELÉFONO    | FACTURA TELEFONO   | 1130 | 13
+    CLIENTE     | FACTURA CLIENTE    |  260 | 40 | 7
+    DIRECCIÓN   | FACTURA DIRECCION  |  550 | 60 | 7
+    BARRIO      | FACTURA BARRIO     |  930 | 20 | 7
+    TELÉFONO    | FACTURA TELEFONO   | 1075 | 30 | 7
     VALOR       | FACTURA MONTO      | 1400 | #0
 ');
 execute procedure ITEMS(37, '0000', 'L', 'FACTURA NUMERO | 150 | 618 | 8');
@@ -395,7 +396,7 @@ execute procedure FIELDS(81, '
     FECHA      | FECHA          | D0 | 10
     PARA       | TERC NOMBRE    | A1 | 60
     NIT        | TERC NIT       | A2 | 20
-    TELÉFONO   | TERC TELEFONO  | B2 | 25
+    TELÉFONO   | TERC TELEFONO  | B2 | 40
     DIRECCIÓN  | TERC DIRECCION | A3 | 60
 ');
 execute procedure TEXTS(81, '0000', 'H', '
@@ -427,8 +428,8 @@ execute procedure TOTALS(48, 1528, 'TOTAL | TOTAL DOCUMENTO');
 execute procedure DOCUMENT(301, 'INICIO DE OPERACIÓN');
 execute procedure FIELDS(301, '
     FECHA           | FECHA              | D0 | 10
-    PUNTO DE VENTA  | PUNTO              | A1 | 40
-    VENDEDOR        | NOMBRE VENDEDOR    | A2 | 40
+    PUNTO DE VENTA  | PUNTO              | A1 | 60
+    VENDEDOR        | NOMBRE VENDEDOR    | A2 | 60
     BODEGA          | BODEGA             | C2 | 30
     COCHE           | NUMERO COCHE       | D1 | 10
 ');
@@ -447,8 +448,8 @@ delete from FORMATO_DATOS where TIDO_COD = 302 and DAFO_DATO = 'NUMERO COCHE';
 execute procedure DOCUMENT(303, 'CIERRE DE OPERACIÓN');
 execute procedure FIELDS(303, '
     FECHA            | FECHA              | D0 | 10
-    PUNTO DE VENTA   | PUNTO              | A1 | 40
-    VENDEDOR         | NOMBRE VENDEDOR    | A2 | 40
+    PUNTO DE VENTA   | PUNTO              | A1 | 60
+    VENDEDOR         | NOMBRE VENDEDOR    | A2 | 60
     BODEGA           | BODEGA             | C2 | 30
     COCHE            | NUMERO COCHE       | D1 | 10
     COMANDA INICIAL  | COMANDA INICIAL    | D2 | 10
@@ -496,7 +497,7 @@ execute procedure ITEMS(303, '0000', 'H', '
     FACTURA VENTA FALTANTE   | 1200 |  640 | 12 | 9
     PEDIDO MENAJE            | 1200 |  700 | 12 | 9
     SALIDA OBSEQUIOS         | 1200 |  760 | 12 | 9
-    OBSERVACIONES            |   90 | 1697 | 120 | 8
+    OBSERVACIONES            |   90 | 1697 | 200 | 7
 ');
 execute procedure ENTRIES(303, 1170);
 update FORMATOS set FORM_NROITEMS = 7 where TIDO_COD = 303;
@@ -505,8 +506,8 @@ execute procedure CLOSING(303, null, null, 'VENDEDOR, REVISÓ');
 execute procedure DOCUMENT(304, 'REABASTECIMIENTO');
 execute procedure FIELDS(304, '
     FECHA           | FECHA              | D0 | 10
-    PUNTO DE VENTA  | NOMBRE PUNTO VENTA | A1 | 40
-    VENDEDOR        | NOMBRE VENDEDOR    | A2 | 40
+    PUNTO DE VENTA  | NOMBRE PUNTO VENTA | A1 | 60
+    VENDEDOR        | NOMBRE VENDEDOR    | A2 | 60
     DE LA BODEGA    | BOD ORIGEN         | D1 | 30
     A LA BODEGA     | BOD DESTINO        | D2 | 30
 ');

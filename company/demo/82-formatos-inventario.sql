@@ -63,19 +63,19 @@ execute procedure MOVEMENT(14, 'AJUSTE DE INVENTARIO', '
     AJUSTA | AJUSTAR | D1 | 2
 ', 'TOTAL | TOTAL AJUSTE');
 execute procedure MOVEMENT(15, 'ENSAMBLE', '
-    PRODUCTO   | DESC PRODUCTO     | A2 | 50
+    PRODUCTO   | DESC PRODUCTO     | A2 | 60
     CANTIDAD   | CANTIDAD PRODUCTO | C2 | 12
     REFERENCIA | REFERENCIA        | A3 | 60
     BODEGA     | BODEGA            | D1 | 30
-    OPERARIO   | OPERARIO          | D2 | 30
-    MÁQUINA    | MAQUINA           | D3 | 30
+    OPERARIO   | OPERARIO          | D2 | 50
+    MÁQUINA    | MAQUINA           | D3 | 50
 ', '
     IVA                 | IVA TOTAL
     Impuesto al consumo | CONSUMO TOTAL
     TOTAL               | TOTAL ENSAMBLE
 ');
 execute procedure MOVEMENT(16, 'DESENSAMBLE', '
-    PRODUCTO   | DESC PRODUCTO     | A2 | 50
+    PRODUCTO   | DESC PRODUCTO     | A2 | 60
     CANTIDAD   | CANTIDAD PRODUCTO | C2 | 12
     REFERENCIA | REFERENCIA        | A3 | 60
     BODEGA     | BODEGA            | D1 | 30
@@ -132,7 +132,7 @@ begin
     execute procedure FIELDS(KIND, 'FECHA | FECHA | D0 | 10
         PROVEEDOR | TERCERO NOMBRE    | A1 | 60
         NIT       | NIT               | A2 | 20
-        TELÉFONO  | TERCERO TELEFONO  | B2 | 25
+        TELÉFONO  | TERCERO TELEFONO  | B2 | 40
         DIRECCIÓN | TERCERO DIRECCION | A3 | 60
         CIUDAD    | TERCERO CIUDAD    | C3 | 40
         BODEGA    | NOMBRE BODEGA     | D1 | 30
@@ -147,8 +147,8 @@ set term ; ^
 execute procedure PURCHASE(21, 'FACTURA DE COMPRA', '
     VENCE              | VENCE            | E0 | 10
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 30
-    REMISIÓN           | REMISION         | D3 | 14
-    PEDIDO             | PEDIDO           | E3 | 14
+    REMISIÓN           | REMISION         | D3 | 30
+    PEDIDO             | PEDIDO           | E3 | 30
 ', '
     Subtotal               | SUBTOTAL SIN IMPTOS
     Descuento              | DESCUENTO PIE MONTO
@@ -164,7 +164,7 @@ execute procedure PURCHASE(21, 'FACTURA DE COMPRA', '
 ', 'RECIBIÓ, AUTORIZÓ');
 execute procedure PURCHASE(22, 'REMISIÓN DE PROVEEDOR', '
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 30
-    PEDIDO             | PEDIDO           | D3 | 14
+    PEDIDO             | PEDIDO           | D3 | 30
 ', '
     Subtotal        | SUBTOTAL
     Descuento       | DESCUENTO PIE MONTO
@@ -175,8 +175,8 @@ execute procedure PURCHASE(22, 'REMISIÓN DE PROVEEDOR', '
 ', 'ENTREGÓ, RECIBIÓ');
 execute procedure PURCHASE(23, 'ORDEN DE COMPRA', '
     LLEGA           | FECHA LLEGA        | E0 | 10
-    CONTACTO        | CONTACTO PROVEEDOR | D2 | 30
-    FORMA DE PAGO   | TERMINOS PAGO      | D3 | 30
+    CONTACTO        | CONTACTO PROVEEDOR | D2 | 50
+    FORMA DE PAGO   | TERMINOS PAGO      | D3 | 50
 ', '
     Subtotal        | SUBTOTAL
     Descuento       | DESCUENTO PIE MONTO
@@ -186,7 +186,7 @@ execute procedure PURCHASE(23, 'ORDEN DE COMPRA', '
     TOTAL           | TOTAL FACTURA
 ', 'ELABORÓ, AUTORIZÓ');
 execute procedure PURCHASE(24, 'DEVOLUCIÓN EN COMPRAS', '
-    FACTURA            | FACTURA          | D2 | 14
+    FACTURA            | FACTURA          | D2 | 30
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D3 | 30
 ', '
     Subtotal               | SUBTOTAL SIN IMPTOS

@@ -46,10 +46,10 @@ execute procedure CUSTOMER(61);
 update FORMATO_DATOS set DAFO_DATO = 'NIT' where TIDO_COD = 61 and DAFO_DATO = 'NIT Y DV';
 execute procedure FIELDS(61, '
     FECHA     | FECHA          | D0 | 10
-    CAJA      | CAJA           | D1 | 30
-    COBRADOR  | COBRADOR NOMBRE | D2 | 30
-    CONCEPTO  | CONCEPTO       | D3 | 30
+    CAJA      | CAJA           | D1 | 50
+    COBRADOR  | COBRADOR NOMBRE | D2 | 50
 ');
+execute procedure ITEMS(61, '0000', 'T', 'CONCEPTO | 90 | 1528 | 60 | 8 | M');
 execute procedure PAID(61, 'RECIBIÓ', 'Excedente | EXCEDENTE
         TOTAL RECIBIDO | TOTAL RECIBIDO');
 
@@ -63,10 +63,10 @@ execute procedure FIELDS(62, '
     FECHA      | FECHA               | D0 | 10
     PAGADO A   | TERCERO NOMBRE      | A1 | 60
     NIT        | NIT                 | A2 | 20
-    TELÉFONO   | TERCERO TELEFONO    | B2 | 25
+    TELÉFONO   | TERCERO TELEFONO    | B2 | 40
     CONCEPTO   | CONCEPTO            | A3 | 60
     CUENTA     | NUMERO CUENTA BANCO | D1 | 20
-    CHEQUE No. | NUMERO MOV. BANCO   | D2 | 20
+    CHEQUE O TRANSFERENCIA No. | NUMERO MOV. BANCO | D2 | 20
 ');
 execute procedure PAID(62, 'ELABORÓ, RECIBÍ', 'TOTAL PAGADO | TOTAL EGRESO');
 update FORMATO_DATOS set DAFO_POSY = DAFO_POSY + 38 where TIDO_COD = 62 and DAFO_DATO like '%CONTABLE';      -- they count with the documents
@@ -79,7 +79,7 @@ execute procedure ITEMS(72, '0000', 'H', '
     DIA MOV. BANCO          | 1100 |  330 |   2 | 10
     MONTO MOV. BANCO        | 1430 |  330 |  #2 | 11 | M
     BENEFICIARIO MOV. BANCO |  230 |  620 |  60 | 10
-    MONTO BANCO LETRAS      |  110 |  820 | 135 |  6
+    MONTO BANCO LETRAS      |  110 |  820 | 160 |  6
 ');
 execute procedure COPY_LAYOUT(62, '0000', 73, '0000');
 update FORMATO_LINEAS set FOLI_CADENA = 'RETIRO BANCARIO' where TIDO_COD = 73 and FOLI_CADENA = 'COMPROBANTE DE EGRESO';
@@ -96,7 +96,7 @@ begin
     execute procedure FIELDS(KIND, 'FECHA | FECHA | D0 | 10
         ' || PARTY || ' | TERC NOMBRE | A1 | 60
         NIT       | ' || NIT || '  | A2 | 20
-        TELÉFONO  | TERC TELEFONO  | B2 | 25
+        TELÉFONO  | TERC TELEFONO  | B2 | 40
         DIRECCIÓN | TERC DIRECCION | A3 | 60
         CIUDAD    | TERC CIUDAD    | C3 | 40
         ' || HEAD);
@@ -117,7 +117,7 @@ begin
         RETEIVA MONTO    | 1400 | 666 | #-2
         RETEICA MONTO    | 1400 | 698 | #-2
     ');
-    if (KIND <> 45) then execute procedure ITEMS(KIND, '0000', 'H', 'OBSERVACION | 90 | 667 | 80');
+    if (KIND <> 45) then execute procedure ITEMS(KIND, '0000', 'H', 'OBSERVACION | 90 | 667 | 140 | 7');
     else delete from FORMATO_LINEAS where TIDO_COD = 45 and FOLI_CADENA = 'OBSERVACIONES';
     if (KIND in (41, 42, 51, 52)) then
     begin
@@ -141,13 +141,13 @@ set term ; ^
 
 execute procedure NOTE(41, 'NOTA DÉBITO', 'CLIENTE', 'TERC NIT', '
     VENCE      | DIAS VENCE  | E0 | 10
-    COBRADOR   | NOM COBRADOR | D1 | 30
+    COBRADOR   | NOM COBRADOR | D1 | 50
 ');
 execute procedure NOTE(42, 'NOTA CRÉDITO', 'CLIENTE', 'TERC NIT', '
     APLICADA A | APLICADO A   | D2 | 21
-    COBRADOR   | NOM COBRADOR | D1 | 30
+    COBRADOR   | NOM COBRADOR | D1 | 50
 ');
-execute procedure NOTE(45, 'ANTICIPO DE CLIENTE', 'CLIENTE', 'NIT', 'COBRADOR | NOM COBRADOR | D1 | 30');
+execute procedure NOTE(45, 'ANTICIPO DE CLIENTE', 'CLIENTE', 'NIT', 'COBRADOR | NOM COBRADOR | D1 | 50');
 execute procedure NOTE(51, 'NOTA DÉBITO DE PROVEEDOR', 'PROVEEDOR', 'NIT', '
     VENCE              | DIAS VENCE       | E0 | 10
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D1 | 30
@@ -162,9 +162,9 @@ execute procedure FIELDS(43, '
     FECHA     | FECHA          | D0 | 10
     CLIENTE   | TERC NOMBRE    | A1 | 60
     NIT       | NIT            | A2 | 20
-    TELÉFONO  | TERC TELEFONO  | B2 | 25
+    TELÉFONO  | TERC TELEFONO  | B2 | 40
     CONCEPTO  | CONCEPTO       | A3 | 60
-    COBRADOR  | NOM COBRADOR   | D1 | 30
+    COBRADOR  | NOM COBRADOR   | D1 | 50
 ');
 execute procedure COLUMNS(43, 540, '
     DOCUMENTO  | TIPODOC    |  100 | 8
@@ -219,9 +219,9 @@ execute procedure FIELDS(1, '
 ');
 execute procedure COLUMNS(1, 540, '
     CUENTA   | CUENTA         |  100 | 12
-    NOMBRE   | NOMBRE CUENTA  |  260 | 34
+    NOMBRE   | NOMBRE CUENTA  |  260 | 60 | 7
     TERCERO  | NIT TERCERO    |  620 | 15
-    CONCEPTO | CONCEPTO ITEM  |  800 | 28
+    CONCEPTO | CONCEPTO ITEM  |  780 | 60 | 7
     DÉBITO   | DEBITO ITEM    | 1240 | #2
     CRÉDITO  | CREDITO ITEM   | 1400 | #2
 ');
@@ -230,3 +230,4 @@ execute procedure ITEMS(1, '0000', 'T', '
     TOTAL DEBITOS  | 1240 | 1482 | #2 | 8 | M
     TOTAL CREDITOS | 1400 | 1482 | #2 | 8 | M
 ');
+update FORMATO_DATOS set DAFO_LONG = 5 where TIDO_COD = 1 and DAFO_DATO starting 'TOTAL ';     -- PASAN

@@ -15,11 +15,8 @@ begin
         delete from FORMATO_LINEAS where TIDO_COD = :KIND and PREF_PRE = 'EXTR' and FOLI_CADENA = 'SON';
         execute procedure TEXTS(KIND, 'EXTR', 'H', 'TASA DE CAMBIO | 650 | 286 | 7 | L');
         execute procedure ITEMS(KIND, 'EXTR', 'H', 'TRM | 915 | 286 | #2 | 9 | M');
-        if (KIND < 40) then                               -- notes don't name their currency
-        begin
-            execute procedure TEXTS(KIND, 'EXTR', 'H', 'VALORES EN | 285 | 286 | 7 | L');
-            execute procedure ITEMS(KIND, 'EXTR', 'H', 'MONEDA | 400 | 286 | 20 | 9 | M');
-        end
+        execute procedure TEXTS(KIND, 'EXTR', 'H', 'VALORES EN ' || iif(KIND < 40, '', 'MONEDA EXTRANJERA') || '| 285 | 286 | 7 | L');
+        if (KIND < 40) then execute procedure ITEMS(KIND, 'EXTR', 'H', 'MONEDA | 400 | 286 | 20 | 9 | M');     -- notes don't know its name
     end
     -- with prices, it says what was paid and came back
     execute procedure COPY_LAYOUT(37, '0000', 37, 'VALR');

@@ -5,10 +5,13 @@
 #include "services/dmcar.h"
 #include "services/dmcja.h"
 #include "services/dmcxp.h"
+#include "shell/impresion.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include <QCheckBox>
 #include <QFile>
+#include <QPdfDocument>
+#include <QPdfSelection>
 
 struct AccountPapers : Company {
     AccountPapers() { showDesk(); }
@@ -102,6 +105,15 @@ TEST_F(AccountPapers, NotesOfferTheirOwnCurrency)
         }});
     }
     EXPECT_EQ(printed(), QStringList());
+}
+
+TEST_F(AccountPapers, EntriesNameTheirAccounts)          // what they are for is the same in each
+{
+    execute("update COMPROBANTE_DETALLE set CODE_CONCEPTO = 'Nota 61'");
+    print("Tfimprimenotadebitocar", fdmcar.nota_debito_imprimir, 61);
+    QPdfDocument paper;
+    paper.load(printersFolder + '/' + printed()[0] + ".pdf");
+    EXPECT_TRUE(paper.getAllText(0).text().contains("Clientes nacionales"));
 }
 
 TEST_F(AccountPapers, AStampFillsAPaperAsLowAsACheque)
