@@ -65,7 +65,8 @@ begin
     ARTICLE = null;
 end^
 
--- The first article of which an order promises what isn't there or is promised already, where the settings forbid that.
+-- The first article of which an order promises what isn't there or is promised already, where the settings forbid that. What its kits need
+-- of an article counts where that is ordered by itself, too.
 create or alter procedure OVERPROMISED_ARTICLE(CUSTOMER_ORDER integer) returns (ARTICLE varchar(15))
 as
 declare IF_LACKING varchar(255);
@@ -80,10 +81,15 @@ begin
     IF_RESERVED = coalesce(SETTING('INVENTARIO', 'EXISTENCIAS', 'ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA'), '');
     if (SETTING('FACTURACION', 'PEDIDOS', 'VALIDAR EXISTENCIAS DESDE EL PEDIDO') is distinct from 'SI'
         or 'PROHIBIR' not in (IF_LACKING, IF_RESERVED)) then exit;
-    for select D.ARTI_COD, BODE_COD, max(PEDI_FECHA), sum((PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0)) * PEDE_FACTOR)
-        from PEDIDOS_DETALLE D join PEDIDOS P on P.PEDI_ID = D.PEDI_ID join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-        where P.PEDI_ID = :CUSTOMER_ORDER and ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N' group by 1, 2 order by 1, 2
-        into ARTICLE, WAREHOUSE, ORDERED, PROMISED
+    select PEDI_FECHA from PEDIDOS where PEDI_ID = :CUSTOMER_ORDER into ORDERED;
+    for with recursive PROMISES (ARTI_COD, BODE_COD, UNITS, ALONE) as (
+            select ARTI_COD, BODE_COD,
+                cast(PEDE_CANT - coalesce(PEDE_FACTURAD, 0) - coalesce(PEDE_REMISIONAD, 0) as double precision) * PEDE_FACTOR, 1
+                from PEDIDOS_DETALLE where PEDI_ID = :CUSTOMER_ORDER
+            union all select PART, BODE_COD, P.UNITS * K.UNITS, 0 from PROMISES P join KIT_PARTS K on KIT = ARTI_COD)
+        select P.ARTI_COD, BODE_COD, sum(UNITS) from PROMISES P join ARTICULO A on A.ARTI_COD = P.ARTI_COD
+        where ARTI_EXIST <> 'N' and ARTI_ENSAMBLE = 'N' group by 1, 2 having max(ALONE) = 1 order by 1, 2
+        into ARTICLE, WAREHOUSE, PROMISED
     do begin
         select ARTI_COD from ARTICLE_TURNS where ARTI_COD = :ARTICLE with lock into ARTICLE;
         HELD = null;

@@ -218,6 +218,24 @@ TEST_F(Agreed, AnOrderPromisesWhatItStillHasToDeliver)
     EXPECT_EQ(stock("RESERVADO", part[0]), Amount(before + part[1].amount() * 10));
 }
 
+TEST_F(Agreed, AKitAndItsPartAloneArePromisedTogether)
+{
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    const Amount all = value("select EXISTENCIA from EXISTENCIAS_UNIDAD_BOD('000295', current_date, '', '01')").amount();
+    const Value before = last(Pedido)["ID"];
+    start(Pedido);
+    line("000295", qPrintable(all.text(0))); line("000388", "1");
+    expect("La existencia del artículo 000295 no alcanza, contando lo que llevan los ensambles. Revise las cantidades.");
+    press("F2");
+    EXPECT_EQ(last(Pedido)["ID"], before);
+    DataSet &lines = grid(*Form::find("Tfpedido"), "CDetalle").data();
+    lines.moveTo(0);
+    lines.edit();
+    lines["PEDE_CANT"] = 1;
+    lines.post();
+    EXPECT_GT(store(Pedido)["ID"].integer(), before.integer());
+}
+
 TEST_F(Agreed, WhatWasQuotedIsFreeAgainWithoutItsSubstitute)
 {
     start(Cotizacion);
