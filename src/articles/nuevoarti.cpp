@@ -3,7 +3,6 @@
 #include "services/dmart.h"
 #include "services/dmter.h"
 #include "shell/dm.h"
-#include <QRegularExpression>
 
 // Where a new article gets its code: from what it belongs to, and the number after the greatest one there.
 struct CodeRule {
@@ -68,17 +67,16 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
         } else CArticulo[rule_->decides].onChange([this] { if (!stored()) propose(); });
     }
     REGISTRO.visible = false;
-    if (rule_ && rule_->prefix.isEmpty()) ARTI_COD.onChange([this] {
-        const QString typed = ARTI_COD.text(), digits = QString(typed).remove(QRegularExpression("\\D"));
-        if (digits != typed) ARTI_COD = digits;
-    });
     mayNotBeTaken(ARTI_COD, &proposed_);
     CArticulo.afterInsert([this] { defaults(); });
     BONO.onChange([this] { ARTI_VALORBONO.enabled = BONO == "S"; });
     TERC_NIT.searches([](const QString &words) { return fdmter.pickSupplier(words); });
     CProveedor.select("select * from PROVEEDOR_ARTICULO where ARTI_COD = :ARTI_COD");
 
-    content(Column(record(Edit(ARTI_COD, "Código:")),
+    const bool numbers = rule_ && rule_->prefix.isEmpty();
+    FieldWidget &code = Edit(ARTI_COD, "Código:");
+    if (numbers) code.only("[0-9]*");
+    content(Column(record(code),
         Column(Buttons(Button("F2: Grabar", [this] { complete(); }),
                    Button("F6:Unidades", beside("Tfunidadarticulo")),
                    Button("F7: Cód. barras", beside("Tfcodigosbarrart")),
@@ -99,10 +97,10 @@ TFNuevoarti::TFNuevoarti() : ArticleRecord("Nuevo artículo ")
             Line(Gap(), store, Button("Esc:Cancelar", [this] { supplier_->close(); }))));
     supplier_->stays().onClose([this] { next(); });
 
-    onActivate([this] {
+    onActivate([this, numbers] {
         readAgain();
         const QString chosen = std::exchange(handoff.articulo_elegido, {});
-        if (!chosen.isEmpty() && !stored()) ARTI_COD = chosen;
+        if (!chosen.isEmpty() && !stored() && (!numbers || onlyDigits(chosen))) ARTI_COD = chosen;
     });
     // Saved for the sake of a form beside it, and not finished: the other companies get it as it stands.
     onClose([this] { if (waits()) copy(); });

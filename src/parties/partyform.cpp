@@ -1,7 +1,7 @@
 #include "partyform.h"
 #include "services/dmter.h"
 #include "shell/dm.h"
-#include <QRegularExpressionValidator>
+#include <QRegularExpression>
 
 static QString setting(const char *property) { return fdm.configuracion("CONTABILIDAD", "TERCEROS", property); }
 
@@ -79,9 +79,7 @@ FieldWidget &PartyForm::choice(Field &f, const QString &label, Field &code, Fiel
 QWidget &PartyForm::identity(const QString &name)
 {
     FieldWidget &nit = Edit(who_->nit, "N.I.T.:").width(150);
-    if (digits_)
-        static_cast<QLineEdit *>(nit.input())->setValidator(
-            new QRegularExpressionValidator(QRegularExpression("[0-9]{0,15}"), &nit));
+    if (digits_) nit.only("[0-9]{0,15}");
     return Column(Line(nit,
                       Edit(who_->dv, "DV:").width(44),
                       choice(who_->kind, "Tipo ID:", CTipoid["TIID_COD"], CTipoid["TIID_NOM"]).width(200),

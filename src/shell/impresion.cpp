@@ -11,7 +11,6 @@
 #include <QPrinter>
 #include <QPrinterInfo>
 #include <QRadioButton>
-#include <QRegularExpressionValidator>
 #include <QSaveFile>
 #include <QScreen>
 #include <QScrollBar>
@@ -93,13 +92,6 @@ private:
     QString replaced_;                                    // the file dialog asked already
 };
 
-static FieldWidget &only(const char *characters, FieldWidget &w)
-{
-    static_cast<QLineEdit *>(w.input())->setValidator(
-        new QRegularExpressionValidator(QRegularExpression(characters), &w));
-    return w;
-}
-
 TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
     : Form(caption, {}), printer_(printer), pages_(pages), name_(new QLabel)
 {
@@ -128,9 +120,8 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
     SELECCION = "1-" + QString::number(pages);
 
     QWidget &range = pages ? Line(Choice(RANGO, "Print Range", {{"T", "All"}, {"P", "Pages"}, {"S", "Selection"}}),
-                                 Column(Line(only("[0-9]*", Edit(DESDE, "From")).width(70),
-                                            only("[0-9]*", Edit(HASTA, "to")).width(70)),
-                                     only("[0-9,-]*", Edit(SELECCION, "Selection")).width(160),
+                                 Column(Line(Edit(DESDE, "From").only("[0-9]*").width(70), Edit(HASTA, "to").only("[0-9]*").width(70)),
+                                     Edit(SELECCION, "Selection").only("[0-9,-]*").width(160),
                                      Gap()))
                            : destinations();
     content(Column(Group("Impresora seleccionada",
@@ -143,7 +134,7 @@ TdtSetupForm::TdtSetupForm(const QString &caption, QPrinter &printer, int pages)
                                        showPrinter();
                                    })))),
         Group("Opciones ",
-            Line(only("[0-9]*", Edit(COPIAS, "&Copias")).width(70),
+            Line(Edit(COPIAS, "&Copias").only("[0-9]*").width(70),
                 Check(INTERCALAR, "in&tercalar"),
                 Check(DUPLEX, "&Duplex"),
                 Gap())),
@@ -289,7 +280,7 @@ TFormMyPreview::TFormMyPreview(const QString &caption, QWidget &buttons)
     QWidget &tools = Line(IconButton("first", "Primera página", [this] { go(0); }),
         IconButton("prior", "Página anterior", [this] { go(page_ - 1); }),
         Text("Pág."),
-        only("[0-9]*", Edit(PAGINA)).width(50),
+        Edit(PAGINA).only("[0-9]*").width(50),
         *count_,
         IconButton("next", "Página siguiente", [this] { go(page_ + 1); }),
         IconButton("last", "Ultima página", [this] { go(report_.pageCount() - 1); }),
@@ -300,7 +291,7 @@ TFormMyPreview::TFormMyPreview(const QString &caption, QWidget &buttons)
                 if (ZOOM.integer() > 10) zoom(int(ZOOM.integer()) - 10);
             }),
         Text("Zoom:"),
-        only("[0-9]*", Edit(ZOOM)).width(50),
+        Edit(ZOOM).only("[0-9]*").width(50),
         IconButton("add", "Aumentar zoom", [this] { zoom(int(ZOOM.integer()) + 10); }),
         Gap(),
         buttons);

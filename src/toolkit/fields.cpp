@@ -16,6 +16,7 @@
 #include <QPdfView>
 #include <QPlainTextEdit>
 #include <QRadioButton>
+#include <QRegularExpressionValidator>
 #include <QScrollArea>
 #include <QToolButton>
 #include <QToolTip>
@@ -92,6 +93,13 @@ FieldWidget &FieldWidget::large()
     QFont f = input_->font();
     f.setPointSizeF(f.pointSizeF() * 1.5);
     input_->setFont(f);
+    return *this;
+}
+FieldWidget &FieldWidget::only(const char *characters)
+{
+    auto line = static_cast<QLineEdit *>(input_);
+    line->setValidator(new QRegularExpressionValidator(QRegularExpression(characters), line));
+    connect(line, &QLineEdit::inputRejected, [] { QApplication::beep(); });
     return *this;
 }
 

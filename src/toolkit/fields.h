@@ -28,6 +28,7 @@ public:
     FieldWidget &opens(const QString &tip, const char *form);
     FieldWidget &opens(const QString &tip);               // the field's own search
     FieldWidget &large();                                 // what is looked at from afar
+    FieldWidget &only(const char *characters);            // can be typed, as a regular expression; a beep answers others
 
     void changed(Change c, int row) override;
     void flush() override;

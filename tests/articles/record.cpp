@@ -107,6 +107,17 @@ TEST_F(ArticleForms, ANewArticleGetsTheNextCodeOfWhatItBelongsTo)
     press("Esc");
 }
 
+TEST_F(ArticleForms, LettersCantBeTypedIntoACodeThatIsANumber)
+{
+    Form &f = open("TFNuevoarti");
+    go(f, "ARTI_COD");
+    type("99A8B");
+    EXPECT_EQ(static_cast<QLineEdit *>(f.findChild<FieldWidget *>("ARTI_COD")->input())->text(), "998");
+    press("Return");
+    EXPECT_EQ(field(f, "ARTI_COD").text(), "998");
+    press("Esc");
+}
+
 TEST_F(ArticleForms, ACodeThatSomebodyTookMeanwhileGivesWayToTheNext)
 {
     const QString taken = next(), barcode = next(2), free = next(3);
