@@ -144,7 +144,10 @@ select iif(DEVT_REMID <> 0, 32, 31), F.DEVT_ID, DVDE_ITEM, iif(DVDE_KIT is null,
     coalesce(DVDE_CONSUMO, 0) + coalesce(DVDE_INACM, 0),
     cast(cast(DVDE_CANT * coalesce(DVDE_DTOMONTO, 0) + coalesce(DVDE_DTOM1, 0) + coalesce(DVDE_DTOM2, 0) + coalesce(DVDE_DTOM3, 0)
         as double precision) * 100 / (100 + iif(DEVT_IVAINC = 'S', coalesce(DVDE_IVAPORC, 0), 0)) - coalesce(DVDE_PIE, 0) as numeric(18,2))
-from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0;
+from DEVOLUCIONES_VENTAS F join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = F.DEVT_ID where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0
+union all
+select 31, F.DEVT_ID, -ITEM, null, false, DEVT_FECHA, F.PTVT_ID, VEND_COD, F.TERC_NIT, DEVT_SUCURSAL, ARTI_COD, 0, PIE, IVAPIE - IVADEC, 0, -PIE
+from DEVOLUCIONES_VENTAS F join RETURNED_FEET D on D.DEVT_ID = F.DEVT_ID where DEVT_ANULADO = 'N' and F.DEVT_ID + 0 > 0;
 
 -- What was sold, line by line, as reports, goals and the daily close count it: a kit with all its value, less what came back.
 -- NETO is a line's part of the document's sale before taxes, and IVA of its VAT: the foot's discount, additional value and rounding fall
@@ -356,26 +359,38 @@ from BONOS_PAGO B left join SALES_DOCUMENTS on TIDO_COD = BONO_TIPOREF and ID = 
 
 -- Their lines and those of sales under common names. PRUNIT is what a unit costs or is bought at; TOTAL has the taxes.
 create view PAPER_LINES (TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
-    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA, PIE, IVAPIE)
+    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA, PIE, IVAPIE,
+    KIT)
 as
 select TIDO_COD, ID, ITEM, ARTI_COD, CODBAR, DES, CANT, UNIDAD, FACTOR, PRUNIT, LOTE, LIPR_COD, BODE_COD, OBS, REFERENCIA,
-    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA, PIE, IVAPIE
+    DTOPORC, DTOMONTO, DTOM1, DTOM2, DTOM3, IVAPORC, IVAMONTO, CONSUMO, INALCM, TOTAL, USADO, DEVUELTO, DTO1, DTO2, DTO3, TIVA, PIE, IVAPIE, KIT
 from SALES_LINES
 union all
 select 11, ENTR_ID, ENDE_ITEM, ARTI_COD, ENDE_CODBAR, ENDE_DESC, ENDE_CANT, ENDE_UNIDAD, ENDE_FACTOR, ENDE_COSTO, ENDE_LOTE, null, BODE_COD,
     ENDE_OBS, null, ENDE_DTOPORC, ENDE_DTOMONTO, 0, 0, 0, ENDE_IVAPORC, ENDE_IVAMONTO, ENDE_CONSUMO, 0,
-    ENDE_TOTAL + coalesce(ENDE_IVAMONTO, 0) + coalesce(ENDE_CONSUMO, 0), 0, 0, 0, 0, 0, null, 0, 0
+    ENDE_TOTAL + coalesce(ENDE_IVAMONTO, 0) + coalesce(ENDE_CONSUMO, 0), 0, 0, 0, 0, 0, null, 0, 0, null
 from ENTRADAS_DETALLE
 union all
 select 12, SALI_ID, SADE_ITEM, ARTI_COD, SADE_CODBAR, SADE_DESC, SADE_CANT, SADE_UNIDAD, SADE_FACTOR, SADE_COSTO, SADE_LOTE, null, BODE_COD,
     SADE_OBS, null, 0, 0, 0, 0, 0, SADE_IVAPORC, SADE_IVAMONTO, SADE_CONSUMO, 0,
-    SADE_TOTAL + coalesce(SADE_IVAMONTO, 0) + coalesce(SADE_CONSUMO, 0), 0, 0, 0, 0, 0, null, 0, 0
+    SADE_TOTAL + coalesce(SADE_IVAMONTO, 0) + coalesce(SADE_CONSUMO, 0), 0, 0, 0, 0, 0, null, 0, 0, null
 from SALIDAS_DETALLE
 union all
 select TIDO_COD, DEME_IDDOC, DEME_ITEM, D.ARTI_COD, D.ARTI_COD, ARTI_DES, DEME_CANT, DEME_UNIDAD, DEME_FACTOR, DEME_PRUNIT, DEME_LOTE, null,
     BODE_COD, DEME_OBS, DEME_REFER, DEME_DTOPORC, DEME_DTOMONTO, 0, 0, 0, DEME_IVAPORC, DEME_IVAMONTO, DEME_CONSUMO, 0,
-    DEME_TOTAL, 0, 0, 0, 0, 0, null, 0, 0
+    DEME_TOTAL, 0, 0, 0, 0, 0, null, 0, 0, null
 from DETALLE_MERCANCIA D left join ARTICULO A on A.ARTI_COD = D.ARTI_COD;
+
+-- What each line comes to with its part of the foot, before VAT, and its VAT. ITEM is below 0 for those of an invoice that had come back before,
+-- of which a return's foot still takes something.
+create view TAXED_LINES (TIDO_COD, ID, ITEM, ARTI_COD, KIT, BODE_COD, IVAPORC, TIVA, NETO, IVA)
+as
+select TIDO_COD, ID, ITEM, ARTI_COD, KIT, BODE_COD, IVAPORC, TIVA,
+    TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0), coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0)
+from PAPER_LINES
+union all
+select 33, R.DEVT_ID, -ITEM, D.ARTI_COD, FADE_KIT, D.BODE_COD, FADE_IVAPORC, FADE_TIVA, PIE, IVAPIE
+from RETURNED_FEET R left join DEVOLUCIONES_VENTAS V on V.DEVT_ID = R.DEVT_ID left join FACTURAS_DETALLE D on FACT_ID = DEVT_FACTID and FADE_ITEM = ITEM;
 
 -- PLAZO is when a reservation ends, or an order arrives. Goods go from BODEGA to DESTINO.
 create view GOODS_DOCUMENTS (TIDO_COD, ID, PREFIJO, NUMERO, FECHA, PLAZO, CONCEPTO, REFER, BODEGA, DESTINO, NIT, TERCERO, PTVT_ID, VEND_COD, OBS)

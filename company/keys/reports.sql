@@ -20,7 +20,7 @@ from (select 31 TIPO, FACT_ID ID, FACT_FECHA FECHA, PTVT_ID, VEND_COD, TERC_NIT,
         left join (select ID, count(*) ITEMS, sum(NETO) NETO, sum(IVA) IVA, sum(CONSUMO) CONSUMO from LINES_SOLD group by ID) L on L.ID = FACT_ID
         where L.ID is not null
     union all
-    select 33, ID, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, count(*), sum(NETO), sum(IVA), sum(CONSUMO)
+    select 33, ID, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL, count(iif(ITEM > 0, 1, null)), sum(NETO), sum(IVA), sum(CONSUMO)
         from LINES_RETURNED where CLASE = 31 group by ID, FECHA, PTVT_ID, VEND_COD, TERC_NIT, SUCURSAL) D;
 
 -- Sales and what came back side by side, both positive, as the analyses show them.

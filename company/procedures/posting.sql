@@ -276,9 +276,48 @@ begin
         select 'RTICA', RTICA, RTICAPOR / 10.00 from SALE_FEET where TIDO_COD = :TYPE and ID = :ID union all
         select 'RTCREE', RTCREE, RTCREEPOR from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and not WITHHOLDS_OWN_CREE(:DATED)
     ) as F (KIND, AMOUNT, RATE) where AMOUNT <> 0;
-    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'DTOIVA', ARTI_COD, sum(RELIEF) from RELIEF_BY_LINE(:TYPE, :ID) R join SALES_LINES L on TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = R.ITEM
-        group by 2 having sum(RELIEF) <> 0;
+    if ((select DTOIVA from SALE_FEET where TIDO_COD = :TYPE and ID = :ID) <> 0) then
+        insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
+        select 'DTOIVA', ARTI_COD, sum(RELIEF_OF_LINE(:TYPE, :ID, ITEM)) from TAXED_LINES where TIDO_COD = :TYPE and ID = :ID group by 2;
+end^
+
+-- What a document sells and what stands at its foot by article, in proportion to its goods. SALE: what was sold, where that is known.
+create or alter procedure SALE_IN_PARTS(TYPE integer, ID integer, SALE numeric(18,2) = null)
+returns (KIND varchar(10), ARTICLE varchar(15), AMOUNT numeric(18,2))
+as
+begin
+    if (SALE is null) then
+        select -sum(NETO) + coalesce(max(ADIC), 0) - coalesce(max(DTO), 0) from TAXED_LINES L
+            left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where L.TIDO_COD = :TYPE and L.ID = :ID into SALE;
+    for with PARTS as (
+            select coalesce(KIT, ARTI_COD) ARTICLE, sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) NET
+            from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by 1),
+        SHARES as (select ARTICLE, coalesce(cast(sum(NET) over (order by ARTICLE) as double precision) / nullif(sum(NET) over (), 0), 1) UP_TO from PARTS),
+        AMOUNTS as (
+            select 'VENTAS' KIND, :SALE AMOUNT from RDB$DATABASE union all
+            select 'DTO', DTO from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and DTO <> 0 union all
+            select 'ADIC', -ADIC from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and ADIC <> 0),
+        SUMS as (select KIND, ARTICLE, round(AMOUNT * UP_TO, 2) SO_FAR from AMOUNTS cross join SHARES)
+        select trim(KIND), ARTICLE, SO_FAR - lag(SO_FAR, 1, 0) over (partition by KIND order by ARTICLE) from SUMS into KIND, ARTICLE, AMOUNT
+    do suspend;
+end^
+
+-- The same of what comes back. Whoever takes all that others have left of one of these takes it off the articles on which it stands.
+create or alter procedure RETURN_IN_PARTS(RETURNED integer, SALE numeric(18,2))
+returns (KIND varchar(10), ARTICLE varchar(15), AMOUNT numeric(18,2))
+as
+declare INVOICE integer;
+begin
+    INVOICE = (select nullif(DEVT_FACTID, 0) from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED);
+    for with PARTS as (
+            select KIND, ARTICLE, AMOUNT OWN, 0 OTHERS from SALE_IN_PARTS(33, :RETURNED, :SALE) union all
+            select KIND, ARTICLE, 0, AMOUNT from SALE_IN_PARTS(31, :INVOICE) union all
+            select KIND, ARTICLE, 0, -AMOUNT from DEVOLUCIONES_VENTAS left join SALE_IN_PARTS(33, DEVT_ID) on true
+                where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID < :RETURNED and DEVT_ID <> 0),
+        SUMS as (select KIND, ARTICLE, sum(OWN) OWN, sum(OTHERS) OTHERS from PARTS where KIND is not null group by 1, 2)
+        select KIND, ARTICLE, iif(sum(OWN) over (partition by KIND) = sum(OTHERS) over (partition by KIND), OTHERS, OWN) from SUMS
+        into KIND, ARTICLE, AMOUNT
+    do suspend;
 end^
 
 -- What is sold, and its taxes, by article: VAT comes to what the foot says, and the sale makes up for all other amounts.
@@ -291,16 +330,17 @@ begin
         from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by ARTI_COD;
     insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
     select 'IVA', BEARS_IT, -sum(VAT) from (
-        select iif(:TYPE in (31, 33) and IVAPORC = 0 and IVAPIE <> 0,
+        select iif(:TYPE in (31, 33) and IVAPORC = 0 and IVA <> 0,
                 (select W.ARTI_COD from VAT_OF_WHOLE W where W.TIDO_COD = :TYPE and W.ID = :ID), ARTI_COD) BEARS_IT,
-            coalesce(IVAMONTO, 0) + coalesce(IVAPIE, 0) VAT from SALES_LINES where TIDO_COD = :TYPE and ID = :ID) group by 2;
-    execute procedure SPREAD('IVA', -VAT, null);
+            IVA VAT from TAXED_LINES where TIDO_COD = :TYPE and ID = :ID) group by 2;
+    if ((select sum(AMOUNT) from POSTING_AMOUNTS where KIND = 'IVA') <> -VAT) then execute procedure SPREAD('IVA', -VAT, null);
 
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
-    insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT)
-    select 'VENTAS', coalesce(KIT, ARTI_COD), -sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0))
-        from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by 2;
-    execute procedure SPREAD('VENTAS', SALE, null);
+    delete from POSTING_AMOUNTS where KIND in ('DTO', 'ADIC');
+    if (TYPE = 33) then
+        insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select KIND, ARTICLE, AMOUNT from RETURN_IN_PARTS(:ID, :SALE);
+    else
+        insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select KIND, ARTICLE, AMOUNT from SALE_IN_PARTS(:TYPE, :ID, :SALE);
 end^
 
 -- Where articles say what is withheld, each bears its own part, of its own sale at its own rate. Of what comes back the INVOICE knows these.

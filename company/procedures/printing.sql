@@ -112,21 +112,19 @@ declare OF_RELIEVED numeric(15,2);
 declare SHARE double precision;
 begin
     UNIT = minvalue(UNIT, 0);                             -- totals may be rounded to hundreds: their taxes aren't
-    select sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) / :RATE,
-        sum(iif(:RELIEF = 0, 0, RELIEF_OF_LINE(:TIPO, :ID, ITEM)))
-    from PAPER_LINES where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
+    select sum(NETO) / :RATE, sum(iif(:RELIEF = 0, 0, RELIEF_OF_LINE(:TIPO, :ID, ITEM)))
+    from TAXED_LINES where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA) into LINES, OF_RELIEVED;
     SHARE = iif(LINES = 0, 1, cast(NET as double precision) / LINES);
     for with RATES as (
         select iif(IVAPORC > 0, coalesce(TIVA, OF_RATE, nullif(A.TAIV_COD, 0), 1), coalesce(OF_RATE, TIVA, 0)) TARIFF,
             iif(IVAPORC > 0, 'N', 'S') FREE,
-            ROUND_TO(sum(IVAMONTO + coalesce(IVAPIE, 0)) * :SHARE / :RATE, :UNIT) VAT,
-            ROUND_TO(sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0) + coalesce(PIE, 0)) * :SHARE / :RATE, :UNIT) BASE,
+            ROUND_TO(sum(L.IVA) * :SHARE / :RATE, :UNIT) VAT, ROUND_TO(sum(NETO) * :SHARE / :RATE, :UNIT) BASE,
             iif(:RELIEF = 0, 0, ROUND_TO(sum(iif(:RELIEF = 0, 0, RELIEF_OF_LINE(:TIPO, :ID, ITEM))) * cast(:RELIEF as double precision)
                 / nullif(:OF_RELIEVED, 0), :UNIT)) RELIEVED
-        from PAPER_LINES L
+        from TAXED_LINES L
         left join ARTICULO A on A.ARTI_COD = L.ARTI_COD           -- orders don't keep their tariff
         left join (select TAIV_PORC, min(TAIV_COD) OF_RATE from TARIFA_IVA where TAIV_PORC > 0 group by 1)
-            on TAIV_PORC = iif(:TIPO in (31, 33) and IVAPORC = 0 and IVAPIE <> 0,
+            on TAIV_PORC = iif(:TIPO in (31, 33) and IVAPORC = 0 and L.IVA <> 0,
                 (select W.IVAPORC from VAT_OF_WHOLE W where W.TIDO_COD = :TIPO and W.ID = :ID), IVAPORC)
         where TIDO_COD = :TIPO and ID = :ID and (:DESDE is null or coalesce(BODE_COD, '') between :DESDE and :HASTA)
         group by 1, 2)

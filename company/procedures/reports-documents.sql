@@ -343,15 +343,15 @@ declare MASCARA integer;
 begin
     select USUAL from PRICING into USUAL;
     MASCARA = KIND_BIT(TIPODOC);
-    for select D.PREFIJO, D.NUMERO, D.FECHA, D.PTVT_ID, D.VEND_COD, D.TERC_NIT, TERC_NOM, L.ARTI_COD, A.DESCRIPCION, S.CANT, A.UNIDAD, NET,
+    for select D.PREFIJO, D.NUMERO, D.FECHA, D.PTVT_ID, D.VEND_COD, D.TERC_NIT, TERC_NOM, ARTI, A.DESCRIPCION, S.CANT, A.UNIDAD, NET,
             COST, NET - COST, (NET - COST) * 100 / nullif(iif(:USUAL = 'U', COST, NET), 0)
-        from (select T, I, N, sum(CANT) CANT, sum(NETO) NET, sum(COST) COST
-            from (select TIPO T, ID I, iif(:DETALLE = 'S', ITEM, null) N, CANT, NETO, LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA,
-                :ULTIMO) COST
+        from (select T, I, N, ARTI, sum(CANT) CANT, sum(NETO) NET, sum(COST) COST
+            from (select TIPO T, ID I, iif(:DETALLE = 'S', ITEM, null) N, iif(:DETALLE = 'S', ARTICULO, null) ARTI, CANT, NETO,
+                    LINE_COST(TIPO, ID, ITEM, ARTICULO, CANT, FECHA, :ULTIMO) COST
                 from ASKED_LINES(:MASCARA, :FECHA_DESDE, :FECHA_HASTA, null, null, 'G', null, null, null, null, :SUCU_ID)) L
-            group by 1, 2, 3) S
-        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I left join SALES_LINES L on L.TIDO_COD = T and L.ID = I and L.ITEM = N
-        left join REPORTED_ARTICLES A on A.ARTICULO = L.ARTI_COD left join TERCEROS C on C.TERC_NIT = D.TERC_NIT
+            group by 1, 2, 3, 4) S
+        left join SALES_DOCUMENTS D on D.TIDO_COD = T and D.ID = I left join REPORTED_ARTICLES A on A.ARTICULO = ARTI
+        left join TERCEROS C on C.TERC_NIT = D.TERC_NIT
         where coalesce(:PREF_PRE, '') in ('', D.PREFIJO) order by D.PREFIJO, D.NUMERO, N
         into PREF, NUMERO, FECHA, PTVTID, VENDCOD, NIT, NOMTERCERO, ARTICULO, ARTIDES, CANT, UNIDAD, PRECIO, COSTO, UTILIDAD, PORC
     do suspend;

@@ -277,6 +277,7 @@ end^
 create or alter function RELIEF_OF_LINE(TYPE integer, ID integer, ITEM integer) returns numeric(15,2)
 as
 begin
+    if (ITEM < 0) then return (select IVADEC from RETURNED_FEET where DEVT_ID = :ID and ITEM = -:ITEM);
     return coalesce((select IVADEC from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM),
         (select RELIEF from RELIEF_BY_LINE(:TYPE, :ID) L where L.ITEM = :ITEM), 0);
 end^
@@ -307,8 +308,8 @@ end^
 
 -- What it takes off falls on each of them in proportion, and so does what it adds to goods that were sold: they come to the document's sale
 -- before taxes ("Valor extra" is none) and to its VAT: SOLD_LINES goes by that. Goods that were taken in exchange may leave next to nothing of
--- a sum: what was added isn't theirs. To be called whenever a stored foot has changed.
-create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
+-- a sum: what was added isn't theirs.
+create or alter procedure SPREAD_FOOT(TYPE integer, ID integer)
 as
 declare SALE numeric(18,2);
 declare VAT numeric(18,2);
@@ -357,6 +358,53 @@ begin
         update PEDIDOS_DETALLE set PEDE_PIE = :PIE, PEDE_IVAPIE = :IVAPIE where :TYPE = 34 and PEDI_ID = :ID and PEDE_ITEM = :ITEM;
         update COTIZACIONES_DETALLE set CTDE_PIE = :PIE, CTDE_IVAPIE = :IVAPIE where :TYPE = 35 and COTI_ID = :ID and CTDE_ITEM = :ITEM;
     end
+end^
+
+-- Whoever brings the last goods of an invoice takes what is left of each article there, also of those that came back before.
+create or alter procedure TAKE_REST_OF_LINES(RETURNED integer)
+as
+declare INVOICE integer;
+declare ITEM integer;
+declare SOLD integer;
+declare ARTICLE varchar(15);
+declare NET numeric(18,2);
+declare VAT numeric(18,2);
+declare RELIEF numeric(18,2);
+declare RELIEVED boolean;
+begin
+    delete from RETURNED_FEET where DEVT_ID = :RETURNED;
+    select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED and DEVT_FACTID <> 0 and DEVT_ANULADO = 'N' into INVOICE;
+    if (INVOICE is null) then exit;
+    RELIEVED = exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0);
+    for with DOCUMENTS as (
+            select 31 TYPE, FACT_ID DOCUMENT, 1 SIGN from FACTURAS where FACT_ID = :INVOICE union all
+            select 33, DEVT_ID, -1 from DEVOLUCIONES_VENTAS where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID between 1 and :RETURNED),
+        PARTS as (
+            select TYPE, DOCUMENT, ITEM, ARTI_COD, coalesce(KIT, '') KIT, SIGN * NETO NET, SIGN * IVA VAT,
+                iif(:RELIEVED, SIGN * RELIEF_OF_LINE(TYPE, DOCUMENT, ITEM), 0) RELIEF
+            from DOCUMENTS left join TAXED_LINES on TIDO_COD = TYPE and ID = DOCUMENT),
+        RESTS as (
+            select max(iif(TYPE = 33 and DOCUMENT = :RETURNED, ITEM, null)) ITEM, min(iif(TYPE = 31, ITEM, null)) SOLD,
+                coalesce(nullif(KIT, ''), ARTI_COD) ARTICLE, sum(NET) NET, sum(VAT) VAT, sum(RELIEF) RELIEF
+            from PARTS group by ARTI_COD, KIT)
+        select ITEM, SOLD, ARTICLE, NET, VAT, RELIEF
+        from (select R.*, sum(NET) over () ALL_NET, sum(VAT) over () ALL_VAT, sum(RELIEF) over () ALL_RELIEF from RESTS R)
+        where ALL_NET = 0 and ALL_VAT = 0 and ALL_RELIEF = 0 and (NET <> 0 or VAT <> 0 or RELIEF <> 0) into ITEM, SOLD, ARTICLE, NET, VAT, RELIEF
+    do if (ITEM is null) then
+        insert into RETURNED_FEET (DEVT_ID, ITEM, ARTI_COD, PIE, IVAPIE, IVADEC)
+        values (:RETURNED, :SOLD, :ARTICLE, :NET, :VAT, :RELIEF);
+    else
+        update DEVOLUCIONES_VENTAS_DETALLE set DVDE_PIE = coalesce(DVDE_PIE, 0) + :NET, DVDE_IVAPIE = coalesce(DVDE_IVAPIE, 0) + :VAT,
+            DVDE_IVADEC = iif(:RELIEF = 0, DVDE_IVADEC, coalesce(DVDE_IVADEC, 0) + :RELIEF)
+            where DEVT_ID = :RETURNED and DVDE_ITEM = :ITEM;
+end^
+
+-- To be called whenever a stored foot has changed.
+create or alter procedure SHARE_FOOT(TYPE integer, ID integer)
+as
+begin
+    execute procedure SPREAD_FOOT(TYPE, ID);
+    if (TYPE = 33) then execute procedure TAKE_REST_OF_LINES(ID);
 end^
 
 -- For documents that came with data, or were stored before their lines held this.

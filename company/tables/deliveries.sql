@@ -104,6 +104,16 @@ create table DEVOLUCIONES_VENTAS_DETALLE (
     constraint PK_DEVOLUCIONES_VENTAS_DETALLE primary key (DEVT_ID, DVDE_ITEM)
 );
 
+create table RETURNED_FEET (                              -- what a return's foot takes off lines of its invoice that had come back before
+    DEVT_ID          integer not null,
+    ITEM             integer not null,                    -- of the invoice
+    ARTI_COD         varchar(15) not null,                -- that was sold
+    PIE              numeric(15,2),
+    IVAPIE           numeric(15,2),
+    IVADEC           numeric(15,2),
+    constraint PK_RETURNED_FEET primary key (DEVT_ID, ITEM)
+);
+
 create table DEVOLUCIONES_VENTAS_DOCRELA (
     DEVT_ID      integer not null,
     DVDR_TIPOREL integer not null,

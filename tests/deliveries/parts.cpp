@@ -1,0 +1,100 @@
+// What comes back little by little: once all is back, each account and each article is where it was before the sale.
+#include "support/clerk.h"
+
+struct InParts : Clerk {
+    using Goods = std::vector<std::pair<const char *, const char *>>;      // articles and how many pieces
+    void SetUp() override
+    {
+        Clerk::SetUp();
+        set("FACTURACION", "ARTICULOS", "PERMITIR PRECIOS DE VENTA MENORES QUE EL COSTO", "SI");
+        execute("update CLIENTES set CLIE_CUPO = 99999999999, CLIE_RTEFTE = 0");
+        emptyBooks();
+    }
+    Row sell(const Goods &goods, const char *rate = nullptr)
+    {
+        set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", rate ? "SI" : "NO");
+        Form &f = start(Factura);
+        if (rate) { field(f, "FACT_MONEDA") = 1; field(f, "FACT_TRM") = Amount(rate); }
+        for (auto [article, pieces] : goods) line(article, pieces);
+        ::enter(f, "FACT_DTOPOR", "3");
+        ::enter(f, "FACT_ADICIONAL", rate ? "25" : "100000");
+        return store(Factura);
+    }
+    void back(const Row &sold, const Goods &goods)
+    {
+        Form &f = start(Devolucion);
+        expect("Desea traer todos los items de la factura?", Answer::Yes);
+        ::enter(f, "DEVT_FACTURA", sold["DOCUMENTO"].text());
+        DataSet &d = lines(f);
+        for (int i = d.count(); i-- > 0; i = std::min(i, d.count())) {
+            d.moveTo(i);
+            if (isOfKit(d["DVDE_REFERENCIA"].text())) continue;
+            const auto some = std::ranges::find(goods, d["ARTI_COD"].text(), [](auto &g) { return QString(g.first); });
+            if (some == goods.end()) { d.remove(); continue; }
+            d.edit();
+            d["DVDE_CANT"] = Amount(some->second);
+            d.post();
+        }
+        const Value before = last(Devolucion)["ID"];
+        save(); save();                                   // the first one may ask to look at the total
+        leave();
+        EXPECT_NE(last(Devolucion)["ID"], before);
+    }
+    void expectNothingLeft(const Row &sold)
+    {
+        EXPECT_EQ(value("select list(CANT) from FALTANTE_DOCUMENTO(31, 33, ?)", {sold["ID"]}).text(), "") << "all is back";
+        for (const char *book : {"", "_NIIF"})            // what comes back has accounts of its own beside those of the sale
+            EXPECT_EQ(value(QString("select list(A || ' ' || S, ', ') from (select replace(replace(CUEN_COD, '4175', '4135'), '24081', '24080') A, "
+                                    "sum(CODE_DEBITO - CODE_CREDITO) S from COMPROBANTE_DETALLE%1 where CUEN_COD not starting with '14' "
+                                    "group by 1 having sum(CODE_DEBITO - CODE_CREDITO) <> 0)").arg(book)).text(), "") << "in the books" << book;
+        EXPECT_EQ(value("select list(ARTI_COD || ' ' || N || ' ' || V, ', ') from (select ARTI_COD, sum(NETO) N, sum(IVA) V from SOLD_LINES "
+                        "where TIPO = 31 and ID = ? or TIPO = 33 and ID in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?) "
+                        "group by 1 having sum(NETO) <> 0 or sum(IVA) <> 0)", {sold["ID"], sold["ID"]}).text(), "") << "in reports";
+        EXPECT_EQ(value("select sum(abs(B)) from (select sum(R.VAT * iif(TIDO_COD = 33, -1, 1)) B from SALES_DOCUMENTS D left join SALE_RATES(TIDO_COD, D.ID, 1, "
+                        "TOTAL - IVAMONTO + coalesce((select DTOIVA from SALE_FEET F where F.TIDO_COD = D.TIDO_COD and F.ID = D.ID), 0), IVAMONTO, 0, -2) R on true where TIDO_COD = 31 and D.ID = ? or TIDO_COD = 33 and D.ID in "
+                        "(select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?) group by TARIFF)", {sold["ID"], sold["ID"]}).amount(), 0) << "by rate";
+    }
+};
+
+TEST_F(InParts, WhatWasAddedLeavesTheAccountsThatItHad)
+{
+    const char *const settings[] = {"update CLIENTES set CLIE_DSCTO = null",
+        "update INTERFAZ_VENTAS set INVE_CTADTO = null, INVE_CTAADIC = null", "update INTERFAZ_VENTAS_NIIF set INVE_CTADTO = null, INVE_CTAADIC = null"};
+    for (const char *setting : settings) {
+        execute(setting);
+        const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
+        back(sold, {{"000008", "50"}});
+        back(sold, {{"000294", "20"}});
+        expectNothingLeft(sold);
+    }
+}
+
+TEST_F(InParts, AKitSoldByItsRatesLeavesNothingOnThem)
+{
+    set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
+    const Row sold = sell({{"000390", "3"}, {"000294", "20"}});
+    back(sold, {{"000390", "2"}});
+    back(sold, {{"000390", "1"}});
+    back(sold, {{"000294", "20"}});
+    expectNothingLeft(sold);
+}
+
+TEST_F(InParts, WhatADecreeRelievedLeavesNothing)
+{
+    set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
+    execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    execute("update ARTICULO set ARTI_DEC2799 = 'S' where ARTI_COD = '000008'");
+    const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
+    back(sold, {{"000008", "50"}});
+    back(sold, {{"000294", "20"}});
+    expectNothingLeft(sold);
+}
+
+TEST_F(InParts, DollarsLeaveNoCentsOnAnyAccount)
+{
+    const Row sold = sell({{"000008", "17"}, {"000294", "7"}, {"000123", "13"}}, "4011.17");
+    for (int i = 0; i < 2; ++i) back(sold, {{"000008", "5"}, {"000294", "1"}, {"000123", "3"}});
+    back(sold, {{"000008", "7"}, {"000123", "5"}});
+    back(sold, {{"000294", "5"}, {"000123", "2"}});
+    expectNothingLeft(sold);
+}
