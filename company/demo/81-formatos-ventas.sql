@@ -56,7 +56,7 @@ execute procedure ITEMS(31, 'FC', 'H', '
     ENCABEZA COMPANIA   |   80 |   60 | 80 | 9 | M
     NIT COMPANIA        |  190 |   88 | 20 | 8
     DIR COMPANIA        |   80 |  114 | 70
-    TELS COMPANIA       |   80 |  140 | 50
+    TELS COMPANIA       |   80 |  140 | 70
     PREFIJO             |  760 |  190 |  4 | 10 | M
     NUMERO              |  960 |  190 |  8 | 10 | M
     FECHA               |   80 |  222 | 10

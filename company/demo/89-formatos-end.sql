@@ -16,7 +16,9 @@ begin
         execute procedure TEXTS(KIND, 'EXTR', 'H', 'TASA DE CAMBIO | 650 | 286 | 7 | L');
         execute procedure ITEMS(KIND, 'EXTR', 'H', 'TRM | 915 | 286 | #2 | 9 | M');
         execute procedure TEXTS(KIND, 'EXTR', 'H', 'VALORES EN ' || iif(KIND < 40, '', 'MONEDA EXTRANJERA') || '| 285 | 286 | 7 | L');
-        if (KIND < 40) then execute procedure ITEMS(KIND, 'EXTR', 'H', 'MONEDA | 400 | 286 | 20 | 9 | M');     -- notes don't know its name
+        -- notes don't know its name
+        if (KIND < 40) then execute procedure ITEMS(KIND, 'EXTR', 'H', 'MONEDA | 400 | 286 | 20 | 9 | M');
+        else execute procedure TEXTS(KIND, 'EXTR', 'H', 'CONTABILIZACIÓN EN PESOS | 90 | 826 | 6 | L');
     end
     -- with prices, it says what was paid and came back
     execute procedure COPY_LAYOUT(37, '0000', 37, 'VALR');
