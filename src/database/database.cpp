@@ -223,12 +223,12 @@ Row Connection::row(const QString &sql, const Values &values)
     r.names = names;
     return r;
 }
-Rows Connection::execute(const QString &sql, const Values &values)
+Rows Connection::execute(const QString &sql, const Values &values, const std::function<Rows()> &inTurn)
 {
     Statement s(*this, sql);
     std::optional<Transaction> t;
     if (!writer_) t.emplace(*this);
-    Rows rows = again([&] { return all(s, values); });
+    Rows rows = again([&] { return all(s, values); }, inTurn);
     rows.affected = s.affected();
     if (t) t->commit();
     return rows;

@@ -99,13 +99,13 @@ public:
     Rows select(const QString &sql, const Values &values = {});
     Row row(const QString &sql, const Values &values = {});              // the first one
     Value value(const QString &sql, const Values &values = {});          // the first one's first column
-    // writes; also procedures that are selected from
-    Rows execute(const QString &sql, const Values &values = {});
+    // writes; also procedures that are selected from. "inTurn" does the same for who would be overtaken again and again
+    Rows execute(const QString &sql, const Values &values = {}, const std::function<Rows()> &inTurn = {});
     const QStringList &keyOf(const QString &table);                      // the columns of its primary key
     // Rows that are stored together, all or none. "sql" changes one row, "columns" are those that its marks stand for; of each row it
-    // answers the columns "back", and no values where it wasn't there.
+    // answers the columns "back", and no values where it wasn't there. Where others change a row all the time, "inTurn" waits in line for it.
     struct Change { QString table, sql; QStringList columns, back; Values values; };
-    Rows executeAll(const std::vector<Change> &changes);
+    Rows executeAll(const std::vector<Change> &changes, bool inTurn = false);
     // statements that wait to be used again, and one that is to wait with them
     QStringList prepared() const;
     void prepareAhead(const QString &sql);

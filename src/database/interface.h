@@ -82,8 +82,9 @@ template <class F> auto Connection::reaching(F action)
     return action();
 }
 
-// What met another's change in between was undone alone: it goes again, on the row as it is by now.
-template <class F> auto again(F statement)
+// What met another's change in between was undone alone: it goes again, on the row as it is by now. Whoever only tries again may be
+// overtaken each time by those who wait for that row: then "inTurn" does it.
+template <class F> auto again(F statement, const std::function<decltype(statement())()> &inTurn = {})
 {
     QElapsedTimer time;
     time.start();
@@ -91,6 +92,7 @@ template <class F> auto again(F statement)
         try { return statement(); }
         catch (DatabaseError &e) {
             if (e.fault != Fault::Conflict || !e.code) throw;
+            if (inTurn) return inTurn();
             if (time.elapsed() >= (Connection::patience - 1) * 1000) { e.fault = Fault::Busy; throw; }
             QThread::msleep(1);
         }

@@ -155,7 +155,14 @@ Together::~Together()
 // Of one kind there is room for 1, 2, 4, 8… rows, so that few different blocks are to be prepared.
 struct Alike { size_t from, to; size_t room() const { return std::bit_ceil(to - from); } };
 
-static QString blockFor(const std::vector<Connection::Change> &changes, const std::vector<Alike> &kinds)
+// "where A = ? and …" of an update, and how many marks stand before it.
+static std::pair<QByteArray, size_t> rowOf(const QByteArray &update)
+{
+    const auto where = update.startsWith("update ") ? update.indexOf(" where ") : -1;
+    return where < 0 ? std::pair(QByteArray(), size_t(0)) : std::pair(update.mid(where), size_t(update.left(where).count('?')));
+}
+
+static QString blockFor(const std::vector<Connection::Change> &changes, const std::vector<Alike> &kinds, bool inTurn)
 {
     QByteArrayList parameters, results{"R integer"};
     QByteArray keys, body, answers;
@@ -171,6 +178,9 @@ static QString blockFor(const std::vector<Connection::Change> &changes, const st
             const QByteArray number = QByteArray::number(qint64(i)), key = 'K' + first + '_' + number;
             const auto parameter = [&](size_t n) { return 'P' + first + '_' + number + '_' + QByteArray::number(qint64(n)); };
             for (qsizetype n = 0; n < c.columns.size(); ++n) parameters << parameter(size_t(n)) + typed(c.columns[n]) + " = ?";
+            if (const auto [row, before] = rowOf(one); inTurn && !row.isEmpty())
+                body += "if (N" + first + " > " + number + ") then for select 1 from " + table
+                      + replaceMarks(row, [&](size_t n) { return ':' + parameter(n + before); }) + " with lock into R do R = null; ";
             body += "if (N" + first + " > " + number + ") then " + replaceMarks(one, [&](size_t n) { return ':' + parameter(n); });
             if (c.back.isEmpty()) { body += "; "; continue; }
             keys += "declare " + key + " char(8) character set octets; ";
@@ -194,10 +204,10 @@ static QString blockFor(const std::vector<Connection::Change> &changes, const st
            "begin begin " + body + "when any do exception; end " + answers + "end";
 }
 
-Rows Connection::executeAll(const std::vector<Change> &changes)
+Rows Connection::executeAll(const std::vector<Change> &changes, bool inTurn)
 {
     std::vector<Alike> kinds;
-    QString shape;
+    QString shape = inTurn ? "in turn " : "";
     Values values;
     for (size_t from = 0, to; from < changes.size(); from = to) {
         const Change &c = changes[from];
@@ -211,7 +221,7 @@ Rows Connection::executeAll(const std::vector<Change> &changes)
     static thread_local std::map<QString, QString> blocks;                // thousands of rows go out in one
     if (blocks.size() >= 50) blocks.clear();
     QString &block = blocks[shape];
-    if (block.isEmpty()) block = blockFor(changes, kinds);
+    if (block.isEmpty()) block = blockFor(changes, kinds, inTurn);
     Statement all(*this, block);
     return again([&] {
         Rows stored;
@@ -223,5 +233,5 @@ Rows Connection::executeAll(const std::vector<Change> &changes)
             for (int i = 0; i < changes[r].back.size(); ++i) stored[r].values.push_back(all.value(at + i));
         }
         return stored;
-    });
+    }, inTurn ? std::function<Rows()>() : [&] { return executeAll(changes, true); });
 }

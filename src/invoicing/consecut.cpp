@@ -21,6 +21,7 @@ struct TFConsecut : TableEditor {
         refusals = DataSet::None;
         CTipodoc.select("select * from TIPO_DOCUMENTO where TIDO_MODULO = 'VENTAS' order by TIDO_NOMLARGO");
         TIDO_NOMLARGO.readOnly = true;
+        PREF_ACTUAL.moves = true;                         // with each sale
         CPrefijo.select("select * from PREFIJOS where TIDO_COD = :TIDO_COD order by PREF_PRE")
             .cascades()
             .detailOf(CTipodoc, {"TIDO_COD"})

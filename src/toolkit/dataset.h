@@ -123,6 +123,7 @@ public:
     bool required = false;                                // NOT NULL columns are, by themselves
     bool missing = false;                                 // an optional one that the table lacks
     bool capitals = false;                                // what is typed becomes capitals
+    bool moves = false;                                   // while others work, like the next number: who types another means it
     std::optional<Amount> minimum, maximum;               // of what is typed; those of its column, by themselves
     std::function<QStringList()> names;                   // of a lookup: what can be taken
 private:

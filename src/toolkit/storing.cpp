@@ -175,7 +175,9 @@ struct DataSet::Store {
     void one(const Write &w)
     {
         at = w.record;
-        const auto send = [&] { take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values)); };
+        const auto send = [&] {
+            take(w, run(w.change.sql + " returning " + w.change.back.join(", "), w.change.values, [&] { return db.executeAll({w.change}, true); }));
+        };
         if (!w.numbered) return send();
         try { send(); }
         catch (const DatabaseError &e) {                  // another till had just taken its number
@@ -184,9 +186,9 @@ struct DataSet::Store {
         }
     }
 
-    Row run(const QString &sql, const Values &v)
+    Row run(const QString &sql, const Values &v, const std::function<Rows()> &inTurn = {})
     {
-        const Rows rows = db.execute(sql, v);
+        const Rows rows = db.execute(sql, v, inTurn);
         return rows.empty() ? Row() : rows[0];
     }
 
@@ -253,7 +255,7 @@ bool DataSet::clashes(RowSet &rows, Record &r, const Row &there)
     for (size_t c = 0; c < columns_.size(); ++c) {
         if (now[c] == before[c]) continue;
         if (typed[c] == before[c]) typed[c] = now[c];
-        else clash |= !(typed[c] == now[c]) && typed[c].text() != connection().login().user;        // who stored it last
+        else clash |= !columns_[c]->moves && !(typed[c] == now[c]) && typed[c].text() != connection().login().user;        // who stored it last
     }
     if (clash) {
         r.stored = fresh.stored;
@@ -317,7 +319,7 @@ void DataSet::storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Va
                 w.key.assign(v.begin() + names.size(), v.end());
                 for (const QString &n : names) {
                     const Field &f = field(n);
-                    if (convert_ || f.kind == Kind::Bytes) continue;
+                    if (convert_ || f.kind == Kind::Bytes || f.moves) continue;
                     w.asRead += " and " + n + " is not distinct from ?";
                     marked << n;
                     v.push_back(unpack(r.stored, f.column));

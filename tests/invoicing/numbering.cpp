@@ -1,6 +1,9 @@
 // Whoever looks after the numbers of documents, at the keyboard.
 #include "editor.h"
 #include "services/dmfact.h"
+#include <QScopedValueRollback>
+#include <QThread>
+#include <thread>
 
 struct Numbering : InvoiceEditor {
     Form &prefixesOf(const char *document)
@@ -133,6 +136,38 @@ TEST_F(Numbering, NumbersGivenMeanwhileStayGiven)
     EXPECT_EQ(value("select PREF_FLETE from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text(), "S");
     EXPECT_EQ(current("FB"), "00000777");
     EXPECT_EQ(cell(f, "CPrefijo", 0, "PREF_ACTUAL"), "00000777");
+}
+
+// Eight tills whose sales are under way without a pause.
+TEST_F(Numbering, APrefixIsSetWhileItSells)
+{
+    QScopedValueRollback patience(Connection::patience, (unsigned char)3);
+    std::atomic<bool> open = true;
+    std::vector<std::jthread> tills;
+    const char *const row = "TIDO_COD = 31 and PREF_PRE = 'FB'";
+    for (int i = 0; i < 8; ++i) tills.emplace_back([&, login = fdm.Quorvan.login()] {
+        for (Connection till(login); open;) {
+            Transaction sale(till);
+            const Value number = till.execute(QString("select PREF_ACTUAL from PREFIJOS where %1 with lock").arg(row))[0][0];
+            QThread::msleep(20);
+            till.execute(QString("update PREFIJOS set PREF_ACTUAL = NEXT_NUMBER(?) where %1").arg(row), {number});
+            sale.commit();
+        }
+    });
+    const QScopeGuard close([&] { open = false; });
+    GridView &rows = grid(prefixesOf("Factura de venta"), "CPrefijo");
+    const QString before = current("FB");
+    while (current("FB") == before) QThread::msleep(5);
+    rows.go(rows.data()["PREF_FLETE"]);
+    for (const char *beside : {"", "FC"}) {               // by itself, and with another row
+        if (*beside) { press("Down"); press("Space"); press("Up"); }
+        press("Space"); press("F2");
+        EXPECT_EQ(value("select PREF_FLETE from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FB'").text(), *beside ? "N" : "S");
+    }
+    EXPECT_EQ(value("select PREF_FLETE from PREFIJOS where TIDO_COD = 31 and PREF_PRE = 'FC'").text(), "S");
+    rows.go(rows.data()["PREF_ACTUAL"]);
+    type("800000"); press("Return"); press("F2");
+    EXPECT_GE(current("FB"), "00800000");
 }
 
 TEST_F(Numbering, NumbersAreKeptEquallyLong)
