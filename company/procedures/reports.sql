@@ -161,6 +161,7 @@ as
 declare COST double precision;
 declare UNITS double precision = 0;
 begin
+    if (QUANTITY = 0) then return 0;
     if (LAST_ONE = 'S') then return QUANTITY * PRICED_COST(ARTICLE, DATED, 'ULTIMO');
     select -sum(cast(MVAR_CANT as double precision) * MVAR_COSTO) from MOVIMIENTO_ARTICULO
         where MVAR_TIPODOC = :TYPE and MVAR_IDREF = :ID and MVAR_ITEM = :ITEM and MVAR_ANULADO = 'N' into COST;

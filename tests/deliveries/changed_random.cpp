@@ -140,7 +140,7 @@ TEST_F(ChangedAtRandom, NothingIsLeftOfWhatComesBack)
                        "where MVAR_ANULADO = 'N' group by 1 having sum(MVAR_CANT) <> 0"), "") << "in the stock";
         EXPECT_EQ(left("select replace(replace(CUEN_COD, '4175', '4135'), '24081', '24080') W, sum(CODE_DEBITO - CODE_CREDITO) Q from BACK "
                        "join COMPROBANTE_ENCABEZADO on ENCO_TIPOREF = T and ENCO_IDREF = ID join COMPROBANTE_DETALLE using (ENCO_CONSEC) "
-                       "group by 1 having abs(sum(CODE_DEBITO - CODE_CREDITO)) > iif(max(left(CUEN_COD, 4)) in ('1355', '2369'), 5, 0)"), "")
+                       "group by 1 having abs(sum(CODE_DEBITO - CODE_CREDITO)) > iif(max(left(CUEN_COD, 6)) in ('135519', '236901'), 1, 0)"), "")
             << "in the books";
         EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, date '9999-12-31', 0)", {sale["ID"]}).amount(), 0) << "to be paid";
         if (HasFailure()) ADD_FAILURE() << chain.join('\n').toStdString();

@@ -51,8 +51,9 @@ struct InParts : Clerk {
                         "where TIPO = 31 and ID = ? or TIPO = 33 and ID in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?) "
                         "group by 1 having sum(NETO) <> 0 or sum(IVA) <> 0)", {sold["ID"], sold["ID"]}).text(), "") << "in reports";
         EXPECT_EQ(value("select sum(abs(B)) from (select sum(R.VAT * iif(TIDO_COD = 33, -1, 1)) B from SALES_DOCUMENTS D left join SALE_RATES(TIDO_COD, D.ID, 1, "
-                        "TOTAL - IVAMONTO + coalesce((select DTOIVA from SALE_FEET F where F.TIDO_COD = D.TIDO_COD and F.ID = D.ID), 0), IVAMONTO, 0, -2) R on true where TIDO_COD = 31 and D.ID = ? or TIDO_COD = 33 and D.ID in "
-                        "(select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?) group by TARIFF)", {sold["ID"], sold["ID"]}).amount(), 0) << "by rate";
+                        "TOTAL - IVAMONTO + coalesce((select DTOIVA from SALE_FEET F where F.TIDO_COD = D.TIDO_COD and F.ID = D.ID), 0), IVAMONTO, 0, -2) R on true where ANULADO = 'N' and (TIDO_COD = 31 and D.ID = ? or TIDO_COD = 33 and D.ID in "
+                        "(select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?)) group by TARIFF)", {sold["ID"], sold["ID"]}).amount(), 0) << "by rate";
+        EXPECT_EQ(value("select count(*) from UTILIDAD_VENTAS(33, 'S', current_date, current_date, '', 'N', 0) where UTILIDAD is null"), 0);
     }
 };
 
@@ -67,6 +68,19 @@ TEST_F(InParts, WhatWasAddedLeavesTheAccountsThatItHad)
         back(sold, {{"000294", "20"}});
         expectNothingLeft(sold);
     }
+}
+
+TEST_F(InParts, WhoeverBringsGoodsAgainLeavesNothingEither)
+{
+    const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
+    back(sold, {{"000008", "50"}});
+    const Value first = last(Devolucion)["ID"];
+    back(sold, {{"000294", "20"}});
+    execute("update APLICACION_CLIENTE set APCL_ANULADO = 'S' where APCL_ID in (select APCL_ID from APLICACION_CLIENTE_DETALLE where ACDE_TIPODOC = 33 and ACDE_IDDOC = ?)", {first});
+    execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?", {first});
+    execute("execute procedure ANULE_CONTABILIDAD(33, ?)", {first});
+    back(sold, {{"000008", "50"}});
+    expectNothingLeft(sold);
 }
 
 TEST_F(InParts, AKitSoldByItsRatesLeavesNothingOnThem)
