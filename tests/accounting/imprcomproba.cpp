@@ -44,7 +44,6 @@ TEST_F(VoucherPrints, AVoucherTypeMayHaveItsOwnLayout)
     const auto own = [&](const char *to, const char *from) {
         execute("update FORMATOS set PREF_PRE = ?, FORM_NROITEMS = 10 where TIDO_COD = 1 and PREF_PRE = ?", {to, from});
     };
-    execute("update FORMATO_DATOS set DAFO_LONG = 5 where TIDO_COD = 1 and DAFO_DATO = 'TOTAL DEBITOS'");
     own("FV", "0000");
     const QStringList all = pages();
     ASSERT_EQ(all.size(), 3) << "for " << value("select count(*) from COMPROBANTE_DETALLE").integer() << " lines";
@@ -52,6 +51,7 @@ TEST_F(VoucherPrints, AVoucherTypeMayHaveItsOwnLayout)
         EXPECT_EQ(all[page].contains("PASAN"), page < 2);
         EXPECT_EQ(all[page].contains("$"), page == 2) << "sums stand on the last page";
     }
+    EXPECT_TRUE(pages("F2", true).value(0).contains("NIIF"));
     fdmcnt.comprobante_editar = voucher();
     expect("No se encontró el formato de impresión para el comprobante FV");
     exec("Tfimprcomproba", {[] { press("F10"); }});       // the one that all share is gone
