@@ -241,7 +241,7 @@ execute procedure FIELDS(35, '
     VALIDEZ EN DÍAS  | DIAS VENCE         | E0 | 4
     CONTACTO         | TERCERO CONTACTO   | D1 | 50
     VENDEDOR         | NOMBRE VENDEDOR    | D2 | 50
-    TEL. VENDEDOR    | VENDEDOR TELEFONOS | D3 | 60
+    TEL. VENDEDOR    | VENDEDOR TELEFONOS | D3 | 40
 ');
 execute procedure PRICED_LINES(35, 'SUBTOTAL ITEM');
 execute procedure CLOSING(35, 'TOTAL FACTURA LETRAS', 'OBSERVACIONES', 'ELABORÓ');

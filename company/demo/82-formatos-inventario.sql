@@ -147,7 +147,7 @@ set term ; ^
 execute procedure PURCHASE(21, 'FACTURA DE COMPRA', '
     VENCE              | VENCE            | E0 | 10
     No. DEL PROVEEDOR  | NUMERO PROVEEDOR | D2 | 30
-    REMISIÓN           | REMISION         | D3 | 30
+    REMISIÓN           | REMISION         | D3 | 27
     PEDIDO             | PEDIDO           | E3 | 30
 ', '
     Subtotal               | SUBTOTAL SIN IMPTOS

@@ -19,6 +19,16 @@ struct PagesOfPaper : Company {
         p.load(int(id.integer()));
         paper.print(p);
     }
+    static void expectNothingCovered(const Recorder &paper, const Layout &l)
+    {
+        for (const Mark &a : paper.marks) {
+            EXPECT_LT(a.x + a.width, 1450) << l.type << l.prefix.toStdString() << ": " << a.text.toStdString();
+            for (const Mark &b : paper.marks)
+                if (a.width > 0 && b.width > 0 && a.x < b.x && a.page == b.page && std::abs(a.y - b.y) < 8) {
+                    EXPECT_LT(a.x + a.width, b.x) << l.type << l.prefix.toStdString() << ": " << a.text.toStdString() << " | " << b.text.toStdString();
+                }
+        }
+    }
     static double width(const DataItem &i, const QString &text)          // in inches
     {
         QFont font(i.font);
@@ -99,12 +109,34 @@ TEST_F(PagesOfPaper, WhatIsTooLongForItsPlaceCoversNothing)
         Recorder paper(l.paper);
         paper.print(p);
         EXPECT_EQ(paper.find(name).size(), 1) << "whole";
-        for (const Mark &a : paper.marks)
-            for (const Mark &b : paper.marks)
-                if (a.width > 0 && b.width > 0 && a.x < b.x && a.page == b.page && std::abs(a.y - b.y) < 8) {
-                    EXPECT_LT(a.x + a.width, b.x) << l.type << l.prefix.toStdString() << ": " << a.text.toStdString() << " | " << b.text.toStdString();
-                }
+        expectNothingCovered(paper, l);
     }
+}
+
+TEST_F(PagesOfPaper, HaveRoomForLongNamesAndLargeAmountsEverywhere)
+{
+    const QString name = "DETERGENTE EN POLVO MULTIUSOS FLORAL CON SUAVIZANTE BOLSA X 5 KILOS ";
+    int layouts = 0;
+    for (const Row &r : fdm.Quorvan.select("select TIDO_COD, PREF_PRE from FORMATOS where PREF_PRE in ('0000', 'EXTR', 'VALR', 'FC') and TIDO_COD <> 36")) {
+        const Layout l = *Layout::read(fdm.Quorvan, int(r[0].integer()), r[1].text());
+        PrintedDocument d{.prefix = "", .number = "N", .plainTexts = true, .zeros = true};
+        for (const DataItem &i : l.items) {
+            const Value amount = i.name.contains("CANTIDAD") || i.name.contains("PORCENTAJE") ? 12 : 987654321;
+            const auto constant = [](const Value &v) { return [v](Print &) { return v; }; };
+            const bool number = !i.length || i.x > 1395, wraps = i.name == "TEXTO" || i.name == "REFERENCIAS";
+            (i.repeat == DataItem::Repeat::EveryLine ? d.lines : d.items)
+                .insert(i.name, number ? money(constant(amount)) : wraps ? paragraph(constant(name)) : text(constant(name.repeated(4))));
+        }
+        Print p(d, l);
+        Rows rows;
+        rows.push_back({{"1"}, std::make_shared<const QStringList>(QStringList("N"))});
+        p.load(1, rows);
+        Recorder paper(l.paper);
+        paper.print(p);
+        expectNothingCovered(paper, l);
+        ++layouts;
+    }
+    EXPECT_GT(layouts, 40);
 }
 
 TEST_F(PagesOfPaper, LabelsHaveRoomForTheBarsOfThirteenDigits)
