@@ -81,14 +81,21 @@ begin
     return iif(row_count = 0, USUAL_ACCOUNT(NIIF, KIND, FAMILY, IN_GROUP, RATE), ACCOUNT);
 end^
 
--- The same, unless the voucher was changed by hand or posted again since, and hasn't got it.
+-- The same, or what it had before, where somebody was just entering others. Null: the voucher was changed by hand or posted again since, and has
+-- neither.
 create or alter function FORMER_ACCOUNT(NIIF char(1), KIND varchar(10), ARTICLE varchar(15), VOUCHER integer) returns varchar(20)
 as
 declare SOLD varchar(20);
+declare MOMENT integer;
 begin
-    SOLD = ACCOUNT_THEN(NIIF, decode(KIND, 'DEVUELTO', 'VENTAS', 'IVADEV', 'IVA', KIND), ARTICLE, VOUCHER);
-    if (exists(select * from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD = :SOLD)) then
-        return iif(KIND in ('DEVUELTO', 'IVADEV'), ACCOUNT_THEN(NIIF, KIND, ARTICLE, VOUCHER), SOLD);
+    for select :VOUCHER from RDB$DATABASE union all select max(UNTIL) from (
+            select UNTIL from FORMER_ACCOUNTS where ARTI_COD = :ARTICLE and NIIF = :NIIF and UNTIL < :VOUCHER
+            union all select max(UNTIL) from FORMER_USUAL_ACCOUNTS where UNTIL < :VOUCHER) into MOMENT
+    do begin
+        SOLD = ACCOUNT_THEN(NIIF, decode(KIND, 'DEVUELTO', 'VENTAS', 'IVADEV', 'IVA', KIND), ARTICLE, MOMENT);
+        if (exists(select * from BOOK_LINES where NIIF = :NIIF and ENCO_CONSEC = :VOUCHER and CUEN_COD = :SOLD)) then
+            return iif(KIND in ('DEVUELTO', 'IVADEV'), ACCOUNT_THEN(NIIF, KIND, ARTICLE, MOMENT), SOLD);
+    end
     return null;
 end^
 

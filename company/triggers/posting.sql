@@ -54,7 +54,7 @@ begin
 end^
 
 execute block as
-declare BODY varchar(1000) = 'create or alter trigger <table>_CUENTAS for <table> before update
+declare BODY varchar(1000) = 'create or alter trigger <table>_CUENTAS for <table> before update or delete
         as
         begin
             if (<changed>) then execute procedure KEEP_USUAL_ACCOUNTS;

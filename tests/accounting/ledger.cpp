@@ -238,6 +238,30 @@ TEST_F(InTheBooks, EachSaleKeepsItsAccountsHoweverOftenTheyChange)
     EXPECT_EQ(value("select count(distinct CUEN_COD) from COMPROBANTE_DETALLE where CUEN_COD starting with '61'").integer(), 4);
 }
 
+TEST_F(InTheBooks, ASaleKeepsItsAccountsThoughOthersWereBeingEntered)
+{
+    withoutAccounts("000008");
+    Connection accountant(fdm.Quorvan.login());
+    Transaction change(accountant);
+    accountant.execute("update GRUPO_INVENTARIO set GRIN_CTACOS = '61350102'");
+    const Row sold = make(Factura, "000008", "20");
+    change.commit();
+    giveBack(sold);
+    EXPECT_EQ(open("61%"), "");
+}
+
+TEST_F(InTheBooks, ASaleKeepsTheAccountsOfAGroupThatIsNoMore)
+{
+    withoutAccounts("000008");
+    execute("insert into GRUPO_INVENTARIO (FAIN_COD, GRIN_COD, GRIN_NOM, GRIN_CTACOS) values ('01', 'Z', 'Z', '61350102')");
+    execute("update ARTICULO set GRIN_COD = 'Z', SGIN_COD = null where ARTI_COD = '000008'");
+    const Row sold = make(Factura, "000008", "20");
+    execute("update ARTICULO set GRIN_COD = '001' where ARTI_COD = '000008'");
+    execute("delete from GRUPO_INVENTARIO where GRIN_COD = 'Z'");
+    giveBack(sold);
+    EXPECT_EQ(open("61%"), "");
+}
+
 TEST_F(InTheBooks, CostComesOffTheAccountThatItHadWhenTheGoodsLeft)
 {
     const Row note = make(Remision, "000002", "20");
