@@ -4,6 +4,7 @@
 #include "shell/dm.h"
 #include "toolkit/button.h"
 #include "toolkit/fields.h"
+#include <QScopedValueRollback>
 
 FORM(Tffactventa)
 
@@ -132,6 +133,21 @@ void Tffactventa::takeCustomer(const QString &nit)
     FACT_PEDIDO = order;
     if (customer.ubicacion.isOpen()) customer.ubicacion.open();           // its lines have taken the cursor
     else askReference();
+}
+
+Tfdmter::Party Tffactventa::buyer(const QString &nit)
+{
+    return billing_ ? fdmter.valide_retenCartera(nit) : SalesEditor::buyer(nit);
+}
+
+// Who may not buy any more still pays for what was delivered to him, on his own terms.
+bool Tffactventa::billsDelivered()
+{
+    if (nombre != Tfdmter::Party::blocked) return true;
+    const QScopedValueRollback billing(billing_, true);
+    TERC_NIT.renew(TERC_NIT);
+    if (NOMTERC.isEmpty()) NOMTERC = nombre;              // no longer a third party either
+    return !TERC_NIT.isEmpty();
 }
 
 bool Tffactventa::acceptsCustomer()

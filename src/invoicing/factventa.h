@@ -25,6 +25,8 @@ private:
     void numberTaken() override;
     void pointOfSaleTaken() override;
     void takeCustomer(const QString &nit) override;
+    Tfdmter::Party buyer(const QString &nit) override;
+    bool billsDelivered() override;
     bool acceptsCustomer() override;
     void customerTaken() override;
     void dateChanged() override;
@@ -52,6 +54,7 @@ private:
     void incomplete(const Field &, const QString &why) override { tell(why); }         // the save refuses it
 
     // ---- the save
+    void checkCustomer() override;
     void checkLines() override;
     void check() override;
     void pay() override;
@@ -65,7 +68,7 @@ private:
 
     const bool makesOrder, weeklyDue, listsByDays;
     const QString basePoint;
-    bool forOrder = false;
+    bool forOrder = false, billing_ = false;              // billing_: what he has got already
     QDate unlocked;                                       // a closed day for which somebody gave the password
     std::pair<Value, Value> before;                       // point of sale and seller of the last document
     Panel *lineTotal = nullptr, *comision = nullptr;

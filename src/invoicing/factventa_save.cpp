@@ -11,6 +11,12 @@ QString Tffactventa::creditAction()
     return owes ? fdm.configuracion("CARTERA", "SALDOS", "ACCION A TOMAR SI EL CUPO DE CREDITO ES INSUFICIENTE") : "IGNORAR";
 }
 
+void Tffactventa::checkCustomer()
+{
+    if (!pending.hadLeft()) SalesEditor::checkCustomer();
+    else if (!billsDelivered()) throw Cancelled();
+}
+
 void Tffactventa::checkLines()
 {
     if (CDetalle.count() > mostLines()) {                 // another prefix may take fewer

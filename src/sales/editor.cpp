@@ -360,6 +360,12 @@ void SalesEditor::openAgain()
     else openOnDate();
 }
 
+Tfdmter::Party SalesEditor::buyer(const QString &nit)
+{
+    return type == Cotizacion || type == Remision ? fdmter.valide_cliente(nit, "Cliente inactivo. Verifique el estado del cliente.")
+                                                  : fdmter.valide_cliente(nit);
+}
+
 void SalesEditor::customerChanged()
 {
     const QString nit = TERC_NIT.text();
@@ -373,9 +379,7 @@ void SalesEditor::customerChanged()
         questions.push_back([&] { fdmter.cartera_vencida_cliente(nit, FECHA.date()); });
     }
     const Together ahead(fdm.Quorvan, questions);
-    const auto found = type == Cotizacion || type == Remision
-                           ? fdmter.valide_cliente(nit, "Cliente inactivo. Verifique el estado del cliente.")
-                           : fdmter.valide_cliente(nit);
+    const auto found = buyer(nit);
     if (&NOMTERC != &nombre) NOMTERC = fdmter.nom_tercero(nit);
     nombre = found.name;
     NOMTERC.readOnly = type == Factura || type == Devolucion;

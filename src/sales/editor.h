@@ -89,6 +89,7 @@ protected:
     virtual void takeAnswers();                           // of the forms that were opened from here
     virtual void takeCustomer(const QString &nit);        // from the search
     virtual bool changesTo(const QString &) { return true; }              // another customer's NIT
+    virtual Tfdmter::Party buyer(const QString &nit);     // tells the user when he may not buy
     virtual bool acceptsCustomer() { return true; }       // false: he was refused
     virtual void customerTaken() {}
     virtual void dateChanged();

@@ -198,7 +198,8 @@ void PendingDocuments::pick(SalesDocument type)
     const int list = std::exchange(handoff.id_consolidacion, 0);
     const bool apart = answer == Form::Ok && type == Factura && movedInPart(list);
     if (apart) tell("Unas facturas ya descargaron el inventario y otras no. Haga una remisión para cada grupo.");
-    if (answer != Form::Ok || !list || apart || !replaceLines("Perderá los items previamente digitados, Continuar?"))
+    if (answer != Form::Ok || !list || apart || !replaceLines("Perderá los items previamente digitados, Continuar?")
+        || (o.movedStock && !s.billsDelivered()))
         return remove(list, s.type);
     const DocumentRules &t = rulesOf(type);
     const Rows documents = fdm.Quorvan.select(
@@ -266,7 +267,7 @@ bool PendingDocuments::take(const Origin &o)
     const Rows lines = heldLines(list);
     const QString items = QString(o.here).startsWith("el ") ? "l " + QString(o.here).mid(3) : " " + QString(o.here);
     if (lines.empty()) tell(rules.exhausted);
-    if (lines.empty() || !replaceLines(QString(rules.replaces).arg(items))) {
+    if (lines.empty() || !replaceLines(QString(rules.replaces).arg(items)) || (o.movedStock && !s.billsDelivered())) {
         remove(list, s.type);
         return refuse();
     }

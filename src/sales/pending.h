@@ -52,6 +52,7 @@ public:
 
     const std::vector<Origin> &origins() const { return origins_; }
     Field &CONSOLIDA;
+    bool hadLeft() const { return fromMoved_; }           // the goods of its lines
     // a person, to lines that have moved their stock: others would not
     bool addsNothing() const { return fromMoved_ && s.typed(); }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }

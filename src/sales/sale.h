@@ -94,6 +94,7 @@ struct Sale {
     // ---- what a document may do in its own way
     virtual bool movesGoods() const { return false; }     // itself, when they have not left already
     virtual QString warehouse() const { return {}; }      // of new lines
+    virtual bool billsDelivered() { return true; }        // to this customer; false: he was refused
     virtual bool keepsPrices() const { return false; }    // those of the document from which its lines were taken
     virtual bool isAgreed() const { return false; }       // the current line's, there
     virtual Amount minimumPrice();

@@ -394,6 +394,30 @@ TEST_F(TakenDocuments, DontHideThatTheirCustomerIsBlocked)
     startAgain();
 }
 
+TEST_F(TakenDocuments, WhatWasDeliveredIsBilledThoughItsCustomerMayBuyNothingMore)
+{
+    const QString blocked = "Cliente inactivo o bloqueado. consulte el estado del cliente.";
+    execute("update CLIENTES set CLIE_RTEFTE = 2.5 where TERC_NIT = '900123456'");
+    execute("update TERCEROS set TERC_ESTADO = 'N' where TERC_NIT = '900123456'");
+    expect(blocked);
+    Form &f = startFor("900123456");
+    ::enter(f, "FACT_REMISION", "RB000001");
+    EXPECT_EQ(shown(f, "FACT_RTFTEPOR"), "2.5");
+    save();
+    EXPECT_EQ(last()["FACT_REMISION"].text(), "RB000001");
+    const QString name = value("select TERC_NOM from TERCEROS where TERC_NIT = '900123456'").text();
+    EXPECT_EQ(last()["FACT_NOMCLIENTE"].text() + last()["FACT_NOMTERC"].text(), name + name);
+    EXPECT_EQ(moved(), 0);
+    expect(blocked);
+    ::enter(f, "TERC_NIT", "900123456");
+    go(f, "CDetalle");
+    line("000002", "1");
+    expect(blocked);
+    press("F2");
+    expect("Si cancela ahora perderá los datos no grabados, continuar?", Answer::Yes);
+    press("Esc");
+}
+
 // Margarine, with 173 in the lot that expires first and 171 in the other one.
 TEST_F(TakenDocuments, GoodsLeaveFromALotThatHoldsThem)
 {
