@@ -151,7 +151,7 @@ begin
     if (KIND in (22, 23, 34, 35)) then                    -- their value holds the consumption tax
         execute procedure COLUMNS(KIND, 540, '
             CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-            DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
+            DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 110 | 7
             CANTIDAD    | CANTIDAD                  |  858 | #-3
             UNIDAD      | UNIDAD                    |  870 | 8
             PRECIO      | PRECIO UNITARIO           | 1052 | #-2
@@ -163,7 +163,7 @@ begin
     else
     execute procedure COLUMNS(KIND, 540, '
         CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-        DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
+        DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 110 | 7
         CANTIDAD    | CANTIDAD                  |  870 | #-3
         UNIDAD      | UNIDAD                    |  890 | 8
         PRECIO      | PRECIO UNITARIO           | 1100 | #-2

@@ -80,7 +80,7 @@ execute procedure SHAPES(31, 'FC', 'H', '
     L | 80 | 314 | 1340 | 0
 ');
 execute procedure ITEMS(31, 'FC', 'L', '
-    ARTICULO DESCRIPCION      |   80 | 366 | 60 | 7
+    ARTICULO DESCRIPCION      |   80 | 366 | 100 | 7
     CANTIDAD                  |  250 | 391 | #-3
     UNIDAD                    |  275 | 391 | 8 | 7
     PRECIO UNITARIO           |  760 | 391 | #-2
@@ -156,7 +156,7 @@ execute procedure FIELDS(32, '
 ');
 execute procedure COLUMNS(32, 540, '
     CÓDIGO      | ARTICULO CODIGO           |  100 | 15
-    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 60 | 7
+    DESCRIPCIÓN | ARTICULO DESCRIPCION      |  250 | 110 | 7
     LOTE        | LOTE                      |  822 | 15
     CANTIDAD    | CANTIDAD                  |  957 | #-3
     UNIDAD      | UNIDAD                    |  967 | 8

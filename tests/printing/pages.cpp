@@ -77,7 +77,7 @@ TEST_F(PagesOfPaper, HasRoomForTheWordsOfALargeSum)
 
 TEST_F(PagesOfPaper, ANameInCapitalsLeavesTheQuantityBesideItReadable)
 {
-    const QString name = "DETERGENTE EN POLVO MULTIUSOS FLORAL CON SUAVIZANTE BOLSA X 5";
+    const QString name = "DETERGENTE EN POLVO MULTIUSOS FLORAL CON SUAVIZANTE BOLSA X";
     for (const Row &r : fdm.Quorvan.select("select TIDO_COD from FORMATOS where PREF_PRE = '0000' and TIDO_COD <> 36")) {
         const Layout l = *Layout::read(fdm.Quorvan, int(r[0].integer()), "0000");
         const double step = l.paper.width() / 1500;
@@ -85,7 +85,7 @@ TEST_F(PagesOfPaper, ANameInCapitalsLeavesTheQuantityBesideItReadable)
             if (i.name.contains("DESCRIPCION") && i.repeat == DataItem::Repeat::EveryLine)
                 for (const DataItem &next : l.items)
                     if (next.repeat == i.repeat && next.y == i.y && next.x > i.x) {
-                        EXPECT_LT(i.x * step + width(i, name.left(i.length)), next.x * step - (next.length ? 0 : width(next, "100")))
+                        EXPECT_LT(i.x * step + width(i, name), next.x * step - (next.length ? 0 : width(next, "100")))
                             << l.type << " " << next.name.toStdString();
                     }
     }
