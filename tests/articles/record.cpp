@@ -152,8 +152,12 @@ TEST_F(ArticleForms, WhoEntersAConsumptionTaxIsAskedForItsAccount)
 {
     article("Z1", "Cerveza");
     const auto charge = [](const char *amount) { ::enter(edit("Z1"), "ARTI_CONSUMO", amount); press("F2"); };
-    expect("Falta la cuenta de consumo del artículo Z1. Indíquela en \"Contabilización artículo\" (F11); sin ella sus ventas no se contabilizan.");
+    const char *const lacks = "Falta la cuenta de consumo del artículo Z1. Indíquela en \"Contabilización artículo\" (F11); sin ella sus ventas no se contabilizan.";
+    expect(lacks);
     charge("100");
+    execute("insert into PRECIOS_ARTICULO (ARTI_COD, LIPR_COD, PRAR_CONSUMO) values ('Z1', 1, 50)");
+    expect(lacks);
+    charge("0");
     execute("insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTACONS) values ('Z1', '24641001')");
     charge("200");
 }
