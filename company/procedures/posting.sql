@@ -9,7 +9,7 @@
 --           A of the ARTICLE, C of the third party NIT, P of the one who stands for the point of sale POINT, J of the cash BOX,
 --           F of the payment FORM, K ACCOUNT itself. With J and F only what was paid goes there, the rest is the customer's
 --   OF_TYPE and OF_ID name the sale that a payment or return belongs to: what that has posted leaves its account there (vouchers.sql)
--- What is sold and its taxes come by article; what stands at the foot comes whole, and is spread over the articles where it must.
+-- What a sale charges comes by article; what else stands at the foot comes whole, and is spread over the articles where it must.
 
 create or alter view ARTICLE_ACCOUNTS (NIIF, ARTI_COD, VENTAS, IVA, CONSUMO, RTFTE, RTICA, RTCREE, INVEN, COSTO, DEVUELTO, IVADEV) as
 select 'N', ARTI_COD, COAR_CTAVNT, COAR_CTAIVAV, COAR_CTACONS, COAR_CTARTFTEV, COAR_CTARTICAV, null, COAR_CTAINV, COAR_CTACOS,
@@ -296,7 +296,8 @@ begin
         AMOUNTS as (
             select 'VENTAS' KIND, :SALE AMOUNT from RDB$DATABASE union all
             select 'DTO', DTO from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and DTO <> 0 union all
-            select 'ADIC', -ADIC from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and ADIC <> 0),
+            select 'ADIC', -ADIC from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and ADIC <> 0 union all
+            select 'EXTRA', -EXTRA from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and EXTRA <> 0),
         SUMS as (select KIND, ARTICLE, round(AMOUNT * UP_TO, 2) SO_FAR from AMOUNTS cross join SHARES)
         select trim(KIND), ARTICLE, SO_FAR - lag(SO_FAR, 1, 0) over (partition by KIND order by ARTICLE) from SUMS into KIND, ARTICLE, AMOUNT
     do suspend;
@@ -336,7 +337,7 @@ begin
     if ((select sum(AMOUNT) from POSTING_AMOUNTS where KIND = 'IVA') <> -VAT) then execute procedure SPREAD('IVA', -VAT, null);
 
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
-    delete from POSTING_AMOUNTS where KIND in ('DTO', 'ADIC');
+    delete from POSTING_AMOUNTS where KIND in ('DTO', 'ADIC', 'EXTRA');
     if (TYPE = 33) then
         insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select KIND, ARTICLE, AMOUNT from RETURN_IN_PARTS(:ID, :SALE);
     else

@@ -18,6 +18,7 @@ struct InParts : Clerk {
         for (auto [article, pieces] : goods) line(article, pieces);
         ::enter(f, "FACT_DTOPOR", "3");
         ::enter(f, "FACT_ADICIONAL", rate ? "25" : "100000");
+        ::enter(f, "FACT_EXTRA", rate ? "10" : "40000");
         return store(Factura);
     }
     void back(const Row &sold, const Goods &goods)
@@ -51,7 +52,8 @@ struct InParts : Clerk {
                         "where TIPO = 31 and ID = ? or TIPO = 33 and ID in (select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?) "
                         "group by 1 having sum(NETO) <> 0 or sum(IVA) <> 0)", {sold["ID"], sold["ID"]}).text(), "") << "in reports";
         EXPECT_EQ(value("select sum(abs(B)) from (select sum(R.VAT * iif(TIDO_COD = 33, -1, 1)) B from SALES_DOCUMENTS D left join SALE_RATES(TIDO_COD, D.ID, 1, "
-                        "TOTAL - IVAMONTO + coalesce((select DTOIVA from SALE_FEET F where F.TIDO_COD = D.TIDO_COD and F.ID = D.ID), 0), IVAMONTO, 0, -2) R on true where ANULADO = 'N' and (TIDO_COD = 31 and D.ID = ? or TIDO_COD = 33 and D.ID in "
+                        "TOTAL - IVAMONTO - EXTRA + coalesce((select DTOIVA from SALE_FEET F where F.TIDO_COD = D.TIDO_COD and F.ID = D.ID), 0), IVAMONTO, 0, -2) R "
+                        "on true where ANULADO = 'N' and (TIDO_COD = 31 and D.ID = ? or TIDO_COD = 33 and D.ID in "
                         "(select DEVT_ID from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?)) group by TARIFF)", {sold["ID"], sold["ID"]}).amount(), 0) << "by rate";
         EXPECT_EQ(value("select count(*) from UTILIDAD_VENTAS(33, 'S', current_date, current_date, '', 'N', 0) where UTILIDAD is null"), 0);
     }
@@ -60,7 +62,8 @@ struct InParts : Clerk {
 TEST_F(InParts, WhatWasAddedLeavesTheAccountsThatItHad)
 {
     const char *const settings[] = {"update CLIENTES set CLIE_DSCTO = null",
-        "update INTERFAZ_VENTAS set INVE_CTADTO = null, INVE_CTAADIC = null", "update INTERFAZ_VENTAS_NIIF set INVE_CTADTO = null, INVE_CTAADIC = null"};
+        "update INTERFAZ_VENTAS set INVE_CTADTO = null, INVE_CTAADIC = null, INVE_CTAEXTRA = null",
+        "update INTERFAZ_VENTAS_NIIF set INVE_CTADTO = null, INVE_CTAADIC = null, INVE_CTAEXTRA = null"};
     for (const char *setting : settings) {
         execute(setting);
         const Row sold = sell({{"000008", "50"}, {"000294", "20"}});

@@ -52,6 +52,7 @@ struct Chains : Chain, Chance {
     void meanwhile()
     {
         if (often(30)) moveDollar();
+        if (often(25)) choose("ARTICULOS", "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA", {"SI", "NO"});
         if (often(15)) execute("update UNIDAD_ARTICULO set UNAR_UNIDAD = 'FARDO' where UNAR_UNIDAD = 'ATADO'");
         if (often(10)) execute("delete from UNIDAD_ARTICULO where UNAR_UNIDAD in ('ATADO', 'FARDO')");
         const bool least = fdm.configuracion("FACTURACION", "FACTURAS", "PERMITIR PRECIO MENOR AL PRECIO DE LA LISTA") == "NO";
@@ -183,6 +184,7 @@ TEST_F(Chains, CostWhatWasAgreedAndLeaveNothing)
     set("FACTURACION", "DOCUMENTOS", "PERMITIR VARIAS OCURRENCIAS DEL MISMO ARTICULO EN UN DOCUMENTO", "SI");
     set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA", "IGNORAR");
     execute("update ENTRADAS_DETALLE set ENDE_CANT = 100000");
+    execute("update ARTICULO set ARTI_CONSUMO = 130 where ARTI_COD in ('000136', '000008')");
     for (int n = 0, all = from("CHAINS", 2); n < all && !HasFailure(); ++n) {
         made.clear();
         chooseSettings();
