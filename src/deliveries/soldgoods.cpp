@@ -63,12 +63,14 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
     if (type == Factura) readDeliveries(id);
 }
 
-// What notes have delivered of an invoice's line comes back to where they took it from.
+// What notes have delivered of an invoice's line comes back to where they took it from; damaged goods may have gone elsewhere.
 void SoldGoods::readDeliveries(qint64 invoice)
 {
     std::vector<SoldLine> parts;
-    for (const Row &r : fdm.Quorvan.select("select ITEM, LOT, LOTE_VENCE, WAREHOUSE, UNITS from DELIVERED_GOODS(?) "
-                                           "left join LOTES on ARTI_COD = ARTICLE and LOTE_NRO = LOT where UNITS > 0",
+    for (const Row &r : fdm.Quorvan.select(
+             "select ITEM, LOT, LOTE_VENCE, WAREHOUSE, minvalue(UNITS, ALL_UNITS) UNITS "
+             "from (select G.*, sum(UNITS) over (partition by ITEM, LOT) ALL_UNITS from DELIVERED_GOODS(?) G) "
+             "left join LOTES on ARTI_COD = ARTICLE and LOTE_NRO = LOT where UNITS > 0 and ALL_UNITS > 0",
              {invoice})) {
         const auto whole = std::ranges::find(lines, r["ITEM"].integer(), &SoldLine::item);
         if (whole == lines.end() || whole->left <= 0) continue;

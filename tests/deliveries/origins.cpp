@@ -255,20 +255,25 @@ TEST_F(Returned, GoodsThatWaitForTheirDeliveryNoteAreNotAskedForALot)
     put(note, "RVDE_CANT", "2");
     store(Remision);
     const auto bringBack = [&](const char *units) {
-        take(start(Devolucion), sale, Answer::No);
+        Form &f = start(Devolucion);
+        take(f, sale, Answer::No);
         line("000029", units);
+        press("Up");
+        put(f, "BODE_COD", "02");                         // damaged
+        asked.clear();
         save();
+        const QString said = asked.join("");
+        leave();
+        return said;
     };
-    const QString more = "Del artículo 000029 se devuelve más de lo que ha salido. Haga primero la remisión de lo que falta por entregar de la factura.";
-    expect(more);
-    bringBack("3");
-    leave();
-    bringBack("2");
-    leave();
-    EXPECT_LT(value("select SALDO from SALDO_DOC_CARTERA(31, ?, current_date, 0)", {sale["ID"]}).amount(), sale["TOTAL"].amount());
-    expect(more);
-    bringBack("1");
-    leave();
-    expect("Haga primero la remisión de lo que falta por entregar de la factura.");
-    take(start(Devolucion), sale, Answer::Yes);
+    const QString more = "Se presento el siguiente error: Del artículo 000029 se devuelve más de lo que ha salido. "
+                         "Haga primero la remisión de lo que falta por entregar de la factura.";
+    EXPECT_EQ(bringBack("3"), more);
+    EXPECT_EQ(bringBack("2"), "");
+    EXPECT_EQ(bringBack("1"), more);
+    Form &rest = start(Devolucion);
+    asked.clear();
+    take(rest, sale, Answer::Yes);
+    EXPECT_TRUE(lines(rest).isEmpty());
+    EXPECT_EQ(asked.join(""), "Haga primero la remisión de lo que falta por entregar de la factura.");
 }
