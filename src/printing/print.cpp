@@ -378,7 +378,10 @@ void Print::printLabels()
     double down = document_.skipped(*this).text().toDouble() * layout_.size;
     for (const Item &i : items_)
         if (i.source->kind == PrintSource::Picture) put(i, i.at->y);
-    for (const Element &e : layout_.elements) lowest = std::max(lowest, e.y);
+    for (const Element &e : layout_.elements) {
+        lowest = std::max(lowest, e.y);
+        white = std::min(white, e.x);
+    }
     for (const Item &i : items_) white = std::min(white, i.at->x);
     for (const Row &r : rows_) {
         if (column == std::max(1, layout_.lines)) {
