@@ -87,6 +87,7 @@ create descending index EGRESOS_FECHA on EGRESOS (EGRE_FECHA);
 create index COMPROBANTE_FECHA on COMPROBANTE_ENCABEZADO (ENCO_FECHA);
 
 -- What people look for among a year's sales: the first ones in this order are there at once. Others are soon sorted.
+create descending index FACTURAS_NUMERO on FACTURAS (FACT_NUMERO, FACT_ID);
 create descending index FACTURAS_FECHA on FACTURAS (FACT_FECHA, FACT_ID);
 create descending index FACTURAS_CLIENTE on FACTURAS (FACT_NOMCLIENTE, FACT_ID);
 create descending index REMISIONES_VENTA_FECHA on REMISIONES_VENTA (REVT_FECHA, REVT_ID);

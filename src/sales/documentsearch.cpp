@@ -71,8 +71,14 @@ void DocumentSearch::compose()
 
     QStringList conditions;
     QMap<QString, Value> &given = CBusccomp.parameters = {};
-    if (!text.isEmpty()) {
-        const bool anywhere = POSICION == "S";
+    const bool anywhere = POSICION == "S";
+    // a whole number is part of no other one, and has an index
+    const bool whole = anywhere && way == table_.number && !text.isEmpty() && text.size() == number_.length
+        && std::ranges::all_of(text, [](QChar c) { return c >= '0' && c <= '9'; });
+    if (whole) {
+        conditions << by + " = :TEXTO";
+        given["TEXTO"] = text;
+    } else if (!text.isEmpty()) {
         conditions << (by == date ? "replace(" + by + ", '-', '/')" : plainSql(by)) + (anywhere ? " like :TEXTO" : " >= :TEXTO");
         given["TEXTO"] = anywhere ? '%' + text + '%' : text;
     } else if (const int days = recent_
@@ -91,7 +97,7 @@ void DocumentSearch::compose()
 
     const QString where = conditions.isEmpty() ? QString() : " where " + conditions.join(" and ");
     const QString inOrder = order == key ? key + " desc" : order + " desc, " + key + " desc";
-    const bool soon = order != key && comesSoon(order, inOrder, where);
+    const bool soon = !whole && order != key && comesSoon(order, inOrder, where);
     CBusccomp.select(
         QString("select %1 from (select %2 CLAVE from %3 D%4 order by %5) K left join %3 D on %2 = K.CLAVE %6")
             .arg(columns_, key, table_.table, where,

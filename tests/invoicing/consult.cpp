@@ -6,6 +6,7 @@
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "toolkit/fields.h"
+#include <QScopedValueRollback>
 #include <future>
 
 struct Consult : Company {
@@ -116,6 +117,27 @@ TEST_F(Consult, AnInvoiceIsFoundInEachWay)
     EXPECT_EQ(cell(f, "CBusccomp", 0, "FACT_NUMERO"), value("select max(FACT_NUMERO) from FACTURAS").text());
     go(f, "SOLO"); press("Space");                        // what still has to be delivered
     EXPECT_EQ(grid(f, "CBusccomp").data().fetchAll(), count("FACT_NUMERO >= '00000100'") - 1);
+}
+
+TEST_F(Consult, NumbersAreFoundWithoutReadingAllInvoices)
+{
+    const QScopedValueRollback page(DataSet::packetRecords, 10);
+    const Value us = value("select current_connection from RDB$DATABASE");
+    const auto read = [&] {
+        const Transaction now(owner);
+        return owner.value("select sum(MON$RECORD_SEQ_READS + MON$RECORD_IDX_READS) from MON$TABLE_STATS T join MON$RECORD_STATS R "
+                           "on R.MON$STAT_ID = T.MON$RECORD_STAT_ID join MON$ATTACHMENTS A on A.MON$STAT_ID = T.MON$STAT_ID "
+                           "where MON$ATTACHMENT_ID = ? and trim(MON$TABLE_NAME) = 'FACTURAS'", {us}).integer();
+    };
+    DataSet &found = grid(search("none"), "CBusccomp").data();
+    for (const QString &text : {number.mid(2), QString("0")}) {
+        press("Shift+F12");
+        type(text);
+        const qint64 before = read();
+        press("Return");
+        EXPECT_LT(read() - before, 100) << text.toStdString();
+        EXPECT_EQ(found.fetchAll(), value("select count(*) from FACTURAS where FACT_ID <> 0 and FACT_NUMERO containing ?", {text}).integer());
+    }
 }
 
 TEST_F(Consult, AnInvoiceIsAnnulledWithItsReceiptAndAllComesBack)
