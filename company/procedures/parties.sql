@@ -70,6 +70,8 @@ create or alter procedure RENUMERAR_CLIENTES(ZONA varchar(3), SUBZ varchar(3)) r
 as
 begin
     select SUBZ_COD from SUBZONA where ZONA_ID = :ZONA and SUBZ_COD = :SUBZ with lock into SUBZ;
+    for select TERC_NIT from CLIENTES where ZONA_ID = :ZONA and SUBZ_COD = :SUBZ order by TERC_NIT
+        with lock into NIT do NIT = null;                 -- after the sale that one of them is at
     I = 0;
     for with ACTIVE as (
             select C.TERC_NIT, TERC_NOM, TERC_CONTACTO, TERC_DIR, TERC_BARRIO, ZONA_ID, SUBZ_COD, CLIE_SECUENCIAV
@@ -87,7 +89,10 @@ begin
         I = I + 1;
         if (VISITA is distinct from I) then
             if (SUCURSAL = '') then update CLIENTES set CLIE_SECUENCIAV = :I where TERC_NIT = :NIT;
-            else update CLIENTE_SUCURSALES set CLSU_VISITA = :I where TERC_NIT = :NIT and CLCU_COD = :SUCURSAL;
+            else begin
+                select CLCU_COD from CLIENTE_SUCURSALES where TERC_NIT = :NIT and CLCU_COD = :SUCURSAL with lock into SUCURSAL;
+                update CLIENTE_SUCURSALES set CLSU_VISITA = :I where TERC_NIT = :NIT and CLCU_COD = :SUCURSAL;
+            end
         suspend;
     end
 end^

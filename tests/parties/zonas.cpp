@@ -2,6 +2,8 @@
 #include "services/dmter.h"
 #include "support/company.h"
 #include "support/keyboard.h"
+#include <QThread>
+#include <thread>
 
 struct Districts : Company {
     Districts() { showDesk(); }
@@ -97,7 +99,13 @@ TEST_F(Districts, CustomersAreNumberedInTheirPresentOrder)
     Form &f = open("Tfreordenacli");
     ::enter(f, "ZONA", "004");
     ::enter(f, "SUBZ", "Medellín");
-    press("F2");
+    {
+        Transaction sale(owner);                          // to two of them
+        execute("update CLIENTES set CLIE_CUPO = 1 where TERC_NIT = '9002'");
+        execute("update CLIENTE_SUCURSALES set CLSU_DIR = 'Calle 1' where TERC_NIT = '9001'");
+        const std::jthread soon([&] { QThread::msleep(100); sale.commit(); });
+        press("F2");
+    }
     QStringList order;
     for (int i = 0; i < 5; ++i)
         for (const char *field : {"NOMBRE", "VISITA", "I"}) order << cell(f, "CClientes", i, field);
