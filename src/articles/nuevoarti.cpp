@@ -44,6 +44,7 @@ private:
     int width_ = 6;                                       // digits of the running number
     QString proposed_;
     QStringList visited_;                                 // forms beside this one, for the article that is being made
+    bool asked_ = false;                                  // for its account, which is entered here
 
     DataSet CProveedor{"CProveedor"};
     FIELDS(CProveedor, TERC_NIT, PVAR_COD, PVAR_DES, PVAR_COSTO)
@@ -117,6 +118,7 @@ void TFNuevoarti::next()
 void TFNuevoarti::defaults()
 {
     visited_.clear();
+    asked_ = false;
     proposed_.clear();
     ARTI_COD.readOnly = false;
     for (const char *none :
@@ -201,8 +203,8 @@ void TFNuevoarti::complete()
     for (auto [property, form] : obligatory)
         if (!visited_.contains(form) && setting(property) == "SI") return beside(form)();
     save();
+    if (!std::exchange(asked_, true)) askForAccount();
     copy(false, true);
-    askForAccount();
     if (setting("PREGUNTAR PROVEEDOR AL CREAR ARTICULO") == "SI") askSupplier();
     else next();
 }

@@ -154,10 +154,12 @@ void ArticleRecord::copy(bool atOnce, bool isNew)
 
 void ArticleRecord::askForAccount()
 {
-    if (!fdm.Quorvan.value("select ARTI_COD from ARTICULO A where ARTI_COD = ? and (ARTI_CONSUMO <> 0 or ARTI_INALC <> 0 "
-                           "or exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_CONSUMO <> 0)) "
-                           "and coalesce(ACCOUNT_OF('N', 'CONSUMO', 'A', ARTI_COD, null, null, null, null), '') = '' "
-                           "and exists(select * from INTERFAZ_VENTAS where TIDO_COD = 31 and INVE_CONSUMO = 'A')", {shown_}).isNull())
-        tell("Falta la cuenta de consumo del artículo " + shown_ + ". Indíquela en \"Contabilización artículo\" (F11); "
-             "sin ella sus ventas no se contabilizan.");
+    if (fdm.Quorvan.value("select ARTI_COD from ARTICULO A where ARTI_COD = ? and (ARTI_CONSUMO <> 0 or ARTI_INALC <> 0 "
+                          "or exists(select * from PRECIOS_ARTICULO P where P.ARTI_COD = A.ARTI_COD and PRAR_CONSUMO <> 0)) "
+                          "and coalesce(ACCOUNT_OF('N', 'CONSUMO', 'A', ARTI_COD, null, null, null, null), '') = '' "
+                          "and exists(select * from INTERFAZ_VENTAS where TIDO_COD = 31 and INVE_CONSUMO = 'A')", {shown_}).isNull())
+        return;
+    tell("Falta la cuenta de consumo del artículo " + shown_ + ". Indíquela en \"Contabilización artículo\" (F11); "
+         "sin ella sus ventas no se contabilizan.");
+    throw Cancelled();
 }

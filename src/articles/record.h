@@ -24,7 +24,7 @@ protected:
     void changed(const QString &code);
     bool waits() const;
     void copy(bool atOnce = false, bool isNew = false);   // else as the settings say
-    void askForAccount();                                 // of the consumption tax, which neither group nor rate has
+    void askForAccount();                                 // of the consumption tax, which no group or rate has; Cancelled stays here
 
     DataSet CArticulo{"CArticulo"}, ficha{"ficha"};
     FIELDS(CArticulo, ARTI_COD, ARTI_DES, ARTI_DESCORTA, FAIN_COD, GRIN_COD, SGIN_COD, MARC_COD, ARTI_SUBM, ARTI_UNIDAD,

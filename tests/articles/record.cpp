@@ -147,19 +147,31 @@ TEST_F(ArticleForms, ATypedCodeMayBeNeitherAnArticleNorABarcode)
     press("Esc");
 }
 
-// No group or rate has it, and the till would find out.
+// No group or rate has it, and the till would find out. It is entered beside the article, which stays until then.
 TEST_F(ArticleForms, WhoEntersAConsumptionTaxIsAskedForItsAccount)
 {
     article("Z1", "Cerveza");
-    const auto charge = [](const char *amount) { ::enter(edit("Z1"), "ARTI_CONSUMO", amount); press("F2"); };
-    const char *const lacks = "Falta la cuenta de consumo del artículo Z1. Indíquela en \"Contabilización artículo\" (F11); sin ella sus ventas no se contabilizan.";
-    expect(lacks);
-    charge("100");
+    const auto asked = [](const QString &code) {
+        expect("Falta la cuenta de consumo del artículo " + code + ". Indíquela en \"Contabilización artículo\" (F11); sin ella sus ventas no se contabilizan.");
+    };
+    const auto charge = [](const char *amount, const char *key) { ::enter(edit("Z1"), "ARTI_CONSUMO", amount); press(key); };
+    asked("Z1");
+    charge("100", "F2");
     execute("insert into PRECIOS_ARTICULO (ARTI_COD, LIPR_COD, PRAR_CONSUMO) values ('Z1', 1, 50)");
-    expect(lacks);
-    charge("0");
+    asked("Z1");
+    charge("0", "F4");
+    EXPECT_EQ(field(*Desk::the->current(), "CODIGO").text(), "Z1");
     execute("insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTACONS) values ('Z1', '24641001')");
-    charge("200");
+    charge("200", "F2");
+
+    Form &f = newArticle("Licor");
+    const QString code = field(f, "ARTI_COD").text();
+    ::enter(f, "ARTI_CONSUMO", "100");
+    asked(code);
+    press("F2");
+    EXPECT_EQ(field(f, "ARTI_COD").text(), code);
+    press("F2");
+    EXPECT_EQ(field(f, "ARTI_COD").text(), next());
 }
 
 TEST_F(ArticleForms, WhatACompanyDemandsComesBeforeTheNextArticle)
