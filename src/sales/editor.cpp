@@ -393,7 +393,8 @@ void SalesEditor::customerChanged()
 
     customer.readConditions();                            // what follows is calculated by them
     takeWithholdings(*this, found);
-    VEND_COD = found.vendedor;
+    if (cliente.anybody) takeSeller(found.vendedor);      // the same one stands for them at every point of sale
+    else VEND_COD = found.vendedor;
     if (!acceptsCustomer()) return;
     setWindowTitle(document.caption + NOMTERC.text());
     customer.openBranches();

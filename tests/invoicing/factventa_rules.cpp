@@ -411,6 +411,23 @@ TEST_F(InvoiceRules, SellersOfAnotherPointOfSaleAreNotCalledInactive)
     EXPECT_EQ(shown("PTVT_ID") + shown("VEND_COD"), "1") << "the next one begins at the cashier's own, without a word";
 }
 
+// The same customer stands for them at every point of sale, and has one seller.
+TEST_F(InvoiceRules, WhoSellsToPeopleWithoutANameChoosesTheSellerOnce)
+{
+    set("FACTURACION", "FACTURAS", "RESTRINGIR VENDEDORES POR PUNTO DE VENTA", "SI");
+    execute("update CLIENTES set VEND_COD = 1");          // who works at point 2
+    execute("update CLIENTE_SUCURSALES set VEND_COD = 1");
+    Form &f = start();
+    for (int sale : {1, 2}) {
+        type("222222222222"); press("Return");
+        if (sale == 1) ::enter(f, "VEND_COD", "Claudia");
+        go(f, "CDetalle");
+        line("000002", "2");
+        save();
+        EXPECT_EQ(last()["VEND_COD"], 2);
+    }
+}
+
 TEST_F(InvoiceRules, LinesKeepTheCurrencyOfTheirPrices)
 {
     set("FACTURACION", "DOCUMENTOS",
