@@ -54,7 +54,7 @@ begin
         select TOTAL - IVAMONTO PAID, CONSUMO + coalesce(INALCM, 0) CONSUMED,
             cast(CANT as double precision) * PRUNIT * (100 - coalesce(DTOPORC, 0)) / 100
                 * (100 - coalesce(DTO1, 0)) / 100 * (100 - coalesce(DTO2, 0)) / 100 * (100 - coalesce(DTO3, 0)) / 100 NET
-        from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM and CONSUMO > 0 and CANT > 0
+        from SALES_LINES L where TIDO_COD = :TYPE and L.ID = :ID and L.ITEM = :ITEM and CONSUMO + coalesce(INALCM, 0) > 0 and CANT > 0
             and (select IVAINC from SALES_DOCUMENTS D where D.TIDO_COD = :TYPE and D.ID = :ID) = 'N'));
 end^
 
@@ -62,7 +62,7 @@ create or alter function HAD_CONSUMPTION_IN_PRICE(INVOICE integer) returns boole
 as
 begin
     return (select first 1 HOLDS_CONSUMPTION(31, FACT_ID, FADE_ITEM) from FACTURAS_DETALLE
-        where FACT_ID = :INVOICE and FADE_CONSUMO > 0 and FADE_CANT > 0);
+        where FACT_ID = :INVOICE and coalesce(FADE_CONSUMO, 0) + coalesce(FADE_INALCM, 0) > 0 and FADE_CANT > 0);
 end^
 
 -- Whether decree 1818 frees an article of its taxes where this prefix sells it.

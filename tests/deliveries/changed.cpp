@@ -80,13 +80,16 @@ TEST_F(ChangedSince, WhatNobodyCountedThenComesIntoNoStock)
 TEST_F(ChangedSince, ConsumptionTaxComesBackAsItWasCharged)
 {
     const char *const setting = "IMPOCONSUMO INCLUIDO EN EL PRECIO BASE DE VENTA ANTES DE IVA";
-    execute("update ARTICULO set ARTI_CONSUMO = 300 where ARTI_COD = '000021'");
-    for (const char *first : {"SI", "NO"}) {
-        set("FACTURACION", "ARTICULOS", setting, first);
-        const Row sold = make(Factura, "000021", "10");
-        set("FACTURACION", "ARTICULOS", setting, *first == 'S' ? "NO" : "SI");
-        const Amount more = back(sold, "5")["TOTAL"].amount() * 2 - sold["TOTAL"].amount();
-        EXPECT_TRUE(more < 3 && more > -3) << more.text().toStdString() << " more than was charged";
+    set("FACTURACION", "ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", "SI");
+    for (const char *tax : {"ARTI_CONSUMO = 300", "ARTI_CONSUMO = 0, ARTI_INALC = 8"}) {
+        execute(QString("update ARTICULO set %1 where ARTI_COD = '000021'").arg(tax));
+        for (const char *first : {"SI", "NO"}) {
+            set("FACTURACION", "ARTICULOS", setting, first);
+            const Row sold = make(Factura, "000021", "10");
+            set("FACTURACION", "ARTICULOS", setting, *first == 'S' ? "NO" : "SI");
+            const Amount more = back(sold, "5")["TOTAL"].amount() * 2 - sold["TOTAL"].amount();
+            EXPECT_TRUE(more < 3 && more > -3) << more.text().toStdString() << " more than was charged";
+        }
     }
 }
 
