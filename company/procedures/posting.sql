@@ -281,24 +281,30 @@ begin
         select 'DTOIVA', ARTI_COD, sum(RELIEF_OF_LINE(:TYPE, :ID, ITEM)) from TAXED_LINES where TIDO_COD = :TYPE and ID = :ID group by 2;
 end^
 
--- What a document sells and what stands at its foot by article, in proportion to its goods. SALE: what was sold, where that is known.
+-- What a document sells and what stands at its foot by article, in proportion to its goods; a foot that only shows the discounts of its lines has
+-- each article's own. SALE: what was sold, where that is known.
 create or alter procedure SALE_IN_PARTS(TYPE integer, ID integer, SALE numeric(18,2) = null)
 returns (KIND varchar(10), ARTICLE varchar(15), AMOUNT numeric(18,2))
 as
+declare OF_LINES boolean;
 begin
+    OF_LINES = SHOWS_LINE_DISCOUNTS(iif(TYPE = 31, ID, (select DEVT_FACTID from DEVOLUCIONES_VENTAS where :TYPE = 33 and DEVT_ID = :ID)));
     if (SALE is null) then
         select -sum(NETO) + coalesce(max(ADIC), 0) - coalesce(max(DTO), 0) from TAXED_LINES L
             left join SALE_FEET F on F.TIDO_COD = :TYPE and F.ID = :ID where L.TIDO_COD = :TYPE and L.ID = :ID into SALE;
     for with PARTS as (
-            select coalesce(KIT, ARTI_COD) ARTICLE, sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) NET
+            select coalesce(KIT, ARTI_COD) ARTICLE, sum(TOTAL - coalesce(IVAMONTO, 0) - coalesce(CONSUMO, 0) - coalesce(INALCM, 0)) NET,
+                iif(:OF_LINES, sum(cast(CANT as double precision) * DTOMONTO), 0) OFF
             from SALES_LINES where TIDO_COD = :TYPE and ID = :ID group by 1),
-        SHARES as (select ARTICLE, coalesce(cast(sum(NET) over (order by ARTICLE) as double precision) / nullif(sum(NET) over (), 0), 1) UP_TO from PARTS),
         AMOUNTS as (
             select 'VENTAS' KIND, :SALE AMOUNT from RDB$DATABASE union all
             select 'DTO', DTO from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and DTO <> 0 union all
             select 'ADIC', -ADIC from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and ADIC <> 0 union all
             select 'EXTRA', -EXTRA from SALE_FEET where TIDO_COD = :TYPE and ID = :ID and EXTRA <> 0),
-        SUMS as (select KIND, ARTICLE, round(AMOUNT * UP_TO, 2) SO_FAR from AMOUNTS cross join SHARES)
+        WEIGHTS as (select KIND, AMOUNT, ARTICLE, cast(case when KIND = 'VENTAS' then NET + OFF when KIND = 'DTO' and :OF_LINES then OFF else NET end
+            as double precision) WEIGHT from AMOUNTS cross join PARTS),
+        SUMS as (select KIND, ARTICLE, round(AMOUNT * coalesce(sum(WEIGHT) over (partition by KIND order by ARTICLE)
+            / nullif(sum(WEIGHT) over (partition by KIND), 0), 1), 2) SO_FAR from WEIGHTS)
         select trim(KIND), ARTICLE, SO_FAR - lag(SO_FAR, 1, 0) over (partition by KIND order by ARTICLE) from SUMS into KIND, ARTICLE, AMOUNT
     do suspend;
 end^

@@ -75,15 +75,20 @@ TEST_F(InParts, WhatWasAddedLeavesTheAccountsThatItHad)
 
 TEST_F(InParts, WhoeverBringsGoodsAgainLeavesNothingEither)
 {
-    const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
-    back(sold, {{"000008", "50"}});
-    const Value first = last(Devolucion)["ID"];
-    back(sold, {{"000294", "20"}});
-    execute("update APLICACION_CLIENTE set APCL_ANULADO = 'S' where APCL_ID in (select APCL_ID from APLICACION_CLIENTE_DETALLE where ACDE_TIPODOC = 33 and ACDE_IDDOC = ?)", {first});
-    execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?", {first});
-    execute("execute procedure ANULE_CONTABILIDAD(33, ?)", {first});
-    back(sold, {{"000008", "50"}});
-    expectNothingLeft(sold);
+    execute("update DESCUENTOS set DCTO_GRUPO = 'S'");
+    execute("update GRUPO_INVENTARIO set GRIN_DSCTO = 7 where FAIN_COD = '01'");            // one of the two
+    for (const char *ofLines : {"NO", "SI"}) {
+        set("FACTURACION", "FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM", ofLines);
+        const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
+        back(sold, {{"000008", "50"}});
+        const Value first = last(Devolucion)["ID"];
+        back(sold, {{"000294", "20"}});
+        execute("update APLICACION_CLIENTE set APCL_ANULADO = 'S' where APCL_ID in (select APCL_ID from APLICACION_CLIENTE_DETALLE where ACDE_TIPODOC = 33 and ACDE_IDDOC = ?)", {first});
+        execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_ID = ?", {first});
+        execute("execute procedure ANULE_CONTABILIDAD(33, ?)", {first});
+        back(sold, {{"000008", "50"}});
+        expectNothingLeft(sold);
+    }
 }
 
 TEST_F(InParts, AKitSoldByItsRatesLeavesNothingOnThem)
