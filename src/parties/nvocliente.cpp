@@ -4,6 +4,7 @@
 #include "services/dmter.h"
 #include "shell/dm.h"
 #include "toolkit/button.h"
+#include <QTabWidget>
 
 struct Tfnvocliente : CustomerForm {
     Tfnvocliente();
@@ -48,6 +49,7 @@ void Tfnvocliente::start()
 {
     begin();
     CClientes.insert();
+    findChild<QTabWidget *>()->setCurrentIndex(0);        // his address follows his name, wherever the last one ended
 }
 
 void Tfnvocliente::save()

@@ -78,6 +78,9 @@ TEST_F(Customers, ANewOneIsStoredWithHisTermsBranchesAndContacts)
     EXPECT_EQ(value("select TECC_ITEM || TECC_NOMBRE from TERCEROS_CONTACTOS where TERC_NIT = '830123456'").text(), "1Rosa Díaz");
     EXPECT_EQ(focus(), "TERC_NIT") << "the next one";
     EXPECT_EQ(fdmter.nit_elegido, "");
+    type("830123457"); press("Return", 2);
+    type("Otro"); press("Return");
+    EXPECT_EQ(focus(), "TERC_DIR");
 }
 
 TEST_F(Customers, WhoIsKnownIsNotEnteredTwice)
