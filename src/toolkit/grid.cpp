@@ -562,6 +562,7 @@ void GridTable::keyPressEvent(QKeyEvent *e)
     else if (grid.marks_ && key == Qt::Key_Space && m == Qt::ControlModifier) grid.toggleMark(d.current());
     else if (key == Qt::Key_A && m == Qt::ControlModifier && grid.isList()) grid.markAll();
     else if (key == Qt::Key_C && m == Qt::ControlModifier) copyCells(grid);
+    else if (key == Qt::Key_V && m == Qt::ControlModifier && editable) edit(at, AnyKeyPressed, e);       // in place of what is there
     else if (key == Qt::Key_Insert && !m && grid.grows_) guarded([&] { grid.insert(); });
     else if (key == Qt::Key_Delete && m == Qt::ControlModifier && grid.grows_) guarded([&] { d.remove(); });
     else if (key == Qt::Key_Delete && !m && editable && !grid.columns()[size_t(at.column())].checked)

@@ -30,6 +30,19 @@ TEST_F(TypedLines, APastedCodeTakesNoOtherLinesPlace)
     }
 }
 
+TEST_F(TypedLines, ACopiedCodeIsPastedLikeATypedOne)
+{
+    Form &f = start(Factura);
+    go(f, "CDetalle");
+    QGuiApplication::clipboard()->setText("000008");
+    press("Ctrl+V"); press("Return");
+    type("2"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CODBAR") + ' ' + cell(f, "CDetalle", 0, "FADE_CANT"), "000008 2.00");
+    QGuiApplication::clipboard()->setText("30\n");        // from a cell of another program
+    press("Shift+Tab"); press("Ctrl+V"); press("Return");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_CANT"), "30.00");
+}
+
 TEST_F(TypedLines, WhoAddsALineByItsButtonTypesThere)
 {
     Form &f = start(Pedido);
