@@ -26,6 +26,8 @@ private:
     bool enter() override { guarded(search_); return true; }
     bool eventFilter(QObject *o, QEvent *e) override
     {
+        if (e->type() == QEvent::FocusOut) marked_ = line_->hasSelectedText();         // Qt takes it back
+        if (e->type() == QEvent::FocusIn && std::exchange(marked_, false)) line_->selectAll();
         if (e->type() != QEvent::KeyPress || static_cast<QKeyEvent *>(e)->key() != Qt::Key_Down)
             return FieldWidget::eventFilter(o, e);
         guarded(down_);
@@ -33,6 +35,7 @@ private:
     }
     QLineEdit *line_;
     const std::function<void()> typing_, search_, down_;
+    bool marked_ = false;                                 // when another window opened
 };
 
 void Search::build(const Parts &p)

@@ -94,6 +94,19 @@ TEST_F(Searches, TheNextWordsReplaceThoseThatFoundNothing)
     EXPECT_GT(rows(f, "CArticulos"), 0);
 }
 
+TEST_F(Searches, TheNextWordsReplaceThemAlsoAfterAnotherWindow)
+{
+    for (const char *search : {"Tfbuscclie", "TFBuscarti"}) {
+        Form &f = open(search);
+        go(f, "TEXTO");
+        type("zzz"); press("Return");
+        press("F5"); press("Esc");
+        type("arr");
+        EXPECT_EQ(f.findChild<FieldWidget *>("TEXTO")->field, "arr") << search;
+        press("Esc");
+    }
+}
+
 TEST_F(Searches, WhoMayNotDeleteMustLeave)
 {
     enter("CAJERO");
