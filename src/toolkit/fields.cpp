@@ -143,7 +143,10 @@ void FieldWidget::search()
 // What was typed was refused as the focus went. Meanwhile its page may be covered, or a search opened by it.
 void FieldWidget::comeBack()
 {
-    if (auto form = formOf(this); form && form->isInFront()) form->go(field);
+    auto form = formOf(this);
+    if (!form || !form->isInFront()) return;
+    form->go(field);
+    if (auto line = qobject_cast<QLineEdit *>(input_)) line->selectAll();              // the next letter replaces it
 }
 
 // From another field, not back from a list or window.

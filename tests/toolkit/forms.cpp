@@ -288,6 +288,11 @@ TEST_F(Forms, WhatIsRefusedIsSaidOnceAndReplacedByTheNextLetter)
     errors.clear();
     type("2024/12/31"); press("Return");
     EXPECT_EQ(static_cast<Factura &>(f).FACT_FECHA.shown(), "2024/12/31");
+    go(f, "FACT_FECHA");
+    type("31/12/2025"); press("Tab");
+    errors.clear();
+    type("2025/12/31"); press("Tab");
+    EXPECT_EQ(static_cast<Factura &>(f).FACT_FECHA.shown(), "2025/12/31");
     static_cast<Factura &>(f).CDetalle.remove();
 }
 
