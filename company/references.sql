@@ -85,6 +85,7 @@ alter table COTIZACIONES_DETALLE add foreign key (COTI_ID) references COTIZACION
 alter table DEVOLUCIONES_VENTAS_DETALLE add foreign key (DEVT_ID) references DEVOLUCIONES_VENTAS on update cascade on delete cascade;
 alter table DEVOLUCIONES_VENTAS_DOCRELA add foreign key (DEVT_ID) references DEVOLUCIONES_VENTAS on update cascade on delete cascade;
 alter table RETURNED_FEET add foreign key (DEVT_ID) references DEVOLUCIONES_VENTAS on update cascade on delete cascade;
+alter table RETURNED_SALES add foreign key (DEVT_ID) references DEVOLUCIONES_VENTAS on update cascade on delete cascade;
 alter table EGRESOS_CRUCEC add foreign key (EGRE_ID) references EGRESOS on update cascade on delete cascade;
 alter table ENTRADAS_DETALLE add foreign key (ENTR_ID) references ENTRADAS on update cascade on delete cascade;
 alter table ENTREGA_MUESTRAS_CLIENTES add foreign key (ENMU_ID) references ENTREGA_MUESTRAS on update cascade on delete cascade;
@@ -180,6 +181,7 @@ alter table DEVOLUCIONES_VENTAS add foreign key (TERC_NIT) references TERCEROS;
 alter table DEVOLUCIONES_VENTAS add foreign key (VEND_COD) references VENDEDORES;
 alter table DEVOLUCIONES_VENTAS_DETALLE add foreign key (ARTI_COD) references ARTICULO;
 alter table RETURNED_FEET add foreign key (ARTI_COD) references ARTICULO;
+alter table RETURNED_SALES add foreign key (ARTI_COD) references ARTICULO;
 alter table FACTURAS add foreign key (BODE_COD) references BODEGA;
 alter table FACTURAS add foreign key (PTVT_ID) references PUNTO_VENTA;
 alter table FACTURAS add foreign key (TEEN_COD) references TERMINOS_ENTREGA;

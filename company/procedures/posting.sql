@@ -319,9 +319,9 @@ begin
     for with PARTS as (
             select KIND, ARTICLE, AMOUNT OWN, 0 OTHERS from SALE_IN_PARTS(33, :RETURNED, :SALE) union all
             select KIND, ARTICLE, 0, AMOUNT from SALE_IN_PARTS(31, :INVOICE) union all
-            select KIND, ARTICLE, 0, -AMOUNT from DEVOLUCIONES_VENTAS left join SALE_IN_PARTS(33, DEVT_ID) on true
-                where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and DEVT_ID < :RETURNED and DEVT_ID <> 0),
-        SUMS as (select KIND, ARTICLE, sum(OWN) OWN, sum(OTHERS) OTHERS from PARTS where KIND is not null group by 1, 2)
+            select KIND, ARTI_COD, 0, -AMOUNT from DEVOLUCIONES_VENTAS D join RETURNED_SALES S on S.DEVT_ID = D.DEVT_ID
+                where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and D.DEVT_ID <> :RETURNED),
+        SUMS as (select KIND, ARTICLE, sum(OWN) OWN, sum(OTHERS) OTHERS from PARTS group by 1, 2)
         select KIND, ARTICLE, iif(sum(OWN) over (partition by KIND) = sum(OTHERS) over (partition by KIND), OTHERS, OWN) from SUMS
         into KIND, ARTICLE, AMOUNT
     do suspend;
@@ -345,7 +345,11 @@ begin
     select -coalesce(sum(AMOUNT), 0) from POSTING_AMOUNTS into SALE;
     delete from POSTING_AMOUNTS where KIND in ('DTO', 'ADIC', 'EXTRA');
     if (TYPE = 33) then
-        insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select KIND, ARTICLE, AMOUNT from RETURN_IN_PARTS(:ID, :SALE);
+    begin
+        delete from RETURNED_SALES where DEVT_ID = :ID;
+        insert into RETURNED_SALES (DEVT_ID, KIND, ARTI_COD, AMOUNT) select :ID, KIND, ARTICLE, AMOUNT from RETURN_IN_PARTS(:ID, :SALE);
+        insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select KIND, ARTI_COD, AMOUNT from RETURNED_SALES where DEVT_ID = :ID;
+    end
     else
         insert into POSTING_AMOUNTS (KIND, ARTICLE, AMOUNT) select KIND, ARTICLE, AMOUNT from SALE_IN_PARTS(:TYPE, :ID, :SALE);
 end^

@@ -114,6 +114,14 @@ create table RETURNED_FEET (                              -- what a return's foo
     constraint PK_RETURNED_FEET primary key (DEVT_ID, ITEM)
 );
 
+create table RETURNED_SALES (                             -- what a return has taken off each article's sales in the books, and off what stood at their foot
+    DEVT_ID          integer not null,
+    KIND             varchar(10) not null,                -- as in POSTING_AMOUNTS
+    ARTI_COD         varchar(15) not null,
+    AMOUNT           numeric(18,2),
+    constraint PK_RETURNED_SALES primary key (DEVT_ID, KIND, ARTI_COD)
+);
+
 create table DEVOLUCIONES_VENTAS_DOCRELA (
     DEVT_ID      integer not null,
     DVDR_TIPOREL integer not null,

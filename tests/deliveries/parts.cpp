@@ -79,6 +79,8 @@ TEST_F(InParts, WhoeverBringsGoodsAgainLeavesNothingEither)
     execute("update GRUPO_INVENTARIO set GRIN_DSCTO = 7 where FAIN_COD = '01'");            // one of the two
     for (const char *ofLines : {"NO", "SI"}) {
         set("FACTURACION", "FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM", ofLines);
+        for (const char *book : {"", "_NIIF"})            // with the sales
+            if (*ofLines == 'S') execute(QString("update INTERFAZ_VENTAS%1 set INVE_CTAADIC = null, INVE_CTAEXTRA = null").arg(book));
         const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
         back(sold, {{"000008", "50"}});
         const Value first = last(Devolucion)["ID"];
