@@ -185,7 +185,7 @@ TabPages &Tabs(std::initializer_list<std::pair<QString, QWidget *>> pages)
     // what is typed next belongs there
     QObject::connect(t, &QTabWidget::tabBarClicked, t, [t] {
         QTimer::singleShot(0, t, [t] {
-            const QWidget *now = QApplication::focusWidget();
+            const QWidget *now = t->window()->focusWidget();          // also right after a message
             if (!t->currentWidget()->isAncestorOf(now) || qobject_cast<const QPushButton *>(now)) enterPage(t->currentWidget());
         });
     });
