@@ -155,9 +155,13 @@ void TFEditararti::showFirst(const QString &which, const Values &values)
 
 void TFEditararti::mayLeave()
 {
-    if (!waits() || !replicatesArticles()) return;
-    tell("No se han replicado los cambios del artículo. Use el botón grabar antes de editar un nuevo artículo.");
-    throw Cancelled();
+    if (!waits()) return;
+    if (replicatesArticles()) {
+        tell("No se han replicado los cambios del artículo. Use el botón grabar antes de editar un nuevo artículo.");
+        throw Cancelled();
+    }
+    copy();                                               // to nobody; what was saved beside it is looked at once
+    askForAccount();
 }
 
 // ---- changes

@@ -164,6 +164,19 @@ TEST_F(ArticleForms, WhoEntersAConsumptionTaxIsAskedForItsAccount)
     execute("insert into CONTABIL_ARTICULO (ARTI_COD, COAR_CTACONS) values ('Z1', '24641001')");
     charge("200", "F2");
 
+    article("Z2", "Sidra");
+    const Form *cider = &edit("Z2");
+    press("F9");
+    type("Det"); press("Return");
+    GridView &prices = grid(*Desk::the->current(), "CPrecios");
+    prices.go(prices.data()["PRAR_CONSUMO"]);
+    type("50"); press("F2");
+    asked("Z2");
+    press("Esc");
+    EXPECT_EQ(Desk::the->current(), cider);
+    press("Esc");
+    EXPECT_NE(Desk::the->current(), cider);
+
     Form &f = newArticle("Licor");
     const QString code = field(f, "ARTI_COD").text();
     ::enter(f, "ARTI_CONSUMO", "100");
