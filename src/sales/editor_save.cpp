@@ -260,7 +260,11 @@ void SalesEditor::store(int interfaz)
 {
     const auto stored = [&] {
         try { return storeAll(interfaz); }
-        catch (const DataError &e) { if (e.fault != Fault::Duplicate) throw; }
+        catch (const DataError &e) {
+            if (e.fault == Fault::Related && !fdm.Quorvan.row("select ARTI_COD from ARTICULO where ARTI_COD = ?", {ARTI_COD}))
+                refuse("Código no encontrado: " + ARTI_COD.text());       // somebody has deleted it; the cursor is in its line
+            if (e.fault != Fault::Duplicate) throw;
+        }
         if (const QString taken = NUMERO.text(); !NUMERO.readOnly && fdm.existe_numero(type, PREF_PRE.text(), taken)) {
             NUMERO = fdm.valide_numero(type, PREF_PRE.text(), taken, taken).number;
             tell("Otro usuario ya grabó el número " + taken + ". El siguiente es " + NUMERO.text() + '.');

@@ -177,6 +177,21 @@ TEST_F(Overtaken, ANumberThatOthersTakeWhileItOpensIsNoQuestion)
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number(2));
 }
 
+TEST_F(Overtaken, AnArticleThatSomebodyDeletedIsNamedAndTakenOff)
+{
+    execute("insert into ARTICULO (ARTI_COD, ARTI_DES, ARTI_UNIDAD, FAIN_COD, ARTI_EXIST) values ('Z1', 'Mal creado', 'UNIDAD', '01', 'N')");
+    execute("insert into PRECIOS_ARTICULO (ARTI_COD, LIPR_COD, PRAR_FIJO) select 'Z1', LIPR_COD, 5000 from LISTA_PRECIOS");
+    start();
+    type("900456789"); press("Return");
+    line("000001", "1"); line("Z1", "1"); line("000002", "1");
+    execute("delete from ARTICULO where ARTI_COD = 'Z1'");
+    expect("Código no encontrado: Z1");
+    press("F2");
+    press("Ctrl+Delete");
+    save();
+    EXPECT_EQ(value("select list(ARTI_COD) from FACTURAS_DETALLE where FACT_ID = ?", {last()["FACT_ID"]}).text(), "000001,000002");
+}
+
 TEST_F(Overtaken, WhoNumbersHisInvoicesHimselfIsToldThatANumberIsGone)
 {
     execute("update PREFIJOS set PREF_AUTO = 'N' where TIDO_COD = 31");
