@@ -408,7 +408,7 @@ private:
     void store(Store &s, RowSet &rows, const QMap<QString, Value> &link);
     void storeRow(Store &s, RowSet &rows, Record &r, const QMap<QString, Value> &link);
     void accept(RowSet &rows, Record &r, const Values *now);
-    bool clashes(RowSet &rows, Record &r, const Row &there);
+    bool clashes(RowSet &rows, Record &r, const Row &there, bool told);
     void tellRows();
     void forget(RowSet &rows);
     bool reveal(const Record *sought);

@@ -133,6 +133,7 @@ Values DataSet::valuesOf(const Record &r) const
 struct DataSet::Store {
     Connection &db;
     Record *at = nullptr;                                 // what is being stored
+    bool told = true;                                     // what is refused, except in a first try with all rows
 
     struct Write {
         DataSet *set;
@@ -203,7 +204,7 @@ struct DataSet::Store {
         for (const Field *f : w.set->columns_) if (f->stored_ && f->kind != Kind::Bytes) columns << f->name;
         const Row there = run("select " + columns.join(", ") + " from " + w.change.table + w.row, w.key);
         Row stored;
-        if (there && (there["OWN"] == "S" || !w.set->clashes(*w.rows, *w.record, there)))
+        if (there && (there["OWN"] == "S" || !w.set->clashes(*w.rows, *w.record, there, told)))
             stored = run(w.change.sql.chopped(w.asRead.size()) + " returning " + w.change.back.join(", "),
                 Values(w.change.values.begin(), w.change.values.end() - long(w.guarded)));
         if (isThere(stored)) return stored;
@@ -237,7 +238,7 @@ void DataSet::accept(RowSet &rows, Record &r, const Values *now)
 }
 
 // Whether others have changed what was typed there. It is then read again under that: who stores once more means it.
-bool DataSet::clashes(RowSet &rows, Record &r, const Row &there)
+bool DataSet::clashes(RowSet &rows, Record &r, const Row &there, bool told)
 {
     const auto read = [&](const Record &from) {
         Values v;
@@ -257,7 +258,7 @@ bool DataSet::clashes(RowSet &rows, Record &r, const Row &there)
         if (typed[c] == before[c]) typed[c] = now[c];
         else clash |= !columns_[c]->moves && !(typed[c] == now[c]) && typed[c].text() != connection().login().user;        // who stored it last
     }
-    if (clash) {
+    if (clash && told) {
         r.stored = fresh.stored;
         *r.changed = typed;
     }
@@ -416,8 +417,10 @@ bool DataSet::applyUpdates(Refusals refusals)
             catch (const DatabaseError &e) { s.waiting.clear(); return std::optional(e); }
             return std::optional<DatabaseError>();
         };
+        s.told = refusals == None;
         if (refusals == None) { store(s, *rows_, {}); s.flush(); }
-        else if (alone([&] { store(s, *rows_, {}); }))
+        else if (alone([&] { store(s, *rows_, {}); })) {
+            s.told = true;
             for (Record &r : rows_->all) {
                 if (r.deleted ? !r.stored : !shown(r) || !(r.changed || r.details)) continue;
                 if (const auto e = alone([&] { storeRow(s, *rows_, r, {}); })) {
@@ -425,6 +428,7 @@ bool DataSet::applyUpdates(Refusals refusals)
                     refused_[&r] = e->message;
                 }
             }
+        }
         if (own) own->commit();
         tellRows();
     }

@@ -472,6 +472,16 @@ TEST_F(DataSets, WhoTypesOverWhatSomebodyElseHasChangedIsToldAndMayStoreItThen)
     EXPECT_EQ(MARC_NOM, "Los Andes");
     EXPECT_TRUE(CMarcas.applyUpdates());
     EXPECT_EQ(list(qPrintable(row)), "Los Andes 7.0000 9") << "what he didn't type stays as the other stored it";
+
+    CMarcas.next();
+    MARC_NOM = "Norte";
+    db.execute("update MARCAS set MARC_NOM = 'Sur' where MARC_COD = '002'");
+    for (const bool again : {false, true}) {
+        EXPECT_EQ(CMarcas.applyUpdates(DataSet::Kept), again);
+        EXPECT_EQ(list("MARC_NOM X from MARCAS where MARC_COD = '002'"), again ? "Norte" : "Sur");
+    }
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
 }
 
 // The save itself may have changed it, or it can't be written as it was read.
