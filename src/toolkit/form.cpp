@@ -276,7 +276,8 @@ struct FormKeys : QObject {
         if (!f.use_) return false;
         const QPointer<QObject> before = typedIn;
         const bool key = e->type() == QEvent::KeyPress;
-        guarded(f.use_);
+        if (!guarded(f.use_) && key)                      // half a word would be taken for the whole later
+            if (const QString typed = static_cast<QKeyEvent *>(e)->text(); !typed.isEmpty() && typed[0].isPrint()) return true;
         QWidget *now = QApplication::focusWidget();
         if (before && (!key || before == now)) return false;
         if (key && now) QCoreApplication::sendEvent(now, e);

@@ -123,7 +123,13 @@ TEST_F(OpenTill, GoesOnAfterADocumentThatCouldntBeBegun)
     Form &f = open("Tffactventa");
     sell(f);
     save();
-    field(f, "FACT_NUMERO").data.cancel();                // its server was away for a moment
+    field(f, "FACT_NUMERO").data.cancel();                // its server was away for a moment, and still is
+    go(f, "TERC_NIT");
+    const Login back = fdm.Quorvan.login();
+    fdm.Quorvan.close();
+    expect("No se encontró el archivo o la ruta ");
+    type("9");
+    fdm.Quorvan.open(back);
     sell(f);
     save();
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number(1));
