@@ -419,7 +419,8 @@ bool DataSet::applyUpdates(Refusals refusals)
         };
         s.told = refusals == None;
         if (refusals == None) { store(s, *rows_, {}); s.flush(); }
-        else if (alone([&] { store(s, *rows_, {}); })) {
+        else if (const auto e = alone([&] { store(s, *rows_, {}); })) {
+            if (e->isAway() || e->fault == Fault::Busy) throw *e;         // each would wait as long, and be told the same
             s.told = true;
             for (Record &r : rows_->all) {
                 if (r.deleted ? !r.stored : !shown(r) || !(r.changed || r.details)) continue;

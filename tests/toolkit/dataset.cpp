@@ -1,4 +1,5 @@
 #include "sample.h"
+#include <QScopedValueRollback>
 
 struct DataSets : Sample {
     DataSet CMarcas{"CMarcas"}, CSubmarca{"CSubmarca"};
@@ -432,6 +433,22 @@ TEST_F(DataSets, RefusedRowsCanBeKeptWhileTheOthersAreStored)
     MARC_COD = "005";
     EXPECT_TRUE(CMarcas.applyUpdates(DataSet::Kept));
     EXPECT_EQ(list("MARC_COD || SUBM_COD X from SUBMARCA order by 1"), "00101,00102,00501");
+}
+
+TEST_F(DataSets, WhoWaitsInVainForSeveralRowsIsToldOnce)
+{
+    const QScopedValueRollback patience(Connection::patience, (unsigned char)1);
+    CMarcas.open();
+    for (const char *name : {"Norte", "Sur"}) { MARC_NOM = name; CMarcas.next(); }
+    Connection other(db.login());
+    Transaction open(other);
+    other.execute("update MARCAS set MARC_DSCTO = 1");
+    EXPECT_FALSE(CMarcas.applyUpdates(DataSet::Kept));
+    EXPECT_EQ(errors.size(), 1);
+    errors.clear();
+    open.rollback();
+    EXPECT_TRUE(CMarcas.applyUpdates(DataSet::Kept));
+    EXPECT_EQ(list("MARC_NOM X from MARCAS order by MARC_COD"), "Norte,Sur,Cóndor");
 }
 
 TEST_F(DataSets, TheRefusedRowIsTheCurrentOne)
