@@ -331,7 +331,7 @@ void SaleFoot::agree(const AgreedFeet &feet, std::optional<Amount> percentage)
     charged_ = sum(agreedParts());
     if (Field *f = s.pie.find("ADICIONAL")) *f = charged_.ADICIONAL;
     if (Field *f = s.pie.find("EXTRA")) *f = charged_.EXTRA;
-    if (Field *f = s.pie.find("DTOPOR")) f->renew(percentage.value_or(0));
+    if (Field *f = s.pie.find("DTOPOR")) f->renew(rules.discountOfLines ? Amount() : percentage.value_or(0));
     discounted_ = !percentage;
 }
 

@@ -114,6 +114,23 @@ TEST_F(InParts, WhatADecreeRelievedLeavesNothing)
     expectNothingLeft(sold);
 }
 
+// Orders have a discount of their own at the foot, invoices that of their lines.
+TEST_F(InParts, WhatWasNotTakenOffAnInvoiceIsNotTakenOffItsReturn)
+{
+    set("FACTURACION", "FACTURAS", "DESCUENTO PIE FACTURA IGUAL A SUMA DE DESCUENTOS POR ITEM", "SI");
+    execute("update CLIENTES set CLIE_DSCTO = null");
+    Form &f = start(Pedido);
+    line("000008", "10");
+    ::enter(f, "PEDI_DTOPOR", "3");
+    const Row ordered = store(Pedido);
+    execute("update PEDIDOS set PEDI_APROBADO = 'S'");
+    ::enter(start(Factura), "FACT_PEDIDO", ordered["DOCUMENTO"].text());
+    const Row sold = store(Factura);
+    back(sold, {{"000008", "10"}});
+    EXPECT_EQ(last(Devolucion)["TOTAL"], sold["TOTAL"]);
+    expectNothingLeft(sold);
+}
+
 TEST_F(InParts, DollarsLeaveNoCentsOnAnyAccount)
 {
     const Row sold = sell({{"000008", "17"}, {"000294", "7"}, {"000123", "13"}}, "4011.17");
