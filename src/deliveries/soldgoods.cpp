@@ -40,8 +40,7 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
             .unit = r["UNIDAD"].text(),
             .lot = r["LOTE"].text(),
             .warehouse = r["BODE_COD"].text(),
-            .expires = r["LOTE_VENCE"].date(),
-            .waits = r["WAITS"] == "S"};
+            .expires = r["LOTE_VENCE"].date()};
         l.was.ARTI_COD = r["ARTI_COD"].text();
         l.was.REFERENCIA = r["REFERENCIA"].text();
         l.was.CANT = r["CANT"].amount();
@@ -58,6 +57,7 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
         l.was.INALCM = money("INALCM");
         l.was.TOTAL = money("TOTAL");
         l.left = l.units() - r["DEVUELTO"].amount();
+        l.waits = l.left > 0 && r["WAITS"] == "S";
         lines.push_back(std::move(l));
     }
     if (type == Factura) readDeliveries(id);

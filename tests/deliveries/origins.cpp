@@ -276,4 +276,13 @@ TEST_F(Returned, GoodsThatWaitForTheirDeliveryNoteAreNotAskedForALot)
     take(rest, sale, Answer::Yes);
     EXPECT_TRUE(lines(rest).isEmpty());
     EXPECT_EQ(asked.join(""), "Haga primero la remisión de lo que falta por entregar de la factura.");
+    leave();
+
+    ::enter(start(Remision), "REVT_FACTURA", sale["DOCUMENTO"].text());
+    store(Remision);
+    take(start(Devolucion), sale, Answer::Yes);
+    store(Devolucion);
+    asked.clear();
+    take(start(Devolucion), sale, Answer::Yes);
+    EXPECT_EQ(asked.join(""), "") << "nothing is left to deliver";
 }
