@@ -35,8 +35,8 @@ begin
     suspend;
 end^
 
--- A row for each article and list that has a price for it. TRES S: for each article, with its prices in the first three lists. IMPUESTOS S:
--- PRECIO holds all taxes. SOLO_HOY S: what changed today. CON_EXIST S: what is in stock there; '0' is every warehouse.
+-- A row for each article and list that has a price for it. TRES S: for each article that one of the first three lists has, with its prices in
+-- all of them. IMPUESTOS S: PRECIO holds all taxes. SOLO_HOY S: what changed today. CON_EXIST S: what is in stock there; '0' is every warehouse.
 create or alter procedure REP_LISTA_PRECIOS(ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
     CLAS2_DESDE varchar(4), CLAS2_HASTA varchar(4), CLASE char(1), ORDEN char(1), LISTA_ART integer, LIPR_DESDE integer, LIPR_HASTA integer,
     FECHA date, TRES char(1), IMPUESTOS char(1), SOLO_HOY char(1), CON_EXIST char(1), BODE_COD varchar(2))
@@ -69,14 +69,16 @@ begin
             (select max(CAPR_FECHA) from CAMBIA_PRECIOS C where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD = COD)
         from ARTICULO A
         join CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) L on :TRES <> 'S' or COD = :FIRST_LIST
-        join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and P.LIPR_COD = COD and (PRAR_FIJO <> 0 or :TRES = 'S')
+        join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and (P.LIPR_COD = COD and (PRAR_FIJO <> 0 or :TRES = 'S')
+            or P.LIPR_COD in (:SECOND_LIST, :THIRD_LIST) and not exists(select * from PRECIOS_ARTICULO T
+                where T.ARTI_COD = A.ARTI_COD and T.LIPR_COD in (COD, :SECOND_LIST) and T.LIPR_COD < P.LIPR_COD))
         left join LISTED_PRICE(A.ARTI_COD, COD, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) on true
         left join REPORTED_ARTICLES R on ARTICULO = A.ARTI_COD
         where ESAR_COD <> 'I' and A.ARTI_COD between coalesce(:ARTI_DESDE, '') and coalesce(nullif(:ARTI_HASTA, ''), 'ÿÿÿ')
             and OF_CLASS(A.ARTI_COD, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA)
             and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART and D.ARTI_COD = A.ARTI_COD))
             and (:SOLO_HOY <> 'S' or exists(select * from CAMBIA_PRECIOS C
-                where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD = COD and CAPR_FECHA = current_date))
+                where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD in (COD, :SECOND_LIST, :THIRD_LIST) and CAPR_FECHA = current_date))
         into CODIGO, NOMBRE, DESCORTA, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, NOMLISTA,
             NOMPRECIO, PRECIO, MARGEN, IVA, CONSUMO, TOTAL, IVAMONTO, PESO, ANCHO, ALTO, LARGO, FOTO, OBS, CANTMIN, REFERENCIA, DTO1, DTO2, COMI,
             COMIC, FECPRE

@@ -105,3 +105,12 @@ TEST_F(Chosen, DaysMayBeLeftOpen)
         for (const char *form : {"Tfrngartixclie", "Tfrngartixvend"}) EXPECT_GT(rows(form, options).size(), 100u) << form << options;
     EXPECT_GT(rows("Tfcataterceros", "NUEVOS=S FECHA_DESDE= FECHA_HASTA=").size(), 0u);
 }
+
+TEST_F(Chosen, ThreeListsBesideOneAnotherHoldWhatOnlyTheLaterOnesHave)
+{
+    execute("delete from PRECIOS_ARTICULO where LIPR_COD = 1 and ARTI_COD = '000002' or LIPR_COD in (1, 2) and ARTI_COD = '000003'");
+    QStringList seen;
+    for (auto &row : rows("Tfrngarticulos", "DEATRES=S ARTI_COD_DESDE=000001 ARTI_COD_HASTA=000003"))
+        seen << row["CODIGO"] + (row["PRECIO"].isEmpty() ? " -" : " 1") + (row["PRECIO2"].isEmpty() ? "-" : "2") + (row["PRECIO3"].isEmpty() ? "-" : "3");
+    EXPECT_EQ(seen, QStringList({"000001 123", "000002 -23", "000003 --3"}));
+}
