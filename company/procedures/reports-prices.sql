@@ -35,6 +35,40 @@ begin
     suspend;
 end^
 
+create or alter procedure FORGET_LISTED_PRICES
+as
+begin
+    delete from LISTED_BEFORE;
+end^
+
+-- The same for who lists thousands of articles: many are alike in all that PRECIO_LINEA and LINE_AT_PRICE go by. FORGET_LISTED_PRICES comes first,
+-- for a setting may have changed.
+create or alter procedure LISTED_PRICE_AGAIN(ARTICLE varchar(15), LIST integer, totals smallint, everyItem boolean, consumptionInPrice boolean,
+    nationalTax boolean)
+returns (BARE numeric(18,4), CHARGED numeric(18,4), RATE numeric(18,4), VAT numeric(18,4), CONS numeric(18,4))
+as
+declare PRICE numeric(18,4);
+declare ROUNDED smallint;
+declare CONSUMED numeric(18,4);
+declare INALC numeric(18,4);
+declare TAXED_AS integer;
+begin
+    select PRAR_FIJO, coalesce(PRAR_REDON, 0), coalesce(nullif(PRAR_CONSUMO, 0), ARTI_CONSUMO, 0), coalesce(ARTI_INALC, 0),
+            iif(exists(select * from ARTICULOS_PRODUCTO K where K.ARTI_COD = A.ARTI_COD), null, TAIV_COD)              -- a kit goes by its parts
+        from ARTICULO A join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and LIPR_COD = :LIST where A.ARTI_COD = :ARTICLE
+        into PRICE, ROUNDED, CONSUMED, INALC, TAXED_AS;
+    select BARE, CHARGED, RATE, VAT, CONS from LISTED_BEFORE where PRICE = :PRICE and LIPR_COD = :LIST and TAIV_COD = :TAXED_AS
+            and ROUNDED = :ROUNDED and CONSUMED = :CONSUMED and INALC = :INALC into BARE, CHARGED, RATE, VAT, CONS;
+    if (row_count = 0) then
+    begin
+        execute procedure LISTED_PRICE(ARTICLE, LIST, null, totals, everyItem, consumptionInPrice, nationalTax) returning_values BARE, CHARGED, RATE, VAT, CONS;
+        if (PRICE is not null and TAXED_AS is not null) then
+            insert into LISTED_BEFORE (PRICE, LIPR_COD, TAIV_COD, ROUNDED, CONSUMED, INALC, BARE, CHARGED, RATE, VAT, CONS)
+            values (:PRICE, :LIST, :TAXED_AS, :ROUNDED, :CONSUMED, :INALC, :BARE, :CHARGED, :RATE, :VAT, :CONS);
+    end
+    suspend;
+end^
+
 -- A row for each article and list that has a price for it. TRES S: for each article that one of the first three lists has, with its prices in
 -- all of them. IMPUESTOS S: PRECIO holds all taxes. SOLO_HOY S: what changed today. CON_EXIST S: what is in stock there; '0' is every warehouse.
 create or alter procedure REP_LISTA_PRECIOS(ARTI_DESDE varchar(20), ARTI_HASTA varchar(20), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4),
@@ -51,6 +85,9 @@ as
 declare FIRST_LIST integer;
 declare SECOND_LIST integer;
 declare THIRD_LIST integer;
+declare LIST integer;
+declare SEEN varchar(15);                                 -- what doesn't depend on the list is asked once
+declare BARE numeric(18,4);
 declare USUAL char(1);
 declare totals smallint;
 declare everyItem boolean;
@@ -62,46 +99,48 @@ begin
     if (TRES = 'S') then
         select min(iif(NUMERO = 1, COD, null)), min(iif(NUMERO = 2, COD, null)), min(iif(NUMERO = 3, COD, null))
             from CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) into FIRST_LIST, SECOND_LIST, THIRD_LIST;
-    for select A.ARTI_COD, R.DESCRIPCION, R.DESCORTA, R.UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM,
-            NOMSUBM, NOM, PRAR_NOMBRE, iif(:IMPUESTOS = 'S', CHARGED, BARE), iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), RATE, CONS, CHARGED,
-            CHARGED - BARE - CONS, ARTI_PESO, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, ARTI_FOTO, ARTI_OBS, PRAR_CANTMIN,
-            (select min(COBA_COD || '') from BARRAS_ARTICULO B where B.ARTI_COD = A.ARTI_COD), PRAR_DTO1, PRAR_DTO2, PRAR_COMI, PRAR_COMIC,
-            (select max(CAPR_FECHA) from CAMBIA_PRECIOS C where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD = COD)
+    execute procedure FORGET_LISTED_PRICES;
+    for select A.ARTI_COD, COD, NOM, PRAR_NOMBRE, iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), PRAR_CANTMIN, PRAR_DTO1, PRAR_DTO2, PRAR_COMI, PRAR_COMIC,
+            ARTI_PESO, ARTI_ANCHO, ARTI_ALTO, ARTI_LARGO, ARTI_FOTO, ARTI_OBS
         from ARTICULO A
         join CHOSEN_LISTS(:LIPR_DESDE, :LIPR_HASTA, :FECHA) L on :TRES <> 'S' or COD = :FIRST_LIST
         join PRECIOS_ARTICULO P on P.ARTI_COD = A.ARTI_COD and (P.LIPR_COD = COD and (PRAR_FIJO <> 0 or :TRES = 'S')
             or P.LIPR_COD in (:SECOND_LIST, :THIRD_LIST) and not exists(select * from PRECIOS_ARTICULO T
                 where T.ARTI_COD = A.ARTI_COD and T.LIPR_COD in (COD, :SECOND_LIST) and T.LIPR_COD < P.LIPR_COD))
-        left join LISTED_PRICE(A.ARTI_COD, COD, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) on true
-        left join REPORTED_ARTICLES R on ARTICULO = A.ARTI_COD
         where ESAR_COD <> 'I' and A.ARTI_COD between coalesce(:ARTI_DESDE, '') and coalesce(nullif(:ARTI_HASTA, ''), 'ÿÿÿ')
             and OF_CLASS(A.ARTI_COD, :CLASE, :CLAS1_DESDE, :CLAS1_HASTA, :CLAS2_DESDE, :CLAS2_HASTA)
             and (coalesce(:LISTA_ART, 0) = 0 or exists(select * from LISTA_ARTICULOS_DET D where LIAR_ID = :LISTA_ART and D.ARTI_COD = A.ARTI_COD))
             and (:SOLO_HOY <> 'S' or exists(select * from CAMBIA_PRECIOS C
                 where C.ARTI_COD = A.ARTI_COD and C.LIPR_COD in (COD, :SECOND_LIST, :THIRD_LIST) and CAPR_FECHA = current_date))
-        into CODIGO, NOMBRE, DESCORTA, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, NOMLISTA,
-            NOMPRECIO, PRECIO, MARGEN, IVA, CONSUMO, TOTAL, IVAMONTO, PESO, ANCHO, ALTO, LARGO, FOTO, OBS, CANTMIN, REFERENCIA, DTO1, DTO2, COMI,
-            COMIC, FECPRE
+        order by A.ARTI_COD
+        into CODIGO, LIST, NOMLISTA, NOMPRECIO, MARGEN, CANTMIN, DTO1, DTO2, COMI, COMIC, PESO, ANCHO, ALTO, LARGO, FOTO, OBS
     do begin
-        CANT = coalesce(STOCK_AT(CODIGO, nullif(BODE_COD, '0'), current_date), 0);
+        if (CODIGO is distinct from SEEN) then
+        begin
+            SEEN = CODIGO;
+            CANT = coalesce(STOCK_AT(CODIGO, nullif(BODE_COD, '0'), current_date), 0);
+            select DESCRIPCION, DESCORTA, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM,
+                    (select min(COBA_COD || '') from BARRAS_ARTICULO where ARTI_COD = :CODIGO)
+                from REPORTED_ARTICLES where ARTICULO = :CODIGO
+                into NOMBRE, DESCORTA, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, REFERENCIA;
+            select max(iif(N = 1, UNAR_UNIDAD, null)), max(iif(N = 1, UNAR_FACCAN, null)), max(iif(N = 2, UNAR_UNIDAD, null)),
+                max(iif(N = 2, UNAR_FACCAN, null)), max(iif(N = 3, UNAR_UNIDAD, null)), max(iif(N = 3, UNAR_FACCAN, null))
+                from (select UNAR_UNIDAD, UNAR_FACCAN, row_number() over (order by UNAR_FACCAN) N from UNIDAD_ARTICULO
+                    where ARTI_COD = :CODIGO and UNAR_FACCAN > 1 and UNAR_ACTIVA = 'S')
+                into UNIDAD2, FACTOR2, UNIDAD3, FACTOR3, UNIDAD4, FACTOR4;
+        end
         if (CON_EXIST = 'S' and CANT <= 0) then continue;
-        UNIDAD2 = null;
-        UNIDAD3 = null;
-        UNIDAD4 = null;
-        FACTOR2 = null;
-        FACTOR3 = null;
-        FACTOR4 = null;
-        select max(iif(N = 1, UNAR_UNIDAD, null)), max(iif(N = 1, UNAR_FACCAN, null)), max(iif(N = 2, UNAR_UNIDAD, null)),
-            max(iif(N = 2, UNAR_FACCAN, null)), max(iif(N = 3, UNAR_UNIDAD, null)), max(iif(N = 3, UNAR_FACCAN, null))
-            from (select UNAR_UNIDAD, UNAR_FACCAN, row_number() over (order by UNAR_FACCAN) N from UNIDAD_ARTICULO
-                where ARTI_COD = :CODIGO and UNAR_FACCAN > 1 and UNAR_ACTIVA = 'S')
-            into UNIDAD2, FACTOR2, UNIDAD3, FACTOR3, UNIDAD4, FACTOR4;
+        FECPRE = (select max(CAPR_FECHA) from CAMBIA_PRECIOS where ARTI_COD = :CODIGO and LIPR_COD = :LIST);
+        execute procedure LISTED_PRICE_AGAIN(CODIGO, LIST, totals, everyItem, consumptionInPrice, nationalTax)
+            returning_values BARE, TOTAL, IVA, IVAMONTO, CONSUMO;
+        PRECIO = iif(IMPUESTOS = 'S', TOTAL, BARE);
+        IVAMONTO = TOTAL - BARE - CONSUMO;
         if (SECOND_LIST is not null) then
             select iif(:IMPUESTOS = 'S', CHARGED, BARE)
-                from LISTED_PRICE(:CODIGO, :SECOND_LIST, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO2;
+                from LISTED_PRICE_AGAIN(:CODIGO, :SECOND_LIST, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO2;
         if (THIRD_LIST is not null) then
             select iif(:IMPUESTOS = 'S', CHARGED, BARE)
-                from LISTED_PRICE(:CODIGO, :THIRD_LIST, null, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO3;
+                from LISTED_PRICE_AGAIN(:CODIGO, :THIRD_LIST, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO3;
         suspend;
     end
 end^
@@ -127,6 +166,7 @@ declare nationalTax boolean;
 begin
     select USUAL from PRICING into USUAL;
     select totals, everyItem, consumptionInPrice, nationalTax from LINE_RULES(31) into totals, everyItem, consumptionInPrice, nationalTax;
+    execute procedure FORGET_LISTED_PRICES;
     MONTH_END = MONTH_OF(MONTH_OF(FECHA - 1) + 31);
     for select S.ARTI_COD, DESCRIPCION, UNIDAD, CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, LIPR_NOM,
             iif(:USUAL = 'U', PRAR_UTIL, PRAR_MARGEN), STORE, BODE_NOM, HELD
@@ -154,8 +194,8 @@ begin
         begin
             PRICED = CODIGO;
             COST = AVERAGE_COST(CODIGO, FECHA - 1);
-            select iif(:IMPUESTOS = 'S', CHARGED, BARE), RATE from LISTED_PRICE(:CODIGO, :LIPR_COD, null, :totals, :everyItem, :consumptionInPrice,
-                :nationalTax) into PRECIO, IVA;
+            select iif(:IMPUESTOS = 'S', CHARGED, BARE), RATE
+                from LISTED_PRICE_AGAIN(:CODIGO, :LIPR_COD, :totals, :everyItem, :consumptionInPrice, :nationalTax) into PRECIO, IVA;
         end
         COSTOTOT = CANT * COST;
         suspend;

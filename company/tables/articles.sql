@@ -77,6 +77,22 @@ create global temporary table ARTICULOS_REPORTE (
     ARTI_COD varchar(15) not null
 ) on commit preserve rows;
 
+-- what prices came to so far in the list that is being made: many articles cost the same
+create global temporary table LISTED_BEFORE (
+    PRICE    numeric(18,4) not null,
+    LIPR_COD integer not null,
+    TAIV_COD integer not null,
+    ROUNDED  smallint not null,
+    CONSUMED numeric(18,4) not null,
+    INALC    numeric(18,4) not null,
+    BARE     numeric(18,4),
+    CHARGED  numeric(18,4),
+    RATE     numeric(18,4),
+    VAT      numeric(18,4),
+    CONS     numeric(18,4),
+    constraint PK_LISTED_BEFORE primary key (PRICE, LIPR_COD, TAIV_COD, ROUNDED, CONSUMED, INALC)
+) on commit delete rows;
+
 create table ARTICULO_ALERTAS (
     ARTI_COD      varchar(15) not null,
     ARTI_ITEM     integer not null,

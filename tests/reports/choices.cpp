@@ -114,3 +114,22 @@ TEST_F(Chosen, ThreeListsBesideOneAnotherHoldWhatOnlyTheLaterOnesHave)
         seen << row["CODIGO"] + (row["PRECIO"].isEmpty() ? " -" : " 1") + (row["PRECIO2"].isEmpty() ? "-" : "2") + (row["PRECIO3"].isEmpty() ? "-" : "3");
     EXPECT_EQ(seen, QStringList({"000001 123", "000002 -23", "000003 --3"}));
 }
+
+// Articles of one price, but for their roundings, taxes and parts: a list may not take one for the other.
+TEST_F(Chosen, AListChargesEachArticleAsIfItWereAlone)
+{
+    execute("update PRECIOS_ARTICULO set PRAR_FIJO = 10010, PRAR_REDON = iif(right(ARTI_COD, 1) < '5', 2, 0), PRAR_CONSUMO = iif(right(ARTI_COD, 1) in ('1', '6'), 300, 0)");
+    execute("update ARTICULO set ARTI_CONSUMO = iif(right(ARTI_COD, 1) in ('2', '7'), 400, 0), ARTI_INALC = iif(right(ARTI_COD, 1) in ('3', '8'), 8, 0)");
+    execute("update LISTA_PRECIOS set LIPR_MODIF = iif(LIPR_COD = 2, 'S', 'N')");
+    const QString differ = "select count(*), count(iif(PRECIO is distinct from CHARGED or R.IVA <> RATE or CONSUMO <> CONS, 1, null)), count(distinct PRECIO) "
+                           "from REP_LISTA_PRECIOS(null, null, null, null, null, null, 'G', 'C', 0, null, null, null, 'N', 'S', 'N', 'N', null) R "
+                           "join LISTA_PRECIOS on LIPR_NOM = NOMLISTA left join LISTED_PRICE(CODIGO, LIPR_COD) on true";
+    for (const char *tax : {"NO", "SI"}) {                // the second time nothing of the first may count
+        set("FACTURACION", "ARTICULOS", "RESPONSABLE DEL IMPUESTO NACIONAL AL CONSUMO", tax);
+        set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", tax);
+        const Row r = fdm.Quorvan.row(differ);
+        EXPECT_GT(r.values[0].integer(), 900);
+        EXPECT_EQ(r.values[1].integer(), 0) << tax;
+        EXPECT_GT(r.values[2].integer(), 10) << tax;
+    }
+}
