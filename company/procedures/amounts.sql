@@ -24,7 +24,7 @@ declare WHOLE numeric(18,4);
 begin
     PRICE = PRUNIT + iif(RECARGO != 0, PROPORTION(PRUNIT, RECARGO, 100, -4), 0);
     DTOMONTO = iif(DTOPORC != 0, ROUND_TO(PROPORTION(PRICE, DTOPORC, 100, -4), -2), 0);
-    GROSS = iif(CANT != 1, PROPORTION(PRICE, CANT, 1, -4), PRICE);
+    GROSS = PROPORTION(PRICE, CANT, 1, -4);
     GROSS = iif(DTOPORC != 0, PROPORTION(GROSS, 100 - DTOPORC, 100, -4), GROSS);
     DTOM1 = iif(cascade, PROPORTION(GROSS, DTO1, 100, totals), 0);
     DTOM2 = iif(cascade, PROPORTION(GROSS - DTOM1, DTO2, 100, totals), 0);

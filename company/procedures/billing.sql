@@ -209,7 +209,7 @@ end^
 create or alter procedure WHOLE_LINE(ARTICLE varchar(15), UNITS numeric(18,4), FACTOR numeric(18,4), PRICE numeric(18,4), DTOPORC numeric(18,4),
     LIST integer, PREFIX varchar(4), POINT integer, INCLUDED boolean, EXEMPT char(1), totals smallint = null, everyItem boolean = null,
     consumptionInPrice boolean = null, nationalTax boolean = null, CONSUMED numeric(18,4) = null)
-returns (VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC numeric(18,2), TOTAL numeric(18,2), VAT_RATE numeric(18,2))
+returns (VAT numeric(18,2), CONSUMPTION numeric(18,2), INALC numeric(18,2), TOTAL numeric(18,2))
 as
 begin
     if (IS_SOLD_BY_RATES(ARTICLE)) then
@@ -218,10 +218,10 @@ begin
                 :consumptionInPrice, :nationalTax) L on true
             into VAT, CONSUMPTION, INALC, TOTAL;
     if (TOTAL is null) then
-        select L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL, L.VAT_RATE
+        select L.VAT, L.CONSUMPTION, L.INALC, L.TOTAL
             from LINE_AT_PRICE(:ARTICLE, :UNITS, :PRICE, :LIST, :PREFIX, :POINT, :INCLUDED, :EXEMPT, :DTOPORC, :FACTOR, :totals, :everyItem,
                 :consumptionInPrice, :nationalTax, :CONSUMED) L
-            into VAT, CONSUMPTION, INALC, TOTAL, VAT_RATE;
+            into VAT, CONSUMPTION, INALC, TOTAL;
     suspend;
 end^
 

@@ -27,11 +27,11 @@ begin
     select PRECIO, CONSUMO from PRECIO_LINEA(:ARTICLE, :UNIT, :LIST) into PRICE, CONSUMED;
     if (UNIT is not null) then FACTOR = coalesce((select FACTOR from FACTOR_UNIDAD_CANT(:ARTICLE, :UNIT)), 1);
     INCLUDED = coalesce((select LIPR_MODIF = 'S' from LISTA_PRECIOS where LIPR_COD = :LIST), false);
-    select L.VAT, CONSUMPTION, TOTAL, TOTAL - L.VAT - CONSUMPTION - INALC, VAT_RATE
+    RATE = (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE);
+    select L.VAT, CONSUMPTION, TOTAL, TOTAL - L.VAT - CONSUMPTION - INALC
         from WHOLE_LINE(:ARTICLE, 1, :FACTOR, :PRICE, 0, :LIST, null, null, :INCLUDED, 'N', :totals, :everyItem, :consumptionInPrice, :nationalTax,
             :CONSUMED) L
-        into VAT, CONS, CHARGED, BARE, RATE;
-    if (RATE is null) then RATE = (select TAIV_PORC from ARTICULO A join TARIFA_IVA T on T.TAIV_COD = A.TAIV_COD where ARTI_COD = :ARTICLE);
+        into VAT, CONS, CHARGED, BARE;
     suspend;
 end^
 

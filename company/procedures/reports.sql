@@ -57,7 +57,7 @@ begin
     UNTIL = iif(ONE_ARTICLE is null and ONE_CUSTOMER is null, FECHA_HASTA, NEVER);
     FIRST_SELLER = coalesce(nullif(VEND_DESDE, ''), 0);
     LAST_SELLER = coalesce(nullif(VEND_HASTA, ''), 2147483647);
-    ALL_CLASSES = coalesce(CLAS1_DESDE, '') || coalesce(CLAS1_HASTA, '') || coalesce(CLAS2_DESDE, '') || coalesce(CLAS2_HASTA, '') = '';
+    ALL_CLASSES = OF_CLASS(null, CLASE_ARTI, CLAS1_DESDE, CLAS1_HASTA, CLAS2_DESDE, CLAS2_HASTA);
     ALL_PLACES = coalesce(DIST_DESDE, '') || coalesce(DIST_HASTA, '') || coalesce(ZONA_DESDE, '') || coalesce(ZONA_HASTA, '') = ''
         and coalesce(CODCANAL, 0) = 0;
     DIST_HASTA = coalesce(nullif(DIST_HASTA, ''), 'ÿÿÿ');
@@ -114,6 +114,7 @@ begin
         do suspend;
 end^
 
+-- Of no article: whether all classes are asked for.
 create or alter function OF_CLASS(ARTICLE varchar(15), CLASE char(1), CLAS1_DESDE varchar(4), CLAS1_HASTA varchar(4), CLAS2_DESDE varchar(4),
                                   CLAS2_HASTA varchar(4)) returns boolean
 as
