@@ -47,7 +47,7 @@ Tfdevolucion::Tfdevolucion()
                  &Check(DEVT_BONOPAGO, "Expedir bono pago")},
         .buyer = {&Edit(DEVT_FACTURA, "Factura:").width(128).opens("Facturas del cliente").passed(free),
             &Edit(DEVT_REMISION, "Remisión:").width(108).opens("Remisiones del cliente").passed(free),
-            &pick(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
+            &Lookup(DEVT_MOTIVO, "Motivo:", CMotivodev, "MODV_ID", "MODV_NOM")
                  .width(170)
                  .opens("Motivos de devolución", "Tfmotivosdev")
                  .passed([this] { return !required && !reasons; })},

@@ -48,17 +48,14 @@ ConceptForm::ConceptForm(const QString &title) : Form(title, {840, 500})
     DataSet::refreshAll({&CPrefijo, &CVendedor, &CPtoventa});
     if (CPrefijo.isEmpty()) tell("Debe crear antes un prefijo válido para el documento.");
 
-    const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> LookupEdit & {
-        return Lookup(f, label, from[code], {&from[name], &from[code]});
-    };
     FieldWidget &notes = Memo(FACC_OBS, "Observaciones:");
     notes.setMaximumHeight(90);
     content(Column(
         Line(Lookup(FACC_PREF, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(80),
             Edit(FACC_NOMBRE, "Nombre:").grows(),
             Edit(FACC_DIAS, "Días crédito:").width(90)),
-        Line(pick(FACC_VEND, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE").grows().opens("Vendedores", "Tfvendedores"),
-            pick(FACC_PTVT, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").grows().opens("Puntos de venta", "Tfptosvta")),
+        Line(Lookup(FACC_VEND, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE").grows().opens("Vendedores", "Tfvendedores"),
+            Lookup(FACC_PTVT, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").grows().opens("Puntos de venta", "Tfptosvta")),
         named(lines_,
             Grid(CItems,
                 {GridColumn(ARTI_COD, "Artículo").letters(12).first(),

@@ -39,10 +39,6 @@ struct Tfrecicajafac : Form {
         r.COBR_COD.readOnly = fdm.enabled("CARTERA", "COMISIONES", "UNIFICAR CODIGOS DE VENDEDORES Y COBRADORES");
         r.RCDE_COMIP.visible = fdm.enabled("FACTURACION", "FACTURAS", "ACUMULAR PUNTOS DE VENTAS POR VENDEDOR");
 
-        const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code,
-                              const char *name) -> FieldWidget & {
-            return Lookup(f, label, from[code], {&from[name], &from[code]});
-        };
         const QString withheld = advance ? "Ret. " : "Rte. ";
         content(Column(
             Line(Edit(FACTURA, advance ? "Pedido:" : "Factura:"),
@@ -51,8 +47,8 @@ struct Tfrecicajafac : Form {
                 Edit(r.RECA_FECHA, "Fecha:"),
                 Edit(r.RECA_CONC, "Concepto:").grows()),
             Edit(NOMBRE, "Cliente:").onDoubleClick([this] { lookUp(); }),
-            Line(pick(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"),
-                pick(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
+            Line(Lookup(r.CAJA_ID, "Caja:", r.CCaja, "CAJA_ID", "CAJA_NOMBRE"),
+                Lookup(r.COBR_COD, "Cobrador:", r.CCobrador, "COBR_COD", "COBR_NOM"),
                 Edit(r.RCDE_COMIP, "T.Com:"),
                 Gap(),
                 Edit(r.RECA_RTFTEMONTO, withheld + "fuente:").width(100),

@@ -25,7 +25,7 @@ Tfcotizacion::Tfcotizacion(const StoredDocument *stored)
         .buyer = {&Check(COTI_ENMONORI, "Ver en moneda original")},
         .columns = {{"CODBAR"}, {"DESC"}, {"CANT"}, {"UNIDAD"}, {"FACTOR"}, {"NomLista"}, {"PRUNIT", "Precio Unit."},
             {"RECARGO"}, {"DTOPORC", "%Dto"}, {"PrNeto"}, {"IVAMONTO"}, {"CONSUMO"}, {"TOTAL"}},
-        .conditions = {&pick(COTI_CONTACTO, "Medio contacto:", CContacto, "CRTC_ID", "CRTC_NOMBRE")
+        .conditions = {&Lookup(COTI_CONTACTO, "Medio contacto:", CContacto, "CRTC_ID", "CRTC_NOMBRE")
                             .width(130)
                             .opens("Tipos de contacto", "Tftipocontacto"),
             &Edit(COTI_ENTREGA, "Entrega:").grows()}});

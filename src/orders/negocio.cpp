@@ -26,16 +26,13 @@ ProjectForm::ProjectForm(const QString &title, QSize size) : Form(title, size)
 
 void ProjectForm::arrange(QWidget &buttons)
 {
-    const auto pick = [](Field &f, const char *label, DataSet &from, const char *code, const char *name) -> LookupEdit & {
-        return Lookup(f, label, from[code], {&from[name], &from[code]});
-    };
     content(Column(Line(Edit(PRVT_NUMERO, "Número:").width(100), Edit(PRVT_NOMBRE, "Descripción:").grows(),
                        Edit(PRVT_FECINI, "Fecha inicio:").width(118)),
         Line(Edit(PRVT_NIT, "Cliente:").width(140).opens("Buscar clientes"),
             Edit(NOMTERC, " ").grows()),
-        Line(pick(GRVT_ID, "Grupo venta:", CGrupos, "GRVT_ID", "GRVT_NOM").opens("Grupos y líneas", "Tfgrupvtas").grows(),
-            pick(LNVT_ID, "Linea venta:", CLineas, "LNVT_ID", "LNVT_NOM").grows(),
-            pick(PRVT_MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(130)),
+        Line(Lookup(GRVT_ID, "Grupo venta:", CGrupos, "GRVT_ID", "GRVT_NOM").opens("Grupos y líneas", "Tfgrupvtas").grows(),
+            Lookup(LNVT_ID, "Linea venta:", CLineas, "LNVT_ID", "LNVT_NOM").grows(),
+            Lookup(PRVT_MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(130)),
         Memo(PRVT_OBS, "Observación:"), centro.edits(), buttons));
 }
 

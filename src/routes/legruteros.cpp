@@ -83,15 +83,12 @@ QWidget &Tflegruteros::header()
 {
     for (Field *f : {&PREF_PRE, &RUTE_NUMERO, &RUTE_FECHA, &RUTE_VEHICULO, &RUTE_HORA, &RUTE_ZONA}) f->readOnly = true;
     HoraMax.visible = false;
-    const auto pick = [](Field &f, const QString &label, DataSet &from, const char *code, const char *name) -> FieldWidget & {
-        return Lookup(f, label, from[code], {&from[name], &from[code]});
-    };
     return Column(Line(Edit(PREF_PRE, "Prefijo:").width(50), Edit(RUTE_NUMERO, "Número:").width(60), Edit(RUTE_FECHA, "Fecha:").width(80),
                       vehicle().width(76), driver().width(112), Edit(RUTE_NOMCOND, " ").width(166), assistant(0).width(112),
                       Edit(NomAux1, " ").width(166), assistant(1).width(112), Edit(NomAux2, " ").width(166)),
-        Line(destination().width(150), pick(RUTE_PREFDEV, "Prefijo dev.:", CPrefdev, "PREF_PRE", "PREF_PRE").width(76),
-            pick(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(84),
-            pick(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170), pick(RUTE_BODEGA, "Bodega:", CBodega, "BODE_COD", "BODE_NOM").width(170),
+        Line(destination().width(150), Lookup(RUTE_PREFDEV, "Prefijo dev.:", CPrefdev, "PREF_PRE", "PREF_PRE").width(76),
+            Lookup(RUTE_PREFRDC, "Prefijo recibo:", CPrefrdc, "PREF_PRE", "PREF_PRE").width(84),
+            Lookup(RUTE_CAJA, "Caja:", CCaja, "CAJA_ID", "CAJA_NOMBRE").width(170), Lookup(RUTE_BODEGA, "Bodega:", CBodega, "BODE_COD", "BODE_NOM").width(170),
             Edit(RUTE_HORA, "Hora salida:").width(74), Edit(RUTE_HORALEG, "Hora legaliza:").width(80), Edit(HoraMax, "Hora Máx:").width(130), Gap(),
             Check(RUTE_CERRADO, "&Cerrado")));
 }

@@ -152,7 +152,7 @@ FieldWidget &Vehicle::listed(Field &f, const QString &label, DataSet &list, cons
 {
     list.from(source).open();
     lists_.push_back(&list);
-    return Lookup(f, label, list[code], {&list[name], &list[code]}).opens(QString(label).remove(':'), form);
+    return Lookup(f, label, list, code, name).opens(QString(label).remove(':'), form);
 }
 
 FieldWidget &Vehicle::party(Field &f, const QString &label, Field &name, const char *unknown)

@@ -23,8 +23,6 @@
 #include "stock.h"
 #include "toolkit/form.h"
 
-class LookupEdit;
-
 struct StoredDocument {                                   // what it has of its own when one is consulted
     QString title;
     const char *missing;                                  // said when there is none
@@ -150,7 +148,6 @@ protected:
         std::vector<QWidget *> conditions = {}, buttons = {};
     };
     void arrange(const Own &own);
-    static LookupEdit &pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name);
     Panel &box(const QString &title, QWidget &fields, std::function<void()> then = {});   // F5 closes it
 
     // ---- what the pieces ask

@@ -8,11 +8,6 @@
 #include "toolkit/pickkey.h"
 #include "toolkit/style.h"
 
-LookupEdit &SalesEditor::pick(Field &f, const QString &label, DataSet &from, const char *code, const char *name)
-{
-    return Lookup(f, label, from[code], {&from[name], &from[code]});
-}
-
 static QWidget &lineOf(
     std::vector<QWidget *> parts, const std::vector<QWidget *> &own, const std::vector<QWidget *> &rest)
 {
@@ -39,7 +34,7 @@ void SalesEditor::arrange(const Own &own)
         buyer.opens("F6: Buscar clientes");
         number.opens(document.search.first, document.search.second);
     }
-    LookupEdit &branch = pick(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE");
+    LookupEdit &branch = Lookup(SUCURSAL, "Sucursal:", customer.CSucursal, "CLCU_COD", "CLSU_NOMBRE");
     QWidget &whole = Column(
         lineOf({&Lookup(PREF_PRE, "Prefijo:", CPrefijo["PREF_PRE"], {&CPrefijo["PREF_PRE"]}).width(66),
                    &number,
@@ -74,11 +69,11 @@ SalesEditor::Shared SalesEditor::shared()
 {
     const bool sells = rulesOf(type).sells, costed = centre.asks && sells;
     Shared s;
-    LookupEdit &seller = pick(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
+    LookupEdit &seller = Lookup(VEND_COD, "Vendedor:", CVendedor, "VEND_COD", "VEND_NOMBRE");
     if (setting("DOCUMENTOS", "PREGUNTAR VENDEDOR POR CODIGO O POR NOMBRE") == "CODIGO")
         seller.shows({&CVendedor["VEND_COD"], &CVendedor["VEND_NOMBRE"]});
     // Typed once at the most, so it isn't on the way to the lines; but from the cost centre one goes on to it.
-    QWidget &place = pick(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160).opens("Puntos de venta", "Tfptosvta");
+    QWidget &place = Lookup(PTVT_ID, "Punto de venta:", CPtoventa, "PTVT_ID", "PTVT_NOM").width(160).opens("Puntos de venta", "Tfptosvta");
     if (!costed) s.first.push_back(&place);
     s.first.push_back(&seller.width(180).opens("Vendedores", "Tfvendedores"));
     for (const Origin &o : pending.origins()) s.first.push_back(&originBox(o));
@@ -95,7 +90,7 @@ SalesEditor::Shared SalesEditor::shared()
     if (costed) s.second.push_back(&place);
     auto &money = sells ? s.second : s.terms;
     money.insert(money.end(),
-        {&pick(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
+        {&Lookup(MONEDA, "Moneda:", CMoneda, "TIMO_COD", "TIMO_NOMBRE").width(110), &Edit(TRM, "Tasa:").width(90)});
     return s;
 }
 
@@ -185,7 +180,7 @@ QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
     const bool offers = rulesOf(type).promises;           // who agrees on terms may also keep them
     const auto terms = [&](const char *name, const char *label, DataSet &from, const char *code, const char *text,
                            const char *form) -> QWidget & {
-        LookupEdit &f = pick(header(name), label, from, code, text);
+        LookupEdit &f = Lookup(header(name), label, from, code, text);
         if (offers) f.opens(label, form);
         return f.width(150);
     };
@@ -195,7 +190,7 @@ QWidget &SalesEditor::conditions(const std::vector<QWidget *> &own)
                 .grows()
                 .color(setting("DOCUMENTOS", "COLOR DE FONDO PARA EL CAMPO DESPACHAR A")),
             on("DOCUMENTOS", "CONTROLAR TRANSPORTADORES CON CODIGO")
-                ? pick(carrier, "Transportador:", CTrasporta, "TRSP_NOMBRE", "TRSP_NOMBRE")
+                ? Lookup(carrier, "Transportador:", CTrasporta, "TRSP_NOMBRE", "TRSP_NOMBRE")
                       .width(190)
                       .opens("Transportadores", "Tftransporta")
                 : Edit(carrier, "Transportador:").width(190)),
@@ -274,7 +269,7 @@ void SalesEditor::addPanels()
 {
     Field &lot = CLotes.memory("NOMBRE", Kind::Text, 15);
     lineData_ = &panel("Datos del ítem",
-        Column(Line(pick(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"),
+        Column(Line(Lookup(BODE_COD, "Bodega:", stock.CBodega, "BODE_COD", "BODE_NOM"),
                    Lookup(LOTE, "Lote:", lot, {&lot}).freeText().width(130),
                    Edit(line("LOTE_VENCE", Kind::Date), "F. vence:").width(118)),
             Edit(REFERENCIA, "Referencia:"),

@@ -622,6 +622,10 @@ LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer
 {
     return *new LookupEdit(f, label, code, shown);
 }
+LookupEdit &Lookup(Field &f, const QString &label, DataSet &from, const char *code, const char *name)
+{
+    return Lookup(f, label, from[code], {&from[name], &from[code]});
+}
 
 LookupEdit::LookupEdit(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown)
     : FieldWidget(f, label), code_(code), shown_(shown), line_(new TextLine), completer_(new Choices(this))

@@ -74,6 +74,7 @@ FieldWidget &Total(Field &f, const QString &label);       // only to be read; la
 // Chooses among the rows of another set by any of its columns; shows the first one, stores the code.
 class LookupEdit;
 LookupEdit &Lookup(Field &f, const QString &label, Field &code, std::initializer_list<Field *> shown);
+LookupEdit &Lookup(Field &f, const QString &label, DataSet &from, const char *code, const char *name);       // shows both, the name first
 
 class LookupEdit : public FieldWidget {
     Q_OBJECT
