@@ -26,6 +26,7 @@ private:
     bool enter() override { guarded(search_); return true; }
     bool eventFilter(QObject *o, QEvent *e) override
     {
+        if (e->type() == QEvent::FocusIn && !line_->hasFocus()) return true;           // told too early: it may go to the rows
         if (e->type() == QEvent::FocusOut) marked_ = line_->hasSelectedText();         // Qt takes it back
         if (e->type() == QEvent::FocusIn && std::exchange(marked_, false)) line_->selectAll();
         if (e->type() != QEvent::KeyPress || static_cast<QKeyEvent *>(e)->key() != Qt::Key_Down)

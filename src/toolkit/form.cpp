@@ -654,6 +654,7 @@ Form::Result Form::exec()
     // A test that did not foresee this form must fail, not hang.
     if (unexpected)
         QTimer::singleShot(60000, &d, [this, &d] {
+            if (!d.form) return;                          // it had its answer, and may be gone
             unexpected("a form waits for an answer: " + windowTitle());
             d.done(Cancel);
         });

@@ -224,7 +224,7 @@ TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
     search(number.mid(2));
     const QString refusal = "No se puede anular la factura ya que fue utilizada en: " + fdm.nombre_tipo(61).trimmed() + " JB" +
                             value("select PREF_ACTUAL from PREFIJOS where TIDO_COD = 61 and PREF_PRE = 'JB'").text();
-    std::promise<void> paid;
+    std::promise<void> paid, asked;
     std::thread till([&] {
         Connection c{Login{root + "/datos/001/quorvan.fdb"}};
         Transaction payment(c);
@@ -233,10 +233,14 @@ TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
         c.execute("insert into RECIBOS_CAJA_DETALLE (RECA_ID, RCDE_ITEM, RCDE_TIPODOC, RCDE_IDDOC, RCDE_ABONO) "
                   "values (9002, 1, 31, 9001, 100)");
         paid.set_value();
+        asked.get_future().wait();
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
         payment.commit();
     });
     paid.get_future().wait();
+    Statement::sent = [&, waits = false](const QString &sql, const Values &, bool) mutable {
+        if (sql.contains("with lock") && !std::exchange(waits, true)) asked.set_value();
+    };
     expect(question(), Answer::Yes);
     QString told;
     const auto failing = std::exchange(unexpected, [&](const QString &text) {
@@ -244,6 +248,7 @@ TEST_F(Consult, WhoAnnulsWaitsForWhoIsPaid)
         EXPECT_NO_THROW(execute("select 1 from FACTURAS where FACT_ID = 9001 with lock"));
     });
     press("F3");
+    Statement::sent = {};
     unexpected = failing;
     EXPECT_EQ(told, refusal);
     till.join();

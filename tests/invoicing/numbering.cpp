@@ -1,7 +1,6 @@
 // Whoever looks after the numbers of documents, at the keyboard.
 #include "editor.h"
 #include "services/dmfact.h"
-#include <QScopedValueRollback>
 #include <QThread>
 #include <thread>
 
@@ -141,7 +140,6 @@ TEST_F(Numbering, NumbersGivenMeanwhileStayGiven)
 // Eight tills whose sales are under way without a pause.
 TEST_F(Numbering, APrefixIsSetWhileItSells)
 {
-    QScopedValueRollback patience(Connection::patience, (unsigned char)3);
     std::atomic<bool> open = true;
     std::vector<std::jthread> tills;
     const char *const row = "TIDO_COD = 31 and PREF_PRE = 'FB'";
