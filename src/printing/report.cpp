@@ -56,7 +56,7 @@ Report &Report::brief()
 
 bool Report::print(const QString &job, const QString &caption)
 {
-    return printAsking({job, [this](QPagedPaintDevice &to) { draw(to); }}, caption);
+    return printAsking({job, [this](QPagedPaintDevice &to) { draw(to); }, {9999, 9999}}, caption);      // it may be wide
 }
 
 // ---- what the names in the file stand for

@@ -257,7 +257,7 @@ bool printAsking(const Printable &what, const QString &caption)
         const QTemporaryDir folder;                       // nobody else can read it
         const QString file = folder.filePath("report.ndr");
         drawInto(file);
-        showReport(file);
+        showReport(file, what.preview);
     } else if (options.DESTINO == "A" && options.FORMATO != "prn") drawInto(options.file());
     else {
         if (options.DESTINO == "A") printer.setOutputFileName(options.file());
@@ -269,8 +269,8 @@ bool printAsking(const Printable &what, const QString &caption)
 
 // ---- the preview
 
-TFormMyPreview::TFormMyPreview(const QString &caption, QWidget &buttons)
-    : Form(caption, QSize(1000, 760).boundedTo(qApp->primaryScreen()->availableSize() - QSize(40, 60))),
+TFormMyPreview::TFormMyPreview(const QString &caption, QWidget &buttons, QSize size)
+    : Form(caption, size.boundedTo(qApp->primaryScreen()->availableSize() - QSize(40, 60))),
       view_(new QPdfView(nullptr)), count_(new QLabel)
 {
     Vista.memory("PAGINA", Kind::Integer);
@@ -326,7 +326,7 @@ TFormMyPreview::TFormMyPreview(const QString &caption, QWidget &buttons)
     ZOOM = 100;
 }
 
-TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
+TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file, QSize size)
     : TFormMyPreview(caption,
           Line(IconButton("print", "Imprimir", [this] { printReport(); }),
               IconButton("folder",
@@ -337,7 +337,8 @@ TFormMyPreview::TFormMyPreview(const QString &caption, const QString &file)
                       load(f.path);
                       window()->setWindowTitle(QApplication::applicationDisplayName() + " - [ " + f.path + " ]");
                   }),
-              Button("Cerrar", [this] { close(); })))
+              Button("Cerrar", [this] { close(); })),
+          size)
 {
     onKey("Ctrl+P", [this] { printReport(); });
     load(file);
@@ -389,4 +390,4 @@ void TFormMyPreview::printReport()
     if (TdtSetupForm("Opciones de impresión", printer, report_.pageCount()).exec() == Ok) print(report_, file_, printer);
 }
 
-void showReport(const QString &file, const QString &caption) { TFormMyPreview(caption, file).exec(); }
+void showReport(const QString &file, QSize size) { TFormMyPreview("Vista preliminar", file, size).exec(); }

@@ -2,6 +2,7 @@
 //   print(paper, fdm.nombre_impresora("BODEGA"));         // at once
 //   printAsking(paper);                                   // where the user wants it
 #pragma once
+#include <QSize>
 #include <QStringList>
 #include <functional>
 
@@ -10,12 +11,13 @@ class QPagedPaintDevice;
 struct Printable {
     QString title;                                        // of the print job
     std::function<void(QPagedPaintDevice &)> draw;
+    QSize preview{1000, 760};                             // or all the room that there is
 };
 
 void print(const Printable &what, const QString &printer = {});          // the usual one when that isn't installed
 // false: the user changed his mind
 bool printAsking(const Printable &what, const QString &caption = "Opciones");
-void showReport(const QString &file, const QString &caption = "Vista preliminar");     // that was drawn into a file
+void showReport(const QString &file, QSize size = {1000, 760});          // that was drawn into a file
 
 QStringList installedPrinters();
 // for tests: its folders are the printers, and keep what they print

@@ -10,10 +10,10 @@ class QScrollBar;
 
 class TFormMyPreview : public Form {
 public:
-    TFormMyPreview(const QString &caption, const QString &file);         // prints it, and opens others
+    TFormMyPreview(const QString &caption, const QString &file, QSize size);         // prints it, and opens others
     ~TFormMyPreview() override;
 protected:
-    TFormMyPreview(const QString &caption, QWidget &buttons);            // load() follows
+    TFormMyPreview(const QString &caption, QWidget &buttons, QSize size = {1000, 760});      // load() follows
     void load(const QString &file);
 private:
     void go(int page, bool toItsEnd = false);
