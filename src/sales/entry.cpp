@@ -213,7 +213,7 @@ void ArticleEntry::describe()
     if (Field::taking != &s.DESC || s.DESC.isEmpty() || !s.ARTI_COD.isEmpty() || !s.CODBAR.isEmpty() || !takesText()) return;
     const Value text = s.DESC;
     s.CODBAR = ".t";
-    s.DESC = text;
+    if (!s.ARTI_COD.isEmpty()) s.DESC = text;             // else it was refused, as the user was told
 }
 
 void ArticleEntry::chosen()

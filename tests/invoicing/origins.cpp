@@ -89,3 +89,20 @@ TEST_F(InvoiceParts, TheTotalIsSeenWhateverElseAPrefixAsks)
     fdmfact.factura_consultar = last(Factura)["ID"].text();
     EXPECT_TRUE(seen(open("Tfconsfactventa"))) << "afterwards";
 }
+
+TEST_F(InvoiceParts, WordsThatNobodyOrderedAreRefusedOnce)
+{
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES", "SI");
+    set("FACTURACION", "FACTURAS", "VERIFICAR CODIGOS DEL PEDIDO", "SI");
+    const QString ordered = order("000002", "3");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_PEDIDO", ordered);
+    go(f, "CDetalle");
+    line("000002", "3");
+    const auto noted = std::exchange(unexpected, [this](const QString &text) {
+        if ((asked << text).size() > 9) throw std::runtime_error("it goes on for ever");
+    });
+    put(f, "FADE_DESC", "Garantía de un año");
+    unexpected = noted;
+    EXPECT_EQ(asked, QStringList{"El artículo indicado no fue pedido."});
+}
