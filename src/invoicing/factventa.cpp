@@ -73,6 +73,16 @@ Value Tffactventa::firstPrefix()
     return wanted.isEmpty() ? SalesEditor::firstPrefix() : Value(wanted);
 }
 
+// The next one may be for sales on credit.
+void Tffactventa::prefixEnded(const Value &prefix)
+{
+    if (!fdmfact.prefijo_factura.isEmpty()
+        || fdm.Quorvan.value("select first 1 AUTO_NUMERO from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = ? "
+                             "and AUTHORISATION_OF(PREF_PRE, ?) is null", {prefix, QDate::currentDate()}).isNull())
+        return;                                           // or it is not for this user
+    tell("El prefijo " + prefix.text() + " ya no tiene una autorización vigente. Se factura con el prefijo " + CPrefijo["PREF_PRE"].text() + ".");
+}
+
 void Tffactventa::begun()
 {
     receipt.restart();

@@ -20,6 +20,7 @@ private:
     void openPrefixes() override;
     void checkPrefixes() override;
     Value firstPrefix() override;
+    void prefixEnded(const Value &prefix) override;
     void begun() override;
     void prefixTaken() override;
     void numberTaken() override;

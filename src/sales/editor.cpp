@@ -121,8 +121,8 @@ void SalesEditor::start()
     checkPrefixes();
     onUse([this] { followDay(); });
     // that of the user's own
-    if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta))
-        CPrefijo.locate(CPrefijo["PREF_PRE"], CPtoventa["PREF_PRE"]);
+    if (CPtoventa.locate(CPtoventa["PTVT_ID"], fdm.punto_venta) && !CPrefijo.locate(CPrefijo["PREF_PRE"], CPtoventa["PREF_PRE"]))
+        prefixEnded(CPtoventa["PREF_PRE"]);
     CPantalla.open();
     CFactura.open();
     takeLeftOver();

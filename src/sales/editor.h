@@ -80,6 +80,7 @@ protected:
     virtual void openPrefixes();
     virtual void checkPrefixes();                         // says that there is none; Cancelled: nothing can be made then
     virtual Value firstPrefix() { return CPrefijo["PREF_PRE"]; }          // of a new document
+    virtual void prefixEnded(const Value &) {}            // that was used so far: the first of the others follows
     virtual void begun() {}                               // it has its defaults
     virtual void prefixTaken() {}
     virtual void numberTaken() {}

@@ -370,6 +370,6 @@ void SalesEditor::beginAnew()
         throw Cancelled();
     }
     followRules();
-    CPrefijo.locate(CPrefijo["PREF_PRE"], prefix);        // the first one when it can't be used any more
+    if (!CPrefijo.locate(CPrefijo["PREF_PRE"], prefix)) prefixEnded(prefix);
     CFactura.insert();
 }

@@ -65,6 +65,29 @@ TEST_F(OpenTill, ClosesAfterTheLastNumberOfItsAuthorisation)
     EXPECT_EQ(last()["FACT_NUMERO"].text(), number());
 }
 
+// That may sell at other prices, and on credit.
+TEST_F(OpenTill, SaysWhenItGoesOnWithAnotherPrefix)
+{
+    enter("CAJERO");
+    execute("update AUTORIZACIONES set AUTO_FINAL = (select PREF_ACTUAL from PREFIJOS P where P.TIDO_COD = 31 and P.PREF_PRE = 'FC') where PREF_PRE = 'FC'");
+    const char *const ended = "El prefijo FC ya no tiene una autorización vigente. Se factura con el prefijo FB.";
+    sell(open("Tffactventa"), "222222222222");
+    expect(ended);
+    save();
+    closeForms();
+    expect(ended);
+    open("Tffactventa");                                  // the next day
+}
+
+TEST_F(OpenTill, DoesntSayThatThePrefixOfOthersHasEnded)
+{
+    set("FACTURACION", "DOCUMENTOS", "FILTRAR PREFIJOS POR USUARIO", "SI");
+    enter("CAJERO");
+    execute("delete from PREFIJOS_USUARIO where TIDO_COD = 31");
+    execute("insert into PREFIJOS_USUARIO (TIDO_COD, PREF_PRE, USER_COD) values (31, 'FB', ?)", {fdm.usuario});
+    open("Tffactventa");
+}
+
 TEST_F(OpenTill, IsNotPaidInCashWhereItsPrefixIsTakenAwayMeanwhile)
 {
     Form &f = open("Tffactventa");
