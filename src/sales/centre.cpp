@@ -74,7 +74,7 @@ void CostCentre::followCustomer()
 {
     if (NEGOCIO.isEmpty()) return;
     const Value nit = fdm.Quorvan.value("select PRVT_NIT from PROYECTOS_VENTAS where PRVT_NUMERO = ?", {NEGOCIO});
-    if (nit.text() != s.TERC_NIT.text()) NEGOCIO.clear();
+    if (!nit.isEmpty() && nit.text() != s.TERC_NIT.text()) NEGOCIO.clear();
 }
 
 void CostCentre::salesProject()
@@ -95,6 +95,7 @@ void CostCentre::salesProject()
     }
     if (!takeReference() || s.taking) return;             // the document from which it comes brings the rest
     s.TERC_NIT = r[0];
+    if (NEGOCIO.isEmpty()) return;                        // he was refused, and it went with him
     header_.take({&s.MONEDA, &centro.PROY, &centro.CENTRO, &centro.SUBC, &REFERENCIA}, [&] {
         if ((s.type == Cotizacion || Sale::originCurrency()) && s.MONEDA.enabled) s.MONEDA = r[1];
         centro.take(r[2], r[3], r[4]);

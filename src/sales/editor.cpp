@@ -418,8 +418,8 @@ void SalesEditor::askReference()
 void SalesEditor::forgetLast()
 {
     pending.release(true);
-    if (cliente.nit.isEmpty()) return;
     centre.followCustomer();
+    if (cliente.nit.isEmpty()) return;
     for (const char *his : {"DETCLI", "DETCLINOM", "ANTICIPO"}) if (Field *f = pie.find(his)) f->clear();
 }
 

@@ -136,14 +136,14 @@ void PendingDocuments::letGo(Foot foot)
 void PendingDocuments::release(bool ask)
 {
     if (CONSOLIDA.integer() == 0) return;
-    letGo();
-    for (const Origin &o : origins_) o.number.put({});
-    last_.clear();
-    if (ask && !s.CDetalle.isEmpty() &&
+    if (ask && !fromMoved_ && !s.CDetalle.isEmpty() &&    // before the header is given back: lines keep its currency
         ::ask(
             "Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
             "los items. Desea borrar los items previamente digitados?"))
         s.deleteLines();
+    letGo();
+    for (const Origin &o : origins_) o.number.put({});
+    last_.clear();
 }
 
 bool PendingDocuments::replaceLines(const QString &question)

@@ -229,3 +229,38 @@ TEST_F(Leftover, FreightFollowsTheGoodsAfterARefusedSave)
         "from FACTURAS_DETALLE D where ARTI_COD = '.flete' and FACT_ID = (select max(FACT_ID) from FACTURAS)");
     EXPECT_LT(freight[0].amount() * 9, freight[1].amount());
 }
+
+TEST_F(Leftover, TheNextCustomerIsNotBookedUnderTheProjectOfOneWhoWasRefused)
+{
+    set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
+    set("FACTURACION", "FACTURAS", "ACCION A TOMAR SI EL CLIENTE TIENE CARTERA VENCIDA", "PROHIBIR");
+    const Value debtor = value("select first 1 TERC_NIT from CLIENTES join VENCIDO_CLIENTE(TERC_NIT, current_date, 0, 'S') on true "
+                               "where CLIE_ESTADO = 'A' and SALDO > 0");
+    execute("update PROYECTOS_VENTAS set PRVT_NIT = ? where PRVT_NUMERO = '000001'", {debtor});
+    for (const char *state : {"A", "I"}) {                // he owes, or may buy nothing more
+        execute("update CLIENTES set CLIE_ESTADO = ? where TERC_NIT = ?", {state, debtor});
+        ::enter(open("Tffactventa"), "FACT_NEGOCIO", "000001");
+        Form &f = *Desk::the->current();
+        ::enter(f, "TERC_NIT", "900234567");
+        go(f, "CDetalle");
+        line("000002", "1");
+        const Row sold = store(Factura);
+        EXPECT_EQ(value("select coalesce(FACT_NEGOCIO, '') || coalesce(FACT_PROY, '') from FACTURAS where FACT_ID = ?", {sold["ID"]}).text(), "") << state;
+    }
+}
+
+TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirst)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    set("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR", "0");
+    set("FACTURACION", "DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL", "ORIGEN");
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    const Row dollars = order(", PEDI_MONEDA = 1, PEDI_TRM = 4000");
+    Form &f = start(Factura);
+    take(f, dollars);
+    ASSERT_EQ(field(f, "FACT_MONEDA").integer(), 1);
+    expect("Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
+           "los items. Desea borrar los items previamente digitados?", Answer::Yes);
+    ::enter(f, "TERC_NIT", "900123456");
+    EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
+}
