@@ -51,7 +51,7 @@ private:
     Amount crossed() override { return receipt.crossed(); }
     bool movesGoods() const override { return on("FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA"); }
     std::optional<int> lowestList(int list) const override;
-    bool stockAllows() override { return !(movesStock || makesOrder) || stock.allows(); }
+    bool stockAllows() override { return !(movesStock || (makesOrder && !pending.hadLeft())) || stock.allows(); }
     void incomplete(const Field &, const QString &why) override { tell(why); }         // the save refuses it
 
     // ---- the save

@@ -112,7 +112,7 @@ void PendingDocuments::follow(const Origin *o, const Rows &lines)
              fdm.Quorvan.value("select iif(MOVES_GOODS(?), 'S', 'N') from RDB$DATABASE", {CONSOLIDA}).text() == "N";
     s.movesStock = !moved_ && s.movesGoods();
     s.reserved.clear();
-    if (o && s.movesStock) for (const Row &r : reservedLines(CONSOLIDA)) s.reserved.emplace(r[0].text(), r[1].text());
+    if (o && !moved_) for (const Row &r : reservedLines(CONSOLIDA)) s.reserved.emplace(r[0].text(), r[1].text());
     s.BODE_COD.readOnly = moved_ || (o && o->type == Factura) ||
                           (rules.sells && !Sale::on("DOCUMENTOS", "PERMITIR CAMBIAR BODEGA POR ITEM"));
     fixed_.clear();

@@ -52,7 +52,7 @@ public:
 
     const std::vector<Origin> &origins() const { return origins_; }
     Field &CONSOLIDA;
-    bool hadLeft() const { return fromMoved_; }           // the goods of its lines
+    bool hadLeft() const { return moved_; }               // the goods of its lines
     // a person, to lines that have moved their stock: others would not
     bool addsNothing() const { return fromMoved_ && s.typed(); }
     bool keepsPrices() const { return CONSOLIDA.integer() != 0 && !updatesPrices_; }
@@ -110,7 +110,8 @@ private:
     struct Summed { Rows lines; Amount price; };
     std::map<QString, Summed> summed_;                    // those of several lines, and what they were charged at
     int mine_ = 0;                                        // the list that goes when the document is given up
-    bool moved_ = false, fromMoved_ = false, onlyOrdered_ = false;
+    bool moved_ = false, fromMoved_ = false;              // the goods of what was taken have left; and its lines are here
+    bool onlyOrdered_ = false;
     bool picked_ = false;                                 // several documents
     const bool updatesPrices_, checksCodes_, moreDiscounts_;
 };

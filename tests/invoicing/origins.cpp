@@ -90,6 +90,25 @@ TEST_F(InvoiceParts, TheTotalIsSeenWhateverElseAPrefixAsks)
     EXPECT_TRUE(seen(open("Tfconsfactventa"))) << "afterwards";
 }
 
+// Where an invoice looks at the stock, though it takes nothing from there.
+TEST_F(InvoiceParts, WhatWasReservedForItOrHasLeftCanBeInvoiced)
+{
+    set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", "NO");
+    set("FACTURACION", "FACTURAS", "GENERAR PEDIDO AUTOMATICAMENTE CON LA FACTURA", "SI");
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ES INSUFICIENTE", "PROHIBIR");
+    set("INVENTARIO", "EXISTENCIAS", "ACCION A TOMAR SI LA EXISTENCIA ESTA RESERVADA", "PROHIBIR");
+    const auto all = [this](const char *article) {
+        return value("select EXISTENCIA - RESERVADO from EXISTENCIAS_UNIDAD_BOD(?, current_date + 1, '', '01')", {article}).text();
+    };
+    const QString ordered = order("000002", qPrintable(all("000002"))), delivered = make(Remision, "000188", all("000188"))["DOCUMENTO"].text();
+    for (const auto &[box, number] : {std::pair{"FACT_PEDIDO", ordered}, {"FACT_REMISION", delivered}}) {
+        Form &f = start(Factura);
+        ::enter(f, box, number);
+        EXPECT_EQ(lines(f).count(), 1) << box;
+        leave();
+    }
+}
+
 TEST_F(InvoiceParts, WordsThatNobodyOrderedAreRefusedOnce)
 {
     set("FACTURACION", "DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES", "SI");
