@@ -227,6 +227,11 @@ void PendingDocuments::typed(const Origin &o)
     const QString number = o.number.text();
     if (number == last_[o.type]) return;
     if (picked_ && rules.keepsPicked && !number.isEmpty() && o.type != Cotizacion) return;
+    // Beside the lines that were taken, the customer's own number comes, changes and goes.
+    const bool beside = taken_ && &o != taken_;
+    if (beside && number.isEmpty()) { last_.erase(o.type); return; }
+    const bool own = beside && o.validates && s.setting(o.validates) != "SI" && !findDocument(o.type, number);
+    const auto keep = [&] { if (!own) o.number.put(last_[o.type]); };
     if (rules.asksFirst && CONSOLIDA.integer() != 0 &&
         choose(
             QString(
@@ -234,13 +239,14 @@ void PendingDocuments::typed(const Origin &o)
                 "relación seleccione NO, para reemplazarla por %1 actual seleccion ACEPTAR")
                 .arg(o.here),
             {Answer::Ok, Answer::No}) != Answer::Ok) {
-        o.number.put(last_[o.type]);
+        keep();
+        last_[o.type] = o.number.text();
         return;
     }
     if (number.isEmpty()) letGo();
     else if (!take(o) && CONSOLIDA.integer() != 0) {      // the lines stay, and so does where they come from
         if (rules.asksFirst && !o.number.isEmpty()) letGo();           // unless the customer's own number takes its place
-        else o.number.put(last_[o.type]);
+        else keep();
     }
     last_[o.type] = o.number.text();
     if (!s.CDetalle.isEmpty() && s.lineas) s.lineas->setFocus();

@@ -125,3 +125,48 @@ TEST_F(InvoiceParts, WordsThatNobodyOrderedAreRefusedOnce)
     unexpected = noted;
     EXPECT_EQ(asked, QStringList{"El artículo indicado no fue pedido."});
 }
+
+TEST_F(InvoiceParts, OfADeliveryNoteTakesTheOrderNumberThatItNeeds)
+{
+    set("FACTURACION", "FACTURAS", "NUMERO DE PEDIDO OBLIGATORIO", "SI");
+    set("FACTURACION", "FACTURAS", "VALIDAR NUMERO DEL PEDIDO", "NO");
+    execute("update AUTORIZACIONES set AUTO_PEDIDO = 'S', AUTO_REMISION = 'S'");
+    const Row note = make(Remision, "000002", "12"), before = last(Factura);
+    Form &f = open("Tffactventa");
+    ::enter(f, "TERC_NIT", "900234567");
+    ::enter(f, "FACT_REMISION", note["DOCUMENTO"].text());
+    expect("Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
+           "relación seleccione NO, para reemplazarla por el pedido actual seleccion ACEPTAR", Answer::No);
+    ::enter(f, "FACT_PEDIDO", "OC-4711");
+    EXPECT_EQ(field(f, "FACT_PEDIDO").text(), "OC-4711");
+    EXPECT_NE(store(Factura)["ID"], before["ID"]);
+    EXPECT_EQ(value("select iif(IS_INVOICED(?), 'S', 'N') from RDB$DATABASE", {note["ID"]}).text(), "S");
+}
+
+// The order's number would be refused to who keeps the note's lines, and stand there for good.
+TEST_F(InvoiceParts, WhoKeepsTheLinesOfADeliveryNoteCanStoreThem)
+{
+    set("FACTURACION", "FACTURAS", "VALIDAR NUMERO DEL PEDIDO", "SI");
+    execute("update AUTORIZACIONES set AUTO_PEDIDO = 'S', AUTO_REMISION = 'S'");
+    const QString ordered = order("000002", "3");
+    const Row note = make(Remision, "000002", "12"), before = last(Factura);
+    Form &f = start(Factura);
+    ::enter(f, "FACT_REMISION", note["DOCUMENTO"].text());
+    expect("Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
+           "relación seleccione NO, para reemplazarla por el pedido actual seleccion ACEPTAR", Answer::No);
+    ::enter(f, "FACT_PEDIDO", ordered);
+    EXPECT_NE(store(Factura)["ID"], before["ID"]);
+}
+
+TEST_F(InvoiceParts, AQuotationThatIsNotTakenIsNotNamed)
+{
+    execute("update AUTORIZACIONES set AUTO_PEDIDO = 'S', AUTO_COTIZA = 'S'");
+    const QString ordered = order("000002", "3"), quoted = make(Cotizacion, "000188", "2")["DOCUMENTO"].text();
+    Form &f = start(Factura);
+    ::enter(f, "FACT_PEDIDO", ordered);
+    expect("Va a perder la relación con el documento previamente traído lo cual afectará el control de faltantes. Para conservar la "
+           "relación seleccione NO, para reemplazarla por la cotización actual seleccion ACEPTAR", Answer::No);
+    ::enter(f, "FACT_COTIZACI", quoted);
+    store(Factura);
+    expectSound();
+}

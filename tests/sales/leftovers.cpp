@@ -264,3 +264,16 @@ TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirs
     ::enter(f, "TERC_NIT", "900123456");
     EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
 }
+
+TEST_F(Leftover, ACustomersOwnNumberIsCorrectedAndTakenOutWithoutLosingTheOrder)
+{
+    set("FACTURACION", "REMISIONES", "VALIDAR NUMERO DE LA FACTURA", "NO");
+    const Row ordered = order("");
+    Form &f = start(Remision);
+    ::enter(f, "REVT_PEDIDO", ordered["DOCUMENTO"].text());
+    for (const char *number : {"X-1", "X-2"}) ::enter(f, "REVT_FACTURA", number);
+    EXPECT_EQ(field(f, "REVT_FACTURA").text(), "X-2");
+    field(f, "REVT_FACTURA").type("");
+    store(Remision);
+    EXPECT_EQ(value("select PEDE_REMISIONAD from PEDIDOS_DETALLE where PEDI_ID = ?", {ordered["ID"]}).amount(), 3);
+}
