@@ -121,8 +121,9 @@ void SaleFoot::limitDiscount()
 {
     Field *percentage = s.pie.find("DTOPOR");
     if (maximumDiscount != "PIE" || !percentage) return;
-    const Amount most = (SUBTOTAL + TERCEROS) * s.cliente.discount / 100;
-    if (percentage->amount() > s.cliente.discount || s.pie.find("DTOMONTO")->amount() > most) percentage->renew(s.cliente.discount);
+    const Amount taken = s.pie.find("DTOMONTO")->amount(), most = (SUBTOTAL + TERCEROS) * s.cliente.discount / 100;
+    if (taken != 0 ? taken > most : percentage->amount() > s.cliente.discount) percentage->renew(s.cliente.discount);
+    else if (percentage->amount() > s.cliente.discount) percentage->put(s.cliente.discount);              // by which other lines are charged
 }
 
 LineSums SaleFoot::sums()

@@ -109,6 +109,18 @@ TEST_F(InvoiceParts, WhatWasReservedForItOrHasLeftCanBeInvoiced)
     }
 }
 
+TEST_F(InvoiceParts, ALowerDiscountThanWasAgreedIsTakenAsItIsTyped)
+{
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    const QString ordered = order("000002", "10");
+    execute("update PEDIDOS set PEDI_DTOPOR = 10 where PREF_PRE || PEDI_NUMERO = ?", {ordered});
+    execute("update CLIENTES set CLIE_DTOMAX = 5");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_PEDIDO", ordered);
+    ::enter(f, "FACT_DTOMONTO", "100");
+    EXPECT_EQ(field(f, "FACT_DTOMONTO").amount(), 100);
+}
+
 TEST_F(InvoiceParts, WordsThatNobodyOrderedAreRefusedOnce)
 {
     set("FACTURACION", "DOCUMENTOS", "PERMITIR RENGLONES DE DESCRIPCION ADICIONALES", "SI");

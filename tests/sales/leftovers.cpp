@@ -265,6 +265,21 @@ TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirs
     EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
 }
 
+TEST_F(Leftover, TheNextCustomersFurtherLinesHaveNoMoreDiscountThanHeMayHave)
+{
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    execute("update CLIENTES set CLIE_DTOMAX = iif(TERC_NIT = '900123456', 2, 20)");
+    Form &f = start(Factura);
+    line("000002", "100");
+    ::enter(f, "FACT_DTOPOR", "10");
+    ::enter(f, "FACT_DTOMONTO", "50");
+    ::enter(f, "TERC_NIT", "900123456");
+    go(f, "CDetalle");
+    line("000008", "100");
+    EXPECT_LT(field(f, "FACT_DTOMONTO").amount() * 40, field(f, "FACT_TOTAL").amount());
+}
+
 TEST_F(Leftover, ACustomersOwnNumberIsCorrectedAndTakenOutWithoutLosingTheOrder)
 {
     set("FACTURACION", "REMISIONES", "VALIDAR NUMERO DE LA FACTURA", "NO");
