@@ -262,6 +262,10 @@ bool ArticleEntry::isCopied() const { return s.taking && s.givesBack(); }
 void ArticleEntry::unit()
 {
     if (isTaken()) return;
+    if (Field::taking == &s.UNIDAD && s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
+        s.UNIDAD = unidades().value(0);                   // and comes here again
+        return;
+    }
     if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
         const auto unit = articleData.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
         if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again

@@ -159,6 +159,21 @@ TEST_F(InvoiceEditor, InvoicesAPendingOrder)
         value("select sum(PEDE_CANT - PEDE_FACTURAD) from PEDIDOS_DETALLE where PEDI_ID = ?", {order[2]}).amount(), 0);
 }
 
+TEST_F(InvoiceEditor, SellsNothingWithoutAUnit)
+{
+    Form &f = start();
+    type("900234567"); press("Return");
+    type("000029"); press("Return"); type("2"); press("Return");
+    GridView &lines = grid(f, "CDetalle");
+    for (const char *unit : {"caj", " "}) {
+        lines.go(lines.data()["FADE_UNIDAD"]);
+        type(unit); press("Return");
+    }
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_UNIDAD"), "UNIDAD");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "1,770.00");
+    save();
+}
+
 TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
 {
     Form &f = start();
