@@ -185,7 +185,7 @@ void Tffactventa::customerTaken()
 // The customer's other invoice of the day, where one minds it: its key, prefix and number.
 Row Tffactventa::otherToday() const
 {
-    if (!on("FACTURAS", "AVISAR SI EL CLIENTE TIENE FACTURA DEL MISMO DIA")) return {};
+    if (cliente.anybody || !on("FACTURAS", "AVISAR SI EL CLIENTE TIENE FACTURA DEL MISMO DIA")) return {};
     return fdm.Quorvan.row(
         "select FACT_ID, PREF_PRE || FACT_NUMERO from FACTURAS where FACT_ANULADO = 'N' and TERC_NIT = ? and FACT_FECHA = ? and FACT_ID <> 0",
         {TERC_NIT, FECHA});

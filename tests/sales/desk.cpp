@@ -55,3 +55,11 @@ TEST_F(Till, EachInvoiceSaysThatItsPriceWasRaised)
         go(f, "CDetalle");
     }
 }
+
+TEST_F(Till, WhoBuysWithoutANameIsNotAskedAboutAStrangersInvoice)
+{
+    set("FACTURACION", "FACTURAS", "AVISAR SI EL CLIENTE TIENE FACTURA DEL MISMO DIA", "SI");
+    enter("CAJERO");
+    for (int i = 0; i < 2; ++i) make(Factura, "000021", "5", "222222222222");
+    EXPECT_EQ(asked, QStringList());
+}
