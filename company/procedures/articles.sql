@@ -12,6 +12,13 @@ create or alter view KIT_PARTS (KIT, PART, IN_LOTS, UNITS) as
 
 set term ^ ;
 
+-- Whether an article is something that leaves the stock, or a kit of that. Services are neither.
+create or alter function IS_GOODS(ARTICLE varchar(15)) returns boolean
+as
+begin
+    return exists(select * from ARTICULO where ARTI_COD = :ARTICLE and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S'));
+end^
+
 -- TIPO: 0 nothing has this code, 1 it is a barcode, 2 an article's own code. A barcode stands for its own unit.
 create or alter procedure VALIDE_ARTICULO(CODIGO varchar(255))
 returns (TIPO char(1), DESCRIPCION varchar(60), UNIDAD varchar(8), ID varchar(15), LOTE char(1))

@@ -7,8 +7,7 @@ create or alter function IS_FOR_A_TIME(INVOICE integer) returns boolean
 as
 begin
     return exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_FECINI is not null)
-        and not exists(select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-            where FACT_ID = :INVOICE and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S'));
+        and not exists(select * from FACTURAS_DETALLE where FACT_ID = :INVOICE and IS_GOODS(ARTI_COD));
 end^
 
 -- What is to be brought in these days: by the day that was agreed, or else the document's own. KINDS adds up 1 invoices, 2 delivery notes,

@@ -389,13 +389,14 @@ begin
 end^
 
 -- Whether a document moves goods itself: false when it is made from others that have moved them, or from exits, whose copy may still
--- be to come.
+-- be to come. What left with a delivery note is gone, also where nobody counted it then.
 create or alter function MOVES_GOODS(TAKEN integer) returns boolean
 as
 begin
     if (coalesce(TAKEN, 0) = 0) then return true;
     return not exists(select * from CONSOLIDADO_FALTANTES where COFA_ID = :TAKEN and (COFA_TIPOORI = 12
-        or COFA_TIPOORI in (31, 32) and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI)));
+        or COFA_TIPOORI in (31, 32) and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI)
+        or COFA_TIPOORI = 32 and IS_GOODS(ARTI_COD)));
 end^
 
 set term ; ^

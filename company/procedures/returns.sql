@@ -24,6 +24,7 @@ begin
             select ITEM, ARTI_COD, coalesce(RVDE_LOTE, '') LOT, BODE_COD, UNITS
             from NOTES left join REMISIONES_VENTA_DETALLE on REVT_ID = NOTE and RVDE_ITEM = PLACE
             where exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 32 and MVAR_IDREF = NOTE)
+                or not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :INVOICE)            -- nobody counted it then
             union all
             select DVDE_ITEMORI, ARTI_COD, coalesce(DVDE_LOTE, ''), D.BODE_COD, -BASE_UNITS(DVDE_CANT, DVDE_FACTOR)
             from DEVOLUCIONES_VENTAS H join DEVOLUCIONES_VENTAS_DETALLE D on D.DEVT_ID = H.DEVT_ID
@@ -46,11 +47,12 @@ begin
         or DELIVERED_LATER(INVOICE);
 end^
 
--- Whether notes took at least a part of an invoice's goods out of the stock: the rest waits for its own note.
+-- Whether notes took at least a part of an invoice's goods along, and not the invoice itself: the rest waits for its own note.
 create or alter function LEAVES_BY_NOTES(INVOICE integer) returns boolean
 as
 begin
-    return DELIVERED_LATER(INVOICE) or HAS_GOODS_OF(31, INVOICE, 32);
+    return DELIVERED_LATER(INVOICE) or HAS_GOODS_OF(31, INVOICE, 32)
+        and not exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = :INVOICE);
 end^
 
 -- Whether goods that left by this note came back by its invoice: without it fewer of an article would have left than came back, or of a lot.
@@ -106,8 +108,7 @@ begin
                 from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID
                 where DEVT_FACTID = :ORIGIN and DEVT_ANULADO = 'N'
                     and exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 33 and MVAR_IDREF = D.DEVT_ID) group by 1) B
-            join ARTICULO A on A.ARTI_COD = B.ARTI_COD and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')
-            where UNITS > 0.001 + (select sum(FADE_REMISIONADO * FADE_FACTOR + coalesce(T.UNITS, 0)) from FACTURAS_DETALLE F
+            where IS_GOODS(ARTI_COD) and UNITS > 0.001 + (select sum(FADE_REMISIONADO * FADE_FACTOR + coalesce(T.UNITS, 0)) from FACTURAS_DETALLE F
                 left join TAKEN_FOR(31, :ORIGIN, 32, F.ARTI_COD) T on T.ITEM = FADE_ITEM where FACT_ID = :ORIGIN and F.ARTI_COD = B.ARTI_COD)
             into ARTICLE;
     if (ARTICLE is not null) then exception RULE 'Del artículo ' || ARTICLE

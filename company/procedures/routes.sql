@@ -58,8 +58,8 @@ end^
 create or alter function IS_ON_NOTES(INVOICE integer) returns boolean
 as
 begin
-    return exists(select * from SAME_GOODS(31, :INVOICE)) and not exists(select * from FACTURAS_DETALLE D join ARTICULO A on A.ARTI_COD = D.ARTI_COD
-        where FACT_ID = :INVOICE and D.ARTI_COD not like '.t_' and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')
+    return exists(select * from SAME_GOODS(31, :INVOICE)) and not exists(select * from FACTURAS_DETALLE
+        where FACT_ID = :INVOICE and ARTI_COD not like '.t_' and IS_GOODS(ARTI_COD)
             and STILL_HELD(31, :INVOICE, FADE_ITEM, 32, FADE_CANT, FADE_FACTOR, coalesce(FADE_REMISIONADO, 0), coalesce(FADE_DEVUELTO, 0)) > 0.001);
 end^
 

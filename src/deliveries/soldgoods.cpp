@@ -27,8 +27,7 @@ void SoldGoods::read(SalesDocument type, qint64 id, const std::function<Amount(A
     for (const Row &r : fdm.Quorvan.select(
              "select L.ITEM, L.ARTI_COD, L.CODBAR, L.DES, L.UNIDAD, L.LOTE, LOTE_VENCE, L.BODE_COD, L.REFERENCIA, L.CANT, L.FACTOR, "
              "L.PRUNIT, L.DTOPORC, L.DTO1, L.DTO2, L.DTO3, L.IVAPORC, L.CONSUMO, L.IVAMONTO, L.INALCM, L.TOTAL, L.DEVUELTO, FADE_INALCP, "
-             "(select iif(L.TIDO_COD = 31 and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S') and LEAVES_BY_NOTES(L.ID), 'S', 'N') "
-             "from ARTICULO A where A.ARTI_COD = L.ARTI_COD) WAITS "
+             "iif(L.TIDO_COD = 31 and IS_GOODS(L.ARTI_COD) and LEAVES_BY_NOTES(L.ID), 'S', 'N') WAITS "
              "from SALES_LINES L left join LOTES T on T.ARTI_COD = L.ARTI_COD and LOTE_NRO = L.LOTE "
              "left join FACTURAS_DETALLE D on L.TIDO_COD = 31 and D.FACT_ID = L.ID and FADE_ITEM = L.ITEM "
              "where L.TIDO_COD = ? and L.ID = ? and L.CANT > 0 order by L.ITEM",

@@ -54,9 +54,6 @@ static const char *const invoiceTargets = "select V.* from REPLICA_VENTAS V join
 
 // ---- articles
 
-static const char *const isGoods = "iif(exists(select * from ARTICULO A where A.ARTI_COD = D.ARTI_COD "
-                                   "and (ARTI_EXIST <> 'N' or ARTI_ENSAMBLE = 'S')), 'S', 'N') GOODS";
-
 // The services of these lines that aren't sold there: whether their code is another article's. Goods can't move without theirs, and wait.
 static std::map<QString, bool> onlySoldHere(Connection &here, Connection &other, const Rows &lines, const QString &company)
 {
@@ -211,8 +208,7 @@ private:
     }
     bool hasGoods(Connection &here) const
     {
-        return here.value(QString("select first 1 %1 from %2_DETALLE D where %3ID = ? order by 1 desc")
-                              .arg(isGoods, tableOf(copy->type), copy->header), {id}) == "S";
+        return bool(here.row(QString("select first 1 1 from %1_DETALLE where %2ID = ? and IS_GOODS(ARTI_COD)").arg(tableOf(copy->type), copy->header), {id}));
     }
     ReplicaTarget target(bool wanted) const
     {
@@ -263,9 +259,9 @@ private:
     }
     Rows lines(Connection &here, Connection &other, const Row &document, const Value &key) const
     {
-        const Rows sold = here.select(QString("select D.*, (select COSTO from COSTO_PROMEDIO_UNIDAD(D.ARTI_COD, ?, D.%1UNIDAD)) COSTED, %2 "
-                                              "from %3_DETALLE D where %4ID = ? order by %1ITEM")
-                                          .arg(copy->line, isGoods, tableOf(copy->type), copy->header),
+        const Rows sold = here.select(QString("select D.*, (select COSTO from COSTO_PROMEDIO_UNIDAD(D.ARTI_COD, ?, D.%1UNIDAD)) COSTED, "
+                                              "iif(IS_GOODS(ARTI_COD), 'S', 'N') GOODS from %2_DETALLE D where %3ID = ? order by %1ITEM")
+                                          .arg(copy->line, tableOf(copy->type), copy->header),
             {of(document, copy->header, "FECHA"), id});
         const auto services = onlySoldHere(here, other, sold, keeper);
         Rows all;
@@ -352,7 +348,7 @@ static void bringInvoice(Connection &here, Connection &other, int id, const Row 
     if (isThere(other, to, invoice.at(0))) return;
     bringCustomer(here, other, invoice[0]["TERC_NIT"].text());
     bringSeller(here, other, invoice[0]["VEND_COD"]);
-    Rows lines = here.select(QString("select D.*, %1 from FACTURAS_DETALLE D where FACT_ID = ? order by FADE_ITEM").arg(isGoods), {id});
+    Rows lines = here.select("select D.*, iif(IS_GOODS(ARTI_COD), 'S', 'N') GOODS from FACTURAS_DETALLE D where FACT_ID = ? order by FADE_ITEM", {id});
     bringServices(here, other, lines, to["RPVE_COD"].text());
     const std::vector<Value> exits = stock ? stock->exitsOfInvoice(here, other) : std::vector<Value>();
 

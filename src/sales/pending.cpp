@@ -181,8 +181,8 @@ static bool movedInPart(int invoices)
 {
     return fdm.Quorvan
                .value("select count(distinct iif(exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI "
-                      "and MVAR_IDREF = COFA_IDORI), 'S', 'N')) from CONSOLIDADO_FALTANTES join ARTICULO using (ARTI_COD) "
-                      "where COFA_ID = ? and ARTI_EXIST <> 'N'",
+                      "and MVAR_IDREF = COFA_IDORI), 'S', 'N')) from CONSOLIDADO_FALTANTES "
+                      "where COFA_ID = ? and IS_GOODS(ARTI_COD)",
                    {invoices})
                .integer() > 1;
 }

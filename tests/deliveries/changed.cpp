@@ -139,3 +139,29 @@ TEST_F(ChangedSince, WhatAnArticleBearsComesBackAtTheRateOfTheSale)
     }
     EXPECT_EQ(credited[1], credited[0]);
 }
+
+TEST_F(ChangedSince, WhatIsCountedSinceItsNoteLeavesOnce)
+{
+    const auto stock = [this] { return value("select EXISTENCIA from EXISTENCIAS_UNIDAD_BOD('000008', current_date, '', '01')").amount(); };
+    execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_COD = '000008'");
+    const Row delivered = make(Remision, "000008", "20");
+    execute("update ARTICULO set ARTI_EXIST = 'B' where ARTI_COD = '000008'");
+    const Amount before = stock();
+    ::enter(start(Factura), "FACT_REMISION", delivered["DOCUMENTO"].text());
+    const Row sold = store(Factura);
+    EXPECT_EQ(stock(), before);
+    EXPECT_EQ(back(sold)["TOTAL"], sold["TOTAL"]);
+}
+
+// The invoice itself took them along: they wait for no note.
+TEST_F(ChangedSince, GoodsBesideAServiceThatWasDeliveredComeBack)
+{
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL", "SI");
+    const Row delivered = make(Remision, "000383", "1");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_REMISION", delivered["DOCUMENTO"].text());
+    lines(f).append();
+    line("000008", "20");
+    const Row sold = store(Factura);
+    EXPECT_EQ(back(sold)["TOTAL"], sold["TOTAL"]);
+}

@@ -132,11 +132,12 @@ TEST_F(DeliveryNotes, WhatAnInvoiceSoldLeavesOnce)
 // The goods of the second would never leave.
 TEST_F(DeliveryNotes, InvoicesThatMovedTheirStockAndOthersAreDeliveredApart)
 {
+    execute("update ARTICULO set ARTI_EXIST = 'N' where ARTI_ENSAMBLE = 'S'");          // of a kit only its parts are counted
     for (const char *withInvoice : {"SI", "NO"}) {
         set("FACTURACION", "FACTURAS", "AFECTAR INVENTARIO CON LA FACTURA", withInvoice);
         open("Tffactventa");
         type("900234567"); press("Return");
-        line("000002", "5");
+        line(*withInvoice == 'S' ? "000390" : "000002", "5");
         saveUnprinted("Tfimprfactura");
         closeForms();
     }
