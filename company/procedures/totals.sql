@@ -360,7 +360,8 @@ begin
     end
 end^
 
--- Whoever brings the last goods of an invoice takes what is left of each article there, also of those that came back before.
+-- Whoever brings the last goods of an invoice takes what is left of each article there, also of those that came back before; not where goods
+-- came along that it didn't sell.
 create or alter procedure TAKE_REST_OF_LINES(RETURNED integer)
 as
 declare INVOICE integer;
@@ -374,7 +375,7 @@ declare RELIEVED boolean;
 begin
     delete from RETURNED_FEET where DEVT_ID = :RETURNED;
     select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED and DEVT_FACTID <> 0 and DEVT_ANULADO = 'N' into INVOICE;
-    if (INVOICE is null) then exit;
+    if (INVOICE is null or BROUGHT_OTHERS(INVOICE, 0)) then exit;
     RELIEVED = exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0);
     for with DOCUMENTS as (
             select 31 TYPE, FACT_ID DOCUMENT, 1 SIGN from FACTURAS where FACT_ID = :INVOICE union all

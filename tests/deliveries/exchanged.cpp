@@ -25,3 +25,20 @@ TEST_F(Exchanged, LinesThatStayBringNoMoreThanTheOtherInvoiceHad)
     take(f, right, Answer::No);
     EXPECT_EQ(lines(f).sum(lines(f)["DVDE_CANT"]).amount(), 4);
 }
+
+TEST_F(Exchanged, WhoBroughtOtherGoodsFirstMayBringTheInvoicesOwnAfterThem)
+{
+    set("FACTURACION", "DEVOLUCIONES", "PERMITIR DEVOLVER ITEMS NO FACTURADOS", "SI");
+    Form &f = start(Factura);
+    line("000002", "2");
+    press("Up"); put(f, "FADE_PRUNIT", "5000");
+    const Row sale = store(Factura);
+    for (const char *article : {"000003", "000002"}) {
+        Form &back = start(Devolucion);
+        take(back, sale, Answer::No);
+        line(article, "1");
+        press("Up"); put(back, "DVDE_PRUNIT", "5000");
+        store(Devolucion);
+    }
+    EXPECT_EQ(value("select count(*) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {sale["ID"]}).integer(), 2);
+}
