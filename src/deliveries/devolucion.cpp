@@ -636,11 +636,14 @@ void Tfdevolucion::checkCustomer()
     if (NOMTERC.isEmpty() || NOMTERC == Tfdmter::Party::blocked) SalesEditor::checkCustomer();
 }
 
-// Another part of the invoice may have come back meanwhile: what is paid out is what the cashier has seen.
+// Another part of the invoice may have come back meanwhile: what is paid out is what the cashier has seen, and what was charged besides the goods
+// comes with the last of them.
 bool Tfdevolucion::isShown(Amount stored)
 {
     const Amount more = stored - local(TOTAL), most = foreign() ? Amount(TRM / 100) : Amount();
-    return (more <= most && -more <= most) || std::exchange(refused_, stored) == stored;
+    const bool charges = std::ranges::any_of(besides_, [](const auto &b) { return b.second != 0; }),
+               lacks = charges && !chargedBack_ && !fdm.Quorvan.row("select first 1 1 from FALTANTE_DOCUMENTO(31, 33, ?)", {DEVT_FACTID});
+    return (!lacks && more <= most && -more <= most) || std::exchange(refused_, stored) == stored;
 }
 
 void Tfdevolucion::overtaken()

@@ -1,6 +1,7 @@
 // Returns at the keyboard, and what stock, the customer's account and the books say afterwards.
 #include "sales/copies.h"
 #include "services/dmfact.h"
+#include "shell/login.h"
 #include "support/company.h"
 #include "support/keyboard.h"
 #include "support/server.h"
@@ -667,4 +668,39 @@ TEST_F(Returns, AreListedByAColumnFromItsHighestDown)
         found.data().first();
         EXPECT_EQ(found.data()["DEVT_TOTAL"].value(), most) << click;
     }
+}
+
+TEST(ReturningTill, DISABLED_One)                          // brings back the second line of invoice 9001
+{
+    showDesk();
+    fdm.start();
+    ASSERT_TRUE(logIn({.user = "SUPERVISOR", .company = "001", .root = qEnvironmentVariable("TILL")}));
+    DataSet &lines = grid(Returns::start(fdm.Quorvan.row("select FACT_ID, PREF_PRE || FACT_NUMERO, TERC_NIT from FACTURAS where FACT_ID = 9001")), "CDetalle").data();
+    lines.first();
+    lines.remove();
+    Returns::save();
+    closeForms();
+    logOut();
+}
+
+TEST_F(Returns, WhoBringsTheLastGoodsGetsWhatWasChargedBesidesThoughAnotherTillSavedAtTheSameMoment)
+{
+    const Row sold = atTwoPrices("000002");
+    execute("update FACTURAS set FACT_EXTRA = 500, FACT_TOTAL = 1820 where FACT_ID = 9001");
+    DataSet &lines = grid(start(sold), "CDetalle").data();
+    lines.last();
+    lines.remove();
+    bool meanwhile = true;
+    Statement::sent = [&](const QString &sql, const Values &, bool) {     // all checks are done
+        if (!sql.contains("select PREF_ACTUAL") || !sql.contains("with lock") || !std::exchange(meanwhile, false)) return;
+        std::vector<std::unique_ptr<QProcess>> till;
+        till.push_back(another("ReturningTill.DISABLED_One", root));
+        finish(till);
+    };
+    expect("Mientras tanto se devolvió otra parte de la factura. Revise el total.");
+    press("F2");
+    Statement::sent = {};
+    save();
+    EXPECT_EQ(last()["DEVT_TOTAL"].amount(), 1500);
+    EXPECT_EQ(owed(31, 9001), 0);
 }
