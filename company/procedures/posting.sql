@@ -524,7 +524,7 @@ begin
 end^
 
 -- What a sale brought into the books leaves them: on the accounts for returns, and with the money that was paid back out of the cash
--- box or by a voucher. Against a delivery note only its cost does, and what it charged; it has withheld nothing.
+-- box or by a voucher. Against a delivery note only its cost does, and what it charged; it has withheld and relieved nothing.
 create or alter procedure AMOUNTS_DEVOLCLI(ID integer, NIIF char(1))
 returns (TYPE integer, PREFIX varchar(4), NUMBER varchar(8), DATED date, NOTE varchar(60))
 as
@@ -533,14 +533,14 @@ declare TOTAL numeric(18,2);
 declare SOLD_BY integer;
 declare SALE integer;
 begin
-    select 33, PREF_PRE, DEVT_NUMERO, DEVT_FECHA, 'Devolución ' || PREF_PRE || DEVT_NUMERO, coalesce(DEVT_IVAMONTO, 0), DEVT_TOTAL,
-        iif(DEVT_REMID > 0, 32, 31), iif(DEVT_REMID > 0, DEVT_REMID, DEVT_FACTID)
+    select 33, PREF_PRE, DEVT_NUMERO, DEVT_FECHA, 'Devolución ' || PREF_PRE || DEVT_NUMERO, coalesce(DEVT_IVAMONTO, 0),
+        DEVT_TOTAL + iif(DEVT_REMID > 0, coalesce(DEVT_DEC2799, 0), 0), iif(DEVT_REMID > 0, 32, 31), iif(DEVT_REMID > 0, DEVT_REMID, DEVT_FACTID)
         from DEVOLUCIONES_VENTAS where DEVT_ID = :ID into TYPE, PREFIX, NUMBER, DATED, NOTE, VAT, TOTAL, SOLD_BY, SALE;
     if (TYPE is null) then exit;
     if (SOLD_BY = 31 or HAS_CHARGED(SALE)) then
     begin
         execute procedure AT_FOOT(33, ID, DATED);
-        if (SOLD_BY = 32) then delete from POSTING_AMOUNTS where KIND starting with 'RT';
+        if (SOLD_BY = 32) then delete from POSTING_AMOUNTS where KIND starting with 'RT' or KIND = 'DTOIVA';
         insert into POSTING_AMOUNTS (KIND, SOURCE, FORM, AMOUNT)
         select 'CARTERA', iif(MVCL_TIPOREF = 62, 'J', 'F'),
             iif(MVCL_TIPOREF = 62, 1, VOUCHER_FORM()), MVCL_VALOR

@@ -165,3 +165,21 @@ TEST_F(ChangedSince, GoodsBesideAServiceThatWasDeliveredComeBack)
     const Row sold = store(Factura);
     EXPECT_EQ(back(sold)["TOTAL"], sold["TOTAL"]);
 }
+
+// A note charges the VAT that invoices of such articles relieve.
+TEST_F(ChangedSince, AllThatANoteHasChargedComesBack)
+{
+    set("FACTURACION", "FACTURAS", "DESCONTAR IVA DE PRODUCTOS DECRETO 2799", "SI");
+    execute("update PUNTO_VENTA set PTVT_DEC2799 = 'S'");
+    execute("update ARTICULO set ARTI_DEC2799 = 'S', TAIV_COD = 2 where ARTI_COD = '000008'");
+    for (const char *table : {"INTERFAZ_VENTAS", "INTERFAZ_VENTAS_NIIF"})
+        execute(QString("update %1 set INVE_VENTAS = 'A', INVE_IVA = 'A', INVE_CARTERA = 'C' where INVE_ID = 7").arg(table));
+    const Row delivered = make(Remision, "000008", "20");
+    ASSERT_EQ(balance("1305"), delivered["TOTAL"].amount());
+    Form &f = start(Devolucion);
+    expect("Desea traer todos los items de la remisión?", Answer::Yes);
+    ::enter(f, "DEVT_REMISION", delivered["DOCUMENTO"].text());
+    store(Devolucion);
+    EXPECT_EQ(balance("1305"), 0);
+    EXPECT_EQ(balance("2408"), 0);
+}
