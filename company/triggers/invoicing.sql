@@ -62,7 +62,7 @@ begin
 end^
 
 -- After the number was given: no invoice leaves the range that the tax office has authorised for its day, and each names it. Copies were
--- authorised elsewhere.
+-- authorised elsewhere, and so was what is imported.
 create or alter trigger FACTURAS_AUTORIZADA for FACTURAS before insert or update position 5
 as
 declare AUTHORISATION varchar(20);
@@ -70,7 +70,7 @@ begin
     if (new.FACT_ID <= 0 or old.FACT_ID > 0) then exit;
     AUTHORISATION = AUTHORISATION_OF(new.PREF_PRE, new.FACT_FECHA, new.FACT_NUMERO);
     if (coalesce(new.AUTO_NUMERO, '') = '') then new.AUTO_NUMERO = AUTHORISATION;
-    if (AUTHORISATION is not null) then exit;
+    if (AUTHORISATION is not null or new.FACT_EMITIDA = 'S') then exit;
     if (exists(select * from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = new.PREF_PRE and new.FACT_FECHA between AUTO_FECHA and AUTO_VENCE)) then
         exception RULE 'El número actual no es válido para la autorización de numeración.';
     if (rdb$get_context('USER_TRANSACTION', 'COPY') is null

@@ -25,7 +25,8 @@ ImportedSale::ImportedSale(SalesDocument type, const Source &header, const Sourc
     CDetalle.afterInsert([this] {
         ITEM = ++items_;
         FACTOR = 1;
-        for (const char *no : {"ANULADO", "TRANSMIT", "KIT"}) if (Field *f = linea.find(no)) *f = "N";
+        for (const char *no : {"ANULADO", "TRANSMIT"}) if (Field *f = linea.find(no)) *f = "N";
+        if (this->type == Pedido) *linea.find("KIT") = "N";     // an invoice's line names its kit there
         for (const char *zero : {"CANT", "PRUNIT", "IVAPORC", "CONSUMO", "DTOPORC", "REMISIONADO", "REMISIONAD", "FACTURAD", "DEVUELTO"})
             if (Field *f = linea.find(zero)) *f = 0;
         LIPR_COD = cliente.list ? Value(cliente.list) : Value();

@@ -64,6 +64,27 @@ TEST_F(InvoiceFiles, WhatNobodyCouldHaveTypedIsRefusedWhole)
     EXPECT_EQ(lines("FB00005020"), "");
 }
 
+// Whatever numbers are authorised here by now.
+TEST_F(InvoiceFiles, MayBeOfFormerYears)
+{
+    const QByteArray before = value("select min(AUTO_FECHA) - 1 from AUTORIZACIONES where TIDO_COD = 31 and PREF_PRE = 'FB'")
+                                  .date().toString("yyyy/MM/dd").toLatin1();
+    EXPECT_EQ(invoices("FB,5001," + before + ",,1,1,900234567,,,000001,2,100\nFB,90005002,,,1,1,900234567,,,000001,2,100\n"), QStringList());
+}
+
+TEST_F(InvoiceFiles, SellEachArticleOnItsOwnAccountAndInReports)
+{
+    execute("update CONTABIL_ARTICULO set COAR_CTAVNT = '41350103' where ARTI_COD = '000001'");
+    QStringList record = QString("FB,5200,,,1,1,900234567,,,000001,2,100").split(',') + QStringList(22);
+    record[19] = "AZUL 12";                               // a reference
+    EXPECT_EQ(invoices(record.join(',').toLatin1()), QStringList());
+    const Value id = value("select max(FACT_ID) from FACTURAS");
+    const int entries = contabilice(31, int(id.integer()), 1, QDate::currentDate());
+    EXPECT_EQ(value("select list(trim(CNDE_CUENTA)) from CONTABILIZACION_DET where CNTB_ID = ? and CNDE_ITEM < 100000 "
+                    "and CNDE_CUENTA starting with '41'", {entries}).text(), "41350103");
+    EXPECT_EQ(value("select sum(NETO) from SOLD_LINES where TIPO = 31 and ID = ?", {id}).amount(), 200);
+}
+
 // Kept by lots: what the file doesn't say is chosen, and no lot gives more than it has.
 TEST_F(InvoiceFiles, TakeTheirGoodsOutOfLots)
 {
