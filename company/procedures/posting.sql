@@ -1053,6 +1053,7 @@ as
 declare PROBLEMS varchar(2000);
 begin
     if (not exists(select * from RDB$PROCEDURES where RDB$PROCEDURE_NAME = 'AMOUNTS_' || :NAME) or WAITS_FOR_CLOSE(NAME, ID)) then exit;
+    if (NAME = 'FACTURA') then select FACT_ID from FACTURAS where FACT_ID = :ID with lock into ID;         -- who annuls it at this moment waits
     execute statement ('select ERRORES, VER, IDCNT from CONTABIL_' || NAME || '(?, ?)') (ID, INTERFAZ) into ERRORES, VER, IDCNT;
     if (IDCNT is null) then exit;
     BOOK = 'N';

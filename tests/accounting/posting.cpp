@@ -3,6 +3,7 @@
 #include "services/dmcja.h"
 #include "shell/handoff.h"
 #include "support/company.h"
+#include <QScopedValueRollback>
 #include <QTest>
 #include <thread>
 
@@ -369,4 +370,13 @@ TEST_F(Posting, TwoWhoPostTheSameEntriesMakeOneVoucher)
     first.commit();
     second.join();
     EXPECT_EQ(value("select count(*) from COMPROBANTE_ENCABEZADO where ENCO_TIPOREF = 31 and ENCO_IDREF = ?", {sale}), 1);
+}
+
+TEST_F(Posting, NobodyAnnulsASaleWhileItIsPosted)
+{
+    const int sale = invoice();
+    Transaction posting(fdm.Quorvan);
+    contabilizar(31, sale, 1, QDate::currentDate());
+    QScopedValueRollback patience(Connection::patience, (unsigned char)1);
+    EXPECT_THROW(execute("update FACTURAS set FACT_ANULADO = 'S' where FACT_ID = ?", {sale}), DatabaseError);
 }
