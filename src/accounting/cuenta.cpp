@@ -152,8 +152,8 @@ struct NewAccount : AccountForm {
         CUEN_TERCERO = r[2];
         CUEN_CENTRO = "N";
         AJUSTABLE = r[3].isEmpty() ? "N" : "S";
-        CUEN_CTAJUSTE = r[3];
-        CUEN_CTACORRECION = r[4];
+        can([&] { CUEN_CTAJUSTE = r[3]; });
+        can([&] { CUEN_CTACORRECION = r[4]; });
         CUEN_AJUSDB = r[5];
     }
 };

@@ -19,6 +19,11 @@ struct ChartSearch : Search {
                                 std::exchange(opening, false) ? CAMPO.text().section('_', 0, 0) + "_COD" : column));
         accounts.parameters["TEXTO"] = TEXTO.text().left(60);
     }
+    // Who types digits means a code.
+    static auto codeOrName(const Field &code, const Field &name)
+    {
+        return [&](const QString &typed) -> const Field & { return typed[0].isDigit() ? code : name; };
+    }
     QWidget &anywhere() { return Check(TODAS, "Buscar e&n cualquier posición"); }
     bool opening = true;
 };
@@ -51,6 +56,7 @@ struct AccountList : ChartSearch {
                     {CUEN_TIPO, "Tipo"},
                     GridColumn(CUEN_ACTIVA, "Act.").check().when(niif)})
                         .sorts()
+                        .seeks(codeOrName(CUEN_COD, CUEN_NOM))
                         .file(niif ? "Cuentasniif" : "Cuentas")
                         .colors([this, niif](const Field &) -> GridLook {
                             if (!niif) return {};
@@ -60,11 +66,7 @@ struct AccountList : ChartSearch {
                         }),
             .key = CUEN_COD,
             .start = CUEN_COD,
-            .buttons = {&choosing("Enter:Selecciona"),
-                &Button("F3:&Eliminar", [this] { remove(); }),
-                &Button("F4:&Modificar", opens(of.modify, fdmcnt.cuenta_elegida)),
-                &Button("F5:&Nueva", Launch{.form = of.create}),
-                &Button("Esc: Salir", [this] { close(); })},
+            .buttons = {&choosing("Enter:Selecciona"), &Button("Esc: Salir", [this] { close(); })},
             .ask =
                 [this, niif] {
                     ask(CCuentas, of.table, niif && INACTIVOS != "S" ? "CUEN_ACTIVA = 'S'" : "1 = 1");
@@ -72,8 +74,11 @@ struct AccountList : ChartSearch {
             .pick = [this] { fdmcnt.cuenta_elegida = CUEN_COD.text(); },
             .textKey = "Shift+F12",
         });
+        onKey("F3", [this] { remove(); });                // without buttons, where others pick an account
+        onKey("F4", opens(of.modify, fdmcnt.cuenta_elegida));
+        onKey("F5", Launch{.form = of.create});
         INACTIVOS.visible = niif;                         // the other list has them always
-        if (!wanted.isEmpty() && !CCuentas.locate(CUEN_COD, wanted, !niif)) CCuentas.first();
+        if (!wanted.isEmpty() && !CCuentas.locate(codeOrName(CUEN_COD, CUEN_NOM)(wanted), wanted, !niif)) CCuentas.first();
         onActivate([this, first = true]() mutable {
             fdmcnt.cuenta_elegida.clear();
             if (!std::exchange(first, false)) refresh();
@@ -127,6 +132,7 @@ struct Tfpuc : ChartSearch {
                         {PUC_AJDB, "Aj. D/C"},
                         {PUC_CTACORR, "Cta.Correc"}})
                     .sorts()
+                    .seeks(codeOrName(PUC_COD, PUC_NOM))
                     .marks()
                     .file("PUC")),
             .key = PUC_COD,

@@ -533,7 +533,7 @@ void GridTable::search(const QString &letter)
     if (sinceKey_.isValid() && sinceKey_.elapsed() > GridView::searchTimeout) sought_.clear();
     sinceKey_.start();
     sought_ += letter;
-    const Field &f = *grid.columns()[size_t(std::max(0, currentIndex().column()))].field;
+    const Field &f = grid.seeks_ ? grid.seeks_(sought_) : *grid.columns()[size_t(std::max(0, currentIndex().column()))].field;
     if (!grid.data().locate(f, sought_, true)) { QApplication::beep(); sought_.chop(1); }
     QToolTip::showText(viewport()->mapToGlobal(visualRect(currentIndex()).topLeft()) - QPoint(0, 34), sought_, this);
 }

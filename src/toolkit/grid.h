@@ -84,6 +84,8 @@ public:
     GridView &onLeave(const Field &f, Handler h) { return on(columnLeave_, f, h); }
     GridView &onEnter(Handler h) { enter_ = std::move(h); return *this; }         // the whole grid
     GridView &onLeave(Handler h) { leave_ = std::move(h); return *this; }
+    // where typed letters are sought, if not in the column of the cursor
+    GridView &seeks(std::function<const Field &(const QString &letters)> f) { seeks_ = std::move(f); return *this; }
     GridView &file(const QString &name, const QString &heading = {})
     {
         fileName = name;
@@ -162,6 +164,7 @@ private:
     Handlers doubleClick_, columnEnter_, columnLeave_;
     std::function<GridLook(const Field &)> colors_;
     std::function<bool(const Field &)> locked_;
+    std::function<const Field &(const QString &)> seeks_;
 };
 
 GridView &Grid(DataSet &d, std::vector<GridColumn> columns);

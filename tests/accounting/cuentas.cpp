@@ -46,6 +46,15 @@ TEST_F(Charts, AnAccountIsSoughtByWhatIsKnownOfIt)
     }
 }
 
+TEST_F(Charts, WhatIsTypedInTheListIsACodeOrAName)
+{
+    for (const char *typed : {"13050501", "clientes nac"}) {
+        QString chosen;
+        inDialogs({[&] { type(typed); press("Return"); }}, [&] { chosen = fdmcnt.pickAccount("41"); });
+        EXPECT_EQ(chosen, "13050501");
+    }
+}
+
 TEST_F(Charts, ANewAccountTakesAfterTheOneAbove)
 {
     open("Tfnvacuenta");
