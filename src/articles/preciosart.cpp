@@ -46,6 +46,11 @@ Tfpreciosart::Tfpreciosart() : BesideArticle("Precios artículo", {1100, 480})
         for (Field *f : {&PRAR_CONSUMO, &PRAR_FIJO, &PRAR_CANTMIN}) *f = 0;
         PRAR_REDON = fdm.number("FACTURACION", "ARTICULOS", "REDONDEO AL MULTIPLO DE DIEZ EN PRECIOS");
     });
+    CPrecios.beforePost([this] {                          // else it would be dropped with its row
+        if (!LIPR_COD.isNull() || PRAR_FIJO.amount() == 0) return;
+        tell("Debe indicar la lista del precio.");
+        throw Cancelled();
+    });
     for (Field *f : {&ARTI_DES, &ARTI_UNIDAD, &TAIV_PORC, &PROMEDIO, &PROMEDIO_IMPTOS, &ULTIMO, &ULTIMO_IMPTOS}) f->readOnly = true;
     (byUtility ? PRAR_MARGEN : PRAR_UTIL).readOnly = true;
 

@@ -232,3 +232,14 @@ TEST_F(BesideArticles, AWarehouseKeepsGroupsOfArticles)
     EXPECT_EQ(value("select BODE_NOM || FAIN_COD || GRIN_NOM from BODEGA natural join BODEGAS_FAMILIA "
                     "natural join GRUPO_INVENTARIO where BODE_COD = 'Z1'").text(), "Vitrina05" + group);
 }
+
+TEST_F(BesideArticles, APriceWithoutItsListIsNotLost)
+{
+    execute("delete from PRECIOS_ARTICULO where ARTI_COD = '000001'");
+    GridView &prices = grid(of("Tfpreciosart", "000001"), "CPrecios");
+    prices.setFocus(); prices.go(prices.data()["PRAR_FIJO"]);
+    type("2500"); press("Return");
+    expect("Debe indicar la lista del precio.");
+    press("F2");
+    EXPECT_EQ(prices.data()["PRAR_FIJO"].amount(), 2500);
+}
