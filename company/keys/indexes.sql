@@ -154,6 +154,7 @@ create descending index ARTICULO_DES_ATRAS on ARTICULO (ARTI_DES, ARTI_COD);
 create descending index ARTICULO_ULTIMO on ARTICULO (ARTI_COD);
 create descending index ARTICULO_NUMERO on ARTICULO
     computed by (iif(ARTI_COD similar to '[0-9]+', cast(ARTI_COD as bigint), 0));
+create descending index CAMBIA_PRECIOS_ULTIMO on CAMBIA_PRECIOS (ARTI_COD, LIPR_COD, CAPR_FECHA);         -- price lists say when
 create index TERCEROS_NOM on TERCEROS (TERC_NOM);
 create index TERCEROS_CONDUCTOR on TERCEROS (TERC_CONDUCTOR);                 -- a few among all customers
 create index CRM_COMPROMISOS_NIT on CRM_COMPROMISOS (CRCO_NIT);

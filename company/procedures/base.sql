@@ -29,6 +29,9 @@
 --   RAISE_SEQUENCES           lifts every sequence ID_<table> to the highest key stored, after data came with keys
 --   MEASURE_INDEXES           tells Firebird how well each index tells rows apart, so that it chooses the right one; to be
 --                             run when much data came
+--
+-- Where a query says COLUMN + 0, or COLUMN || '', Firebird would choose that column's index, which is the slow way: this keeps it from doing
+-- so. Only MVAR_FECHA + 0 has an index of its own.
 
 set term ^ ;
 

@@ -58,7 +58,7 @@ begin
         ITEM = 0;
         for select coalesce(D.TERC_NIT, :INVOICED), CUEN_COD, coalesce(PROY_COD, ''), coalesce(CENT_COD, ''), coalesce(ARTI_COD, ''),
                 coalesce(CODE_CONCEPTO, ''), coalesce(CODE_DEBITO, 0) - coalesce(CODE_CREDITO, 0)
-            from COMPROBANTE_ENCABEZADO E join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC
+            from COMPROBANTE_ENCABEZADO E join COMPROBANTE_DETALLE D on D.ENCO_CONSEC = E.ENCO_CONSEC + 0
             where ENCO_TIPOREF = 31 and ENCO_IDREF = :IDDOC order by E.ENCO_CONSEC, CODE_ITEM
             into NIT, CUENTA, PROY, CENTRO, ARTICULO, DESCR, VALUED
         do begin

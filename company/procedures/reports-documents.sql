@@ -170,11 +170,15 @@ returns (VEND integer, NOMVEND varchar(60), NIT varchar(20), DV varchar(2), NOMB
     COSTO numeric(18,2), UTILIDAD numeric(18,2), PORC numeric(18,2))
 as
 declare USUAL char(1);
+declare OF_NIT varchar(20);                               -- whose names these are: his rows follow one another
+declare AT_BRANCH varchar(10);
+declare DISTRICT varchar(3);
+declare OWN_DISTRICT varchar(3);
+declare OWN_NAME varchar(60);
 begin
     select USUAL from PRICING into USUAL;
-    for select V.VEND_COD, VEND_NOMBRE, coalesce(BUYER, D.TERC_NIT), C.DV, C.NOMBRE, coalesce(OF_BRANCH, D.SUCURSAL), C.TELEFONO, C.DIR, C.CIUDAD,
-            C.CODCANAL, C.NOMCANAL, coalesce(DISTRICT, C.CODDIST), coalesce((select ZONA_NOM from ZONAS where ZONA_ID = DISTRICT), C.NOMDIST),
-            C.CODZONA, C.NOMZONA, T, TIDO_NOMLARGO, D.PREFIJO, D.NUMERO, D.FECHA,
+    for select V.VEND_COD, VEND_NOMBRE, coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL), DISTRICT, T, TIDO_NOMLARGO, D.PREFIJO, D.NUMERO,
+            D.FECHA,
             (select first 1 AUDI_HORA from AUDITORIA A where A.TIDO_COD = T and AUDI_IDDOC = I and AUDI_OPER = 'I'), ENTG_NOMBRE, ENDO_HORAE,
             ENDO_HORAA, PTVT_NOM, P.SUCU_ID,
             (select MODV_NOM from DEVOLUCIONES_VENTAS join MOTIVO_DEVOLUCION on MODV_ID = DEVT_MOTIVO where T = 33 and DEVT_ID = I), ARTI,
@@ -200,14 +204,26 @@ begin
         left join PUNTO_VENTA P on P.PTVT_ID = D.PTVT_ID
         left join ENTREGA_DOCUMENTOS E on E.TIDO_COD = T and ENDO_IDDOC = I left join ENTREGADORES on ENTG_ID = ENDO_ENCARGADO
         left join BODEGA B on B.BODE_COD = L.BODE_COD
-        left join CUSTOMER_AT(coalesce(BUYER, D.TERC_NIT), coalesce(OF_BRANCH, D.SUCURSAL)) C on true
-        left join VENDEDORES V on V.VEND_COD = coalesce(SELLER, D.VEND_COD, (select VEND_COD from CLIENTES W where W.TERC_NIT = BUYER))
+        left join CLIENTES W on W.TERC_NIT = BUYER
+        left join VENDEDORES V on V.VEND_COD = coalesce(SELLER, D.VEND_COD, W.VEND_COD)
         where KIND is not null or ROWS_NOW = 0
-        into VEND, NOMVEND, NIT, DV, NOMBRE, SUCURSAL, TELEFONO, DIR, CIUDAD, CODCANAL, NOMCANAL, CODDIST, NOMDIST, CODZONA, NOMZONA, TIPO, NOMTIPO,
-            PREFIJO, NUMERO, FECHA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA, AGENCIA, MOTIVO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, PESO,
+        into VEND, NOMVEND, NIT, SUCURSAL, DISTRICT, TIPO, NOMTIPO, PREFIJO, NUMERO, FECHA, HORA, ENTREGA, HORAENT, HORAASI, PTOVENTA, AGENCIA,
+            MOTIVO, ARTICULO, DESCRIPCION, DESCORTA, UNIDAD, PESO,
             CODFAMI, NOMFAMI, CODGRUPO, NOMGRUPO, CODSUBG, NOMSUBG, CODMARC, NOMMARC, CODSUBM, NOMSUBM, CODBOD, BODEGA, LISTA, DTO1, DTO2, DTO3,
             CANT, BASE, IVA, CONSUMO, TOTAL, DTO, COSTO, UTILIDAD, PORC
-    do suspend;
+    do begin
+        if (NIT is distinct from OF_NIT or SUCURSAL is distinct from AT_BRANCH) then
+        begin
+            select max(DV), max(NOMBRE), max(TELEFONO), max(DIR), max(CIUDAD), max(CODCANAL), max(NOMCANAL), max(CODDIST), max(NOMDIST), max(CODZONA),
+                    max(NOMZONA) from CUSTOMER_AT(:NIT, :SUCURSAL)
+                into DV, NOMBRE, TELEFONO, DIR, CIUDAD, CODCANAL, NOMCANAL, OWN_DISTRICT, OWN_NAME, CODZONA, NOMZONA;
+            OF_NIT = NIT;
+            AT_BRANCH = SUCURSAL;
+        end
+        CODDIST = coalesce(DISTRICT, OWN_DISTRICT);
+        NOMDIST = coalesce((select ZONA_NOM from ZONAS where ZONA_ID = :DISTRICT), OWN_NAME);
+        suspend;
+    end
 end^
 
 -- DETALLE S: by line of a document, N: by customer's branch and article.

@@ -153,7 +153,7 @@ end^
 create or alter function BROUGHT_OTHERS(INVOICE integer, RETURNED integer) returns boolean
 as
 begin
-    return exists(select * from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID + 0        -- from the invoice on
+    return exists(select * from DEVOLUCIONES_VENTAS D join DEVOLUCIONES_VENTAS_DETALLE L on L.DEVT_ID = D.DEVT_ID + 0
         where DEVT_FACTID = :INVOICE and DEVT_ANULADO = 'N' and D.DEVT_ID not in (0, :RETURNED)
         and not exists(select * from FACTURAS_DETALLE S where S.FACT_ID = :INVOICE and S.ARTI_COD = L.ARTI_COD));
 end^

@@ -84,3 +84,14 @@ TEST_F(Years, ANewCompanyAsksForAnArticlesOwnMovementsOnly)
     owner.close();
     EXPECT_LT(cost(one), alone + 100);
 }
+
+TEST_F(Years, APriceListReadsNoOldPrices)
+{
+    const QString list = "select count(*) from REP_LISTA_PRECIOS('000002', '000002', null, null, null, null, 'G', 'C', 0, null, null, current_date, 'N', 'N', 'N', 'N', '0')";
+    owner.close();                                        // plans are made anew
+    const qint64 before = cost(list);
+    execute("insert into CAMBIA_PRECIOS (ARTI_COD, LIPR_COD, CAPR_FECHA, CAPR_PRECIO) with recursive N as (select 1 I from RDB$DATABASE union all "
+            "select I + 1 from N where I < 1000) select '000002', LIPR_COD, current_date - I, 100 from LISTA_PRECIOS cross join N");
+    owner.close();
+    EXPECT_LT(cost(list), 2 * before);
+}
