@@ -86,7 +86,7 @@ void CustomerForm::takeAccounts()
         checks.push_back([this, from = from] { fdmcnt.valide_cuenta(CZonas[from].text()); });
     const Together ahead(fdm.Quorvan, checks);
     for (const auto &[from, to] : accounts)
-        if (CZonas[from].text() != CTerceros[to].text()) CTerceros[to] = CZonas[from];
+        if (CZonas[from].text() != CTerceros[to].text()) can([&] { CTerceros[to] = CZonas[from]; });   // a wrong one stays empty
 }
 
 void CustomerForm::takeDays()

@@ -136,7 +136,7 @@ void Tflegruteros::begin()
     propose(RUTE_PREFRDC, CPrefrdc["PREF_PRE"]);
     propose(RUTE_CAJA, CCaja["CAJA_ID"]);
     takeRates();
-    propose(RUTE_BODEGA, district_["ZONA_BODEGA"]);
+    if (CBodega.locate(CBodega["BODE_COD"], district_["ZONA_BODEGA"])) propose(RUTE_BODEGA, CBodega["BODE_COD"]);        // it was typed there
     for (Field *f : {&RUTE_BASEG, &RUTE_BASEGR, &RUTE_GASTOS}) propose(*f, 0);
     RUTE_GASTOS.onChange([this] { followTotals(); });
     onChange({&RUTE_COMIVND, &RUTE_COMIENT, &RUTE_COMIVGR, &RUTE_COMIEGR, &RUTE_BASEG, &RUTE_BASEGR}, [this] { followRates(); });

@@ -150,3 +150,19 @@ TEST_F(SameGoods, AnOrderWaitsUntilAllOfItHasLeft)
     load(sold);
     EXPECT_EQ(value("select count(*) from VENTAS_POR_ENTREGAR(current_date) where PREF || NUMERO = ?", {ordered["DOCUMENTO"]}).integer(), 1);
 }
+
+TEST_F(SameGoods, ComeBackThoughTheDistrictNamesAWarehouseThatIsntThere)
+{
+    set("FACTURACION", "RUTERO", "TRAER AUTOMATICAMENTE FACTURAS DEL DISTRITO ASIGNADO", "SI");
+    execute("update ZONAS set ZONA_BODEGA = '1'");        // "01" was meant
+    const Row sold = make(Factura, "000002", "3");
+    execute("insert into RUTERO (RUTE_ID, PREF_PRE, RUTE_NUMERO, RUTE_FECHA, RUTE_ZONA, RUTE_VEHICULO, RUTE_CONDUCTOR, RUTE_CONFIMADO) "
+            "values (501, 'TB', '000501', current_date, '001', 'TGA103', '71654209', 'S')");
+    execute("insert into RUTERO_DETALLE (RUTE_ID, RUTD_ITEM, RUTD_FACTID, RUTD_PREF, RUTD_NUMERO, RUTD_NIT, RUTD_VEND, RUTD_VALOR) "
+            "select 501, 1, FACT_ID, PREF_PRE, FACT_NUMERO, TERC_NIT, VEND_COD, FACT_TOTAL from FACTURAS where FACT_ID = ?", {sold["ID"]});
+    fdmfact.rutero_elegido = "501";
+    GridView &back = grid(open("Tflegruteros"), "CRuterodet");
+    back.setFocus(); back.go(back.data()["RUTD_VRDEV"]);
+    press("Return"); press("F2"); press("Alt+C"); save(); leave();
+    EXPECT_EQ(value("select RUTE_CERRADO from RUTERO where RUTE_ID = 501").text(), "S");
+}

@@ -86,3 +86,19 @@ TEST_F(TakenOver, WhoHasNoBranchesGetsTheDiscountOfHisZone)
     line("000002", "3");
     EXPECT_EQ(lines(*Desk::the->current())["FADE_DTOPORC"].at(0).amount(), 3);
 }
+
+// They are typed there unchecked.
+TEST_F(TakenOver, AWrongAccountOfADistrictKeepsNoCustomerOut)
+{
+    execute("update ZONAS set ZONA_CTACLIENTE = '1305', ZONA_CTAVENTAS = '41350101' where ZONA_ID = '002'");
+    Form &f = open("Tfnvocliente");
+    ::enter(f, "TERC_NIT", "830123456");
+    ::enter(f, "TERC_NOM", "Almacenes Río Claro S.A.S.");
+    for (auto [name, text] : {std::pair{"VEND_COD", "2"}, {"COBR_COD", "Diana"}, {"ZONA_ID", "002"}}) {
+        f.go(field(f, name));
+        type(text); press("Return");
+    }
+    press("F2");
+    EXPECT_EQ(value("select ZONA_ID || coalesce(TERC_CTACLIENTE, '') || TERC_CTAVENTA from TERCEROS join CLIENTES using (TERC_NIT) "
+                    "where TERC_NIT = '830123456'").text(), "00241350101");
+}
