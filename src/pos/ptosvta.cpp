@@ -25,6 +25,7 @@ struct Tfptosvta : TableEditor {
             PTVT_DEC2799 = "N";
         });
         TERC_NIT.searches(pickCustomer);
+        BODE_COD.required = true;                         // without one it can't sell
         content(Column(table(Grid(CPuntos,
                            {GridColumn(PTVT_ID, "Código").letters(4),
                                GridColumn(PTVT_NOM, "Nombre").letters(20),

@@ -45,3 +45,12 @@ TEST_F(PointOfSaleLists, EachAsksForItsOwnRight)
         EXPECT_FALSE(Form::open(form));
     }
 }
+
+TEST_F(PointOfSaleLists, APointOfSaleNeedsAWarehouse)
+{
+    open("Tfptosvta");
+    press("Insert");
+    fill({"9", "Feria"});
+    expect("Los campos Bodega,  son obligatorios.");
+    press("F2");
+}
