@@ -16,7 +16,7 @@ protected:
             Rows one;
             one.push_back(r);
             p.load(invoice, one);
-            if (arrange(p, Layout::read(fdm.Quorvan, 84, prefix),
+            if (arrange(p, Layout::read(fdm.Quorvan, 84, prefix.isEmpty() ? QString("0000") : prefix),
                     "No se encontró el formato de impresión del sorteo con prefijo " + prefix))
                 put(p, p.printer());
         }

@@ -50,3 +50,13 @@ TEST_F(Raffles, WhatAnAgencySoldInAMonthIsTypedByHand)
     press("F2");
     EXPECT_EQ(value("select HIVE_ANO || ' ' || HIVE_MES || ' ' || SUCU_ID || ' ' || HIVE_VENTA from HISTORICO_VENTAS").text(), "2025 11 2 1250000.50");
 }
+
+TEST_F(Raffles, BallotsPrintWithoutAPrefixOfTheirOwn)
+{
+    set("FACTURACION", "FACTURAS", "GENERAR BOLETAS DE SORTEO POR COMPRAS", "SI");
+    execute("insert into SORTEOS_CONFIGURACION (SORC_ID, SORC_PREMIO, SORC_FECINI, SORC_FECFIN) values (7, 'Moto', '2020-01-01', '2099-01-01')");
+    fdmfact.factura_imprimir = value("select max(FACT_ID) from FACTURAS where FACT_ANULADO = 'N'").text();
+    execute("execute procedure ASIGNE_BOLETAS(?)", {fdmfact.factura_imprimir});
+    exec("Tfimprfactura", {[] { press("F2"); }});
+    EXPECT_EQ(printed().filter("Sorteo").size(), 1);
+}
