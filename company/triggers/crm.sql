@@ -44,7 +44,8 @@ end^
 create or alter trigger CRM_EVENTOS_NIT for CRM_EVENTOS before insert or update position 1
 as
 begin
-    if (new.CRCL_NIT is distinct from old.CRCL_NIT) then execute procedure REQUIRE_FOLLOWED(new.CRCL_NIT);
+    -- a message (906) went out already, perhaps before the card of a new customer is stored
+    if (new.CRCL_NIT is distinct from old.CRCL_NIT and new.CREV_TIPO is distinct from 906) then execute procedure REQUIRE_FOLLOWED(new.CRCL_NIT);
 end^
 
 create or alter trigger CRM_COMPROMISOS_NIT for CRM_COMPROMISOS before insert or update position 1

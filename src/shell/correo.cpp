@@ -118,9 +118,10 @@ void Tfenviocorreo::send()
         return tell("No se pudo enviar el correo, verifique el status para identificar el problema.");
     }
     finish(Ok);
+    const auto noted = [](const Field &f) { return QString::fromLatin1(f.text().toLatin1()); };        // "?" for what the database can't hold
     fdm.Quorvan.execute(
         "insert into CRM_EVENTOS (CREV_TIPO, CREV_ORIGEN, CREV_FECHA, CREV_HORA, CREV_MOTIVO, CREV_ASESOR, CREV_VALOR, "
         "CREV_EXPLICA, CREV_OBS, CREV_ACTIVIDAD, CRCL_NIT, CREV_ANULADO) "
-        "values (906, 0, current_date, current_time, 6, ?, 0, ?, ?, 0, ?, 'N')",
-        {fdm.vendedor, ASUNTO, TEXTO, handoff.nit_correo});
+        "values (906, 0, current_date, current_time, (select CREM_ID from CRM_EVENTO_MOTIVO where CREM_ID = 6), ?, 0, ?, ?, 0, ?, 'N')",
+        {fdm.vendedor, noted(ASUNTO), noted(TEXTO), handoff.nit_correo});
 }

@@ -189,3 +189,39 @@ TEST_F(MailForms, TheContactsForReceivablesAreOfferedOnlyThere)
     EXPECT_NE(addressee(), "");
     EXPECT_EQ(addressee(), "") << "then that of an event, which doesn't ask for them";
 }
+
+TEST_F(MailForms, AMessageThatWentOutIsNotedWhateverReasonsTheCompanyKeeps)
+{
+    execute("delete from CRM_EVENTOS");                   // a company that begins
+    open("Tfmotivos");
+    press("Down", 5);
+    press("Ctrl+Delete");
+    press("F2");
+    ASSERT_EQ(value("select count(*) from CRM_EVENTO_MOTIVO where CREM_ID = 6"), 0);
+    handoff.nit_correo = invoice[2].text();
+    handoff.asunto_correo = "Cotización";
+    exec("Tfenviocorreo", {[] { press("F2"); }});
+    EXPECT_EQ(value("select CREV_EXPLICA from CRM_EVENTOS").text(), "Cotización");
+}
+
+TEST_F(MailForms, ANewCustomerIsWrittenToBeforeHisCardIsStored)
+{
+    open("Tfnvocliente");
+    type("830123456"); press("Return", 2);
+    type("Almacenes Río Claro S.A.S.");
+    auto address = Desk::the->current()->findChild<FieldWidget *>("TERC_EMAIL");
+    inDialogs({[] { type("compras@rioclaro.example"); press("F2"); }}, [&] { static_cast<QLineEdit *>(address->input())->actions().last()->trigger(); });
+    ASSERT_TRUE(home.message.contains("compras@rioclaro.example"));
+    EXPECT_EQ(value("select CREV_ANULADO from CRM_EVENTOS where CRCL_NIT = '830123456'"), "N");
+    closeForms();
+}
+
+TEST_F(MailForms, AMessageIsNotedThoughItHasSignsThatTheDatabaseLacks)
+{
+    execute("delete from CRM_EVENTOS");
+    handoff.nit_correo = invoice[2].text();
+    handoff.asunto_correo = "Cotización “urgente”";
+    exec("Tfenviocorreo", {[] { press("F2"); }});
+    EXPECT_EQ(subject(), "Cotización “urgente”");
+    EXPECT_EQ(value("select CREV_EXPLICA from CRM_EVENTOS").text(), "Cotización ?urgente?");
+}
