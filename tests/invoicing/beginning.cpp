@@ -58,11 +58,23 @@ TEST_F(Beginning, SellsItsFirstArticleToItsFirstCustomer)
     press("F2");
     leave();
 
+    execute("insert into AUTORIZACIONES (TIDO_COD, PREF_PRE, AUTO_NUMERO, AUTO_FECHA, AUTO_VENCE, AUTO_INICIAL, AUTO_FINAL, AUTO_ITEMS, AUTO_PREFRDC) "
+            "values (31, 'FB', '2', current_date, current_date + 30, '00000001', '00005000', 30, 'JB')");
+    execute("update CLIENTES set CLIE_CUPO = 100000");
+    execute("update ARTICULO set TAIV_COD = (select min(TAIV_COD) from TARIFA_IVA where TAIV_PORC = 19)");
+    Form &credit = open("Tffactventa");
+    ::enter(credit, "PREF_PRE", "FB");
+    ::enter(credit, "TERC_NIT", "830123456");
+    go(credit, "CDetalle");
+    line("000001", "2");
+    EXPECT_EQ(store(Factura)["TOTAL"].amount(), 4760) << "as at the till";
+
     enter("CAJERO");
     for (const char *buyer : {"830123456", "222222222222"}) {
         const Row sold = make(Factura, "000001", "2", buyer);
         ASSERT_TRUE(sold);
         EXPECT_EQ(sold["TERC_NIT"].text(), buyer);
+        EXPECT_EQ(sold["TOTAL"].amount(), 4760);
         EXPECT_EQ(sold["DOCUMENTO"].text(), *buyer == '8' ? "FC00000001" : "FC00000002");
     }
     expectSound();

@@ -89,6 +89,10 @@ delete from PROYECTOS where PROY_COD = '0002';
 delete from SUCURSALES where SUCU_ID <> 1;
 update SUCURSALES set SUCU_NOMBRE = 'Principal', SUCU_DIRECCION = null, SUCU_TELEFONOS = null;
 
+-- Whoever buys, whatever list he has, pays its price: VAT is in all of them, and in every document.
+update LISTA_PRECIOS set LIPR_MODIF = 'S', LIPR_NOM = LIPR_NOM || ' con IVA' where LIPR_MODIF = 'N';
+update PREFIJOS set PREF_IVAINC = 'S' where TIDO_COD between 31 and 35;
+
 -- banks
 update FORMAS_PAGO set FOPA_CTABCO = '001', FOPA_CTACONTA = '11100501' where FOPA_CTABCO = '002';
 delete from INTERFAZ_BANCOS where CUBA_COD <> 1;
@@ -98,9 +102,13 @@ update INTERFAZ_BANCOS set INBC_NOMBRE = 'Consignaciones';
 update CUENTAS_BANCO set CUBA_NUMERO = '000-000000-00';
 update BANCOS set BANC_NOMBRE = 'Banco principal';
 
--- accounts that bore the names of these
-delete from CUENTAS where CUEN_COD = '11100502' or CUEN_COD similar to '(1435|4135|4175|6135)010[2-6]';
-update CUENTAS set CUEN_NOM = replace(replace(CUEN_NOM, 'víveres y abarrotes', 'mercancías'), ' Banco de la Sabana', '');
+-- accounts and interfaces that bore the names of these
+delete from CUENTAS where CUEN_COD in ('11050502', '11050503', '11100502', '13050502')
+    or CUEN_COD similar to '(1435|4135|4175|6135)010[2-6]';
+update CUENTAS set CUEN_NOM = replace(replace(replace(CUEN_NOM, 'víveres y abarrotes', 'mercancías'), ' Banco de la Sabana', ''),
+    ' Bogotá', '');
+update INTERFAZ_VENTAS set INVE_NOMBRE = replace(INVE_NOMBRE, ' Bogotá', '');
+update INTERFAZ_CAJA set INCJ_NOMBRE = replace(INCJ_NOMBRE, ' Bogotá', '');
 
 update CONFIGURACION set CONF_VALOR = 'Compañía nueva' where CONF_PROPIEDAD = 'NOMBRE COMPAÑIA';
 
