@@ -32,7 +32,7 @@ declare CALLED_BY_FORMS varchar(2000) = ' ACTUALICE_TOTAL_DOCVENTA GIVE_GIFTS FA
  INITIAL_POINTS INITIAL_SELLER_POINTS CAMBIO_PRECIOS COPIA_LISTA_PRECIOS FORMULA_PRECIOS OWE_COPY
  CLOSE_SHEET ';
 declare READ_ONLY varchar(4000) = ' ACCESO_USUARIO CONFIGURACION ';
-declare INTERNAL varchar(4000) = ' ';
+declare INTERNAL varchar(4000) = ' MOVE_ARTICLE ';         -- others are found by what they write
 declare GENERAL boolean;
 declare MODULE varchar(31);
 declare KIND varchar(10);

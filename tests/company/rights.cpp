@@ -27,6 +27,7 @@ TEST(Rights, ASellerCannotTouchWhatIsNotHis)
              "update MOVIMIENTO_CLIENTES set MVCL_VALOR = 0",
              "execute procedure PAY_DOCUMENT(1, 31, 1)",
              "execute procedure TAKE_BACK(31, 1)",
+             "execute procedure MOVE_ARTICLE(14, 0, 1, current_date, 'N', '000001', '01', null, 500, 1)",
              "select gen_id(ID_AUDITORIA, -9) from RDB$DATABASE",
              "select USER_MAILPASS from USUARIOS",
              "update USUARIO set USER_MAILPASS = ''",
