@@ -387,6 +387,7 @@ void SalesEditor::customerChanged()
     if (!found) customer.openBranches();                  // those of the last one go with him
     if (found.name.isEmpty()) return customer.offerNew();
     if (!found) {                                         // else the save refuses him
+        cliente.nit = nit;                                // what only he had goes with him, too
         if (type == Factura) go(TERC_NIT);
         return rulesOf(type).promises || type == Remision ? refuseCustomer() : void();
     }

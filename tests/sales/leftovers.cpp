@@ -249,6 +249,16 @@ TEST_F(Leftover, TheNextCustomerIsNotBookedUnderTheProjectOfOneWhoWasRefused)
     }
 }
 
+TEST_F(Leftover, TheFirstCustomerIsNotBookedUnderTheProjectOfOneWhoMayNotBuy)
+{
+    set("FACTURACION", "DOCUMENTOS", "AGRUPAR DOCUMENTOS DE VENTAS POR PROYECTO/NEGOCIO", "SI");
+    execute("update CLIENTES set CLIE_ESTADO = 'I' where TERC_NIT = '900345678'");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_NEGOCIO", value("select min(PRVT_NUMERO) from PROYECTOS_VENTAS where PRVT_NIT = '900345678'").text());
+    ::enter(f, "TERC_NIT", "900234567");
+    EXPECT_EQ(field(f, "FACT_NEGOCIO").text(), "");
+}
+
 TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirst)
 {
     set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
