@@ -59,7 +59,7 @@ void ArticleEntry::article()
     if (typed.isEmpty()) { s.CANT = 0; s.PRUNIT = 0; return; }
     if (takesLabel()) return;                             // and comes here again
     s.DESC.clear();
-    s.UNIDAD.clear();
+    s.UNIDAD.put({});
     const auto found = articleData.valide_articulov(s.CODBAR.text());
     if (!found) return refuse();
     if (s.takesBack(found.code)) return;
@@ -262,11 +262,12 @@ bool ArticleEntry::isCopied() const { return s.taking && s.givesBack(); }
 void ArticleEntry::unit()
 {
     if (isTaken()) return;
-    if (Field::taking == &s.UNIDAD && s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
-        s.UNIDAD = unidades().value(0);                   // and comes here again
-        return;
+    if (s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
+        const QString own = unidades().value(0);
+        if (s.FACTOR.amount() != 1) { s.UNIDAD = own; return; }        // and comes here again
+        s.UNIDAD.put(own);                                // it was that one, and a typed price stays
     }
-    if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
+    else if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
         const auto unit = articleData.valide_unidad(s.ARTI_COD.text(), s.UNIDAD.text());
         if (s.UNIDAD.text() != unit.name) { s.UNIDAD = unit.name; return; }        // and comes here again
         const Amount before = s.FACTOR;

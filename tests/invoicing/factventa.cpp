@@ -174,6 +174,23 @@ TEST_F(InvoiceEditor, SellsNothingWithoutAUnit)
     save();
 }
 
+TEST_F(InvoiceEditor, ADeletedUnitIsTheArticlesOwnAndKeepsItsTypedPrice)
+{
+    Form &f = start();
+    type("900234567"); press("Return");
+    type("000029"); press("Return"); type("2"); press("Return");
+    GridView &lines = grid(f, "CDetalle");
+    for (auto [column, text, price] : {std::tuple{"FADE_UNIDAD", "caj", "1,770.00"}, {"FADE_PRUNIT", "1800", "1,800.00"}}) {
+        lines.go(lines.data()[column]);
+        type(text); press("Return");
+        lines.go(lines.data()["FADE_UNIDAD"]);
+        press("Delete");
+        EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_UNIDAD"), "UNIDAD");
+        EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), price);
+    }
+    save();
+}
+
 TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
 {
     Form &f = start();
