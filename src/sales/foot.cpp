@@ -121,7 +121,8 @@ void SaleFoot::limitDiscount()
 {
     Field *percentage = s.pie.find("DTOPOR");
     if (maximumDiscount != "PIE" || !percentage) return;
-    const Amount taken = s.pie.find("DTOMONTO")->amount(), most = (SUBTOTAL + TERCEROS) * s.cliente.discount / 100;
+    const Amount apart = rulesNow().consumptionApart ? sums().CONSUMO : Amount(), taken = s.pie.find("DTOMONTO")->amount(),
+                 most = (SUBTOTAL + TERCEROS - apart) * s.cliente.discount / 100;
     if (taken != 0 ? taken > most : percentage->amount() > s.cliente.discount) percentage->renew(s.cliente.discount);
     else if (percentage->amount() > s.cliente.discount) percentage->put(s.cliente.discount);              // by which other lines are charged
 }

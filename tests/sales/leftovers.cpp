@@ -290,6 +290,19 @@ TEST_F(Leftover, TheNextCustomersFurtherLinesHaveNoMoreDiscountThanHeMayHave)
     EXPECT_LT(field(f, "FACT_DTOMONTO").amount() * 40, field(f, "FACT_TOTAL").amount());
 }
 
+TEST_F(Leftover, TheNextCustomersBeerHasNoMoreDiscountThanHeMayHave)
+{
+    set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    execute("update CLIENTES set CLIE_DTOMAX = iif(TERC_NIT = '900123456', 5, 20)");
+    Form &f = start(Factura);
+    line("000126", "100");                                // its consumption tax isn't discounted
+    ::enter(f, "FACT_DTOPOR", "5.5");
+    const Amount before = field(f, "FACT_DTOMONTO").amount();
+    ::enter(f, "TERC_NIT", "900123456");
+    EXPECT_EQ(field(f, "FACT_DTOMONTO").amount(), (before * 5 / Amount("5.5")).rounded(0));
+}
+
 TEST_F(Leftover, ACustomersOwnNumberIsCorrectedAndTakenOutWithoutLosingTheOrder)
 {
     set("FACTURACION", "REMISIONES", "VALIDAR NUMERO DE LA FACTURA", "NO");
