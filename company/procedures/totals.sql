@@ -375,7 +375,7 @@ declare RELIEVED boolean;
 begin
     delete from RETURNED_FEET where DEVT_ID = :RETURNED;
     select DEVT_FACTID from DEVOLUCIONES_VENTAS where DEVT_ID = :RETURNED and DEVT_FACTID <> 0 and DEVT_ANULADO = 'N' into INVOICE;
-    if (INVOICE is null or BROUGHT_OTHERS(INVOICE, 0)) then exit;
+    if (INVOICE is null) then exit;
     RELIEVED = exists(select * from FACTURAS where FACT_ID = :INVOICE and FACT_DEC2799 <> 0);
     for with DOCUMENTS as (
             select 31 TYPE, FACT_ID DOCUMENT, 1 SIGN from FACTURAS where FACT_ID = :INVOICE union all
@@ -389,8 +389,10 @@ begin
                 coalesce(nullif(KIT, ''), ARTI_COD) ARTICLE, sum(NET) NET, sum(VAT) VAT, sum(RELIEF) RELIEF
             from PARTS group by ARTI_COD, KIT)
         select ITEM, SOLD, ARTICLE, NET, VAT, RELIEF
-        from (select R.*, sum(NET) over () ALL_NET, sum(VAT) over () ALL_VAT, sum(RELIEF) over () ALL_RELIEF from RESTS R)
-        where ALL_NET = 0 and ALL_VAT = 0 and ALL_RELIEF = 0 and (NET <> 0 or VAT <> 0 or RELIEF <> 0) into ITEM, SOLD, ARTICLE, NET, VAT, RELIEF
+        from (select R.*, sum(NET) over () ALL_NET, sum(VAT) over () ALL_VAT, sum(RELIEF) over () ALL_RELIEF,
+            count(iif(SOLD is null, nullif(NET, 0), null)) over () OTHERS from RESTS R)
+        where OTHERS = 0 and ALL_NET = 0 and ALL_VAT = 0 and ALL_RELIEF = 0 and (NET <> 0 or VAT <> 0 or RELIEF <> 0)
+        into ITEM, SOLD, ARTICLE, NET, VAT, RELIEF
     do if (ITEM is null) then
         insert into RETURNED_FEET (DEVT_ID, ITEM, ARTI_COD, PIE, IVAPIE, IVADEC)
         values (:RETURNED, :SOLD, :ARTICLE, :NET, :VAT, :RELIEF);

@@ -93,6 +93,17 @@ TEST_F(InParts, WhoeverBringsGoodsAgainLeavesNothingEither)
     }
 }
 
+TEST_F(InParts, WordsBesideThemAreNoOtherGoods)
+{
+    set("FACTURACION", "DEVOLUCIONES", "PERMITIR DEVOLVER ITEMS NO FACTURADOS", "SI");
+    const Row sold = sell({{"000008", "50"}, {"000294", "20"}});
+    back(sold, {{"000008", "50"}});
+    execute("insert into DEVOLUCIONES_VENTAS_DETALLE (DEVT_ID, DVDE_ITEM, BODE_COD, ARTI_COD, DVDE_DESC, DVDE_CANT, DVDE_FACTOR, DVDE_PRUNIT, DVDE_TOTAL) "
+            "values (?, 9, '01', '.t', 'Cajas rotas', 1, 1, 0, 0)", {last(Devolucion)["ID"]});
+    back(sold, {{"000294", "20"}});
+    expectNothingLeft(sold);
+}
+
 TEST_F(InParts, AKitSoldByItsRatesLeavesNothingOnThem)
 {
     set("FACTURACION", "DOCUMENTOS", "FACTURAR ENSAMBLES DISCRIMINANDO TARIFAS DE IVA DE LOS COMPONENTES", "SI");
