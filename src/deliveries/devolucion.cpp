@@ -648,6 +648,8 @@ bool Tfdevolucion::isShown(Amount stored)
 
 void Tfdevolucion::overtaken()
 {
+    const Row rest = fdm.Quorvan.row("select ADICIONAL, EXTRA from LEFT_OF_SALE(?, 0)", {DEVT_FACTID});
+    for (auto &[name, most] : besides_) most = std::clamp(inCurrency(rest[name].amount()), std::min(most, Amount()), std::max(most, Amount()));
     for (const auto &[name, most] : besides_)
         if (Field &f = header(name); f.amount() > std::max(most, Amount())) {
             refused_ = {};                                // nor the next time

@@ -118,6 +118,24 @@ TEST_F(Returned, TwoTillsTogetherGiveBackWhatWasChargedBesidesTheGoods)
     EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, current_date, 0)", {sale["ID"]}).amount(), 0);
 }
 
+TEST_F(Returned, WhatOneTillGaveBackBesidesTheGoodsTheOtherDoesNotGiveAgain)
+{
+    field(start(Factura), "FACT_EXTRA") = 10000;
+    line("000002", "10");
+    const Row sale = store(Factura);
+    Form *tills[2];
+    for (Form *&till : tills) {
+        take(*(till = &start(Devolucion)), sale, Answer::Yes);
+        put(*till, "DVDE_CANT", "5");
+    }
+    ::enter(*tills[1], "DEVT_EXTRA", "10000");
+    save();
+    tills[0]->parentWidget()->setFocus();
+    tills[0]->activate();
+    save(); save();                                       // the first one may ask to look at the total
+    EXPECT_EQ(value("select list(DEVT_EXTRA) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {sale["ID"]}).text(), "10000.00,0.00");
+}
+
 // The total that the cashier has seen is what the customer gets.
 TEST_F(Returned, NoMoreIsGivenBackBesidesTheGoodsThanWasCharged)
 {
