@@ -53,6 +53,19 @@ TEST_F(Sound, GoodsCameBackThatNobodyHadInvoiced)
     expectSound();
 }
 
+TEST_F(Sound, AServiceThatANoteHadDeliveredIsCountedByNow)
+{
+    set("FACTURACION", "DOCUMENTOS", "PERMITIR CANTIDADES MAYORES AL DOCUMENTO ORIGINAL", "SI");
+    const Row delivered = make(Remision, "000383", "1");
+    Form &f = start(Factura);
+    ::enter(f, "FACT_REMISION", delivered["DOCUMENTO"].text());
+    lines(f).append();
+    line("000008", "20");
+    store(Factura);
+    execute("update ARTICULO set ARTI_EXIST = 'B' where ARTI_COD = '000383'");
+    expectSound();
+}
+
 // Each question that lets something pass still finds the like of it.
 struct Unsound : Sound {
     void finds(const char *question, const char *fault)
