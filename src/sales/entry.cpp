@@ -264,7 +264,10 @@ void ArticleEntry::unit()
     if (isTaken()) return;
     if (s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {
         const QString own = unidades().value(0);
-        if (s.FACTOR.amount() != 1) { s.UNIDAD = own; return; }        // and comes here again
+        // one piece may also be sold as something else, at another price
+        const bool another = s.FACTOR.amount() != 1
+            || fdm.Quorvan.value("select count(*) from UNIDADES(?) where FACCAN = 1 and FACPRE <> 1", {s.ARTI_COD}).integer() > 0;
+        if (another) { s.UNIDAD = own; return; }          // and comes here again
         s.UNIDAD.put(own);                                // it was that one, and a typed price stays
     }
     else if (!s.UNIDAD.isEmpty() && !s.ARTI_COD.isEmpty()) {

@@ -191,6 +191,22 @@ TEST_F(InvoiceEditor, ADeletedUnitIsTheArticlesOwnAndKeepsItsTypedPrice)
     save();
 }
 
+TEST_F(InvoiceEditor, APieceIsNotSoldAtThePriceOfItsGiftWrappingOnceThatIsDeleted)
+{
+    execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA, UNAR_VENTA, UNAR_PTOVTA) "
+            "values ('000029', 'REGALO', 1, 1.5, 'S', 'N', 'S', 'S')");
+    Form &f = start();
+    type("900234567"); press("Return");
+    type("000029"); press("Return"); type("2"); press("Return");
+    GridView &lines = grid(f, "CDetalle");
+    lines.go(lines.data()["FADE_UNIDAD"]);
+    type("regalo"); press("Return");
+    lines.go(lines.data()["FADE_UNIDAD"]);
+    press("Delete");
+    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "1,770.00");
+    save();
+}
+
 TEST_F(InvoiceEditor, SellsBoxesOfAnArticleKeptByLots)
 {
     Form &f = start();
