@@ -135,7 +135,7 @@ void PendingDocuments::letGo(Foot foot)
 
 void PendingDocuments::release(bool ask)
 {
-    if (CONSOLIDA.integer() == 0) return;
+    if (CONSOLIDA.integer() == 0) return giveBackHeader();                // he gave it up, and its lines stayed
     if (ask && !fromMoved_ && !s.CDetalle.isEmpty() &&    // before the header is given back: lines keep its currency
         ::ask(
             "Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "

@@ -259,6 +259,24 @@ TEST_F(Leftover, TheFirstCustomerIsNotBookedUnderTheProjectOfOneWhoMayNotBuy)
     EXPECT_EQ(field(f, "FACT_NEGOCIO").text(), "");
 }
 
+TEST_F(Leftover, GoodsAreNotSentToWhoGaveUpHisOrderBeforeAnotherCameForThem)
+{
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    const Row ordered = order(", PEDI_DESPACHO = 'Calle 1'");
+    for (const char *state : {"A", "I"}) {                // he may buy, or not
+        execute("update CLIENTES set CLIE_ESTADO = ? where TERC_NIT = '900234567'", {state});
+        Form &f = open("Tffactventa");
+        ::enter(f, "TERC_NIT", "900234567");
+        take(f, ordered);
+        expectExchange();
+        go(f, "FACT_PEDIDO"); press("Ctrl+A"); press("Delete"); press("Return");
+        ::enter(f, "TERC_NIT", "900123456");
+        EXPECT_EQ(field(f, "FACT_DESPACHO").text(), "") << state;
+        EXPECT_EQ(lines(f).count(), 1);
+        leave();
+    }
+}
+
 TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirst)
 {
     set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
