@@ -234,7 +234,18 @@ QString Tfdevolucion::refusal(SalesDocument type, const Row &document) const
     return ours == "S" ? QString() : name + " corresponde a otra agencia.";
 }
 
-// Of the additional and extra value, what earlier returns have left.
+// Of the additional and extra value, what other returns have left.
+void Tfdevolucion::readBesides()
+{
+    const Row r = fdm.Quorvan.row(
+        "select FACT_ADICIONAL, FACT_EXTRA, L.ADICIONAL, L.EXTRA from FACTURAS join LEFT_OF_SALE(FACT_ID, 0) L on true where FACT_ID = ?", {DEVT_FACTID});
+    const auto left = [&](int column) {
+        const Amount all = r[column].amount();
+        return inCurrency(std::clamp(r[column + 2].amount(), std::min(all, Amount()), std::max(all, Amount())));
+    };
+    besides_ = {{"ADICIONAL", left(0)}, {"EXTRA", left(1)}};
+}
+
 void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
 {
     const char *own = rulesOf(type).header;
@@ -254,12 +265,7 @@ void Tfdevolucion::copyHeader(SalesDocument type, const Row &document)
     TRM = theirs("TRM").amount() == 0 ? Value(1) : theirs("TRM");
     IVAINC = theirs("IVAINC");
     if (type != Factura) return;
-    const Row rest = fdm.Quorvan.row("select ADICIONAL, EXTRA from LEFT_OF_SALE(?, 0)", {DEVT_FACTID});
-    const auto left = [&](const char *name) {
-        const Amount all = theirs(name).amount();
-        return inCurrency(std::clamp(rest[name].amount(), std::min(all, Amount()), std::max(all, Amount())));
-    };
-    besides_ = {{"ADICIONAL", left("ADICIONAL")}, {"EXTRA", left("EXTRA")}};
+    readBesides();
     chargedBack_ = true;
     for (const auto &[name, amount] : besides_) header(name) = amount;
     for (const char *percentage : {"DTOPOR", "RTFTEPOR", "RTIVAPOR", "RTICAPOR", "RTCREE"})
@@ -648,14 +654,17 @@ bool Tfdevolucion::isShown(Amount stored)
 
 void Tfdevolucion::overtaken()
 {
-    const Row rest = fdm.Quorvan.row("select ADICIONAL, EXTRA from LEFT_OF_SALE(?, 0)", {DEVT_FACTID});
-    for (auto &[name, most] : besides_) most = std::clamp(inCurrency(rest[name].amount()), std::min(most, Amount()), std::max(most, Amount()));
+    const bool meanwhile = isOvertaken();
+    const auto before = besides_;
+    if (!before.empty()) readBesides();
+    for (size_t i = 0; i < before.size(); ++i)            // unless somebody has typed otherwise
+        if (Field &f = header(before[i].first); meanwhile && chargedBack_ && f.amount() == before[i].second) f.put(besides_[i].second);
     for (const auto &[name, most] : besides_)
         if (Field &f = header(name); f.amount() > std::max(most, Amount())) {
             refused_ = {};                                // nor the next time
             refuseAt(f, "De la factura quedan por devolver " + std::max(most, Amount()).text(2, true) + " en este valor.");
         }
-    if (!isOvertaken())
+    if (!meanwhile)
         refuse("Según lo que cobró la factura, la devolución queda en " + inCurrency(refused_).text(2, true) + ". Para aceptarlo, grabe de nuevo.");
     readOrigin();
     calcule_totales();

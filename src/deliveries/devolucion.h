@@ -34,6 +34,7 @@ private:
     Value pickOrigin(SalesDocument type);
     bool take(SalesDocument type, const QString &number); // false: it was refused
     void readOrigin();                                    // what was charged, and what is left of it
+    void readBesides();
     QString refusal(SalesDocument type, const Row &document) const;
     void copyHeader(SalesDocument type, const Row &document);
     void showPayments();

@@ -136,6 +136,24 @@ TEST_F(Returned, WhatOneTillGaveBackBesidesTheGoodsTheOtherDoesNotGiveAgain)
     EXPECT_EQ(value("select list(DEVT_EXTRA) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {sale["ID"]}).text(), "10000.00,0.00");
 }
 
+TEST_F(Returned, WhoWasTooLateGivesItBackOnceTheOtherReturnIsAnnulled)
+{
+    field(start(Factura), "FACT_EXTRA") = 10000;
+    line("000002", "10");
+    const Row sale = store(Factura);
+    Form *tills[2];
+    for (Form *&till : tills) take(*(till = &start(Devolucion)), sale, Answer::Yes);
+    save();
+    tills[0]->parentWidget()->setFocus();
+    tills[0]->activate();
+    expect("Mientras tanto se devolvió otra parte de la factura. Revise el total.");
+    save();
+    EXPECT_EQ(field(*tills[0], "DEVT_EXTRA").amount(), 0);
+    execute("update DEVOLUCIONES_VENTAS set DEVT_ANULADO = 'S' where DEVT_FACTID = ?", {sale["ID"]});
+    save(); save();                                       // the first one may ask to look at the total
+    EXPECT_EQ(last(Devolucion)["TOTAL"], sale["TOTAL"]);
+}
+
 // The total that the cashier has seen is what the customer gets.
 TEST_F(Returned, NoMoreIsGivenBackBesidesTheGoodsThanWasCharged)
 {
