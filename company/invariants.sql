@@ -19,7 +19,9 @@ select 'S1 line and stock differ', T, D, I, AMOUNT from (
         union all
         select 31, D.FACT_ID, FADE_ITEM, ARTI_COD, -FADE_CANT * coalesce(FADE_FACTOR, 1), 0 from FACTURAS_DETALLE D
             join FACTURAS H on H.FACT_ID = D.FACT_ID where FACT_ANULADO = 'N' and D.FACT_ID <> 0
-                and (MOVES_GOODS(FACT_CONSOLIDA) or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = D.FACT_ID))
+                and (MOVES_GOODS(FACT_CONSOLIDA) or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = 31 and MVAR_IDREF = D.FACT_ID)
+                    and not exists(select * from CONSOLIDADO_FALTANTES C where COFA_ID = FACT_CONSOLIDA and (C.ARTI_COD = D.ARTI_COD or COFA_TIPOORI = 12
+                        or exists(select * from MOVIMIENTO_ARTICULO where MVAR_TIPODOC = COFA_TIPOORI and MVAR_IDREF = COFA_IDORI))))
         union all
         select 32, D.REVT_ID, RVDE_ITEM, ARTI_COD, -RVDE_CANT * coalesce(RVDE_FACTOR, 1), 0 from REMISIONES_VENTA_DETALLE D
             join REMISIONES_VENTA H on H.REVT_ID = D.REVT_ID where REVT_ANULADO = 'N' and D.REVT_ID <> 0 and MOVES_GOODS(REVT_CONSOLIDA)

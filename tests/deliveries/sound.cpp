@@ -113,6 +113,16 @@ TEST_F(Unsound, CashSalesWaitForTheClose)
     broken("B6", "update MOVIMIENTO_CLIENTES set MVCL_VALOR = MVCL_VALOR + 1 where MVCL_ID = (select max(MVCL_ID) from MOVIMIENTO_CLIENTES)");
 }
 
+TEST_F(Unsound, GoodsLeftWithTheirNoteAndWithItsInvoice)
+{
+    ::enter(start(Factura), "FACT_REMISION", make(Remision, "000002", "3")["DOCUMENTO"].text());
+    store(Factura);
+    expectSound();
+    broken("S1", "insert into MOVIMIENTO_ARTICULO (MVAR_FECHA, MVAR_TIPODOC, MVAR_IDREF, MVAR_ITEM, ARTI_COD, BODE_COD, MVAR_CANT, MVAR_ANULADO) "
+                 "select FACT_FECHA, 31, F.FACT_ID, FADE_ITEM, ARTI_COD, D.BODE_COD, -FADE_CANT, 'N' from FACTURAS F join FACTURAS_DETALLE D on D.FACT_ID = F.FACT_ID "
+                 "where F.FACT_ID = (select max(FACT_ID) from FACTURAS)");
+}
+
 TEST_F(Unsound, AnInvoiceTookThePricesOfItsList)
 {
     execute("update PREFIJOS set PREF_IVAINC = 'N'");
