@@ -2,6 +2,7 @@
 // changed it since.
 //   borrowed_.take({&s.MONEDA, &centro.PROY}, [&] { … });            // fills them in
 //   borrowed_.giveBack();
+//   borrowed_.giveBack({}, &s.MONEDA);                               // but for this, which the next time gives back
 #pragma once
 #include "toolkit/dataset.h"
 
@@ -15,10 +16,11 @@ public:
         for (One &one : all) one.now = one.field->value();
         fields_ = all;
     }
-    void giveBack(const std::function<bool(const Field &)> &stays = {})
+    void giveBack(const std::function<bool(const Field &)> &stays = {}, const Field *later = nullptr)
     {
         std::vector<One> all = std::exchange(fields_, {});
-        std::erase_if(all, [&](const One &one) { return stays && stays(*one.field); });
+        std::ranges::copy_if(all, std::back_inserter(fields_), [&](const One &one) { return one.field == later; });
+        std::erase_if(all, [&](const One &one) { return one.field == later || (stays && stays(*one.field)); });
         for (One &one : all) if (one.field->value() != one.now) one.before = one.field->value();           // also where the next one changes it
         for (const One &one : all) *one.field = one.before;
     }

@@ -372,7 +372,7 @@ void PendingDocuments::giveBackHeader()
     const bool his = isHis(), priced = !s.CDetalle.isEmpty();
     const std::set<const Field *> brought{&s.SUCURSAL, &s.VEND_COD, here("NOMTERC"), s.credit};
     QScopedValueRollback taking(s.taking, true);          // a project brings nothing else
-    header_.giveBack([&](const Field &f) { return &f == &s.MONEDA ? priced : !his && brought.contains(&f); });
+    header_.giveBack([&](const Field &f) { return !his && brought.contains(&f); }, priced ? &s.MONEDA : nullptr);
     if (!priced) s.takeRate();
 }
 

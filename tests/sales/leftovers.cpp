@@ -293,6 +293,23 @@ TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirs
     EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
 }
 
+TEST_F(Leftover, NothingIsChargedInTheCurrencyOfLinesThatAreGone)
+{
+    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
+    set("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR", "0");
+    set("FACTURACION", "DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL", "ORIGEN");
+    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
+    const Row dollars = order(", PEDI_MONEDA = 1, PEDI_TRM = 4000");
+    Form &f = start(Factura);
+    take(f, dollars);
+    expectExchange();
+    go(f, "FACT_PEDIDO"); press("Ctrl+A"); press("Delete"); press("Return");
+    ::enter(f, "TERC_NIT", "900123456");
+    EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 1);
+    lines(f).removeAll();
+    EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
+}
+
 TEST_F(Leftover, TheNextCustomersFurtherLinesHaveNoMoreDiscountThanHeMayHave)
 {
     set("FACTURACION", "DOCUMENTOS", "VALIDAR DESCUENTO MAXIMO POR CLIENTE", "PIE");
