@@ -101,39 +101,28 @@ TEST_F(Returned, OtherGoodsThatCameAlongAreNotTakenOffTheLastOnes)
     EXPECT_EQ(store(Devolucion)["TOTAL"].amount(), Amount(sale["TOTAL"].amount() * 6 / 10));
 }
 
-TEST_F(Returned, TwoTillsTogetherGiveBackWhatWasChargedBesidesTheGoods)
+TEST_F(Returned, TwoTillsTogetherGiveBackOnceWhatWasChargedBesidesTheGoods)
 {
-    field(start(Factura), "FACT_ADICIONAL") = 10000;
-    line("000002", "10");
-    const Row sale = store(Factura);
-    Form *tills[2];
-    for (Form *&till : tills) {
-        take(*(till = &start(Devolucion)), sale, Answer::Yes);
-        put(*till, "DVDE_CANT", "5");
+    for (const char *name : {"ADICIONAL", "EXTRA"}) {
+        const bool typed = *name == 'E';                  // with the first of the two parts
+        field(start(Factura), qPrintable(QString("FACT_") + name)) = 10000;
+        line("000002", "10");
+        const Row sale = store(Factura);
+        Form *tills[2];
+        for (Form *&till : tills) {
+            take(*(till = &start(Devolucion)), sale, Answer::Yes);
+            put(*till, "DVDE_CANT", "5");
+        }
+        if (typed) ::enter(*tills[1], "DEVT_EXTRA", "10000");
+        save();
+        tills[0]->parentWidget()->setFocus();
+        tills[0]->activate();
+        save(); save();                                   // the first one may ask to look at the total
+        EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, current_date, 0)", {sale["ID"]}).amount(), 0) << name;
+        EXPECT_EQ(value(QString("select list(DEVT_%1) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?").arg(name), {sale["ID"]}).text(),
+            typed ? "10000.00,0.00" : "0.00,10000.00");
+        closeForms();
     }
-    save();
-    tills[0]->parentWidget()->setFocus();
-    tills[0]->activate();
-    save(); save();                                       // the first one may ask to look at the total
-    EXPECT_EQ(value("select SALDO from SALDO_DOC_CARTERA(31, ?, current_date, 0)", {sale["ID"]}).amount(), 0);
-}
-
-TEST_F(Returned, WhatOneTillGaveBackBesidesTheGoodsTheOtherDoesNotGiveAgain)
-{
-    field(start(Factura), "FACT_EXTRA") = 10000;
-    line("000002", "10");
-    const Row sale = store(Factura);
-    Form *tills[2];
-    for (Form *&till : tills) {
-        take(*(till = &start(Devolucion)), sale, Answer::Yes);
-        put(*till, "DVDE_CANT", "5");
-    }
-    ::enter(*tills[1], "DEVT_EXTRA", "10000");
-    save();
-    tills[0]->parentWidget()->setFocus();
-    tills[0]->activate();
-    save(); save();                                       // the first one may ask to look at the total
-    EXPECT_EQ(value("select list(DEVT_EXTRA) from DEVOLUCIONES_VENTAS where DEVT_FACTID = ?", {sale["ID"]}).text(), "10000.00,0.00");
 }
 
 TEST_F(Returned, WhoWasTooLateGivesItBackOnceTheOtherReturnIsAnnulled)

@@ -180,7 +180,10 @@ TEST_F(InvoiceEditor, ADeletedUnitIsTheArticlesOwnAndKeepsItsTypedPrice)
     type("900234567"); press("Return");
     type("000029"); press("Return"); type("2"); press("Return");
     GridView &lines = grid(f, "CDetalle");
-    for (auto [column, text, price] : {std::tuple{"FADE_UNIDAD", "caj", "1,770.00"}, {"FADE_PRUNIT", "1800", "1,800.00"}}) {
+    for (auto [column, text, price] : {std::tuple{"FADE_UNIDAD", "caj", "1,770.00"}, {"FADE_PRUNIT", "1800", "1,800.00"}, {"FADE_UNIDAD", "regalo", "1,770.00"}}) {
+        if (*text == 'r')                                 // one piece, too, at another price
+            execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA, UNAR_VENTA, UNAR_PTOVTA) "
+                    "values ('000029', 'REGALO', 1, 1.5, 'S', 'N', 'S', 'S')");
         lines.go(lines.data()[column]);
         type(text); press("Return");
         lines.go(lines.data()["FADE_UNIDAD"]);
@@ -188,22 +191,6 @@ TEST_F(InvoiceEditor, ADeletedUnitIsTheArticlesOwnAndKeepsItsTypedPrice)
         EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_UNIDAD"), "UNIDAD");
         EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), price);
     }
-    save();
-}
-
-TEST_F(InvoiceEditor, APieceIsNotSoldAtThePriceOfItsGiftWrappingOnceThatIsDeleted)
-{
-    execute("insert into UNIDAD_ARTICULO (ARTI_COD, UNAR_UNIDAD, UNAR_FACCAN, UNAR_FACPRE, UNAR_ACTIVA, UNAR_COMPRA, UNAR_VENTA, UNAR_PTOVTA) "
-            "values ('000029', 'REGALO', 1, 1.5, 'S', 'N', 'S', 'S')");
-    Form &f = start();
-    type("900234567"); press("Return");
-    type("000029"); press("Return"); type("2"); press("Return");
-    GridView &lines = grid(f, "CDetalle");
-    lines.go(lines.data()["FADE_UNIDAD"]);
-    type("regalo"); press("Return");
-    lines.go(lines.data()["FADE_UNIDAD"]);
-    press("Delete");
-    EXPECT_EQ(cell(f, "CDetalle", 0, "FADE_PRUNIT"), "1,770.00");
     save();
 }
 

@@ -284,30 +284,21 @@ TEST_F(Leftover, TheNextCustomerDoesntPayInTheCurrencyOfTheOrderThatWasTakenFirs
     set("FACTURACION", "DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL", "ORIGEN");
     set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
     const Row dollars = order(", PEDI_MONEDA = 1, PEDI_TRM = 4000");
-    Form &f = start(Factura);
-    take(f, dollars);
-    ASSERT_EQ(field(f, "FACT_MONEDA").integer(), 1);
-    expect("Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
-           "los items. Desea borrar los items previamente digitados?", Answer::Yes);
-    ::enter(f, "TERC_NIT", "900123456");
-    EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
-}
-
-TEST_F(Leftover, NothingIsChargedInTheCurrencyOfLinesThatAreGone)
-{
-    set("GENERAL", "GENERAL", "PREGUNTAR TASA DE CAMBIO EN DOCUMENTOS DE CARTERA", "SI");
-    set("GENERAL", "GENERAL", "MONEDA PREDETERMINADA EN OPERACIONES CON EL EXTERIOR", "0");
-    set("FACTURACION", "DOCUMENTOS", "TRAER DOCUMENTOS RELACIONADOS EN LA MONEDA DE ORIGEN O EN LA MONEDA LOCAL", "ORIGEN");
-    set("FACTURACION", "FACTURAS", "PERMITIR CAMBIAR EL CLIENTE CUANDO HAY ITEMS DIGITADOS", "SI");
-    const Row dollars = order(", PEDI_MONEDA = 1, PEDI_TRM = 4000");
-    Form &f = start(Factura);
-    take(f, dollars);
-    expectExchange();
-    go(f, "FACT_PEDIDO"); press("Ctrl+A"); press("Delete"); press("Return");
-    ::enter(f, "TERC_NIT", "900123456");
-    EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 1);
-    lines(f).removeAll();
-    EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
+    for (const bool givenUp : {false, true}) {            // the order, whose lines stay then
+        Form &f = start(Factura);
+        take(f, dollars);
+        ASSERT_EQ(field(f, "FACT_MONEDA").integer(), 1);
+        if (givenUp) {
+            expectExchange();
+            go(f, "FACT_PEDIDO"); press("Ctrl+A"); press("Delete"); press("Return");
+        } else expect("Hay un documento relacionado previamente digitado se perderá la relacion con este documento, adicionalmente se recomienda borrar "
+                      "los items. Desea borrar los items previamente digitados?", Answer::Yes);
+        ::enter(f, "TERC_NIT", "900123456");
+        EXPECT_EQ(field(f, "FACT_MONEDA").integer(), givenUp);
+        lines(f).removeAll();
+        EXPECT_EQ(field(f, "FACT_MONEDA").integer(), 0);
+        leave();
+    }
 }
 
 TEST_F(Leftover, TheNextCustomersFurtherLinesHaveNoMoreDiscountThanHeMayHave)
